@@ -1,0 +1,43 @@
+using System.Collections.Concurrent;
+
+namespace Corvel.Engine;
+
+/// <summary>Answers of other threads wait here for the next frame of the main thread.</summary>
+public static class MainThread
+{
+    static readonly ConcurrentQueue<Action> queue = new();
+    static int id = Environment.CurrentManagedThreadId;
+
+    static MainThread() => Statics.OnReset(queue.Clear);
+
+    public static bool IsCurrent => Environment.CurrentManagedThreadId == id;
+
+    /// <summary>Runs the action early in the next frame, in order of posting. May be called from any thread.</summary>
+    public static void Post(Action action) => queue.Enqueue(action);
+
+    internal static void Adopt()
+    {
+        id = Environment.CurrentManagedThreadId;
+        SynchronizationContext.SetSynchronizationContext(Context.Instance);
+    }
+
+    internal static void Run()
+    {
+        for (int left = queue.Count; left > 0 && queue.TryDequeue(out var action); left--) // what these post waits for the next frame
+            try { action(); }
+            catch (Exception e) { Log.Exception(e); }
+    }
+
+    sealed class Context : SynchronizationContext
+    {
+        public static readonly Context Instance = new();
+        public override void Post(SendOrPostCallback callback, object? state) => MainThread.Post(() => callback(state));
+        public override void Send(SendOrPostCallback callback, object? state)
+        {
+            if (IsCurrent) { callback(state); return; }
+            using var done = new ManualResetEventSlim();
+            MainThread.Post(() => { try { callback(state); } finally { done.Set(); } });
+            done.Wait();
+        }
+    }
+}

@@ -1,0 +1,3 @@
+namespace Corvel.Engine;
+
+static class CanvasInput { public static void Advance() { } }

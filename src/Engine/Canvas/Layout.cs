@@ -1,0 +1,3 @@
+namespace Corvel.Engine;
+
+public static class Layout { internal static void Advance() { } }

@@ -1,0 +1,73 @@
+namespace Corvel.Engine;
+
+/// <summary>A phase or system of the frame: who it is, what it calls, what runs inside it.</summary>
+public sealed record FrameSystem(Type Id, Action? Update, params FrameSystem[] Children);
+
+/// <summary>
+/// One frame as a record of phases with their systems, read and installed whole. It may be changed while it runs: what is
+/// appended to a phase that has not ended still runs, what is inserted before the running place waits for the next frame.
+/// </summary>
+public static class FrameLoop
+{
+    public static class Clock;
+    public static class Arrivals;
+    public static class Input;
+    public static class PreUpdate;
+    public static class Starting;
+    public static class FixedStep;
+    public static class Update;
+    public static class Motion;
+    public static class Late;
+    public static class Removing;
+    public static class Layouting;
+    public static class Drawing;
+    public static class Gui;
+    public static class End;
+
+    public static FrameSystem Default { get; } = new(typeof(FrameLoop), null,
+        Phase(typeof(Clock), Time.Advance),
+        Phase(typeof(Arrivals), MainThread.Run, Scenes.FinishLoads),
+        Phase(typeof(Input), Inputs.Advance),
+        Phase(typeof(PreUpdate)),
+        Phase(typeof(Starting), FrameLists.Start),
+        Phase(typeof(FixedStep), FrameLists.Fixed),
+        Phase(typeof(Update), CanvasInput.Advance, FrameLists.Frame, Routine.RunAll),
+        Phase(typeof(Motion), Tweens.Advance, StatePlayer.AdvanceAll, ClipPlayer.AdvanceAll, Particles.AdvanceAll),
+        Phase(typeof(Late), FrameLists.Late),
+        Phase(typeof(Removing), Removal.Run, Scenes.RemoveUnloaded),
+        Phase(typeof(Layouting), Layout.Advance),
+        Phase(typeof(Drawing), Screen.Draw),
+        Phase(typeof(Gui), DebugGui.Draw),
+        Phase(typeof(End), Routine.RunEndOfFrame, Removal.Run));
+
+    /// <summary>The loop that runs; write a changed one to install it.</summary>
+    public static FrameSystem Current { get; set; } = Default;
+
+    static FrameLoop() => Statics.OnReset(() => Current = Default);
+
+    static FrameSystem Phase(Type id, params Action[] systems) => new(id, null, [.. systems.Select(s => new FrameSystem(s.Method.DeclaringType!, s))]);
+
+    /// <summary>Runs one frame. Without `picture` cameras of the window draw nothing, unless somebody asked for the picture.</summary>
+    public static void Run(bool picture = true)
+    {
+        Screen.IsWanted = picture;
+        for (int phase = 0; phase < Current.Children.Length; phase++) RunPhase(phase);
+    }
+
+    static void RunPhase(int phase)
+    {
+        for (int place = 0; place < Current.Children[phase].Children.Length;)
+        {
+            var system = Current.Children[phase].Children[place];
+            try
+            {
+                system.Update?.Invoke();
+                foreach (var inner in system.Children) inner.Update?.Invoke();
+            }
+            catch (Exception e) { Log.Exception(e); }
+            var now = Current.Children[phase].Children;
+            int found = place < now.Length && ReferenceEquals(now[place], system) ? place : Array.IndexOf(now, system);
+            if (found >= 0) place = found + 1; // gone: the next one stands in its place
+        }
+    }
+}

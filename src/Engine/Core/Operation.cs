@@ -1,0 +1,52 @@
+namespace Corvel.Engine;
+
+/// <summary>Work that ends in a later frame. Its completion is raised once, on the main thread, also for late listeners.</summary>
+public class Operation : IWaiting
+{
+    Action<Operation>? completed;
+
+    public bool IsDone { get; private set; }
+    public bool Succeeded { get; private set; }
+    public string? Error { get; private set; }
+    public virtual float Progress { get => IsDone ? 1 : progress; set => progress = value; }
+    float progress;
+    bool IWaiting.KeepWaiting => !IsDone;
+
+    public event Action<Operation> Completed
+    {
+        add
+        {
+            if (IsDone) MainThread.Post(() => Raise(value));
+            else completed += value;
+        }
+        remove => completed -= value;
+    }
+
+    /// <summary>Ends it; without an error it succeeded.</summary>
+    public void Finish(string? error = null)
+    {
+        if (IsDone) return;
+        (IsDone, Succeeded, Error) = (true, error is null, error);
+        var listeners = completed;
+        completed = null;
+        if (listeners is null) return;
+        foreach (Action<Operation> listener in Delegate.EnumerateInvocationList(listeners)) Raise(listener);
+    }
+
+    void Raise(Action<Operation> listener)
+    {
+        try { listener(this); }
+        catch (Exception e) { Log.Exception(e); }
+    }
+}
+
+public class Operation<T> : Operation
+{
+    public T? Result { get; private set; }
+
+    public void Finish(T result)
+    {
+        Result = result;
+        Finish();
+    }
+}

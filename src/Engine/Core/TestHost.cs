@@ -1,0 +1,96 @@
+namespace Corvel.Engine;
+
+/// <summary>
+/// Runs the game without a window. Static state is fresh when it is made. When it is disposed, errors that were logged and not
+/// expected raise an exception. One at a time per process.
+/// </summary>
+public sealed class TestHost : IDisposable
+{
+    sealed class Rooms(TestHost host) : ISceneSource
+    {
+        public IReadOnlyList<string> Names => [.. host.scenes.Keys];
+        public Task? Prepare(string name) => null;
+        public SceneObject? Read(string name)
+        {
+            if (!host.scenes.TryGetValue(name, out var build)) return null;
+            var root = new SceneObject(name, (SceneObject?)null);
+            build(root);
+            return root;
+        }
+    }
+
+    public sealed class FakeClock : IClock
+    {
+        public DateTime UtcNow { get; set; } = new(2026, 3, 14, 9, 26, 53, DateTimeKind.Utc);
+        public double Seconds { get; set; }
+    }
+
+    readonly Dictionary<string, Action<SceneObject>> scenes = [];
+    readonly List<string> expected = [];
+
+    public TestHost(int seed = 1)
+    {
+        System.Globalization.CultureInfo.CurrentCulture = System.Globalization.CultureInfo.InvariantCulture;
+        MainThread.Adopt();
+        Statics.Reset();
+        Log.ToConsole = false;
+        Log.Written += (text, trace, level) =>
+        {
+            Lines.Add((level, text));
+            if (level is LogLevel.Error or LogLevel.Exception or LogLevel.Assertion) Errors.Add(level == LogLevel.Exception ? $"{text}\n{trace}" : text);
+        };
+        Random.Seed(seed);
+        Time.Clock = Clock;
+        Scenes.Source = new Rooms(this);
+        DataFolder = Directory.CreateTempSubdirectory("kitchen").FullName;
+        Paths.Use(DataFolder);
+    }
+
+    /// <summary>Moves with the frames.</summary>
+    public FakeClock Clock { get; } = new();
+    /// <summary>A fresh folder for everything the game stores; deleted at the end.</summary>
+    public string DataFolder { get; }
+    public List<(LogLevel Level, string Text)> Lines { get; } = [];
+    public List<string> Errors { get; } = [];
+
+    /// <summary>A scene whose root is filled in code before anything wakes.</summary>
+    public void AddScene(string name, Action<SceneObject> build) => scenes[name] = build;
+
+    /// <summary>An error with this text may be logged, once or more.</summary>
+    public void Expect(string part) => expected.Add(part);
+
+    public void Frame() => Frames(1);
+    public void Frames(int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            Clock.Seconds += Time.Step;
+            Clock.UtcNow += TimeSpan.FromSeconds(Time.Step);
+            FrameLoop.Run(false);
+        }
+    }
+
+    /// <summary>As many frames as fill the time.</summary>
+    public void Seconds(float seconds) => Frames((int)MathF.Ceiling(seconds * 60 - 0.001f));
+
+    /// <summary>Runs until something holds; false when it does not within the time.</summary>
+    public bool Until(Func<bool> condition, float seconds = 10)
+    {
+        for (int left = (int)(seconds * 60); left > 0; left--)
+        {
+            if (condition()) return true;
+            Frame();
+        }
+        return condition();
+    }
+
+    public void Dispose()
+    {
+        App.Shutdown();
+        var unexpected = Errors.FindAll(e => !expected.Exists(e.Contains));
+        Statics.Reset();
+        try { Directory.Delete(DataFolder, true); }
+        catch (IOException) { }
+        if (unexpected.Count > 0) throw new InvalidOperationException("Errors were logged:\n" + string.Join("\n", unexpected));
+    }
+}

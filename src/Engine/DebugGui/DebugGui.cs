@@ -1,0 +1,3 @@
+namespace Corvel.Engine;
+
+public static class DebugGui { internal static void Draw() { } }

@@ -1,0 +1,3 @@
+namespace Corvel.Engine;
+
+public sealed class Particles : Component { internal static void AdvanceAll() { } }

@@ -1,0 +1,3 @@
+namespace Corvel.Engine;
+
+public abstract class Renderer : Component { }

@@ -1,0 +1,3 @@
+namespace Corvel.Engine;
+
+public sealed class ClipPlayer : Component { internal static void AdvanceAll() { } }

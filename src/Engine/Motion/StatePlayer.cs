@@ -1,0 +1,3 @@
+namespace Corvel.Engine;
+
+public sealed class StatePlayer : Component { internal static void AdvanceAll() { } }

@@ -1,0 +1,3 @@
+namespace Corvel.Engine;
+
+public static class Tweens { internal static void Advance() { } }
