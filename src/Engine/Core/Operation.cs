@@ -22,8 +22,10 @@ public class Operation : IWaiting
         remove => completed -= value;
     }
 
-    /// <summary>Ends it; without an error it succeeded.</summary>
-    public void Finish(string? error = null)
+    public void Finish() => End(null);
+    public void Fail(string error) => End(error);
+
+    void End(string? error)
     {
         if (IsDone) return;
         (IsDone, Succeeded, Error) = (true, error is null, error);

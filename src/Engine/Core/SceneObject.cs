@@ -81,6 +81,9 @@ public sealed class SceneObject : EngineObject
 
     public bool ActiveInScene { get; private set; }
 
+    [Callable] public void Activate() => Active = true;
+    [Callable] public void Deactivate() => Active = false;
+
     // --- components
 
     /// <summary>Adds what the class needs, then the class; it has woken when the call returns, if the object is active.</summary>

@@ -130,7 +130,7 @@ public static class Scenes
     public static Operation<Scene> LoadLater(string name, bool added = false)
     {
         var operation = new Operation<Scene>();
-        if (IndexOf(name) < 0) operation.Finish($"There is no scene '{name}'.");
+        if (IndexOf(name) < 0) operation.Fail($"There is no scene '{name}'.");
         else loading.Add(new Loading(name, added, Source!.Prepare(name), operation));
         return operation;
     }
@@ -139,7 +139,7 @@ public static class Scenes
     public static Operation Unload(Scene scene)
     {
         var operation = new Operation();
-        if (!scene.IsLoaded) operation.Finish($"The scene '{scene.Name}' is not loaded.");
+        if (!scene.IsLoaded) operation.Fail($"The scene '{scene.Name}' is not loaded.");
         else unloading.Add((scene, operation));
         return operation;
     }
@@ -148,7 +148,7 @@ public static class Scenes
     {
         if (ByName(name) is { } scene) return Unload(scene);
         var operation = new Operation();
-        operation.Finish($"The scene '{name}' is not loaded.");
+        operation.Fail($"The scene '{name}' is not loaded.");
         return operation;
     }
 
@@ -160,7 +160,7 @@ public static class Scenes
             if (next.Reading is { IsCompleted: false }) return;
             loading.RemoveAt(i--);
             if (Load(next.Name, next.Added) is { } scene) next.Operation.Finish(scene);
-            else next.Operation.Finish($"The scene '{next.Name}' could not be read.");
+            else next.Operation.Fail($"The scene '{next.Name}' could not be read.");
         }
     }
 

@@ -1,0 +1,171 @@
+namespace Corvel.Engine.Tests.Content;
+
+[Authored]
+public class Filling
+{
+    public string Taste = "";
+    public int Layers = 1;
+}
+
+[Authored]
+public sealed class CreamFilling : Filling
+{
+    public float Sweetness;
+}
+
+public enum Shape { Round, Star }
+
+public sealed class Jar : Component
+{
+    [Authored("m_OldLid")] internal Jar? m_Lid;
+    [Authored(Find = FindIn.Parents)] internal Shelf? m_Shelf;
+    public Shape Shape;
+    public Color Tint = Color.White;
+    public Vector2 Offset;
+    public Filling Filling = new();
+    public List<Filling> More = [];
+    public Transform[] Anchors = [];
+    public SceneObject? Label;
+    public AuthoredEvent Opened = new();
+    public string Heard = "";
+    [Callable] void Hear(string word) => Heard += word;
+}
+
+public sealed class Shelf : Component;
+
+public sealed class JarStyle : DataAsset
+{
+    public Color Glass;
+    public List<int> Sizes = [];
+    [NotAuthored] public bool Woke;
+    protected override void OnWake() => Woke = Sizes.Count == 2;
+}
+
+public sealed class DocumentTests : IDisposable
+{
+    readonly TestHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    void Write(string name, string text)
+    {
+        string file = Path.Combine(host.DataFolder, "res", name);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+
+    void Open() => Assets.AddRoot(Path.Combine(host.DataFolder, "res"));
+
+    [Fact]
+    public void A_scene_is_built_as_written()
+    {
+        Write("Prefabs/Jar.template.xml", """
+            <object name="Jar">
+              <Jar Shape="Star" m_Lid="#Lid" Tint="#FF0000"><Filling is="CreamFilling" Taste="plum" Sweetness="0.5"/></Jar>
+              <object name="Lid" at="0 50 -1"><Jar/></object>
+            </object>
+            """);
+        Write("Prefabs/BlueJar.template.xml", """<copy of="Prefabs/Jar" name="BlueJar"><Jar Tint="0 0 1"/><on at="Lid" turn="30"/></copy>""");
+        Write("Scenes/Kitchen.scene.xml", """
+            <scene><object name="Kitchen"><Shelf/>
+              <copy of="Prefabs//BlueJar/" name="First" at="10 20 3">
+                <Jar Anchors="#Here; #First/Lid" Label="Prefabs/Jar" Opened="#First.Hear(a); #First.Hear" Offset="1 2">
+                  <More><item Taste="nut"/><item none="true"/><item is="CreamFilling" Sweetness="2"/></More>
+                </Jar>
+              </copy>
+              <object name="Here" active="false"/>
+            </object></scene>
+            """);
+        Open();
+        Scenes.Source = new SceneFiles();
+        Assert.NotNull(Scenes.Load("Kitchen"));
+        var jar = SceneObject.Find("First")!.Get<Jar>()!;
+        Assert.Equal((Shape.Star, Color.Blue, new Vector2(1, 2)), (jar.Shape, jar.Tint, jar.Offset));
+        Assert.Equal("plum", jar.Filling.Taste);
+        Assert.Equal(0.5f, Assert.IsType<CreamFilling>(jar.Filling).Sweetness);
+        Assert.Same(jar.Owner.Child("Lid")!.Get<Jar>(), jar.m_Lid);
+        Assert.Equal(30, jar.m_Lid!.Transform.LocalAngle, 4);
+        Assert.True(new Vector3(10, 20, 3) == jar.Transform.Position);
+        Assert.Equal(["Here", "Lid"], jar.Anchors.Select(a => a.Name));
+        Assert.NotNull(jar.m_Shelf);
+        Assert.Same(Assets.ByPath<SceneObject>("Prefabs/Jar"), jar.Label);
+        Assert.Equal([1, 0, 1], jar.More.Select(m => m?.Layers ?? 0));
+        jar.Opened.Invoke("b");
+        Assert.Equal("ab", jar.Heard);
+        Messages.Send("First", "Hear", "c");
+        host.Frame();
+        Assert.Equal("abc", jar.Heard);
+    }
+
+    [Theory]
+    [InlineData("<Jar Wrong='1'/>", "(2,6): Jar has no field 'Wrong'")]
+    [InlineData("<Jar Shape='Square'/>", "'Square' is not one of Shape: Round, Star")]
+    [InlineData("<Jar m_Lid='#Nobody'/>", "there is no object 'Nobody'")]
+    [InlineData("<Jar m_Shelf='#'/>", "'#' has no Shelf")]
+    [InlineData("<Jar Opened='#.Dance'/>", "'#' offers no operation 'Dance'")]
+    [InlineData("<Jug/>", "(2,2): there is no component 'Jug'")]
+    [InlineData("<copy of='Prefabs/None'/>", "there is no template 'Prefabs/None'")]
+    [InlineData("<Jar Tint='reddish'/>", "'reddish' is not a colour")]
+    [InlineData("<Jar></Jug>", "does not match")]
+    public void Faults_are_named_with_their_place_and_the_rest_is_built(string line, string fault)
+    {
+        Write("Prefabs/T.template.xml", $"<object name='T'>\n{line}\n<object name='Rest'/></object>");
+        Open();
+        List<string> faults = [];
+        Faults.Reported = faults.Add;
+        var template = Assets.ByPath<SceneObject>("Prefabs/T");
+        Assert.Contains(fault, Assert.Single(faults));
+        Assert.Contains("T.template.xml(", faults[0]);
+        if (!line.Contains("</Jug>")) Assert.NotNull(template!.Child("Rest"));
+    }
+
+    [Fact]
+    public void Resources_are_found_by_path_and_kind()
+    {
+        Write("Configs/Milk.json", "{}");
+        Write("XML/Flow.xml", "<a/>");
+        Write("XML/Flow/Extra.xml", "<b/>");
+        Write("XML/FlowOverrides.xml", "<c/>");
+        Write("Styles/Jar.asset.xml", """<JarStyle Glass="#00FF0080" Sizes="1; 2"/>""");
+        Open();
+        Assert.Equal("{}", Assets.ByPath<TextAsset>("Configs/Milk")!.Text);
+        Assert.Null(Assets.ByPath<JarStyle>("Configs/Milk"));
+        Assert.Null(Assets.ByPath<TextAsset>("Configs/milk"));
+        Assert.True(Assets.Exists("Styles/Jar") && !Assets.Exists("Styles/Jug"));
+        Assert.Equal(["<a/>", "<b/>"], Assets.AllAt<TextAsset>("XML/Flow/").Select(t => t.Text));
+        var style = Assets.ByPath<JarStyle>("Styles/Jar")!;
+        Assert.True(style.Woke);
+        Assert.Equal(("Jar", "Styles/Jar"), (style.Name, style.Path));
+        Assets.ReleaseUnused();
+        Assert.Same(style, Assets.ByPath<JarStyle>("Styles//Jar"));
+    }
+
+    [Fact]
+    public void Keys_complete_later_and_survive_failure()
+    {
+        Write("Styles/Jar.asset.xml", "<JarStyle/>");
+        Open();
+        Assert.Throws<InvalidOperationException>(() => Assets.ByKey<JarStyle>("Styles/Jar"));
+        Assets.StartKeys();
+        host.Frame();
+        int done = 0;
+        var good = Assets.ByKey<JarStyle>("Styles/Jar");
+        var bad = Assets.ByKey<JarStyle>("nothing");
+        good.Completed += _ => done++;
+        bad.Completed += _ => done++;
+        Assert.Equal(0, done);
+        host.Frame();
+        Assert.Equal((2, true, false), (done, good.Succeeded, bad.Succeeded));
+        Assert.IsType<JarStyle>(Assets.ByKey<JarStyle>("Styles/Jar").Wait());
+        Assert.False(Assets.Has<JarStyle>("nothing"));
+    }
+
+    [Fact]
+    public void Records_keep_what_json_leaves_out()
+    {
+        var cream = new CreamFilling { Taste = "vanilla", Layers = 3, Sweetness = 0.1f };
+        Assert.Equal("""{"Taste":"vanilla","Layers":3,"Sweetness":0.1}""", Fields.ToJson(cream));
+        Fields.FromJson("""{"Sweetness":2,"Layers":"many"}""", cream);
+        Assert.Equal(("vanilla", 3, 2f), (cream.Taste, cream.Layers, cream.Sweetness));
+    }
+}
