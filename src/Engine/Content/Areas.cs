@@ -5,5 +5,8 @@ static class Areas
 {
     public static void Register()
     {
+        Texture.RegisterKinds();
+        Assets.Register<TargetTexture>(".target.xml", TargetTexture.FromFile);
+        Assets.Register<Material>(".material.xml", Material.FromFile);
     }
 }

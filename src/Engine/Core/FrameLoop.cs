@@ -36,7 +36,7 @@ public static class FrameLoop
         Phase(typeof(Late), FrameLists.Late),
         Phase(typeof(Removing), Removal.Run, Scenes.RemoveUnloaded),
         Phase(typeof(Layouting), Layout.Advance),
-        Phase(typeof(Drawing), Screen.Draw),
+        Phase(typeof(Drawing), Window.Draw),
         Phase(typeof(Gui), DebugGui.Draw),
         Phase(typeof(End), Routine.RunEndOfFrame, Removal.Run));
 
@@ -50,7 +50,7 @@ public static class FrameLoop
     /// <summary>Runs one frame. Without `picture` cameras of the window draw nothing, unless somebody asked for the picture.</summary>
     public static void Run(bool picture = true)
     {
-        Screen.IsWanted = picture;
+        Window.IsWanted = picture;
         for (int phase = 0; phase < Current.Children.Length; phase++) RunPhase(phase);
     }
 

@@ -1,0 +1,160 @@
+namespace Corvel.Engine;
+
+public enum ClearMode { Color = 2, DepthOnly = 3, Nothing = 4 }
+
+/// <summary>Looks along +z and shows what its layers hold, in its part of the window or in a texture.</summary>
+public sealed class Camera : Component
+{
+    static readonly List<Camera> all = [];
+    static int enabledCount;
+
+    [Authored] float aspect; // 0: follows the pixels
+    int enabledAs;
+
+    /// <summary>Smaller ones draw first.</summary>
+    public float Depth;
+    /// <summary>Half the visible height in units.</summary>
+    public float OrthographicSize = 384;
+    /// <summary>Authored: the camera that `Main` answers.</summary>
+    public bool IsMain;
+    public bool Orthographic = true;
+    public float FieldOfView = 60;
+    public float Near = 0.3f, Far = 1000;
+    public ClearMode Clear = ClearMode.Color;
+    public Color Background = Color.Black;
+    public LayerMask Mask = LayerMask.Everything;
+    public Area Viewport = new(0, 0, 1, 1);
+    public TargetTexture? Target;
+
+    static Camera() => Statics.OnReset(() => { all.Clear(); enabledCount = 0; });
+
+    /// <summary>After a camera's picture; (source, target) may replace what goes out.</summary>
+    public event Action? Drawn;
+
+    public static Camera? Main => all.Find(c => c.IsMain && c.IsRunning);
+    /// <summary>Enabled ones in drawing order.</summary>
+    public static IReadOnlyList<Camera> AllEnabled { get { Sort(); return [.. all.Where(c => c.IsRunning)]; } }
+    public static List<Camera> All => SceneObject.FindAll<Camera>(true);
+
+    /// <summary>The same without a new list.</summary>
+    public static void GetEnabled(List<Camera> into)
+    {
+        into.Clear();
+        Sort();
+        for (int i = 0; i < all.Count; i++) if (all[i].IsRunning) into.Add(all[i]);
+    }
+
+    protected internal override void OnEnabled()
+    {
+        enabledAs = ++enabledCount;
+        all.Add(this);
+    }
+
+    protected internal override void OnDisabled() => all.Remove(this);
+
+    static void Sort()
+    {
+        for (int i = 1; i < all.Count; i++) // few, and nearly always in order
+            for (int j = i; j > 0 && (all[j - 1].Depth > all[j].Depth || all[j - 1].Depth == all[j].Depth && all[j - 1].enabledAs > all[j].enabledAs); j--)
+                (all[j - 1], all[j]) = (all[j], all[j - 1]);
+    }
+
+    /// <summary>Half the visible height in units, whatever the projection.</summary>
+    float HalfHeight => Orthographic ? OrthographicSize : MathF.Tan(FieldOfView * Numbers.ToRadians / 2) * MathF.Abs(Transform.Position.Z);
+
+    /// <summary>In screen points; with a target texture in its pixels.</summary>
+    public Area PixelRect
+    {
+        get
+        {
+            float w = Target == null ? Window.Width : Target!.Width, h = Target == null ? Window.Height : Target!.Height;
+            return new Area(Viewport.X * w, Viewport.Y * h, Viewport.Width * w, Viewport.Height * h);
+        }
+        set
+        {
+            float w = Target == null ? Window.Width : Target!.Width, h = Target == null ? Window.Height : Target!.Height;
+            Viewport = new Area(value.X / w, value.Y / h, value.Width / w, value.Height / h);
+        }
+    }
+
+    /// <summary>Always the display's, whatever the target.</summary>
+    public Area ScreenRect => new(Viewport.X * Window.Width, Viewport.Y * Window.Height, Viewport.Width * Window.Width, Viewport.Height * Window.Height);
+    public int PixelWidth => (int)PixelRect.Width;
+    public int PixelHeight => (int)PixelRect.Height;
+
+    /// <summary>Follows the pixels until it is set.</summary>
+    public float Aspect
+    {
+        get
+        {
+            if (aspect > 0) return aspect;
+            var rect = PixelRect;
+            return rect.Height > 0 ? rect.Width / rect.Height : 1;
+        }
+        set => aspect = value;
+    }
+
+    public void ResetAspect() => aspect = 0;
+
+    // --- conversions; the third value is the distance in front of the camera
+
+    public Vector3 ViewportToWorld(Vector3 p)
+    {
+        float half = HalfHeight;
+        return Transform.Position + Transform.Rotation * new Vector3((p.X * 2 - 1) * half * Aspect, (p.Y * 2 - 1) * half, p.Z);
+    }
+
+    public Vector3 WorldToViewport(Vector3 p)
+    {
+        var local = Transform.Rotation.Inverse * (p - Transform.Position);
+        float half = HalfHeight;
+        return new Vector3(local.X / (half * Aspect) / 2 + 0.5f, local.Y / half / 2 + 0.5f, local.Z);
+    }
+
+    public Vector3 ScreenToViewport(Vector3 p) => PixelRect is var r ? new Vector3((p.X - r.X) / r.Width, (p.Y - r.Y) / r.Height, p.Z) : default;
+    public Vector3 ViewportToScreen(Vector3 p) => PixelRect is var r ? new Vector3(r.X + p.X * r.Width, r.Y + p.Y * r.Height, p.Z) : default;
+    public Vector3 ScreenToWorld(Vector3 p) => ViewportToWorld(ScreenToViewport(p));
+    public Vector3 WorldToScreen(Vector3 p) => ViewportToScreen(WorldToViewport(p));
+    public Ray ViewportRay(Vector3 p) => new(ViewportToWorld(new Vector3(p.X, p.Y, 0)), Transform.Forward);
+    public Ray ScreenRay(Vector3 p) => ViewportRay(ScreenToViewport(p));
+
+    // --- drawing
+
+    /// <summary>Draws once, now, enabled or not: into its target, else into the active one.</summary>
+    public void Draw()
+    {
+        var before = Graphics.Active;
+        var target = Target == null ? before : Target;
+        Graphics.Active = target;
+        DrawTo(target is null ? Window.Pixels : new AreaInt(0, 0, target.Width, target.Height));
+        Graphics.Active = before;
+        TellDrawn();
+    }
+
+    /// <summary>The whole drawing area, of which the viewport is a part.</summary>
+    internal void DrawTo(AreaInt whole)
+    {
+        int left = whole.X + (int)MathF.Round(Viewport.X * whole.Width), low = whole.Y + (int)MathF.Round(Viewport.Y * whole.Height);
+        int right = whole.X + (int)MathF.Round(Viewport.MaxX * whole.Width), high = whole.Y + (int)MathF.Round(Viewport.MaxY * whole.Height);
+        var part = new AreaInt(left, low, right - left, high - low);
+        if (part.Width <= 0 || part.Height <= 0) return;
+        if (Clear == ClearMode.Color) Graphics.Device.Clear(part, Background);
+        if (Mask.Value == 0) return;
+        float half = HalfHeight, wide = half * Aspect;
+        Vector3 x = Transform.Right, y = Transform.Up, at = Transform.Position;
+        var view = new View(x.X / wide, y.X / half, x.Y / wide, y.Y / half, -(at.X * x.X + at.Y * x.Y) / wide, -(at.X * y.X + at.Y * y.Y) / half, part);
+        Batch.Shared.Begin(in view);
+        DrawOrder.Draw(Mask.Value, Batch.Shared);
+    }
+
+    internal void TellDrawn()
+    {
+        try { Drawn?.Invoke(); }
+        catch (Exception e) { Log.Exception(e, this); }
+        var components = Owner.components;
+        for (int i = 0; i < components.Count; i++)
+            if (components[i].IsRunning)
+                try { components[i].OnCameraDrawn(); }
+                catch (Exception e) { Log.Exception(e, components[i]); }
+    }
+}

@@ -1,0 +1,118 @@
+namespace Corvel.Engine;
+
+/// <summary>Corners and triangles, kept as stored.</summary>
+public sealed class Mesh : Asset
+{
+    Vector3[] vertices = [];
+    int[] triangles = [];
+    Color[] colors = [];
+    Vector3[] normals = [];
+    readonly Vector4[]?[] uvs = new Vector4[8][];
+    internal readonly List<MeshPainter> Users = [];
+    internal bool? Rectangular;
+
+    public Mesh() { }
+    public Mesh(string name) => Name = name;
+
+    /// <summary>A square of side 1 around the origin.</summary>
+    public static Mesh Quad(float width = 1, float height = 1) => new("Quad")
+    {
+        Vertices = [new Vector3(-width / 2, -height / 2), new Vector3(width / 2, -height / 2), new Vector3(-width / 2, height / 2), new Vector3(width / 2, height / 2)],
+        Triangles = [0, 3, 1, 2, 3, 0],
+        Uv = [new Vector2(0, 0), new Vector2(1, 0), new Vector2(0, 1), new Vector2(1, 1)],
+    };
+
+    public int VertexCount => vertices.Length;
+    public Vector3[] Vertices { get => vertices; set { vertices = value; RecomputeBounds(); Changed(); } }
+    public int[] Triangles { get => triangles; set { triangles = value; Changed(); } }
+    public Color[] Colors { get => colors; set { colors = value; Changed(); } }
+    public Vector3[] Normals { get => normals; set => normals = value; }
+    public Vector2[] Uv
+    {
+        get => uvs[0] is { } uv ? Array.ConvertAll(uv, v => (Vector2)v) : [];
+        set { uvs[0] = Array.ConvertAll(value, v => (Vector4)v); Changed(); }
+    }
+
+    internal Vector4[]? MainUv => uvs[0];
+
+    public void GetVertices(List<Vector3> into) { into.Clear(); into.AddRange(vertices); }
+    public void SetVertices(List<Vector3> from) => Vertices = [.. from];
+    public void SetTriangles(List<int> from, int part = 0) => Triangles = [.. from];
+    public void SetColors(List<Color> from) => Colors = [.. from];
+    public void GetColors(List<Color> into) { into.Clear(); into.AddRange(colors); }
+    public void GetUv(int channel, List<Vector4> into) { into.Clear(); if (uvs[channel] is { } uv) into.AddRange(uv); }
+    public void GetUv(int channel, List<Vector2> into) { into.Clear(); if (uvs[channel] is { } uv) foreach (var v in uv) into.Add(v); }
+    public void SetUv(int channel, List<Vector4> from) { uvs[channel] = [.. from]; Changed(); }
+    public void SetUv(int channel, List<Vector2> from) { uvs[channel] = [.. from.Select(v => (Vector4)v)]; Changed(); }
+
+    /// <summary>Changes the colour of all corners without a new array.</summary>
+    public void Fill(Color color)
+    {
+        if (colors.Length != vertices.Length) colors = new Color[vertices.Length];
+        Array.Fill(colors, color);
+        Changed();
+    }
+
+    public Box Bounds { get; set; }
+
+    public void RecomputeBounds()
+    {
+        if (vertices.Length == 0) { Bounds = default; return; }
+        Vector3 min = vertices[0], max = min;
+        foreach (var v in vertices) (min, max) = (Vector3.Min(min, v), Vector3.Max(max, v));
+        Bounds = Box.FromMinMax(min, max);
+    }
+
+    public void RecomputeNormals()
+    {
+        normals = new Vector3[vertices.Length];
+        for (int i = 0; i + 2 < triangles.Length; i += 3)
+        {
+            int a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
+            var normal = Vector3.Cross(vertices[b] - vertices[a], vertices[c] - vertices[a]);
+            normals[a] += normal;
+            normals[b] += normal;
+            normals[c] += normal;
+        }
+        for (int i = 0; i < normals.Length; i++) normals[i] = normals[i].Normalized;
+    }
+
+    public void Clear()
+    {
+        (vertices, triangles, colors, normals, Bounds) = ([], [], [], [], default);
+        Array.Clear(uvs);
+        Changed();
+    }
+
+    /// <summary>Arrays changed in place: tell those who show them.</summary>
+    public void Changed()
+    {
+        Rectangular = null;
+        for (int i = 0; i < Users.Count; i++) DrawOrder.Report(Users[i].Slot, DrawOrder.News.Looks);
+    }
+
+    /// <summary>Bottom left, bottom right, top left, top right with the usual triangles and one colour.</summary>
+    internal bool IsRectangle
+    {
+        get
+        {
+            return Rectangular ??= Check();
+
+            bool Check()
+            {
+                if (vertices.Length != 4 || triangles.Length != 6 || MainUv is not { Length: 4 } uv) return false;
+                if (colors.Length == 4 && !(colors[0].Equals(colors[1]) && colors[0].Equals(colors[2]) && colors[0].Equals(colors[3]))) return false;
+                Vector3 a = vertices[0], b = vertices[1], c = vertices[2], d = vertices[3];
+                return a.Y == b.Y && c.Y == d.Y && a.X == c.X && b.X == d.X && uv[0].Y == uv[1].Y && uv[2].Y == uv[3].Y && uv[0].X == uv[2].X && uv[1].X == uv[3].X && a.Z == 0 && d.Z == 0
+                    && !triangles.AsSpan().ContainsAnyExceptInRange(0, 3);
+            }
+        }
+    }
+
+    protected internal override Asset Duplicate()
+    {
+        var copy = new Mesh(Name) { triangles = [.. triangles], colors = [.. colors], normals = [.. normals], Vertices = [.. vertices] };
+        for (int i = 0; i < 8; i++) copy.uvs[i] = uvs[i] is { } uv ? [.. uv] : null;
+        return copy;
+    }
+}

@@ -1,0 +1,46 @@
+namespace Corvel.Engine;
+
+/// <summary>Draws into textures at once, in their own pixels, (0, 0) bottom left.</summary>
+public static unsafe class Paint
+{
+    static readonly Material plain = new() { Name = "Paint" };
+    static readonly Batch batch = new();
+
+    /// <summary>The colour as given: premultiplied already.</summary>
+    public static void Clear(TargetTexture target, Color color)
+    {
+        Graphics.Device.Bind(target.Target);
+        Graphics.Device.Clear(new AreaInt(0, 0, target.PixelWidth, target.PixelHeight), color);
+        Graphics.BindActive();
+    }
+
+    /// <summary>
+    /// Quads of four corners each (bottom left, bottom right, top left, top right). "_SrcBlend" one paints, zero erases.
+    /// Done when the call returns.
+    /// </summary>
+    public static void Quads(TargetTexture target, Material material, ReadOnlySpan<Vertex> corners)
+    {
+        if (corners.Length == 0) return;
+        float w = target.PixelWidth, h = target.PixelHeight;
+        var view = new View(2 / w, 0, 0, 2 / h, -1, -1, new AreaInt(0, 0, target.PixelWidth, target.PixelHeight));
+        Graphics.Device.Bind(target.Target);
+        batch.Begin(in view);
+        while (corners.Length >= 4)
+        {
+            int quads = Math.Min(corners.Length / 4, Batch.Capacity);
+            corners[..(quads * 4)].CopyTo(new Span<Vertex>(batch.Take(quads, material), quads * 4));
+            corners = corners[(quads * 4)..];
+            batch.Flush();
+        }
+        Graphics.BindActive();
+    }
+
+    /// <summary>A whole picture into a rectangle of the target.</summary>
+    public static void Picture(TargetTexture target, Texture picture, Area into, Color color)
+    {
+        uint c = Vertex.Pack(color);
+        plain.MainTexture = picture;
+        Quads(target, plain, [new Vertex(into.X, into.Y, 0, 0, c), new Vertex(into.MaxX, into.Y, 1, 0, c), new Vertex(into.X, into.MaxY, 0, 1, c), new Vertex(into.MaxX, into.MaxY, 1, 1, c)]);
+        plain.MainTexture = null;
+    }
+}

@@ -1,0 +1,16 @@
+namespace Corvel.Engine;
+
+public enum Key
+{
+    None, Escape, Enter, Backspace, Delete, Tab, Space, Left, Right, Up, Down, Shift, Control, Alt,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+    PadUp, PadDown, PadLeft, PadRight, PadSubmit, PadCancel,
+}
+
+/// <summary>A key in this frame.</summary>
+public readonly record struct KeyState(bool IsDown, bool WentDown, bool WentUp);
+
+/// <summary>What a pen reports, 0 without one.</summary>
+public record struct Stylus(float Pressure, Vector2 Tilt, float Orientation, Vector2 Position);

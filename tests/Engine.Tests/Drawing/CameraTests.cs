@@ -1,0 +1,50 @@
+namespace Corvel.Engine.Tests.Drawing;
+
+public sealed class CameraTests : IDisposable
+{
+    readonly TestHost host = new();
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Screen_points_lead_to_world_places_and_back()
+    {
+        var camera = new SceneObject("Camera").Add<Camera>();
+        camera.Transform.Position = new Vector3(0, 0, -500);
+        Assert.True(new Vector3(-512, -384, -500) == camera.ScreenToWorld(Vector3.Zero));
+        Assert.True(new Vector3(1024, 768, 500) == camera.WorldToScreen(new Vector3(512, 384)));
+        camera.Target = new TargetTexture(100, 50);
+        Assert.Equal((2f, new Area(0, 0, 1024, 768)), (camera.Aspect, camera.ScreenRect));
+        camera.Target = null;
+        Window.Aspect = 16 / 9f;
+        Assert.Equal(1366, Window.Width);
+        camera.Viewport = new Area(0.25f, 0, 0.5f, 1);
+        Assert.True(new Vector3(683, 384, 500) == camera.WorldToScreen(Vector3.Zero));
+    }
+
+    [Fact]
+    public void Bounds_follow_in_the_same_call()
+    {
+        var painter = new SceneObject("a").Add<MeshPainter>();
+        painter.Get<MeshHolder>()!.Mesh = Mesh.Quad(10, 20);
+        painter.Transform.Position = new Vector3(5, 5);
+        painter.Transform.LocalAngle = 90;
+        Assert.True(new Vector3(20, 10) == painter.Bounds.Size);
+        painter.Transform.LocalScale = new Vector3(-2, 1, 1);
+        Assert.True(new Vector3(20, 20) == painter.Bounds.Size);
+        painter.Owner.Active = false;
+        Assert.True(new Vector3(5, 5) == painter.Bounds.Center);
+    }
+
+    [Fact]
+    public void Particles_live_exactly_their_time()
+    {
+        var p = new SceneObject("a").Add<Particles>();
+        (p.Rate, p.Lifetime, p.Duration, p.Loop) = (10, 0.5f, 1, false);
+        host.Frames(30);
+        Assert.Equal(5, p.Count);
+        host.Seconds(1);
+        Assert.False(p.Emitting || p.IsPlaying);
+        p.Play();
+        Assert.True(p.IsPlaying);
+    }
+}
