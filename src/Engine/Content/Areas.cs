@@ -8,5 +8,7 @@ static class Areas
         Texture.RegisterKinds();
         Assets.Register<TargetTexture>(".target.xml", TargetTexture.FromFile);
         Assets.Register<Material>(".material.xml", Material.FromFile);
+        Assets.Register<Clip>(".clip.xml", Clip.FromFile);
+        Assets.Register<StateGraph>(".states.xml", StateGraph.FromFile);
     }
 }

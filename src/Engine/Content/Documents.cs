@@ -51,6 +51,13 @@ public static class Documents
         return asset;
     }
 
+    /// <summary>Fills a record or asset from its element.</summary>
+    internal static object ReadRecord(string file, XElement e, object target)
+    {
+        new Reader(file).FillAlone(e, target);
+        return target;
+    }
+
     /// <summary>The root element with line numbers; a broken document is reported and gives none.</summary>
     public static XElement? Parse(string file, string text)
     {
