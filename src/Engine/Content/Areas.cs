@@ -8,6 +8,8 @@ static class Areas
         Texture.RegisterKinds();
         Assets.Register<TargetTexture>(".target.xml", TargetTexture.FromFile);
         Assets.Register<Material>(".material.xml", Material.FromFile);
+        Assets.Register<SoundClip>(".ogg", SoundClip.FromFile);
+        Assets.Register<SoundClip>(".wav", SoundClip.FromWav);
         Assets.Register<Clip>(".clip.xml", Clip.FromFile);
         Assets.Register<StateGraph>(".states.xml", StateGraph.FromFile);
     }

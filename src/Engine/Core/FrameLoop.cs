@@ -25,7 +25,7 @@ public static class FrameLoop
     public static class End;
 
     public static FrameSystem Default { get; } = new(typeof(FrameLoop), null,
-        Phase(typeof(Clock), Time.Advance),
+        Phase(typeof(Clock), Time.Advance, Sound.Advance),
         Phase(typeof(Arrivals), MainThread.Run, Scenes.FinishLoads),
         Phase(typeof(Input), Inputs.Advance),
         Phase(typeof(PreUpdate)),

@@ -133,7 +133,7 @@ public sealed class Tween : IWaiting
         {
             var (at, part) = Parts[i];
             if (part.IsOver || now < at - 1e-5f) continue;
-            part.Advance(now - at - part.Time);
+            part.Advance(MathF.Max(0, now - at - part.Time));
             if (IsOver) return;
         }
     }

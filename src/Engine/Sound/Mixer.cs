@@ -1,0 +1,210 @@
+using NVorbis;
+
+namespace Corvel.Engine;
+
+/// <summary>What a voice plays, as the main thread last said. Written whole, read by the mixer's thread.</summary>
+sealed class VoiceOrder
+{
+    public short[] Samples = [];
+    public Stream? Long;
+    public long Start;        // in frames of the mix
+    public long End = long.MaxValue;
+    public double Position;   // where it begins, in frames of the clip
+    public bool Loop;
+
+    /// <summary>A long sound that another thread decodes ahead.</summary>
+    public sealed class Stream(string file, bool loop)
+    {
+        const int Ahead = Mixer.Rate * 2; // frames
+        readonly short[] ring = new short[Ahead * 2];
+        long written, read;
+        volatile bool ended, stop;
+        readonly AutoResetEvent wanted = new(true);
+        Thread? thread;
+        public int Skip; // frames before the first
+
+        public void Begin()
+        {
+            thread = new Thread(Decode) { IsBackground = true, Name = "Music" };
+            thread.Start();
+        }
+
+        void Decode()
+        {
+            try
+            {
+                var piece = new float[8192];
+                do
+                {
+                    using var reader = new VorbisReader(file); // a new one for each pass: seeking in it is not exact
+                    int n;
+                    while (!stop && (n = reader.ReadSamples(piece, 0, piece.Length / reader.Channels * reader.Channels)) > 0)
+                    {
+                        var mix = SoundClip.ToMix(piece, n, reader.Channels, reader.SampleRate);
+                        for (int i = 0; i < mix.Length && !stop;)
+                        {
+                            if (Skip > 0) { int skip = Math.Min(Skip, (mix.Length - i) / 2); Skip -= skip; i += skip * 2; continue; }
+                            int room = (int)(ring.Length - (written - Volatile.Read(ref read)));
+                            if (room <= 0) { wanted.WaitOne(100); continue; }
+                            int take = Math.Min(room, mix.Length - i), at = (int)(written % ring.Length);
+                            take = Math.Min(take, ring.Length - at);
+                            Array.Copy(mix, i, ring, at, take);
+                            i += take;
+                            Volatile.Write(ref written, written + take);
+                        }
+                    }
+                } while (loop && !stop);
+            }
+            catch (Exception e) { MainThread.Post(() => Log.Error($"The music '{file}' cannot be decoded: {e.Message}")); }
+            ended = true;
+        }
+
+        /// <summary>False at the end; silence while the decoder is behind.</summary>
+        public bool Next(out float left, out float right)
+        {
+            (left, right) = (0, 0);
+            if (Volatile.Read(ref written) - read < 2) return !ended;
+            int at = (int)(read % ring.Length);
+            (left, right) = (ring[at] / 32768f, ring[at + 1] / 32768f);
+            Volatile.Write(ref read, read + 2);
+            if (read % (ring.Length / 4) == 0) wanted.Set();
+            return true;
+        }
+
+        public void Close()
+        {
+            stop = true;
+            wanted.Set();
+        }
+    }
+}
+
+/// <summary>One playing sound. The fields above the line are the main thread's wishes, those below the mixer's state.</summary>
+sealed class Voice
+{
+    public volatile VoiceOrder? Order;
+    public volatile bool Paused;
+    public volatile float Volume = 1, Pitch = 1;
+    public volatile float Cutoff = 22000, Resonance = 1;
+    public long EndAt = long.MaxValue;
+    public Action<float[], int>? Filter;
+
+    public VoiceOrder? Playing;
+    public double Position;
+    public float Loudness = -1;
+    public volatile bool Finished;
+    public double Reported;
+    public float L1, L2, R1, R2; // of the low pass
+}
+
+/// <summary>
+/// Sums the voices into interleaved floats. Its thread takes no lock and allocates nothing: the main thread publishes a list of
+/// voices once per frame, so that all calls of one frame take effect at one place.
+/// </summary>
+public sealed class Mixer
+{
+    public const int Rate = 48000;
+
+    volatile Voice[] voices = [];
+    float[] buffer = new float[2048 * 2];
+    readonly float[] own = new float[2048 * 2];
+    long mixed;
+
+    /// <summary>Frames mixed so far.</summary>
+    public long Mixed => Volatile.Read(ref mixed);
+    public volatile float Volume = 1;
+
+    internal void Publish(Voice[] next) => voices = next;
+
+    /// <summary>The next frames, two floats each; the array is the mixer's own.</summary>
+    public float[] Mix(int frames)
+    {
+        if (buffer.Length < frames * 2) buffer = new float[frames * 2];
+        Array.Clear(buffer, 0, frames * 2);
+        for (int done = 0; done < frames;)
+        {
+            int part = Math.Min(frames - done, 2048);
+            foreach (var voice in voices) Add(voice, done, part);
+            done += part;
+            Volatile.Write(ref mixed, mixed + part);
+        }
+        float master = Volume;
+        for (int i = 0; i < frames * 2; i++)
+        {
+            float v = buffer[i] * master, a = MathF.Abs(v);
+            buffer[i] = a <= 0.8f ? v : MathF.CopySign(0.8f + 0.2f * MathF.Tanh((a - 0.8f) * 5), v); // loud sums bend before they break
+        }
+        return buffer;
+    }
+
+    void Add(Voice voice, int offset, int frames)
+    {
+        var order = voice.Order;
+        if (!ReferenceEquals(order, voice.Playing))
+        {
+            (voice.Playing, voice.Finished, voice.Loudness) = (order, order is null, -1);
+            if (order is not null) (voice.Position, voice.L1, voice.L2, voice.R1, voice.R2) = (order.Position, 0, 0, 0, 0);
+        }
+        if (order is null || voice.Finished || voice.Paused) return;
+        int first = 0;
+        if (order.Start > mixed)
+        {
+            first = (int)Math.Min(frames, order.Start - mixed);
+            if (first == frames) return;
+        }
+        float target = voice.Volume, loudness = voice.Loudness < 0 ? target : voice.Loudness, step = (target - loudness) / (frames - first);
+        float pitch = voice.Pitch, cutoff = voice.Cutoff;
+        long end = Volatile.Read(ref voice.EndAt);
+        var samples = order.Samples;
+        int length = samples.Length / 2;
+        double position = voice.Position;
+        bool filtered = cutoff < 21000, special = voice.Filter is not null;
+        float f = 2 * MathF.Sin(MathF.PI * Math.Min(cutoff, Rate / 6f) / Rate), damp = 1 / MathF.Max(0.5f, voice.Resonance);
+        if (special) Array.Clear(own, 0, frames * 2);
+        for (int i = first; i < frames; i++)
+        {
+            if (mixed + i >= end) { voice.Finished = true; break; }
+            float left, right;
+            if (order.Long is { } stream)
+            {
+                if (!stream.Next(out left, out right)) { voice.Finished = true; break; }
+                position++;
+            }
+            else
+            {
+                if (position >= length || position < 0)
+                {
+                    if (!order.Loop || length == 0) { voice.Finished = true; break; }
+                    position = position < 0 ? position + length : position - length;
+                }
+                int at = (int)position, next = at + 1 < length ? at + 1 : order.Loop ? 0 : at;
+                float share = (float)(position - at);
+                left = (samples[at * 2] + (samples[next * 2] - samples[at * 2]) * share) / 32768f;
+                right = (samples[at * 2 + 1] + (samples[next * 2 + 1] - samples[at * 2 + 1]) * share) / 32768f;
+                position += pitch;
+            }
+            if (filtered)
+            {
+                voice.L1 += f * voice.L2;
+                voice.L2 += f * (left - voice.L1 - damp * voice.L2);
+                voice.R1 += f * voice.R2;
+                voice.R2 += f * (right - voice.R1 - damp * voice.R2);
+                (left, right) = (voice.L1, voice.R1);
+            }
+            loudness += step;
+            if (special) (own[i * 2], own[i * 2 + 1]) = (left * loudness, right * loudness);
+            else
+            {
+                buffer[(offset + i) * 2] += left * loudness;
+                buffer[(offset + i) * 2 + 1] += right * loudness;
+            }
+        }
+        if (special)
+        {
+            voice.Filter!(own, 2);
+            for (int i = 0; i < frames * 2; i++) buffer[offset * 2 + i] += own[i];
+        }
+        (voice.Position, voice.Loudness) = (position, loudness);
+        Volatile.Write(ref voice.Reported, position);
+    }
+}

@@ -1,0 +1,73 @@
+namespace Corvel.Engine.Tests.Hearing;
+
+public sealed class SoundTests : IDisposable
+{
+    readonly TestHost host = new();
+    readonly List<float> heard = [];
+    readonly SoundSource source = new SceneObject("a").Add<SoundSource>();
+
+    public SoundTests() => Sound.Device = new NoSoundDevice { Heard = (mix, frames) => { for (int i = 0; i < frames; i++) heard.Add(mix[i * 2]); } };
+    public void Dispose() => host.Dispose();
+
+    static SoundClip Tone(float seconds, float hertz = 480, float loud = 0.5f) =>
+        new("tone", [.. Enumerable.Range(0, (int)(seconds * 48000)).Select(i => loud * MathF.Sin(i * hertz * MathF.Tau / 48000))], 1, 48000);
+
+    [Fact]
+    public void A_sound_plays_to_its_end_and_reads_as_stopped()
+    {
+        source.Clip = Tone(0.1f);
+        source.Play();
+        Assert.True(source.IsPlaying);
+        host.Frames(3);
+        Assert.InRange(source.Time, 0.03f, 0.06f);
+        source.Pause();
+        float at = source.Time;
+        host.Frames(5);
+        Assert.Equal((false, at), (source.IsPlaying, source.Time));
+        source.Play();
+        host.Frames(7);
+        Assert.Equal((false, 0f), (source.IsPlaying, source.Time));
+        Assert.Equal(0.5f, heard.Max(), 2);
+    }
+
+    [Fact]
+    public void A_loop_closes_without_a_click_and_a_fade_runs_evenly()
+    {
+        source.Clip = Tone(0.05f);
+        source.Loop = true;
+        source.Play();
+        host.Frames(30);
+        float step = 0.5f * 480 * MathF.Tau / 48000 * 1.1f;
+        for (int i = 1000; i < heard.Count; i++) Assert.True(MathF.Abs(heard[i] - heard[i - 1]) < step);
+        for (int i = 30; i >= 0; i--) { source.Volume = i / 30f; host.Frame(); }
+        for (int i = heard.Count - 800; i < heard.Count; i++) Assert.True(MathF.Abs(heard[i] - heard[i - 1]) < step);
+        Assert.True(MathF.Abs(heard[^1]) < 0.02f);
+    }
+
+    [Fact]
+    public void Delays_and_ends_are_counted_on_the_sound_clock()
+    {
+        source.Clip = Tone(1);
+        source.PlayAt(Sound.Clock + 0.5);
+        source.EndAt(Sound.Clock + 0.75);
+        host.Frames(29);
+        Assert.True(source.IsPlaying && source.Time == 0 && heard.Max() == 0);
+        host.Frames(20);
+        Assert.False(source.IsPlaying);
+        Assert.InRange(heard.Count(h => h != 0), 11000, 12100);
+    }
+
+    [Fact]
+    public void Many_loud_sounds_do_not_break()
+    {
+        var loud = Tone(0.5f, 480, 1);
+        for (int i = 0; i < 32; i++) source.PlayOnce(loud);
+        host.Frames(10);
+        Assert.InRange(heard.Max(), 0.9f, 1f);
+        source.PlayOnce(null);
+        source.Clip = null;
+        source.Play();
+        source.Stop();
+        Assert.False(source.IsPlaying);
+    }
+}
