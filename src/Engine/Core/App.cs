@@ -48,6 +48,7 @@ public static partial class App
         if (isPaused) Inputs.CancelAll();
         Raise(PauseChanged, isPaused);
         FrameLists.ForApp(Callbacks.Pause, isPaused ? static c => c.OnAppPaused(true) : static c => c.OnAppPaused(false));
+        if (isPaused) Preferences.Save();
     }
 
     static void Raise(Action<bool>? listeners, bool value)
@@ -68,5 +69,6 @@ public static partial class App
         IsRunning = false;
         foreach (var scene in Scenes.AllWithKept)
             foreach (var root in scene.Roots.ToArray()) EngineObject.DestroyNow(root);
+        Preferences.Save();
     }
 }

@@ -1,0 +1,47 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Corvel.Engine;
+
+public enum Platform { Linux, Windows, MacOS, Android, IOS }
+
+public static partial class App
+{
+    static readonly Assembly program = typeof(App).Assembly;
+
+    public static Platform Platform => OperatingSystem.IsWindows() ? Platform.Windows : OperatingSystem.IsMacOS() ? Platform.MacOS : Platform.Linux;
+    /// <summary>Stands in names of documents and requests.</summary>
+    public static string Distribution => "GooglePlay";
+    public static string ProductName => "Yuzette's Kitchen";
+    /// <summary>A part of save keys, cache folders and addresses; tests set it.</summary>
+    public static string Version { get; set; } = program.GetName().Version is { } v ? $"{v.Major}.{v.Minor}.{v.Build}" : "0.0.0";
+    public static int BuildNumber => program.GetName().Version?.Revision ?? 0;
+    public static string Identifier => "com.corvel.yuzetteskitchen";
+
+    /// <summary>The system's language and region as a tag such as en-CA; "C" and "POSIX" give none.</summary>
+    public static string Locale
+    {
+        get
+        {
+            if (LocaleOverride is { } forced) return forced;
+            foreach (string name in (string[])["LC_ALL", "LC_MESSAGES", "LANG"])
+                if (Environment.GetEnvironmentVariable(name) is { Length: > 0 } value) return ToTag(value);
+            return OperatingSystem.IsLinux() ? "" : CultureInfo.InstalledUICulture.Name;
+        }
+    }
+    public static string? LocaleOverride { get; set; }
+
+    static string ToTag(string value)
+    {
+        string name = value.Split('.', '@')[0].Replace('_', '-');
+        return name is "C" or "POSIX" ? "" : name;
+    }
+
+    /// <summary>The region's two letters, or none.</summary>
+    public static string Region => Locale.Split('-') is [_, .., { Length: 2 } region] ? region.ToUpperInvariant() : "";
+
+    /// <summary>Set by the host; without a window nothing happens.</summary>
+    public static Action? Minimiser { get; set; }
+    public static void Minimise() => Minimiser?.Invoke();
+    public static bool KeepsAwake { get; set; }
+}
