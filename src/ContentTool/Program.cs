@@ -1,1 +1,22 @@
-return 0;
+using Corvel.ContentTool;
+
+System.Globalization.CultureInfo.CurrentCulture = System.Globalization.CultureInfo.InvariantCulture;
+string Option(string name, string otherwise) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : otherwise;
+string from = Option("--from", "content"), to = Option("--to", "build/content");
+switch (args.FirstOrDefault())
+{
+    case "build":
+        int faults = new ContentBuild(from, to).Run();
+        return faults > 0 ? 1 : 0;
+    case "check":
+        return ContentCheck.Run(to);
+    case "sheet":
+        return Sheet.Draw(args[1..], Option("-o", "sheet.png"));
+    default:
+        Console.WriteLine("""
+            content build [--from content] [--to build/content]   makes what the game loads; only what changed
+            content check [--to build/content]                    loads every document and lists all faults
+            content sheet FILES OR FOLDERS... [-o sheet.png]      many drawings on one picture
+            """);
+        return args.Length == 0 ? 0 : 2;
+}

@@ -37,6 +37,12 @@ public static class Documents
         return top;
     }
 
+    /// <summary>Builds a scene's tree only to find its faults.</summary>
+    public static void CheckScene(string file, XElement root)
+    {
+        if (ReadScene(file, root, Path.GetFileName(file).Replace(".scene.xml", "")) is { } top) EngineObject.DestroyNow(top);
+    }
+
     internal static DataAsset? ReadAsset(AssetFile file)
     {
         if (Parse(file.File, file.ReadText()) is not { } root) return null;

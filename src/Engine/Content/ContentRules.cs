@@ -1,0 +1,21 @@
+namespace Corvel.Engine;
+
+/// <summary>A rule of the game that its documents have to keep; the content check asks all of them.</summary>
+public interface IContentCheck
+{
+    void Check(Action<string> fault);
+}
+
+public static class ContentRules
+{
+    /// <summary>Every class of that kind, in a fixed order.</summary>
+    public static IEnumerable<IContentCheck> All =>
+        AppDomain.CurrentDomain.GetAssemblies().Where(a => a.GetName().Name is "Corvel.Engine" or "Corvel.Framework" or "Corvel.Game").SelectMany(a => a.GetTypes())
+            .Where(t => t is { IsAbstract: false } && typeof(IContentCheck).IsAssignableFrom(t)).OrderBy(t => t.FullName, StringComparer.Ordinal).Select(t => (IContentCheck)Activator.CreateInstance(t)!);
+
+    /// <summary>The names of layers that the documents use.</summary>
+    public static void ReadLayers()
+    {
+        if (Assets.ByPath<TextAsset>("layers") is { } layers) Layers.Read(layers.Text);
+    }
+}
