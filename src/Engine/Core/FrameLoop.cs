@@ -9,20 +9,20 @@ public sealed record FrameSystem(Type Id, Action? Update, params FrameSystem[] C
 /// </summary>
 public static class FrameLoop
 {
-    public static class Clock;
-    public static class Arrivals;
-    public static class Input;
-    public static class PreUpdate;
-    public static class Starting;
-    public static class FixedStep;
-    public static class Update;
-    public static class Motion;
-    public static class Late;
-    public static class Removing;
-    public static class Layouting;
-    public static class Drawing;
-    public static class Gui;
-    public static class End;
+    public sealed class Clock;
+    public sealed class Arrivals;
+    public sealed class Input;
+    public sealed class PreUpdate;
+    public sealed class Starting;
+    public sealed class FixedStep;
+    public sealed class Update;
+    public sealed class Motion;
+    public sealed class Late;
+    public sealed class Removing;
+    public sealed class Layouting;
+    public sealed class Drawing;
+    public sealed class Gui;
+    public sealed class End;
 
     public static FrameSystem Default { get; } = new(typeof(FrameLoop), null,
         Phase(typeof(Clock), Time.Advance, Sound.Advance),

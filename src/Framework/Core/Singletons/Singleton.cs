@@ -1,0 +1,30 @@
+namespace Corvel.Patterns.Singleton;
+
+/// <summary>A plain object made at first use. It is known before `Initialize` runs.</summary>
+public abstract class Singleton<T> where T : Singleton<T>, new()
+{
+    static T? s_instance;
+
+    static Singleton() => Statics.OnReset(() => s_instance = null);
+
+    public static T Instance
+    {
+        get
+        {
+            PrewarmInstance();
+            return s_instance!;
+        }
+    }
+
+    public static bool IsInstanceNull => s_instance is null;
+
+    public static void PrewarmInstance()
+    {
+        if (s_instance is not null) return;
+        s_instance = new T();
+        s_instance.Initialize();
+    }
+
+    public virtual void Clear() => s_instance = null;
+    public virtual void Initialize() { }
+}

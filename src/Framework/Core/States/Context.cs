@@ -1,0 +1,91 @@
+using Corvel.Patterns.Observer;
+
+namespace Corvel.Patterns.States;
+
+/// <summary>A state machine: runs one of its states each frame and goes on to the next when that is done.</summary>
+public class Context : SubjectObserver
+{
+    public List<State> States = [];
+    public bool ShowStateInEditor;
+    public static int NextContextID;
+    [NotAuthored] public int ContextID;
+    State? _currentState;
+
+    static Context() => Engine.Statics.OnReset(() => (NextContextID, IsPaused) = (0, false));
+
+    /// <summary>Stops every state machine at once.</summary>
+    public static bool IsPaused { get; set; }
+    public State? CurrentState { get => _currentState == null ? null : _currentState; set => _currentState = value; }
+    public string PreviousStateId { get; set; } = "";
+
+    protected override void OnWake()
+    {
+        AssignContextToAllStates();
+        ContextID = NextContextID++;
+    }
+
+    protected override void OnLateFrame() { if (!IsPaused) CurrentState?.LateUpdateState(); }
+
+    protected override void OnFrame()
+    {
+        if (IsPaused || CurrentState is not { } state) return;
+        if (state.IsDone) SetCurrentState(state.GetNextStateId());
+        CurrentState?.UpdateState();
+    }
+
+    public virtual void AssignContextToAllStates()
+    {
+        for (int i = 0; i < States.Count; i++)
+            if (States[i] == null) States.RemoveAt(i--);
+            else States[i].AssignContext(this);
+    }
+
+    public virtual State? GetState(string stateId) => States.Find(s => s != null && s.StateId == stateId);
+
+    /// <summary>Ends the running state and begins the named one; an unknown name leaves none.</summary>
+    public virtual void SetCurrentState(string stateId)
+    {
+        if (CurrentState is { } old)
+        {
+            old.OnEnd();
+            PreviousStateId = old.StateId;
+        }
+        CurrentState = GetState(stateId);
+        CurrentState?.OnBegin();
+    }
+}
+
+/// <summary>One state of a machine.</summary>
+public abstract class State : SubjectObserver
+{
+    [NotAuthored] public Action<State>? OnStateBegin;
+    [NotAuthored] public bool IsRunningState;
+    Context? _currentContext;
+
+    public virtual Context? CurrentContext { get => _currentContext; set => _currentContext = value; }
+    public bool IsDone { get; set; }
+    [Authored] public virtual string StateId { get; set; } = "";
+    [Authored] public virtual string NextStateID { get; set; } = "";
+    /// <summary>Called once at the next end, then forgotten.</summary>
+    public Action? OnStateDone { get; set; }
+
+    public virtual void AssignContext(Context context) => _currentContext = context;
+
+    public virtual void OnBegin()
+    {
+        OnStateBegin?.Invoke(this);
+        (IsRunningState, IsDone) = (true, false);
+    }
+
+    public virtual void OnEnd()
+    {
+        IsRunningState = false;
+        if (OnStateDone is not { } done) return;
+        done();
+        OnStateDone = null;
+    }
+
+    public virtual void UpdateState() { }
+    public virtual void LateUpdateState() { }
+    public virtual string GetNextStateId() => NextStateID;
+}

@@ -1,0 +1,130 @@
+using Corvel.Pausing;
+
+namespace Corvel.Timing;
+
+public interface ITimer
+{
+    event Action<ITimer>? Completed, Paused, Resumed, Started, Stopped, Updated;
+    float CompletionRatio { get; }
+    bool IsCompleted { get; }
+    bool IsPaused { get; }
+    bool IsStarted { get; }
+    float TimeElapsed { get; }
+    float TimeRemaining { get; }
+    float Duration { get; set; }
+    void Pause();
+    void Reset();
+    void Resume();
+    void Start();
+    void Stop();
+}
+
+/// <summary>Counts down and tells of every change, after it has happened.</summary>
+public abstract class BaseTimer : ITimer, IDisposable
+{
+    bool _isHandlingPauseManager;
+    readonly bool _useUnscaledTime;
+
+    protected BaseTimer(float startTime = 0, bool useUnscaledTime = false) => (Duration, TimeRemaining, _useUnscaledTime) = (startTime, startTime, useUnscaledTime);
+
+    public virtual event Action<ITimer>? Completed, Paused, Resumed, Started, Stopped, Updated;
+
+    protected bool Disposed { get; private set; }
+    public virtual float Duration { get; set; }
+    public virtual bool IsCompleted { get; protected set; }
+    public virtual bool IsPaused { get; protected set; }
+    public virtual bool IsStarted { get; protected set; }
+    public virtual float TimeRemaining { get; protected set; }
+    public virtual float TimeElapsed => Duration - TimeRemaining;
+    public virtual float CompletionRatio => Duration == 0 || IsCompleted ? 1 : Numbers.Clamp01(1 - TimeRemaining / Duration);
+    public float DeltaTime => _useUnscaledTime ? Time.UnscaledDelta : Time.Delta;
+
+    public bool IsHandlingPauseManager
+    {
+        get => _isHandlingPauseManager;
+        set
+        {
+            if (_isHandlingPauseManager == value) return;
+            _isHandlingPauseManager = value;
+            if (value) { PauseManager.Paused += Pause; PauseManager.Resumed += Resume; }
+            else { PauseManager.Paused -= Pause; PauseManager.Resumed -= Resume; }
+        }
+    }
+
+    public virtual void Start()
+    {
+        (IsCompleted, IsPaused, IsStarted, TimeRemaining) = (false, false, true, Duration);
+        Started?.Invoke(this);
+    }
+
+    public virtual void Stop()
+    {
+        (IsStarted, IsCompleted) = (false, false);
+        Stopped?.Invoke(this);
+    }
+
+    public virtual void Pause()
+    {
+        IsPaused = true;
+        Paused?.Invoke(this);
+    }
+
+    /// <summary>Starts a timer that was not counting.</summary>
+    public virtual void Resume()
+    {
+        IsPaused = false;
+        Resumed?.Invoke(this);
+        if (!IsStarted) Start();
+    }
+
+    public virtual void Reset() => (IsCompleted, IsPaused, IsStarted, TimeRemaining) = (false, false, false, Duration);
+
+    protected virtual void OnTimerComplete()
+    {
+        (IsStarted, IsCompleted) = (false, true);
+        Completed?.Invoke(this);
+    }
+
+    protected virtual void UpdateTime() => UpdateTime(DeltaTime);
+
+    protected void UpdateTime(float deltaTime)
+    {
+        if (!IsStarted || IsPaused) return;
+        TimeRemaining -= deltaTime;
+        if (TimeRemaining <= 0) OnTimerComplete();
+        else Updated?.Invoke(this);
+    }
+
+    public virtual void Dispose() => Dispose(true);
+
+    protected virtual void Dispose(bool disposing)
+    {
+        if (Disposed) return;
+        Disposed = true;
+        (Completed, Paused, Resumed, Started, Stopped, Updated) = (null, null, null, null, null, null);
+        PauseManager.Paused -= Pause;
+        PauseManager.Resumed -= Resume;
+    }
+}
+
+/// <summary>Ticks itself every frame until it is disposed.</summary>
+public class AutoTimer : BaseTimer
+{
+    readonly Action tick;
+
+    public AutoTimer(float startTime = 0, bool useUnscaledTime = false) : base(startTime, useUnscaledTime) => TimingPlayerLoop.Updated += tick = UpdateTime;
+    public AutoTimer(object? owner, float startTime) : this(startTime) { }
+
+    protected override void Dispose(bool disposing)
+    {
+        base.Dispose(disposing);
+        TimingPlayerLoop.Updated -= tick;
+    }
+}
+
+/// <summary>Ticked by its owner.</summary>
+public class Timer(float startTime = 0, bool useUnscaledTime = false) : BaseTimer(startTime, useUnscaledTime)
+{
+    public void ManagedUpdate() => UpdateTime();
+    public void ManagedUpdate(float deltaTime) => UpdateTime(deltaTime);
+}
