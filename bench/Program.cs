@@ -1,0 +1,82 @@
+using System.Diagnostics;
+using System.Globalization;
+using Corvel.Engine;
+using Corvel.Saving;
+
+// bench kills [times]: kills a program that saves without pause and looks whether its last completed save is there
+// bench saves: how long 1,000 values take
+return args switch
+{
+    ["kills", ..] => Kills(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 500),
+    ["saves"] => Saves(),
+    ["save-without-pause", var folder] => SaveWithoutPause(folder),
+    _ => Help(),
+};
+
+static int Help()
+{
+    Console.WriteLine("bench kills [times] | bench saves");
+    return 1;
+}
+
+static void Open(string folder)
+{
+    MainThread.Adopt();
+    Log.ToConsole = false;
+    Paths.Use(folder);
+    for (int i = 0; i < 50; i++) SaveManager.Instance.AddEncryptedKey("value" + i);
+}
+
+static int SaveWithoutPause(string folder)
+{
+    Open(folder);
+    for (int round = SaveManager.Instance.Load("value0", 0) + 1; ; round++)
+    {
+        for (int i = 0; i < 50; i++) SaveManager.Instance.Save("value" + i, round);
+        SaveManager.Instance.Save();
+        Console.WriteLine(round);
+    }
+}
+
+static int Kills(int times)
+{
+    string folder = Directory.CreateTempSubdirectory("kills").FullName;
+    var random = new System.Random(5);
+    int lost = 0, rounds = 0;
+    for (int kill = 0; kill < times; kill++)
+    {
+        using var child = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["save-without-pause", folder]) { RedirectStandardOutput = true })!;
+        int last = int.Parse(child.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
+        Thread.Sleep(random.Next(20));
+        child.Kill();
+        foreach (string line in child.StandardOutput.ReadToEnd().Split('\n')) if (int.TryParse(line, out int round) && round > last) last = round;
+        child.WaitForExit();
+        Statics.Reset();
+        Open(folder);
+        int found = SaveManager.Instance.Load("value0", 0);
+        bool whole = Enumerable.Range(0, 50).All(i => SaveManager.Instance.Load("value" + i, 0) == found);
+        if (found < last || !whole) lost++;
+        rounds = found;
+    }
+    Directory.Delete(folder, true);
+    Console.WriteLine($"{times} kills within {rounds} saves: {lost} lost");
+    return lost == 0 ? 0 : 1;
+}
+
+static int Saves()
+{
+    string folder = Directory.CreateTempSubdirectory("saves").FullName;
+    Open(folder);
+    for (int i = 50; i < 1000; i++) SaveManager.Instance.AddEncryptedKey("value" + i);
+    double best = double.MaxValue;
+    for (int round = 0; round < 50; round++)
+    {
+        long start = Stopwatch.GetTimestamp();
+        for (int i = 0; i < 1000; i++) SaveManager.Instance.Save("value" + i, round * i);
+        SaveManager.Instance.Save();
+        best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+    }
+    Directory.Delete(folder, true);
+    Console.WriteLine($"1000 values: {best:0.0} ms");
+    return best < 5 ? 0 : 1;
+}

@@ -1,0 +1,177 @@
+using System.Collections;
+using Corvel.Authentication;
+using Corvel.Configurations.Analytics;
+using Corvel.Configurations.Extensions;
+using Corvel.Extensions;
+using Corvel.Json;
+
+namespace Corvel.Configurations.Analytics
+{
+    /// <summary>Takes named facts about the player's installation.</summary>
+    public interface IUserProperties { string this[string name] { set; } }
+}
+
+namespace Corvel.Configurations
+{
+    public enum Location { None = 0, Local = 1, DataServer = 2, AbTest = 8 }
+
+    public static class BuildInfo { public static bool IsDevelopmentBuild => false; }
+
+    [AttributeUsage(AttributeTargets.Class)]
+    public sealed class IgnoreJsonCreationAttribute : Attribute;
+
+    /// <summary>The version that a document bears.</summary>
+    public sealed class Metadata
+    {
+        public const string Key = "Metadata", VersionKey = "Version";
+        static readonly Version s_defaultVersion = new(0, 0);
+        Version _version = s_defaultVersion;
+
+        public event Action<Version, Version>? VersionChanged;
+        public Version Version { get => _version; set => SetVersion(value); }
+
+        public void Load(Hashtable content)
+        {
+            if (content.GetValue<Hashtable?>(Key) is not { } own || own.GetValue<string?>(VersionKey) is not { Length: > 0 } text) return;
+            SetVersion(Version.TryParse(text, out var version) ? version : new Version(0, 0, 0));
+        }
+
+        public void SetVersion(Version version)
+        {
+            ArgumentNullException.ThrowIfNull(version);
+            if (version == _version) return;
+            var previous = _version;
+            _version = version;
+            if (!ReferenceEquals(previous, s_defaultVersion)) VersionChanged?.Invoke(previous, version);
+        }
+
+        public static Hashtable CreateHashtable(Type type)
+        {
+            if (!type.IsSubclassOf(typeof(DynamicConfiguration))) throw new ArgumentException($"{type} is not a subclass of {typeof(DynamicConfiguration)}.");
+            return new Hashtable { [VersionKey] = "0" };
+        }
+    }
+
+    /// <summary>
+    /// Values that can change from afar: first from the built-in document, then from the cached answer, then from the live one.
+    /// `Updated` tells when new ones were applied.
+    /// </summary>
+    public abstract class DynamicConfiguration : DataAsset
+    {
+        const string Tag = "DynamicConfiguration";
+        static readonly Dictionary<Location, string> LocationMap = new() { [Location.Local] = "local", [Location.DataServer] = "dataServer", [Location.AbTest] = "abTest" };
+        static IUserProperties? s_userProperties;
+
+        Location _location = Location.Local, _previousLocation = Location.None;
+        readonly Metadata _metadata = new();
+
+        static DynamicConfiguration() => Statics.OnReset(() => s_userProperties = null);
+
+        public event Action<DynamicConfiguration>? ErrorReceived, ServerResponseReceived, Updated;
+
+        public static IUserProperties? UserProperties { set => s_userProperties = value; }
+        public JsonFile? Configuration { get; protected set; }
+        public bool IsGdprComplianceRequired { get; private set; } = true;
+        public Metadata VersionMetadata => _metadata;
+        public bool DidReceiveDataServerCallback { get; private set; }
+        public bool DidReceiveDataFromServer { get; private set; }
+
+        public abstract string Key { get; }
+        public virtual string PlatformSpecificKey => "";
+        protected internal virtual bool IsCacheEnabled => true;
+
+        protected override void OnEnabled()
+        {
+            DataServerClient.OnDataServerInitialized += AskServer;
+            _metadata.VersionChanged += OnVersionChanged;
+        }
+
+        protected override void OnDisabled()
+        {
+            DataServerClient.OnDataServerInitialized -= AskServer;
+            _metadata.VersionChanged -= OnVersionChanged;
+        }
+
+        public virtual void Load(string key)
+        {
+            if (!IsCacheEnabled) DataServerClient.DeleteFromCache(key);
+            string? local = DataServerClient.GetLocalFilePath(key);
+            if (!DataServerClient.IsInstanceNull || local is null || !IsCacheEnabled)
+            {
+                AskServer();
+                return;
+            }
+            var document = Create<JsonFile>();
+            document.Initialize(DataServerClient.GetVerifiedPath(key)); // the cached answer only when its signature holds
+            Reload(document);
+        }
+
+        public virtual void Load() => Load(Key);
+
+        void AskServer()
+        {
+            IsGdprComplianceRequired = DataServerClient.IsGdprComplianceRequired(Key);
+            var document = DataServerClient.GetJsonFileForKey(Key, OnServerResponse);
+            if (IsCacheEnabled) Reload(document);
+        }
+
+        public static bool ContainsContent(JsonFile? document) => document != null && document!.Values.Count > 0;
+
+        public virtual void Reload(JsonFile? document)
+        {
+            if (!ContainsContent(document)) return;
+            Preprocess(document!);
+            if (App.IsRunning) UpdateUserProperties();
+            if (document.IsEqualByValue(Configuration)) return;
+            Configuration = document;
+            LoadMetadata(document);
+            LoadFromJsonFile(document!);
+            if (!App.IsRunning) return;
+            Zizorada.Log(Tag, $"Updated configuration: \"{Key}\".");
+            if (IsDeviceAuthenticated() && DataServerClient.GetDebugFilePath(Key) is { } debug) document!.WriteFile(debug);
+            Updated?.Invoke(this);
+        }
+
+        public void LoadFromJsonString(string? json)
+        {
+            if (string.IsNullOrEmpty(json)) return;
+            var document = Create<JsonFile>();
+            document.FileKey = Key;
+            document.ParseFromString(json);
+            Reload(document);
+        }
+
+        protected void LoadMetadata(JsonFile? document) { if (document != null) _metadata.Load(document!.Values); }
+        protected void InvokeUpdatedEvent(DynamicConfiguration configuration) => Updated?.Invoke(configuration);
+        public virtual void OnFieldsModified() { if (App.IsRunning) Updated?.Invoke(this); }
+        protected abstract void LoadFromJsonFile(JsonFile document);
+        protected virtual void OnVersionChanged(Version previous, Version current) { }
+        protected virtual void Preprocess(JsonFile document) { }
+        protected virtual void OnServerResponseError(DataServerRequest request) => ErrorReceived?.Invoke(this);
+        public void SetLocation(Location location) => _location = location;
+        public static bool IsDeviceAuthenticated() => CoreServices.Get<IAuthenticationService>() is { IsAuthenticated: true };
+
+        void OnServerResponse(DataServerRequest? request)
+        {
+            if (request is null) return;
+            DidReceiveDataServerCallback = true;
+            IsGdprComplianceRequired = request.IsGdprComplianceRequired;
+            if (request.DidError || string.IsNullOrEmpty(request.Data))
+            {
+                OnServerResponseError(request);
+                return;
+            }
+            _location = Location.DataServer;
+            LoadFromJsonString(request.Data);
+            DidReceiveDataFromServer = true;
+            ServerResponseReceived?.Invoke(this);
+        }
+
+        void UpdateUserProperties()
+        {
+            if (_location == _previousLocation) return;
+            if (s_userProperties is { } sink) sink["CONFIG_" + Key.ToUpperInvariant()] = LocationMap[_location];
+            _previousLocation = _location;
+        }
+    }
+}

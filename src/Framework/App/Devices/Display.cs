@@ -1,0 +1,153 @@
+using Corvel.Hardware.Screens;
+
+namespace Corvel.Hardware.Screens
+{
+    public interface IScreenAspectProfile
+    {
+        void Apply();
+        bool IsApplicable(float aspect);
+    }
+
+    public enum ScreenOrientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, AutoRotation }
+
+    /// <summary>How a screen of certain proportions may turn. A desktop's does not: only the proportions count.</summary>
+    [Authored]
+    public sealed class ScreenAspectProfile : IScreenAspectProfile, IBeforeWrite
+    {
+        static readonly ScreenOrientation[] s_allOrientations = [ScreenOrientation.LandscapeLeft, ScreenOrientation.LandscapeRight, ScreenOrientation.Portrait, ScreenOrientation.PortraitUpsideDown];
+        [Authored] string? _name;
+        [Authored] List<ScreenOrientation>? _autoRotateOrientations;
+        [Authored] float _minAspectRatio, _maxAspectRatio = 3;
+
+        public ScreenAspectProfile() { }
+        public ScreenAspectProfile(string name, float minAspectRatio, float maxAspectRatio) => (_name, _minAspectRatio, _maxAspectRatio) = (name, minAspectRatio, maxAspectRatio);
+
+        public void Apply() => Screen.Orientations = _autoRotateOrientations ?? Screen.Orientations;
+        public bool IsApplicable(float aspect) => _minAspectRatio <= aspect && aspect <= _maxAspectRatio;
+
+        void IBeforeWrite.BeforeWrite()
+        {
+            if (string.IsNullOrEmpty(_name)) (_autoRotateOrientations, _minAspectRatio, _maxAspectRatio, _name) = ([.. s_allOrientations], 0, 3, nameof(ScreenAspectProfile));
+            _autoRotateOrientations?.Remove(ScreenOrientation.AutoRotation);
+        }
+    }
+
+    /// <summary>What the last applied profile allows.</summary>
+    public static class Screen
+    {
+        public static IReadOnlyList<ScreenOrientation> Orientations { get; internal set; } = [ScreenOrientation.LandscapeLeft];
+    }
+}
+
+namespace Corvel.Hardware.Devices
+{
+    public interface IDisplay : IHardwareDevice
+    {
+        event Action<IDisplay>? AspectRatioChanged;
+        float AspectRatio { get; }
+        Area ContentArea { get; }
+        float ContentAspectRatio { get; }
+        float ContentPhysicalSize { get; }
+        Area ContentSafeArea { get; }
+        float DensityDpi { get; }
+        float DensityScale { get; }
+        bool IsLandscape { get; }
+        bool IsMain { get; }
+        bool IsPortrait { get; }
+        float MaxAspectRatio { get; set; }
+        float MinAspectRatio { get; set; }
+        float NativeAspectRatio { get; }
+        Vector2Int NativeResolution { get; }
+        ScreenOrientation Orientation { get; }
+        float PhysicalSize { get; }
+        Vector2Int Resolution { get; }
+        Area SafeArea { get; }
+        IScreenAspectProfile? SplitScreenAspectProfile { get; set; }
+        void AddProfile(IScreenAspectProfile profile);
+    }
+
+    /// <summary>The game's screen: always 768 units high, whatever the window measures.</summary>
+    public sealed class GenericDisplay : IDisplay, IDisposable
+    {
+        readonly List<IScreenAspectProfile> _aspectProfiles = [];
+        float _maxAspectRatio = float.MaxValue, _minAspectRatio;
+        Vector2Int _renderingSize, _systemSize;
+
+        public GenericDisplay()
+        {
+            AspectRatio = Resolution.X / (float)Resolution.Y;
+            PlayerLoopHooks.AddSubsystem<FrameLoop.Update>(typeof(GenericDisplay), OnUpdate);
+        }
+
+        public void Dispose() => PlayerLoopHooks.RemoveSubsystem<FrameLoop.Update>(typeof(GenericDisplay));
+
+        public event Action<IDisplay>? AspectRatioChanged;
+        public float AspectRatio { get; private set; }
+        public float DensityDpi => Window.DotsPerInch;
+        public float DensityScale => GetDensityScale(DensityDpi);
+        public bool IsMain => true;
+        public bool IsLandscape => GetIsLandscape(Orientation);
+        public bool IsPortrait => GetIsPortrait(Orientation) && AspectRatio < 1;
+        public ScreenOrientation Orientation => ScreenOrientation.LandscapeLeft;
+        public Vector2Int Resolution => new(Window.Width, Window.Height);
+        public Vector2Int NativeResolution => Resolution;
+        public float NativeAspectRatio => NativeResolution.X / (float)NativeResolution.Y;
+        public Area SafeArea => Window.SafeArea ?? new Area(0, 0, Resolution.X, Resolution.Y);
+        public float MaxAspectRatio { get => _maxAspectRatio; set => _maxAspectRatio = Math.Max(0, value); }
+        public float MinAspectRatio { get => _minAspectRatio; set => _minAspectRatio = Math.Max(0, value); }
+        public float ContentAspectRatio => AspectRatio < MinAspectRatio ? MinAspectRatio : AspectRatio > MaxAspectRatio ? MaxAspectRatio : AspectRatio;
+        public Area ContentArea => GetRectWithAspect(ContentAspectRatio, new Vector2(Resolution.X, Resolution.Y));
+        public Area ContentSafeArea => GetIntersection(ContentArea, SafeArea);
+        public float PhysicalSize => PixelsToInches(new Vector2(Resolution.X, Resolution.Y).Length, DensityDpi);
+        public float ContentPhysicalSize => PixelsToInches(ContentArea.Size.Length, DensityDpi);
+        public IScreenAspectProfile? SplitScreenAspectProfile { get; set; }
+
+        public void AddProfile(IScreenAspectProfile profile)
+        {
+            ArgumentNullException.ThrowIfNull(profile);
+            if (!_aspectProfiles.Contains(profile)) _aspectProfiles.Add(profile);
+        }
+
+        public static Area GetRectWithAspect(float aspect, Vector2 maxSize)
+        {
+            var size = aspect > maxSize.X / maxSize.Y ? new Vector2(maxSize.X, maxSize.X / aspect) : new Vector2(aspect * maxSize.Y, maxSize.Y);
+            return new Area((maxSize.X - size.X) / 2, (maxSize.Y - size.Y) / 2, size.X, size.Y);
+        }
+        public static float PixelsToInches(float pixels, float dpi) => dpi <= 0 ? 0 : pixels / dpi;
+        public static Area GetIntersection(Area a, Area b)
+        {
+            float x = MathF.Max(a.X, b.X), y = MathF.Max(a.Y, b.Y);
+            return new Area(x, y, MathF.Min(a.X + a.Width, b.X + b.Width) - x, MathF.Min(a.Y + a.Height, b.Y + b.Height) - y);
+        }
+        public static bool GetIsLandscape(ScreenOrientation orientation) => orientation is ScreenOrientation.LandscapeLeft or ScreenOrientation.LandscapeRight;
+        public static bool GetIsPortrait(ScreenOrientation orientation) => orientation is ScreenOrientation.Portrait or ScreenOrientation.PortraitUpsideDown;
+        public static float GetDensityScale(float dpi) => dpi >= 400 ? 3 : dpi >= 326 ? 2 : 1;
+
+        public static bool TryGetAspectProfile(IEnumerable<IScreenAspectProfile?> profiles, float aspect, out IScreenAspectProfile? profile)
+        {
+            ArgumentOutOfRangeException.ThrowIfNegative(aspect);
+            return (profile = profiles.FirstOrDefault(p => p is not null && p.IsApplicable(aspect))) is not null;
+        }
+
+        public void OnUpdate()
+        {
+            var size = Resolution;
+            float aspect = size.X / (float)size.Y;
+            if (size == _renderingSize)
+            {
+                if (Numbers.NearlyEqual(aspect, AspectRatio)) return;
+                AspectRatio = aspect;
+                AspectRatioChanged?.Invoke(this);
+                return;
+            }
+            _renderingSize = size;
+            var system = NativeResolution;
+            if (system != _systemSize)
+            {
+                _systemSize = system;
+                if (size == system && TryGetAspectProfile(_aspectProfiles, aspect, out var profile)) profile!.Apply();
+            }
+            else if (size.X < system.X && size.Y < system.Y) SplitScreenAspectProfile?.Apply();
+        }
+    }
+}

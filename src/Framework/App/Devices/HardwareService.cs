@@ -1,0 +1,144 @@
+using System.Collections;
+using Corvel.Hardware.Devices;
+using Corvel.Hardware.Screens;
+using Corvel.Initialization;
+using Corvel.Permissions;
+
+namespace Corvel.Hardware.Services
+{
+    public interface IHardwareService
+    {
+        string DeviceModel { get; }
+        string DeviceName { get; }
+        string DeviceType { get; }
+        int SystemMemorySize { get; set; }
+        void AddDevice<T>(T device) where T : class;
+        T? GetDevice<T>(int index = 0) where T : class;
+        IList<T>? GetDevices<T>() where T : class;
+        bool TryGetDevice<T>(out T? device, int index = 0) where T : class;
+    }
+
+    /// <summary>The computer and its devices, by kind.</summary>
+    public class HardwareService : IHardwareService
+    {
+        readonly Dictionary<Type, IList?> _devices = [];
+        readonly IPermissionsService _permissions;
+        int _systemMemorySize;
+
+        public HardwareService(IPermissionsService permissions)
+        {
+            _permissions = permissions ?? throw new ArgumentNullException(nameof(permissions));
+            _devices[typeof(IAccelerometer)] = DetectAccelerometers();
+            _devices[typeof(IBattery)] = DetectBatteries();
+            _devices[typeof(ICamera)] = DetectCameras(permissions);
+            _devices[typeof(ICompass)] = DetectCompasses();
+            _devices[typeof(IDisplay)] = DetectDisplays();
+            _devices[typeof(IGyroscope)] = DetectGyroscopes();
+            _devices[typeof(IMicrophone)] = DetectMicrophones(permissions);
+            _devices[typeof(ISpeaker)] = DetectSpeakers();
+            _devices[typeof(IStorage)] = DetectStorage();
+            _devices[typeof(IPhotoLibrary)] = DetectPhotoLibrary();
+            SystemMemorySize = Device.Memory;
+            permissions.Updated += OnPermissionUpdated;
+        }
+
+        public virtual string DeviceModel => Device.Model;
+        public virtual string DeviceName => Device.Name;
+        public virtual string DeviceType { get; } = Device.Kind;
+        public virtual int SystemMemorySize { get => _systemMemorySize; set => _systemMemorySize = Math.Max(0, value); }
+
+        void OnPermissionUpdated(Permission permission)
+        {
+            ArgumentNullException.ThrowIfNull(permission);
+            if (permission.ID == _permissions.Camera.ID) _devices[typeof(ICamera)] = DetectCameras(_permissions);
+            else if (permission.ID == _permissions.Microphone.ID) _devices[typeof(IMicrophone)] = DetectMicrophones(_permissions);
+        }
+
+        public virtual void AddDevice<T>(T device) where T : class
+        {
+            ArgumentNullException.ThrowIfNull(device);
+            if (_devices.GetValueOrDefault(typeof(T)) is not { IsFixedSize: false } list) _devices[typeof(T)] = list = new List<T>(GetDevices<T>() ?? []);
+            if (!list.Contains(device)) list.Add(device);
+        }
+
+        public virtual T? GetDevice<T>(int index = 0) where T : class
+        {
+            if (index < 0) throw new ArgumentNullException(nameof(index));
+            return GetDevices<T>() is { } list && index < list.Count ? list[index] : null;
+        }
+
+        public virtual IList<T>? GetDevices<T>() where T : class => _devices.GetValueOrDefault(typeof(T)) as IList<T>;
+        public virtual bool TryGetDevice<T>(out T? device, int index = 0) where T : class => (device = GetDevice<T>(index)) is not null;
+
+        protected virtual IAccelerometer[]? DetectAccelerometers() => Inputs.TiltSensor is null ? null : [new GenericAccelerometer()];
+        protected virtual IBattery[]? DetectBatteries() => null;
+        protected virtual ICamera[]? DetectCameras(IPermissionsService permissions) => null;
+        protected virtual ICompass[]? DetectCompasses() => null;
+        protected virtual IDisplay[]? DetectDisplays() => [new GenericDisplay()];
+        protected virtual IGyroscope[]? DetectGyroscopes() => null;
+        protected virtual IMicrophone[]? DetectMicrophones(IPermissionsService permissions) => null;
+        protected virtual ISpeaker[]? DetectSpeakers() => [new GenericSpeaker()];
+        protected virtual IStorage[]? DetectStorage() => [.. Drives.All.Select(d => new GenericStorage(d))];
+        protected virtual IPhotoLibrary[]? DetectPhotoLibrary() => [new GenericPhotoLibrary()];
+    }
+}
+
+namespace Corvel.Hardware.Initialization
+{
+    using Corvel.Hardware.Services;
+
+    public sealed class HardwareSettings : ModuleSettings
+    {
+        [Authored] float _minAspectRatio, _maxAspectRatio = float.MaxValue;
+        [Authored] List<ScreenAspectProfile> _screenAspectProfiles = [];
+        [Authored] ScreenAspectProfile? _splitScreenAspectProfile = new();
+        public float MaxAspectRatio => _maxAspectRatio;
+        public float MinAspectRatio => _minAspectRatio;
+        public IReadOnlyList<ScreenAspectProfile> ScreenAspectProfiles => _screenAspectProfiles;
+        public IScreenAspectProfile? SplitScreenAspectProfile { get => _splitScreenAspectProfile; set => _splitScreenAspectProfile = value as ScreenAspectProfile; }
+    }
+
+    public sealed class HardwareInitializer : ModuleInitializer<HardwareSettings>
+    {
+        public override bool IsModuleInitialized => CoreServices.Get<IHardwareService>() is not null;
+
+        protected override void InitializeModule()
+        {
+            var service = new HardwareService(CoreServices.Get<IPermissionsService>()!);
+            CoreServices.Set<IHardwareService>(service);
+            if (service.TryGetDevice<IDisplay>(out var display) && Settings is { } settings)
+            {
+                display!.MaxAspectRatio = settings.MaxAspectRatio;
+                display.MinAspectRatio = settings.MinAspectRatio;
+                display.SplitScreenAspectProfile = settings.SplitScreenAspectProfile;
+                foreach (var profile in settings.ScreenAspectProfiles) if (profile is not null) display.AddProfile(profile);
+            }
+            Succeed();
+        }
+    }
+
+    /// <summary>Tells a parent that the disk is full. The child plays on: what can't be saved is lost, not the afternoon.</summary>
+    public sealed class StorageInitializer : ModuleInitializer
+    {
+        public override bool IsModuleInitialized => CoreServices.Get<IHardwareService>() is not null;
+
+        protected override void InitializeModule()
+        {
+            if (CoreServices.Get<IHardwareService>() is not { } service) { Fail(); return; }
+            if (service.TryGetDevice<IStorage>(out var storage) && !storage!.HasDiskSpace)
+            {
+                ShowInsufficientFreeSpaceDialog();
+                Fail("Insufficient disk space.");
+            }
+            Succeed();
+        }
+
+        public static void ShowInsufficientFreeSpaceDialog()
+        {
+            if (CoreServices.Get<Corvel.Platforms.IPlatformService>()?.CreateNativeDialog() is not { } dialog) return;
+            (dialog.IsLocalized, dialog.Title, dialog.Message, dialog.IsCancellable) = (true, "ERROR_STORAGE_01", "ERROR_STORAGE_02", false);
+            dialog.AddButton(new(0, "OK", dialog.Hide));
+            dialog.Show();
+        }
+    }
+}

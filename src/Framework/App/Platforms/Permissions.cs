@@ -1,0 +1,78 @@
+using Corvel.Initialization;
+using Corvel.Saving;
+
+namespace Corvel.Permissions;
+
+public enum PermissionMediaType { Camera, Mic, Contacts, Location, Phone, Sensors, Sms, Storage, Photo }
+public enum PermissionStatusType { Unrestricted = -1, Unknown, Granted, Denied, Restricted }
+
+public sealed class Permission(string id) { public string ID { get; } = id ?? throw new ArgumentNullException(nameof(id)); }
+
+public interface IPermissionsService
+{
+    event Action<Permission>? Updated;
+    Permission Camera { get; }
+    Permission Microphone { get; }
+    bool IsAllowed(Permission permission);
+    void Request(Permission permission);
+}
+
+/// <summary>What the game may use. A desktop grants everything; a question is answered in the next frame, as a system dialog would.</summary>
+public sealed class Permissions : SingletonComponent<Permissions>
+{
+    const string CorvelStatusSaveKeySuffix = "_CORVEL_PERMISSION_STATUS";
+    Action? _permissionCallback;
+
+    public static PermissionStatusType GetDeviceStatus(PermissionMediaType mediaType) => PermissionStatusType.Granted;
+    public static bool AreRequiredPermissionsGranted() => true;
+    public static void GoToPrivacySettings() { }
+
+    public static void RequestPermission(PermissionMediaType mediaType, string gameObjectName, string callbackFunctionName) =>
+        Messages.Send(gameObjectName, callbackFunctionName, GetDeviceStatus(mediaType).ToString());
+
+    public void RequestPermission(PermissionMediaType mediaType, Action permissionCallback)
+    {
+        _permissionCallback -= permissionCallback;
+        _permissionCallback += permissionCallback;
+        RequestPermission(mediaType, Owner.Name, nameof(TriggerPermissionCallback));
+    }
+
+    [Callable] public void TriggerPermissionCallback(string status) => _permissionCallback?.Invoke();
+
+    public static PermissionStatusType GetCorvelStatus(PermissionMediaType mediaType) => (PermissionStatusType)SaveManager.Instance.Load(mediaType + CorvelStatusSaveKeySuffix, 0);
+    public static void SetCorvelStatus(PermissionMediaType mediaType, PermissionStatusType statusType) => SaveManager.Instance.Save(mediaType + CorvelStatusSaveKeySuffix, (int)statusType);
+}
+
+public sealed class PermissionsService : IPermissionsService
+{
+    public event Action<Permission>? Updated;
+    public Permission Camera { get; } = new("Permission.Camera");
+    public Permission Microphone { get; } = new("Permission.Microphone");
+
+    PermissionMediaType? TypeOf(Permission permission)
+    {
+        ArgumentNullException.ThrowIfNull(permission);
+        return permission.ID == Camera.ID ? PermissionMediaType.Camera : permission.ID == Microphone.ID ? PermissionMediaType.Mic : null;
+    }
+
+    public bool IsAllowed(Permission permission) => TypeOf(permission) is { } type && Permissions.GetDeviceStatus(type) == PermissionStatusType.Granted;
+
+    public void Request(Permission permission)
+    {
+        if (TypeOf(permission) is not { } type || IsAllowed(permission)) return;
+        Permissions.Instance.RequestPermission(type, type == PermissionMediaType.Camera ? AnswerCamera : AnswerMicrophone);
+    }
+
+    void AnswerCamera() => Updated?.Invoke(Camera);
+    void AnswerMicrophone() => Updated?.Invoke(Microphone);
+}
+
+public sealed class PermissionsInitializer : ModuleInitializer
+{
+    public override bool IsModuleInitialized => CoreServices.Get<IPermissionsService>() is not null;
+    protected override void InitializeModule()
+    {
+        CoreServices.Set<IPermissionsService>(new PermissionsService());
+        Succeed();
+    }
+}

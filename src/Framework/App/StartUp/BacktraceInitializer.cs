@@ -1,0 +1,107 @@
+using Corvel.Backtrace.Configurations;
+using Corvel.Backtrace.Wrapper;
+using Corvel.Configurations;
+using Corvel.Configurations.Filtering;
+using Corvel.Extensions;
+using Corvel.Initialization;
+using Corvel.Json;
+
+namespace Corvel.Backtrace
+{
+    /// <summary>Adds fresh facts to each crash report.</summary>
+    public interface ICorvelDynamicAttributeProvider { IDictionary<string, string>? GetAttributes(); }
+
+    public sealed class DynamicAttributeProviderWrapper(Func<IDictionary<string, string>?> providerCallback) : ICrashAttributes
+    {
+        readonly Func<IDictionary<string, string>?> _providerCallback = providerCallback;
+        public void Add(IDictionary<string, string> attributes) => GetAttributes(attributes);
+        public void GetAttributes(IDictionary<string, string>? attributes)
+        {
+            if (attributes is null || _providerCallback?.Invoke() is not { } own) return;
+            foreach (var (name, value) in own) attributes[name] = value;
+        }
+    }
+}
+
+namespace Corvel.Backtrace.Configurations
+{
+    public sealed class BacktraceSettingsConfiguration : FilterableConfiguration
+    {
+        public override string Key => "BacktraceSettings";
+        public bool Enabled { get; private set; }
+        public string ServerAddress { get; private set; } = "";
+        public int ReportsPerMinute { get; private set; } = 50;
+        public bool SendAnrExceptions { get; private set; } = true;
+        public bool SendOutOfMemoryExceptions { get; private set; } = true;
+        public bool EnableBreadcrumbs { get; private set; } = true;
+        public int BreadcrumbLogType { get; private set; } = 125;
+        public int BreadcrumbLogLevel { get; private set; } = 31;
+
+        protected override void LoadFromJsonFile(JsonFile document)
+        {
+            if (document == null) return;
+            var v = document.Values;
+            (Enabled, ServerAddress, ReportsPerMinute) = (v.GetValue(nameof(Enabled), false), v.GetValue(nameof(ServerAddress), ""), v.GetValue(nameof(ReportsPerMinute), 50));
+            (SendAnrExceptions, SendOutOfMemoryExceptions, EnableBreadcrumbs) = (v.GetValue(nameof(SendAnrExceptions), true), v.GetValue(nameof(SendOutOfMemoryExceptions), true), v.GetValue(nameof(EnableBreadcrumbs), true));
+            (BreadcrumbLogType, BreadcrumbLogLevel) = (v.GetValue(nameof(BreadcrumbLogType), 125), v.GetValue(nameof(BreadcrumbLogLevel), 31));
+        }
+    }
+}
+
+namespace Corvel.Backtrace.Initialization
+{
+    /// <summary>Turns crash reports on when the configuration says so. They stay in a folder of the game's data.</summary>
+    public sealed class BacktraceInitializer : ModuleInitializer
+    {
+        static BacktraceSettingsConfiguration? s_configuration;
+        static BacktraceInitializer() => Statics.OnReset(() => s_configuration = null);
+
+        public override bool IsModuleInitialized => true;
+
+        protected override void InitializeModule()
+        {
+            s_configuration = Create<BacktraceSettingsConfiguration>();
+            s_configuration.Name = "BacktraceSettingsConfiguration";
+            s_configuration.ServerResponseReceived += ServerResponseReceived;
+            s_configuration.Load();
+            if (s_configuration.Enabled) InitializeBacktrace();
+            OnSuccess();
+        }
+
+        static void ServerResponseReceived(DynamicConfiguration configuration)
+        {
+            if (s_configuration is null) return;
+            s_configuration.ServerResponseReceived -= ServerResponseReceived;
+            if (s_configuration.Enabled) InitializeBacktrace();
+        }
+
+        static void InitializeBacktrace()
+        {
+            var client = CrashClient.SetUp("BacktraceClient", System.IO.Path.Combine(Paths.Data, "Reports"), BacktraceWrapper.QueuedAttributes?.ToDictionary() ?? []);
+            client.RecordsSteps = s_configuration!.EnableBreadcrumbs;
+            foreach (var type in typeof(BacktraceInitializer).Assembly.GetTypes().Where(t => !t.IsAbstract && typeof(ICorvelDynamicAttributeProvider).IsAssignableFrom(t)))
+                client.Providers.Add(new DynamicAttributeProviderWrapper(((ICorvelDynamicAttributeProvider)Activator.CreateInstance(type)!).GetAttributes));
+            while (BacktraceWrapper.QueuedBreadcrumbs is { Count: > 0 } queue && queue.Dequeue() is var step) client.AddStep(step.Message, step.LogType, step.Attributes);
+            (client["hostname"], client["device.name"]) = ("", "");
+        }
+    }
+}
+
+namespace Corvel.Configurations.Debugging.Backtrace
+{
+    public sealed class CorvelConfigurationsDynamicAttributeProvider : Corvel.Backtrace.ICorvelDynamicAttributeProvider
+    {
+        public IDictionary<string, string> GetAttributes() => new Dictionary<string, string>
+        {
+            ["corvel.configurations.data_country"] = DataServerClient.ClientCountryCode, ["corvel.configurations.data_region"] = DataServerClient.ClientRegionCode,
+        };
+    }
+}
+
+namespace Corvel.Hardware.Debugging.Backtrace
+{
+    public sealed class CorvelHardwareDynamicAttributeProvider : Corvel.Backtrace.ICorvelDynamicAttributeProvider
+    {
+        public IDictionary<string, string> GetAttributes() => new Dictionary<string, string> { ["corvel.hardware.kernel_version"] = $"{Environment.OSVersion.Version.Major}.{Environment.OSVersion.Version.Minor}" };
+    }
+}

@@ -1,0 +1,122 @@
+using System.Collections;
+using System.Net;
+using System.Security.Cryptography;
+using System.Text;
+using Corvel.Configurations;
+using Corvel.Configurations.Filtering;
+using Corvel.Extensions;
+using Corvel.Json;
+
+namespace Corvel.Framework.Tests.Services;
+
+public sealed class ConfigurationTests : IDisposable
+{
+    public abstract class Sample : FilterableConfiguration
+    {
+        public int Value = -1;
+        protected override void LoadFromJsonFile(JsonFile document)
+        {
+            Value = document.Values.GetValue("Value", 0);
+            if (Value == 13) throw new InvalidOperationException("unlucky");
+        }
+    }
+    public sealed class FirstSample : Sample { public override string Key => "First"; }
+    public sealed class SecondSample : Sample { public override string Key => "Second"; }
+
+    readonly Launch launch = new();
+    readonly RSA rsa = RSA.Create(1024);
+    readonly HttpListener server = new();
+    readonly List<string> asked = [];
+    readonly Dictionary<string, object?> answers = [];
+    string country = "CA";
+
+    public ConfigurationTests()
+    {
+        for (int port = 42100; ; port++)
+        {
+            try
+            {
+                server.Prefixes.Clear();
+                server.Prefixes.Add($"http://127.0.0.1:{port}/");
+                server.Start();
+                break;
+            }
+            catch (HttpListenerException) when (port < 42200) { }
+        }
+        string root = Path.Combine(launch.Host.DataFolder, "r");
+        Directory.CreateDirectory(root + "/Configs");
+        File.WriteAllText(root + "/Configs/DataServerClient.json", $"{{\"ProductionURL\": \"{server.Prefixes.First()}\"}}");
+        Assets.AddRoot(root, true);
+        launch.Run();
+        DataServerClient.IsOffline = false;
+        DataServerClient.ABTestingInitialized = true;
+        DataServerClient.SetPublicKey(rsa.ToXmlString(false));
+        _ = Serve();
+    }
+
+    async Task Serve()
+    {
+        while (server.IsListening)
+        {
+            HttpListenerContext call;
+            try { call = await server.GetContextAsync(); }
+            catch (Exception) { return; }
+            lock (asked) asked.Add(call.Request.RawUrl!);
+            var answer = new Hashtable(answers) { ["query"] = new Hashtable { ["s"] = new ArrayList(answers.Keys.ToArray()) }, ["IPLocationInfo"] = new Hashtable { ["country_iso_code"] = country } };
+            byte[] bytes = Encoding.UTF8.GetBytes(CorvelJson.JSONEncode(answer)!);
+            call.Response.OutputStream.Write(bytes);
+            call.Response.Close();
+        }
+    }
+
+    string Sign(string json) => json + "\0" + Convert.ToBase64String(rsa.SignData(Encoding.ASCII.GetBytes(json), HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1));
+
+    static T Load<T>() where T : DynamicConfiguration
+    {
+        var configuration = DataAsset.Create<T>();
+        configuration.Load();
+        return configuration;
+    }
+
+    bool Until(Func<bool> condition)
+    {
+        for (int i = 0; i < 300; i++)
+        {
+            if (condition()) return true;
+            Thread.Sleep(5);
+            launch.Host.Frame();
+        }
+        return false;
+    }
+
+    [Fact]
+    public void Signed_answers_are_applied_and_kept()
+    {
+        (answers["First"], answers["Second"]) = (Sign("{\"Value\": 13}"), Sign("{\"Value\": 8}"));
+        launch.Host.Expect("unlucky");
+        var second = Load<SecondSample>();
+        Load<FirstSample>();
+        Assert.True(Until(() => second.Value == 8), "one configuration that fails must not keep the other waiting");
+        Assert.Equal("CA", DataServerClient.ClientCountryCode);
+        Assert.Equal(8, Load<SecondSample>().Value);
+    }
+
+    [Fact]
+    public void Unsigned_and_forged_answers_are_refused()
+    {
+        (answers["First"], answers["Second"]) = ("{\"Value\": 1}", Sign("{\"Value\": 1}").Replace(" 1", " 2"));
+        country = "../../x";
+        List<DataServerRequestError> errors = [];
+        foreach (string key in (string[])["First", "Second"]) DataServerClient.GetJsonFileForKey(key, r => errors.Add(r.ErrorType));
+        Assert.True(Until(() => errors.Count == 2));
+        Assert.All(errors, e => Assert.Equal(DataServerRequestError.VerificationError, e));
+        Assert.Equal("XX", DataServerClient.ClientCountryCode);
+    }
+
+    public void Dispose()
+    {
+        server.Close();
+        launch.Dispose();
+        rsa.Dispose();
+    }
+}

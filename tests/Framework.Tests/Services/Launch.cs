@@ -1,0 +1,26 @@
+using System.Runtime.CompilerServices;
+
+namespace Corvel.Framework.Tests.Services;
+
+/// <summary>The game's own start-up documents in a game without a window.</summary>
+sealed class Launch : IDisposable
+{
+    public readonly TestHost Host = new();
+
+    public Launch()
+    {
+        Assets.AddRoot(Content);
+        Log.Current = new ConsoleLogger([], []);
+    }
+
+    public static string Content => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(Here())!, "../../../content"));
+    static string Here([CallerFilePath] string path = "") => path;
+
+    public void Run()
+    {
+        EngineObject.Copy(Assets.ByPath<SceneObject>("Initialization/StartUp")!);
+        Assert.True(Host.Until(() => Corvel.Initialization.AppInitializer.IsDone, 3));
+    }
+
+    public void Dispose() => Host.Dispose();
+}

@@ -1,0 +1,138 @@
+using System.Text;
+using Corvel.Saving;
+using Corvel.Saving.FileStorage;
+using Corvel.UserData;
+
+namespace Corvel.Framework.Tests.Services;
+
+public sealed class SavingTests : IDisposable
+{
+    readonly TestHost host = new();
+    public void Dispose() => host.Dispose();
+
+    static string Signed => Path.Combine(Paths.Data, "SaveManager/appSaveFile.ssf");
+
+    /// <summary>What the next start of the game finds.</summary>
+    void Restart()
+    {
+        EngineObject.DestroyNow(SaveManager.Instance.Owner);
+        SaveManager.Instance.AddEncryptedKey("box");
+        SaveManager.Instance.AddEncryptedKey("age");
+        SaveManager.Instance.AddEncryptedKey("size");
+    }
+
+    [Fact]
+    public void Values_keep_their_kind_in_both_stores()
+    {
+        var saves = SaveManager.Instance;
+        saves.Save("age", 5);
+        Restart();
+        saves = SaveManager.Instance;
+        saves.Save("size", 0.1f);
+        saves.Save("box", "blue \u00e9 \"1\"");
+        saves.Save("sound", true);
+        saves.Save();
+        Restart();
+        saves = SaveManager.Instance;
+        Assert.Equal((5, 0.1f, "blue \u00e9 \"1\"", true), (saves.Load("age", 0), saves.Load("size", 0f), saves.Load("box", ""), saves.Load("sound", false)));
+        Assert.False(Preferences.Has("age"));
+        Assert.Equal("none", saves.Load("missing", "none"));
+        saves.Overrides["age"] = "7";
+        Assert.Equal(7, saves.Load("age", 0));
+        saves.Remove("box");
+        saves.Save("box", "red");
+        Assert.True(Preferences.Has("box"));
+    }
+
+    [Fact]
+    public void A_value_reaches_the_disk_by_itself()
+    {
+        Restart();
+        SaveManager.Instance.Save("box", "green");
+        host.Seconds(3);
+        Assert.Contains("green", File.ReadAllText(Signed));
+        var written = File.GetLastWriteTimeUtc(Signed);
+        SaveManager.Instance.Save("box", "green");
+        host.Seconds(3);
+        Assert.Equal(written, File.GetLastWriteTimeUtc(Signed));
+    }
+
+    [Fact]
+    public void Damaged_files_give_way_to_the_backup()
+    {
+        Restart();
+        var random = new System.Random(3);
+        for (int round = 0; round < 300; round++)
+        {
+            SaveManager.Instance.Save("age", round);
+            SaveManager.Instance.Save();
+            byte[] bytes = File.ReadAllBytes(Signed);
+            int at = random.Next(3, bytes.Length);
+            bytes = (round % 5) switch
+            {
+                0 => bytes[..at],
+                1 => [.. bytes[..at], (byte)(bytes[at] ^ (1 << random.Next(7))), .. bytes[(at + 1)..]],
+                2 => Encoding.UTF8.GetBytes(new string('[', 100000)),
+                3 => [],
+                _ => [.. bytes[at..], .. bytes[..at]],
+            };
+            File.WriteAllBytes(Signed, bytes);
+            Restart();
+            Assert.Equal(round, SaveManager.Instance.Load("age", -1));
+        }
+        File.WriteAllText(Signed, "x");
+        File.WriteAllText(Path.ChangeExtension(Signed, ".ssfbackup"), "{}");
+        Restart();
+        Assert.Equal(-1, SaveManager.Instance.Load("age", -1));
+        SaveManager.Instance.Save("age", 6);
+        SaveManager.Instance.Save();
+        Restart();
+        Assert.Equal(6, SaveManager.Instance.Load("age", -1));
+    }
+
+    [Fact]
+    public void Old_files_move_over_once()
+    {
+        var old = new EncryptedSaveFile("SaveManager", "appSaveFile");
+        old.Save("age", 4);
+        Restart();
+        Assert.Equal(4, SaveManager.Instance.Load("age", 0));
+        Assert.False(File.Exists(old.FilePath));
+        SaveManager.Instance.Save("age", 5);
+        SaveManager.Instance.Save();
+        File.WriteAllText(old.FilePath, "{}");
+        Restart();
+        Assert.Equal(5, SaveManager.Instance.Load("age", 0));
+
+        EncryptedPreferences.SetValue("AB", "x");
+        Assert.Equal("x", EncryptedPreferences.GetValue("AB"));
+        Assert.Null(EncryptedPreferences.GetValue("CD"));
+    }
+
+    [Fact]
+    public void A_failing_handler_does_not_end_saving()
+    {
+        host.Expect("handler");
+        Restart();
+        SaveManager.Instance.SaveImpl += () => throw new InvalidOperationException("handler");
+        SaveManager.Instance.Save();
+        SaveManager.Instance.Save("age", 3);
+        SaveManager.Instance.SaveThreadSafe("late", 1);
+        SaveManager.Instance.SaveThreadSafe("later", 2);
+        App.SetPaused(true);
+        Restart();
+        Assert.Equal((3, 1, 2), (SaveManager.Instance.Load("age", 0), SaveManager.Instance.Load("late", 0), SaveManager.Instance.Load("later", 0)));
+        App.SetPaused(false);
+    }
+
+    [Fact]
+    public void The_player_keeps_a_secret_name()
+    {
+        SaveManager.Instance.Save("CorvelNetwork", "{\"CorvelID\": \"abc\", \"x\": 1}");
+        Assert.Equal(("abc", false), (CorvelUserData.Instance.PrivateId, CorvelUserData.Instance.NewPrivateId));
+        CorvelUserData.RemovePrivateId();
+        CorvelUserData.Instance.Clear();
+        Assert.True(CorvelUserData.Instance is { NewPrivateId: true, PrivateId.Length: 36 });
+        Assert.DoesNotContain(host.Lines, l => l.Text.Contains(CorvelUserData.Instance.PrivateId));
+    }
+}

@@ -1,0 +1,152 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+using Corvel.Analytics;
+using Corvel.Analytics.Amplitude;
+using Corvel.Analytics.Events;
+using Corvel.Analytics.Services;
+using Corvel.Analytics.TimedEvents;
+using Corvel.Hardware.Devices;
+using Corvel.Hardware.Screens;
+using Corvel.Ntp;
+using Corvel.Platforms;
+using Corvel.Projects;
+using Corvel.Saving;
+
+namespace Corvel.Framework.Tests.Services;
+
+public sealed class ServiceTests : IDisposable
+{
+    readonly Launch launch = new();
+    public void Dispose() => launch.Dispose();
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void Trusted_time_comes_from_a_server(int answer, bool isTrusted)
+    {
+        using var server = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        var now = new DateTime(2030, 1, 2, 3, 4, 5, DateTimeKind.Utc);
+        int asked = 0;
+        _ = Task.Run(async () =>
+        {
+            while (true)
+            {
+                UdpReceiveResult question;
+                try { question = await server.ReceiveAsync(); }
+                catch (Exception) { return; }
+                if (question.Buffer[0] == 0x23) Interlocked.Increment(ref asked);
+                byte[] reply = new byte[48];
+                if (answer == 1) BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(40), (uint)(now - new DateTime(1900, 1, 1)).TotalSeconds);
+                await server.SendAsync(reply, question.RemoteEndPoint);
+            }
+        });
+        launch.Run();
+        ValidatedTime.InitializeOnLoad();
+        (ValidatedTime.Client.HostName, ValidatedTime.Client.HostPort) = ("127.0.0.1", ((IPEndPoint)server.Client.LocalEndPoint!).Port);
+        launch.Host.Seconds(61);
+        ValidatedTime.Refresh();
+        for (int i = 0; i < 200 && !ValidatedTime.IsTrusted; i++)
+        {
+            Thread.Sleep(2);
+            launch.Host.Frame();
+        }
+        Assert.Equal(isTrusted, ValidatedTime.IsTrusted);
+        Assert.True(asked > 0);
+        if (isTrusted) Assert.InRange(ValidatedTime.UtcTime, now, now.AddMinutes(1));
+    }
+
+    sealed class Recorder : TelemetryService
+    {
+        public List<string> Events = [];
+        public override string Name => "Recorder";
+        public override bool CanQueueEvents() => QueuedEvents is not null;
+        public override void EndTimedEvent(string eventName, Dictionary<string, string>? parameters) => Events.Add("end " + eventName);
+        public override void RemoveUserProperty(string key) { }
+        public override void SetUserProperty(string key, string? value) { }
+        public override void AddUserProperty(string key, Dictionary<string, string> parameters) { }
+        public override void AppendUserProperty(string key, Dictionary<string, string> parameters) { }
+        public override void StartTimedEvent(string eventName, Dictionary<string, string>? parameters) { }
+        public override void UpdateUserProperties() { }
+        public override bool CanLogEvent(string eventName) => !eventName.StartsWith('x');
+        public override void LogEvent(string eventName, Dictionary<string, string>? parameters) => Events.Add(eventName + parameters?.GetValueOrDefault("a"));
+    }
+
+    sealed class Tap : Event { public override string EventName => "Tap"; }
+
+    [Fact]
+    public void Events_wait_until_the_back_end_is_ready()
+    {
+        launch.Run();
+        var recorder = new Recorder();
+        TelemetryServiceManager.Add(recorder);
+        TelemetryServiceManager.UpdateActiveServices(new[] { "ServiceTests+Recorder" }, true);
+        Dictionary<string, string> reused = new() { ["a"] = "1" };
+        CorvelTelemetry.LogEvent("A..B", reused);
+        reused.Clear();
+        CorvelTelemetry.LogEvent("x");
+        for (int i = 0; i < 30; i++) CorvelTelemetry.LogEvent("more");
+        recorder.LogInitEvents();
+        Assert.Equal(("A.UNKNOWN.B1", 20), (recorder.Events[0], recorder.Events.Count));
+        recorder.Events.Clear();
+
+        var context = new TelemetryContext("Menu", true);
+        CorvelTelemetry.StartContext(context);
+        CorvelTelemetry.StartContext(new TelemetryContext("Play", true));
+        Assert.Equal("Menu.Play.", CorvelTelemetry.GetFullContext());
+        CorvelTelemetry.EndContext();
+        context.AddEvent(new TelemetryEvent("one"));
+        context.AddEvent(new TelemetryEvent("two", true));
+        CorvelTelemetry.EndContext();
+        var events = CoreServices.Get<IEventService>()!;
+        events.Create<Tap>().AddProperty("a", "!");
+        events.LogEventWithDelay<Tap>(1);
+        launch.Host.Seconds(1.1f);
+        Assert.Equal(["two", "Tap!"], recorder.Events);
+    }
+
+    [Fact]
+    public void The_shipped_analytics_write_to_a_file_only()
+    {
+        launch.Run();
+        Assert.True(AmplitudeWrapper.Initialized);
+        Assert.False(AmplitudeTelemetryService.IsEventAllowed("anything else"));
+        CorvelTelemetry.LogEvent("anything else");
+    }
+
+    [Fact]
+    public void Timings_outlive_a_restart()
+    {
+        launch.Run();
+        List<(string, float)> ended = [];
+        using (var timings = new TimedEventsManager("Timed", "salt"))
+        {
+            timings.StartTimedEvent("Baking");
+            launch.Host.Seconds(6);
+        }
+        string saved = SaveManager.Instance.Load("Timed", "")!;
+        using (var next = new TimedEventsManager("Timed", "salt")) Assert.Contains("\"Baking\",\"4.9", File.ReadAllText(next.Logger.LogFilePath));
+        SaveManager.Instance.Save("Timed", saved.Replace("Baking", "Eating"));
+        using (var next = new TimedEventsManager("Timed", "salt")) Assert.DoesNotContain("Eating", File.ReadAllText(next.Logger.LogFilePath));
+    }
+
+    [Fact]
+    public void Proportions_of_the_screen_stay_within_limits()
+    {
+        using var display = new GenericDisplay { MaxAspectRatio = 1.2f, MinAspectRatio = -1 };
+        Assert.Equal((1.2f, 0f), (display.ContentAspectRatio, display.MinAspectRatio));
+        Assert.Equal(new Area(150, 0, 1620, 1080), GenericDisplay.GetRectWithAspect(1.5f, new Vector2(1920, 1080)));
+        Assert.Equal(1800, GenericDisplay.GetRectWithAspect(0.6f, new Vector2(1080, 1920)).Height, 0.01);
+        Assert.True(GenericDisplay.TryGetAspectProfile([null, new ScreenAspectProfile("a", 0, 1), new ScreenAspectProfile("b", 1, 3)], 1, out var found) && found!.IsApplicable(0.5f));
+        Assert.Equal(0, GenericDisplay.PixelsToInches(100, 0));
+    }
+
+    [Fact]
+    public void Versions_and_addresses()
+    {
+        Assert.Equal(("1.2.3-dev", "7.0", "0.0"), (SerializableVersion.Parse("1.2.3-dev").ToString(), SerializableVersion.Parse("1.2.3_7").ToString(), SerializableVersion.Parse("abc").ToString()));
+        Assert.Equal("a%20b=1&a%20b=2%263&id=x", DistributionService.ToQueryString([new("a b", ["1", "2&3"]), new("id", ["x"])]));
+        Assert.True(Vector2.Distance(GenericStylus.ToUnitCirclePoint(0, MathF.PI / 2), new Vector2(0, -1)) < 0.001f);
+        Assert.Throws<ArgumentOutOfRangeException>("altitude", () => GenericStylus.ToUnitCirclePoint(2, 0));
+    }
+}

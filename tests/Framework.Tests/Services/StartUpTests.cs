@@ -1,0 +1,109 @@
+using Corvel.Analytics.Services;
+using Corvel.Configurations;
+using Corvel.Hardware.Services;
+using Corvel.Initialization;
+using Corvel.Localization;
+using Corvel.Localization.Locales;
+using Corvel.Localization.Services;
+using Corvel.Platforms;
+using Corvel.Saving;
+
+namespace Corvel.Framework.Tests.Services;
+
+public sealed class StartUpTests
+{
+    [Fact]
+    public void The_documents_start_every_module()
+    {
+        using var launch = new Launch();
+        launch.Run();
+        Assert.NotNull(CoreServices.Get<IHardwareService>());
+        Assert.NotNull(CoreServices.Get<IPlatformService>());
+        Assert.NotNull(CoreServices.Get<IEventService>());
+        Assert.True(SaveManager.Loaded && SaveManager.Instance.IsFirstLaunch);
+        Assert.Contains("PACKAGE_COM.CORVEL.SETTINGS", TelemetryServiceManager.UserProperties.Keys);
+    }
+
+    [Fact]
+    public void Texts_follow_the_language()
+    {
+        using var launch = new Launch();
+        launch.Run();
+        var texts = CoreServices.Get<ILocalizationService>()!;
+        List<string> heard = [];
+        texts.LocaleUpdated += l => heard.Add(l.ID);
+        Assert.NotEqual("ERROR_STORAGE_01", texts.GetText("ERROR_STORAGE_01"));
+        string? english = texts.GetText("ERROR_STORAGE_01");
+        texts.Locale = Locale.Parse("fr");
+        Assert.NotEqual(english, texts.GetText("ERROR_STORAGE_01"));
+        Assert.Equal("missing", texts.GetText("NO_SUCH_KEY", "missing"));
+        Assert.Equal(["fr"], heard);
+    }
+
+    [Theory]
+    [InlineData("full disk")]
+    [InlineData("damaged saves")]
+    [InlineData("damaged cache")]
+    [InlineData("wrong document")]
+    public void A_fault_does_not_keep_the_game_from_starting(string fault)
+    {
+        using var launch = new Launch();
+        switch (fault)
+        {
+            case "full disk":
+                Drives.Source = () => [new Drive("/", 0, 1000)];
+                launch.Host.Expect("Insufficient disk space.");
+                break;
+            case "damaged saves":
+                Directory.CreateDirectory(Path.Combine(Paths.Data, "SaveManager"));
+                File.WriteAllText(Path.Combine(Paths.Data, "SaveManager/appSaveFile.ssf"), "{\"Signed\": {\"Data\": {\"a\": \"b\"}, \"Version\": 2}, \"Signature\": \"AAAA\"}");
+                break;
+            case "damaged cache":
+                Directory.CreateDirectory(Path.Combine(Paths.Data, "DataServerClient"));
+                File.WriteAllText(Path.Combine(Paths.Data, "DataServerClient/Localization"), "[[[");
+                break;
+            case "wrong document":
+                string root = Path.Combine(launch.Host.DataFolder, "r");
+                Directory.CreateDirectory(root + "/Configs");
+                File.WriteAllText(root + "/Configs/Telemetry.json", "[1, 2]");
+                Assets.AddRoot(root, true);
+                break;
+        }
+        launch.Run();
+        if (fault == "full disk") Assert.NotNull(SceneObject.FindFirst<WindowDialogPanel>());
+    }
+
+    sealed class Module : ModuleInitializer
+    {
+        public static List<string> Started = [];
+        public bool Fails, Done;
+        public override bool IsModuleInitialized => Done;
+        protected override void InitializeModule()
+        {
+            Started.Add(Name);
+            if (Fails) Fail("no luck");
+            Done = true;
+            Succeed();
+        }
+    }
+
+    [Fact]
+    public void A_module_waits_for_what_it_needs()
+    {
+        using var host = new TestHost();
+        host.Expect("no luck");
+        host.Expect("Uninitialized dependencies (Module).");
+        Module.Started = [];
+        Module a = DataAsset.Create<Module>(), b = DataAsset.Create<Module>();
+        (a.Name, a.Fails, b.Name) = ("a", true, "b");
+        b.Dependencies.Add(a);
+        int failures = 0;
+        foreach (var module in (Module[])[a, b]) module.Failed += _ => failures++;
+        b.Initialize();
+        a.Initialize();
+        a.Fails = false;
+        a.Initialize();
+        b.Initialize();
+        Assert.Equal((2, 3), (failures, Module.Started.Count));
+    }
+}
