@@ -5,17 +5,19 @@ using Corvel.Saving;
 
 // bench kills [times]: kills a program that saves without pause and looks whether its last completed save is there
 // bench saves: how long 1,000 values take
+// bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
 return args switch
 {
     ["kills", ..] => Kills(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 500),
     ["saves"] => Saves(),
+    ["scenes"] => SceneOpening.Run(),
     ["save-without-pause", var folder] => SaveWithoutPause(folder),
     _ => Help(),
 };
 
 static int Help()
 {
-    Console.WriteLine("bench kills [times] | bench saves");
+    Console.WriteLine("bench kills [times] | bench saves | bench scenes");
     return 1;
 }
 

@@ -12,6 +12,7 @@ public abstract class EngineObject
     static int lastId;
 
     internal bool Marked, Dying;
+    internal EngineObject? Twin; // its copy, while the tree is copied
 
     public int Id { get; } = Interlocked.Increment(ref lastId);
     public virtual string Name { get; set; } = "";
