@@ -36,6 +36,9 @@ public sealed class ReleaseTests : IDisposable
     [Fact]
     public void What_nobody_holds_gives_its_memory_back()
     {
+        GC.Collect(); // what earlier tests left
+        GC.WaitForPendingFinalizers();
+        host.Frame();
         int before = Graphics.TextureCount;
         UseAndForget();
         Assert.Equal(before + 1, Graphics.TextureCount);
