@@ -26,7 +26,7 @@ public static partial class Assets
     static readonly List<ResourceRoot> roots = [];
     static readonly Dictionary<(string Path, Kind Kind), object> loaded = [];       // held until released
     static readonly Dictionary<(string Path, Kind Kind), WeakReference> dropped = []; // come back as the same object while they live
-    static readonly HashSet<(string, Kind)> loading = [];
+    static readonly Dictionary<(string Path, Kind Kind), object?> loading = []; // with the unfinished object, once there is one
     static Operation? releasing;
 
     static Assets()
@@ -96,7 +96,11 @@ public static partial class Assets
         var key = (file.Path, kind);
         if (loaded.TryGetValue(key, out var known) && EngineObject.Alive(known)) return known;
         if (dropped.Remove(key, out var weak) && weak.Target is { } back && EngineObject.Alive(back)) return loaded[key] = back;
-        if (!loading.Add(key)) return null; // a circle of documents
+        if (!loading.TryAdd(key, null))
+        {
+            if (loading[key] is null) Faults.Report(file.File, null, "this document is part of itself");
+            return loading[key];
+        }
         try
         {
             object? made = kind.Read(file);
@@ -114,6 +118,14 @@ public static partial class Assets
         }
         finally { loading.Remove(key); }
     }
+
+    /// <summary>Documents that the unfinished one refers to may refer back to it.</summary>
+    internal static void Announce(AssetFile file, object unfinished)
+    {
+        foreach (var key in loading.Keys) if (key.Path == file.Path && key.Kind.Type.IsInstanceOfType(unfinished)) { loading[key] = unfinished; return; }
+    }
+
+    internal static bool IsUnfinished(object template) => loading.ContainsValue(template);
 
     /// <summary>Whether any kind of file has that path.</summary>
     public static bool Exists(string path)
