@@ -99,6 +99,8 @@ public static class Documents
                     try { hook.AfterRead(); }
                     catch (Exception e) { Log.Exception(e, target as EngineObject); }
             }
+            if (Faults.Reported is null) return; // the game itself does not look for more
+            foreach (var (element, target, _) in fields) if (target is IChecked own) foreach (string fault in own.FindFaults()) Fault(element, fault);
         }
 
         void Element(XElement e, SceneObject parent, bool inCopy)
