@@ -27,6 +27,7 @@ public static partial class Assets
     static readonly Dictionary<(string Path, Kind Kind), object> loaded = [];       // held until released
     static readonly Dictionary<(string Path, Kind Kind), WeakReference> dropped = []; // come back as the same object while they live
     static readonly HashSet<(string, Kind)> loading = [];
+    static Operation? releasing;
 
     static Assets()
     {
@@ -41,6 +42,7 @@ public static partial class Assets
             roots.Clear();
             loaded.Clear();
             dropped.Clear();
+            releasing = null;
             ResetKeys();
         });
     }
@@ -59,6 +61,16 @@ public static partial class Assets
     /// <summary>Folders that are searched in order.</summary>
     public static IReadOnlyList<ResourceRoot> Roots => roots;
     public static void AddRoot(string folder, bool first = false) => roots.Insert(first ? 0 : roots.Count, new ResourceRoot(folder));
+
+    internal static void AddRoot(ResourceRoot root) => roots.Add(root);
+    internal static void RemoveRoot(ResourceRoot root) => roots.Remove(root);
+
+    /// <summary>The next load reads the file again.</summary>
+    internal static void Forget(string path)
+    {
+        foreach (var key in loaded.Keys.Where(k => k.Path == path).ToArray()) loaded.Remove(key);
+        foreach (var key in dropped.Keys.Where(k => k.Path == path).ToArray()) dropped.Remove(key);
+    }
 
     /// <summary>The resource at a path, loaded at once. A component type answers the component on a template's root.</summary>
     public static T? ByPath<T>(string path) where T : class => (T?)ByPath(typeof(T), path);
@@ -90,7 +102,7 @@ public static partial class Assets
             object? made = kind.Read(file);
             if (made is null) return null;
             if (made is EngineObject o && o.Name.Length == 0) o.Name = file.Name;
-            if (made is Asset asset) asset.Path = file.Path;
+            if (made is Asset asset) (asset.Path, asset.IsShared) = (file.Path, made is not DataAsset);
             loaded[key] = made;
             if (made is DataAsset data) data.Wake();
             return made;
@@ -131,14 +143,20 @@ public static partial class Assets
         return null;
     }
 
-    /// <summary>The cache lets go of what nothing else refers to.</summary>
+    /// <summary>The cache lets go of what nothing else refers to. All who ask in one frame get the same operation.</summary>
     public static Operation ReleaseUnused()
     {
         foreach (var (key, value) in loaded) dropped[key] = new WeakReference(value);
         loaded.Clear();
-        foreach (var (key, weak) in dropped) if (!weak.IsAlive) dropped.Remove(key);
-        var operation = new Operation();
-        operation.Finish();
+        if (releasing is not null) return releasing;
+        var operation = releasing = new Operation();
+        MainThread.Post(() =>
+        {
+            releasing = null;
+            GC.Collect(); // else the card's memory waits for the next large collection, which may never come
+            foreach (var (key, weak) in dropped) if (!weak.IsAlive) dropped.Remove(key);
+            operation.Finish();
+        });
         return operation;
     }
 
