@@ -102,6 +102,8 @@ public static class Documents
                     if (!owner.components.Exists(needed.IsInstanceOfType)) Fault(element, $"{target.GetType().Name} needs a {needed.Name} beside it");
             }
             foreach (var (_, target, _) in fields) if (target is Component && target is IAfterRead hook) Copier.Guarded(hook.AfterRead, target);
+            if (Faults.Reported is null) return; // the game itself does not look for more
+            foreach (var (element, target, _) in fields) if (target is IChecked own) foreach (string fault in own.FindFaults()) Fault(element, fault);
         }
 
         /// <summary>A class that can be created; otherwise the fault is reported.</summary>
