@@ -74,6 +74,7 @@ public static class Documents
         readonly Dictionary<string, SceneObject?> names = []; // of this document; null: several have it
         readonly HashSet<string> ids = [];
         readonly List<(XElement Element, object Target, SceneObject? Owner)> fields = []; // set when the whole tree stands
+        readonly List<SceneObject> copies = [];
 
         public Action<SceneObject>? RootMade;
 
@@ -101,6 +102,7 @@ public static class Documents
                 foreach (var needed in SceneObject.NeedsOf(target.GetType()))
                     if (!owner.components.Exists(needed.IsInstanceOfType)) Fault(element, $"{target.GetType().Name} needs a {needed.Name} beside it");
             }
+            foreach (var copy in copies) if (!copy.IsDestroyed) FindDefaultsBelow(copy); // their template did not know what is above them
             foreach (var (_, target, _) in fields) if (target is Component && target is IAfterRead hook) Copier.Guarded(hook.AfterRead, target);
             if (Faults.Reported is null) return; // the game itself does not look for more
             foreach (var (element, target, _) in fields) if (target is IChecked own) foreach (string fault in own.FindFaults()) Fault(element, fault);
@@ -144,6 +146,7 @@ public static class Documents
                 }
                 if (Assets.IsUnfinished(template)) { Fault(e, $"the template '{of}' refers to this document and cannot be copied in it"); return; }
                 o = Copier.Stamp(template, parent);
+                copies.Add(o);
             }
             if (parent.Parent is null && RootMade is { } tell) { RootMade = null; tell(o); }
             if (Flag(e, "gone", false)) { EngineObject.DestroyNow(o); return; }
@@ -343,11 +346,17 @@ public static class Documents
             return null;
         }
 
+        static void FindDefaultsBelow(SceneObject o)
+        {
+            foreach (var component in o.components) FindDefaults(component, o);
+            foreach (var child in o.children) FindDefaultsBelow(child);
+        }
+
         static void FindDefaults(object target, SceneObject owner)
         {
-            foreach (var field in Fields.Of(target.GetType()))
+            foreach (var field in Fields.Found(target.GetType()))
             {
-                if (field.Find == FindIn.Nowhere || EngineObject.Alive(field.Get(target))) continue;
+                if (EngineObject.Alive(field.Get(target))) continue;
                 object? found = null;
                 if (field.Type == typeof(SceneObject)) found = owner;
                 else if (field.Find == FindIn.Children) found = Below(owner, field.Type);

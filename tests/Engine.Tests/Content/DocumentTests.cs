@@ -107,6 +107,7 @@ public sealed class DocumentTests : IDisposable
         Assert.NotNull(jar.m_Shelf);
         Assert.Same(Assets.ByPath<SceneObject>("Prefabs/Jar"), jar.Label);
         Assert.Equal([1, 0, 1], jar.More.Select(m => m?.Layers ?? 0));
+        Assert.Same(jar.m_Shelf, jar.m_Lid.m_Shelf); // also in parts that the document does not mention
         jar.Opened.Invoke("b");
         Assert.Equal("ab", jar.Heard);
         Messages.Send("First", "Hear", "c");
