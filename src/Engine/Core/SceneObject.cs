@@ -107,7 +107,7 @@ public sealed class SceneObject : EngineObject
     }
 
     static readonly ConcurrentDictionary<Type, Type[]> needs = [];
-    static Type[] NeedsOf(Type type) => needs.GetOrAdd(type, static type => [.. type.GetCustomAttributes<NeedsAttribute>(true).SelectMany(n => n.Types)]);
+    internal static Type[] NeedsOf(Type type) => needs.GetOrAdd(type, static type => [.. type.GetCustomAttributes<NeedsAttribute>(true).SelectMany(n => n.Types)]);
 
     /// <summary>Adds without waking: the caller wakes the finished tree.</summary>
     internal Component Create(Type type)

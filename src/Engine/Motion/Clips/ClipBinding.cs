@@ -17,7 +17,7 @@ sealed class ClipBinding
     }
 
     readonly Drive[] drives;
-    readonly int missing;
+    readonly List<ClipTrack> missing = [];
 
     static Place? PlaceOf(string member) => member switch
     {
@@ -35,7 +35,7 @@ sealed class ClipBinding
         List<Drive> found = [];
         foreach (var track in clip.Tracks)
             if (Bind(root, clip, track) is { } drive) found.Add(drive);
-            else missing++;
+            else missing.Add(track);
         drives = [.. found];
     }
 
@@ -76,12 +76,20 @@ sealed class ClipBinding
         return null;
     }
 
+    /// <summary>What a clip of a document names and its player's object does not have.</summary>
+    public static IEnumerable<string> FindFaults(SceneObject root, Clip clip)
+    {
+        foreach (var track in new ClipBinding(root, clip).missing) yield return $"the clip '{clip.Name}' finds no '{track.Member}' at '{track.At}'";
+        foreach (var e in clip.Events)
+            if (!root.components.Exists(c => Operations.Has(c.GetType(), e.Operation))) yield return $"the clip '{clip.Name}' calls '{e.Operation}', which '{root.Name}' does not offer";
+    }
+
     /// <summary>Parts have come or gone since: the next start looks again.</summary>
     public bool IsStale
     {
         get
         {
-            if (missing > 0) return true;
+            if (missing.Count > 0) return true;
             foreach (ref readonly var d in drives.AsSpan()) if (d.Transform.IsDestroyed || d.Component is { IsDestroyed: true }) return true;
             return false;
         }

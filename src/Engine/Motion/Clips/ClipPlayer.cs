@@ -4,7 +4,7 @@ namespace Corvel.Engine;
 /// Plays named clips on its object and what lies below. Each player owns copies of its clips: curves are shared, event lists are not.
 /// Disabled it stands still, enabled it goes on from there.
 /// </summary>
-public sealed class ClipPlayer : Component
+public sealed class ClipPlayer : Component, IChecked
 {
     static readonly Running<ClipPlayer> running = new();
 
@@ -114,6 +114,9 @@ public sealed class ClipPlayer : Component
     }
     public bool IsPlaying(string name) => Find(name) is { IsPlaying: true };
 
+    IEnumerable<string> IChecked.FindFaults() => Clips.Where(c => c != null).SelectMany(c => ClipBinding.FindFaults(owner, c))
+        .Concat(Default.Length > 0 && !Has(Default) ? [$"there is no clip '{Default}'"] : []);
+
     internal static void AdvanceAll()
     {
         running.Begin();
@@ -132,7 +135,7 @@ public sealed class ClipPlayer : Component
         for (int i = 0; i < states.Count && IsRunning; i++)
         {
             var state = states[i];
-            if (!state.Playing || !state.Advance(delta)) continue;
+            if (!state.IsDue || !state.Advance(delta)) continue;
             state.Stop(); // the last pose stays
             if (queue.Count > 0 && !IsDestroyed) StartQueued();
         }

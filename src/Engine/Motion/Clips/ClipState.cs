@@ -11,7 +11,7 @@ public sealed class ClipState
     float fade, faded;
     bool isSet; // the time, for the next start
     bool isFresh; // its pose is to be shown before it moves on
-    int starts;
+    int starts, startFrame = -1;
     bool begins; // events at this very time are still to come
 
     internal readonly Clip Clip;
@@ -37,6 +37,9 @@ public sealed class ClipState
     /// <summary>0 to 1 over the clip.</summary>
     public float Share { get => Length > 0 ? Time / Length : 0; set => Time = value * Length; }
 
+    /// <summary>What another clip's end or event starts moves from the next frame on.</summary>
+    internal bool IsDue => Playing && startFrame != Engine.Time.FrameCount;
+
     internal ClipBinding Binding => binding is { IsStale: false } ? binding : binding = new ClipBinding(player.Owner, Clip);
 
     internal void Start(float fadeSeconds)
@@ -45,7 +48,7 @@ public sealed class ClipState
         drives.Restart();
         if (!isSet) time = Speed < 0 ? Length : 0;
         (Playing, isSet, isFresh, begins, fade, faded) = (true, false, !player.IsAdvancing, true, fadeSeconds, 0);
-        starts++;
+        (starts, startFrame) = (starts + 1, player.IsAdvancing ? Engine.Time.FrameCount : -1);
         if (fadeSeconds <= 0 && player.IsRunning) drives.Pose(Time);
     }
 

@@ -10,13 +10,17 @@ public sealed class BoxShape : SolidCollider
 
     private protected override bool IsHitExactly(Ray ray, ref float distance)
     {
-        ref readonly var w = ref Transform.World;
+        var (w, local) = (Transform.World, Local);
         if (w.XY == 0 && w.XZ == 0 && w.YX == 0 && w.YZ == 0 && w.ZX == 0 && w.ZY == 0) return true; // upright: the bounds are the shape
+        if (w.ZX == 0 && w.ZY == 0 && w.ZZ == 0) // scaled in the picture only
+        {
+            var depth = Vector3.Cross(new Vector3(w.XX, w.XY, w.XZ), new Vector3(w.YX, w.YY, w.YZ)).Normalized;
+            (w.ZX, w.ZY, w.ZZ, local.Center.Z, local.Extents.Z) = (depth.X, depth.Y, depth.Z, 0, 0);
+        }
         var back = w.Inverse;
-        if (back.XX == 0 && back.YX == 0 && back.ZX == 0) return true; // an axis is squashed to nothing
         var way = back.Direction(ray.Direction);
         float stretch = way.Length;
-        if (!Local.Hit(new Ray(back.Point(ray.Origin), way), out distance)) return false;
+        if (stretch == 0 || !local.Hit(new Ray(back.Point(ray.Origin), way), out distance)) return false;
         distance /= stretch;
         return true;
     }

@@ -1,7 +1,7 @@
 namespace Corvel.Engine;
 
 /// <summary>Plays a state graph on its object and what lies below. Disabled it stands still in its pose.</summary>
-public sealed class StatePlayer : Component
+public sealed class StatePlayer : Component, IChecked
 {
     sealed class Layer(GraphLayer graph)
     {
@@ -238,6 +238,8 @@ public sealed class StatePlayer : Component
                 catch (Exception e) { Log.Exception(e, this); }
         }
     }
+
+    IEnumerable<string> IChecked.FindFaults() => graph == null ? [] : graph.Clips.SelectMany(c => ClipBinding.FindFaults(owner, c));
 
     // --- frames
 
