@@ -60,6 +60,16 @@ public static partial class Assets
     public static IReadOnlyList<ResourceRoot> Roots => roots;
     public static void AddRoot(string folder, bool first = false) => roots.Insert(first ? 0 : roots.Count, new ResourceRoot(folder));
 
+    internal static void AddRoot(ResourceRoot root) => roots.Add(root);
+    internal static void RemoveRoot(ResourceRoot root) => roots.Remove(root);
+
+    /// <summary>The next load reads the file again.</summary>
+    internal static void Forget(string path)
+    {
+        foreach (var key in loaded.Keys.Where(k => k.Path == path).ToArray()) loaded.Remove(key);
+        foreach (var key in dropped.Keys.Where(k => k.Path == path).ToArray()) dropped.Remove(key);
+    }
+
     /// <summary>The resource at a path, loaded at once. A component type answers the component on a template's root.</summary>
     public static T? ByPath<T>(string path) where T : class => (T?)ByPath(typeof(T), path);
 

@@ -13,10 +13,10 @@ public sealed unsafe class Batch
     readonly Vertex* vertices = (Vertex*)NativeMemory.AlignedAlloc((nuint)(Capacity * 4 * sizeof(Vertex)), 64);
     Run[] runs = new Run[256];
     Material? material;
-    View view;
+    Lens view;
     int count, first, runCount;
 
-    internal void Begin(in View next) => view = next;
+    internal void Begin(in Lens next) => view = next;
 
     /// <summary>Room for some quads of a material: bottom left, bottom right, top left, top right. Write them in world space at once.</summary>
     public Vertex* Take(int quads, Material next)

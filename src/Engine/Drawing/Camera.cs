@@ -142,9 +142,27 @@ public sealed class Camera : Component
         if (Mask.Value == 0) return;
         float half = HalfHeight, wide = half * Aspect;
         Vector3 x = Transform.Right, y = Transform.Up, at = Transform.Position;
-        var view = new View(x.X / wide, y.X / half, x.Y / wide, y.Y / half, -(at.X * x.X + at.Y * x.Y) / wide, -(at.X * y.X + at.Y * y.Y) / half, part);
+        var view = new Lens(x.X / wide, y.X / half, x.Y / wide, y.Y / half, -(at.X * x.X + at.Y * x.Y) / wide, -(at.X * y.X + at.Y * y.Y) / half, part);
         Batch.Shared.Begin(in view);
         DrawOrder.Draw(Mask.Value, Batch.Shared);
+    }
+
+    static readonly Material replacing = new() { Name = "Picture" };
+
+    /// <summary>Covers what the camera drew with a picture. For `OnCameraDrawn`.</summary>
+    public unsafe void ShowInstead(Texture picture)
+    {
+        var whole = Target is { IsDestroyed: false } target ? new AreaInt(0, 0, target.Width, target.Height) : Graphics.Active is { } active ? new AreaInt(0, 0, active.PixelWidth, active.PixelHeight) : Window.Pixels;
+        int left = whole.X + (int)MathF.Round(Viewport.X * whole.Width), low = whole.Y + (int)MathF.Round(Viewport.Y * whole.Height);
+        var view = new Lens(2, 0, 0, 2, -1, -1, new AreaInt(left, low, (int)MathF.Round(Viewport.Width * whole.Width), (int)MathF.Round(Viewport.Height * whole.Height)));
+        replacing.SetInt("_DstBlend", (int)BlendFactor.Zero);
+        replacing.MainTexture = picture;
+        Batch.Shared.Begin(in view);
+        var corners = Batch.Shared.Take(1, replacing);
+        uint white = Vertex.Pack(Color.White);
+        (corners[0], corners[1], corners[2], corners[3]) = (new Vertex(0, 0, 0, 0, white), new Vertex(1, 0, 1, 0, white), new Vertex(0, 1, 0, 1, white), new Vertex(1, 1, 1, 1, white));
+        Batch.Shared.Flush();
+        replacing.MainTexture = null;
     }
 
     internal void TellDrawn()

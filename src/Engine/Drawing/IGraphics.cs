@@ -4,7 +4,7 @@ namespace Corvel.Engine;
 public readonly record struct Run(Material Material, int First, int Count);
 
 /// <summary>How world places reach the picture: two axes and an origin in clip space, and the pixels drawn to.</summary>
-public record struct View(float XX, float XY, float YX, float YY, float X, float Y, AreaInt Pixels);
+public record struct Lens(float XX, float XY, float YX, float YY, float X, float Y, AreaInt Pixels);
 
 /// <summary>The graphics device. Without one (`NoGraphics`) everything but pixels works.</summary>
 public unsafe interface IGraphics
@@ -21,7 +21,7 @@ public unsafe interface IGraphics
     /// <summary>What follows draws there; 0 is the window.</summary>
     void Bind(uint target);
     void Clear(AreaInt pixels, Color color);
-    void Draw(Vertex* vertices, int quads, ReadOnlySpan<Run> runs, in View view);
+    void Draw(Vertex* vertices, int quads, ReadOnlySpan<Run> runs, in Lens view);
     /// <summary>From the bound target, premultiplied, first row at the bottom.</summary>
     void Read(AreaInt pixels, void* into);
     void Copy(uint fromTarget, uint toTarget, int width, int height);
@@ -39,7 +39,7 @@ public sealed unsafe class NoGraphics : IGraphics
     public void DeleteTarget(uint target) { }
     public void Bind(uint target) { }
     public void Clear(AreaInt pixels, Color color) { }
-    public void Draw(Vertex* vertices, int quads, ReadOnlySpan<Run> runs, in View view) { }
+    public void Draw(Vertex* vertices, int quads, ReadOnlySpan<Run> runs, in Lens view) { }
     public void Read(AreaInt pixels, void* into) => new Span<byte>(into, pixels.Width * pixels.Height * 4).Clear();
     public void Copy(uint fromTarget, uint toTarget, int width, int height) { }
 }

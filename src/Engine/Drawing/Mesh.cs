@@ -45,6 +45,14 @@ public sealed class Mesh : Asset
     public void SetUv(int channel, List<Vector4> from) { uvs[channel] = [.. from]; Changed(); }
     public void SetUv(int channel, List<Vector2> from) { uvs[channel] = [.. from.Select(v => (Vector4)v)]; Changed(); }
 
+    /// <summary>Shows shared arrays, which stay as they are; nothing is copied.</summary>
+    public void Set(Vector3[] corners, Vector4[] uv, int[] indices)
+    {
+        (vertices, uvs[0], triangles) = (corners, uv, indices);
+        RecomputeBounds();
+        Changed();
+    }
+
     /// <summary>Changes the colour of all corners without a new array.</summary>
     public void Fill(Color color)
     {

@@ -10,7 +10,7 @@ public sealed unsafe class OpenGlGraphics : IGraphics
         public readonly uint Id = id;
         public int Axes, Origin;
         public int[] Values = [];
-        public View View;
+        public Lens Lens;
         public Material? Last;
         public uint LastVersion;
     }
@@ -137,7 +137,7 @@ public sealed unsafe class OpenGlGraphics : IGraphics
         if (pixels.Width > 0) gl.Disable(EnableCap.ScissorTest);
     }
 
-    public void Draw(Vertex* vertices, int count, ReadOnlySpan<Run> runs, in View view)
+    public void Draw(Vertex* vertices, int count, ReadOnlySpan<Run> runs, in Lens view)
     {
         gl.Viewport(view.Pixels.X, view.Pixels.Y, (uint)view.Pixels.Width, (uint)view.Pixels.Height);
         gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * 4 * sizeof(Vertex)), vertices, BufferUsageARB.StreamDraw); // a new store each time: no stall
@@ -148,16 +148,16 @@ public sealed unsafe class OpenGlGraphics : IGraphics
         }
     }
 
-    void Use(Material material, in View view)
+    void Use(Material material, in Lens view)
     {
         var shader = material.Shader;
         bool tinted = material.IsTinted || shader.HasThreeColors && shader.Name.EndsWith("Grayscale") && material.HasKeyword("USE_GRAYSCALE_COLORING");
         int key = shader.Number * 2 + (tinted || shader.HasThreeColors && !shader.Name.EndsWith("Grayscale") ? 1 : 0);
         if (!programs.TryGetValue(key, out var program)) programs[key] = program = Compile(shader, (key & 1) == 1);
         if (!ReferenceEquals(used, program)) gl.UseProgram((used = program).Id);
-        if (program.View != view)
+        if (program.Lens != view)
         {
-            program.View = view;
+            program.Lens = view;
             gl.Uniform4(program.Axes, view.XX, view.XY, view.YX, view.YY);
             gl.Uniform2(program.Origin, view.X, view.Y);
         }

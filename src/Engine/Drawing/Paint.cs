@@ -22,7 +22,7 @@ public static unsafe class Paint
     {
         if (corners.Length == 0) return;
         float w = target.PixelWidth, h = target.PixelHeight;
-        var view = new View(2 / w, 0, 0, 2 / h, -1, -1, new AreaInt(0, 0, target.PixelWidth, target.PixelHeight));
+        var view = new Lens(2 / w, 0, 0, 2 / h, -1, -1, new AreaInt(0, 0, target.PixelWidth, target.PixelHeight));
         Graphics.Device.Bind(target.Target);
         batch.Begin(in view);
         while (corners.Length >= 4)

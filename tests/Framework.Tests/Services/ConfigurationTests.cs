@@ -25,7 +25,7 @@ public sealed class ConfigurationTests : IDisposable
 
     readonly Launch launch = new();
     readonly RSA rsa = RSA.Create(1024);
-    readonly HttpListener server = new();
+    HttpListener server = new();
     readonly List<string> asked = [];
     readonly Dictionary<string, object?> answers = [];
     string country = "CA";
@@ -36,7 +36,7 @@ public sealed class ConfigurationTests : IDisposable
         {
             try
             {
-                server.Prefixes.Clear();
+                server = new HttpListener();
                 server.Prefixes.Add($"http://127.0.0.1:{port}/");
                 server.Start();
                 break;
