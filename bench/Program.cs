@@ -5,17 +5,21 @@ using Corvel.Saving;
 
 // bench kills [times]: kills a program that saves without pause and looks whether its last completed save is there
 // bench saves: how long 1,000 values take
+// bench motion: what characters, tweens and fingers cost in a frame
+// bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
 return args switch
 {
     ["kills", ..] => Kills(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 500),
     ["saves"] => Saves(),
+    ["motion"] => MotionBench.Run(),
+    ["scenes"] => SceneOpening.Run(),
     ["save-without-pause", var folder] => SaveWithoutPause(folder),
     _ => Help(),
 };
 
 static int Help()
 {
-    Console.WriteLine("bench kills [times] | bench saves");
+    Console.WriteLine("bench kills [times] | bench saves | bench scenes");
     return 1;
 }
 

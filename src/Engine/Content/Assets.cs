@@ -26,7 +26,8 @@ public static partial class Assets
     static readonly List<ResourceRoot> roots = [];
     static readonly Dictionary<(string Path, Kind Kind), object> loaded = [];       // held until released
     static readonly Dictionary<(string Path, Kind Kind), WeakReference> dropped = []; // come back as the same object while they live
-    static readonly HashSet<(string, Kind)> loading = [];
+    static readonly Dictionary<(string Path, Kind Kind), object?> loading = []; // with the unfinished object, once there is one
+    static Operation? releasing;
 
     static Assets()
     {
@@ -41,6 +42,7 @@ public static partial class Assets
             roots.Clear();
             loaded.Clear();
             dropped.Clear();
+            releasing = null;
             ResetKeys();
         });
     }
@@ -94,13 +96,17 @@ public static partial class Assets
         var key = (file.Path, kind);
         if (loaded.TryGetValue(key, out var known) && EngineObject.Alive(known)) return known;
         if (dropped.Remove(key, out var weak) && weak.Target is { } back && EngineObject.Alive(back)) return loaded[key] = back;
-        if (!loading.Add(key)) return null; // a circle of documents
+        if (!loading.TryAdd(key, null))
+        {
+            if (loading[key] is null) Faults.Report(file.File, null, "this document is part of itself");
+            return loading[key];
+        }
         try
         {
             object? made = kind.Read(file);
             if (made is null) return null;
             if (made is EngineObject o && o.Name.Length == 0) o.Name = file.Name;
-            if (made is Asset asset) asset.Path = file.Path;
+            if (made is Asset asset) (asset.Path, asset.IsShared) = (file.Path, made is not DataAsset);
             loaded[key] = made;
             if (made is DataAsset data) data.Wake();
             return made;
@@ -112,6 +118,14 @@ public static partial class Assets
         }
         finally { loading.Remove(key); }
     }
+
+    /// <summary>Documents that the unfinished one refers to may refer back to it.</summary>
+    internal static void Announce(AssetFile file, object unfinished)
+    {
+        foreach (var key in loading.Keys) if (key.Path == file.Path && key.Kind.Type.IsInstanceOfType(unfinished)) { loading[key] = unfinished; return; }
+    }
+
+    internal static bool IsUnfinished(object template) => loading.ContainsValue(template);
 
     /// <summary>Whether any kind of file has that path.</summary>
     public static bool Exists(string path)
@@ -141,14 +155,20 @@ public static partial class Assets
         return null;
     }
 
-    /// <summary>The cache lets go of what nothing else refers to.</summary>
+    /// <summary>The cache lets go of what nothing else refers to. All who ask in one frame get the same operation.</summary>
     public static Operation ReleaseUnused()
     {
         foreach (var (key, value) in loaded) dropped[key] = new WeakReference(value);
         loaded.Clear();
-        foreach (var (key, weak) in dropped) if (!weak.IsAlive) dropped.Remove(key);
-        var operation = new Operation();
-        operation.Finish();
+        if (releasing is not null) return releasing;
+        var operation = releasing = new Operation();
+        MainThread.Post(() =>
+        {
+            releasing = null;
+            GC.Collect(); // else the card's memory waits for the next large collection, which may never come
+            foreach (var (key, weak) in dropped) if (!weak.IsAlive) dropped.Remove(key);
+            operation.Finish();
+        });
         return operation;
     }
 

@@ -1,41 +1,71 @@
+using System.Collections.Concurrent;
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
 
 namespace Corvel.Engine;
 
-/// <summary>Components, data assets and records by the name that documents use: the plain class name, or the full one where two share it.</summary>
+/// <summary>
+/// Components, data assets and records by the name that documents use: the plain class name, or the full one where two share it.
+/// Only the lists of names are read at first; a class itself is loaded when somebody asks for it.
+/// </summary>
 public static class Classes
 {
-    static Dictionary<string, Type?>? byName;
-    static Type[] all = [];
+    sealed record Entry(Module Module, int Token, Entry? Next);
 
-    /// <summary>All classes that documents may name, in a fixed order.</summary>
-    public static IReadOnlyList<Type> All { get { Collect(); return all; } }
+    static readonly ConcurrentDictionary<(string, Type), Type?> found = [];
+    static readonly Lazy<Dictionary<string, Entry>> names = new(ReadNames);
+    static readonly Lazy<Type[]> all = new(() => [.. names.Value.Values.SelectMany(Loaded).OrderBy(t => t.FullName, StringComparer.Ordinal)]);
 
-    public static Type? Find(string name) => Collect().GetValueOrDefault(name);
+    /// <summary>All classes that documents may name, in a fixed order. This loads every one of them.</summary>
+    public static IReadOnlyList<Type> All => all.Value;
 
     /// <summary>Classes of that kind that can be created, in a fixed order.</summary>
     public static IEnumerable<Type> Of<T>() => All.Where(t => !t.IsAbstract && typeof(T).IsAssignableFrom(t));
 
-    static Dictionary<string, Type?> Collect()
+    public static Type? Find(string name) => Find(name, typeof(object));
+
+    /// <summary>The one class of that kind with the name; none when there are several.</summary>
+    public static Type? Find(string name, Type kind) => found.GetOrAdd((name, kind), static key => Named(key.Item1, key.Item2) is [var one] ? one : null);
+
+    /// <summary>Several classes of that kind have the name, so that the full one is needed.</summary>
+    public static bool IsShared(string name, Type kind) => Named(name, kind).Count > 1;
+
+    static List<Type> Named(string name, Type kind)
     {
-        if (byName is not null) return byName;
-        var names = new Dictionary<string, Type?>(StringComparer.Ordinal);
-        List<Type> types = [];
-        foreach (var assembly in Assemblies())
-            foreach (var type in assembly.GetTypes())
-            {
-                if (type.IsGenericTypeDefinition || type.IsInterface || type.FullName is null) continue;
-                if (!typeof(EngineObject).IsAssignableFrom(type) && !type.IsDefined(typeof(AuthoredAttribute), true)) continue;
-                types.Add(type);
-                names[type.FullName.Replace('+', '.')] = type;
-                if (!names.TryAdd(type.Name, type) && names[type.Name] != type) names[type.Name] = null; // ambiguous
-            }
-        types.Sort((a, b) => string.CompareOrdinal(a.FullName, b.FullName));
-        all = [.. types];
-        return byName = names;
+        var entry = names.Value.GetValueOrDefault(name[(name.LastIndexOf('.') + 1)..]);
+        return [.. Loaded(entry).Where(t => kind.IsAssignableFrom(t) && (!name.Contains('.') || t.FullName!.Replace('+', '.') == name))];
     }
 
-    /// <summary>The game's own assemblies: those that build on the engine, from the entry program downwards, and the tests'.</summary>
+    static IEnumerable<Type> Loaded(Entry? entry)
+    {
+        for (; entry is not null; entry = entry.Next)
+        {
+            var type = entry.Module.ResolveType(entry.Token);
+            if (typeof(EngineObject).IsAssignableFrom(type) || Fields.IsRecord(type)) yield return type;
+        }
+    }
+
+    static unsafe Dictionary<string, Entry> ReadNames()
+    {
+        var names = new Dictionary<string, Entry>(StringComparer.Ordinal);
+        foreach (var assembly in Assemblies())
+        {
+            if (!assembly.TryGetRawMetadata(out byte* blob, out int length)) continue;
+            var reader = new MetadataReader(blob, length);
+            foreach (var handle in reader.TypeDefinitions)
+            {
+                var type = reader.GetTypeDefinition(handle);
+                if ((type.Attributes & TypeAttributes.Interface) != 0 || type.GetGenericParameters().Count > 0) continue;
+                string name = reader.GetString(type.Name);
+                if (name.StartsWith('<')) continue; // the compiler's own
+                names[name] = new Entry(assembly.ManifestModule, MetadataTokens.GetToken(handle), names.GetValueOrDefault(name));
+            }
+        }
+        return names;
+    }
+
+    /// <summary>The game's own assemblies and whatever else builds on the engine, such as tests.</summary>
     static IEnumerable<Assembly> Assemblies()
     {
         string engine = typeof(Classes).Assembly.GetName().Name!;

@@ -6,6 +6,12 @@ public interface IContentCheck
     void Check(Action<string> fault);
 }
 
+/// <summary>A component that knows what its document may get wrong; the content check asks it when the whole document stands.</summary>
+public interface IChecked
+{
+    IEnumerable<string> FindFaults();
+}
+
 public static class ContentRules
 {
     /// <summary>Every class of that kind, in a fixed order.</summary>

@@ -52,10 +52,10 @@ public abstract class DataAsset : Asset
 
     protected internal override Asset Duplicate()
     {
-        (this as IBeforeWrite)?.BeforeWrite();
+        if (this is IBeforeWrite hook) Guard(hook.BeforeWrite);
         var copy = New(GetType());
         copy.Name = Name;
-        foreach (var field in Fields.Of(GetType())) field.Set(copy, Copier.Value(field.Get(this), null));
+        foreach (var field in Fields.Of(GetType())) field.Set(copy, Copier.Value(field.Get(this), false));
         copy.Wake();
         return copy;
     }

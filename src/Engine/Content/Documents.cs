@@ -17,7 +17,7 @@ public static class Documents
         if (Parse(file.File, file.ReadText()) is not { } root) return null;
         if (root.Name.LocalName is not ("object" or "copy")) { Faults.Report(file.File, root, $"'{root.Name}' begins no template"); return null; }
         var holder = new SceneObject("", (SceneObject?)null);
-        new Reader(file.File).Read([root], holder);
+        new Reader(file.File) { RootMade = o => Assets.Announce(file, o) }.Read([root], holder);
         if (holder.children.Count == 0) return null;
         var template = holder.children[0];
         template.Detach();
@@ -46,14 +46,12 @@ public static class Documents
     internal static DataAsset? ReadAsset(AssetFile file)
     {
         if (Parse(file.File, file.ReadText()) is not { } root) return null;
-        if (Classes.Find(root.Name.LocalName) is not { IsAbstract: false } type || !typeof(DataAsset).IsAssignableFrom(type))
-        {
-            Faults.Report(file.File, root, $"there is no data asset '{root.Name}'");
-            return null;
-        }
+        var reader = new Reader(file.File);
+        if (reader.ClassOf(root.Name.LocalName, typeof(DataAsset), root, "data asset") is not { } type) return null;
         var asset = DataAsset.New(type);
         asset.Name = file.Name;
-        new Reader(file.File).FillAlone(root, asset);
+        Assets.Announce(file, asset);
+        reader.FillAlone(root, asset);
         return asset;
     }
 
@@ -77,9 +75,13 @@ public static class Documents
         readonly HashSet<string> ids = [];
         readonly List<(XElement Element, object Target, SceneObject? Owner)> fields = []; // set when the whole tree stands
 
+        public Action<SceneObject>? RootMade;
+
         public void Read(IEnumerable<XElement> elements, SceneObject parent)
         {
-            foreach (var e in elements) Element(e, parent, false);
+            foreach (var e in elements)
+                if (e.Name.LocalName is "object" or "copy") Element(e, parent, false);
+                else Fault(e, $"'{e.Name}' stands in no object");
             FillAll();
         }
 
@@ -92,23 +94,42 @@ public static class Documents
         void FillAll()
         {
             foreach (var (element, target, owner) in fields) Fill(element, target, owner);
-            foreach (var (_, target, owner) in fields)
+            foreach (var (element, target, owner) in fields)
             {
-                if (owner is not null) FindDefaults(target, owner);
-                if (target is Component && target is IAfterRead hook)
-                    try { hook.AfterRead(); }
-                    catch (Exception e) { Log.Exception(e, target as EngineObject); }
+                if (owner is null) continue;
+                FindDefaults(target, owner);
+                foreach (var needed in SceneObject.NeedsOf(target.GetType()))
+                    if (!owner.components.Exists(needed.IsInstanceOfType)) Fault(element, $"{target.GetType().Name} needs a {needed.Name} beside it");
             }
+            foreach (var (_, target, _) in fields) if (target is Component && target is IAfterRead hook) Copier.Guarded(hook.AfterRead, target);
+            if (Faults.Reported is null) return; // the game itself does not look for more
+            foreach (var (element, target, _) in fields) if (target is IChecked own) foreach (string fault in own.FindFaults()) Fault(element, fault);
+        }
+
+        /// <summary>A class that can be created; otherwise the fault is reported.</summary>
+        public Type? ClassOf(string name, Type kind, object at, string what)
+        {
+            if (Classes.Find(name, kind) is { IsAbstract: false } type) return type;
+            Fault(at, Classes.IsShared(name, kind) ? $"several classes are named '{name}': write the full name" : $"there is no {what} '{name}'");
+            return null;
+        }
+
+        bool Flag(XElement e, string name, bool otherwise)
+        {
+            if (e.Attribute(name) is not { } written) return otherwise;
+            if (bool.TryParse(written.Value, out bool value)) return value;
+            Fault(written, $"'{written.Value}' is not true or false");
+            return otherwise;
         }
 
         void Element(XElement e, SceneObject parent, bool inCopy)
         {
             string kind = e.Name.LocalName;
-            if (kind is not ("object" or "copy" or "on")) { AddComponent(e, parent, inCopy); return; }
             SceneObject? o;
             if (kind == "object") o = new SceneObject("", parent);
             else if (kind == "on")
             {
+                if (!inCopy) { Fault(e, "only a copy has parts to change"); return; }
                 string at = (string?)e.Attribute("at") ?? "";
                 o = at.Length == 0 ? parent : parent.Child(at);
                 if (o is null) { Fault(e, $"'{parent.Name}' has no part '{at}'"); return; }
@@ -116,13 +137,22 @@ public static class Documents
             else
             {
                 string of = (string?)e.Attribute("of") ?? "";
-                if (Assets.ByPath<SceneObject>(of) is not { } template) { Fault(e, $"there is no template '{of}'"); return; }
+                if (Assets.ByPath<SceneObject>(of) is not { } template)
+                {
+                    if (Assets.FileAt(of, ".template.xml") is null) Fault(e, $"there is no template '{of}'"); // else its own fault is told
+                    return;
+                }
+                if (Assets.IsUnfinished(template)) { Fault(e, $"the template '{of}' refers to this document and cannot be copied in it"); return; }
                 o = Copier.Stamp(template, parent);
             }
-            if ((string?)e.Attribute("gone") == "true") { EngineObject.DestroyNow(o); return; }
+            if (parent.Parent is null && RootMade is { } tell) { RootMade = null; tell(o); }
+            if (Flag(e, "gone", false)) { EngineObject.DestroyNow(o); return; }
             Place(e, o, kind);
             if (kind != "on") Remember(e, o);
-            foreach (var child in e.Elements()) Element(child, o, kind != "object");
+            List<Component> taken = []; // each element fills another one of its class
+            foreach (var child in e.Elements())
+                if (child.Name.LocalName is "object" or "copy" or "on") Element(child, o, kind != "object");
+                else AddComponent(child, o, kind != "object", taken);
         }
 
         void Remember(XElement e, SceneObject o)
@@ -145,7 +175,7 @@ public static class Documents
                         if (a.Value.Contains('/')) Fault(a, $"the name '{a.Value}' holds a '/'");
                         o.Name = a.Value;
                         break;
-                    case "active": o.Active = a.Value != "false"; break;
+                    case "active": o.Active = Flag(e, "active", true); break;
                     case "tag": o.Tag = a.Value; break;
                     case "layer":
                         int layer = Layers.ByName(a.Value);
@@ -188,17 +218,18 @@ public static class Documents
             };
         }
 
-        void AddComponent(XElement e, SceneObject o, bool inCopy)
+        void AddComponent(XElement e, SceneObject o, bool inCopy, List<Component> taken)
         {
             string name = e.Name.LocalName;
-            if (Classes.Find(name) is not { IsAbstract: false } type || !typeof(Component).IsAssignableFrom(type)) { Fault(e, $"there is no component '{name}'"); return; }
-            bool gone = (string?)e.Attribute("gone") == "true";
+            if (ClassOf(name, typeof(Component), e, "component") is not { } type) return;
+            bool gone = Flag(e, "gone", false);
             Component? component = null;
-            if (inCopy || gone || typeof(Transform).IsAssignableFrom(type)) component = o.components.Find(c => c.GetType() == type);
-            if (component is null && o.NeededOnly?.Find(c => type.IsInstanceOfType(c) || c.GetType() == type) is { } needed)
+            if (inCopy || gone || typeof(Transform).IsAssignableFrom(type)) component = o.components.Find(c => c.GetType() == type && !taken.Contains(c));
+            if (component is null && o.NeededOnly?.Find(c => c.GetType().IsAssignableFrom(type)) is { } needed)
             {
-                o.NeededOnly.Remove(needed); // it fills what another component asked for
-                component = needed;
+                o.NeededOnly.Remove(needed); // another component asked for it: this is the one
+                if (needed.GetType() == type) component = needed;
+                else EngineObject.DestroyNow(needed);
             }
             if (gone)
             {
@@ -207,7 +238,8 @@ public static class Documents
                 return;
             }
             component ??= o.Create(type);
-            if ((string?)e.Attribute("enabled") is { } enabled) component.SetEnabledSilently(enabled != "false");
+            taken.Add(component);
+            component.SetEnabledSilently(Flag(e, "enabled", component.Enabled));
             fields.Add((e, component, o));
         }
 
@@ -226,15 +258,22 @@ public static class Documents
                 if (Fields.ItemOf(field.Type) is { } item) Set(field, target, ReadList(part, field.Type, item, owner), part);
                 else
                 {
-                    var type = (string?)part.Attribute("is") is { } name ? Classes.Find(name) : field.Type;
-                    object? record = type is null ? null : field.Get(target) is { } old && old.GetType() == type && !type.IsValueType ? old : New(type, part);
-                    if (record is null) continue;
-                    Fill(part, record, owner);
-                    (record as IAfterRead)?.AfterRead();
+                    if (RecordClass(part, field.Type) is not { } type) continue;
+                    if ((field.Get(target) is { } old && old.GetType() == type ? old : New(type, part)) is not { } record) continue;
+                    FillRecord(part, record, owner);
                     Set(field, target, record, part);
                 }
             }
         }
+
+        void FillRecord(XElement e, object record, SceneObject? owner)
+        {
+            Fill(e, record, owner);
+            if (record is IAfterRead hook) Copier.Guarded(hook.AfterRead, owner ?? record);
+        }
+
+        /// <summary>The field's own class, or the subclass that the element names.</summary>
+        Type? RecordClass(XElement e, Type type) => e.Attribute("is") is { } name ? ClassOf(name.Value, type, name, type.Name) : type;
 
         void Set(AuthoredField field, object target, object? value, object at)
         {
@@ -248,19 +287,16 @@ public static class Documents
             foreach (var entry in part.Elements())
             {
                 if (entry.Name.LocalName != "item") { Fault(entry, $"a list holds items, not '{entry.Name}'"); continue; }
-                if ((string?)entry.Attribute("none") == "true") { items.Add(null); continue; }
+                if (Flag(entry, "none", false)) { items.Add(null); continue; }
                 if (entry.Attribute("value") is { } written && !(Fields.IsRecord(item) && Fields.Find(item, "value") is not null))
                 {
                     if (FieldValue.TryParse(item, written.Value, (Type t, string r, out string? f) => Resolve(t, r, owner, out f), out object? value, out string? fault)) items.Add(value);
                     else Fault(written, fault!);
                     continue;
                 }
-                var kind = (string?)entry.Attribute("is") is { } name ? Classes.Find(name) : item;
-                if (kind is null || !item.IsAssignableFrom(kind)) { Fault(entry, $"'{(string?)entry.Attribute("is")}' is no {item.Name}"); continue; }
-                if (Fields.ItemOf(kind) is { } inner) { items.Add(ReadList(entry, kind, inner, owner)); continue; }
-                if (New(kind, entry) is not { } record) continue;
-                Fill(entry, record, owner);
-                (record as IAfterRead)?.AfterRead();
+                if (Fields.ItemOf(item) is { } inner) { items.Add(ReadList(entry, item, inner, owner)); continue; }
+                if (RecordClass(entry, item) is not { } kind || New(kind, entry) is not { } record) continue;
+                FillRecord(entry, record, owner);
                 items.Add(record);
             }
             return FieldValue.ListOf(type, item, items);

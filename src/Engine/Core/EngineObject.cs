@@ -12,6 +12,7 @@ public abstract class EngineObject
     static int lastId;
 
     internal bool Marked, Dying;
+    internal EngineObject? Twin; // its copy, while the tree is copied
 
     public int Id { get; } = Interlocked.Increment(ref lastId);
     public virtual string Name { get; set; } = "";
@@ -48,6 +49,12 @@ public abstract class EngineObject
     public static void DestroyNow(EngineObject? x)
     {
         if (x is null || x.IsDestroyed || x.Dying) return;
+        if (x is Asset { IsShared: true } shared)
+        {
+            shared.Marked = false;
+            shared.Free();
+            return;
+        }
         x.Dying = true;
         x.Remove();
         x.IsDestroyed = true;
@@ -82,7 +89,11 @@ public abstract class Asset : EngineObject
     /// <summary>The resource path it came from, or none.</summary>
     public string? Path { get; internal set; }
 
+    /// <summary>Others may hold what came from a path: destroying it frees only its data, which returns at the next use.</summary>
+    internal bool IsShared { get; set; }
+
     private protected sealed override void Remove() => OnReleased();
+    internal void Free() => OnReleased();
     protected virtual void OnReleased() { }
     /// <summary>What `Copy` gives; the name stays.</summary>
     protected internal virtual Asset Duplicate() => throw new NotSupportedException($"A {GetType().Name} cannot be copied.");

@@ -1,4 +1,4 @@
-using System.Collections;
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Corvel.Engine;
@@ -92,23 +92,28 @@ public sealed class SceneObject : EngineObject
     public Component Add(Type type)
     {
         CheckAlive();
+        using var lease = Pooled<Component>.Borrow(out var before);
+        before.AddRange(components);
         var component = Create(type);
-        if (ActiveInScene)
-            foreach (var c in components.ToArray())
-            {
-                if (!ActiveInScene) break;
-                c.Wake();
-                c.Sync();
-            }
+        if (!ActiveInScene) return component;
+        using var lease2 = Pooled<Component>.Borrow(out var added);
+        foreach (var c in components) if (!before.Contains(c)) added.Add(c); // the others may still wait for their turn
+        foreach (var c in added)
+        {
+            if (ActiveInScene) c.Wake();
+            c.Sync();
+        }
         return component;
     }
+
+    static readonly ConcurrentDictionary<Type, Type[]> needs = [];
+    internal static Type[] NeedsOf(Type type) => needs.GetOrAdd(type, static type => [.. type.GetCustomAttributes<NeedsAttribute>(true).SelectMany(n => n.Types)]);
 
     /// <summary>Adds without waking: the caller wakes the finished tree.</summary>
     internal Component Create(Type type)
     {
-        foreach (var needs in type.GetCustomAttributes<NeedsAttribute>(true))
-            foreach (var needed in needs.Types)
-                if (!components.Exists(needed.IsInstanceOfType)) (NeededOnly ??= []).Add(Create(needed));
+        foreach (var needed in NeedsOf(type))
+            if (!needed.IsAbstract && !components.Exists(needed.IsInstanceOfType)) (NeededOnly ??= []).Add(Create(needed));
         if (typeof(Transform).IsAssignableFrom(type) && transform is not null)
         {
             if (type.IsInstanceOfType(transform)) return transform;

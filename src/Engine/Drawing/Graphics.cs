@@ -7,7 +7,7 @@ public static class Graphics
     public record struct Counters(int Calls, int Batches, int Triangles, int Vertices, int Uploads, long UploadedBytes);
 
     internal static Counters Now;
-    static readonly List<(uint Texture, uint Target)> garbage = [];
+    static readonly List<(IGraphics Device, uint Texture, uint Target, long Bytes)> garbage = [];
 
     public static IGraphics Device { get; set; } = new NoGraphics();
     public static Counters Last { get; private set; }
@@ -32,9 +32,9 @@ public static class Graphics
     internal static void BindActive() => Device.Bind(Active?.Target ?? 0);
 
     /// <summary>Finalizers may come from any thread; the card is spoken to from one.</summary>
-    internal static void Discard(uint texture, uint target)
+    internal static void Discard(IGraphics device, uint texture, uint target, long bytes)
     {
-        lock (garbage) garbage.Add((texture, target));
+        lock (garbage) garbage.Add((device, texture, target, bytes));
     }
 
     internal static void EndFrame()
@@ -43,10 +43,13 @@ public static class Graphics
         if (garbage.Count == 0) return;
         lock (garbage)
         {
-            foreach (var (texture, target) in garbage)
+            foreach (var (device, texture, target, bytes) in garbage)
             {
+                TextureCount--;
+                TextureBytes -= bytes;
+                if (!ReferenceEquals(device, Device)) continue; // its numbers mean other things on this one
                 if (target != 0) Device.DeleteTarget(target);
-                if (texture != 0) Device.DeleteTexture(texture);
+                Device.DeleteTexture(texture);
             }
             garbage.Clear();
         }

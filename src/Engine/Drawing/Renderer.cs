@@ -53,7 +53,13 @@ public abstract class Renderer : Component, IAfterRead
     public Material? SharedMaterial
     {
         get => Materials.Length > 0 && Materials[0] != null ? Materials[0] : null;
-        set => SharedMaterials = value is null ? [] : Materials.Length > 1 ? [value, .. Materials[1..]] : [value];
+        set
+        {
+            if (value is null || Materials.Length != 1) { SharedMaterials = value is null ? [] : [value, .. Materials.Skip(1)]; return; }
+            Unregister();
+            (Materials[0], ownCount) = (value, 0); // sprites change their page often
+            Register();
+        }
     }
 
     /// <summary>A new array at each reading; write it back to change it.</summary>

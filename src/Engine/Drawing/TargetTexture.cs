@@ -6,7 +6,6 @@ namespace Corvel.Engine;
 public sealed unsafe class TargetTexture : Texture
 {
     static readonly List<TargetTexture> free = [];
-    uint target;
 
     static TargetTexture() => Statics.OnReset(free.Clear);
 

@@ -16,7 +16,8 @@ public class Texture : Asset
     byte[]? pixels;      // straight, when readable or made in code
     bool premultipliedFile, changed, hasMips;
     WrapMode wrap;
-    private protected uint handle;
+    private protected uint handle, target;
+    IGraphics? device; // that the handle belongs to
 
     /// <summary>All white, always there.</summary>
     public static Texture White => white.Value;
@@ -182,6 +183,7 @@ public class Texture : Asset
 
     private protected void Count(int sign)
     {
+        device = Graphics.Device;
         Graphics.TextureCount += sign;
         Graphics.TextureBytes += sign * PixelWidth * PixelHeight * 4L;
     }
@@ -300,6 +302,11 @@ public class Texture : Asset
             using var data = map.Encode(format, quality);
             return data!.ToArray();
         }
+    }
+
+    ~Texture()
+    {
+        if (handle != 0 && device is not null) Graphics.Discard(device, handle, target, PixelWidth * PixelHeight * 4L);
     }
 
     protected override void OnReleased()

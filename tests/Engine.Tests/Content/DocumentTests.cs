@@ -28,10 +28,27 @@ public sealed class Jar : Component
     public SceneObject? Label;
     public AuthoredEvent Opened = new();
     public string Heard = "";
+    public SceneObject? Filled;
     [Callable] void Hear(string word) => Heard += word;
+    [Callable] void Fill(int times) => Heard += new string('*', times);
+    [Callable] void Take(Jar other) => Heard += other.Name;
 }
 
 public sealed class Shelf : Component;
+
+public abstract class Closure : Component;
+public sealed class Cork : Closure;
+[Needs(typeof(Closure))] public sealed class Bottle : Component;
+
+public class Label : Component { public string Text = "", Small = ""; }
+public sealed class GoldLabel : Label;
+[Needs(typeof(Label))] public sealed class Tin : Component;
+
+public sealed class Sour : Component, IAfterRead
+{
+    public int Grade;
+    public void AfterRead() => throw new InvalidOperationException("too sour " + Grade);
+}
 
 public sealed class JarStyle : DataAsset
 {
@@ -107,6 +124,17 @@ public sealed class DocumentTests : IDisposable
     [InlineData("<copy of='Prefabs/None'/>", "there is no template 'Prefabs/None'")]
     [InlineData("<Jar Tint='reddish'/>", "'reddish' is not a colour")]
     [InlineData("<Jar></Jug>", "does not match")]
+    [InlineData("<Jar enabled='yes'/>", "(2,6): 'yes' is not true or false")]
+    [InlineData("<Jar><Filling is='Pie'/></Jar>", "(2,15): there is no Filling 'Pie'")]
+    [InlineData("<Jar Opened='#.Fill(many)'/>", "'many' is no Int32")]
+    [InlineData("<Jar Opened='#:Jug.Fill(1)'/>", "there is no component 'Jug'")]
+    [InlineData("<Bottle/>", "(2,2): Bottle needs a Closure beside it")]
+    [InlineData("<on at='Rest'/>", "only a copy has parts to change")]
+    [InlineData("<copy of='Prefabs/T'/>", "the template 'Prefabs/T' refers to this document and cannot be copied in it")]
+    [InlineData("<object name='a/b'/>", "the name 'a/b' holds a '/'")]
+    [InlineData("<object name='a' layer='Cellar'/>", "there is no layer 'Cellar'")]
+    [InlineData("<object id='x'/><object id='x'/>", "two objects have the id 'x'")]
+    [InlineData("<object name='x'/><object name='x'/><Jar Label='#x'/>", "several objects are named 'x'")]
     public void Faults_are_named_with_their_place_and_the_rest_is_built(string line, string fault)
     {
         Write("Prefabs/T.template.xml", $"<object name='T'>\n{line}\n<object name='Rest'/></object>");
@@ -117,6 +145,63 @@ public sealed class DocumentTests : IDisposable
         Assert.Contains(fault, Assert.Single(faults));
         Assert.Contains("T.template.xml(", faults[0]);
         if (!line.Contains("</Jug>")) Assert.NotNull(template!.Child("Rest"));
+    }
+
+    [Fact]
+    public void Components_fill_what_is_there_and_add_the_rest()
+    {
+        Write("Tin.template.xml", """<object name="Tin"><Label Text="one" Small="s"/><Label Text="two" Small="t"/><Tin/></object>""");
+        Write("Gold.template.xml", """<object name="Gold"><Tin/><GoldLabel Text="gold"/><Bottle/><Cork/></object>""");
+        Write("Both.template.xml", """
+            <object name="Both">
+              <copy of="Tin"><Label Text="three"/><Label Small="u"/><Label Text="four"/><Tin enabled="false"/></copy>
+              <copy of="Gold"><GoldLabel gone="true"/></copy>
+            </object>
+            """);
+        Open();
+        var both = Assets.ByPath<SceneObject>("Both")!;
+        Assert.Equal([("three", "s"), ("two", "u"), ("four", "")], both.Child("Tin")!.GetAll<Label>().Select(l => (l.Text, l.Small)));
+        Assert.False(both.Child("Tin")!.Get<Tin>()!.Enabled);
+        Assert.Equal(["Transform", "Tin", "Bottle", "Cork"], both.Child("Gold")!.Components.Select(c => c.GetType().Name));
+    }
+
+    [Fact]
+    public void Documents_may_refer_to_each_other()
+    {
+        Write("Full.template.xml", """<object name="Full"><Jar Filled="Empty"/></object>""");
+        Write("Empty.template.xml", """<object name="Empty"><Jar Filled="Full"/></object>""");
+        Open();
+        var full = Assets.ByPath<SceneObject>("Full")!;
+        Assert.Same(full, full.Get<Jar>()!.Filled!.Get<Jar>()!.Filled);
+    }
+
+    [Fact]
+    public void A_failing_hook_stops_nobody_else()
+    {
+        Write("Scenes/Cellar.scene.xml", """<scene><object name="Cellar"><Sour Grade="3"/><Jar Heard="all is well"/></object></scene>""");
+        Open();
+        Scenes.Source = new SceneFiles();
+        host.Expect("too sour 3");
+        Assert.Equal("all is well", Scenes.Load("Cellar")!.Roots[0].Get<Jar>()!.Heard);
+        Assert.StartsWith("Cellar: ", Assert.Single(host.Errors));
+    }
+
+    [Fact]
+    public void Authored_events_hand_over_what_is_written()
+    {
+        Write("Shelf.template.xml", """
+            <object name="Shelf">
+              <object name="A"><Jar Opened="#B.Hear(a; (b).c); #B.Fill(3); #B.Take(#A); #B.Fill; #Door.Deactivate"/></object>
+              <object name="B"><Jar/></object>
+              <object name="Door"/>
+            </object>
+            """);
+        Open();
+        var shelf = EngineObject.Copy(Assets.ByPath<SceneObject>("Shelf")!);
+        shelf.Child("A")!.Name = "copied A";
+        shelf.Child("copied A")!.Get<Jar>()!.Opened.Invoke(2);
+        Assert.Equal("a; (b).c***copied A**", shelf.Child("B")!.Get<Jar>()!.Heard);
+        Assert.False(shelf.Child("Door")!.Active);
     }
 
     [Fact]
@@ -167,5 +252,8 @@ public sealed class DocumentTests : IDisposable
         Assert.Equal("""{"Taste":"vanilla","Layers":3,"Sweetness":0.1}""", Fields.ToJson(cream));
         Fields.FromJson("""{"Sweetness":2,"Layers":"many"}""", cream);
         Assert.Equal(("vanilla", 3, 2f), (cream.Taste, cream.Layers, cream.Sweetness));
+        var style = DataAsset.Create<JarStyle>();
+        (style.Sizes, style.Glass) = ([1, 2], Color.White);
+        Assert.Equal("""{"Glass":{"R":1,"G":1,"B":1,"A":1},"Sizes":[1,2]}""", Fields.ToJson(style));
     }
 }

@@ -6,6 +6,12 @@ public sealed class Ears : Component
     public float Volume;
     [Callable] void Hear(string what) => Heard.Add(what);
     [Callable] void Count(int n) => Heard.Add("n" + n);
+    [Callable] void Do() => Act?.Invoke();
+    public Action? Act;
+    public Color Tint;
+    public string Word = "";
+    [Authored] bool flag;
+    public bool HasFlag => flag;
     protected internal override void OnLateFrame() => Late = Transform.LocalPosition.X;
     [NotAuthored] public float Late;
 }
@@ -89,50 +95,143 @@ public sealed class ClipTests : IDisposable
         Assert.Equal(3, Assets.ByPath<Clip>("Clips/Open")!.Events.Count);
     }
 
-    [Fact]
-    public void A_state_graph_follows_triggers_and_times()
+    void Write(string path, string text)
     {
-        File.WriteAllText(host.DataFolder + "/r/Clips/Idle.clip.xml", """<clip length="0.5" wrap="Loop"><track set="at.x">0:-5</track></clip>""");
-        File.WriteAllText(host.DataFolder + "/r/Clips/Hero.states.xml", """
-            <states><trigger name="Go"/><float name="T"/>
-              <layer name="Base"><state name="Idle" clip="Clips/Idle"/><state name="Open" clip="Clips/Open"/><state name="Scrub" clip="Clips/Open" time="T"/>
-                <go from="*" to="Open" when="Go"/><go from="Open" to="Idle" at="1" fade="0.1"/></layer></states>
-            """);
+        File.WriteAllText(host.DataFolder + "/r/Clips/" + path, text);
         Assets.AddRoot(host.DataFolder + "/r", true);
-        var states = player.Owner.Add<StatePlayer>();
-        states.Graph = Assets.ByPath<StateGraph>("Clips/Hero");
-        host.Frames(10);
-        Assert.True(states.Current().IsName("Idle") && ears.Late == -5);
-        states.SetTrigger("Go");
-        host.Frames(5);
-        Assert.True(states.Current().IsName("Base.Open") && !states.GetFlag("Go"));
-        host.Frames(60);
-        Assert.True(states.IsInPassage() && states.Next().IsName("Idle"));
-        host.Frames(10);
-        Assert.Equal((StateGraph.HashOf("Idle"), 0), (states.Current().Hash, states.Next().Hash));
-        states.SetFloat("T", 0.5f);
-        states.Play("Scrub");
-        Assert.Equal(30, states.Transform.LocalPosition.X, 3);
     }
 
     [Fact]
-    public void Colliders_answer_with_their_present_place()
+    public void Colours_steps_and_texts_are_driven_through_members()
     {
-        var box = new SceneObject("box").Add<BoxShape>();
-        box.Size = new Vector3(10, 10, 10);
-        box.Transform.Position = new Vector3(100, 0, 5);
-        var polygon = new SceneObject("polygon").Add<FlatPolygon>();
-        polygon.SetPath(0, [new(0, 0), new(10, 0), new(0, 10)]);
-        polygon.Transform.LocalAngle = 90;
-        List<Hit> hits = [];
-        Hits.Along(new Ray(new Vector3(105, 5, -500), Vector3.Forward), Layers.DefaultRays, hits);
-        Assert.Equal(500, Assert.Single(hits).Distance, 2);
-        Hits.At(-2, 2, LayerMask.Everything, hits);
-        Assert.Same(polygon, Assert.Single(hits).Collider);
-        Hits.At(-8, 8, LayerMask.Everything, hits);
-        Assert.Empty(hits);
-        box.Enabled = false;
-        Assert.False(box.Contains(new Vector3(100, 0, 5)));
-        Assert.Equal(10, box.Bounds.Size.X);
+        Write("Look.clip.xml", """
+            <clip length="1">
+              <track set="Ears.Tint" ease="linear">0:#000000 1:#FFFFFF</track>
+              <track set="Ears.Word">0:one 0.5:2</track>
+              <track set="Ears.flag">0:0 0.5:1</track>
+              <track set="at.y" ease="step">0:1 0.5:7</track>
+              <track set="Ears.Nothing">0:0</track>
+            </clip>
+            """);
+        player.Add(Assets.ByPath<Clip>("Clips/Look")!);
+        player.Play("Look");
+        Assert.Equal(("one", false, 1f), (ears.Word, ears.HasFlag, ears.Transform.LocalPosition.Y));
+        host.Frames(40);
+        Assert.Equal(("2", true, 7f), (ears.Word, ears.HasFlag, ears.Transform.LocalPosition.Y));
+        Assert.Equal(0.65f, ears.Tint.R, 2);
+        ears.Word = "game";
+        player.Play("Look");
+        Assert.Equal("one", ears.Word);
+    }
+
+    [Fact]
+    public void Times_set_in_a_frame_are_posed_in_it_and_scrubbing_calls_nothing()
+    {
+        var state = player["Open"]!;
+        state.Wrap = ClipWrap.Loop;
+        state.Speed = 0;
+        player.Play("Open");
+        foreach (var (share, x) in ((float, float)[])[(0, 0), (0.5f, 30), (1, 60)])
+        {
+            state.Share = share;
+            host.Frame();
+            Assert.Equal(x, ears.Late, 3);
+        }
+        Assert.Empty(ears.Heard);
+        player.Stop();
+        state.Time = 0.4f;
+        player.Pose();
+        Assert.Equal(24, ears.Transform.LocalPosition.X, 3);
+    }
+
+    [Fact]
+    public void Clips_follow_one_another_and_replace_what_drives_the_same()
+    {
+        Write("Back.clip.xml", """<clip length="0.5"><track set="at.x" ease="linear">0:60 0.5:0</track><event time="0" call="Hear" text="back"/></clip>""");
+        Write("Blink.clip.xml", """<clip length="0.2" wrap="Loop"><track at="Lid" set="scale">0:1 0.1:0 0.2:1</track></clip>""");
+        player.Add(Assets.ByPath<Clip>("Clips/Back")!);
+        player.Add(Assets.ByPath<Clip>("Clips/Blink")!);
+        player.Play("Blink");
+        player.Play("Open");
+        player.PlayNext("Back");
+        host.Frames(60);
+        Assert.Equal((true, false, true), (player.IsPlaying("Open"), player.IsPlaying("Back"), player.IsPlaying("Blink")));
+        host.Frames(1 + 15);
+        Assert.Equal((false, true, true), (player.IsPlaying("Open"), player.IsPlaying("Back"), player.IsPlaying("Blink")));
+        Assert.Equal(30, ears.Late, 2);
+        Assert.Equal(["start", "n3", "end", "back"], ears.Heard);
+        player.Play("Open");
+        Assert.False(player.IsPlaying("Back"));
+        player["Open"]!.Speed = 0;
+        player.FadeTo("Back", 0.5f); // from 0 towards a clip that runs from 60 to 0
+        player["Back"]!.Speed = 0;
+        host.Frames(15);
+        Assert.Equal(30, ears.Late, 2);
+    }
+
+    [Fact]
+    public void Events_may_replay_switch_off_and_add()
+    {
+        player["Open"]!.Events.Add(new ClipEvent { Time = 0.2f, Operation = "Do" });
+        player["Open"]!.Events.Add(new ClipEvent { Time = 1, Operation = "Do" });
+        int count = 0;
+        ears.Act = () =>
+        {
+            if (++count == 1) player["Open"]!.Events.Add(new ClipEvent { Time = 0.3f, Operation = "Hear", Argument = "added" });
+            else if (count == 2) player.Play("Open");
+            else if (count == 4) ears.Owner.Active = false;
+        };
+        player.Play("Open");
+        host.Frames(61);
+        Assert.True(player.IsPlaying("Open"));
+        Assert.Equal(["start", "n3", "end", "added"], ears.Heard.Order(Comparer<string>.Create((a, b) => a == "added" ? 1 : b == "added" ? -1 : 0)));
+        host.Frames(70);
+        Assert.False(player.IsPlaying());
+        ears.Owner.Active = true;
+        host.Frames(5);
+        Assert.False(player.IsPlaying());
+        Assert.Equal(4, count);
+    }
+
+    [Fact]
+    public void Nobody_waits_for_what_is_gone()
+    {
+        player.Play();
+        host.Frames(5);
+        player.Enabled = false; // the pause of the game
+        host.Frames(5);
+        Assert.True(player.IsPlaying() && player["Open"]!.Time < 0.1f);
+        player.Enabled = true;
+        host.Frames(5);
+        Assert.InRange(player["Open"]!.Time, 0.1f, 0.2f);
+        EngineObject.DestroyNow(player.Owner);
+        Assert.False(player.IsPlaying() || player.IsPlaying("Open"));
+    }
+
+    [Fact]
+    public void Broken_clips_tell_where()
+    {
+        List<string> faults = [];
+        Faults.Reported = faults.Add;
+        Write("Bad.clip.xml", "<clip length='x'>\n<track set='at.x'>0:a</track>\n<track set='at.x'>1:1 0:0</track>\n<event time='0'/>\n<wave/></clip>");
+        Assets.ByPath<Clip>("Clips/Bad");
+        Assert.Equal(["(1,7)", "(2,2)", "(3,2)", "(4,2)", "(5,2)"], faults.Select(f => f[f.IndexOf('(')..(f.IndexOf(')') + 1)]).Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
+    public void The_content_check_finds_clips_that_drive_nothing()
+    {
+        List<string> faults = [];
+        Faults.Reported = faults.Add;
+        File.WriteAllText(host.DataFolder + "/r/Box.template.xml", """
+            <object name="Box">
+              <ClipPlayer Clips="Clips/Open"/>
+              <object name="Lid"/>
+            </object>
+            """);
+        Assets.AddRoot(host.DataFolder + "/r", true);
+        Assets.ByPath<SceneObject>("Box");
+        Assert.All(faults, f => Assert.Contains("Box.template.xml(2,4): the clip 'Open' ", f));
+        Assert.Equal(["finds no 'Ears.Volume' at ''", "finds no 'at.x' at 'Nobody'", "calls 'Hear', which", "calls 'Hear', which", "calls 'Count', which"], faults.Select(f => f.Split("'Open' ")[1]).Select(f => f.Split(" 'Box'")[0]));
     }
 }

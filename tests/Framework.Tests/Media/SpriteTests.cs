@@ -1,212 +1,303 @@
-using Corvel.Animations;
-using Corvel.Animations.Behaviours;
-using Corvel.Animations.Interpolation;
-using Corvel.Colors;
-using Corvel.Extensions;
 using Corvel.Sprites;
 using Corvel.Sprites.Animations;
 using Corvel.Sprites.AtlasBuilder;
+using Corvel.Pausing;
 
 namespace Corvel.Framework.Tests.Media;
 
 public sealed class SpriteTests : IDisposable
 {
     readonly TestHost host = new();
+    readonly string root;
+
+    public SpriteTests()
+    {
+        root = Path.Combine(host.DataFolder, "r");
+        WriteAtlas("Fruits", 5);
+        WriteAtlas("Tools", 6);
+        Assets.AddRoot(root);
+        CorvelSprite.ScreenScale = 2;
+    }
+
     public void Dispose() => host.Dispose();
 
-    CorvelSpriteAtlasData Atlas(int sprites, params float[] scales)
+    /// <summary>Sprites "s0", "s1"...: all on one page but the last, whose page is its own.</summary>
+    void WriteAtlas(string name, int count)
     {
-        string folder = Path.Combine(host.DataFolder, "r");
-        Directory.CreateDirectory(folder);
-        var atlas = new SceneObject("Atlas").Add<CorvelSpriteAtlasData>();
-        atlas.Sprites = [.. Enumerable.Range(0, sprites).Select(i => "s" + i)];
-        foreach (float scale in scales)
+        Directory.CreateDirectory($"{root}/Sprites/{name}");
+        byte[] picture = new Texture(2, 2).ToPng();
+        string names = string.Join(';', Enumerable.Range(0, count).Select(i => "s" + i)), resolutions = "";
+        foreach (int scale in (int[])[2, 1])
         {
-            File.WriteAllText($"{folder}/m{scale}.material.xml", "<material/>");
-            var resolution = new AtlasDataResolution(scale);
-            for (int i = 0; i < sprites; i++)
-                resolution.SpriteDataList.Add("s" + i, new SpriteData { Name = "s" + i, Material = "m" + scale, Vertices = [default, new(i + 1, 0), new(0, 1), new(i + 1, 1)], Uvs = [default, new(1, 0), new(0, 1), new(1, 1)] });
-            atlas.Resolutions.Add(resolution);
+            string records = "";
+            for (int i = 0; i < count; i++)
+                records += $"""<item Name="s{i}" Material="Sprites/{name}/{(i == count - 1 ? "last" : "page")}@{scale}x" Vertices="0 0;{i + 1} 0;0 1;{i + 1} 1" Uvs="0 0;1 0;0 1;1 1"/>""";
+            resolutions += $"""<item _scale="{scale}"><_spriteDataList _keys="{names}"><_values>{records}</_values></_spriteDataList></item>""";
+            foreach (string page in (string[])["page", "last"])
+            {
+                File.WriteAllBytes($"{root}/Sprites/{name}/{page}@{scale}x.png", picture);
+                File.WriteAllText($"{root}/Sprites/{name}/{page}@{scale}x.material.xml", $"<material _MainTex=\"Sprites/{name}/{page}@{scale}x\"/>");
+            }
         }
-        Assets.AddRoot(folder);
-        return atlas;
+        File.WriteAllText($"{root}/Sprites/{name}.template.xml", $"""<object name="{name}"><CorvelSpriteAtlasData _sprites="{names}"><_resolutions>{resolutions}</_resolutions></CorvelSpriteAtlasData></object>""");
     }
 
-    [Theory]
-    [InlineData(1.9f, "m1")]
-    [InlineData(2, "m2")]
-    [InlineData(0.8f, "m1")]
-    public void Density_follows_the_screen(float screen, string material)
+    static CorvelSpriteAtlasData Atlas(string name = "Fruits") => Assets.ByPath<CorvelSpriteAtlasData>("Sprites/" + name)!;
+
+    static T Make<T>(string sprite = "s1") where T : CorvelSprite
     {
+        var made = new SceneObject("Sprite").Add<T>();
+        made.SwitchCollectionAndSprite(Atlas(), sprite);
+        return made;
+    }
+
+    static string? Shown(CorvelSprite sprite) => sprite.MeshRenderer!.SharedMaterial?.Name;
+
+    [Theory]
+    [InlineData(0.8f, 1)]
+    [InlineData(1.9f, 1)]
+    [InlineData(2, 2)]
+    [InlineData(3, 2)]
+    public void The_screen_chooses_the_density(float screen, float expected)
+    {
+        var sprite = Make<CorvelSprite>();
         CorvelSprite.ScreenScale = screen;
-        var sprite = new SceneObject("Sprite").Add<CorvelSprite>();
-        sprite.AtlasData = Atlas(3, 2, 1);
-        Assert.Equal((material, "s0", 0), (sprite.MeshRenderer!.SharedMaterial!.Name, sprite.CurrentSprite, sprite.SpriteId));
-        sprite.SpriteId = 5;
-        sprite.SpriteId = 2;
-        Assert.Equal(3, sprite.SpriteMesh!.Bounds.Size.X);
-        sprite.SwitchSprite("unknown");
+        Assert.Equal(expected, sprite.Resolution!.Scale);
+        Assert.Equal($"page@{expected}x", Shown(sprite));
+        Assert.Equal(expected, Atlas().Resolutions[Atlas().GetCurrentResolutionIndex()].Scale);
+        CorvelSprite.ScreenScale = 0;
+        Assert.Equal(screen, CorvelSprite.ScreenScale);
+    }
+
+    [Fact]
+    public void A_density_without_its_material_is_passed_over()
+    {
+        foreach (var record in Atlas().Resolutions[0].SpriteDataList.Values) record.Material = "Sprites/Fruits/gone@2x";
+        Assert.Equal("page@1x", Shown(Make<CorvelSprite>()));
+    }
+
+    [Fact]
+    public void Names_and_numbers_choose_the_sprite()
+    {
+        var sprite = Make<CorvelSprite>();
+        Assert.Equal((1, 2f), (sprite.SpriteId, sprite.SpriteMesh!.Bounds.Size.X));
+        foreach (int unknown in (int[])[-1, 5]) sprite.SpriteId = unknown;
+        Assert.Equal("s1", sprite.CurrentSprite);
+        var mesh = sprite.SpriteMesh;
+        sprite.SwitchSprite("s3");
+        Assert.Same(mesh, sprite.SpriteMesh);
+        Assert.Equal(4, mesh!.Bounds.Size.X);
+        sprite.SwitchSprite("nothing");
         Assert.Equal("s0", sprite.CurrentSprite);
-        sprite.Alpha = 0.5f;
-        Assert.All(sprite.SpriteMesh.Colors, c => Assert.Equal(0.5f, c.A));
+        sprite.SwitchCollection(Atlas("Tools"));
+        Assert.Null(sprite.CurrentSprite);
+        sprite.SwitchSprite("s5");
+        Assert.Equal(("last@2x", 6f), (Shown(sprite), mesh.Bounds.Size.X));
+        sprite.AtlasData = null;
+        Assert.Equal(-1, sprite.SpriteId);
     }
 
     [Fact]
-    public void A_material_of_the_game_stays_on_a_sprite()
+    public void Colour_and_alpha_go_into_the_vertices_and_tell_sprites_apart()
     {
-        var sprite = new SceneObject("Sprite").Add<CorvelSprite>();
-        sprite.AtlasData = Atlas(2, 1);
-        var own = new Material();
-        sprite.MeshRenderer!.SharedMaterial = own;
-        sprite.Refresh(true, false);
-        sprite.SpriteId = 1;
+        CorvelSprite a = Make<CorvelSprite>(), b = Make<CorvelSprite>();
+        a.Color = new Color(1, 0.5f, 0, 0.8f);
+        Assert.Equal(0.8f, a.Alpha);
+        a.Color = new Color(1, 0.500001f, 0, 0.8f);
+        Assert.Equal(0.5f, a.Color.G);
+        a.Alpha = 0.25f;
+        Assert.All(a.SpriteMesh!.Colors, c => Assert.Equal(new Color(1, 0.5f, 0, 0.25f), c));
+        Assert.All(b.SpriteMesh!.Colors, c => Assert.Equal(Color.White, c));
+        Assert.Same(a.MeshRenderer!.SharedMaterial, b.MeshRenderer!.SharedMaterial);
+    }
+
+    [Fact]
+    public void An_authored_colour_keeps_its_alpha()
+    {
+        File.WriteAllText(root + "/Glass.template.xml", """<object name="Glass"><CorvelSprite _atlasData="Sprites/Fruits" _currentSprite="s2" _color="#FFFFFF80"/></object>""");
+        Assets.AddRoot(root, true);
+        var glass = EngineObject.Copy(Assets.ByPath<CorvelSprite>("Glass")!);
+        Assert.Equal(128 / 255f, glass.SpriteMesh!.Colors[0].A, 3);
+    }
+
+    [Fact]
+    public void A_material_of_the_game_stays_and_only_follows_with_its_texture()
+    {
+        var sprite = Make<CorvelSprite>();
+        var own = new Material(sprite.MeshRenderer!.SharedMaterial!);
+        sprite.MeshRenderer.SharedMaterial = own;
+        Assert.False(sprite.IsUsingOriginalMaterial);
+        sprite.SwitchSprite("s4");
         Assert.Same(own, sprite.MeshRenderer.SharedMaterial);
+        Assert.Equal("last@2x", own.MainTexture!.Name);
+    }
+
+    [Fact]
+    public void A_copy_that_changes_its_page_leaves_the_shared_material_alone()
+    {
+        var original = Make<CorvelSprite>();
+        var copy = EngineObject.Copy(original);
+        copy.SwitchSprite("s4");
+        Assert.Equal(("page@2x", "last@2x"), (Shown(original), Shown(copy)));
+        Assert.Equal("page@2x", original.MeshRenderer!.SharedMaterial!.MainTexture!.Name);
+        EngineObject.DestroyNow(copy.Owner);
+        Assert.Equal(4, original.SpriteMesh!.VertexCount);
+    }
+
+    [Fact]
+    public void Clips_drive_plain_numbers()
+    {
+        var sprite = Make<CorvelAnimationCurveSprite>();
+        (sprite.IsAnimatingRenderer, sprite.IsAnimatingSpriteId) = (true, true);
+        File.WriteAllText(root + "/Drive.clip.xml", """
+            <clip length="1"><track set="CorvelAnimationCurveSprite._isRendererEnabled" ease="linear">0:0 1:1</track>
+            <track set="CorvelAnimationCurveSprite._animationSpriteId">0:2.5</track></clip>
+            """);
+        Assets.AddRoot(root, true);
+        var player = sprite.Owner.Add<ClipPlayer>();
+        player.Add(Assets.ByPath<Clip>("Drive")!);
+        player.Play("Drive");
+        host.Frames(29);
+        Assert.Equal((2, false), (sprite.SpriteId, sprite.MeshRenderer!.Enabled));
+        host.Frames(3);
+        Assert.True(sprite.MeshRenderer.Enabled);
+        sprite.AnimationSpriteId = 1.7f;
+        Assert.Equal(1, sprite.SpriteId);
+    }
+
+    // ---- frame by frame ----
+
+    static (CorvelAnimatedSprite Sprite, List<string> Heard) Animated(CorvelSpriteAnimationWrapMode mode, int frames, float fps)
+    {
+        var sprite = Make<CorvelAnimatedSprite>();
+        var data = sprite.Owner.Add<CorvelSpriteAnimationData>();
+        var clip = new CorvelSpriteAnimationClip { ClipName = "run", FPS = fps, CurrentWrapMode = mode };
+        for (int i = 0; i < frames; i++) clip.ClipFrames.Add(new CorvelSpriteAnimationFrame(Atlas(), i) { TriggerEvent = true });
+        data.AnimationClips.Add(clip);
+        sprite.AnimationData = data;
+        List<string> heard = [];
+        sprite.AnimationEvent += (_, _, _, frame) => heard.Add(frame.ToString());
+        sprite.AnimationComplete += (_, id) => heard.Add("end" + id);
+        return (sprite, heard);
     }
 
     [Theory]
-    [InlineData(CorvelSpriteAnimationWrapMode.Loop, false, "0 1 2 3 0 1 2 3 0", 0)]
-    [InlineData(CorvelSpriteAnimationWrapMode.Once, false, "0 1 2 3 3 3 3 3 3", 1)]
-    [InlineData(CorvelSpriteAnimationWrapMode.Once, true, "0 2 1 0 0 0 0 0 0", 1)]
-    [InlineData(CorvelSpriteAnimationWrapMode.Single, false, "0 0 0 0 0 0 0 0 0", 1)]
-    public void Frames_run_in_their_order(CorvelSpriteAnimationWrapMode mode, bool reverse, string frames, int completions)
+    [InlineData(CorvelSpriteAnimationWrapMode.Once, false, "0 1 2 3 end0")]
+    [InlineData(CorvelSpriteAnimationWrapMode.Once, true, "0 3 2 1 0 end0")]
+    [InlineData(CorvelSpriteAnimationWrapMode.Loop, false, "0 1 2 3 0 1 2 3 0 1")]
+    [InlineData(CorvelSpriteAnimationWrapMode.Loop, true, "0 3 2 1 0 3 2 1 0 3 2")]
+    [InlineData(CorvelSpriteAnimationWrapMode.PingPong, false, "0 1 2 3 2 1 0 1 2 3")]
+    [InlineData(CorvelSpriteAnimationWrapMode.PingPongOnce, false, "0 1 2 3 2 1 0 end0")]
+    [InlineData(CorvelSpriteAnimationWrapMode.Single, false, "0 end0")]
+    public void Clips_show_their_frames_as_the_mode_says_and_each_raises_its_event(CorvelSpriteAnimationWrapMode mode, bool reversed, string expected)
     {
-        var atlas = Atlas(4, 1);
-        var sprite = new SceneObject("Sprite").Add<CorvelAnimatedSprite>();
-        sprite.AnimationData = sprite.Owner.Add<CorvelSpriteAnimationData>();
-        var clip = new CorvelSpriteAnimationClip { ClipName = "walk", FPS = 60, CurrentWrapMode = mode };
-        for (int i = 0; i < 4; i++) clip.ClipFrames.Add(new CorvelSpriteAnimationFrame(atlas, i) { TriggerEvent = true });
-        sprite.AnimationData.AnimationClips.Add(clip);
-        int completed = 0;
-        sprite.AnimationComplete += (_, _) => completed++;
-        sprite.Play("walk", reverse);
-        List<int> seen = [sprite.SpriteId];
-        for (int i = 0; i < 8; i++)
+        var (sprite, heard) = Animated(mode, 4, 30);
+        sprite.Play("run", reversed);
+        List<string> shown = [];
+        for (int i = 0; i < 20; i++)
         {
-            host.Clock.Seconds += 0.0001; // just past the frame's edge
-            host.Frame();
-            seen.Add(sprite.SpriteId);
+            if (shown.Count == 0 || shown[^1] != sprite.CurrentSprite![1..]) shown.Add(sprite.CurrentSprite![1..]);
+            if (!sprite.IsPlaying) break;
+            if (i < 19) host.Frame();
         }
-        Assert.Equal((frames, completions), (string.Join(' ', seen), completed));
-        sprite.Play("missing");
-        Assert.Equal(completions + 1, completed);
+        if (!sprite.IsPlaying) shown.Add("end0");
+        Assert.Equal(expected, string.Join(' ', shown));
+        Assert.Equal(expected, string.Join(' ', heard));
     }
 
     [Fact]
-    public void Frames_that_were_passed_over_raise_their_events()
+    public void Frames_that_are_passed_over_raise_their_events()
     {
-        var sprite = new SceneObject("Sprite").Add<CorvelAnimatedSprite>();
-        sprite.AnimationData = sprite.Owner.Add<CorvelSpriteAnimationData>();
-        var atlas = Atlas(5, 1);
-        var clip = new CorvelSpriteAnimationClip { FPS = 210 };
-        for (int i = 0; i < 5; i++) clip.ClipFrames.Add(new CorvelSpriteAnimationFrame(atlas, i) { TriggerEvent = true });
-        sprite.AnimationData.AnimationClips.Add(clip);
-        List<int> events = [];
-        sprite.AnimationEvent += (_, _, _, frame) => events.Add(frame);
-        sprite.PlayFromFrame(0, 1);
+        var (sprite, heard) = Animated(CorvelSpriteAnimationWrapMode.Loop, 5, 210);
+        sprite.PlayFromFrame("run", 1);
         host.Frame();
-        Assert.Equal([1, 2, 3, 4], events);
-        PauseManager.Instance.Pause();
-        host.Frames(3);
-        Assert.False(sprite.IsPlaying);
-        PauseManager.Instance.Resume();
-        Assert.True(sprite.IsPlaying);
-    }
-
-    [Theory]
-    [InlineData(InterpolationEaseInOutType.Quad, 1, 0.5f)]
-    [InlineData(InterpolationEaseInOutType.Expo, 0.5f, 0.0625f)]
-    [InlineData(InterpolationEaseInOutType.Cubique, 1, 0.125f)]
-    [InlineData(InterpolationEaseInOutType.QuadEaseOut, 0.5f, 0.4375f)]
-    [InlineData(InterpolationEaseInOutType.Linear, 3, 1)]
-    public void Eased_shares(InterpolationEaseInOutType type, float now, float share) => Assert.Equal(share, InterpolationAnimation.GetInterpolationRatio(0, 2, now, type), 5);
-
-    [Fact]
-    public void An_interpolation_takes_the_short_way_and_tells_when_it_is_there()
-    {
-        Assert.Equal((270f, -10f, 370f, 0f), (InterpolationAnimation.GetUniversalAngle(-90), InterpolationAnimation.GetUniversalAngle(350, 10), InterpolationAnimation.GetUniversalAngle(10, 350), InterpolationAnimation.GetUniversalAngle(720)));
-        var thing = new SceneObject("Thing");
-        int done = 0;
-        InterpolationAnimation Move(float seconds) => InterpolationAnimation.InterpolateObject(thing, new Vector3(10, 0), Vector3.Zero, Vector3.One, seconds, InterpolationEaseInOutType.Linear, _ => done++);
-        Move(0.5f).StartAnimation();
-        host.Seconds(0.25f);
-        Assert.InRange(thing.Transform.LocalPosition.X, 4, 5.5f);
-        PauseManager.Instance.Pause();
-        host.Seconds(1);
-        Assert.Equal(0, done);
-        PauseManager.Instance.Resume();
-        host.Seconds(0.4f);
-        Assert.Equal((1, 10f, 0), (done, thing.Transform.LocalPosition.X, thing.Children.Count));
-        thing.Transform.LocalPosition = default;
-        var stopped = Move(1);
-        stopped.StartAnimation();
-        host.Seconds(0.5f);
-        stopped.StopAnimation(false);
-        host.Seconds(1);
-        Assert.Equal(1, done);
-        Assert.InRange(thing.Transform.LocalPosition.X, 4, 6);
+        Assert.Equal("s4", sprite.CurrentSprite);
+        Assert.Equal(["1", "2", "3", "4"], heard);
+        sprite.SetRatio(0.5f);
+        Assert.Equal("s2", sprite.CurrentSprite);
     }
 
     [Fact]
-    public void Colours()
+    public void A_listener_may_start_the_next_clip_and_unknown_clips_end_at_once()
     {
-        var c = new Color(0.2f, 0.6f, 0.4f, 0.5f);
-        Assert.True(c.Darken(0) == c);
-        Assert.True(c.Darken(1) == new Color(0, 0, 0, 0.5f) && c.Lighten(1) == new Color(1, 1, 1, 0.5f));
-        Assert.Equal("FF007F", new Color(1, 0, 0.5f, 0.2f).ToHex());
-        Assert.True(HSLUtility.AverageColor(Color.Red, Color.Blue, 0.5f) == Color.Green);
-        Assert.True(Color.White.Parse("RGBA(0.1, 0.2, 0.3, 1)") == new Color(0.1f, 0.2f, 0.3f));
-        host.Expect("FromHex");
-        Assert.Equal(0, Colors.ColorExtensions.FromHex("12345").A);
-        Assert.Equal(["tile1", "tile2", "tile10"], new[] { "tile10", "tile2", "tile1" }.OrderBy(x => x, Comparer<string>.Create(CorvelSpriteAtlasBuilderTextureListContainer.NaturalSort)));
-    }
-
-    const string Graph = """
-        <states>
-          <float name="__Speed__" value="1"/><trigger name="Walk"/><trigger name="Jump"/><trigger name="Idle"/><trigger name="Custom000"/>
-          <layer name="Base">
-            <state name="Idle" clip="Idle" speed="__Speed__"/><state name="Walk" clip="Walk" speed="__Speed__"/><state name="Jump" clip="Jump" speed="__Speed__"/><state name="Custom000" clip="Custom000"/>
-            <go to="Idle" when="Idle"/><go to="Walk" when="Walk"/><go to="Jump" when="Jump"/><go to="Custom000" when="Custom000"/>
-          </layer>
-        </states>
-        """;
-
-    CorvelAnimator Animator()
-    {
-        string folder = Path.Combine(host.DataFolder, "a");
-        Directory.CreateDirectory(folder);
-        foreach (var (name, length) in new[] { ("Idle", "1"), ("Walk", "0.5"), ("Jump", "0.25"), ("Custom000", "1"), ("Extra", "0.5") })
-            File.WriteAllText($"{folder}/{name}.clip.xml", $"""<clip length="{length}"><event time="0" call="OnAnimationClipStart"/><event time="{length}" call="OnAnimationClipEnd"/></clip>""");
-        File.WriteAllText(folder + "/Graph.states.xml", Graph);
-        Assets.AddRoot(folder);
-        var character = new SceneObject("Character") { Active = false };
-        new SceneObject("Root", character);
-        character.Add<StatePlayer>().Graph = Assets.ByPath<StateGraph>("Graph");
-        var animator = character.Add<CorvelAnimator>();
-        animator.DefaultAnimations = [Assets.ByPath<Clip>("Idle")!];
-        character.Active = true;
-        return animator;
-    }
-
-    [Fact]
-    public void Animations_play_by_name_with_a_queue_and_idle_ones_behind()
-    {
-        var animator = Animator();
-        List<string> ended = [];
-        Dictionary<AnimationParameters, object?> With(bool queue) => new() { [AnimationParameters.Queue] = queue, [AnimationParameters.ClipEndedCallback] = (Action<string>)ended.Add };
+        var (sprite, heard) = Animated(CorvelSpriteAnimationWrapMode.Once, 2, 60);
+        int again = 1;
+        sprite.AnimationComplete += (s, _) => { if (again-- > 0) s.Play("run"); };
+        sprite.Play("run");
         host.Frames(2);
-        Assert.True(animator.IsPlaying("Idle"));
-        animator.Play("Jump", With(false));
-        animator.Play("Walk", With(true));
+        Assert.True(sprite.IsPlaying);
+        host.Frames(2);
+        Assert.False(sprite.IsPlaying);
+        heard.Clear();
+        sprite.Play("jump");
+        Assert.Equal(["end-1"], heard);
+        Assert.False(sprite.IsPlaying);
+    }
+
+    [Fact]
+    public void The_pause_freezes_what_plays_and_wakes_only_that()
+    {
+        var (runs, _) = Animated(CorvelSpriteAnimationWrapMode.Loop, 5, 60);
+        var (stands, _) = Animated(CorvelSpriteAnimationWrapMode.Loop, 5, 60);
+        runs.Play("run");
+        stands.Play("run");
+        stands.Pause();
+        PauseManager.Instance.Pause();
         host.Frames(3);
-        Assert.True(animator.IsPlaying("Jump"));
-        host.Seconds(0.4f);
-        Assert.Equal(("Jump", true), (string.Join(' ', ended), animator.IsPlaying("Walk")));
-        host.Seconds(0.7f);
-        Assert.Equal(("Jump Walk", true), (string.Join(' ', ended), animator.IsPlaying("Idle")));
-        animator.PlayAnimationClip(Assets.ByPath<Clip>("Extra"), null, true);
+        Assert.Equal(("s0", false), (runs.CurrentSprite, runs.IsPlaying));
+        PauseManager.Instance.Resume();
         host.Frames(3);
-        Assert.True(animator.IsPlaying("Custom000"));
-        animator.AddAnimationClip(Assets.ByPath<Clip>("Walk"));
-        Assert.Contains(host.Lines, l => l.Text.Contains("slots"));
+        Assert.Equal(("s3", "s0"), (runs.CurrentSprite, stands.CurrentSprite));
+    }
+
+    [Fact]
+    public void Many_animated_sprites_make_no_garbage()
+    {
+        for (int i = 0; i < 100; i++)
+        {
+            var sprite = Animated(CorvelSpriteAnimationWrapMode.Loop, 5, 30 + i % 30).Sprite;
+            sprite.AnimationEvent = null;
+            sprite.Play(0);
+        }
+        host.Frames(20);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        host.Frames(20);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    // ---- data ----
+
+    [Fact]
+    public void A_map_whose_lists_do_not_match_is_refused()
+    {
+        var map = new DictionaryStringSpriteData();
+        for (int i = 0; i < 3; i++) map.Add("s" + i, new SpriteData());
+        map.BeforeWrite();
+        map.Values.RemoveAt(0);
+        Assert.StartsWith("There are 3 keys and 2 values after deserialization.", Assert.Throws<InvalidDataException>(map.AfterRead).Message);
+    }
+
+    [Fact]
+    public void The_builder_keeps_its_settings_and_sorts_as_people_count()
+    {
+        var resolution = new AtlasBuilderResolution { Scale = 0.5f, DicingSize = 32 };
+        (resolution.Scale, resolution.DicingSize) = (0, 1);
+        Assert.Equal(("@0.5x", 32), (resolution.ToString(), resolution.DicingSize));
+        Assert.True(resolution.CompareTo(new AtlasBuilderResolution { Scale = 2 }) > 0);
+
+        var builder = new SceneObject("Builder").Add<CorvelSpriteAtlasBuilder>();
+        builder.PvrtcExtraPadding = 4;
+        builder.BeforeWrite();
+        builder.PvrtcExtraPadding = 5;
+        builder.BeforeWrite();
+        Assert.Equal((4, true, 4), (builder.Settings.PvrtcExtraPadding, builder.Settings.IsInitialized, builder.Settings.Copy().PvrtcExtraPadding));
+        builder.Initialize();
+        builder.Initialize();
+        Assert.Single(builder.Resolutions);
+
+        foreach (string path in (string[])["a/tile10.png", "a/tile2.png", "a/tile1.png"]) builder.TextureInfoContainer.Add(path);
+        builder.TextureInfoContainer.SortByName();
+        Assert.Equal(["tile1", "tile2", "tile10"], builder.TextureInfoContainer.TextureInfos.Select(t => t.Name));
+        Assert.Equal(0, CorvelSpriteAtlasBuilderTextureListContainer.NaturalSort("a007", "a7"));
     }
 }

@@ -25,7 +25,7 @@ public sealed class ConfigurationTests : IDisposable
 
     readonly Launch launch = new();
     readonly RSA rsa = RSA.Create(1024);
-    HttpListener server = new();
+    readonly HttpListener server;
     readonly List<string> asked = [];
     readonly Dictionary<string, object?> answers = [];
     string country = "CA";
@@ -34,9 +34,9 @@ public sealed class ConfigurationTests : IDisposable
     {
         for (int port = 42100; ; port++)
         {
+            server = new HttpListener(); // one that could not start is of no further use
             try
             {
-                server = new HttpListener();
                 server.Prefixes.Add($"http://127.0.0.1:{port}/");
                 server.Start();
                 break;

@@ -3,16 +3,19 @@ namespace Corvel.Sprites.Animations.Behaviours;
 /// <summary>How a clip runs through its frames. Time is counted in frames.</summary>
 public abstract class CorvelSpriteAnimationBehaviour(CorvelAnimatedSprite sprite, string name)
 {
+    const float Tolerance = 1e-3f; // sums of frame times fall short of whole frames by rounding
+
     protected readonly CorvelAnimatedSprite AnimatedSprite = sprite;
     protected CorvelSpriteAnimationClip? CurrentClip;
     protected int PreviousFrame = -1;
     protected bool IsPaused = true, IsReversed;
-    float _clipTime;
+    protected float _clipTime;
 
     public bool IsPlaying => !IsPaused;
     public bool IsInReverse => IsReversed;
     public string BehaviourName { get; set; } = name;
 
+    /// <summary>Setting it shows that frame.</summary>
     public float ClipTime
     {
         get => _clipTime;
@@ -23,20 +26,26 @@ public abstract class CorvelSpriteAnimationBehaviour(CorvelAnimatedSprite sprite
         }
     }
 
+    protected int FrameCount => CurrentClip!.ClipFrames.Count;
+    protected int PassedFrames => (int)(_clipTime + Tolerance);
+    /// <summary>The frames follow each other from the last to the first.</summary>
+    protected virtual bool IsGoingBack => IsReversed;
+
     public virtual void Play(int frame, bool playInReverse)
     {
         CurrentClip = AnimatedSprite.CurrentClip;
+        (IsPaused, IsReversed) = (false, false);
         if (frame < 0) (_clipTime, PreviousFrame) = (0, -1);
         else
         {
             (_clipTime, PreviousFrame) = (frame, frame - 1);
             SetFrame(frame);
         }
-        (IsPaused, IsReversed) = (false, playInReverse);
+        IsReversed = playInReverse;
     }
 
     public void Pause() => IsPaused = true;
-    public void Resume() => IsPaused = false;
+    public void Resume() => IsPaused = CurrentClip is null;
     public void Stop() => (CurrentClip, IsPaused, PreviousFrame) = (null, true, -1);
 
     public virtual void Update()
@@ -50,20 +59,19 @@ public abstract class CorvelSpriteAnimationBehaviour(CorvelAnimatedSprite sprite
 
     public abstract int GetNextFrame(out bool animCompleted);
 
-    /// <summary>Frames that were passed over still raise their events.</summary>
+    /// <summary>Frames that are passed over still raise their events.</summary>
     public virtual void SetFrame(int nextFrame)
     {
         if (nextFrame == PreviousFrame || CurrentClip is not { } clip || (uint)nextFrame >= (uint)clip.ClipFrames.Count) return;
-        var frame = clip.ClipFrames[nextFrame];
-        AnimatedSprite.SwitchCollection(frame.SpriteAtlas);
-        AnimatedSprite.SpriteId = frame.SpriteId;
-        int count = nextFrame - PreviousFrame + (nextFrame < PreviousFrame ? clip.ClipFrames.Count : 0), at = PreviousFrame;
+        AnimatedSprite.Show(clip.ClipFrames[nextFrame]);
+        int count = clip.ClipFrames.Count, at = PreviousFrame, step = IsGoingBack && at >= 0 ? -1 : 1;
         PreviousFrame = nextFrame;
-        for (int i = 0; i < count; i++)
+        do
         {
-            at = (at + 1) % clip.ClipFrames.Count;
+            at = (at + step + count) % count;
             if (clip.ClipFrames[at].TriggerEvent) AnimatedSprite.TriggerFrameEvent(at);
         }
+        while (at != nextFrame && ReferenceEquals(CurrentClip, clip));
     }
 
     public void OnAnimationEnded()
@@ -78,8 +86,8 @@ public sealed class CorvelSpriteAnimationBehaviourPlayLoop(CorvelAnimatedSprite 
     public override int GetNextFrame(out bool animCompleted)
     {
         animCompleted = false;
-        int count = CurrentClip!.ClipFrames.Count, frame = (int)ClipTime % count;
-        return IsReversed ? count - 1 - frame : frame;
+        int frame = PassedFrames % FrameCount;
+        return IsReversed ? FrameCount - 1 - frame : frame;
     }
 }
 
@@ -87,9 +95,9 @@ public sealed class CorvelSpriteAnimationBehaviourPlayOnce(CorvelAnimatedSprite 
 {
     public override int GetNextFrame(out bool animCompleted)
     {
-        int count = CurrentClip!.ClipFrames.Count, frame = (int)ClipTime;
-        animCompleted = IsReversed ? count - 1 - frame <= 0 : frame >= count;
-        return IsReversed ? Math.Max(0, count - 1 - frame) : Math.Min(frame, count - 1);
+        int frame = IsReversed ? FrameCount - 1 - PassedFrames : PassedFrames;
+        animCompleted = IsReversed ? frame <= 0 : frame >= FrameCount;
+        return Math.Clamp(frame, 0, FrameCount - 1);
     }
 }
 
@@ -107,33 +115,26 @@ public sealed class CorvelSpriteAnimationBehaviourPingPong(CorvelAnimatedSprite 
     readonly bool _looping = looping;
     bool _isGoingForward = true, _hasChangedDirection;
 
+    protected override bool IsGoingBack => !_isGoingForward;
+
     public override void Play(int frame, bool playInReverse)
     {
+        (_isGoingForward, _hasChangedDirection) = (true, false);
         base.Play(frame, playInReverse);
-        (_isGoingForward, _hasChangedDirection) = (!playInReverse, false);
+        _isGoingForward = !playInReverse;
     }
 
     public override int GetNextFrame(out bool animCompleted)
     {
-        int count = CurrentClip!.ClipFrames.Count;
         animCompleted = false;
-        if (ClipTime > count)
+        if (PassedFrames >= FrameCount)
         {
             _isGoingForward = !_isGoingForward;
-            if (_looping || !_hasChangedDirection) SkipTo(ClipTime - count + 1); // the end frame is not shown twice
-            else animCompleted = true;
+            animCompleted = !_looping && _hasChangedDirection;
+            if (!animCompleted) _clipTime -= FrameCount - 1; // the end frame is not shown twice
             _hasChangedDirection = true;
         }
-        if (animCompleted) return 0;
-        int frame = (int)ClipTime % count;
-        return _isGoingForward ? frame : count - 1 - frame;
-    }
-
-    void SkipTo(float time)
-    {
-        var clip = CurrentClip;
-        CurrentClip = null; // moves the time, not the picture: the frame follows from the direction
-        ClipTime = time;
-        CurrentClip = clip;
+        int frame = PassedFrames % FrameCount;
+        return _isGoingForward ? frame : FrameCount - 1 - frame;
     }
 }

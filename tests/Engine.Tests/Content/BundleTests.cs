@@ -1,0 +1,35 @@
+namespace Corvel.Engine.Tests.Content;
+
+public sealed class BundleTests : IDisposable
+{
+    readonly TestHost host = new();
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void A_bundle_gives_its_assets_by_name_while_it_is_open()
+    {
+        string folder = host.DataFolder + "/made", file = host.DataFolder + "/voices";
+        Directory.CreateDirectory(folder + "/Texts");
+        File.WriteAllText(folder + "/Texts/Hello.txt", "hello");
+        Bundle.Write(folder, file);
+        var bundle = Bundle.Open(file)!;
+        Assert.True(bundle.Contains("hello"));
+        Assert.Equal("hello", bundle.Load<TextAsset>("Hello")!.Text);
+        Assert.Null(bundle.Load<TextAsset>("Goodbye"));
+        Assert.Equal([bundle], Bundle.AllOpen);
+        bundle.Unload(true);
+        Assert.Null(Assets.ByPath<TextAsset>("Texts/Hello"));
+        Assert.Empty(Bundle.AllOpen);
+    }
+
+    [Fact]
+    public void A_file_that_was_cut_short_is_refused()
+    {
+        string file = host.DataFolder + "/cut";
+        Directory.CreateDirectory(host.DataFolder + "/empty");
+        Bundle.Write(host.DataFolder + "/empty", file);
+        File.WriteAllBytes(file, File.ReadAllBytes(file)[..^3]);
+        host.Expect("is no bundle");
+        Assert.Null(Bundle.Open(file));
+    }
+}
