@@ -161,6 +161,14 @@ public static partial class Assets
         return found;
     }
 
+    /// <summary>Loads every file of a root as what its ending says, to find its faults.</summary>
+    public static void LoadAll(ResourceRoot root)
+    {
+        foreach (string file in root.Files.Select(f => f.File).Distinct().Order(StringComparer.Ordinal))
+            if (kinds.Find(k => file.EndsWith(k.Ending, StringComparison.Ordinal)) is { } kind)
+                ByPath(kind.Type, Path.GetRelativePath(root.Folder, file).Replace('\\', '/')[..^kind.Ending.Length]);
+    }
+
     /// <summary>"a.clip.xml" is a clip, not the text "a.clip".</summary>
     static bool HasLongerEnding(AssetFile file, Kind kind)
     {
