@@ -22,6 +22,8 @@ public sealed class ResourceRoot
     public string Folder { get; }
     /// <summary>Further names: key, identifier or none, resource path.</summary>
     public List<(string Key, string Id, string Path)> Aliases { get; } = [];
+    /// <summary>Keys whose content providers get.</summary>
+    public List<ProvidedAsset> Provided { get; } = [];
     public IEnumerable<AssetFile> Files => files.Values.SelectMany(f => f.Select(x => x.File));
 
     void ReadCatalogue(string catalogue)
@@ -43,7 +45,10 @@ public sealed class ResourceRoot
                     if (option.IndexOf('=') is > 0 and var at) map[option[..at]] = option[(at + 1)..];
                 options = map;
             }
-            Add(parts[0] + parts[1], Path.Combine(Folder, parts[0] + parts[1]), options);
+            if (parts[1] == "provided") // the source is a file of the root, unless it is absolute
+                Provided.Add(new ProvidedAsset(parts[0], options.GetValueOrDefault("name", Path.GetFileName(parts[0])),
+                    Path.Combine(Folder, options.GetValueOrDefault("source", "")), options.GetValueOrDefault("provider", nameof(BundleFileProvider))));
+            else Add(parts[0] + parts[1], Path.Combine(Folder, parts[0] + parts[1]), options);
             if (parts.Length > 2 && parts[2].Length > 0) Aliases.Add((parts[2], parts[2], parts[0]));
         }
     }

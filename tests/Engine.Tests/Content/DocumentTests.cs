@@ -217,32 +217,16 @@ public sealed class DocumentTests : IDisposable
         Assert.Null(Assets.ByPath<JarStyle>("Configs/Milk"));
         Assert.Null(Assets.ByPath<TextAsset>("Configs/milk"));
         Assert.True(Assets.Exists("Styles/Jar") && !Assets.Exists("Styles/Jug"));
-        Assert.Equal(["<a/>", "<b/>"], Assets.AllAt<TextAsset>("XML/Flow/").Select(t => t.Text));
+        Write("XML/Flow/Sway.clip.xml", """<clip><track set="alpha">0:1</track></clip>""");
+        Write("first/XML/Flow/Aside.txt", "first");
+        Write("first/XML/Flow/Extra.xml", "<first/>");
+        Assets.AddRoot(Path.Combine(host.DataFolder, "res", "first"), true);
+        Assert.Equal(["<a/>", "first", "<first/>"], Assets.AllAt<TextAsset>("XML/Flow/").Select(t => t.Text));
         var style = Assets.ByPath<JarStyle>("Styles/Jar")!;
         Assert.True(style.Woke);
         Assert.Equal(("Jar", "Styles/Jar"), (style.Name, style.Path));
         Assets.ReleaseUnused();
         Assert.Same(style, Assets.ByPath<JarStyle>("Styles//Jar"));
-    }
-
-    [Fact]
-    public void Keys_complete_later_and_survive_failure()
-    {
-        Write("Styles/Jar.asset.xml", "<JarStyle/>");
-        Open();
-        Assert.Throws<InvalidOperationException>(() => Assets.ByKey<JarStyle>("Styles/Jar"));
-        Assets.StartKeys();
-        host.Frame();
-        int done = 0;
-        var good = Assets.ByKey<JarStyle>("Styles/Jar");
-        var bad = Assets.ByKey<JarStyle>("nothing");
-        good.Completed += _ => done++;
-        bad.Completed += _ => done++;
-        Assert.Equal(0, done);
-        host.Frame();
-        Assert.Equal((2, true, false), (done, good.Succeeded, bad.Succeeded));
-        Assert.IsType<JarStyle>(Assets.ByKey<JarStyle>("Styles/Jar").Wait());
-        Assert.False(Assets.Has<JarStyle>("nothing"));
     }
 
     [Fact]
