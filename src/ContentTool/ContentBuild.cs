@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Security.Cryptography;
 using System.Text;
 using System.Xml;
+using Corvel.ContentTool.Moves;
 using Corvel.ContentTool.Sounds;
 
 namespace Corvel.ContentTool;
@@ -9,7 +10,7 @@ namespace Corvel.ContentTool;
 /// <summary>Turns the sources into what the game loads, again only for what changed. The same input gives the same bytes.</summary>
 sealed class ContentBuild(string from, string to)
 {
-    const string Version = "7"; // raise it when the same sources shall give other files
+    const string Version = "8"; // raise it when the same sources shall give other files
 
     sealed record Job(string Name, string[] Inputs, Func<List<(string Path, string Ending, string Options)>> Make);
 
@@ -77,6 +78,7 @@ sealed class ContentBuild(string from, string to)
                 var atlas = new AtlasBuild(file, (at, what) => Fault(file, at, what));
                 if (atlas.Read()) jobs.Add(new Job(name, [file, .. atlas.Files], () => atlas.Write(to)));
             }
+            else if (name.EndsWith(".moves.xml")) jobs.Add(new Job(name, MovesBuild.Inputs(file, from), () => new MovesBuild(file, from, (at, what) => Fault(file, at, what)).Write(to)));
             else if (name.EndsWith("textures.txt") && name.StartsWith("Art/")) jobs.AddRange(Textures(file));
             else if (name.StartsWith("Art/")) { } // drawings come in through their lists
             else if (name.EndsWith(".svg")) jobs.Add(new Job(name, [file], () => [TextureBuild.Write(file, to, name[..^4], "")]));
