@@ -6,7 +6,7 @@ public sealed class ResourceRoot
     public const string CatalogueName = "catalogue.tsv";
 
     readonly Dictionary<string, List<(string Ending, AssetFile File)>> files = new(StringComparer.Ordinal);
-    readonly Dictionary<string, List<string>> folders = new(StringComparer.Ordinal);
+    readonly Dictionary<string, SortedSet<string>> folders = new(StringComparer.Ordinal);
 
     public ResourceRoot(string folder)
     {
@@ -16,7 +16,6 @@ public sealed class ResourceRoot
         else if (Directory.Exists(Folder))
             foreach (string file in Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories))
                 Add(Path.GetRelativePath(Folder, file).Replace('\\', '/'), file, AssetFile.NoOptions);
-        foreach (var paths in folders.Values) paths.Sort(StringComparer.Ordinal);
     }
 
     public string Folder { get; }
@@ -62,8 +61,8 @@ public sealed class ResourceRoot
             if (!files.TryGetValue(path, out var here)) files[path] = here = [];
             here.Add((name[dot..], new AssetFile(path, file, options)));
             string folder = slash == 0 ? "" : name[..(slash - 1)];
-            if (!folders.TryGetValue(folder, out var inside)) folders[folder] = inside = [];
-            if (!inside.Contains(path)) inside.Add(path);
+            if (!folders.TryGetValue(folder, out var inside)) folders[folder] = inside = new SortedSet<string>(StringComparer.Ordinal);
+            inside.Add(path);
         }
     }
 

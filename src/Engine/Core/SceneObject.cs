@@ -338,7 +338,7 @@ public sealed class SceneObject : EngineObject
         ActiveInScene = now;
         Scenes.TreeVersion++;
         if (!now) for (int i = 0; i < components.Count; i++) components[i].StopAllRoutines();
-        foreach (var child in children) child.SetActiveFlags(now);
+        for (int i = 0; i < children.Count; i++) children[i].SetActiveFlags(now); // the ends of routines may change the tree
         return true;
     }
 

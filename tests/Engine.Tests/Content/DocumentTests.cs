@@ -5,6 +5,8 @@ public class Filling
 {
     public string Taste = "";
     public int Layers = 1;
+    public bool enabled;
+    public float value;
 }
 
 [Authored]
@@ -34,7 +36,7 @@ public sealed class Jar : Component
     [Callable] void Take(Jar other) => Heard += other.Name;
 }
 
-public sealed class Shelf : Component;
+public sealed class Shelf : Component { [Authored(Find = FindIn.Parents)] internal Shelf? above; }
 
 public abstract class Closure : Component;
 public sealed class Cork : Closure;
@@ -87,7 +89,7 @@ public sealed class DocumentTests : IDisposable
             <scene><object name="Kitchen"><Shelf/>
               <copy of="Prefabs//BlueJar/" name="First" at="10 20 3">
                 <Jar Anchors="#Here; #First/Lid" Label="Prefabs/Jar" Opened="#First.Hear(a); #First.Hear" Offset="1 2">
-                  <More><item Taste="nut"/><item none="true"/><item is="CreamFilling" Sweetness="2"/></More>
+                  <More><item Taste="nut" enabled="true" value="2.5"/><item none="true"/><item is="CreamFilling" Sweetness="2"/></More>
                 </Jar>
               </copy>
               <object name="Here" active="false"/>
@@ -107,6 +109,9 @@ public sealed class DocumentTests : IDisposable
         Assert.NotNull(jar.m_Shelf);
         Assert.Same(Assets.ByPath<SceneObject>("Prefabs/Jar"), jar.Label);
         Assert.Equal([1, 0, 1], jar.More.Select(m => m?.Layers ?? 0));
+        Assert.Equal((true, 2.5f), (jar.More[0].enabled, jar.More[0].value));
+        Assert.Null(jar.m_Shelf!.above);
+        Assert.Same(jar.m_Shelf, jar.m_Lid.m_Shelf); // also in parts that the document does not mention
         jar.Opened.Invoke("b");
         Assert.Equal("ab", jar.Heard);
         Messages.Send("First", "Hear", "c");
@@ -233,7 +238,7 @@ public sealed class DocumentTests : IDisposable
     public void Records_keep_what_json_leaves_out()
     {
         var cream = new CreamFilling { Taste = "vanilla", Layers = 3, Sweetness = 0.1f };
-        Assert.Equal("""{"Taste":"vanilla","Layers":3,"Sweetness":0.1}""", Fields.ToJson(cream));
+        Assert.Equal("""{"Taste":"vanilla","Layers":3,"enabled":false,"value":0,"Sweetness":0.1}""", Fields.ToJson(cream));
         Fields.FromJson("""{"Sweetness":2,"Layers":"many"}""", cream);
         Assert.Equal(("vanilla", 3, 2f), (cream.Taste, cream.Layers, cream.Sweetness));
         var style = DataAsset.Create<JarStyle>();
