@@ -6,8 +6,6 @@ namespace Corvel.ContentTool;
 /// <summary>An SVG file as premultiplied pixels.</summary>
 static class Drawing
 {
-    public static SKSize SizeOf(SKSvg svg) => svg.Picture!.CullRect.Size;
-
     public static SKSvg Load(string file)
     {
         var svg = new SKSvg();
@@ -19,6 +17,11 @@ static class Drawing
     public static SKBitmap Raster(string file, float scale, out SKSize size)
     {
         using var svg = Load(file);
+        return Raster(svg, scale, out size);
+    }
+
+    public static SKBitmap Raster(SKSvg svg, float scale, out SKSize size)
+    {
         var bounds = svg.Picture!.CullRect;
         size = bounds.Size;
         return Raster(svg.Picture, bounds, (int)MathF.Ceiling(size.Width * scale - 0.01f), (int)MathF.Ceiling(size.Height * scale - 0.01f), scale);
@@ -33,6 +36,13 @@ static class Drawing
         canvas.Translate(-bounds.Left, -bounds.Top);
         canvas.DrawPicture(picture);
         return bitmap;
+    }
+
+    public static unsafe bool IsOpaque(SKBitmap bitmap)
+    {
+        var pixels = (uint*)bitmap.GetPixels();
+        for (int i = 0, count = bitmap.RowBytes / 4 * bitmap.Height; i < count; i++) if (pixels[i] >> 24 != 255) return false;
+        return true;
     }
 
     /// <summary>
