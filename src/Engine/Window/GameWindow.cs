@@ -24,6 +24,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <exception cref="NoWindowException" />
     public GameWindow(string title, int width = 0, int height = 0, float aspect = 0, bool offscreen = false)
     {
+        MainThread.Adopt();
         KeepMemory();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_MOUSE_EVENTS, "0"u8);
