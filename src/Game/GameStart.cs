@@ -14,6 +14,8 @@ public static class GameStart
     static int step;
     static bool isAlone;
 
+    static GameStart() => Statics.OnReset(() => (recipe, step, isAlone, RecipeOpener) = (null, 0, false, null));
+
     /// <summary>Opens a recipe at a step; set by whoever knows recipes.</summary>
     public static Action<string, int>? RecipeOpener { get; set; }
 
