@@ -263,8 +263,12 @@ public sealed class TouchHandlerBehaviour : Component, ITouchHandler
 }
 
 /// <summary>What buttons, switches and sliders have in common.</summary>
+public enum BaseTouchableState { IsActive, IsDeactive }
+
 public abstract class BaseTouchable : Subject
 {
+    /// <summary>Whether a finger has hold of it or could take hold; a fired or cancelled one rests until its next press.</summary>
+    public BaseTouchableState State;
     [Authored] bool _isActive = true;
     [Authored] int GroupKey = -1, ObjKey = -1;
     bool _isTouchLocked, ActiveStateOverride;
