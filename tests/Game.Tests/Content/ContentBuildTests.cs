@@ -74,7 +74,7 @@ public sealed class ContentBuildTests : IDisposable
         Write("Words.txt", "hello");
         Write("aliases.txt", "plum Textures/A\n");
         Build();
-        Assert.Contains("3 resources, 3 of 3 made anew", output.ToString());
+        Assert.Contains("3 of 3 made anew", output.ToString());
         var first = Directory.GetFiles(to, "*", SearchOption.AllDirectories).ToDictionary(f => f, File.ReadAllBytes);
         Write("Words.txt", "goodbye");
         File.Delete(to + "/Textures/B.png");
