@@ -18,6 +18,9 @@ public sealed unsafe class Batch
 
     internal void Begin(in Lens next) => view = next;
 
+    /// <summary>Real pixels that a unit of the world takes in this picture.</summary>
+    internal float PixelsPerUnit => MathF.Sqrt(view.XY * view.XY + view.YY * view.YY) * view.Pixels.Height / 2;
+
     /// <summary>Room for some quads of a material: bottom left, bottom right, top left, top right. Write them in world space at once.</summary>
     public Vertex* Take(int quads, Material next)
     {
