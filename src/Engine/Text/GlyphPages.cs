@@ -61,7 +61,7 @@ static class GlyphPages
                 to[at] = to[at + 1] = to[at + 2] = 255;
                 to[at + 3] = from[y * bitmap.RowBytes + x * 4 + 3];
             }
-        page.Texture.Apply(false);
+        page.Texture.Apply(new AreaInt(page.X, page.Y, width, height));
         var made = new Glyph(pages.Count - 1, left, -(top + height), width, height, page.X / (float)Side, page.Y / (float)Side, (page.X + width) / (float)Side, (page.Y + height) / (float)Side);
         (page.X, page.Row) = (page.X + width + 1, Math.Max(page.Row, height));
         return made;
