@@ -24,6 +24,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <exception cref="NoWindowException" />
     public GameWindow(string title, int width = 0, int height = 0, float aspect = 0, bool offscreen = false)
     {
+        MainThread.Adopt();
         KeepMemory();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_MOUSE_EVENTS, "0"u8);
@@ -39,8 +40,8 @@ public sealed unsafe class GameWindow : IDisposable
         Window.Aspect = aspect > 0 ? aspect : width > 0 ? width / (float)height : display.w / (float)Math.Max(1, display.h);
         if (width <= 0)
         {
-            height = (int)MathF.Min(free.h * 0.9f, free.w * 0.95f / Window.Aspect);
-            width = (int)MathF.Round(height * Window.Aspect);
+            height = (int)MathF.Min(free.h * 0.9f, free.w * 0.95f / Shape);
+            width = (int)MathF.Round(height * Shape);
         }
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         window = SDL_CreateWindow(title, width, height, flags);
@@ -52,7 +53,7 @@ public sealed unsafe class GameWindow : IDisposable
             throw new NoWindowException($"The graphics driver offers no OpenGL 3.3 ({why}).");
         }
         SDL_SetWindowMinimumSize(window, 320, 240);
-        SDL_SetWindowAspectRatio(window, Window.Aspect, Window.Aspect);
+        SDL_SetWindowAspectRatio(window, Shape, Shape);
         SDL_GL_SetSwapInterval(1);
         Graphics.Device = new OpenGlGraphics(name => SDL_GL_GetProcAddress(name));
         SDL_StartTextInput(window);
@@ -158,8 +159,10 @@ public sealed unsafe class GameWindow : IDisposable
     {
         int w, h;
         SDL_GetWindowSizeInPixels(window, &w, &h);
-        if (w > 0 && h > 0) Window.Pixels = Fit(w, h, Window.Width / (float)Window.Height);
+        if (w > 0 && h > 0) Window.Pixels = Fit(w, h, Shape);
     }
+
+    static float Shape => Window.Width / (float)Window.Height;
 
     internal static AreaInt Fit(int w, int h, float aspect)
     {
