@@ -6,7 +6,7 @@ namespace Corvel.Engine;
 readonly record struct DrawnGlyph(GlyphPage? Page, float Left, float Bottom, float Width, float Height, float U0, float V0, float U1, float V1);
 
 /// <summary>A texture full of white glyphs. Only new ones are sent to the card.</summary>
-sealed unsafe class GlyphPage() : Texture(Side, Side, 0u)
+sealed unsafe class GlyphPage() : Texture(Side, Side)
 {
     public const int Side = 1024;
 
@@ -15,11 +15,10 @@ sealed unsafe class GlyphPage() : Texture(Side, Side, 0u)
     /// <summary>What texts without a material of their own use.</summary>
     public Material Plain => field ??= new Material { Name = "Glyphs", MainTexture = this };
 
-    private protected override void Upload()
+    private protected override uint Create()
     {
         var empty = new byte[Side * Side * 4];
-        fixed (byte* p = empty) handle = Graphics.Device.CreateTexture(Side, Side, p, false, false);
-        Count(1);
+        fixed (byte* p = empty) return Graphics.Device.CreateTexture(Side, Side, p, false, false);
     }
 
     /// <summary>A free place with a pixel around it; false when the page is full.</summary>
@@ -34,9 +33,9 @@ sealed unsafe class GlyphPage() : Texture(Side, Side, 0u)
 
     public void Write(int left, int bottom, int width, int height, byte[] pixels)
     {
-        fixed (byte* p = pixels) Graphics.Device.UpdateTexture(Handle, left, bottom, width, height, p, false);
-        Graphics.Now.Uploads++;
-        Graphics.Now.UploadedBytes += width * height * 4;
+        fixed (byte* p = pixels) Graphics.Device.UpdateTexture(Handle, new AreaInt(left, bottom, width, height), p, false);
+        Graphics.Now.TextureUploads++;
+        Graphics.Now.TextureBytes += width * height * 4;
     }
 }
 
@@ -50,14 +49,24 @@ static class GlyphPages
 
     static GlyphPages() => Statics.OnReset(Forget);
 
+    static int generation, epoch;
+
     /// <summary>Changes when all glyphs have to be asked for anew.</summary>
-    public static int Generation { get; private set; }
+    public static int Generation
+    {
+        get
+        {
+            if (epoch != Graphics.Epoch) Forget(); // the pages exist on the card only
+            return generation;
+        }
+    }
 
     static void Forget()
     {
+        epoch = Graphics.Epoch;
         pages.Clear(); // who still draws from them keeps them alive
         known.Clear();
-        Generation++;
+        generation++;
     }
 
     /// <summary>Sizes that are drawn: every whole one where letters are small, steps of eight above, so that growing texts find theirs.</summary>
