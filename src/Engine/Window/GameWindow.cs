@@ -55,6 +55,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetWindowAspectRatio(window, Shape, Shape);
         SDL_StartTextInput(window);
         Measure();
+        Window.AspectChanged += Measure;
         events = new WindowEvents(this);
         QuitOnSignals();
         App.Minimiser = Minimise;
@@ -240,6 +241,7 @@ public sealed unsafe class GameWindow : IDisposable
     {
         foreach (var signal in signals) signal.Dispose();
         App.Minimiser = null;
+        Window.AspectChanged -= Measure;
         Graphics.Device = new NoGraphics();
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
