@@ -6,7 +6,7 @@ namespace Corvel.ContentTool;
 /// <summary>Draws a template or a scene as the game does: once, or one picture for each step of a clip.</summary>
 static class FilmStrip
 {
-    public static int Draw(string content, string path, string clip, float every, string view, string to)
+    public static int Draw(string content, string path, string clip, float every, string view, string hidden, string to)
     {
         Log.Written += (text, _, level) => { if (level is LogLevel.Error or LogLevel.Exception) Console.Error.WriteLine(text); };
         using var window = new GameWindow("Sheet", 1366, 768, 16 / 9f, offscreen: true);
@@ -26,8 +26,9 @@ static class FilmStrip
             Console.Error.WriteLine($"There is no template '{path}'.");
             return 1;
         }
+        foreach (string part in hidden.Split(' ', StringSplitOptions.RemoveEmptyEntries)) if (root.Child(part) is { } gone) gone.Active = false;
         Sprites.CorvelSprite.ScreenScale = 2;
-        int high = path.StartsWith("Scenes/") ? 768 : 240, wide = (int)(high * at[3]);
+        int high = path.StartsWith("Scenes/") && clip.Length == 0 ? 768 : 240, wide = (int)(high * at[3]);
         var target = new TargetTexture(wide, high);
         var camera = new SceneObject("Eye").Add<Camera>();
         (camera.Target, camera.OrthographicSize, camera.Background, camera.Enabled) = (target, at[2], new Color(1, 0.945f, 0.863f), false);

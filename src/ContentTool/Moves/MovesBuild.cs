@@ -9,7 +9,7 @@ namespace Corvel.ContentTool.Moves;
 /// </summary>
 sealed class MovesBuild(string file, string content, Action<object?, string> fault)
 {
-    const float Frame = 1 / 60f;
+    const float Frame = 1 / 60f, NearSteps = 100; // in a unit of depth
 
     sealed record Spring(string Part, Vector2 Tip, float Pace, float Give);
 
@@ -24,11 +24,13 @@ sealed class MovesBuild(string file, string content, Action<object?, string> fau
     }
 
     /// <summary>A clip while it is made.</summary>
-    sealed class Scene(string name, float length, bool loops)
+    sealed class Scene(string name, float length, bool loops, bool stays)
     {
         public readonly string Name = name;
         public readonly float Length = length;
         public readonly bool Loops = loops;
+        /// <summary>Plays wherever another clip has led the character.</summary>
+        public readonly bool Stays = stays;
         public readonly Dictionary<(string Part, Member), Way> Ways = [];
         public readonly Dictionary<string, SortedDictionary<float, string>> Shown = [];
         public readonly List<XElement> Events = [];
@@ -126,7 +128,7 @@ sealed class MovesBuild(string file, string content, Action<object?, string> fau
 
     Scene Make(Character c, XElement e)
     {
-        var clip = new Scene((string?)e.Attribute("name") ?? "", (float)e.Attribute("length")!, (string?)e.Attribute("loops") == "true");
+        var clip = new Scene((string?)e.Attribute("name") ?? "", (float)e.Attribute("length")!, (string?)e.Attribute("loops") == "true", (string?)e.Attribute("stays") == "true");
         float size = (float?)e.Attribute("size") ?? 1, before = 0;
         string[] parts = [.. c.Poses.Values.SelectMany(p => p.Values.Keys.Select(k => k.Part)).Distinct().Where(p => c.Figure[p] is not null)];
         string[] pictures = [.. c.Poses.Values.SelectMany(p => p.Sprites.Keys).Distinct().Where(p => c.Figure[p] is not null)];
@@ -175,6 +177,12 @@ sealed class MovesBuild(string file, string content, Action<object?, string> fau
             clip.Show("Eyes", time + 0.15f, "EyesHalf");
             clip.Show("Eyes", time + 0.2f, open);
         }
+        if (((string?)e.Attribute("at"))?.Split(' ') is [var right, var up, var far])
+        {
+            clip.Ways[("Root", Member.X)] = clip["Root", Member.X].Moved(float.Parse(right));
+            clip.Ways[("Root", Member.Y)] = clip["Root", Member.Y].Moved(float.Parse(up));
+            clip["Root", Member.Near].Add(0, float.Parse(far) * -NearSteps);
+        }
         return clip;
     }
 
@@ -184,7 +192,7 @@ sealed class MovesBuild(string file, string content, Action<object?, string> fau
     /// <summary>The part hangs on a spring and is thrown about by what carries it.</summary>
     static void Swing(Character c, Scene clip, Spring spring)
     {
-        if (c.Figure[spring.Part] is not { } part) { return; }
+        if (c.Figure[spring.Part] is not { } part) return;
         float Value(Figure.Part p, Member m, float t) => clip.Ways.TryGetValue((p.Name, m), out var way) ? way.At(t) : Pose.Rest(m);
         (Vector2 At, float Angle) Carrier(float t)
         {
@@ -215,10 +223,11 @@ sealed class MovesBuild(string file, string content, Action<object?, string> fau
             var (sin, cos) = MathF.SinCos(rest + now.Angle + turned);
             float thrown = Numbers.Clamp(-(cos * push.Y - sin * push.X) / reach * spring.Give - spin, -400, 400);
             float target = Value(part, Member.Turn, Wrapped(t)) * Numbers.ToRadians;
-            for (int part4 = 0; part4 < 4; part4++)
+            const int Steps = 4; // a stiff spring needs smaller ones than a frame
+            for (int step = 0; step < Steps; step++)
             {
-                speed += (thrown - pace * pace * (turned - target) - 0.5f * pace * speed) * Frame / 4;
-                turned += speed * Frame / 4;
+                speed += (thrown - pace * pace * (turned - target) - 0.5f * pace * speed) * Frame / Steps;
+                turned += speed * Frame / Steps;
             }
         }
         if (!clip.Loops) // comes to rest with the clip
@@ -237,13 +246,14 @@ sealed class MovesBuild(string file, string content, Action<object?, string> fau
         var text = new StringBuilder($"<clip length=\"{Way.Number(clip.Length)}\" wrap=\"{(clip.Loops ? "Loop" : "Once")}\">\n");
         foreach (var part in c.Figure.Parts)
         {
+            if (clip.Stays && part.Name == "Root") continue;
             foreach (var (_, member) in moved.Where(m => m.Part == part.Name).OrderBy(m => m.Member))
             {
                 clip.Ways.TryGetValue((part.Name, member), out var way);
                 string name = member switch { Member.X => "at.x", Member.Y => "at.y", Member.Near => "at.z", Member.Turn => "turn", Member.WideScale => "scale.x", _ => "scale.y" };
                 float rest = member switch { Member.X => part.At.X, Member.Y => part.At.Y, _ => 0 };
                 text.Append($"<track at=\"{part.Path}\" set=\"{name}\"");
-                if (member == Member.Near) text.Append(" ease=\"step\">").AppendJoin(' ', (way?.Curve.Keys ?? [new CurveKey(0, 0)]).Aggregate(new List<CurveKey>(), AddNew).Select(k => $"{Way.Number(k.Time)}:{Way.Number(part.At.Z - k.Value / 100)}"));
+                if (member == Member.Near) text.Append(" ease=\"step\">").AppendJoin(' ', (way?.Curve.Keys ?? [new CurveKey(0, 0)]).Aggregate(new List<CurveKey>(), AddNew).Select(k => $"{Way.Number(k.Time)}:{Way.Number(part.At.Z - k.Value / NearSteps)}"));
                 else text.Append('>').Append(way is null ? "0:" + Way.Number(rest + Pose.Rest(member)) : way.Moved(rest).Written());
                 text.Append("</track>\n");
             }

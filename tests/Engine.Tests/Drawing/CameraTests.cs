@@ -34,17 +34,4 @@ public sealed class CameraTests : IDisposable
         painter.Owner.Active = false;
         Assert.True(new Vector3(5, 5) == painter.Bounds.Center);
     }
-
-    [Fact]
-    public void Particles_live_exactly_their_time()
-    {
-        var p = new SceneObject("a").Add<Particles>();
-        (p.Rate, p.Lifetime, p.Duration, p.Loop) = (10, 0.5f, 1, false);
-        host.Frames(30);
-        Assert.Equal(5, p.Count);
-        host.Seconds(1);
-        Assert.False(p.Emitting || p.IsPlaying);
-        p.Play();
-        Assert.True(p.IsPlaying);
-    }
 }

@@ -72,8 +72,9 @@ public sealed class ContentBuildTests : IDisposable
         Write("Art/a.svg", Drawing(8, 8, "<circle cx='4' cy='4' r='3'/>"));
         Write("Art/atlases/textures.txt", "Textures/A a.svg readable\nTextures/B a.svg\n");
         Write("Words.txt", "hello");
+        Write("aliases.txt", "plum Textures/A\n");
         Build();
-        Assert.Contains("3 resources, 3 of 3 made anew", output.ToString());
+        Assert.Contains("3 of 3 made anew", output.ToString());
         var first = Directory.GetFiles(to, "*", SearchOption.AllDirectories).ToDictionary(f => f, File.ReadAllBytes);
         Write("Words.txt", "goodbye");
         File.Delete(to + "/Textures/B.png");
@@ -85,6 +86,7 @@ public sealed class ContentBuildTests : IDisposable
         Assert.False(File.Exists(to + "/Words.txt"));
         Assets.AddRoot(to);
         Assert.True(Assets.ByPath<Texture>("Textures/A")!.IsReadable);
+        Assert.Equal("Textures/A", Assets.Roots[0].Aliases.Find(a => a.Key == "plum").Path);
         Assert.Equal((8, 16), (Assets.ByPath<Texture>("Textures/B")!.Width, Assets.ByPath<Texture>("Textures/B")!.PixelWidth));
     }
 
@@ -94,11 +96,12 @@ public sealed class ContentBuildTests : IDisposable
         Write("Art/atlases/Fruits.atlas.xml", "<atlas>\n <sprite file=\"../gone.svg\"/>\n <fruit/>\n</atlas>");
         Write("Art/atlases/textures.txt", "Textures/A gone.svg");
         Write("Broken.asset.xml", "<a>\n<b></a>");
+        Write("aliases.txt", "plum Nowhere");
         Write("Twin.txt", "");
         Write("twin.txt", "");
         Assert.True(Build() >= 5);
         string all = errors.ToString();
-        foreach (string fault in (string[])["Fruits.atlas.xml(2,3): there is no drawing '../gone.svg'", "Fruits.atlas.xml(3,3): an atlas has no 'fruit'", "textures.txt(1,1): there is no drawing 'gone.svg'", "Broken.asset.xml(2,6)", "differ only in case"])
+        foreach (string fault in (string[])["Fruits.atlas.xml(2,3): there is no drawing '../gone.svg'", "Fruits.atlas.xml(3,3): an atlas has no 'fruit'", "textures.txt(1,1): there is no drawing 'gone.svg'", "Broken.asset.xml(2,6)", "aliases.txt(1,1): there is no resource 'Nowhere'", "differ only in case"])
             Assert.Contains(fault, all);
     }
 
