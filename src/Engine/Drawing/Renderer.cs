@@ -13,7 +13,7 @@ public abstract class Renderer : Component, IAfterRead
     Material? overridden, overriddenFrom;
     uint overriddenVersion;
     bool isRegistered;
-    internal int Slot = -1, NextSlot = -1; // in the drawing order
+    internal int Slot = -1; // in the drawing order
 
     /// <summary>What it is drawn with; without one it draws nothing.</summary>
     internal Material? Drawn
