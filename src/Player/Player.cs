@@ -75,9 +75,9 @@ static class Player
         reading.GetAwaiter().GetResult();
         if (touches is null) Sound.Open(); // else sound keeps step with the frames
         if (seed is { } number) Engine.Random.Seed(number);
+        var report = touches is null ? null : new ScriptReport(touches, pictures);
         GameStart.Run(scene);
 
-        var report = touches is null ? null : new ScriptReport(touches, pictures);
         window.FrameStarting = report is null ? NoteFirstPicture : report.Step;
         window.Run(speed);
         App.Shutdown();

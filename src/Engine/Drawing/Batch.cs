@@ -19,6 +19,9 @@ public sealed unsafe class Batch
 
     internal void Begin(in Lens next) => lens = next;
 
+    /// <summary>Real pixels that a unit of the world takes in this picture.</summary>
+    internal float PixelsPerUnit => MathF.Sqrt(lens.XY * lens.XY + lens.YY * lens.YY) * lens.Pixels.Height / 2;
+
     /// <summary>
     /// Room for some quads of a material: bottom left, bottom right, top left, top right. Write them in world space before the next call.
     /// Quads that leave no pixel behind them visible are solid and cost less.
