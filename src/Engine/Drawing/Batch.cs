@@ -50,19 +50,18 @@ public sealed unsafe class Batch
     internal void Flush()
     {
         EndRun();
-        if (count > 0)
+        try { if (count > 0) Graphics.Device.Draw(vertices, count, runs.AsSpan(0, runCount), in lens); }
+        finally
         {
-            Graphics.Device.Draw(vertices, count, runs.AsSpan(0, runCount), in lens);
             ref var now = ref Graphics.Now;
             now.Calls += runCount;
-            now.Batches++;
             now.Triangles += count * 2;
             now.Vertices += count * 4;
-            now.VertexUploads++;
             now.VertexBytes += count * 4 * sizeof(Vertex);
+            if (count > 0) now.Batches++;
+            Array.Clear(runs, 0, runCount);
+            (count, first, runCount, material, solid) = (0, 0, 0, null, true);
         }
-        Array.Clear(runs, 0, runCount);
-        (count, first, runCount, material, solid) = (0, 0, 0, null, true);
     }
 }
 

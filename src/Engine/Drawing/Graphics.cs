@@ -3,8 +3,8 @@ namespace Corvel.Engine;
 /// <summary>The device in use, what is drawn to, and the counters.</summary>
 public static class Graphics
 {
-    /// <summary>Numbers of one frame.</summary>
-    public record struct Counters(int Calls, int Batches, int Triangles, int Vertices, int VertexUploads, long VertexBytes, int TextureUploads, long TextureBytes, int TargetChanges);
+    /// <summary>Numbers of one frame. A batch is one upload of vertices.</summary>
+    public record struct Counters(int Calls, int Batches, int Triangles, int Vertices, long VertexBytes, int TextureUploads, long TextureBytes, int TargetChanges);
 
     internal static Counters Now;
     static readonly List<(uint Texture, uint Target, int Epoch, long Bytes)> garbage = [];
@@ -12,7 +12,11 @@ public static class Graphics
     static IGraphics device = new NoGraphics();
     static TargetTexture? active;
 
-    static Graphics() => Statics.OnReset(() => { active = null; painted.Clear(); });
+    static Graphics() => Statics.OnReset(() =>
+    {
+        (active, Now) = (null, default);
+        painted.Clear();
+    });
 
     /// <summary>Another device in its place, after a loss too: textures reach it again at their next use.</summary>
     public static IGraphics Device

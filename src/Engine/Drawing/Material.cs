@@ -86,7 +86,7 @@ public sealed class Material : Asset
     /// <summary>"_MainTex"</summary>
     public Texture? MainTexture
     {
-        get => main;
+        get => main is { IsDestroyed: false } ? main : null;
         set
         {
             main = value;
@@ -169,7 +169,7 @@ public sealed class Material : Asset
     public Texture? GetTexture(int property)
     {
         var found = property == Shaders.MainTex ? main : Place(property) is >= 0 and var at ? Values[at].Texture : null;
-        return found == null ? null : found;
+        return found is { IsDestroyed: false } ? found : null;
     }
     public void SetTexture(string property, Texture? value) => SetTexture(Shaders.Property(property), value);
     public void SetTexture(int property, Texture? value)

@@ -179,7 +179,7 @@ public sealed unsafe class OpenGlGraphics : IGraphics
         var properties = material.Shader.Properties;
         for (int i = 0, layer = 1; i < properties.Length; i++)
             if (properties[i].Kind == PropertyKind.Texture) BindTexture(layer++, material.GetTexture(properties[i].Id)?.Handle ?? (properties[i].IsClearWhenUnset ? clear : white));
-        BindTexture(0, material.MainTexture is { IsDestroyed: false } main ? main.Handle : white);
+        BindTexture(0, material.MainTexture?.Handle ?? white);
         if (properties.Length > 0 || material.Shader.ReadsMainPlace) programs.SetValues(program, material);
         if (blend == (material.SrcBlend, material.DstBlend)) return;
         blend = (material.SrcBlend, material.DstBlend);

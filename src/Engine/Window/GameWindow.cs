@@ -11,7 +11,7 @@ public sealed class NoWindowException(string message) : Exception(message);
 public sealed unsafe class GameWindow : IDisposable
 {
     readonly SDL_Window* window;
-    readonly SDL_GLContextState* context;
+    SDL_GLContextState* context;
     readonly WindowEvents events;
     readonly List<PosixSignalRegistration> signals = [];
     bool isFullScreen;
@@ -34,6 +34,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
         SDL_Rect display = new() { w = 1280, h = 960 }, free = display;
         SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &display);
         SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free);
@@ -54,8 +55,7 @@ public sealed unsafe class GameWindow : IDisposable
         }
         SDL_SetWindowMinimumSize(window, 320, 240);
         SDL_SetWindowAspectRatio(window, Shape, Shape);
-        SDL_GL_SetSwapInterval(1);
-        Graphics.Device = new OpenGlGraphics(name => SDL_GL_GetProcAddress(name));
+        OpenDevice();
         SDL_StartTextInput(window);
         Measure();
         events = new WindowEvents(this);
@@ -138,7 +138,27 @@ public sealed unsafe class GameWindow : IDisposable
         asleep = slept;
     }
 
-    public void Show() => SDL_GL_SwapWindow(window);
+    public void Show()
+    {
+        SDL_GL_SwapWindow(window);
+        if (Graphics.Device.IsLost) ReopenDevice();
+    }
+
+    static void OpenDevice()
+    {
+        SDL_GL_SetSwapInterval(1);
+        Graphics.Device = new OpenGlGraphics(name => SDL_GL_GetProcAddress(name));
+    }
+
+    /// <summary>The driver was reset and holds nothing any more: what is drawn next comes back from files and memory.</summary>
+    internal void ReopenDevice()
+    {
+        Log.Warning("The graphics driver was reset.");
+        SDL_GL_DestroyContext(context);
+        context = SDL_GL_CreateContext(window);
+        if (context == null) throw new NoWindowException($"The graphics driver does not come back ({SDL_GetError()}).");
+        OpenDevice();
+    }
 
     /// <summary>Brings what happened since the last call to the inputs and the app.</summary>
     public void PollEvents()
