@@ -78,7 +78,7 @@ static class Player
         var report = touches is null ? null : new ScriptReport(touches, pictures);
         GameStart.Run(scene);
 
-        window.FrameStarting = report is null ? NoteFirstPicture : report.Step;
+        window.FrameStarting = report is null ? () => AfterFirstPicture(window) : report.Step;
         window.Run(speed);
         App.Shutdown();
         Sound.Device = new NoSoundDevice();
@@ -92,8 +92,11 @@ static class Player
         return Array.Find(places, p => File.Exists(Path.Combine(p, ResourceRoot.CatalogueName)));
     }
 
-    static void NoteFirstPicture()
+    /// <summary>What the child need not wait for.</summary>
+    static void AfterFirstPicture(GameWindow window)
     {
-        if (Time.FrameCount == 1) Log.Info($"First picture after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s.");
+        if (Time.FrameCount != 1) return;
+        Log.Info($"First picture after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s.");
+        if (Assets.ByPath<Texture>("Textures/WindowIcon") is { } icon) window.SetIcon(icon);
     }
 }

@@ -34,7 +34,6 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
         SDL_Rect display = new() { w = 1280, h = 960 }, free = display;
         SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &display);
         SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free);
@@ -46,8 +45,7 @@ public sealed unsafe class GameWindow : IDisposable
         }
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         window = SDL_CreateWindow(title, width, height, flags);
-        if (window != null) context = SDL_GL_CreateContext(window);
-        if (context == null)
+        if (window == null || !OpenGraphics())
         {
             string why = SDL_GetError() ?? "";
             SDL_Quit();
@@ -55,9 +53,9 @@ public sealed unsafe class GameWindow : IDisposable
         }
         SDL_SetWindowMinimumSize(window, 320, 240);
         SDL_SetWindowAspectRatio(window, Shape, Shape);
-        OpenDevice();
         SDL_StartTextInput(window);
         Measure();
+        Window.AspectChanged += Measure;
         events = new WindowEvents(this);
         QuitOnSignals();
         App.Minimiser = Minimise;
@@ -70,6 +68,36 @@ public sealed unsafe class GameWindow : IDisposable
         if (!OperatingSystem.IsLinux()) return;
         try { mallopt(TrimThreshold, 64 << 20); }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }
+    }
+
+    bool OpenGraphics()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_ROBUST_ACCESS_FLAG); // it tells when the driver gave up
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
+        context = SDL_GL_CreateContext(window);
+        if (context == null) // not every driver can
+        {
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, 0);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, 0);
+            context = SDL_GL_CreateContext(window);
+        }
+        if (context == null) return false;
+        SDL_GL_SetSwapInterval(1);
+        Graphics.Device = new OpenGlGraphics(name => SDL_GL_GetProcAddress(name));
+        return true;
+    }
+
+    /// <summary>A driver that crashed or was replaced has lost all pictures; they reach the new context at their next use.</summary>
+    void RenewLostGraphics()
+    {
+        if (Graphics.Device.IsLost) RenewGraphics();
+    }
+
+    internal void RenewGraphics()
+    {
+        Log.Warning("The graphics driver was reset.");
+        SDL_GL_DestroyContext(context);
+        if (!OpenGraphics()) throw new NoWindowException($"The graphics driver does not come back ({SDL_GetError()}).");
     }
 
     /// <summary>The runtime holds the signals: without this the process would die at once and save nothing.</summary>
@@ -117,6 +145,7 @@ public sealed unsafe class GameWindow : IDisposable
         }
         Show();
         if (shown++ == 0) events.OpenPads(); // looking for them takes a while
+        if (shown % 30 == 0) RenewLostGraphics();
     }
 
     int shown;
@@ -138,33 +167,26 @@ public sealed unsafe class GameWindow : IDisposable
         asleep = slept;
     }
 
-    public void Show()
-    {
-        SDL_GL_SwapWindow(window);
-        if (Graphics.Device.IsLost) ReopenDevice();
-    }
-
-    static void OpenDevice()
-    {
-        SDL_GL_SetSwapInterval(1);
-        Graphics.Device = new OpenGlGraphics(name => SDL_GL_GetProcAddress(name));
-    }
-
-    /// <summary>The driver was reset and holds nothing any more: what is drawn next comes back from files and memory.</summary>
-    internal void ReopenDevice()
-    {
-        Log.Warning("The graphics driver was reset.");
-        SDL_GL_DestroyContext(context);
-        context = SDL_GL_CreateContext(window);
-        if (context == null) throw new NoWindowException($"The graphics driver does not come back ({SDL_GetError()}).");
-        OpenDevice();
-    }
+    public void Show() => SDL_GL_SwapWindow(window);
 
     /// <summary>Brings what happened since the last call to the inputs and the app.</summary>
     public void PollEvents()
     {
         if (Window.IsFullScreen != isFullScreen) SDL_SetWindowFullscreen(window, isFullScreen = Window.IsFullScreen);
         events.Poll();
+    }
+
+    public void SetIcon(Texture picture)
+    {
+        int row = picture.PixelWidth * 4;
+        var topDown = new byte[picture.PixelHeight * row];
+        for (int y = 0; y < picture.PixelHeight; y++) picture.Pixels.AsSpan(y * row, row).CopyTo(topDown.AsSpan((picture.PixelHeight - 1 - y) * row));
+        fixed (byte* p = topDown)
+        {
+            var surface = SDL_CreateSurfaceFrom(picture.PixelWidth, picture.PixelHeight, SDL_PIXELFORMAT_RGBA32, (nint)p, row);
+            SDL_SetWindowIcon(window, surface);
+            SDL_DestroySurface(surface);
+        }
     }
 
     public void Minimise() => SDL_MinimizeWindow(window);
@@ -223,6 +245,7 @@ public sealed unsafe class GameWindow : IDisposable
     {
         foreach (var signal in signals) signal.Dispose();
         App.Minimiser = null;
+        Window.AspectChanged -= Measure;
         Graphics.Device = new NoGraphics();
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);

@@ -84,7 +84,7 @@ public sealed class PictureTests : Studio
         }
         Check();
         Host.Frames(40);
-        Window!.ReopenDevice();
+        Window!.RenewGraphics();
         Check();
         Assert.Equal(3, Graphics.TextureCount);
     }

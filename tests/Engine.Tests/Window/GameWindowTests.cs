@@ -75,4 +75,22 @@ public sealed unsafe class GameWindowTests : IDisposable
         Assert.True(App.IsQuitAsked);
         Assert.InRange(frames, 3, 9);
     }
+
+    [Fact]
+    public void A_frame_with_texts_and_a_moving_finger_makes_no_garbage()
+    {
+        Assets.AddRoot(Path.Combine(AppContext.BaseDirectory, "../../../../../content"));
+        new SceneObject("Camera").Add<Camera>().Transform.Position = new Vector3(0, 0, -100);
+        for (int i = 0; i < 100; i++) new SceneObject("Text").Add<SceneText>().Text = $"Cupcake <color=red>{i}</color>";
+        Inputs.ReportMouseButton(0, true, new Vector2(10, 10));
+        for (int i = 0; i < 100; i++) FrameLoop.Run();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 60; i++)
+        {
+            Inputs.ReportMouse(new Vector2(10 + i, 10));
+            window.PollEvents();
+            FrameLoop.Run();
+        }
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 60 * 16);
+    }
 }
