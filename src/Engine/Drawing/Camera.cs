@@ -1,6 +1,6 @@
 namespace Corvel.Engine;
 
-public enum ClearMode { Color = 2, DepthOnly = 3, Nothing = 4 }
+public enum ClearMode { Color, DepthOnly, Nothing }
 
 /// <summary>Looks along +z and shows what its layers hold, in its part of the window or in a texture.</summary>
 public sealed class Camera : Component

@@ -59,11 +59,13 @@ public sealed class OrderTests : Studio
     {
         var first = Square(Color.Red);
         var second = Square(Color.Red);
-        var (own, given) = (first.OwnMaterial!, second.OwnMaterial!);
+        var third = Square(Color.Red);
+        var (own, given, set) = (first.OwnMaterial!, second.OwnMaterial!, new Material());
         Square(given);
-        EngineObject.DestroyNow(first.Owner);
-        EngineObject.DestroyNow(second.Owner);
-        Assert.Equal((true, false), (own == null, given == null));
+        third.OwnMaterial = set;
+        Assert.Same(set, third.OwnMaterial);
+        foreach (var painter in (MeshPainter[])[first, second, third]) EngineObject.DestroyNow(painter.Owner);
+        Assert.Equal((true, false, false), (own == null, given == null, set == null));
     }
 
     [PictureFact]

@@ -196,7 +196,6 @@ public sealed unsafe class OpenGlGraphics : IGraphics
         BlendFactor.OneMinusSrcColor => BlendingFactor.OneMinusSrcColor,
         BlendFactor.DstAlpha => BlendingFactor.DstAlpha,
         BlendFactor.OneMinusDstAlpha => BlendingFactor.OneMinusDstAlpha,
-        BlendFactor.SrcAlphaSaturate => BlendingFactor.SrcAlphaSaturate,
         BlendFactor.OneMinusSrcAlpha => BlendingFactor.OneMinusSrcAlpha,
         _ => BlendingFactor.One,
     };

@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Corvel.Engine;
 
-public enum BlendFactor { Zero = 0, One = 1, DstColor = 2, SrcColor = 3, OneMinusDstColor = 4, SrcAlpha = 5, OneMinusSrcColor = 6, DstAlpha = 7, OneMinusDstAlpha = 8, SrcAlphaSaturate = 9, OneMinusSrcAlpha = 10 }
+public enum BlendFactor { Zero, One, SrcAlpha, OneMinusSrcAlpha, DstAlpha, OneMinusDstAlpha, SrcColor, OneMinusSrcColor, DstColor, OneMinusDstColor }
 
 /// <summary>A shader with values. Materials that differ only in "_Color" and in the place of the main texture draw together.</summary>
 public sealed class Material : Asset
@@ -16,6 +16,8 @@ public sealed class Material : Asset
     }
 
     internal readonly List<Renderer> Users = [];
+    /// <summary>The renderer whose own copy it is.</summary>
+    internal Renderer? MadeFor { get; init; }
     internal Value[] Values = [];
     internal uint Version;
     /// <summary>The program that draws it: a shader compiled for what this material needs of it.</summary>
