@@ -6,6 +6,7 @@ using Corvel.Saving;
 // bench kills [times]: kills a program that saves without pause and looks whether its last completed save is there
 // bench saves: how long 1,000 values take
 // bench motion: what characters, tweens and fingers cost in a frame
+// bench sprites: how long atlases take to open, and what animated sprites cost in a frame
 // bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
 return args switch
 {
@@ -13,13 +14,14 @@ return args switch
     ["saves"] => Saves(),
     ["motion"] => MotionBench.Run(),
     ["scenes"] => SceneOpening.Run(),
+    ["sprites"] => SpriteBench.Run("build/content"),
     ["save-without-pause", var folder] => SaveWithoutPause(folder),
     _ => Help(),
 };
 
 static int Help()
 {
-    Console.WriteLine("bench kills [times] | bench saves | bench scenes");
+    Console.WriteLine("bench kills [times] | bench saves | bench motion | bench sprites | bench scenes");
     return 1;
 }
 

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Security.Cryptography;
 using System.Text;
 using System.Xml;
+using Corvel.ContentTool.Moves;
 using Corvel.ContentTool.Sounds;
 
 namespace Corvel.ContentTool;
@@ -9,7 +10,8 @@ namespace Corvel.ContentTool;
 /// <summary>Turns the sources into what the game loads, again only for what changed. The same input gives the same bytes.</summary>
 sealed class ContentBuild(string from, string to)
 {
-    const string Version = "7"; // raise it when the same sources shall give other files
+    const string Version = "11"; // raise it when the same sources shall give other files
+    const string Aliases = "aliases.txt";
 
     sealed record Job(string Name, string[] Inputs, Func<List<(string Path, string Ending, string Options)>> Make);
 
@@ -54,6 +56,7 @@ sealed class ContentBuild(string from, string to)
         }
         CheckNames(lines);
         RemoveOld(lines);
+        AddAliases(lines);
         lines.Sort(StringComparer.Ordinal);
         File.WriteAllLines(Path.Combine(to, Engine.ResourceRoot.CatalogueName), lines);
         File.WriteAllLines(StateFile, [Version, .. stamps.Select(s => $"{s.Key}\u0001{s.Value.Ticks}\u0001{s.Value.Length}\u0001{s.Value.Hash}").Order(StringComparer.Ordinal), "---", .. state]);
@@ -77,8 +80,9 @@ sealed class ContentBuild(string from, string to)
                 var atlas = new AtlasBuild(file, (at, what) => Fault(file, at, what));
                 if (atlas.Read()) jobs.Add(new Job(name, [file, .. atlas.Files], () => atlas.Write(to)));
             }
+            else if (name.EndsWith(".moves.xml")) jobs.Add(new Job(name, MovesBuild.Inputs(file, from), () => new MovesBuild(file, from, (at, what) => Fault(file, at, what)).Write(to)));
             else if (name.EndsWith("textures.txt") && name.StartsWith("Art/")) jobs.AddRange(Textures(file));
-            else if (name.StartsWith("Art/")) { } // drawings come in through their lists
+            else if (name.StartsWith("Art/") || name == Aliases) { } // drawings come in through their lists
             else if (name.EndsWith(".svg")) jobs.Add(new Job(name, [file], () => [TextureBuild.Write(file, to, name[..^4], "")]));
             else if (name.EndsWith(".ogg") || name.EndsWith(".wav")) jobs.Add(new Job(name, [file], () => [SoundBuild.Write(file, to, name)]));
             else jobs.Add(new Job(name, [file], () => [Copy(file, name)]));
@@ -147,6 +151,24 @@ sealed class ContentBuild(string from, string to)
     {
         foreach (var twins in lines.GroupBy(l => string.Concat(l.Split('\t')[..2]), StringComparer.OrdinalIgnoreCase).Where(g => g.Count() > 1))
             Fault(Path.Combine(to, twins.Key), null, twins.Distinct().Count() == 1 || twins.Select(t => t.Split('\t')[0]).Distinct().Count() == 1 ? "two sources make this resource" : "two resources differ only in case");
+    }
+
+    /// <summary>Further keys of resources: a line each, with the key and the resource path.</summary>
+    void AddAliases(List<string> lines)
+    {
+        string file = Path.Combine(from, Aliases);
+        if (!File.Exists(file)) return;
+        var paths = lines.Select(l => l.Split('\t')[0]).ToHashSet();
+        int number = 0;
+        foreach (string line in File.ReadLines(file))
+        {
+            number++;
+            string[] parts = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (parts.Length == 0 || line.StartsWith('#')) continue;
+            if (parts.Length != 2) Fault(file, number, "an alias is a key and a resource path");
+            else if (!paths.Contains(parts[1])) Fault(file, number, $"there is no resource '{parts[1]}'");
+            else lines.Add($"{parts[0]}\talias\t\t{parts[1]}");
+        }
     }
 
     /// <summary>What no source makes any more.</summary>

@@ -10,6 +10,8 @@ switch (args.FirstOrDefault())
         return faults > 0 ? 1 : 0;
     case "check":
         return ContentCheck.Run(to);
+    case "sheet" when args.Length > 1 && (args[1].StartsWith("Prefabs/") || args[1].StartsWith("Scenes/")):
+        return FilmStrip.Draw(to, args[1], Option("--clip", ""), float.Parse(Option("--every", "0.1")), Option("--view", args[1].StartsWith("Scenes/") ? "0 0 384 1.778" : "0 190 230 1"), Option("--hide", ""), Option("-o", "sheet.png"));
     case "sheet":
         return Sheet.Draw(args[1..], Option("-o", "sheet.png"));
     default:
@@ -17,6 +19,8 @@ switch (args.FirstOrDefault())
             content build [--from content] [--to build/content]   makes what the game loads; only what changed
             content check [--to build/content]                    loads every document and lists all faults
             content sheet FILES OR FOLDERS... [-o sheet.png]      many drawings on one picture
+            content sheet Prefabs/NAME or Scenes/NAME [--clip NAME --every 0.1] [--view "X Y HALFHEIGHT ASPECT"] [--hide "A B/C"] [-o sheet.png]
+                                                                  as the game shows it, or a clip as a film strip
             """);
         return args.Length == 0 ? 0 : 2;
 }

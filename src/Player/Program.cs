@@ -1,1 +1,1 @@
-return 0;
+return Corvel.Player.Player.Run(args);

@@ -3,6 +3,7 @@ using System.Text;
 using System.Xml;
 using System.Xml.Linq;
 using SkiaSharp;
+using Svg.Skia;
 
 namespace Corvel.ContentTool;
 
@@ -17,10 +18,11 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
         public float Zoom;
         public SKPoint? Pivot;
         public required XElement Element;
+        public SKSvg? Drawing; // while the atlas is made
         public bool IsTinted => File.EndsWith("-tint.svg");
     }
 
-    readonly record struct Cut(SKBitmap Bitmap, SKRectI Visible, SKSize Size, float Scale);
+    readonly record struct Cut(SKBitmap Bitmap, SKRectI Visible, SKSize Size, float Scale, bool IsOpaque);
 
     readonly List<Item> items = [];
     int side = 2048;
@@ -77,6 +79,7 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
             template.Append($"<item _scale=\"{scale}\"><_spriteDataList _keys=\"{string.Join(";", items.Select(i => i.Name))}\"><_values>\n").AppendJoin('\n', records).Append("\n</_values></_spriteDataList></item>\n");
         }
         template.Append("</_resolutions></CorvelSpriteAtlasData></object>\n");
+        foreach (var item in items) item.Drawing?.Dispose();
         Save(to, Path + ".template.xml", Encoding.UTF8.GetBytes(template.ToString()));
         written.Add((Path, ".template.xml", ""));
         return written;
@@ -88,8 +91,8 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
         Parallel.For(0, members.Length, i =>
         {
             float density = members[i].Zoom * scale;
-            var bitmap = Drawing.Raster(members[i].File, density, out var size);
-            cuts[i] = new Cut(bitmap, Drawing.Visible(bitmap), size, density);
+            var bitmap = Drawing.Raster(members[i].Drawing ??= Drawing.Load(members[i].File), density, out var size);
+            cuts[i] = new Cut(bitmap, Drawing.Visible(bitmap), size, density, Drawing.IsOpaque(bitmap));
         });
         var (spots, pages) = Packer.Pack([.. cuts.Select(c => (c.Visible.Width + Edge * 2, c.Visible.Height + Edge * 2))], side * scale / 2);
         string folder = Path + "/", name = group.Length > 0 ? group : System.IO.Path.GetFileName(Path);
@@ -117,7 +120,8 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
         foreach (var cut in cuts) cut.Bitmap.Dispose();
         for (int page = 0; page < pages.Length; page++)
         {
-            written.Add((PageName(page, false), ".png", "premultiplied=true"));
+            bool isOpaque = cuts.Where((_, i) => spots[i].Page == page).All(c => c.IsOpaque);
+            written.Add((PageName(page, false), ".png", "premultiplied=true" + (isOpaque ? " opaque=true" : "")));
             foreach (bool tinted in (bool[])[false, true])
             {
                 if (!(tinted ? tints : plains).Contains(page)) continue;

@@ -6,8 +6,6 @@ namespace Corvel.ContentTool;
 /// <summary>An SVG file as premultiplied pixels.</summary>
 static class Drawing
 {
-    public static SKSize SizeOf(SKSvg svg) => svg.Picture!.CullRect.Size;
-
     public static SKSvg Load(string file)
     {
         var svg = new SKSvg();
@@ -19,6 +17,11 @@ static class Drawing
     public static SKBitmap Raster(string file, float scale, out SKSize size)
     {
         using var svg = Load(file);
+        return Raster(svg, scale, out size);
+    }
+
+    public static SKBitmap Raster(SKSvg svg, float scale, out SKSize size)
+    {
         var bounds = svg.Picture!.CullRect;
         size = bounds.Size;
         return Raster(svg.Picture, bounds, (int)MathF.Ceiling(size.Width * scale - 0.01f), (int)MathF.Ceiling(size.Height * scale - 0.01f), scale);
@@ -35,15 +38,34 @@ static class Drawing
         return bitmap;
     }
 
-    /// <summary>The smallest rectangle that holds every visible pixel.</summary>
+    public static unsafe bool IsOpaque(SKBitmap bitmap)
+    {
+        var pixels = (uint*)bitmap.GetPixels();
+        for (int i = 0, count = bitmap.RowBytes / 4 * bitmap.Height; i < count; i++) if (pixels[i] >> 24 != 255) return false;
+        return true;
+    }
+
+    /// <summary>
+    /// The smallest rectangle that holds every visible pixel, with one clear pixel around it where the drawing has room: without
+    /// that, the edges of turned sprites are jagged.
+    /// </summary>
     public static unsafe SKRectI Visible(SKBitmap bitmap)
     {
-        int left = bitmap.Width, top = bitmap.Height, right = 0, bottom = 0, row = bitmap.RowBytes / 4;
+        int width = bitmap.Width, height = bitmap.Height, row = bitmap.RowBytes / 4, top = 0, bottom = height;
         var pixels = (uint*)bitmap.GetPixels();
-        for (int y = 0; y < bitmap.Height; y++)
-            for (int x = 0; x < bitmap.Width; x++)
-                if (pixels[y * row + x] >> 24 != 0) (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), Math.Max(bottom, y + 1));
-        return right == 0 ? new SKRectI(0, 0, 1, 1) : new SKRectI(left, top, right, bottom);
+        ReadOnlySpan<uint> Row(int y) => new(pixels + y * row, width);
+        while (top < height && !Row(top).ContainsAnyExcept(0u)) top++;
+        if (top == height) return new SKRectI(0, 0, 1, 1);
+        while (!Row(bottom - 1).ContainsAnyExcept(0u)) bottom--;
+        int left = width, right = 0;
+        for (int y = top; y < bottom; y++)
+        {
+            int first = Row(y)[..left].IndexOfAnyExcept(0u);
+            if (first >= 0) left = first;
+            int last = Row(y)[right..].LastIndexOfAnyExcept(0u);
+            if (last >= 0) right += last + 1;
+        }
+        return new SKRectI(Math.Max(0, left - 1), Math.Max(0, top - 1), Math.Min(width, right + 1), Math.Min(height, bottom + 1));
     }
 
     /// <summary>The bytes as they are: premultiplied ones stay so, and the reader is told.</summary>

@@ -1,66 +1,38 @@
 namespace Corvel.Engine;
 
-/// <summary>A load that was asked for by key. It completes in a later frame, failed ones too.</summary>
-public sealed class AssetHandle : Operation<object>
-{
-    readonly Action finish;
-    internal Action<object?>? Released;
-
-    internal AssetHandle(string key, Func<(object? Result, string? Error)> load)
-    {
-        Key = key;
-        finish = () =>
-        {
-            if (IsDone) return;
-            var (result, error) = load();
-            if (result is not null) Finish(result);
-            else Fail(error ?? $"There is no asset '{key}'.");
-        };
-        MainThread.Post(finish);
-    }
-
-    public string Key { get; }
-    /// <summary>Not yet released.</summary>
-    public bool IsValid { get; private set; } = true;
-
-    /// <summary>Completes it now.</summary>
-    public object? Wait()
-    {
-        finish();
-        return Result;
-    }
-
-    /// <summary>Releasing twice does nothing.</summary>
-    public void Release()
-    {
-        if (!IsValid) return;
-        IsValid = false;
-        if (Result is not null) Released?.Invoke(Result);
-    }
-}
-
-/// <summary>A place that an asset can come from.</summary>
-public sealed record AssetLocation(string Key, string Path, Type Type);
-
-/// <summary>Gives assets for keys that lead to no file, such as those in bundles.</summary>
-public interface IAssetProvider
-{
-    IEnumerable<string> Keys { get; }
-    object? Load(string key, Type type);
-    void Release(string key, object asset);
-}
-
 public static partial class Assets
 {
-    static readonly List<IAssetProvider> providers = [];
+    /// <summary>What a provider gave, shared by all who load from it.</summary>
+    sealed class Supply(AssetProvider provider, AssetLocation location)
+    {
+        public readonly AssetRequest Request = new(location);
+        int users;
+
+        public void Use(AssetHandle handle, (string, string) key)
+        {
+            users++;
+            handle.Released += () =>
+            {
+                if (--users > 0) return;
+                supplies.Remove(key);
+                if (Request.IsDone) GiveBack();
+                else Request.Completed += _ => GiveBack();
+            };
+        }
+
+        void GiveBack() => Copier.Guarded(() => provider.Release(location, Request.Given), provider);
+    }
+
+    static readonly Dictionary<(string Source, string Provider), Supply> supplies = [];
     static Dictionary<string, string>? aliases;
+    static Dictionary<string, ProvidedAsset> provided = [];
 
     /// <summary>Set when the first scene has been loaded; loads by key before fail.</summary>
     public static bool KeysReady { get; private set; }
 
     static void ResetKeys()
     {
-        providers.Clear();
+        supplies.Clear();
         (aliases, KeysReady) = (null, false);
     }
 
@@ -76,60 +48,90 @@ public static partial class Assets
         return operation;
     }
 
-    public static void AddProvider(IAssetProvider provider) => providers.Add(provider);
-    public static void RemoveProvider(IAssetProvider provider) => providers.Remove(provider);
+    static void ReadKeys()
+    {
+        if (aliases is not null) return;
+        (aliases, provided) = ([], []);
+        foreach (var root in roots)
+        {
+            foreach (var (alias, id, path) in root.Aliases)
+            {
+                aliases.TryAdd(alias, path);
+                if (id.Length > 0) aliases.TryAdd(id, path);
+            }
+            foreach (var entry in root.Provided) provided.TryAdd(entry.Key, entry);
+        }
+    }
 
+    /// <summary>An alias or identifier leads to a path; every other key is one.</summary>
     static string PathOf(string key)
     {
-        if (aliases is null)
-        {
-            aliases = [];
-            foreach (var root in roots) foreach (var (alias, id, path) in root.Aliases) { aliases.TryAdd(alias, path); if (id.Length > 0) aliases.TryAdd(id, path); }
-        }
-        return aliases.GetValueOrDefault(key, key);
+        ReadKeys();
+        return aliases!.GetValueOrDefault(key, key);
     }
 
     public static bool Has<T>(string key) where T : class => Locations<T>(key).Count > 0;
 
-    /// <summary>Empty when nothing of that type has the key; that is normal.</summary>
+    /// <summary>Of any type. Empty when nothing has the key; that is normal.</summary>
+    public static IReadOnlyList<AssetLocation> Locations(string key) => Locations<object>(key);
+
     public static IReadOnlyList<AssetLocation> Locations<T>(string key) where T : class
     {
         if (string.IsNullOrEmpty(key)) return [];
-        foreach (var provider in providers) if (provider.Keys.Contains(key)) return [new AssetLocation(key, key, typeof(T))];
         string path = Clean(PathOf(key));
+        if (provided.TryGetValue(path, out var entry)) return [new AssetLocation(key, entry.Source, typeof(T))];
         var wanted = typeof(Component).IsAssignableFrom(typeof(T)) ? typeof(SceneObject) : typeof(T);
+        List<AssetLocation> found = [];
         foreach (var kind in kinds)
-            if (Fits(kind.Type, wanted))
-                foreach (var root in roots) if (root.Find(path, kind.Ending) is not null) return [new AssetLocation(key, path, typeof(T))];
-        return [];
+            if (Fits(kind.Type, wanted) && roots.Exists(r => r.Find(path, kind.Ending) is not null) && !found.Exists(l => l.Type == kind.Type)) found.Add(new AssetLocation(key, path, kind.Type));
+        return found;
     }
 
     public static AssetHandle ByKey<T>(string key) where T : class
     {
-        if (!KeysReady) throw new InvalidOperationException("The asset keys are not ready yet.");
-        foreach (var provider in providers)
-            if (provider.Keys.Contains(key))
-                return new AssetHandle(key, () => Guarded(() => provider.Load(key, typeof(T)))) { Released = asset => provider.Release(key, asset!) };
-        return new AssetHandle(key, () => Guarded(() => ByPath<T>(PathOf(key))));
+        CheckReady();
+        return new AssetHandle(key, handle => Give(handle, typeof(T), handle.End));
     }
 
     /// <summary>A copy of the template with that key; releasing the handle destroys it.</summary>
     public static AssetHandle CopyByKey(string key, Transform? parent = null, bool keepWorld = false)
     {
-        if (!KeysReady) throw new InvalidOperationException("The asset keys are not ready yet.");
-        return new AssetHandle(key, () => Guarded(() => ByPath<SceneObject>(PathOf(key)) is { } template ? EngineObject.Copy(template, parent, keepWorld) : null))
+        CheckReady();
+        return new AssetHandle(key, handle => Give(handle, typeof(SceneObject), found =>
         {
-            Released = copy => EngineObject.Destroy(copy as SceneObject),
-        };
+            var copy = found is SceneObject template && handle.IsValid ? EngineObject.Copy(template, parent, keepWorld) : null;
+            handle.Released += () => EngineObject.Destroy(copy);
+            handle.End(copy);
+        }));
     }
 
-    static (object?, string?) Guarded(Func<object?> load)
+    static void CheckReady()
     {
-        try { return (load(), null); }
-        catch (Exception e)
+        if (!KeysReady) throw new InvalidOperationException("The asset keys are not ready yet.");
+    }
+
+    static void Give(AssetHandle handle, Type type, Action<object?> take)
+    {
+        string path = PathOf(handle.Key);
+        if (!provided.TryGetValue(path, out var entry)) { take(ByPath(type, path)); return; }
+        var key = (entry.Source, entry.Provider);
+        if (!supplies.TryGetValue(key, out var supply))
         {
-            Log.Exception(e);
-            return (null, e.Message);
+            if (Classes.Find(entry.Provider, typeof(AssetProvider)) is not { } provider) throw new InvalidOperationException($"There is no provider '{entry.Provider}' for '{entry.Key}'.");
+            var made = (AssetProvider)Activator.CreateInstance(provider, true)!;
+            supplies[key] = supply = new Supply(made, new AssetLocation(Path.GetFileName(entry.Source), entry.Source, type));
+            supply.Use(handle, key);
+            try { made.Provide(supply.Request); }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+                supply.Request.Complete(null, false, e);
+            }
         }
+        else supply.Use(handle, key);
+        if (supply.Request.IsDone) Take();
+        else supply.Request.Completed += _ => Take();
+
+        void Take() => take(supply.Request.Result is IBundleResource bundle ? bundle.GetAssetBundle()?.Load(type, entry.Name) : supply.Request.Result);
     }
 }

@@ -1,6 +1,3 @@
-using System.Collections.Concurrent;
-using System.Runtime.CompilerServices;
-
 namespace Corvel.Engine;
 
 /// <summary>One file of a resource, and what the build noted of it.</summary>
@@ -24,9 +21,9 @@ public static partial class Assets
 
     static readonly List<Kind> kinds = [];
     static readonly List<ResourceRoot> roots = [];
-    static readonly Dictionary<(string Path, Kind Kind), object> loaded = [];       // held until released
-    static readonly Dictionary<(string Path, Kind Kind), WeakReference> dropped = []; // come back as the same object while they live
-    static readonly HashSet<(string, Kind)> loading = [];
+    static readonly Dictionary<(string File, Kind Kind), object> loaded = [];       // held until released
+    static readonly Dictionary<(string File, Kind Kind), WeakReference> dropped = []; // come back as the same object while they live
+    static readonly Dictionary<(string File, Kind Kind), object?> loading = [];     // with the unfinished object, once there is one
     static Operation? releasing;
 
     static Assets()
@@ -60,32 +57,46 @@ public static partial class Assets
 
     /// <summary>Folders that are searched in order.</summary>
     public static IReadOnlyList<ResourceRoot> Roots => roots;
-    public static void AddRoot(string folder, bool first = false) => roots.Insert(first ? 0 : roots.Count, new ResourceRoot(folder));
+    public static void AddRoot(string folder, bool first = false) => AddRoot(new ResourceRoot(folder), first);
 
-    internal static void AddRoot(ResourceRoot root) => roots.Add(root);
-    internal static void RemoveRoot(ResourceRoot root) => roots.Remove(root);
-
-    /// <summary>The next load reads the file again.</summary>
-    internal static void Forget(string path)
+    internal static void AddRoot(ResourceRoot root, bool first = false)
     {
-        foreach (var key in loaded.Keys.Where(k => k.Path == path).ToArray()) loaded.Remove(key);
-        foreach (var key in dropped.Keys.Where(k => k.Path == path).ToArray()) dropped.Remove(key);
+        roots.Insert(first ? 0 : roots.Count, root);
+        aliases = null; // read anew
+    }
+
+    /// <summary>Objects that came from there go with it, or live on for those who hold them.</summary>
+    internal static void RemoveRoot(ResourceRoot root, bool withObjects)
+    {
+        roots.Remove(root);
+        aliases = null;
+        if (!withObjects) return;
+        string folder = root.Folder + Path.DirectorySeparatorChar;
+        foreach (var (key, found) in loaded.Concat(dropped.Select(d => KeyValuePair.Create(d.Key, d.Value.Target!))).ToArray())
+        {
+            if (!key.File.StartsWith(folder, StringComparison.Ordinal)) continue;
+            loaded.Remove(key);
+            dropped.Remove(key);
+            if (found is Asset asset) asset.IsShared = false;
+            EngineObject.DestroyNow(found as EngineObject);
+        }
     }
 
     /// <summary>The resource at a path, loaded at once. A component type answers the component on a template's root.</summary>
     public static T? ByPath<T>(string path) where T : class => (T?)ByPath(typeof(T), path);
 
-    public static object? ByPath(Type type, string path)
+    public static object? ByPath(Type type, string path) => First(type, path, roots);
+
+    internal static object? ByPath(Type type, string path, ResourceRoot root) => First(type, path, [root]);
+
+    static object? First(Type type, string path, List<ResourceRoot> among)
     {
         path = Clean(path);
         if (path.Length == 0) return null;
-        if (typeof(Component).IsAssignableFrom(type)) return (ByPath(typeof(SceneObject), path) as SceneObject)?.Get(type);
-        foreach (var kind in kinds)
-        {
-            if (!Fits(kind.Type, type)) continue;
-            foreach (var root in roots)
-                if (root.Find(path, kind.Ending) is { } file && Load(file, kind) is { } found && type.IsInstanceOfType(found)) return found;
-        }
+        if (typeof(Component).IsAssignableFrom(type)) return (First(typeof(SceneObject), path, among) as SceneObject)?.Get(type);
+        foreach (var root in among)
+            foreach (var kind in kinds)
+                if (Fits(kind.Type, type) && root.Find(path, kind.Ending) is { } file && Load(file, kind) is { } found && type.IsInstanceOfType(found)) return found;
         return null;
     }
 
@@ -93,10 +104,14 @@ public static partial class Assets
 
     static object? Load(AssetFile file, Kind kind)
     {
-        var key = (file.Path, kind);
+        var key = (file.File, kind);
         if (loaded.TryGetValue(key, out var known) && EngineObject.Alive(known)) return known;
         if (dropped.Remove(key, out var weak) && weak.Target is { } back && EngineObject.Alive(back)) return loaded[key] = back;
-        if (!loading.Add(key)) return null; // a circle of documents
+        if (!loading.TryAdd(key, null))
+        {
+            if (loading[key] is null) Faults.Report(file.File, null, "this document is part of itself");
+            return loading[key];
+        }
         try
         {
             object? made = kind.Read(file);
@@ -115,6 +130,14 @@ public static partial class Assets
         finally { loading.Remove(key); }
     }
 
+    /// <summary>Documents that the unfinished one refers to may refer back to it.</summary>
+    internal static void Announce(AssetFile file, object unfinished)
+    {
+        foreach (var key in loading.Keys) if (key.File == file.File && key.Kind.Type.IsInstanceOfType(unfinished)) { loading[key] = unfinished; return; }
+    }
+
+    internal static bool IsUnfinished(object template) => loading.ContainsValue(template);
+
     /// <summary>Whether any kind of file has that path.</summary>
     public static bool Exists(string path)
     {
@@ -127,12 +150,30 @@ public static partial class Assets
     public static List<T> AllAt<T>(string path) where T : class
     {
         path = Clean(path);
+        var wanted = typeof(Component).IsAssignableFrom(typeof(T)) ? typeof(SceneObject) : typeof(T);
+        SortedDictionary<string, AssetFile> files = new(StringComparer.Ordinal); // of the first root that has one
         List<T> found = [];
-        HashSet<string> seen = [];
         foreach (var root in roots)
             foreach (string at in root.At(path))
-                if (seen.Add(at) && ByPath<T>(at) is { } resource) found.Add(resource);
+                foreach (var kind in kinds)
+                    if (Fits(kind.Type, wanted) && root.Find(at, kind.Ending) is { } file && !HasLongerEnding(file, kind)) files.TryAdd(at == path ? "" : at + kind.Ending, file);
+        foreach (var file in files.Values) if (ByPath<T>(file.Path) is { } resource && !found.Contains(resource)) found.Add(resource);
         return found;
+    }
+
+    /// <summary>Loads every file of a root as what its ending says, to find its faults.</summary>
+    public static void LoadAll(ResourceRoot root)
+    {
+        foreach (string file in root.Files.Select(f => f.File).Distinct().Order(StringComparer.Ordinal))
+            if (kinds.Find(k => file.EndsWith(k.Ending, StringComparison.Ordinal)) is { } kind)
+                ByPath(kind.Type, Path.GetRelativePath(root.Folder, file).Replace('\\', '/')[..^kind.Ending.Length]);
+    }
+
+    /// <summary>"a.clip.xml" is a clip, not the text "a.clip".</summary>
+    static bool HasLongerEnding(AssetFile file, Kind kind)
+    {
+        foreach (var other in kinds) if (other.Ending.Length > kind.Ending.Length && file.File.EndsWith(other.Ending, StringComparison.Ordinal)) return true;
+        return false;
     }
 
     /// <summary>The file itself, for those who read it their own way.</summary>

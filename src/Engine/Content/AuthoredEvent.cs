@@ -1,20 +1,17 @@
 namespace Corvel.Engine;
 
-/// <summary>What an authored call hands over.</summary>
-enum CallArgument { None, Fixed, Event }
-
-/// <summary>One call of an authored event.</summary>
+/// <summary>One call of an authored event: with a written argument, an object or asset, or the event's own.</summary>
 [Authored]
 public sealed class AuthoredCall
 {
     [Authored] internal EngineObject? target;
     [Authored] internal string operation = "";
     [Authored] internal string? argument;
+    [Authored] internal EngineObject? reference;
 
     internal void Run(object? eventArgument)
     {
-        if (target == null) return;
-        Operations.Call(target!, operation, argument, eventArgument);
+        if (target != null) Operations.Call(target!, operation, argument, reference ?? eventArgument);
     }
 }
 
@@ -47,33 +44,70 @@ public class AuthoredEvent
         argumentListeners?.Invoke(argument);
     }
 
-    internal static AuthoredEvent Parse(string text, FieldValue.Resolve resolve, out string? fault)
+    internal static AuthoredEvent Parse(string text, FieldValue.Resolve resolve, out string? fault) => Parse(typeof(AuthoredEvent), text, resolve, out fault);
+
+    internal static AuthoredEvent Parse(Type type, string text, FieldValue.Resolve resolve, out string? fault)
     {
-        var made = new AuthoredEvent();
+        var made = (AuthoredEvent)Activator.CreateInstance(type, true)!;
         fault = null;
-        foreach (string part in text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        foreach (string part in Parts(text))
         {
-            string call = part;
-            string? argument = null;
-            int open = call.IndexOf('(');
-            if (open > 0 && call.EndsWith(')')) (argument, call) = (call[(open + 1)..^1], call[..open]);
-            int dot = call.LastIndexOf('.');
-            if (dot <= 0) { fault = $"'{part}' names no operation"; return made; }
-            string operation = call[(dot + 1)..], reference = call[..dot];
-            string? className = null;
-            if (reference.IndexOf(':') is > 0 and var colon) (reference, className) = (reference[..colon], reference[(colon + 1)..]);
-            EngineObject? target;
-            if (reference.StartsWith('#'))
-            {
-                var o = resolve(typeof(SceneObject), reference, out fault) as SceneObject;
-                if (o is null) { fault ??= $"there is no object '{reference}'"; return made; }
-                target = o.components.Find(c => (className is null || c.GetType().Name == className || c.GetType().FullName == className) && Operations.Has(c.GetType(), operation));
-                if (target is null && className is null && Operations.Has(typeof(SceneObject), operation)) target = o;
-            }
-            else target = Assets.ByPath<DataAsset>(reference) is { } asset && Operations.Has(asset.GetType(), operation) ? asset : null;
-            if (target is null) { fault = $"'{reference}' offers no operation '{operation}'"; return made; }
-            made.calls.Add(new AuthoredCall { target = target, operation = operation, argument = argument });
+            if (ParseCall(part, resolve, out fault) is not { } call) break;
+            made.calls.Add(call);
         }
         return made;
+    }
+
+    /// <summary>Between the ";" that stand outside of arguments.</summary>
+    static IEnumerable<string> Parts(string text)
+    {
+        int start = 0, depth = 0;
+        for (int i = 0; i <= text.Length; i++)
+        {
+            if (i < text.Length && text[i] == '(') depth++;
+            else if (i < text.Length && text[i] == ')') depth--;
+            else if (i == text.Length || text[i] == ';' && depth <= 0)
+            {
+                if (text[start..i].Trim() is { Length: > 0 } part) yield return part;
+                start = i + 1;
+            }
+        }
+    }
+
+    static AuthoredCall? ParseCall(string text, FieldValue.Resolve resolve, out string? fault)
+    {
+        string call = text;
+        string? argument = null;
+        int open = call.IndexOf('(');
+        if (open > 0 && call.EndsWith(')')) (argument, call) = (call[(open + 1)..^1], call[..open]);
+        int dot = call.LastIndexOf('.');
+        if (dot <= 0) { fault = $"'{text}' names no operation"; return null; }
+        string operation = call[(dot + 1)..], at = call[..dot];
+        if (TargetOf(at, operation, resolve, out fault) is not { } target)
+        {
+            fault ??= $"'{at}' offers no operation '{operation}'";
+            return null;
+        }
+        var made = new AuthoredCall { target = target, operation = operation };
+        if (argument is null) return made;
+        var wanted = Operations.ArgumentOf(target.GetType(), operation);
+        if (wanted is null && argument.Length > 0) fault = $"'{operation}' takes no argument";
+        if (wanted is null || !FieldValue.TryParse(wanted, argument, resolve, out object? value, out fault)) return fault is null ? made : null;
+        if (value is EngineObject reference) made.reference = reference;
+        else made.argument = argument;
+        return made;
+    }
+
+    /// <summary>"#Panel" is the first component of the object that offers the operation, "#Panel:Dashboard" names its class; a path is a data asset.</summary>
+    static EngineObject? TargetOf(string at, string operation, FieldValue.Resolve resolve, out string? fault)
+    {
+        fault = null;
+        if (!at.StartsWith('#')) return Assets.ByPath<DataAsset>(at) is { } asset && Operations.Has(asset.GetType(), operation) ? asset : null;
+        int colon = at.IndexOf(':');
+        var kind = colon < 0 ? typeof(Component) : Classes.Find(at[(colon + 1)..], typeof(Component));
+        if (kind is null) { fault = $"there is no component '{at[(colon + 1)..]}'"; return null; }
+        if (resolve(typeof(SceneObject), colon < 0 ? at : at[..colon], out fault) is not SceneObject o) return null;
+        return o.components.Find(c => kind.IsInstanceOfType(c) && Operations.Has(c.GetType(), operation)) is { } found ? found
+            : colon < 0 && Operations.Has(typeof(SceneObject), operation) ? o : null;
     }
 }

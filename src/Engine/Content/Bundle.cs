@@ -11,51 +11,101 @@ public sealed class Bundle
     static readonly List<Bundle> open = [];
     static Bundle() => Statics.OnReset(open.Clear);
 
+    static readonly Lock extracting = new();
+
     readonly ResourceRoot root;
-    readonly Dictionary<string, string> paths = new(StringComparer.OrdinalIgnoreCase);
+    readonly ILookup<string, string> paths; // by file name or whole path
 
     Bundle(string name, ResourceRoot root)
     {
         (Name, this.root) = (name, root);
-        foreach (var file in root.Files) paths.TryAdd(file.Name, file.Path);
+        paths = root.Files.SelectMany(f => new[] { (Name: f.Name, f.Path), (Name: f.Path, f.Path) }).Distinct().ToLookup(f => f.Name, f => f.Path, StringComparer.OrdinalIgnoreCase);
     }
 
+    /// <summary>The file's name with its ending.</summary>
     public string Name { get; }
     public static IReadOnlyList<Bundle> AllOpen => open;
-    public bool Contains(string name) => paths.ContainsKey(name);
-    public T? Load<T>(string name) where T : class => paths.TryGetValue(name, out string? path) ? Assets.ByPath<T>(path) : null;
+    public bool Contains(string name) => paths.Contains(name);
+    public T? Load<T>(string name) where T : class => (T?)Load(typeof(T), name);
 
-    /// <summary>None, with a message, when the file is cut short or no bundle.</summary>
-    public static Bundle? Open(string file)
+    public object? Load(Type type, string name)
+    {
+        foreach (string path in paths[name]) if (Assets.ByPath(type, path, root) is { } found) return found;
+        return null;
+    }
+
+    /// <summary>From a file, or from a place inside of one. None, with a message, when it is cut short, no bundle or open already.</summary>
+    public static Bundle? Open(string file, long offset = 0) => Enter(Read(file, offset));
+
+    /// <summary>Reads on another thread.</summary>
+    public static Operation<Bundle> OpenLater(string file, long offset = 0)
+    {
+        var operation = new Operation<Bundle>();
+        Task.Run(() =>
+        {
+            var read = Read(file, offset);
+            MainThread.Post(() =>
+            {
+                if (Enter(read) is { } bundle) operation.Finish(bundle);
+                else operation.Fail($"The bundle '{file}' was not opened.");
+            });
+        });
+        return operation;
+    }
+
+    static Bundle? Enter(Bundle? bundle)
+    {
+        if (bundle is null) return null;
+        if (open.Exists(b => b.root.Folder == bundle.root.Folder))
+        {
+            Log.Error($"The bundle '{bundle.Name}' is open already.");
+            return null;
+        }
+        Assets.AddRoot(bundle.root);
+        open.Add(bundle);
+        ForgetOlder(bundle.root.Folder);
+        return bundle;
+    }
+
+    /// <summary>What was taken out of former versions of the file.</summary>
+    static void ForgetOlder(string folder)
+    {
+        foreach (string other in Directory.GetDirectories(Path.GetDirectoryName(folder)!))
+            if (!open.Exists(b => b.root.Folder == other))
+                try { Directory.Delete(other, true); }
+                catch (IOException) { } // next time
+    }
+
+    static Bundle? Read(string file, long offset)
     {
         try
         {
             using var stream = File.OpenRead(file);
+            stream.Position = offset;
             var header = new byte[HeaderLength];
-            if (stream.ReadAtLeast(header, HeaderLength, false) < HeaderLength || !header.AsSpan(0, 8).SequenceEqual(Signature) || BinaryPrimitives.ReadInt64BigEndian(header.AsSpan(26)) != stream.Length)
+            long length = stream.ReadAtLeast(header, HeaderLength, false) < HeaderLength ? 0 : BinaryPrimitives.ReadInt64BigEndian(header.AsSpan(26));
+            if (!header.AsSpan(0, 8).SequenceEqual(Signature) || (offset == 0 ? length != stream.Length : length < HeaderLength || length > stream.Length - offset))
             {
                 Log.Error($"'{file}' is no bundle.");
                 return null;
             }
-            string folder = Path.Combine(Paths.Cache, "Bundles", $"{Path.GetFileName(file)}-{stream.Length}-{File.GetLastWriteTimeUtc(file).Ticks}");
-            if (!Directory.Exists(folder)) Extract(stream, folder);
-            var bundle = new Bundle(Path.GetFileName(file), new ResourceRoot(folder));
-            Assets.AddRoot(bundle.root);
-            open.Add(bundle);
-            return bundle;
+            string family = Path.Combine(Paths.Cache, "Bundles", $"{Path.GetFileName(file)}-{offset}"), folder = Path.Combine(family, $"{length}-{File.GetLastWriteTimeUtc(file).Ticks}");
+            lock (extracting)
+                if (!Directory.Exists(folder)) Extract(new Part(stream, offset + HeaderLength, length - HeaderLength), folder);
+            return new Bundle(Path.GetFileName(file), new ResourceRoot(folder));
         }
-        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException or ArgumentException)
         {
             Log.Exception(e);
             return null;
         }
     }
 
-    static void Extract(Stream stream, string folder)
+    static void Extract(Stream content, string folder)
     {
         string unfinished = folder + ".part";
         if (Directory.Exists(unfinished)) Directory.Delete(unfinished, true);
-        using var archive = new ZipArchive(new Part(stream, HeaderLength), ZipArchiveMode.Read);
+        using var archive = new ZipArchive(content, ZipArchiveMode.Read);
         foreach (var entry in archive.Entries)
         {
             if (entry.Name.Length == 0) continue;
@@ -81,27 +131,37 @@ public sealed class Bundle
         SafeFile.Write(file, [.. header, .. packed.ToArray()]);
     }
 
-    /// <summary>With its objects, or leaving those that are in use.</summary>
+    /// <summary>Its objects go with it, or live on for those who hold them.</summary>
     public void Unload(bool withObjects)
     {
-        if (!open.Remove(this)) return;
-        if (withObjects) foreach (var file in root.Files) Assets.Forget(file.Path);
-        Assets.RemoveRoot(root);
+        if (open.Remove(this)) Assets.RemoveRoot(root, withObjects);
     }
 
-    /// <summary>The rest of a stream as one of its own.</summary>
-    sealed class Part(Stream inner, long start) : Stream
+    /// <summary>Done in a later frame.</summary>
+    public Operation UnloadLater(bool withObjects)
+    {
+        var operation = new Operation();
+        MainThread.Post(() =>
+        {
+            Unload(withObjects);
+            operation.Finish();
+        });
+        return operation;
+    }
+
+    /// <summary>A piece of a stream as one of its own.</summary>
+    sealed class Part(Stream inner, long start, long length) : Stream
     {
         long position;
         public override bool CanRead => true;
         public override bool CanSeek => true;
         public override bool CanWrite => false;
-        public override long Length => inner.Length - start;
+        public override long Length => length;
         public override long Position { get => position; set => position = value; }
         public override int Read(byte[] buffer, int offset, int count)
         {
             inner.Position = start + position;
-            int read = inner.Read(buffer, offset, count);
+            int read = inner.Read(buffer, offset, (int)Math.Min(count, Math.Max(0, length - position)));
             position += read;
             return read;
         }

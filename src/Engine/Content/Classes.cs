@@ -25,21 +25,17 @@ public static class Classes
 
     public static Type? Find(string name) => Find(name, typeof(object));
 
-    /// <summary>The one class of that kind with the name; none when there are two.</summary>
-    public static Type? Find(string name, Type kind) => found.GetOrAdd((name, kind), static key =>
+    /// <summary>The one class of that kind with the name; none when there are several.</summary>
+    public static Type? Find(string name, Type kind) => found.GetOrAdd((name, kind), static key => Named(key.Item1, key.Item2) is [var one] ? one : null);
+
+    /// <summary>Several classes of that kind have the name, so that the full one is needed.</summary>
+    public static bool IsShared(string name, Type kind) => Named(name, kind).Count > 1;
+
+    static List<Type> Named(string name, Type kind)
     {
-        var (name, kind) = key;
-        bool isFull = name.Contains('.');
-        if (!names.Value.TryGetValue(name[(name.LastIndexOf('.') + 1)..], out var entry)) return null;
-        Type? one = null;
-        foreach (var type in Loaded(entry))
-        {
-            if (!kind.IsAssignableFrom(type) || isFull && type.FullName!.Replace('+', '.') != name) continue;
-            if (one is not null) return null;
-            one = type;
-        }
-        return one;
-    });
+        var entry = names.Value.GetValueOrDefault(name[(name.LastIndexOf('.') + 1)..]);
+        return [.. Loaded(entry).Where(t => kind.IsAssignableFrom(t) && (!name.Contains('.') || t.FullName!.Replace('+', '.') == name))];
+    }
 
     static IEnumerable<Type> Loaded(Entry? entry)
     {

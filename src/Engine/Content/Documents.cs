@@ -17,7 +17,7 @@ public static class Documents
         if (Parse(file.File, file.ReadText()) is not { } root) return null;
         if (root.Name.LocalName is not ("object" or "copy")) { Faults.Report(file.File, root, $"'{root.Name}' begins no template"); return null; }
         var holder = new SceneObject("", (SceneObject?)null);
-        new Reader(file.File).Read([root], holder);
+        new DocumentReader(file.File) { RootMade = o => Assets.Announce(file, o) }.Read([root], holder);
         if (holder.children.Count == 0) return null;
         var template = holder.children[0];
         template.Detach();
@@ -27,8 +27,9 @@ public static class Documents
 
     internal static SceneObject? ReadScene(string file, XElement root, string name)
     {
+        if (root.Name != "scene") { Faults.Report(file, root, $"'{root.Name}' begins no scene"); return null; }
         var holder = new SceneObject("", (SceneObject?)null);
-        new Reader(file).Read(root.Elements(), holder);
+        new DocumentReader(file).Read(root.Elements(), holder);
         if (holder.children.Count == 0) { Faults.Report(file, root, "the scene is empty"); return null; }
         if (holder.children.Count > 1) Faults.Report(file, root, "a scene has one root object");
         var top = holder.children[0];
@@ -46,21 +47,19 @@ public static class Documents
     internal static DataAsset? ReadAsset(AssetFile file)
     {
         if (Parse(file.File, file.ReadText()) is not { } root) return null;
-        if (Classes.Find(root.Name.LocalName) is not { IsAbstract: false } type || !typeof(DataAsset).IsAssignableFrom(type))
-        {
-            Faults.Report(file.File, root, $"there is no data asset '{root.Name}'");
-            return null;
-        }
+        var reader = new DocumentReader(file.File);
+        if (reader.ClassOf(root.Name.LocalName, typeof(DataAsset), root, "data asset") is not { } type) return null;
         var asset = DataAsset.New(type);
         asset.Name = file.Name;
-        new Reader(file.File).FillAlone(root, asset);
+        Assets.Announce(file, asset);
+        reader.FillAlone(root, asset);
         return asset;
     }
 
     /// <summary>Fills a record or asset from its element.</summary>
     internal static object ReadRecord(string file, XElement e, object target)
     {
-        new Reader(file).FillAlone(e, target);
+        new DocumentReader(file).FillAlone(e, target);
         return target;
     }
 
@@ -69,266 +68,5 @@ public static class Documents
     {
         try { return XDocument.Parse(text, LoadOptions.SetLineInfo).Root; }
         catch (XmlException e) { Faults.Report(file, e, e.Message); return null; }
-    }
-
-    sealed class Reader(string file)
-    {
-        readonly Dictionary<string, SceneObject?> names = []; // of this document; null: several have it
-        readonly HashSet<string> ids = [];
-        readonly List<(XElement Element, object Target, SceneObject? Owner)> fields = []; // set when the whole tree stands
-
-        public void Read(IEnumerable<XElement> elements, SceneObject parent)
-        {
-            foreach (var e in elements) Element(e, parent, false);
-            FillAll();
-        }
-
-        public void FillAlone(XElement e, object target)
-        {
-            fields.Add((e, target, null));
-            FillAll();
-        }
-
-        void FillAll()
-        {
-            foreach (var (element, target, owner) in fields) Fill(element, target, owner);
-            foreach (var (_, target, owner) in fields)
-            {
-                if (owner is not null) FindDefaults(target, owner);
-                if (target is Component && target is IAfterRead hook)
-                    try { hook.AfterRead(); }
-                    catch (Exception e) { Log.Exception(e, target as EngineObject); }
-            }
-            if (Faults.Reported is null) return; // the game itself does not look for more
-            foreach (var (element, target, _) in fields) if (target is IChecked own) foreach (string fault in own.FindFaults()) Fault(element, fault);
-        }
-
-        void Element(XElement e, SceneObject parent, bool inCopy)
-        {
-            string kind = e.Name.LocalName;
-            if (kind is not ("object" or "copy" or "on")) { AddComponent(e, parent, inCopy); return; }
-            SceneObject? o;
-            if (kind == "object") o = new SceneObject("", parent);
-            else if (kind == "on")
-            {
-                string at = (string?)e.Attribute("at") ?? "";
-                o = at.Length == 0 ? parent : parent.Child(at);
-                if (o is null) { Fault(e, $"'{parent.Name}' has no part '{at}'"); return; }
-            }
-            else
-            {
-                string of = (string?)e.Attribute("of") ?? "";
-                if (Assets.ByPath<SceneObject>(of) is not { } template) { Fault(e, $"there is no template '{of}'"); return; }
-                o = Copier.Stamp(template, parent);
-            }
-            if ((string?)e.Attribute("gone") == "true") { EngineObject.DestroyNow(o); return; }
-            Place(e, o, kind);
-            if (kind != "on") Remember(e, o);
-            foreach (var child in e.Elements()) Element(child, o, kind != "object");
-        }
-
-        void Remember(XElement e, SceneObject o)
-        {
-            if ((string?)e.Attribute("id") is { } id)
-            {
-                if (!ids.Add(id)) Fault(e, $"two objects have the id '{id}'");
-                names[id] = o;
-            }
-            if (!ids.Contains(o.Name)) names[o.Name] = names.ContainsKey(o.Name) ? null : o;
-        }
-
-        void Place(XElement e, SceneObject o, string kind)
-        {
-            string? anchors = null, pivot = null, size = null, at = null;
-            foreach (var a in e.Attributes())
-                switch (a.Name.LocalName)
-                {
-                    case "name":
-                        if (a.Value.Contains('/')) Fault(a, $"the name '{a.Value}' holds a '/'");
-                        o.Name = a.Value;
-                        break;
-                    case "active": o.Active = a.Value != "false"; break;
-                    case "tag": o.Tag = a.Value; break;
-                    case "layer":
-                        int layer = Layers.ByName(a.Value);
-                        if (layer < 0) Fault(a, $"there is no layer '{a.Value}'");
-                        else o.SetLayer(layer, kind == "copy");
-                        break;
-                    case "at" when kind != "on": at = a.Value; break;
-                    case "place": at = a.Value; break; // "on" uses "at" for the part
-                    case "turn": o.transform.LocalEuler = Numbers(a, true); break;
-                    case "scale": o.transform.LocalScale = Numbers(a, false); break;
-                    case "anchors": anchors = a.Value; break;
-                    case "pivot": pivot = a.Value; break;
-                    case "size": size = a.Value; break;
-                    case "id" or "of" or "gone" or "at": break;
-                    default: Fault(a, $"an object has no '{a.Name}'"); break;
-                }
-            if (anchors is not null || pivot is not null || size is not null || o.Parent?.transform is IRectPlace && kind == "object")
-            {
-                if (o.transform is not IRectPlace && Classes.Find("WidgetRect") is { } rect) o.Create(rect);
-                if (o.transform is IRectPlace place) { place.ReadPlace(anchors, pivot, size, at); return; }
-            }
-            if (at is null) return;
-            if (o.transform is IRectPlace own) { own.ReadPlace(null, null, null, at); return; }
-            Span<float> f = stackalloc float[3];
-            f.Clear();
-            if (!FieldValue.TryFloats(at, f, out int n) || n < 2) Fault(e, $"'{at}' is no place");
-            else o.transform.LocalPosition = new Vector3(f[0], f[1], n == 3 || kind == "object" ? f[2] : o.transform.LocalPosition.Z);
-        }
-
-        Vector3 Numbers(XAttribute a, bool angles)
-        {
-            Span<float> f = stackalloc float[3];
-            if (!FieldValue.TryFloats(a.Value, f, out int n)) { Fault(a, $"'{a.Value}' are no numbers"); return angles ? Vector3.Zero : Vector3.One; }
-            return (n, angles) switch
-            {
-                (1, true) => new Vector3(0, 0, f[0]),
-                (1, false) => new Vector3(f[0], f[0], 1),
-                (2, false) => new Vector3(f[0], f[1], 1),
-                _ => new Vector3(f[0], f[1], n == 3 ? f[2] : 0),
-            };
-        }
-
-        void AddComponent(XElement e, SceneObject o, bool inCopy)
-        {
-            string name = e.Name.LocalName;
-            if (Classes.Find(name) is not { IsAbstract: false } type || !typeof(Component).IsAssignableFrom(type)) { Fault(e, $"there is no component '{name}'"); return; }
-            bool gone = (string?)e.Attribute("gone") == "true";
-            Component? component = null;
-            if (inCopy || gone || typeof(Transform).IsAssignableFrom(type)) component = o.components.Find(c => c.GetType() == type);
-            if (component is null && o.NeededOnly?.Find(c => type.IsInstanceOfType(c) || c.GetType() == type) is { } needed)
-            {
-                o.NeededOnly.Remove(needed); // it fills what another component asked for
-                component = needed;
-            }
-            if (gone)
-            {
-                if (component is null) Fault(e, $"'{o.Name}' has no {name} to remove");
-                else EngineObject.DestroyNow(component);
-                return;
-            }
-            component ??= o.Create(type);
-            if ((string?)e.Attribute("enabled") is { } enabled) component.SetEnabledSilently(enabled != "false");
-            fields.Add((e, component, o));
-        }
-
-        void Fill(XElement e, object target, SceneObject? owner)
-        {
-            foreach (var a in e.Attributes())
-            {
-                if (a.IsNamespaceDeclaration || a.Name.LocalName is "enabled" or "gone" or "is" or "none" or "value") continue;
-                if (FieldOf(target, a.Name.LocalName, a) is not { } field) continue;
-                if (FieldValue.TryParse(field.Type, a.Value, (Type t, string r, out string? f) => Resolve(t, r, owner, out f), out object? value, out string? fault)) Set(field, target, value, a);
-                else Fault(a, $"{target.GetType().Name}.{field.Name}: {fault}");
-            }
-            foreach (var part in e.Elements())
-            {
-                if (FieldOf(target, part.Name.LocalName, part) is not { } field) continue;
-                if (Fields.ItemOf(field.Type) is { } item) Set(field, target, ReadList(part, field.Type, item, owner), part);
-                else
-                {
-                    var type = (string?)part.Attribute("is") is { } name ? Classes.Find(name) : field.Type;
-                    object? record = type is null ? null : field.Get(target) is { } old && old.GetType() == type && !type.IsValueType ? old : New(type, part);
-                    if (record is null) continue;
-                    Fill(part, record, owner);
-                    (record as IAfterRead)?.AfterRead();
-                    Set(field, target, record, part);
-                }
-            }
-        }
-
-        void Set(AuthoredField field, object target, object? value, object at)
-        {
-            try { field.Set(target, value); }
-            catch (Exception e) { Fault(at, $"{target.GetType().Name}.{field.Name}: {e.InnerException?.Message ?? e.Message}"); }
-        }
-
-        object ReadList(XElement part, Type type, Type item, SceneObject? owner)
-        {
-            List<object?> items = [];
-            foreach (var entry in part.Elements())
-            {
-                if (entry.Name.LocalName != "item") { Fault(entry, $"a list holds items, not '{entry.Name}'"); continue; }
-                if ((string?)entry.Attribute("none") == "true") { items.Add(null); continue; }
-                if (entry.Attribute("value") is { } written && !(Fields.IsRecord(item) && Fields.Find(item, "value") is not null))
-                {
-                    if (FieldValue.TryParse(item, written.Value, (Type t, string r, out string? f) => Resolve(t, r, owner, out f), out object? value, out string? fault)) items.Add(value);
-                    else Fault(written, fault!);
-                    continue;
-                }
-                var kind = (string?)entry.Attribute("is") is { } name ? Classes.Find(name) : item;
-                if (kind is null || !item.IsAssignableFrom(kind)) { Fault(entry, $"'{(string?)entry.Attribute("is")}' is no {item.Name}"); continue; }
-                if (Fields.ItemOf(kind) is { } inner) { items.Add(ReadList(entry, kind, inner, owner)); continue; }
-                if (New(kind, entry) is not { } record) continue;
-                Fill(entry, record, owner);
-                (record as IAfterRead)?.AfterRead();
-                items.Add(record);
-            }
-            return FieldValue.ListOf(type, item, items);
-        }
-
-        object? New(Type type, XElement at)
-        {
-            if (Fields.IsRecord(type) && !type.IsAbstract)
-                try { return Activator.CreateInstance(type, true); }
-                catch (MissingMethodException) { }
-            Fault(at, $"a {type.Name} cannot be written here");
-            return null;
-        }
-
-        AuthoredField? FieldOf(object target, string name, object at)
-        {
-            var field = Fields.Find(target.GetType(), name);
-            if (field is null) Fault(at, $"{target.GetType().Name} has no field '{name}'");
-            return field;
-        }
-
-        /// <summary>"#Name/Child", "#" own object, "#./Child" below it, "#Cup[2]" its second of that type.</summary>
-        object? Resolve(Type type, string reference, SceneObject? owner, out string? fault)
-        {
-            fault = null;
-            string path = reference[1..];
-            int index = 1;
-            if (path.EndsWith(']') && path.LastIndexOf('[') is >= 0 and var open && int.TryParse(path.AsSpan(open + 1, path.Length - open - 2), out int n)) (index, path) = (n, path[..open]);
-            SceneObject? o;
-            if (path.Length == 0 || path == ".") o = owner;
-            else if (path.StartsWith("./")) o = owner?.Child(path[2..]);
-            else
-            {
-                int slash = path.IndexOf('/');
-                string first = slash < 0 ? path : path[..slash];
-                if (!names.TryGetValue(first, out o)) { fault = $"there is no object '{first}'"; return null; }
-                if (o is null) { fault = $"several objects are named '{first}'"; return null; }
-                if (slash > 0) o = o.Child(path[(slash + 1)..]);
-            }
-            if (o is null) { fault = $"'{reference}' leads nowhere"; return null; }
-            if (type.IsAssignableFrom(typeof(SceneObject))) return o;
-            foreach (var component in o.components) if (type.IsInstanceOfType(component) && --index == 0) return component;
-            fault = $"'{reference}' has no {type.Name}";
-            return null;
-        }
-
-        static void FindDefaults(object target, SceneObject owner)
-        {
-            foreach (var field in Fields.Of(target.GetType()))
-            {
-                if (field.Find == FindIn.Nowhere || EngineObject.Alive(field.Get(target))) continue;
-                object? found = null;
-                if (field.Type == typeof(SceneObject)) found = owner;
-                else if (field.Find == FindIn.Children) found = Below(owner, field.Type);
-                else for (var o = owner; o is not null && found is null; o = field.Find == FindIn.Parents ? o.Parent : null) found = o.Get(field.Type);
-                if (found is not null) field.Set(target, found);
-            }
-        }
-
-        static Component? Below(SceneObject o, Type type)
-        {
-            if (o.Get(type) is { } own) return own;
-            foreach (var child in o.children) if (Below(child, type) is { } found) return found;
-            return null;
-        }
-
-        void Fault(object at, string what) => Faults.Report(file, at, what);
     }
 }

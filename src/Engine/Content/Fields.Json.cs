@@ -6,12 +6,11 @@ namespace Corvel.Engine;
 
 public static partial class Fields
 {
+    static readonly JsonSerializerOptions compact = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions indented = new(compact) { WriteIndented = true };
+
     /// <summary>All authored fields in declaration order, compact. References to engine objects are left out.</summary>
-    public static string ToJson(object record, bool pretty = false)
-    {
-        (record as IBeforeWrite)?.BeforeWrite();
-        return Write(record)!.ToJsonString(new JsonSerializerOptions { WriteIndented = pretty, Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
-    }
+    public static string ToJson(object record, bool pretty = false) => Members(record).ToJsonString(pretty ? indented : compact);
 
     /// <summary>Overwrites an existing object; absent members keep their values. A text that is no JSON object raises an error.</summary>
     public static void FromJson(string text, object target)
@@ -32,11 +31,12 @@ public static partial class Fields
     {
         foreach (var field in Of(target.GetType()))
         {
+            if (typeof(EngineObject).IsAssignableFrom(field.Type)) continue;
             string? name = json.ContainsKey(field.Name) ? field.Name : Array.Find(field.FormerNames, json.ContainsKey);
             if (name is null) continue;
             if (TryRead(json[name], field.Type, field.Get(target), out object? value)) field.Set(target, value);
         }
-        (target as IAfterRead)?.AfterRead();
+        if (target is IAfterRead hook) Copier.Guarded(hook.AfterRead, target);
     }
 
     static JsonNode? Write(object? value)
@@ -49,21 +49,26 @@ public static partial class Fields
             case float f: return float.IsFinite(f) ? JsonValue.Create(f) : null;
             case double d: return double.IsFinite(d) ? JsonValue.Create(d) : null;
             case Enum e: return Convert.ToInt64(e);
-            case char or decimal: return value.ToString();
+            case char c: return c.ToString();
+            case decimal m: return JsonValue.Create(m);
             case Type t: return t.FullName;
             case EngineObject: return null;
         }
         var type = value.GetType();
+        if (type == typeof(ulong)) return JsonValue.Create((ulong)value);
         if (type.IsPrimitive) return JsonValue.Create(Convert.ToInt64(value));
-        if (value is IList list)
-        {
-            var array = new JsonArray();
-            foreach (object? item in list) array.Add(Write(item));
-            return array;
-        }
+        if (ItemOf(type) is null) return Members(value);
+        var array = new JsonArray();
+        foreach (object? item in (IList)value) array.Add(Write(item));
+        return array;
+    }
+
+    static JsonObject Members(object record)
+    {
+        if (record is IBeforeWrite hook) Copier.Guarded(hook.BeforeWrite, record);
         var json = new JsonObject();
-        foreach (var field in Of(type))
-            if (!typeof(EngineObject).IsAssignableFrom(field.Type)) json[field.Name] = Write(field.Get(value));
+        foreach (var field in Of(record.GetType()))
+            if (!typeof(EngineObject).IsAssignableFrom(ItemOf(field.Type) ?? field.Type)) json[field.Name] = Write(field.Get(record));
         return json;
     }
 
@@ -77,7 +82,8 @@ public static partial class Fields
             if (type == typeof(string)) value = node.GetValue<string>();
             else if (type == typeof(bool)) value = node.GetValue<bool>();
             else if (type.IsEnum) value = node.GetValueKind() == JsonValueKind.String ? Enum.Parse(type, node.GetValue<string>(), true) : Enum.ToObject(type, node.GetValue<long>());
-            else if (type.IsPrimitive) value = Convert.ChangeType(node.GetValueKind() == JsonValueKind.String ? node.GetValue<string>() : double.Parse(node.ToJsonString(), System.Globalization.CultureInfo.InvariantCulture) is var d && type != typeof(long) && type != typeof(ulong) ? d : node.GetValue<long>(), type, System.Globalization.CultureInfo.InvariantCulture);
+            else if (type == typeof(char)) value = node.GetValue<string>()[0];
+            else if (type.IsPrimitive || type == typeof(decimal)) value = Number(node, type);
             else if (type == typeof(Type)) value = Classes.Find(node.GetValue<string>());
             else if (ItemOf(type) is { } item)
             {
@@ -92,9 +98,18 @@ public static partial class Fields
             }
             return true;
         }
-        catch (Exception e) when (e is InvalidOperationException or FormatException or ArgumentException or OverflowException or InvalidCastException)
+        catch (Exception e) when (e is InvalidOperationException or FormatException or ArgumentException or OverflowException or InvalidCastException or IndexOutOfRangeException)
         {
             return false; // a value of another kind keeps what was there
         }
+    }
+
+    /// <summary>Also from texts; whole numbers are cut, not rounded.</summary>
+    static object Number(JsonNode node, Type type)
+    {
+        var culture = System.Globalization.CultureInfo.InvariantCulture;
+        string text = node.GetValueKind() == JsonValueKind.String ? node.GetValue<string>() : node.ToJsonString();
+        object number = type == typeof(float) || type == typeof(double) ? double.Parse(text, culture) : decimal.Truncate(decimal.Parse(text, System.Globalization.NumberStyles.Float, culture));
+        return Convert.ChangeType(type == typeof(decimal) ? decimal.Parse(text, System.Globalization.NumberStyles.Float, culture) : number, type, culture);
     }
 }

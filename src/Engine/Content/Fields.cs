@@ -55,6 +55,10 @@ public static partial class Fields
         return [.. fields];
     });
 
+    static readonly ConcurrentDictionary<Type, AuthoredField[]> searching = [];
+    /// <summary>Those that look for a default among the objects around.</summary>
+    internal static AuthoredField[] Found(Type type) => searching.GetOrAdd(type, static type => Array.FindAll(Of(type), f => f.Find != FindIn.Nowhere));
+
     public static AuthoredField? Find(Type type, string name)
     {
         foreach (var field in Of(type)) if (field.Name == name) return field;

@@ -19,6 +19,9 @@ public static class Operations
 
     public static bool Has(Type type, string name) => Find(type, name) is not null;
 
+    /// <summary>The type of its argument, if it takes one.</summary>
+    internal static Type? ArgumentOf(Type type, string name) => Find(type, name)?.GetParameters() is [var one] ? one.ParameterType : null;
+
     /// <summary>Calls it on the target; a written argument is read as the parameter's type, else the event's own is handed over.</summary>
     public static bool Call(EngineObject target, string name, string? written = null, object? own = null)
     {

@@ -6,7 +6,7 @@ public sealed class ResourceRoot
     public const string CatalogueName = "catalogue.tsv";
 
     readonly Dictionary<string, List<(string Ending, AssetFile File)>> files = new(StringComparer.Ordinal);
-    readonly Dictionary<string, List<string>> folders = new(StringComparer.Ordinal);
+    readonly Dictionary<string, SortedSet<string>> folders = new(StringComparer.Ordinal);
 
     public ResourceRoot(string folder)
     {
@@ -16,12 +16,13 @@ public sealed class ResourceRoot
         else if (Directory.Exists(Folder))
             foreach (string file in Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories))
                 Add(Path.GetRelativePath(Folder, file).Replace('\\', '/'), file, AssetFile.NoOptions);
-        foreach (var paths in folders.Values) paths.Sort(StringComparer.Ordinal);
     }
 
     public string Folder { get; }
     /// <summary>Further names: key, identifier or none, resource path.</summary>
     public List<(string Key, string Id, string Path)> Aliases { get; } = [];
+    /// <summary>Keys whose content providers get.</summary>
+    public List<ProvidedAsset> Provided { get; } = [];
     public IEnumerable<AssetFile> Files => files.Values.SelectMany(f => f.Select(x => x.File));
 
     void ReadCatalogue(string catalogue)
@@ -43,7 +44,10 @@ public sealed class ResourceRoot
                     if (option.IndexOf('=') is > 0 and var at) map[option[..at]] = option[(at + 1)..];
                 options = map;
             }
-            Add(parts[0] + parts[1], Path.Combine(Folder, parts[0] + parts[1]), options);
+            if (parts[1] == "provided") // the source is a file of the root, unless it is absolute
+                Provided.Add(new ProvidedAsset(parts[0], options.GetValueOrDefault("name", Path.GetFileName(parts[0])),
+                    Path.Combine(Folder, options.GetValueOrDefault("source", "")), options.GetValueOrDefault("provider", nameof(BundleFileProvider))));
+            else Add(parts[0] + parts[1], Path.Combine(Folder, parts[0] + parts[1]), options);
             if (parts.Length > 2 && parts[2].Length > 0) Aliases.Add((parts[2], parts[2], parts[0]));
         }
     }
@@ -57,8 +61,8 @@ public sealed class ResourceRoot
             if (!files.TryGetValue(path, out var here)) files[path] = here = [];
             here.Add((name[dot..], new AssetFile(path, file, options)));
             string folder = slash == 0 ? "" : name[..(slash - 1)];
-            if (!folders.TryGetValue(folder, out var inside)) folders[folder] = inside = [];
-            if (!inside.Contains(path)) inside.Add(path);
+            if (!folders.TryGetValue(folder, out var inside)) folders[folder] = inside = new SortedSet<string>(StringComparer.Ordinal);
+            inside.Add(path);
         }
     }
 

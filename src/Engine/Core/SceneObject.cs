@@ -107,7 +107,7 @@ public sealed class SceneObject : EngineObject
     }
 
     static readonly ConcurrentDictionary<Type, Type[]> needs = [];
-    static Type[] NeedsOf(Type type) => needs.GetOrAdd(type, static type => [.. type.GetCustomAttributes<NeedsAttribute>(true).SelectMany(n => n.Types)]);
+    internal static Type[] NeedsOf(Type type) => needs.GetOrAdd(type, static type => [.. type.GetCustomAttributes<NeedsAttribute>(true).SelectMany(n => n.Types)]);
 
     /// <summary>Adds without waking: the caller wakes the finished tree.</summary>
     internal Component Create(Type type)
@@ -338,7 +338,7 @@ public sealed class SceneObject : EngineObject
         ActiveInScene = now;
         Scenes.TreeVersion++;
         if (!now) for (int i = 0; i < components.Count; i++) components[i].StopAllRoutines();
-        foreach (var child in children) child.SetActiveFlags(now);
+        for (int i = 0; i < children.Count; i++) children[i].SetActiveFlags(now); // the ends of routines may change the tree
         return true;
     }
 

@@ -84,6 +84,15 @@ public sealed class TestHost : IDisposable
         return condition();
     }
 
+    /// <summary>Plays a script of touches, given as a file or as its lines, to its end.</summary>
+    public void Play(string script)
+    {
+        var play = script.EndsWith(".touches") ? TouchScript.FromFile(script) : TouchScript.FromText(script);
+        expected.AddRange(play.Allowed);
+        while (play.Step()) Frame();
+        if (play.Fault is { } fault) throw new InvalidOperationException(fault);
+    }
+
     public void Dispose()
     {
         App.Shutdown();

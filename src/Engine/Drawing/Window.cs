@@ -13,7 +13,7 @@ public static class Window
 
     internal static bool IsWanted;
 
-    static Window() => Statics.OnReset(() => (aspect, SafeArea, AspectChanged, Pixels, DrawOver) = (4 / 3f, null, null, new AreaInt(0, 0, 1024, 768), null));
+    static Window() => Statics.OnReset(() => (aspect, SafeArea, AspectChanged, Pixels, DrawOver, IsFullScreen) = (4 / 3f, null, null, new AreaInt(0, 0, 1024, 768), null, false));
 
     public static int Width => (int)MathF.Ceiling(Height * aspect - 0.01f);
     /// <summary>Chosen once at start, between 4:3 and 16:9.</summary>
@@ -31,6 +31,8 @@ public static class Window
     }
 
     public static event Action? AspectChanged;
+    /// <summary>Settable; the window follows before the next picture.</summary>
+    public static bool IsFullScreen { get; set; }
     /// <summary>A part of the picture that is surely visible; none is all of it.</summary>
     public static Area? SafeArea { get; set; }
     /// <summary>Touch and text sizes are those of a ten-inch tablet on every monitor.</summary>

@@ -12,5 +12,5 @@ public enum Key
 /// <summary>A key in this frame.</summary>
 public readonly record struct KeyState(bool IsDown, bool WentDown, bool WentUp);
 
-/// <summary>What a pen reports, 0 without one.</summary>
-public record struct Stylus(float Pressure, Vector2 Tilt, float Orientation, Vector2 Position);
+/// <summary>What a pen reports, 0 without one. Tilt is the angle from upright, orientation where it points, 0 is up; both in radians.</summary>
+public record struct Stylus(float Pressure, float Tilt, float Orientation, Vector2 Position);

@@ -66,7 +66,7 @@ namespace Corvel.Hardware.Devices
         Stylus _state;
         public GenericStylus() => PlayerLoopHooks.AddSubsystem<FrameLoop.PreUpdate>(typeof(GenericStylus), () => _state = Inputs.TakeStylus());
 
-        public float AltitudeAngle => _state.Tilt is { X: 0, Y: 0 } ? 0 : HalfPI - MathF.Min(HalfPI, new Vector2(_state.Tilt.X, _state.Tilt.Y).Length * MathF.PI / 180);
+        public float AltitudeAngle => _state.Tilt == 0 ? 0 : HalfPI - MathF.Min(HalfPI, _state.Tilt);
         public float AzimuthAngle => _state.Orientation == 0 ? 0 : ((_state.Orientation + 3 * HalfPI) % TwoPI + TwoPI) % TwoPI;
         public Vector2 Position => _state.Position;
         public float Pressure => _state.Pressure;

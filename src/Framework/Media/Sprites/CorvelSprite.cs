@@ -5,7 +5,7 @@ namespace Corvel.Sprites;
 /// changes.
 /// </summary>
 [Needs(typeof(MeshHolder), typeof(MeshPainter))]
-public partial class CorvelSprite : Component, IBeforeWrite
+public partial class CorvelSprite : Component, IBeforeWrite, IChecked
 {
     public const float DefaultDpi = 132, DefaultScreenScale = 1;
     const float SameColor = 9.99999944e-11f;
@@ -69,6 +69,8 @@ public partial class CorvelSprite : Component, IBeforeWrite
         get => _atlasData == null ? -1 : Math.Max(0, _atlasData!.IdOf(_currentSprite));
         set { if (_atlasData != null && (uint)value < (uint)_atlasData!.SpriteCount) CurrentSprite = _atlasData.Sprites[value]; }
     }
+
+    IEnumerable<string> IChecked.FindFaults() => _atlasData == null || string.IsNullOrEmpty(_currentSprite) ? [] : _atlasData!.FindFaults([_currentSprite]);
 
     public IReadOnlyList<SpriteData> SpriteDataList => _atlasData?.SpriteDataList ?? [];
 

@@ -1,11 +1,13 @@
 namespace Corvel.Sprites.Animations;
 
 /// <summary>The frame-by-frame clips of a sprite.</summary>
-public sealed class CorvelSpriteAnimationData : Component
+public sealed class CorvelSpriteAnimationData : Component, IChecked
 {
     [Authored] List<CorvelSpriteAnimationClip> _animationClips = [];
     public List<CorvelSpriteAnimationClip> AnimationClips => _animationClips;
     public int GetClipIdByName(string name) => _animationClips.FindIndex(c => c.ClipName == name);
+
+    IEnumerable<string> IChecked.FindFaults() => _animationClips.SelectMany(c => c.ClipFrames).Where(f => f.SpriteAtlas != null).SelectMany(f => f.SpriteAtlas!.FindFaults([f.SpriteName]));
 }
 
 public enum CorvelSpriteAnimationWrapMode { Loop, Once, PingPong, PingPongOnce, Single }
@@ -44,6 +46,7 @@ public sealed class CorvelSpriteAnimationFrame
     public CorvelSpriteAnimationFrame(CorvelSpriteAnimationFrame source) => CopyFrom(source);
 
     public CorvelSpriteAtlasData? SpriteAtlas { get => _spriteAtlas; set => _spriteAtlas = value; }
+    public string? SpriteName => _spriteName;
     public bool TriggerEvent { get => _triggerEvent; set => _triggerEvent = value; }
     public string EventInfo { get => _eventInfo; set => _eventInfo = value; }
     public int EventInt { get => _eventInt; set => _eventInt = value; }

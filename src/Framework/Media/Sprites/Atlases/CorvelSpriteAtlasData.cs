@@ -3,7 +3,7 @@ using Corvel.Sprites.Legacy;
 namespace Corvel.Sprites;
 
 /// <summary>The sprites of an atlas by name, in several densities: the highest first, the last is the default.</summary>
-public class CorvelSpriteAtlasData : Component
+public class CorvelSpriteAtlasData : Component, IChecked
 {
     public const int InvalidResolutionIndex = -1;
 
@@ -34,6 +34,20 @@ public class CorvelSpriteAtlasData : Component
             for (int i = 0; i < _sprites.Count; i++) _ids.TryAdd(_sprites[i], i);
         }
         return _ids.GetValueOrDefault(name, -1);
+    }
+
+    /// <summary>Unknown names show the first sprite without a word, so that only the content check finds them.</summary>
+    public IEnumerable<string> FindFaults(IEnumerable<string?> names) => names.Where(n => IdOf(n) < 0).Select(n => $"the atlas '{_atlasName}' has no sprite '{n}'");
+
+    /// <summary>Every sprite in every density, with a material that is there.</summary>
+    IEnumerable<string> IChecked.FindFaults()
+    {
+        foreach (var resolution in _resolutions)
+        {
+            foreach (string name in _sprites) if (!resolution.SpriteDataList.ContainsKey(name)) yield return $"'{name}' is missing at {resolution}";
+            foreach (string material in resolution.SpriteDataList.Values.Select(s => s.Material).Distinct())
+                if (Assets.ByPath<Material>(material) is null) yield return $"there is no material '{material}'";
+        }
     }
 
     public virtual SpriteData GetCurrentResolutionSpriteDataByIndex(int index)

@@ -1,0 +1,58 @@
+namespace Corvel.Engine;
+
+/// <summary>A place that an asset can come from: the key, and the resource path or the provider's own name of the source.</summary>
+public sealed record AssetLocation(string Key, string Path, Type Type);
+
+/// <summary>An entry of the catalogue whose content a provider gets: the name inside of what it gives, the source, the provider's class.</summary>
+public sealed record ProvidedAsset(string Key, string Name, string Source, string Provider);
+
+/// <summary>What a provider is asked for. It completes it inside the call or later, on the main thread.</summary>
+public sealed class AssetRequest(AssetLocation location) : Operation<object>
+{
+    public AssetLocation Location => location;
+
+    public void Complete(object? result, bool success, Exception? error = null)
+    {
+        if (success && result is not null) Finish(result);
+        else
+        {
+            Given = result;
+            Fail(error?.Message ?? $"'{location.Path}' could not be provided.");
+        }
+    }
+
+    /// <summary>Handed back at the release, also after a failure.</summary>
+    internal object? Given { get => field ?? Result; private set; }
+}
+
+/// <summary>Gets content from elsewhere: an asset, or a bundle that holds it. The catalogue names the class.</summary>
+[Authored]
+public abstract class AssetProvider
+{
+    public abstract void Provide(AssetRequest request);
+    /// <summary>Nobody uses it any more.</summary>
+    public abstract void Release(AssetLocation location, object? asset);
+}
+
+/// <summary>What a provider of bundles gives.</summary>
+public interface IBundleResource
+{
+    Bundle? GetAssetBundle();
+}
+
+/// <summary>Opens bundle files at once.</summary>
+public sealed class BundleFileProvider : AssetProvider
+{
+    sealed record Opened(Bundle Bundle) : IBundleResource
+    {
+        public Bundle GetAssetBundle() => Bundle;
+    }
+
+    public override void Provide(AssetRequest request)
+    {
+        var bundle = Bundle.Open(request.Location.Path);
+        request.Complete(bundle is null ? null : new Opened(bundle), bundle is not null);
+    }
+
+    public override void Release(AssetLocation location, object? asset) => (asset as Opened)?.Bundle.Unload(true);
+}

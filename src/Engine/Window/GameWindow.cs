@@ -1,0 +1,209 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Corvel.Engine;
+
+/// <summary>The program cannot show itself; the message says why.</summary>
+public sealed class NoWindowException(string message) : Exception(message);
+
+/// <summary>The native window: its shape, its picture, and the loop that runs the frames.</summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    readonly SDL_Window* window;
+    readonly SDL_GLContextState* context;
+    readonly WindowEvents events;
+    readonly List<PosixSignalRegistration> signals = [];
+    bool isFullScreen;
+    double asleep;
+
+    [DllImport("libc")] static extern int mallopt(int what, int value);
+    [DllImport("libc")] static extern int clock_gettime(int clock, long* time);
+
+    /// <summary>Opens a window. Without a size it fits the display, without an aspect it has the display's.</summary>
+    /// <exception cref="NoWindowException" />
+    public GameWindow(string title, int width = 0, int height = 0, float aspect = 0, bool offscreen = false)
+    {
+        MainThread.Adopt();
+        KeepMemory();
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_PEN_MOUSE_EVENTS, "0"u8);
+        if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8); // a full picture without any display
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException($"There is no display to open a window on ({SDL_GetError()}).");
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        SDL_Rect display = new() { w = 1280, h = 960 }, free = display;
+        SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &display);
+        SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free);
+        Window.Aspect = aspect > 0 ? aspect : width > 0 ? width / (float)height : display.w / (float)Math.Max(1, display.h);
+        if (width <= 0)
+        {
+            height = (int)MathF.Min(free.h * 0.9f, free.w * 0.95f / Window.Aspect);
+            width = (int)MathF.Round(height * Window.Aspect);
+        }
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        window = SDL_CreateWindow(title, width, height, flags);
+        if (window != null) context = SDL_GL_CreateContext(window);
+        if (context == null)
+        {
+            string why = SDL_GetError() ?? "";
+            SDL_Quit();
+            throw new NoWindowException($"The graphics driver offers no OpenGL 3.3 ({why}).");
+        }
+        SDL_SetWindowMinimumSize(window, 320, 240);
+        SDL_SetWindowAspectRatio(window, Window.Aspect, Window.Aspect);
+        SDL_GL_SetSwapInterval(1);
+        Graphics.Device = new OpenGlGraphics(name => SDL_GL_GetProcAddress(name));
+        SDL_StartTextInput(window);
+        Measure();
+        events = new WindowEvents(this);
+        QuitOnSignals();
+        App.Minimiser = Minimise;
+    }
+
+    /// <summary>Else software drawing gives memory back to the system and takes it again in every frame.</summary>
+    static void KeepMemory()
+    {
+        const int TrimThreshold = -1;
+        if (!OperatingSystem.IsLinux()) return;
+        try { mallopt(TrimThreshold, 64 << 20); }
+        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }
+    }
+
+    /// <summary>The runtime holds the signals: without this the process would die at once and save nothing.</summary>
+    void QuitOnSignals()
+    {
+        foreach (var signal in (PosixSignal[])[PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP])
+            signals.Add(PosixSignalRegistration.Create(signal, c =>
+            {
+                c.Cancel = true;
+                SDL_Event e = default;
+                e.type = (uint)SDL_EventType.SDL_EVENT_QUIT;
+                SDL_PushEvent(&e);
+            }));
+    }
+
+    /// <summary>Called before each frame.</summary>
+    public Action? FrameStarting { get; set; }
+
+    /// <summary>Runs until the program is asked to quit, `speed` times as fast as in life.</summary>
+    public void Run(float speed = 1)
+    {
+        var pace = new Pace(speed);
+        while (!App.IsQuitAsked)
+        {
+            PollEvents();
+            if (App.IsPaused)
+            {
+                SDL_WaitEventTimeout(null, 500);
+                continue;
+            }
+            NoticeSleep();
+            int frames = pace.Due(SDL_GetTicksNS() / 1e9 + asleep, out double wait);
+            if (pace.Lost > 0 && speed == 1) Time.Lose(pace.Lost);
+            if (frames > 0) RunFrames(frames);
+            else if (wait > 0) SDL_DelayPrecise((ulong)(wait * 1e9));
+        }
+    }
+
+    void RunFrames(int count)
+    {
+        for (int left = count; left > 0 && !App.IsQuitAsked; left--)
+        {
+            FrameStarting?.Invoke();
+            FrameLoop.Run(left == 1);
+        }
+        Show();
+        if (shown++ == 0) events.OpenPads(); // looking for them takes a while
+    }
+
+    int shown;
+
+    /// <summary>The machine was suspended: the clock that counts its sleep has run ahead of the other.</summary>
+    void NoticeSleep()
+    {
+        const int Monotonic = 1, WithSleep = 7;
+        if (!OperatingSystem.IsLinux()) return;
+        long* awake = stackalloc long[2], all = stackalloc long[2];
+        clock_gettime(Monotonic, awake);
+        clock_gettime(WithSleep, all);
+        double slept = all[0] - awake[0] + (all[1] - awake[1]) / 1e9;
+        if (shown > 0 && slept - asleep > 1)
+        {
+            App.SetPaused(true);
+            App.SetPaused(false);
+        }
+        asleep = slept;
+    }
+
+    public void Show() => SDL_GL_SwapWindow(window);
+
+    /// <summary>Brings what happened since the last call to the inputs and the app.</summary>
+    public void PollEvents()
+    {
+        if (Window.IsFullScreen != isFullScreen) SDL_SetWindowFullscreen(window, isFullScreen = Window.IsFullScreen);
+        events.Poll();
+    }
+
+    public void Minimise() => SDL_MinimizeWindow(window);
+
+    internal uint Id => (uint)SDL_GetWindowID(window);
+
+    /// <summary>The system changed it, not the game.</summary>
+    internal void NoteFullScreen(bool on) => Window.IsFullScreen = isFullScreen = on;
+
+    /// <summary>The drawing area keeps its shape; the rest of the window is black.</summary>
+    internal void Measure()
+    {
+        int w, h;
+        SDL_GetWindowSizeInPixels(window, &w, &h);
+        if (w > 0 && h > 0) Window.Pixels = Fit(w, h, Window.Width / (float)Window.Height);
+    }
+
+    internal static AreaInt Fit(int w, int h, float aspect)
+    {
+        int width = Math.Min(w, (int)MathF.Round(h * aspect)), height = Math.Min(h, (int)MathF.Round(width / aspect));
+        return new AreaInt((w - width) / 2, (h - height) / 2, width, height);
+    }
+
+    /// <summary>Screen points of a place in the window, given in its own units from the upper left.</summary>
+    internal Vector2 FromUnits(float x, float y)
+    {
+        float density = SDL_GetWindowPixelDensity(window);
+        int w, h;
+        SDL_GetWindowSizeInPixels(window, &w, &h);
+        var p = Window.Pixels;
+        return new Vector2((x * density - p.X) / Window.PixelScale, (h - y * density - p.Y) / Window.PixelScale);
+    }
+
+    /// <summary>The same, given in 0 to 1 of the window.</summary>
+    internal Vector2 FromShare(float x, float y)
+    {
+        int w, h;
+        SDL_GetWindowSize(window, &w, &h);
+        return FromUnits(x * w, y * h);
+    }
+
+    /// <summary>What the window shows now, as PNG.</summary>
+    public static void SavePicture(string file)
+    {
+        var picture = Window.LastPicture();
+        var copy = picture.Read();
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        File.WriteAllBytes(file, copy.ToPng());
+        EngineObject.DestroyNow(copy);
+        EngineObject.DestroyNow(picture);
+    }
+
+    public void Dispose()
+    {
+        foreach (var signal in signals) signal.Dispose();
+        App.Minimiser = null;
+        Graphics.Device = new NoGraphics();
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+}

@@ -1,0 +1,382 @@
+using System.Collections;
+using Corvel.Localization.Services;
+
+namespace Corvel.Audio;
+
+/// <summary>
+/// Owns every sound source of the game but the film's: two for music that fade into each other, one for the interface's music, a
+/// pool for effects, one for each looping effect, and the voice's.
+/// </summary>
+public sealed partial class AudioManager : Component
+{
+    public const string DefaultMusicPath = "Audio/Music/", DefaultSFXPath = "Audio/SFX/", DefaultVOPath = "Audio/VO/";
+    public const float BackgroundMusicVolume = 1, CurrentUISFXVolume = 1, DefaultFadeTime = 1, UIMusicVolume = 1;
+
+    /// <summary>A fade. At the end of a fade-out `StopOnEnd` clears the source; at the start of a fade-in it plays once.</summary>
+    public struct AudioFadeParams
+    {
+        public string? Tag { get; set; }
+        public SoundSource? Source { get; set; }
+        public float InitialVolume { get; set; }
+        public float EndVolume { get; set; }
+        public bool StopOnEnd { get; set; }
+    }
+
+    public delegate void VOSFXCompleteDelegate();
+
+    static AudioManager? s_instance;
+    static bool s_isDestroyed;
+
+    static AudioManager() => Statics.OnReset(() => (s_instance, s_isDestroyed) = (null, false));
+
+    public event Action<bool>? ApplicationFocusChanged;
+    public event Action? PostAwake, PostDestroy, PreDestroy;
+    Action<bool>? _musicStatusChanged, _sfxStatusChanged;
+    public event Action<bool> OnMusicStatusChanged { add { _musicStatusChanged -= value; _musicStatusChanged += value; } remove => _musicStatusChanged -= value; }
+    public event Action<bool> OnSFXStatusChanged { add { _sfxStatusChanged -= value; _sfxStatusChanged += value; } remove => _sfxStatusChanged -= value; }
+
+    SoundSource? _narratorAudioSource, _uisfxAudioSource, _vosfxAudioSource;
+    float _fadeTime = DefaultFadeTime, _musicVolume = 1, _videoAudioVolume = 1, _customMusicVolume = 1, _sfxVolume = 1, _vosfxVolume = 1;
+    bool _isPlayingCustomMusicVolume, _isPausedUISFX, _isHandlingApplicationPause;
+    SceneObject? _musicChild;
+
+    public static AudioManager? Instance
+    {
+        get
+        {
+            if (s_isDestroyed) return null;
+            if (s_instance != null) return s_instance;
+            var holder = SceneObject.Find("AudioManager") ?? new SceneObject("AudioManager");
+            s_instance = holder.Get<AudioManager>() ?? holder.Add<AudioManager>();
+            holder.Keep();
+            return s_instance;
+        }
+    }
+    public static bool IsInstanceNull => s_instance == null;
+
+    public SoundSource? NarratorAudioSource => _narratorAudioSource;
+    public SoundSource? MusicAudioSource1 { get; private set; }
+    public SoundSource? MusicAudioSource2 { get; private set; }
+    public SoundSource? UIMusicAudioSource { get; private set; }
+    public SoundSource? VideoAudioSource { get; private set; }
+    public float MusicVolume { get => _musicVolume; set { if (value is >= 0 and <= 1) _musicVolume = _videoAudioVolume = value; } }
+    public float SFXVolume { get => _sfxVolume; set { if (value is >= 0 and <= 1) _sfxVolume = value; } }
+    public float VOSFXVolume { get => _vosfxVolume; set => _vosfxVolume = Numbers.Clamp01(value); }
+    public float FadeTime { get => _fadeTime; set { if (value > 0) _fadeTime = value; } }
+    public void ResetFadeTime() => _fadeTime = DefaultFadeTime;
+    public bool IsMusicMuted { get; set; }
+    public bool IsSFXMuted { get; set; }
+    public bool IsVOEnabled { get; set; } = true;
+    public bool UseLocalizedVO { get; set; }
+    public bool UseAddressableVO { get; set; }
+    public bool MusicPaused { get; set; }
+    public bool ShouldHandleFocusChange { get; set; }
+
+    public void Initialize() => UseLocalizedVO = true;
+
+    protected override void OnWake()
+    {
+        if (s_instance != null)
+        {
+            Log.Warning("AudioManager has already been initialized.");
+            return;
+        }
+        s_instance = this;
+        (_customMusicVolume, ShouldHandleFocusChange) = (_musicVolume, true);
+        _musicChild ??= new SceneObject("MusicSources", Owner);
+        MusicAudioSource1 = AddMusicSource("Music1", false, _musicVolume);
+        MusicAudioSource2 = AddMusicSource("Music2", false, _musicVolume);
+        UIMusicAudioSource = AddMusicSource("UIMusic", true, UIMusicVolume);
+        _vosfxAudioSource = AddSource(_vosfxVolume);
+        _uisfxAudioSource = AddSource(_sfxVolume);
+        _narratorAudioSource = AddSource(_sfxVolume);
+        VideoAudioSource = AddSource(_videoAudioVolume);
+        Owner.Keep();
+        PostAwake?.Invoke();
+    }
+
+    SoundSource AddMusicSource(string name, bool loop, float volume)
+    {
+        var source = new SceneObject(name, _musicChild).Add<SoundSource>();
+        (source.Loop, source.Volume) = (loop, volume);
+        return source;
+    }
+
+    SoundSource AddSource(float volume)
+    {
+        var source = Owner.Add<SoundSource>();
+        source.Volume = volume;
+        return source;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (!ReferenceEquals(s_instance, this)) return;
+        PreDestroy?.Invoke();
+        StopVOSFX();
+        StopAllRoutines();
+        StopAllLoopingSFX();
+        (s_isDestroyed, s_instance) = (true, null);
+        SFXAudioSourceList.Clear();
+        (_musicStatusChanged, _sfxStatusChanged) = (null, null);
+        PostDestroy?.Invoke();
+    }
+
+    protected override void OnAppQuit()
+    {
+        if (!ReferenceEquals(s_instance, this)) return;
+        RemoveAllLoopingSFX();
+        (s_isDestroyed, s_instance) = (true, null);
+    }
+
+    // ---- switches ----
+
+    public void MuteMusic(bool mute)
+    {
+        if (IsMusicMuted == mute) return;
+        IsMusicMuted = mute;
+        float volume = mute ? 0 : _isPlayingCustomMusicVolume ? _customMusicVolume : _musicVolume;
+        foreach (var source in (SoundSource?[])[MusicAudioSource1, MusicAudioSource2, UIMusicAudioSource]) source!.Volume = volume;
+        _musicStatusChanged?.Invoke(mute);
+    }
+
+    public void MuteSFX(bool mute)
+    {
+        if (IsSFXMuted == mute) return;
+        IsSFXMuted = mute;
+        _vosfxAudioSource!.Volume = mute ? 0 : _vosfxVolume;
+        _uisfxAudioSource!.Volume = mute ? 0 : CurrentUISFXVolume;
+        foreach (var source in SFXAudioSourceList) source.Volume = mute ? 0 : _sfxVolume;
+        foreach (var effect in LoopingSFXs.Values) if (mute) effect.Mute(); else effect.RestoreVolume();
+        _sfxStatusChanged?.Invoke(mute);
+    }
+
+    public void EnableVO(bool enable)
+    {
+        if (IsVOEnabled == enable) return;
+        IsVOEnabled = enable;
+        if (!enable && IsVOSFXPlaying()) StopVOSFX();
+        _vosfxAudioSource!.Volume = enable ? _vosfxVolume : 0;
+    }
+
+    public void ResetVolume()
+    {
+        if (!IsMusicMuted) (MusicAudioSource1!.Volume, MusicAudioSource2!.Volume, UIMusicAudioSource!.Volume) = (_musicVolume, _musicVolume, UIMusicVolume);
+        if (!IsSFXMuted)
+        {
+            (_vosfxAudioSource!.Volume, _uisfxAudioSource!.Volume) = (_vosfxVolume, _sfxVolume);
+            foreach (var source in SFXAudioSourceList) source.Volume = _sfxVolume;
+        }
+        _narratorAudioSource!.Volume = _sfxVolume;
+        _videoAudioVolume = _musicVolume;
+    }
+
+    public void StopAllAudio()
+    {
+        StopAllLoopingSFX();
+        StopSFX();
+        StopMusic(false);
+        StopUIMusic(false);
+    }
+
+    /// <summary>Playing, or paused on the way.</summary>
+    public static bool IsAudioSourcePlaying(SoundSource? audioSource) =>
+        audioSource != null && (audioSource!.IsPlaying || (audioSource.Time > float.Epsilon && audioSource.Clip is { } clip && MathF.Abs(audioSource.Time - clip.Length) > float.Epsilon));
+
+    // ---- pause and focus ----
+
+    public void PauseAll()
+    {
+        PauseAllLoopingSFX();
+        PauseMusic();
+        PauseSFX();
+        UIMusicAudioSource!.Pause();
+        PauseUISFX();
+        PauseVOSFX();
+    }
+
+    public void ResumeAll()
+    {
+        ResumeAllLoopingSFX();
+        PlayMusic();
+        ResumeSFX();
+        PlayUIMusic();
+        ResumeUISFX();
+        ResumeVOSFX();
+    }
+
+    public void PauseAllSFX(bool aIsPaused)
+    {
+        if (aIsPaused) { PauseSFX(); PauseUISFX(); PauseVOSFX(); }
+        else { ResumeSFX(); ResumeVOSFX(); ResumeUISFX(); }
+    }
+
+    protected override void OnAppFocus(bool hasFocus)
+    {
+        if (!ShouldHandleFocusChange || !ReferenceEquals(s_instance, this)) return;
+        if (!hasFocus && !PauseManager.Instance.IsPaused && !_isHandlingApplicationPause)
+        {
+            _isHandlingApplicationPause = true;
+            PauseAll();
+        }
+        else if (hasFocus && _isHandlingApplicationPause)
+        {
+            _isHandlingApplicationPause = false;
+            ResumeAll();
+        }
+        ApplicationFocusChanged?.Invoke(hasFocus);
+    }
+
+    // ---- fades ----
+
+    public IEnumerator SFXFadeIn(AudioFadeParams fade) => FadeIn(fade);
+    public IEnumerator SFXFadeOut(AudioFadeParams fade) => FadeOut(fade);
+
+    IEnumerator FadeIn(AudioFadeParams fade)
+    {
+        if (fade.Source is not { Clip: { } clip } source) yield break;
+        source.Volume = fade.InitialVolume; // not a frame at the old loudness
+        if (fade.StopOnEnd) source.PlayOnce(clip); else source.Play();
+        for (float time = Time.Delta; time < _fadeTime && source != null; time += Time.Delta)
+        {
+            source.Volume = fade.InitialVolume + Numbers.Clamp01(time / _fadeTime) * (fade.EndVolume - fade.InitialVolume);
+            yield return null;
+        }
+        if (source != null) source.Volume = fade.EndVolume;
+        if (!string.IsNullOrEmpty(fade.Tag)) _loopingSFXRoutines.Remove(fade.Tag);
+    }
+
+    IEnumerator FadeOut(AudioFadeParams fade)
+    {
+        if (fade.Source is not { Clip: not null } source) yield break;
+        if (fade.Tag is not null) _fadingSfXs.Add(fade.Tag);
+        for (float time = Time.Delta; time < _fadeTime && source != null; time += Time.Delta)
+        {
+            source.Volume = fade.InitialVolume + Numbers.Clamp01(time / _fadeTime) * (fade.EndVolume - fade.InitialVolume);
+            yield return null;
+        }
+        if (source != null)
+        {
+            source.Volume = fade.EndVolume;
+            if (fade.StopOnEnd)
+            {
+                source.Stop();
+                source.Clip = null;
+            }
+            else source.Pause();
+        }
+        if (fade.Tag is null) yield break;
+        _fadingSfXs.Remove(fade.Tag);
+        _loopingSFXRoutines.Remove(fade.Tag);
+        if (fade.StopOnEnd) RemoveLoopingSFX(fade.Tag);
+    }
+
+    sealed class FadeSlot
+    {
+        public Routine? Routine;
+        public AudioFadeParams Parameters;
+    }
+
+    void FadeMusic(FadeSlot slot, AudioFadeParams parameters, bool isIn)
+    {
+        StopRoutine(slot.Routine);
+        slot.Parameters = parameters;
+        slot.Routine = StartRoutine(isIn ? FadeIn(parameters) : FadeOut(parameters));
+    }
+
+    // ---- finding clips ----
+
+    static SoundClip? Find(string folder, string path) => Assets.ByPath<SoundClip>(folder + path) ?? Assets.ByPath<SoundClip>(path);
+    public SoundClip? FindMusic(string path) => Find(DefaultMusicPath, path);
+    public SoundClip? FindSFX(string path) => Find(DefaultSFXPath, path);
+    public SoundClip? LoadSFXClip(string path, bool isLocalized) => (isLocalized ? LoadLocalizedResource<SoundClip>(DefaultSFXPath + "{0}/" + path) : null) ?? FindSFX(path);
+    public SoundClip? FindVO(string path, bool isLocalized) => (isLocalized ? LoadLocalizedResource<SoundClip>(DefaultVOPath + "{0}/" + path) : null) ?? Find(DefaultVOPath, path);
+
+    public AddressableAudioClip FindAddressableVO(string path, bool isLocalized)
+    {
+        var clip = isLocalized ? LoadLocalizedAddressableVO(DefaultVOPath + "{0}/" + path) : new AddressableAudioClip();
+        if (!isLocalized) clip.Load(DefaultVOPath + path);
+        if (clip.Audio is null) clip.Load(path);
+        return clip;
+    }
+
+    static List<string> GetFallbackLocaleIdentifiers() =>
+        CoreServices.Get<ILocalizationService>() is { Locale: { } locale } service ? [.. service.GetFallbacks(locale).Where(l => l is not null).Select(l => l.ID)] : [];
+
+    static T? LoadLocalizedResource<T>(string pathFormat) where T : class
+    {
+        ArgumentNullException.ThrowIfNull(pathFormat);
+        foreach (string id in GetFallbackLocaleIdentifiers()) if (id.Length > 0 && Assets.ByPath<T>(pathFormat.Replace("{0}", id)) is { } found) return found;
+        return null;
+    }
+
+    static AddressableAudioClip LoadLocalizedAddressableVO(string pathFormat)
+    {
+        ArgumentNullException.ThrowIfNull(pathFormat);
+        var clip = new AddressableAudioClip();
+        foreach (string id in GetFallbackLocaleIdentifiers()) if (id.Length > 0 && clip.Load(pathFormat.Replace("{0}", id))) break;
+        return clip;
+    }
+}
+
+/// <summary>A clip that is loaded by key and given back.</summary>
+public sealed class AddressableAudioClip
+{
+    bool _isLoaded;
+    public string? Path { get; private set; }
+    public SoundClip? Audio { get; private set; }
+    public float Duration { get; private set; }
+    public float CurrentTime { get; set; }
+
+    public bool Load(string path)
+    {
+        try { Audio = Addressables.SyncAddressables.LoadAsset<SoundClip>(path); }
+        catch (Exception) { Zizorada.LogFormat("AddressableVoiceover", "Voiceover {0} not found", path); }
+        if (Audio is null) return false;
+        (Path, Duration, _isLoaded) = (path, Audio.Length, true);
+        return true;
+    }
+
+    public void Unload()
+    {
+        if (!_isLoaded || Audio is null) return;
+        Addressables.SyncAddressables.Release(Path!);
+        (Audio, Duration, CurrentTime, _isLoaded) = (null, 0, 0, false);
+    }
+}
+
+/// <summary>Lets the second channel come a little later: a room around a flat sound.</summary>
+public sealed class SimulatedStereoAudio : Component
+{
+    [Authored] public bool IsEnabled = true;
+    float[]? Buffer, TempBuffer;
+
+    protected override void OnEnabled() { if (Get<SoundSource>() is { } source) source.Filter = OnAudioFilterRead; }
+    protected override void OnDisabled() { if (Get<SoundSource>() is { } source) source.Filter = null; }
+
+    public void OnAudioFilterRead(float[] data, int channels)
+    {
+        if (!IsEnabled) return;
+        if (Buffer is null || Buffer.Length != data.Length)
+        {
+            (Buffer, TempBuffer) = (new float[data.Length], new float[data.Length]);
+            return;
+        }
+        data.CopyTo(TempBuffer!, 0);
+        for (int i = 1; i < data.Length; i += 2) TempBuffer![i] = Buffer[i];
+        data.CopyTo(Buffer, 0);
+        TempBuffer!.CopyTo(data, 0);
+    }
+}
+
+public sealed class LocationAudioData : DataAsset
+{
+    [Authored] SoundClip? _gameMusicIntro, _gameMusicLoop, _ambienceIntro, _ambienceLoop, _ambienceEnd;
+    [Authored] float _gameMusicVolume = 1;
+    public SoundClip? GameMusicIntro => _gameMusicIntro;
+    public SoundClip? GameMusicLoop => _gameMusicLoop;
+    public float GameMusicVolume => _gameMusicVolume;
+    public SoundClip? AmbienceIntro => _ambienceIntro;
+    public SoundClip? AmbienceLoop => _ambienceLoop;
+    public SoundClip? AmbienceEnd => _ambienceEnd;
+}

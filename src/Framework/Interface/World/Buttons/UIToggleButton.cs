@@ -1,0 +1,146 @@
+using Corvel.Audio;
+using Corvel.Sprites;
+using Corvel.Sprites.Animations;
+using Corvel.TouchInput;
+
+namespace Corvel.UI.Components;
+
+/// <summary>On or off; each tap turns it over.</summary>
+public class UIToggleButton : BaseTouchable, IButton
+{
+    static readonly object[] s_states = [.. Enum.GetValues<ButtonComponentState>().Cast<object>()];
+
+    public int UIButtonID;
+    public SoundClip? ButtonFireSFX, ButtonIsDownSFX;
+    public int ButtonOnAnimationId, ButtonOffAnimationId = 1;
+    public string ButtonOnSpriteName = "", ButtonOffSpriteName = "";
+    public TouchPriority TouchPriority = TouchPriority.Lowest;
+    public bool SwallowsTouches = true, UseMultiTouches = true, ButtonOn = true;
+    public CorvelSprite? IconSprite;
+    public string ButtonOnIconSpriteName = "", ButtonOffIconSpriteName = "";
+    public bool UseButtonPressState = true, SwitchIconOnButtonPress;
+    public CorvelSprite? Sprite;
+    protected ButtonComponent? ButtonCtrl;
+    protected CorvelAnimatedSprite? AnimatedSprite;
+    protected bool Initialized;
+
+    protected override void OnStart()
+    {
+        if (!Initialized) SetButtonOn(ButtonOn);
+        Initialize();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        ButtonCtrl?.Dispose();
+        ButtonCtrl = null;
+    }
+
+    public virtual void Initialize()
+    {
+        if (Initialized) return;
+        Initialized = true;
+        ButtonCtrl = new ButtonComponent(this);
+        ButtonCtrl.RegisterTouchComponent(TouchPriority);
+        (ButtonCtrl.TouchHandler.SwallowsTouches, ButtonCtrl.TouchHandler.HandleMultipleTouch) = (SwallowsTouches, UseMultiTouches);
+        AnimatedSprite = Get<CorvelAnimatedSprite>();
+        if (Sprite == null) Sprite = Get<CorvelSprite>();
+    }
+
+    public virtual void SetButtonOn(bool on)
+    {
+        Initialize();
+        ButtonOn = on;
+        Show(on);
+        ShowIcon(on);
+    }
+
+    void Show(bool on)
+    {
+        if (AnimatedSprite != null) AnimatedSprite!.Play(on ? ButtonOnAnimationId : ButtonOffAnimationId);
+        else if (Sprite != null && (on ? ButtonOnSpriteName : ButtonOffSpriteName) is { Length: > 0 } name) Sprite!.CurrentSprite = name;
+    }
+
+    void ShowIcon(bool on) { if (IconSprite != null && (on ? ButtonOnIconSpriteName : ButtonOffIconSpriteName) is { Length: > 0 } name) IconSprite!.CurrentSprite = name; }
+
+    void Preview(bool on)
+    {
+        if (!UseButtonPressState || ButtonOn) return;
+        Show(on);
+        if (SwitchIconOnButtonPress) ShowIcon(on);
+    }
+
+    void Tell(ButtonComponentState state, bool? locked)
+    {
+        if (ButtonCtrl is null) return;
+        ButtonCtrl.CurrentButtonState = state;
+        if (locked is { } l) IsTouchLocked = l;
+        NotifyObservers(s_states[(int)state]);
+    }
+
+    public virtual void CancelButton()
+    {
+        if (ButtonCtrl is null) return;
+        ButtonCtrl.TouchHandler.Claims.Clear();
+        OnButtonCancel();
+    }
+
+    public virtual bool OnButtonDown()
+    {
+        if (!IsActive) return false;
+        Preview(true);
+        Tell(ButtonComponentState.ButtonDown, true);
+        return true;
+    }
+
+    public virtual void OnButtonUp()
+    {
+        Preview(false);
+        Tell(ButtonComponentState.ButtonUp, null);
+    }
+
+    public virtual void OnButtonCancel()
+    {
+        Preview(false);
+        Tell(ButtonComponentState.ButtonCancel, false);
+    }
+
+    public virtual void OnButtonFire()
+    {
+        if ((ButtonOn ? ButtonIsDownSFX : ButtonFireSFX) is { } clip) AudioManager.Instance?.PlayUISFX(clip, true);
+        SetButtonOn(!ButtonOn);
+        Tell(ButtonComponentState.ButtonFire, false);
+    }
+
+    public override void NotifyObservers(object? argument)
+    {
+        base.NotifyObservers(argument);
+        if (ButtonCtrl is not null) ButtonCtrl.CurrentButtonState = ButtonComponentState.ButtonIdle;
+    }
+}
+
+/// <summary>Of these toggles one is on.</summary>
+public class ToggleButtonGroup : Subject, IObserver
+{
+    public List<UIToggleButton> ToggleButtons = [];
+    public int Priority { get; set; }
+
+    protected override void OnStart() { foreach (var toggle in ToggleButtons) if (toggle != null) toggle.RegisterObserver(this); }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        foreach (var toggle in ToggleButtons) if (toggle != null) toggle.UnregisterObserver(this);
+        ToggleButtons = [];
+    }
+
+    public virtual void SetActiveButton(int id) { foreach (var toggle in ToggleButtons) if (toggle != null) toggle.SetButtonOn(toggle.UIButtonID == id); }
+
+    public virtual void OnNotify(ISubject subject, object? argument)
+    {
+        if (subject is not UIToggleButton toggle || argument is not ButtonComponentState.ButtonFire) return;
+        SetActiveButton(toggle.UIButtonID);
+        NotifyObservers(toggle.UIButtonID);
+    }
+}

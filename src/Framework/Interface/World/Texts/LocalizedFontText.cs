@@ -1,0 +1,156 @@
+using Corvel.Localization.Assets;
+using Corvel.Localization.IO;
+using Corvel.Localization.Locales;
+using Corvel.Localization.Services;
+using Corvel.Networking;
+using Corvel.Sprites;
+using Corvel.UI.Components.Text;
+
+namespace Corvel.UI.Components;
+
+/// <summary>Writes in the font that the player's language needs.</summary>
+public class LocalizedFontText : Component
+{
+    public Vector3 DefaultObjectScale = Vector3.One;
+    bool _isInitialized;
+    Vector3 _originalPosition;
+    Font? _initialFont;
+    SceneText? _textMesh;
+    BoundedText? _boundedText;
+    ILocalizationService? _service;
+
+    protected override void OnWake()
+    {
+        Initialize();
+        _service = CoreServices.Get<ILocalizationService>();
+        if (_service is not null) _service.LocaleUpdated += OnLocaleUpdated;
+    }
+
+    protected override void OnDestroyed() { if (_service is not null) _service.LocaleUpdated -= OnLocaleUpdated; }
+    void OnLocaleUpdated(Locale locale) => ForceRefresh();
+
+    void Initialize()
+    {
+        if (_isInitialized) return;
+        (_isInitialized, _originalPosition) = (true, Transform.LocalPosition);
+        UpdateFont();
+    }
+
+    LocalizedFont? FindFont() => CoreServices.Get<ILocalizationService>() is { Locale: { } locale } service ? service.GetFont(locale, _initialFont) : null;
+
+    void UpdateFont()
+    {
+        _textMesh ??= Get<SceneText>();
+        if (_textMesh is not { } mesh) return;
+        _initialFont = mesh.Font;
+        _boundedText ??= Get<BoundedText>();
+        if (CoreServices.Get<ILocalizationService>() is null) return;
+        Transform.LocalScale = DefaultObjectScale;
+        if (FindFont() is not { Font: { } font } entry)
+        {
+            Transform.LocalPosition = _originalPosition;
+            return;
+        }
+        mesh.Font = font;
+        mesh.CharacterSize *= entry.Scale;
+        if (_boundedText is not null)
+        {
+            _boundedText.CharacterSizeMin *= entry.Scale;
+            Reapply(_boundedText, mesh.Text);
+        }
+        if (!ReferenceEquals(font, _initialFont)) Transform.LocalPosition = _originalPosition + entry.Offset;
+    }
+
+    static void Reapply(BoundedText bounded, string text)
+    {
+        bounded.UpdateText("");
+        bounded.UpdateText(text);
+    }
+
+    public void SetCharacterSize(float size)
+    {
+        Initialize();
+        if (_textMesh is null || FindFont() is not { Font: not null } entry) return;
+        _textMesh.CharacterSize = entry.Scale * size;
+        if (_boundedText is not null)
+        {
+            _boundedText.CharacterSizeMin = entry.Scale * size;
+            Reapply(_boundedText, _textMesh.Text);
+        }
+        Transform.LocalScale = DefaultObjectScale;
+    }
+
+    public void ForceRefresh()
+    {
+        Initialize();
+        if (_textMesh is not null && _initialFont is not null)
+        {
+            _textMesh.Font = _initialFont;
+            UpdateFont();
+        }
+        Refresh();
+    }
+
+    public void Refresh() => Get<LocalizedText>()?.RefreshText();
+}
+
+/// <summary>A picture that has words in it: one for each language.</summary>
+public class LocalizedSprite : Component, IDisposable
+{
+    public CorvelSprite? Sprite;
+    [Authored] string _spriteBaseName = "", _fallbackLanguage = "";
+    ILocalizationService? _service;
+
+    public string SpriteBaseName { get => _spriteBaseName; set => _spriteBaseName = value; }
+
+    protected override void OnWake()
+    {
+        Sprite = Get<CorvelSprite>();
+        Localize();
+        Dispose();
+        _service = CoreServices.Get<ILocalizationService>();
+        if (_service is not null) _service.LocaleUpdated += OnLocaleUpdated;
+    }
+
+    protected override void OnDestroyed() => Dispose();
+
+    public virtual void Dispose()
+    {
+        if (_service is not null) _service.LocaleUpdated -= OnLocaleUpdated;
+        _service = null;
+        GC.SuppressFinalize(this);
+    }
+
+    void OnLocaleUpdated(Locale locale) => Localize();
+
+    public void Localize(string? name = null)
+    {
+        if (!string.IsNullOrEmpty(name)) _spriteBaseName = name;
+        if (Sprite == null || string.IsNullOrEmpty(_spriteBaseName)) return;
+        string found = _spriteBaseName;
+        if (CoreServices.Get<ILocalizationService>()?.Locale is { } locale)
+        {
+            found += XmlContentProvider.GetCorvelLocaleID(locale);
+            if (Sprite!.AtlasData is { } atlas && atlas.IdOf(found) < 0)
+            {
+                found = _spriteBaseName + locale.ID;
+                if (atlas.IdOf(found) < 0 && _fallbackLanguage.Length > 0) found = _spriteBaseName + _fallbackLanguage;
+            }
+        }
+        Sprite!.CurrentSprite = found;
+    }
+}
+
+/// <summary>There only while the internet is.</summary>
+public class ToggleInternet : Component
+{
+    protected override void OnWake()
+    {
+        if (CorvelInternetReachability.IsInstanceNull) return;
+        CorvelInternetReachability.Instance.ReachabilityChanged += Show;
+        Show(CorvelInternetReachability.Instance.IsInternetReachable);
+    }
+
+    protected override void OnDestroyed() { if (!CorvelInternetReachability.IsInstanceNull) CorvelInternetReachability.Instance.ReachabilityChanged -= Show; }
+    void Show(bool isReachable) => Owner.Active = isReachable;
+}

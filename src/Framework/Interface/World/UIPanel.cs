@@ -1,0 +1,120 @@
+using Corvel.Animations.Interpolation;
+using Corvel.Audio;
+
+namespace Corvel.UI.Components;
+
+public delegate void PanelAnimationCompleteDelegate(bool isHidden);
+
+/// <summary>Slides between the place where it is seen and the one where it is not.</summary>
+public class UIPanel : Observer
+{
+    public Vector3 HiddenPositionDiff;
+    public float AnimationDuration = 0.3f;
+    public bool IsLocal = true, ShouldHideOnStart;
+    public SoundClip? SfxShow, SfxHide;
+    public bool IsHiddenAtStart;
+    protected Vector3 DisplayedPosition;
+    protected InterpolationAnimation? CurrentAnimation;
+    protected bool IsInitialized;
+    [Authored] bool _isAnchored;
+    [Authored] InterpolationEaseInOutType _easeType = InterpolationEaseInOutType.Quad;
+    Transform? _transform;
+
+    public bool IsHidden { get; set; }
+    public PanelAnimationCompleteDelegate? PanelAnimationComplete { get; set; }
+
+    public Vector3 Position
+    {
+        get => GetPosition(Owner, ref _transform, _isAnchored, IsLocal);
+        set => SetPosition(Owner, ref _transform, _isAnchored, IsLocal, value);
+    }
+    public Vector3 EulerAngles => IsLocal ? Transform.LocalEuler : Transform.Euler;
+
+    static Vector3 GetPosition(SceneObject? gameObject, ref Transform? cached, bool anchored, bool isLocal)
+    {
+        cached ??= (gameObject ?? throw new ArgumentNullException(nameof(gameObject))).Transform;
+        return anchored && cached is IAnchored rect ? rect.AnchoredPosition : isLocal ? cached.LocalPosition : cached.Position;
+    }
+
+    static void SetPosition(SceneObject? gameObject, ref Transform? cached, bool anchored, bool isLocal, Vector3 value)
+    {
+        cached ??= (gameObject ?? throw new ArgumentNullException(nameof(gameObject))).Transform;
+        if (anchored && cached is IAnchored rect) rect.AnchoredPosition = value;
+        else if (isLocal) cached.LocalPosition = value;
+        else cached.Position = value;
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Initialize();
+    }
+
+    public virtual void Initialize()
+    {
+        if (IsInitialized) return;
+        IsInitialized = true;
+        var position = Position;
+        IsHidden = IsHiddenAtStart;
+        DisplayedPosition = IsHiddenAtStart ? position - HiddenPositionDiff : position;
+        if (!IsHiddenAtStart && ShouldHideOnStart) Hide(0, false, true, false);
+    }
+
+    public virtual void Show(bool playSFX, bool canPause = true, bool useUnscaledTime = false)
+    {
+        Initialize();
+        if (playSFX && SfxShow != null && !AudioManager.IsInstanceNull) AudioManager.Instance?.PlaySFX(SfxShow);
+        IsHidden = false;
+        Slide(DisplayedPosition, AnimationDuration, canPause, useUnscaledTime);
+    }
+
+    public virtual void Hide(bool playSFX, bool canPause = true, bool useUnscaledTime = false) => Hide(AnimationDuration, playSFX, canPause, useUnscaledTime);
+
+    public virtual void Hide(float duration, bool playSFX, bool canPause, bool useUnscaledTime)
+    {
+        Initialize();
+        if (playSFX && SfxHide != null && !AudioManager.IsInstanceNull) AudioManager.Instance?.PlaySFX(SfxHide);
+        IsHidden = true;
+        Slide(DisplayedPosition + HiddenPositionDiff, duration, canPause, useUnscaledTime);
+    }
+
+    public virtual void HideImmediate(bool stopAnimation)
+    {
+        Initialize();
+        if (stopAnimation) Stop();
+        Position = DisplayedPosition + HiddenPositionDiff;
+        IsHidden = true;
+    }
+
+    public void Toggle(bool display)
+    {
+        if (display) Show(true);
+        else Hide(true);
+    }
+
+    void Stop()
+    {
+        if (CurrentAnimation != null) CurrentAnimation!.StopAnimation(true);
+        CurrentAnimation = null;
+    }
+
+    void Slide(Vector3 target, float duration, bool canPause, bool useUnscaledTime)
+    {
+        Stop();
+        if (duration <= 0)
+        {
+            Position = target;
+            return;
+        }
+        var slide = InterpolationAnimation.InterpolateObject(Owner, target, EulerAngles, Transform.LocalScale, duration, _easeType, InterpolationCompleteDelegate, canPause, useUnscaledTime);
+        (slide.IsLocal, slide.IsAnchored) = (IsLocal, _isAnchored);
+        slide.StartAnimation();
+        CurrentAnimation = slide;
+    }
+
+    protected virtual void InterpolationCompleteDelegate(SceneObject animatedObj)
+    {
+        CurrentAnimation = null;
+        PanelAnimationComplete?.Invoke(IsHidden);
+    }
+}

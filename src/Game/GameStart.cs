@@ -1,0 +1,68 @@
+using Corvel.Initialization;
+using Corvel.Ntp;
+using Corvel.Platforms;
+using Corvel.Tweening;
+
+namespace Corvel.QZB;
+
+/// <summary>How the game begins: what runs before and after its first scene, in this order.</summary>
+public static class GameStart
+{
+    const string FirstScene = "Initialization";
+
+    static string? recipe;
+    static int step;
+    static bool isAlone;
+
+    static GameStart() => Statics.OnReset(() => (recipe, step, isAlone, RecipeOpener) = (null, 0, false, null));
+
+    /// <summary>Opens a recipe at a step; set by whoever knows recipes.</summary>
+    public static Action<string, int>? RecipeOpener { get; set; }
+
+    public static void AddOptions(StartOptions options)
+    {
+        options.Add("recipe", "NAME", "begins with this recipe", value => recipe = value);
+        options.Add("step", "N", "the recipe's step to begin with, from 0", value => step = StartOptions.Whole(value));
+        options.Add("alone", "", "only the scene, without the game's start-up", _ => isAlone = true);
+    }
+
+    /// <summary>Opens a scene of the content, or the first one.</summary>
+    public static void Run(string? scene = null)
+    {
+        ContentRules.ReadLayers();
+        Scenes.Source = new SceneFiles();
+        scene ??= FirstScene;
+        Scenes.Announce(scene);
+        if (!isAlone)
+        {
+            AnimationPauseHandler.Initialize();
+            TweenPauseHandler.Initialize();
+            UpdateRunner.CreateInstance();
+            StoreLocalization.Initialize();
+            if (Scenes.IndexOf(FirstScene) == 0) InitializationSceneLoader.InitializeOnLoad();
+        }
+        if (Scenes.Load(scene, added: Scenes.ByName(FirstScene) is not null) is { } first) Scenes.Active = first;
+        Assets.StartKeys();
+        if (isAlone)
+        {
+            ShowAlone();
+            return;
+        }
+        ValidatedTime.InitializeOnLoad();
+        if (recipe is not null) AppInitializer.Initialized += OpenRecipe;
+    }
+
+    /// <summary>The game's cameras come with its start-up.</summary>
+    static void ShowAlone()
+    {
+        if (Camera.AllEnabled.Count > 0) return;
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.IsMain, camera.Transform.Position) = (true, new Vector3(0, 0, -500));
+    }
+
+    static void OpenRecipe()
+    {
+        if (RecipeOpener is null) Log.Error($"Nobody can open the recipe '{recipe}'.");
+        else RecipeOpener(recipe!, step);
+    }
+}

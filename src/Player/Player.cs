@@ -1,0 +1,99 @@
+using System.Diagnostics;
+using System.Globalization;
+using Corvel.QZB;
+
+namespace Corvel.Player;
+
+/// <summary>The program: options, window, content, the game, and what it tells its caller at the end.</summary>
+static class Player
+{
+    const int Fine = 0, Failed = 1, WrongOption = 2, NoWindow = 3, NoContent = 4;
+
+    static string? scene, script, pictures, content;
+    static int width, height;
+    static float speed = 1, aspect;
+    static Area? safeArea;
+    static int? seed;
+
+    public static int Run(string[] args)
+    {
+        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture; // only texts know the player's language
+        var options = new StartOptions();
+        options.Add("scene", "NAME", "begins with this scene", v => scene = v);
+        GameStart.AddOptions(options);
+        options.Add("touches", "FILE", "plays a script of touches, then ends", v => script = v);
+        options.Add("pictures", "FOLDER", "where the script's pictures go", v => pictures = v);
+        options.Add("speed", "N", "times the normal speed", v => speed = StartOptions.Number(v) is > 0 and var n ? n : throw new FormatException());
+        options.Add("seed", "N", "makes chance repeat itself", v => seed = StartOptions.Whole(v));
+        options.Add("data", "FOLDER", "where saves and settings go", Paths.Use);
+        options.Add("content", "FOLDER", "what the content build made", v => content = v);
+        options.Add("window", "WxH", "size of the window", v => (width, height) = v.Split('x') is [var w, var h] ? (StartOptions.Whole(w), StartOptions.Whole(h)) : throw new FormatException());
+        options.Add("aspect", "W:H", "shape of the picture, from 4:3 to 16:9", v => aspect = v.Split(':') is [var w, var h] ? StartOptions.Number(w) / StartOptions.Number(h) : throw new FormatException());
+        options.Add("safe-area", "X,Y,W,H", "the part of the picture that is surely visible", v => safeArea = v.Split(',') is [var x, var y, var w, var h]
+            ? new Area(StartOptions.Number(x), StartOptions.Number(y), StartOptions.Number(w), StartOptions.Number(h)) : throw new FormatException());
+        bool isHelpWanted = false;
+        options.Add("help", "", "shows this", _ => isHelpWanted = true);
+        try
+        {
+            options.Read(args);
+            if (isHelpWanted)
+            {
+                Console.WriteLine($"{App.ProductName} {App.Version}\n{options.Help}");
+                return Fine;
+            }
+            var touches = script is null ? null : TouchScript.FromFile(script);
+            if (touches is not null)
+            {
+                options.Read(touches.StartOptions);
+                options.Read(args); // what is said on the command line counts
+            }
+            return Play(touches);
+        }
+        catch (Exception e) when (e is OptionException or ScriptException or FileNotFoundException or DirectoryNotFoundException)
+        {
+            Console.Error.WriteLine(e.Message);
+            return WrongOption;
+        }
+        catch (NoWindowException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            return NoWindow;
+        }
+    }
+
+    static int Play(TouchScript? touches)
+    {
+        if (FindContent() is not { } folder)
+        {
+            Console.Error.WriteLine($"There is no content{(content is null ? "" : $" in '{content}'")}. Make it with: dotnet run --project src/ContentTool -- build");
+            return NoContent;
+        }
+        Log.ToFile(Path.Combine(Paths.Data, "log.txt"));
+        var reading = Task.Run(() => Assets.AddRoot(folder)); // while the window opens
+        using var window = new GameWindow(App.ProductName, width, height, aspect);
+        Window.SafeArea = safeArea;
+        reading.GetAwaiter().GetResult();
+        if (touches is null) Sound.Open(); // else sound keeps step with the frames
+        if (seed is { } number) Engine.Random.Seed(number);
+        GameStart.Run(scene);
+
+        var report = touches is null ? null : new ScriptReport(touches, pictures);
+        window.FrameStarting = report is null ? NoteFirstPicture : report.Step;
+        window.Run(speed);
+        App.Shutdown();
+        Sound.Device = new NoSoundDevice();
+        return report is { IsFine: false } ? Failed : Fine;
+    }
+
+    /// <summary>Beside the program, or where the build puts it.</summary>
+    static string? FindContent()
+    {
+        string[] places = content is null ? [Path.Combine(AppContext.BaseDirectory, "content"), Path.Combine("build", "content")] : [content];
+        return Array.Find(places, p => File.Exists(Path.Combine(p, ResourceRoot.CatalogueName)));
+    }
+
+    static void NoteFirstPicture()
+    {
+        if (Time.FrameCount == 1) Log.Info($"First picture after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s.");
+    }
+}

@@ -1,0 +1,230 @@
+using Corvel.Flow;
+using Corvel.Framework.Tests.Services;
+using Corvel.TouchInput;
+
+namespace Corvel.Framework.Tests.Flow;
+
+public sealed class FlowTests : IDisposable
+{
+    sealed class StandIn : View
+    {
+        public static List<string> Calls = [];
+        public static int Slowness;
+        public static string? Failing;
+        void Note(string call)
+        {
+            Calls.Add($"{Key}.{call}");
+            if (Failing == $"{Key}.{call}") throw new InvalidOperationException("a view failed");
+        }
+        void End(Action end) { if (Slowness == 0) end(); else After(Slowness * 0.016f, end); }
+        public override void OnViewLoaded(Dictionary<string, object?>? parameters) { base.OnViewLoaded(parameters); Note("load"); }
+        public override void OpenView(Dictionary<string, object?>? parameters) { Note("open"); base.OpenView(parameters); }
+        public override void CloseView(Dictionary<string, object?>? parameters) { Note("close"); base.CloseView(parameters); }
+        public override void GainFocus(Dictionary<string, object?>? parameters) { Note("gain"); base.GainFocus(parameters); }
+        public override void LoseFocus(Dictionary<string, object?>? parameters) { Note("lose"); base.LoseFocus(parameters); }
+        public override void HandleAction(string action, Dictionary<string, object?>? parameters) => Note("handle");
+        public override void StartOpeningSequence() => End(OnViewOpened);
+        public override void StartClosingSequence() => End(OnViewClosed);
+        public override void StartFocusGainingSequence() => End(OnFocusGain);
+        public override void StartFocusLosingSequence() => End(OnFocusLost);
+    }
+
+    readonly TestHost host = new();
+    readonly FlowManager flow;
+
+    public FlowTests()
+    {
+        StandIn.Calls = [];
+        (StandIn.Slowness, StandIn.Failing) = (0, null);
+        TouchManager.PrewarmInstance();
+        flow = FlowManager.Instance;
+    }
+    public void Dispose() => host.Dispose();
+
+    void Start(params string[] views)
+    {
+        foreach (string view in views)
+        {
+            flow.Views[view] = new ViewNode(view, view + "Scene") { DefaultAction = "CLOSE" };
+            host.AddScene(view + "Scene", root => root.Add<StandIn>());
+        }
+        void Add(ActionNode action) => flow.FlowActions[action.Key] = action;
+        Add(new ActionNode("CLOSE", ""));
+        foreach (string view in views)
+        {
+            Add(new ActionNode("GO_" + view, view));
+            Add(new ActionNode("POPUP_" + view, view, popup: true));
+            Add(new ActionNode("RELOAD_" + view, view, loading: true, reload: true));
+            Add(new ActionNode("ALONE_" + view, view, popup: true, unstackAllPopup: true));
+            Add(new ActionNode("QUEUED_" + view, view, popup: true, queue: true));
+        }
+        flow.Launch("", "", views[0]);
+        Settle();
+    }
+
+    void Settle()
+    {
+        Assert.True(host.Until(() => !flow.IsBusy, 5), "the flow is stuck");
+        Assert.True(TouchManager.Instance.IsHandlingTouches);
+    }
+
+    string Stack => string.Join(' ', flow.Stack.Select(v => v.Key));
+
+    [Theory]
+    [InlineData("", "GO_B", "B", "A.close B.load B.open")]
+    [InlineData("", "POPUP_B", "A B", "A.lose B.load B.open")]
+    [InlineData("POPUP_B", "CLOSE", "A", "B.close A.gain")]
+    [InlineData("POPUP_B", "POPUP_B", "A B", "B.handle")]
+    [InlineData("POPUP_B", "POPUP_C", "A B C", "B.lose C.load C.open")]
+    [InlineData("POPUP_B POPUP_C", "ALONE_D", "A D", "B.close C.close D.load D.open")]
+    [InlineData("POPUP_B POPUP_C", "GO_D", "D", "D.load D.open")]
+    [InlineData("", "GO_A", "A", "A.handle")]
+    [InlineData("", "RELOAD_A", "A", "A.close A.load A.open")]
+    [InlineData("POPUP_B POPUP_C", "POPUP_A", "A", "B.close C.close A.gain")]
+    public void Actions_stack_views(string before, string action, string stack, string calls)
+    {
+        Start("A", "B", "C", "D");
+        foreach (string step in before.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            Assert.True(flow.TriggerAction(step));
+            Settle();
+        }
+        StandIn.Calls.Clear();
+        Assert.True(flow.TriggerAction(action));
+        Settle();
+        Assert.Equal((stack, calls), (Stack, string.Join(' ', StandIn.Calls)));
+    }
+
+    [Fact]
+    public void Popups_lie_in_front()
+    {
+        Start("A", "B", "C");
+        flow.TriggerAction("POPUP_B");
+        Settle();
+        flow.TriggerAction("POPUP_C");
+        Settle();
+        Assert.Equal([0f, -3f, -4f], flow.Stack.Select(v => v.Transform.LocalPosition.Z));
+    }
+
+    [Fact]
+    public void What_comes_while_the_flow_is_busy_waits_or_is_lost()
+    {
+        Start("A", "B", "C");
+        flow.TriggerAction("POPUP_B");
+        Assert.False(flow.TriggerAction("GO_C"));
+        Assert.False(flow.TriggerAction("QUEUED_C"));
+        Settle();
+        Assert.Equal("A B C", Stack);
+    }
+
+    [Fact]
+    public void Parameters_of_the_caller_win()
+    {
+        Start("A", "B");
+        flow.Views["B"].AddParameter("x", "view");
+        flow.Views["B"].AddParameter("y", "view");
+        flow.TriggerAction("GO_B", new() { ["x"] = 1, ["FROM"] = "me" });
+        Settle();
+        Assert.Equal((1, "view", "A", "GO_B"), (flow.CurrentView!.GetParameter("x"), flow.CurrentView.GetParameter("y"), flow.CurrentView.GetParameter("FROM"), flow.CurrentView.GetParameter("ACTION")));
+    }
+
+    [Theory]
+    [InlineData("A.close")]
+    [InlineData("B.load")]
+    [InlineData("B.open")]
+    public void A_view_that_fails_does_not_freeze_the_game(string call)
+    {
+        Start("A", "B");
+        host.Expect("a view failed");
+        StandIn.Failing = call;
+        flow.TriggerAction("GO_B");
+        Settle();
+        Assert.Equal("B", Stack);
+    }
+
+    [Fact]
+    public void A_missing_scene_leads_back()
+    {
+        Start("A");
+        host.Expect("scene");
+        flow.Views["X"] = new ViewNode("X", "Nowhere");
+        flow.FlowActions["GO_X"] = new ActionNode("GO_X", "X");
+        flow.TriggerAction("GO_X");
+        host.Frames(5);
+        Settle();
+        Assert.Equal("A", Stack);
+    }
+
+    [Fact]
+    public void A_view_may_close_by_itself()
+    {
+        Start("A", "B");
+        flow.TriggerAction("POPUP_B");
+        Settle();
+        flow.CurrentView!.CloseView(null);
+        Settle();
+        Assert.Equal("A", Stack);
+    }
+
+    [Fact]
+    public void The_back_key_leads_back_and_only_then()
+    {
+        Start("A", "B");
+        flow.SetBackButton(FlowInitializer.CreateBackButton());
+        flow.TriggerAction("POPUP_B");
+        flow.BackButton!.Press();
+        Settle();
+        Assert.Equal("A B", Stack);
+        Inputs.ReportKey(Key.Escape, true);
+        host.Frame();
+        Settle();
+        Assert.Equal("A", Stack);
+    }
+
+    [Fact]
+    public void Documents_are_read_as_written()
+    {
+        string folder = Path.Combine(host.DataFolder, "r/XML/Flow");
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(folder + "/a.xml", """<flow loadingDepth="-50"><action key="A" view="V" popup=" TRUE " overlay="0"><parameter key="ACTION">x</parameter><parameter key="n">1</parameter></action><view key="V" name="S" overlayOffset="(2)"/></flow>""");
+        File.WriteAllText(folder + "/b.xml", "<flow><view");
+        File.WriteAllText(folder + "/c.xml", """<flow><view key="V" name="Other"/><view key="W" name="T" defaultAction="A"><action key="A" view="W"/></view></flow>""");
+        Assets.AddRoot(Path.Combine(host.DataFolder, "r"));
+        host.Expect("is no good");
+        var (views, actions) = FlowManager.Load("XML/Flow");
+        Assert.Equal((true, true, "A", "1"), (actions["A"].Popup, actions["A"].Overlay, actions["A"].Parameters["ACTION"], actions["A"].Parameters["n"]));
+        Assert.Equal(("S", -2f, 1f, "W"), (views["V"].Name, views["V"].OverlayOffset!.Value, views["W"].OverlayOffset!.Value, views["W"].GetAction("A")!.View));
+    }
+
+    /// <summary>A child taps wildly through the whole game for hours.</summary>
+    [Fact]
+    public void Random_walks_never_get_stuck()
+    {
+        Assets.AddRoot(Launch.Content);
+        (flow.Views, flow.FlowActions) = (FlowManager.Load("XML/Flow") is var data ? data.Views : [], data.FlowActions);
+        foreach (string scene in flow.Views.Values.Select(v => v.Name).Distinct()) host.AddScene(scene, root => root.Add<StandIn>());
+        flow.Launch("", "", "MAIN_MENU");
+        Settle();
+        var random = new System.Random(7);
+        string[] actions = [.. flow.FlowActions.Keys];
+        int walks = int.TryParse(Environment.GetEnvironmentVariable("WALKS"), out int wanted) ? wanted : 8;
+        for (int walk = 0; walk < walks; walk++)
+        {
+            StandIn.Slowness = walk % 3;
+            for (int step = 0; step < 1000; step++)
+            {
+                var node = flow.CurrentViewNode;
+                string action = node is { Actions.Count: > 0 } && random.Next(4) == 0 ? node.Actions.Keys.ElementAt(random.Next(node.Actions.Count)) : actions[random.Next(actions.Length)];
+                flow.TriggerAction(action);
+                if (random.Next(3) == 0) continue;
+                int frames = 0;
+                while (flow.IsBusy && frames++ < 300) host.Frame();
+                if (flow.IsBusy || flow.CurrentViewNode is null || !TouchManager.Instance.IsHandlingTouches || flow.Stack.Count > 12)
+                    Assert.Fail($"walk {walk}, step {step}: {action} from {node?.Key}: busy {flow.IsBusy}, stack {Stack}, touches {TouchManager.Instance.IsHandlingTouches}");
+            }
+            host.Frames(30);
+            StandIn.Calls.Clear();
+            host.Lines.Clear();
+        }
+    }
+}

@@ -1,0 +1,128 @@
+using Corvel.TouchInput;
+
+namespace Corvel.Framework.Tests.Flow;
+
+public sealed class TouchTests : IDisposable
+{
+    readonly TestHost host = new();
+    readonly List<string> heard = [];
+
+    sealed class Thing : Component, ITouchHandler
+    {
+        public List<string> Heard = null!;
+        public bool Refuses;
+        public readonly TouchHandler Handler = new();
+        SceneObject? ITouchHandler.Owner => Owner;
+        public bool FingerBegin(TouchEvent evt) { Heard.Add($"{Name}?"); return !Refuses; }
+        public void FingerCancel(TouchEvent evt) => Heard.Add($"{Name} cancel");
+        public void FingerEnd(TouchEvent evt) => Heard.Add($"{Name} end");
+        public void FingerMove(TouchEvent evt) => Heard.Add($"{Name} move");
+    }
+
+    public TouchTests()
+    {
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.IsMain, camera.Transform.Position) = (true, new Vector3(0, 0, -500));
+        TouchManager.PrewarmInstance();
+    }
+    public void Dispose() => host.Dispose();
+
+    Thing Add(string name, float z, TouchPriority priority, bool swallows = true, bool refuses = false)
+    {
+        var thing = new SceneObject(name).Add<Thing>();
+        thing.Transform.Position = new Vector3(0, 0, z);
+        thing.Owner.Add<BoxShape>().Size = new Vector3(100, 100, 1);
+        (thing.Heard, thing.Refuses, thing.Handler.Delegate, thing.Handler.SwallowsTouches, thing.Handler.Priority) = (heard, refuses, thing, swallows, priority);
+        TouchManager.Instance.AddTouchHandler(thing.Handler);
+        return thing;
+    }
+
+    static Vector2 Centre => new(Window.Width / 2f, Window.Height / 2f);
+
+    void Tap(Vector2 at)
+    {
+        Inputs.ReportDown(1, at);
+        host.Frame();
+        Inputs.ReportMove(1, at + new Vector2(5, 0));
+        host.Frame();
+        Inputs.ReportUp(1, at);
+        host.Frames(2);
+    }
+
+    [Theory]
+    [InlineData(TouchPriority.Low, TouchPriority.Low, true, false, "a? a move a end")]
+    [InlineData(TouchPriority.Low, TouchPriority.High, true, false, "b? b move b end")]
+    [InlineData(TouchPriority.Low, TouchPriority.Low, false, false, "a? b? b move a move b end a end")]
+    [InlineData(TouchPriority.Low, TouchPriority.Low, true, true, "a? b? b move b end")]
+    public void Fingers_are_offered_by_priority_and_depth(TouchPriority front, TouchPriority back, bool swallows, bool refuses, string calls)
+    {
+        Add("b", 10, back);
+        Add("a", 0, front, swallows, refuses);
+        Tap(Centre);
+        Assert.Equal(calls, string.Join(' ', heard));
+        heard.Clear();
+        Tap(Centre + new Vector2(60, 0));
+        Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void Switching_off_cancels_what_is_held()
+    {
+        var a = Add("a", 0, TouchPriority.Low);
+        Inputs.ReportDown(1, Centre);
+        host.Frame();
+        TouchManager.Instance.IsHandlingTouches = false;
+        Inputs.ReportUp(1, Centre);
+        host.Frame();
+        Assert.Equal("a? a cancel", string.Join(' ', heard));
+        TouchManager.Instance.IsHandlingTouches = true;
+        TouchManager.Instance.AddToAllowableTouches(new TouchHandler());
+        Tap(Centre);
+        Assert.Equal(2, heard.Count);
+        Assert.Empty(a.Handler.ClaimedTouches);
+    }
+
+    sealed class Button : Component, IButton
+    {
+        public List<string> Heard = [];
+        public bool OnButtonDown() { if (Heard.LastOrDefault() != "down") Heard.Add("down"); return true; }
+        public void OnButtonUp() => Heard.Add("up");
+        public void OnButtonFire() => Heard.Add("fire");
+        public void OnButtonCancel() => Heard.Add("cancel");
+    }
+
+    [Theory]
+    [InlineData(0, 0, "down fire")]
+    [InlineData(80, 0, "down up cancel")]
+    [InlineData(40, 40, "down cancel up")]
+    public void Buttons_fire_where_the_finger_leaves_them(float slide, float threshold, string calls)
+    {
+        var button = new SceneObject("Button").Add<Button>();
+        button.Owner.Add<BoxShape>().Size = new Vector3(100, 100, 1);
+        var component = new ButtonComponent(button) { CancelThreshold = threshold };
+        component.RegisterTouchComponent(TouchPriority.Interface4);
+        Inputs.ReportDown(1, Centre);
+        host.Frame();
+        if (slide > 0) Inputs.ReportMove(1, Centre + new Vector2(slide, 0));
+        host.Frame();
+        Inputs.ReportUp(1, Centre + new Vector2(slide, 0));
+        host.Frames(2);
+        Assert.Equal(calls, string.Join(' ', button.Heard));
+    }
+
+    [Fact]
+    public void Many_things_cost_no_garbage()
+    {
+        for (int i = 0; i < 500; i++) Add("t" + i, i, TouchPriority.Low, false).Heard.Clear();
+        for (int finger = 1; finger <= 5; finger++) Inputs.ReportDown(finger, new Vector2(5 * finger, 5));
+        void Round(int i)
+        {
+            for (int finger = 1; finger <= 5; finger++) Inputs.ReportMove(finger, new Vector2(5 * finger + i % 2, 5));
+            host.Frame();
+        }
+        for (int i = 0; i < 50; i++) Round(i);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) Round(i);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
+}

@@ -1,0 +1,108 @@
+using Corvel.Animations;
+using Corvel.Animations.Interpolation;
+using Corvel.Colors;
+
+namespace Corvel.Framework.Tests.Media;
+
+public sealed class AnimatorTests : IDisposable
+{
+    readonly TestHost host = new();
+    public void Dispose() => host.Dispose();
+
+    [Theory]
+    [InlineData(InterpolationEaseInOutType.Quad, 1, 0.5f)]
+    [InlineData(InterpolationEaseInOutType.Expo, 0.5f, 0.0625f)]
+    [InlineData(InterpolationEaseInOutType.Cubique, 1, 0.125f)]
+    [InlineData(InterpolationEaseInOutType.QuadEaseOut, 0.5f, 0.4375f)]
+    [InlineData(InterpolationEaseInOutType.Linear, 3, 1)]
+    public void Eased_shares(InterpolationEaseInOutType type, float now, float share) => Assert.Equal(share, InterpolationAnimation.GetInterpolationRatio(0, 2, now, type), 5);
+
+    [Fact]
+    public void An_interpolation_takes_the_short_way_and_tells_when_it_is_there()
+    {
+        Assert.Equal((270f, -10f, 370f, 0f), (InterpolationAnimation.GetUniversalAngle(-90), InterpolationAnimation.GetUniversalAngle(350, 10), InterpolationAnimation.GetUniversalAngle(10, 350), InterpolationAnimation.GetUniversalAngle(720)));
+        var thing = new SceneObject("Thing");
+        int done = 0;
+        InterpolationAnimation Move(float seconds) => InterpolationAnimation.InterpolateObject(thing, new Vector3(10, 0), Vector3.Zero, Vector3.One, seconds, InterpolationEaseInOutType.Linear, _ => done++);
+        Move(0.5f).StartAnimation();
+        host.Seconds(0.25f);
+        Assert.InRange(thing.Transform.LocalPosition.X, 4, 5.5f);
+        PauseManager.Instance.Pause();
+        host.Seconds(1);
+        Assert.Equal(0, done);
+        PauseManager.Instance.Resume();
+        host.Seconds(0.4f);
+        Assert.Equal((1, 10f, 0), (done, thing.Transform.LocalPosition.X, thing.Children.Count));
+        thing.Transform.LocalPosition = default;
+        var stopped = Move(1);
+        stopped.StartAnimation();
+        host.Seconds(0.5f);
+        stopped.StopAnimation(false);
+        host.Seconds(1);
+        Assert.Equal(1, done);
+        Assert.InRange(thing.Transform.LocalPosition.X, 4, 6);
+    }
+
+    [Fact]
+    public void Colours()
+    {
+        var c = new Color(0.2f, 0.6f, 0.4f, 0.5f);
+        Assert.True(c.Darken(0) == c);
+        Assert.True(c.Darken(1) == new Color(0, 0, 0, 0.5f) && c.Lighten(1) == new Color(1, 1, 1, 0.5f));
+        Assert.Equal("FF007F", new Color(1, 0, 0.5f, 0.2f).ToHex());
+        Assert.True(HSLUtility.AverageColor(Color.Red, Color.Blue, 0.5f) == Color.Green);
+        Assert.True(Color.White.Parse("RGBA(0.1, 0.2, 0.3, 1)") == new Color(0.1f, 0.2f, 0.3f));
+        host.Expect("FromHex");
+        Assert.Equal(0, Colors.ColorExtensions.FromHex("12345").A);
+    }
+
+    const string Graph = """
+        <states>
+          <float name="__Speed__" value="1"/><trigger name="Walk"/><trigger name="Jump"/><trigger name="Idle"/><trigger name="Custom000"/>
+          <layer name="Base">
+            <state name="Idle" clip="Idle" speed="__Speed__"/><state name="Walk" clip="Walk" speed="__Speed__"/><state name="Jump" clip="Jump" speed="__Speed__"/><state name="Custom000" clip="Custom000"/>
+            <go to="Idle" when="Idle"/><go to="Walk" when="Walk"/><go to="Jump" when="Jump"/><go to="Custom000" when="Custom000"/>
+          </layer>
+        </states>
+        """;
+
+    CorvelAnimator Animator()
+    {
+        string folder = Path.Combine(host.DataFolder, "a");
+        Directory.CreateDirectory(folder);
+        foreach (var (name, length) in new[] { ("Idle", "1"), ("Walk", "0.5"), ("Jump", "0.25"), ("Custom000", "1"), ("Extra", "0.5") })
+            File.WriteAllText($"{folder}/{name}.clip.xml", $"""<clip length="{length}"><event time="0" call="OnAnimationClipStart"/><event time="{length}" call="OnAnimationClipEnd"/></clip>""");
+        File.WriteAllText(folder + "/Graph.states.xml", Graph);
+        Assets.AddRoot(folder);
+        var character = new SceneObject("Character") { Active = false };
+        new SceneObject("Root", character);
+        character.Add<StatePlayer>().Graph = Assets.ByPath<StateGraph>("Graph");
+        var animator = character.Add<CorvelAnimator>();
+        animator.DefaultAnimations = [Assets.ByPath<Clip>("Idle")!];
+        character.Active = true;
+        return animator;
+    }
+
+    [Fact]
+    public void Animations_play_by_name_with_a_queue_and_idle_ones_behind()
+    {
+        var animator = Animator();
+        List<string> ended = [];
+        Dictionary<AnimationParameters, object?> With(bool queue) => new() { [AnimationParameters.Queue] = queue, [AnimationParameters.ClipEndedCallback] = (Action<string>)ended.Add };
+        host.Frames(2);
+        Assert.True(animator.IsPlaying("Idle"));
+        animator.Play("Jump", With(false));
+        animator.Play("Walk", With(true));
+        host.Frames(3);
+        Assert.True(animator.IsPlaying("Jump"));
+        host.Seconds(0.4f);
+        Assert.Equal(("Jump", true), (string.Join(' ', ended), animator.IsPlaying("Walk")));
+        host.Seconds(0.7f);
+        Assert.Equal(("Jump Walk", true), (string.Join(' ', ended), animator.IsPlaying("Idle")));
+        animator.PlayAnimationClip(Assets.ByPath<Clip>("Extra"), null, true);
+        host.Frames(3);
+        Assert.True(animator.IsPlaying("Custom000"));
+        animator.AddAnimationClip(Assets.ByPath<Clip>("Walk"));
+        Assert.Contains(host.Lines, l => l.Text.Contains("slots"));
+    }
+}

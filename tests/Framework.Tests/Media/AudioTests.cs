@@ -1,0 +1,182 @@
+using Corvel.Audio;
+using Corvel.Voiceovers;
+
+namespace Corvel.Framework.Tests.Media;
+
+public sealed class AudioTests : IDisposable
+{
+    readonly TestHost host = new();
+    readonly AudioManager audio;
+    readonly List<float> levels = [];
+
+    public AudioTests()
+    {
+        Sound.Device = new NoSoundDevice { Heard = (samples, _) => levels.Add(samples.Length == 0 ? 0 : samples.Max(MathF.Abs)) };
+        audio = AudioManager.Instance!;
+    }
+    public void Dispose() => host.Dispose();
+
+    static SoundClip Tone(string name, float seconds, float level = 0.5f)
+    {
+        var data = new float[(int)(seconds * 8000)];
+        Array.Fill(data, level);
+        return new SoundClip(name, data, 1, 8000);
+    }
+
+    [Fact]
+    public void Music_fades_from_one_piece_to_the_next()
+    {
+        SoundClip a = Tone("a", 60), b = Tone("b", 60);
+        audio.PlayMusic(a);
+        host.Seconds(0.5f);
+        Assert.InRange(audio.MusicAudioSource1!.Volume, 0.4f, 0.6f);
+        host.Seconds(1);
+        audio.PlayMusic(b, 0.4f);
+        host.Seconds(0.5f);
+        Assert.True(audio.MusicAudioSource1.IsPlaying && audio.MusicAudioSource2!.IsPlaying);
+        host.Seconds(1);
+        Assert.Equal((null, b, 0.4f), (audio.MusicAudioSource1.Clip, audio.PlayingMusicClip, audio.MusicAudioSource2!.Volume));
+        audio.MuteMusic(true);
+        audio.MuteMusic(false);
+        Assert.Equal(0.4f, audio.MusicAudioSource2.Volume);
+        host.Frames(2);
+        Assert.InRange(levels[^1], 0.19f, 0.21f);
+        audio.StopMusic();
+        host.Seconds(1.2f);
+        Assert.Equal(0, levels[^1]);
+    }
+
+    [Fact]
+    public void Ducking_lowers_the_music_and_brings_it_back()
+    {
+        audio.PlayMusic(Tone("a", 60), false, 1);
+        host.Frames(3);
+        audio.DuckMusic(0.2f, 3, 0.8f);
+        host.Seconds(1.5f);
+        Assert.InRange(levels[^1], 0.09f, 0.11f);
+        host.Seconds(1.7f);
+        Assert.InRange(levels[^1], 0.49f, 0.51f);
+    }
+
+    [Fact]
+    public void Effects_share_ten_sources()
+    {
+        audio.PlaySFX(Tone("short", 0.1f));
+        host.Seconds(0.3f);
+        audio.PlaySFX(Tone("next", 5));
+        Assert.Equal((0, 1), (audio.CurrentSFXAudioSource, audio.SFXAudioSourceList.Count));
+        for (int i = 0; i < 10; i++) audio.PlaySFX(Tone("long" + i, 5));
+        Assert.Equal((0, 10), (audio.CurrentSFXAudioSource, audio.SFXAudioSourceList.Count));
+        audio.StopSFX();
+        audio.PlaySFX(Tone("first", 1), 0.5f);
+        var second = Tone("second", 1);
+        audio.PlaySFX(second, 0.5f);
+        host.Seconds(0.6f);
+        Assert.Equal([second], audio.SFXAudioSourceList.Where(s => s.IsPlaying).Select(s => s.Clip!));
+        audio.PauseSFX();
+        audio.PlaySFX(Tone("lost", 1));
+        audio.ResumeSFX();
+        Assert.True(audio.IsSFXPlaying(second));
+    }
+
+    [Fact]
+    public void A_looping_effect_has_a_beginning_and_an_end()
+    {
+        SoundClip begin = Tone("begin", 0.5f, 0.1f), loop = Tone("loop", 0.25f, 0.2f), end = Tone("end", 0.5f, 0.3f);
+        audio.PlayLoopingSFX("mixer", begin, loop, end, 1, false);
+        host.Seconds(0.3f);
+        Assert.InRange(levels[^1], 0.09f, 0.11f);
+        PauseManager.Instance.Pause();
+        audio.PauseAllLoopingSFX();
+        host.Seconds(1);
+        PauseManager.Instance.Resume();
+        audio.ResumeAllLoopingSFX();
+        host.Seconds(0.6f);
+        Assert.InRange(levels[^1], 0.19f, 0.21f);
+        audio.StopLoopingSFX("mixer", false);
+        host.Seconds(0.2f);
+        Assert.InRange(levels[^1], 0.29f, 0.31f);
+        Assert.True(audio.IsLoopingSFXPlaying("mixer"));
+        host.Seconds(0.6f);
+        Assert.False(audio.IsLoopingSFXPlaying("mixer"));
+        audio.PlayLoopingSFX("oven", loop);
+        audio.StopLoopingSFX("oven");
+        host.Seconds(1.2f);
+        Assert.Empty(audio.LoopingSFXs);
+    }
+
+    readonly List<string> said = [];
+
+    Voiceover Say(string name, float seconds = 1, VoiceoverInterruptPriority priority = default, bool queue = false, bool forced = false, float pause = 0)
+    {
+        var voice = DataAsset.Create<Voiceover>();
+        voice.Name = name;
+        voice.SetAudioClip(Tone(name, seconds));
+        (voice.Priority, voice.IsQueueable, voice.IsForced, voice.PostPlaybackDelayDuration) = (priority, queue, forced, pause);
+        clips[name] = voice;
+        return voice;
+    }
+    readonly Dictionary<string, Voiceover> clips = [];
+
+    void Play(VoiceoverResource voice) => VoiceoverManager.Instance.Play(voice, r => said.Add("+" + r!.Name), r => said.Add("-" + r!.Name), onInterrupt: r => said.Add("!" + r!.Name), onIgnore: r => said.Add("?" + r!.Name));
+
+    [Theory]
+    [InlineData(VoiceoverInterruptPriority.High, false, false, "+a !a -a +b -b")]
+    [InlineData(VoiceoverInterruptPriority.Medium, false, false, "+a ?b +b -b -a")]
+    [InlineData(VoiceoverInterruptPriority.VeryLow, false, true, "+a !a -a +b -b")]
+    [InlineData(VoiceoverInterruptPriority.High, true, true, "+a -a +b -b")]
+    public void One_voice_speaks(VoiceoverInterruptPriority priority, bool queue, bool forced, string calls)
+    {
+        Play(Say("a"));
+        host.Seconds(0.5f);
+        Play(Say("b", 1, priority, queue, forced));
+        host.Seconds(2.2f);
+        Assert.Equal(calls, string.Join(' ', said));
+    }
+
+    [Fact]
+    public void With_voices_off_every_callback_still_comes()
+    {
+        VoiceoverManager.Instance.IsEnabled = false;
+        var sequence = DataAsset.Create<VoiceoverSequence>();
+        sequence.Name = "s";
+        sequence.Voiceovers.AddRange([Say("a"), Say("b")]);
+        Play(sequence);
+        var missing = DataAsset.Create<Voiceover>();
+        missing.Name = "missing";
+        Play(missing);
+        host.Frames(10);
+        Assert.Equal("+s +s -s ?missing +missing -missing", string.Join(' ', said.OrderBy(s => s.EndsWith('g') ? 1 : 0)));
+    }
+
+    [Fact]
+    public void Random_voices_do_not_repeat()
+    {
+        var random = DataAsset.Create<RandomVoiceover>();
+        random.Voiceovers = [Say("a"), Say("b"), Say("c")];
+        random.RandomMode = RandomVoiceoverMode.PreviousExcluded;
+        string? last = null;
+        for (int i = 0; i < 50; i++)
+        {
+            string name = random.GetNextVoiceover()!.Name;
+            Assert.NotEqual(last, name);
+            last = name;
+        }
+        random.RandomMode = RandomVoiceoverMode.Exhaustive;
+        random.Reset();
+        Assert.Equal(3, Enumerable.Range(0, 3).Select(_ => random.GetNextVoiceover()!.Name).Distinct().Count());
+        Assert.Null(random.GetNextVoiceover());
+    }
+
+    [Fact]
+    public void A_parents_choice_outlives_a_restart()
+    {
+        Settings.Configurations.UserPreferences.MusicEnabledKey = "MusicEnabled";
+        Preferences.Set("isMusicOn", 0);
+        Settings.Configurations.UserPreferences.Load();
+        Assert.True(audio.IsMusicMuted && !Preferences.Has("isMusicOn"));
+        Settings.Configurations.UserPreferences.MusicEnabled = true;
+        Settings.Configurations.UserPreferences.Load();
+        Assert.False(audio.IsMusicMuted);
+    }
+}

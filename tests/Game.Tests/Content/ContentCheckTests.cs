@@ -1,0 +1,61 @@
+using Corvel.ContentTool;
+
+namespace Corvel.Game.Tests.Content;
+
+public sealed class ContentCheckTests : IDisposable
+{
+    readonly TestHost host = new();
+    readonly string folder;
+
+    public ContentCheckTests() => folder = Path.Combine(host.DataFolder, "content");
+    public void Dispose() => host.Dispose();
+
+    void Write(string name, string text)
+    {
+        string file = Path.Combine(folder, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+
+    [Fact]
+    public void Every_kind_of_document_is_checked_and_faults_name_their_place()
+    {
+        Write("layers.txt", "Default\nDough\n");
+        Write("tags.txt", "Spoon\n");
+        Write("Configs/Oven.json", "{\n  \"heat\": ,}");
+        Write("XML/Flow.xml", "<flow>");
+        Write("Scenes/Oven.scene.xml", "<scene><object name='Oven' tag='Spoon' layer='Dough'>\n<Nobody/></object></scene>");
+        Write("Cup.template.xml", "<object name='Cup' tag='Fork'/>");
+        Write("Mug.template.xml", "<object name='Cup'/>");
+        Write("Red.material.xml", "<material _MainTex='Nowhere'/>");
+        Write("Sprites.template.xml", """
+            <object name="Sprites">
+              <CorvelSpriteAtlasData _atlasName="Sprites" _sprites="plum"/>
+              <object name="Shown"><CorvelSprite _atlasData="#Sprites" _currentSprite="prune"/></object>
+            </object>
+            """);
+        string[] expected =
+        [
+            "Configs/Oven.json(2,11): ",
+            "Cup.template.xml(1,20): there is no tag 'Fork' in tags.txt",
+            "Mug.template.xml(1,2): the template's root is named 'Cup', not like its file",
+            "Red.material.xml(1,11): there is no texture 'Nowhere'",
+            "Scenes/Oven.scene.xml(2,2): there is no component 'Nobody'",
+            "Sprites.template.xml(3,25): the atlas 'Sprites' has no sprite 'prune'",
+            "XML/Flow.xml(1,7): ",
+            "layers.txt: layer 31 is not 'CorvelNetworkHub'",
+        ];
+        var faults = ContentCheck.Find(folder).ToArray();
+        Assert.Equal(expected.Length, faults.Length);
+        Assert.All(expected.Zip(faults), pair => Assert.StartsWith(pair.First, pair.Second));
+    }
+
+    [Fact]
+    public void Keys_lead_to_one_file()
+    {
+        Write("A.txt", "a");
+        Write("B.txt", "b");
+        Write("catalogue.tsv", "A\t.txt\nB\t.txt\nfavourite\talias\t\tA\nfavourite\talias\t\tB\nlost\talias\t\tC\n");
+        Assert.Equal(["favourite: this key leads to 'A' and to 'B'", "lost: this key leads to 'C', which is not there"], ContentCheck.Find(folder));
+    }
+}
