@@ -5,6 +5,7 @@ using Corvel.Saving;
 
 // bench kills [times]: kills a program that saves without pause and looks whether its last completed save is there
 // bench saves: how long 1,000 values take
+// bench drawing: what sprites, strokes and masks cost in a frame
 // bench motion: what characters, tweens and fingers cost in a frame
 // bench sprites: how long atlases take to open, and what animated sprites cost in a frame
 // bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
@@ -13,6 +14,8 @@ return args switch
     ["kills", ..] => Kills(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 500),
     ["saves"] => Saves(),
     ["motion"] => MotionBench.Run(),
+    ["drawing"] => DrawingBench.Run(),
+    ["drawing-without-driver"] => DrawingBench.RunWithoutDriver(),
     ["scenes"] => SceneOpening.Run(),
     ["sprites"] => SpriteBench.Run("build/content"),
     ["save-without-pause", var folder] => SaveWithoutPause(folder),
@@ -21,7 +24,7 @@ return args switch
 
 static int Help()
 {
-    Console.WriteLine("bench kills [times] | bench saves | bench motion | bench sprites | bench scenes");
+    Console.WriteLine("bench kills [times] | bench saves | bench drawing | bench motion | bench sprites | bench scenes");
     return 1;
 }
 

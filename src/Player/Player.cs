@@ -18,6 +18,7 @@ static class Player
     public static int Run(string[] args)
     {
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture; // only texts know the player's language
+        Log.ConsoleFilter = LogLevel.Warning;
         var options = new StartOptions();
         options.Add("scene", "NAME", "begins with this scene", v => scene = v);
         GameStart.AddOptions(options);
@@ -31,6 +32,7 @@ static class Player
         options.Add("aspect", "W:H", "shape of the picture, from 4:3 to 16:9", v => aspect = v.Split(':') is [var w, var h] ? StartOptions.Number(w) / StartOptions.Number(h) : throw new FormatException());
         options.Add("safe-area", "X,Y,W,H", "the part of the picture that is surely visible", v => safeArea = v.Split(',') is [var x, var y, var w, var h]
             ? new Area(StartOptions.Number(x), StartOptions.Number(y), StartOptions.Number(w), StartOptions.Number(h)) : throw new FormatException());
+        options.Add("log", "", "writes here what else goes into log.txt of the data folder", _ => Log.ConsoleFilter = LogLevel.Information);
         bool isHelpWanted = false;
         options.Add("help", "", "shows this", _ => isHelpWanted = true);
         try
@@ -75,10 +77,10 @@ static class Player
         reading.GetAwaiter().GetResult();
         if (touches is null) Sound.Open(); // else sound keeps step with the frames
         if (seed is { } number) Engine.Random.Seed(number);
+        var report = touches is null ? null : new ScriptReport(touches, pictures);
         GameStart.Run(scene);
 
-        var report = touches is null ? null : new ScriptReport(touches, pictures);
-        window.FrameStarting = report is null ? NoteFirstPicture : report.Step;
+        window.FrameStarting = report is null ? () => AfterFirstPicture(window) : report.Step;
         window.Run(speed);
         App.Shutdown();
         Sound.Device = new NoSoundDevice();
@@ -92,8 +94,11 @@ static class Player
         return Array.Find(places, p => File.Exists(Path.Combine(p, ResourceRoot.CatalogueName)));
     }
 
-    static void NoteFirstPicture()
+    /// <summary>What the child need not wait for.</summary>
+    static void AfterFirstPicture(GameWindow window)
     {
-        if (Time.FrameCount == 1) Log.Info($"First picture after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s.");
+        if (Time.FrameCount != 1) return;
+        Log.Info($"First picture after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s.");
+        if (Assets.ByPath<Texture>("Textures/WindowIcon") is { } icon) window.SetIcon(icon);
     }
 }

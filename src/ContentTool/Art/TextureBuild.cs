@@ -18,6 +18,7 @@ static class TextureBuild
         if (density > 1) options.Add($"density={density}");
         if (!isFile) options.Add($"width={MathF.Ceiling(size.Width)} height={MathF.Ceiling(size.Height)}");
         if (Drawing.IsOpaque(bitmap)) options.Add("opaque=true");
+        if (drawing.EndsWith("-tint.svg")) options.Add("tinted=true");
         if (marks.Contains("repeat")) options.Add("wrap=repeat");
         return isFile ? (path[..path.LastIndexOf('.')], Path.GetExtension(path), string.Join(' ', options)) : (path, ".png", string.Join(' ', options));
     }

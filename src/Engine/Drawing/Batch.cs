@@ -13,13 +13,20 @@ public sealed unsafe class Batch
     readonly Vertex* vertices = (Vertex*)NativeMemory.AlignedAlloc((nuint)(Capacity * 4 * sizeof(Vertex)), 64);
     Run[] runs = new Run[256];
     Material? material;
-    Lens view;
+    Lens lens;
     int count, first, runCount;
+    bool solid = true;
 
-    internal void Begin(in Lens next) => view = next;
+    internal void Begin(in Lens next) => lens = next;
 
-    /// <summary>Room for some quads of a material: bottom left, bottom right, top left, top right. Write them in world space at once.</summary>
-    public Vertex* Take(int quads, Material next)
+    /// <summary>Real pixels that a unit of the world takes in this picture.</summary>
+    internal float PixelsPerUnit => MathF.Sqrt(lens.XY * lens.XY + lens.YY * lens.YY) * lens.Pixels.Height / 2;
+
+    /// <summary>
+    /// Room for some quads of a material: bottom left, bottom right, top left, top right. Write them in world space before the next call.
+    /// Quads that leave no pixel behind them visible are solid and cost less.
+    /// </summary>
+    public Vertex* Take(int quads, Material next, bool isSolid = false)
     {
         if (count + quads > Capacity) Flush();
         if (!ReferenceEquals(next, material))
@@ -27,6 +34,7 @@ public sealed unsafe class Batch
             if (material is not null && !next.DrawsWith(material)) EndRun();
             material = next;
         }
+        solid &= isSolid;
         count += quads;
         return vertices + (count - quads) * 4;
     }
@@ -35,20 +43,25 @@ public sealed unsafe class Batch
     {
         if (count == first) return;
         if (runCount == runs.Length) Array.Resize(ref runs, runCount * 2);
-        runs[runCount++] = new Run(material!, first, count - first);
-        first = count;
+        runs[runCount++] = new Run(material!, first, count - first, solid);
+        (first, solid) = (count, true);
     }
 
     internal void Flush()
     {
         EndRun();
-        if (count > 0) Graphics.Device.Draw(vertices, count, runs.AsSpan(0, runCount), in view);
-        Graphics.Now.Calls += runCount;
-        Graphics.Now.Batches++;
-        Graphics.Now.Triangles += count * 2;
-        Graphics.Now.Vertices += count * 4;
-        Array.Clear(runs, 0, runCount);
-        (count, first, runCount, material) = (0, 0, 0, null);
+        try { if (count > 0) Graphics.Device.Draw(vertices, count, runs.AsSpan(0, runCount), in lens); }
+        finally
+        {
+            ref var now = ref Graphics.Now;
+            now.Calls += runCount;
+            now.Triangles += count * 2;
+            now.Vertices += count * 4;
+            now.VertexBytes += count * 4 * sizeof(Vertex);
+            if (count > 0) now.Batches++;
+            Array.Clear(runs, 0, runCount);
+            (count, first, runCount, material, solid) = (0, 0, 0, null, true);
+        }
     }
 }
 

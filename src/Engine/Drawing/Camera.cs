@@ -28,7 +28,7 @@ public sealed class Camera : Component
 
     static Camera() => Statics.OnReset(() => { all.Clear(); enabledCount = 0; });
 
-    /// <summary>After a camera's picture; (source, target) may replace what goes out.</summary>
+    /// <summary>After each of its pictures, as `OnCameraDrawn` of the components beside it.</summary>
     public event Action? Drawn;
 
     public static Camera? Main => all.Find(c => c.IsMain && c.IsRunning);
@@ -120,30 +120,37 @@ public sealed class Camera : Component
 
     // --- drawing
 
-    /// <summary>Draws once, now, enabled or not: into its target, else into the active one.</summary>
+    /// <summary>
+    /// Draws once, now, enabled or not: into its target, else into the active one. Without either there is nothing to draw to
+    /// until the window's picture is made.
+    /// </summary>
     public void Draw()
     {
-        var before = Graphics.Active;
-        var target = Target == null ? before : Target;
-        Graphics.Active = target;
-        DrawTo(target is null ? Window.Pixels : new AreaInt(0, 0, target.Width, target.Height));
-        Graphics.Active = before;
+        if (Target is { IsDestroyed: false } target) DrawInto(target);
+        else if (Graphics.Active is { } active) DrawInto(active);
+        else if (Window.IsDrawing) DrawTo(0, Window.Pixels);
         TellDrawn();
     }
 
-    /// <summary>The whole drawing area, of which the viewport is a part.</summary>
-    internal void DrawTo(AreaInt whole)
+    internal void DrawInto(TargetTexture target) => DrawTo(target.Target, new AreaInt(0, 0, target.PixelWidth, target.PixelHeight));
+
+    AreaInt PartOf(AreaInt whole)
     {
         int left = whole.X + (int)MathF.Round(Viewport.X * whole.Width), low = whole.Y + (int)MathF.Round(Viewport.Y * whole.Height);
         int right = whole.X + (int)MathF.Round(Viewport.MaxX * whole.Width), high = whole.Y + (int)MathF.Round(Viewport.MaxY * whole.Height);
-        var part = new AreaInt(left, low, right - left, high - low);
-        if (part.Width <= 0 || part.Height <= 0) return;
-        if (Clear == ClearMode.Color) Graphics.Device.Clear(part, Background);
+        return new AreaInt(left, low, right - left, high - low);
+    }
+
+    /// <summary>The whole drawing area, of which the viewport is a part.</summary>
+    internal void DrawTo(uint target, AreaInt whole)
+    {
+        var part = PartOf(whole);
+        if (part.Width <= 0 || part.Height <= 0 || !Graphics.Device.IsReal) return;
+        if (Clear == ClearMode.Color) Graphics.Device.Clear(target, part, Background);
         if (Mask.Value == 0) return;
         float half = HalfHeight, wide = half * Aspect;
         Vector3 x = Transform.Right, y = Transform.Up, at = Transform.Position;
-        var view = new Lens(x.X / wide, y.X / half, x.Y / wide, y.Y / half, -(at.X * x.X + at.Y * x.Y) / wide, -(at.X * y.X + at.Y * y.Y) / half, part);
-        Batch.Shared.Begin(in view);
+        Batch.Shared.Begin(new Lens(x.X / wide, y.X / half, x.Y / wide, y.Y / half, -(at.X * x.X + at.Y * x.Y) / wide, -(at.X * y.X + at.Y * y.Y) / half, part, target));
         DrawOrder.Draw(Mask.Value, Batch.Shared);
     }
 
@@ -152,12 +159,12 @@ public sealed class Camera : Component
     /// <summary>Covers what the camera drew with a picture. For `OnCameraDrawn`.</summary>
     public unsafe void ShowInstead(Texture picture)
     {
-        var whole = Target is { IsDestroyed: false } target ? new AreaInt(0, 0, target.Width, target.Height) : Graphics.Active is { } active ? new AreaInt(0, 0, active.PixelWidth, active.PixelHeight) : Window.Pixels;
-        int left = whole.X + (int)MathF.Round(Viewport.X * whole.Width), low = whole.Y + (int)MathF.Round(Viewport.Y * whole.Height);
-        var view = new Lens(2, 0, 0, 2, -1, -1, new AreaInt(left, low, (int)MathF.Round(Viewport.Width * whole.Width), (int)MathF.Round(Viewport.Height * whole.Height)));
+        var target = Target is { IsDestroyed: false } own ? own : Graphics.Active;
+        if (target is null && !Window.IsDrawing || !Graphics.Device.IsReal) return;
+        var part = PartOf(target is null ? Window.Pixels : new AreaInt(0, 0, target.PixelWidth, target.PixelHeight));
         replacing.SetInt("_DstBlend", (int)BlendFactor.Zero);
         replacing.MainTexture = picture;
-        Batch.Shared.Begin(in view);
+        Batch.Shared.Begin(new Lens(2, 0, 0, 2, -1, -1, part, target?.Target ?? 0));
         var corners = Batch.Shared.Take(1, replacing);
         uint white = Vertex.Pack(Color.White);
         (corners[0], corners[1], corners[2], corners[3]) = (new Vertex(0, 0, 0, 0, white), new Vertex(1, 0, 1, 0, white), new Vertex(0, 1, 0, 1, white), new Vertex(1, 1, 1, 1, white));
@@ -169,10 +176,11 @@ public sealed class Camera : Component
     {
         try { Drawn?.Invoke(); }
         catch (Exception e) { Log.Exception(e, this); }
-        var components = Owner.components;
+        if (IsDestroyed) return;
+        var components = owner.components;
         for (int i = 0; i < components.Count; i++)
             if (components[i].IsRunning)
                 try { components[i].OnCameraDrawn(); }
-                catch (Exception e) { Log.Exception(e, components[i]); }
+                catch (Exception e) { Log.Exception(e, this); }
     }
 }

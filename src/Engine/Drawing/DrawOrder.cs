@@ -13,7 +13,8 @@ static class DrawOrder
         public Transform Transform;
         public Material? Material;
         public uint Layer;
-        public bool IsSprite, HasNext; // another renderer of the same object follows
+        public int Next; // slot of another renderer of the same object, or -1
+        public bool IsSprite, IsSolid;
         public Rectangle Sprite;
         public Place Place;
     }
@@ -28,7 +29,7 @@ static class DrawOrder
 
     static DrawOrder() => Statics.OnReset(() =>
     {
-        foreach (ref var item in items.AsSpan(0, count)) item.Renderer.Slot = item.Transform.Slot = -1;
+        Forget();
         Array.Clear(items);
         (count, waitingCount, treeVersion, unsorted) = (0, 0, -1, false);
     });
@@ -43,17 +44,18 @@ static class DrawOrder
     }
 
     /// <summary>Brings everything up to date; several cameras then draw from it.</summary>
-    public static void Refresh()
+    static void Refresh()
     {
         if (treeVersion != Scenes.TreeVersion) Collect();
         for (int i = 0; i < waitingCount; i++)
-            for (int slot = waiting[i]; ; slot++)
+            for (int slot = waiting[i]; slot >= 0;)
             {
                 ref var item = ref items[slot];
                 if ((news[slot] & News.Looks) != 0)
                 {
                     item.Material = item.Renderer.Drawn;
                     item.IsSprite = item.Renderer.IsSprite(out item.Sprite);
+                    item.IsSolid = item.IsSprite && item.Sprite.Color >> 24 == 255 && item.Material!.IsSolid;
                 }
                 news[slot] = News.None;
                 ref readonly var world = ref item.Transform.World;
@@ -61,7 +63,7 @@ static class DrawOrder
                 int depth = DepthOf(item.IsSprite ? world.Z : item.Renderer.Depth);
                 unsorted |= depth != depths[slot];
                 depths[slot] = depth;
-                if (!item.HasNext) break;
+                slot = item.Next;
             }
         waitingCount = 0;
         if (unsorted) Sort();
@@ -74,29 +76,41 @@ static class DrawOrder
         {
             ref readonly var item = ref items[order[i]];
             if ((item.Layer & mask) == 0) continue;
-            if (!item.IsSprite) item.Renderer.Write(batch);
-            else if (item.Sprite.Color != 0) item.Sprite.Write(batch.Take(1, item.Material!), in item.Place); // 0: faded out
+            if (!item.IsSprite) Write(item.Renderer, batch);
+            else if (item.Sprite.Color != 0) item.Sprite.Write(batch.Take(1, item.Material!, item.IsSolid), in item.Place); // 0: faded out
         }
         batch.Flush();
     }
 
+    /// <summary>One that fails is missing from the picture, the others are not.</summary>
+    static void Write(Renderer renderer, Batch batch)
+    {
+        try { renderer.Write(batch); }
+        catch (Exception e) { Log.Exception(e, renderer); }
+    }
+
     /// <summary>Steps of 0.0005, so that sums of floats that mean the same depth are equal. Near things come last.</summary>
-    static int DepthOf(float z) => -(int)MathF.Round(Numbers.Clamp(z, -1e5f, 1e5f) * 2000);
+    static int DepthOf(float z) => -(int)MathF.Round(z * 2000);
+
+    static void Forget()
+    {
+        foreach (ref var item in items.AsSpan(0, count)) item.Renderer.Slot = item.Transform.Slot = -1;
+    }
 
     /// <summary>After a change of the tree all slots are given anew, in drawing order.</summary>
     static void Collect()
     {
         treeVersion = Scenes.TreeVersion;
-        foreach (ref var item in items.AsSpan(0, count)) item.Renderer.Slot = item.Transform.Slot = -1;
+        Forget();
         count = waitingCount = 0;
-        foreach (var scene in Scenes.Loaded) foreach (var root in scene.roots) Collect(root);
+        var scenes = Scenes.Loaded;
+        for (int i = 0; i < scenes.Count; i++) foreach (var root in scenes[i].roots) Collect(root);
         foreach (var root in Scenes.Kept.roots) Collect(root);
         if (items.Length < found.Length)
         {
             int size = found.Length;
             (items, news, depths, waiting, tree, order, spare) = (new Item[size], new News[size], new int[size], new int[size], new int[size], new int[size], new int[size]);
         }
-        else Array.Clear(items);
         for (int i = 0; i < count; i++) (tree[i], depths[i]) = (i, DepthOf(found[i].Renderer.Depth));
         Sort();
         Array.Clear(news);
@@ -106,16 +120,14 @@ static class DrawOrder
             items[i].Renderer.Slot = i;
             tree[order[i]] = i;
         }
-        // renderers of one object stand beside each other in tree order, not always in drawing order: the transform reports the
-        // first, which leads to the next as long as they are neighbours; else each has to be looked up through its own renderer
-        for (int i = 0; i < count; i++)
+        Array.Clear(items, count, items.Length - count); // keeps nothing alive
+        Array.Clear(found, 0, count);
+        for (int i = count - 1; i >= 0; i--) // the transform reports one of its renderers, which leads to the others
         {
             var transform = items[i].Transform;
-            if (transform.Slot < 0) transform.Slot = i;
-            else if (i > 0 && ReferenceEquals(items[i - 1].Transform, transform)) items[i - 1].HasNext = true;
+            (items[i].Next, transform.Slot) = (transform.Slot, i);
             Report(i, News.Looks);
         }
-        Array.Clear(found, 0, count); // keeps nothing alive
         unsorted = true;
     }
 

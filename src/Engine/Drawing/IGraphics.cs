@@ -1,29 +1,31 @@
 namespace Corvel.Engine;
 
-/// <summary>A piece of the vertices that draws with one material.</summary>
-public readonly record struct Run(Material Material, int First, int Count);
+/// <summary>A piece of the vertices that draws with one material. A solid one hides what is behind it.</summary>
+public readonly record struct Run(Material Material, int First, int Count, bool IsSolid);
 
-/// <summary>How world places reach the picture: two axes and an origin in clip space, and the pixels drawn to.</summary>
-public record struct Lens(float XX, float XY, float YX, float YY, float X, float Y, AreaInt Pixels);
+/// <summary>How world places reach the picture: two axes and an origin in clip space, the pixels drawn to, and whose they are (0: the window's).</summary>
+public record struct Lens(float XX, float XY, float YX, float YY, float X, float Y, AreaInt Pixels, uint Target = 0);
 
 /// <summary>The graphics device. Without one (`NoGraphics`) everything but pixels works.</summary>
 public unsafe interface IGraphics
 {
     bool IsReal { get; }
+    /// <summary>The driver gave up: all it held is gone, and another device has to take its place.</summary>
+    bool IsLost { get; }
     string Description { get; }
     /// <summary>Pixels premultiplied, first row at the bottom; none for an empty texture.</summary>
     uint CreateTexture(int width, int height, void* pixels, bool mips, bool repeat);
-    void UpdateTexture(uint texture, int x, int y, int width, int height, void* pixels, bool mips);
+    void UpdateTexture(uint texture, AreaInt part, void* pixels, bool mips);
+    void SetRepeat(uint texture, bool repeat);
     void DeleteTexture(uint texture);
     /// <summary>A frame buffer that draws into a texture.</summary>
     uint CreateTarget(uint texture);
     void DeleteTarget(uint target);
-    /// <summary>What follows draws there; 0 is the window.</summary>
-    void Bind(uint target);
-    void Clear(AreaInt pixels, Color color);
-    void Draw(Vertex* vertices, int quads, ReadOnlySpan<Run> runs, in Lens view);
-    /// <summary>From the bound target, premultiplied, first row at the bottom.</summary>
-    void Read(AreaInt pixels, void* into);
+    /// <summary>The colour as given. An empty area is all of the target.</summary>
+    void Clear(uint target, AreaInt pixels, Color color);
+    void Draw(Vertex* vertices, int quads, ReadOnlySpan<Run> runs, in Lens lens);
+    /// <summary>Premultiplied, first row at the bottom.</summary>
+    void Read(uint target, AreaInt pixels, void* into);
     void Copy(uint fromTarget, uint toTarget, int width, int height);
 }
 
@@ -31,15 +33,16 @@ public sealed unsafe class NoGraphics : IGraphics
 {
     uint last;
     public bool IsReal => false;
+    public bool IsLost => false;
     public string Description => "none";
     public uint CreateTexture(int width, int height, void* pixels, bool mips, bool repeat) => ++last;
-    public void UpdateTexture(uint texture, int x, int y, int width, int height, void* pixels, bool mips) { }
+    public void UpdateTexture(uint texture, AreaInt part, void* pixels, bool mips) { }
+    public void SetRepeat(uint texture, bool repeat) { }
     public void DeleteTexture(uint texture) { }
     public uint CreateTarget(uint texture) => ++last;
     public void DeleteTarget(uint target) { }
-    public void Bind(uint target) { }
-    public void Clear(AreaInt pixels, Color color) { }
-    public void Draw(Vertex* vertices, int quads, ReadOnlySpan<Run> runs, in Lens view) { }
-    public void Read(AreaInt pixels, void* into) => new Span<byte>(into, pixels.Width * pixels.Height * 4).Clear();
+    public void Clear(uint target, AreaInt pixels, Color color) { }
+    public void Draw(Vertex* vertices, int quads, ReadOnlySpan<Run> runs, in Lens lens) { }
+    public void Read(uint target, AreaInt pixels, void* into) => new Span<byte>(into, pixels.Width * pixels.Height * 4).Clear();
     public void Copy(uint fromTarget, uint toTarget, int width, int height) { }
 }

@@ -4,7 +4,7 @@ namespace Corvel.Engine;
 public sealed unsafe class LineStrip : Renderer
 {
     [Authored] Vector3[] points = [Vector3.Zero, Vector3.Right];
-    int count = 2;
+    [Authored] int count = -1; // -1: all
 
     public bool WorldSpace = true;
     public float StartWidth = 1, EndWidth = 1;
@@ -14,7 +14,7 @@ public sealed unsafe class LineStrip : Renderer
 
     public int Count
     {
-        get => Math.Min(count, points.Length);
+        get => count < 0 ? points.Length : Math.Min(count, points.Length);
         set
         {
             if (points.Length < value) Array.Resize(ref points, Math.Max(value, points.Length * 2));
@@ -25,17 +25,15 @@ public sealed unsafe class LineStrip : Renderer
     public Vector3 this[int index]
     {
         get => points[index];
-        set { points[index] = value; Moved(); }
+        set { points[index] = value; DepthChanged(); }
     }
 
     public void SetPoints(ReadOnlySpan<Vector3> from)
     {
         Count = from.Length;
         from.CopyTo(points);
-        Moved();
+        DepthChanged();
     }
-
-    void Moved() => DrawOrder.Report(Slot, DrawOrder.News.Moved);
 
     Vector3 At(int i) => WorldSpace ? points[i] : Transform.ToWorld(points[i]);
 

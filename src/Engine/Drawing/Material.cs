@@ -18,18 +18,39 @@ public sealed class Material : Asset
     internal readonly List<Renderer> Users = [];
     internal Value[] Values = [];
     internal uint Version;
+    /// <summary>The program that draws it: a shader compiled for what this material needs of it.</summary>
+    internal int Program { get; private set; }
     Shader shader;
     Texture? main;
+    bool isTinted;
     Color color = Color.White;
     Vector2 scale = Vector2.One, offset;
     readonly HashSet<string> keywords = [];
 
-    public Material(Shader shader) => this.shader = shader;
+    /// <summary>The main picture does not show: it takes away what it covers of the others, as bites do.</summary>
+    public const string ErasingKeyword = "MAIN_TEX_ERASES";
+    const string GreysKeyword = "USE_GRAYSCALE_COLORING";
+
+    public Material(Shader shader)
+    {
+        this.shader = shader;
+        ChooseProgram();
+    }
     public Material() : this(Shaders.Plain) { }
     public Material(Material other) : this(other.shader)
     {
-        (Name, main, color, scale, offset, IsTinted, SrcBlend, DstBlend, Values) = (other.Name, other.main, other.color, other.scale, other.offset, other.IsTinted, other.SrcBlend, other.DstBlend, [.. other.Values]);
+        (Name, main, color, scale, offset, isTinted, SrcBlend, DstBlend, Values) = (other.Name, other.main, other.color, other.scale, other.offset, other.isTinted, other.SrcBlend, other.DstBlend, [.. other.Values]);
         keywords.UnionWith(other.keywords);
+        ChooseProgram();
+    }
+
+    void ChooseProgram()
+    {
+        Shaders.Features features = 0;
+        if (isTinted || main is { IsTinted: true } || shader.HasThreeColors && (!shader.NeedsGreysKeyword || keywords.Contains(GreysKeyword))) features |= Shaders.Features.Greys;
+        if (keywords.Contains(ErasingKeyword)) features |= Shaders.Features.Erases;
+        if (Place(Shaders.SrcTex) is >= 0 and var at && Values[at].Texture is { IsTinted: true }) features |= Shaders.Features.SourceGreys;
+        Program = Shaders.ProgramOf(shader, features);
     }
 
     public Shader Shader
@@ -39,12 +60,23 @@ public sealed class Material : Asset
         {
             if (value == null || ReferenceEquals(value, shader)) return;
             shader = value; // values stay, by name
+            ChooseProgram();
             Changed();
         }
     }
 
-    /// <summary>Its picture is drawn in greys that stand for three tones; the build marks it, and the mark outlives a change of the shader.</summary>
-    public bool IsTinted { get; set; }
+    /// <summary>Its picture is drawn in greys that stand for three tones; the build marks materials of atlases, and textures of their own. The mark outlives a change of the shader.</summary>
+    public bool IsTinted
+    {
+        get => isTinted;
+        set
+        {
+            if (isTinted == value) return;
+            isTinted = value;
+            ChooseProgram();
+            Changed();
+        }
+    }
     public int SrcBlend { get; private set; } = (int)BlendFactor.One;
     public int DstBlend { get; private set; } = (int)BlendFactor.OneMinusSrcAlpha;
     public int PassCount => 1;
@@ -52,7 +84,17 @@ public sealed class Material : Asset
     /// <summary>"_Color"</summary>
     public Color Color { get => color; set { color = value; Changed(); } }
     /// <summary>"_MainTex"</summary>
-    public Texture? MainTexture { get => main; set { main = value; if (Users.Count > 0) value?.ReadAhead(); Changed(); } }
+    public Texture? MainTexture
+    {
+        get => main is { IsDestroyed: false } ? main : null;
+        set
+        {
+            main = value;
+            if (Users.Count > 0) value?.ReadAhead();
+            ChooseProgram();
+            Changed();
+        }
+    }
     public Vector2 MainScale { get => scale; set { scale = value; Changed(); } }
     public Vector2 MainOffset { get => offset; set { offset = value; Changed(); } }
 
@@ -127,7 +169,7 @@ public sealed class Material : Asset
     public Texture? GetTexture(int property)
     {
         var found = property == Shaders.MainTex ? main : Place(property) is >= 0 and var at ? Values[at].Texture : null;
-        return found == null ? null : found;
+        return found is { IsDestroyed: false } ? found : null;
     }
     public void SetTexture(string property, Texture? value) => SetTexture(Shaders.Property(property), value);
     public void SetTexture(int property, Texture? value)
@@ -137,6 +179,7 @@ public sealed class Material : Asset
         if (own.Vector.Equals(default)) own.Vector = new Vector4(1, 1);
         own.Texture = value;
         if (Users.Count > 0) value?.ReadAhead();
+        if (property == Shaders.SrcTex) ChooseProgram();
         Changed();
     }
 
@@ -146,7 +189,40 @@ public sealed class Material : Asset
     public void SetTextureOffset(string property, Vector2 value) { if (property == "_MainTex") MainOffset = value; else { var v = GetVector(property); SetVector(property, new Vector4(v.X, v.Y, value.X, value.Y)); } }
 
     public bool HasKeyword(string keyword) => keywords.Contains(keyword);
-    public void SetKeyword(string keyword, bool on) { if (on ? keywords.Add(keyword) : keywords.Remove(keyword)) Changed(); }
+    public void SetKeyword(string keyword, bool on)
+    {
+        if (!(on ? keywords.Add(keyword) : keywords.Remove(keyword))) return;
+        ChooseProgram();
+        Changed();
+    }
+
+    /// <summary>Hides all behind it wherever its colour is opaque.</summary>
+    internal bool IsSolid => shader.IsPlain && main is { IsOpaque: true } && SrcBlend == (int)BlendFactor.One && DstBlend == (int)BlendFactor.OneMinusSrcAlpha;
+
+    /// <summary>All values of another one, without a new object.</summary>
+    internal void Take(Material other)
+    {
+        (shader, main, color, scale, offset, isTinted, SrcBlend, DstBlend) = (other.shader, other.main, other.color, other.scale, other.offset, other.isTinted, other.SrcBlend, other.DstBlend);
+        if (Values.Length != other.Values.Length) Values = new Value[other.Values.Length];
+        other.Values.CopyTo(Values, 0);
+        Program = other.Program;
+        Version++;
+    }
+
+    internal void Enter(Renderer user)
+    {
+        Users.Add(user);
+        main?.ReadAhead();
+        foreach (ref readonly var v in Values.AsSpan()) v.Texture?.ReadAhead();
+    }
+
+    internal void Leave(Renderer user)
+    {
+        int at = Users.IndexOf(user);
+        if (at < 0) return;
+        Users[at] = Users[^1];
+        Users.RemoveAt(Users.Count - 1);
+    }
 
     /// <summary>Renderers that show it are told; nothing is searched.</summary>
     internal void Changed()
@@ -157,11 +233,12 @@ public sealed class Material : Asset
 
     internal bool DrawsWith(Material other) =>
         ReferenceEquals(other, this)
-        || ReferenceEquals(shader, other.shader) && ReferenceEquals(main, other.main) && IsTinted == other.IsTinted
-        && SrcBlend == other.SrcBlend && DstBlend == other.DstBlend && (shader.IsPlain || SameValues(other));
+        || Program == other.Program && ReferenceEquals(main, other.main) && SrcBlend == other.SrcBlend && DstBlend == other.DstBlend
+        && (shader.IsPlain || SameValues(other));
 
     bool SameValues(Material other)
     {
+        if (shader.ReadsMainPlace && (scale != other.scale || offset != other.offset)) return false;
         foreach (var p in shader.Properties)
         {
             int a = Place(p.Id), b = other.Place(p.Id);
@@ -189,7 +266,7 @@ public sealed class Material : Asset
         string name = a.Name.LocalName, part = "";
         if (name is "shader") return;
         if (name is "tinted") { IsTinted = a.Value == "true"; return; }
-        if (name is "keywords") { foreach (string k in a.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)) keywords.Add(k); return; }
+        if (name is "keywords") { foreach (string k in a.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)) SetKeyword(k, true); return; }
         if (name.IndexOf('.') is > 0 and var dot) (name, part) = (name[..dot], name[dot..]);
         if (!Has(name)) { Faults.Report(file, a, $"the shader '{shader.Name}' has no property '{name}'"); return; }
         bool isTexture = name == "_MainTex" || shader.Find(Shaders.Property(name))?.Kind == PropertyKind.Texture;

@@ -9,7 +9,7 @@ public sealed class Mesh : Asset
     Vector3[] normals = [];
     readonly Vector4[]?[] uvs = new Vector4[8][];
     internal readonly List<MeshPainter> Users = [];
-    internal bool? Rectangular;
+    bool? isRectangle, isQuads;
 
     public Mesh() { }
     public Mesh(string name) => Name = name;
@@ -95,24 +95,40 @@ public sealed class Mesh : Asset
     /// <summary>Arrays changed in place: tell those who show them.</summary>
     public void Changed()
     {
-        Rectangular = null;
+        isRectangle = isQuads = null;
         for (int i = 0; i < Users.Count; i++) DrawOrder.Report(Users[i].Slot, DrawOrder.News.Looks);
     }
 
-    /// <summary>Bottom left, bottom right, top left, top right with the usual triangles and one colour.</summary>
+    /// <summary>Four corners after four: bottom left, bottom right, top left, top right, with the usual triangles.</summary>
+    internal bool IsQuads
+    {
+        get
+        {
+            return isQuads ??= Check();
+
+            bool Check()
+            {
+                if (vertices.Length == 0 || vertices.Length % 4 != 0 || triangles.Length != vertices.Length / 4 * 6) return false;
+                for (int i = 0; i < triangles.Length; i++) if (triangles[i] != i / 6 * 4 + "031230"[i % 6] - '0') return false;
+                return true;
+            }
+        }
+    }
+
+    /// <summary>One upright quad in one colour.</summary>
     internal bool IsRectangle
     {
         get
         {
-            return Rectangular ??= Check();
+            return isRectangle ??= Check();
 
             bool Check()
             {
-                if (vertices.Length != 4 || triangles.Length != 6 || MainUv is not { Length: 4 } uv) return false;
+                if (vertices.Length != 4 || !IsQuads || MainUv is not { Length: 4 } uv) return false;
                 if (colors.Length == 4 && !(colors[0].Equals(colors[1]) && colors[0].Equals(colors[2]) && colors[0].Equals(colors[3]))) return false;
                 Vector3 a = vertices[0], b = vertices[1], c = vertices[2], d = vertices[3];
-                return a.Y == b.Y && c.Y == d.Y && a.X == c.X && b.X == d.X && uv[0].Y == uv[1].Y && uv[2].Y == uv[3].Y && uv[0].X == uv[2].X && uv[1].X == uv[3].X && a.Z == 0 && d.Z == 0
-                    && !triangles.AsSpan().ContainsAnyExceptInRange(0, 3);
+                return a.Y == b.Y && c.Y == d.Y && a.X == c.X && b.X == d.X && uv[0].Y == uv[1].Y && uv[2].Y == uv[3].Y && uv[0].X == uv[2].X && uv[1].X == uv[3].X
+                    && a.Z == 0 && b.Z == 0 && c.Z == 0 && d.Z == 0;
             }
         }
     }

@@ -11,11 +11,8 @@ public sealed class MeshHolder : Component
         set
         {
             if (ReferenceEquals(mesh, value)) return;
-            var painter = Owner.Get<MeshPainter>();
-            if (painter is not null) mesh?.Users.Remove(painter);
             mesh = value;
-            if (painter is not null) mesh?.Users.Add(painter);
-            painter?.Look();
+            Owner.Get<MeshPainter>()?.Follow();
         }
     }
 }
@@ -25,21 +22,32 @@ public sealed class MeshHolder : Component
 public sealed class MeshPainter : Renderer
 {
     MeshHolder? holder;
+    Mesh? followed; // which tells this renderer of its changes
 
     Mesh? Mesh => (holder is { IsDestroyed: false } ? holder : holder = owner.Get<MeshHolder>())?.Mesh;
 
-    internal void Look() => DrawOrder.Report(Slot, DrawOrder.News.Looks);
+    internal void Follow()
+    {
+        var next = IsRunning ? Mesh : null;
+        if (!ReferenceEquals(followed, next))
+        {
+            followed?.Users.Remove(this);
+            next?.Users.Add(this);
+            followed = next;
+        }
+        LooksChanged();
+    }
 
     protected internal override void OnEnabled()
     {
         base.OnEnabled();
-        if (Mesh is { } mesh && !mesh.Users.Contains(this)) mesh.Users.Add(this);
+        Follow();
     }
 
-    protected internal override void OnDestroyed()
+    protected internal override void OnDisabled()
     {
-        base.OnDestroyed();
-        holder?.Mesh?.Users.Remove(this);
+        base.OnDisabled();
+        Follow();
     }
 
     public override Box Bounds => Mesh is { } mesh && mesh.VertexCount > 0 ? WorldBox(Transform, mesh.Bounds) : new Box(Transform.Position, Vector3.Zero);
@@ -58,7 +66,7 @@ public sealed class MeshPainter : Renderer
     internal override bool IsSprite(out Rectangle r)
     {
         r = default;
-        if (Mesh is not { IsRectangle: true } mesh || Drawn is not { } material) return false;
+        if (DrawnCount != 1 || Mesh is not { IsRectangle: true } mesh || Drawn is not { } material) return false;
         var v = mesh.Vertices;
         var uv = mesh.MainUv!;
         Vector2 scale = material.MainScale, offset = material.MainOffset;
@@ -71,31 +79,51 @@ public sealed class MeshPainter : Renderer
         return true;
     }
 
-    internal override unsafe void Write(Batch batch)
+    internal override void Write(Batch batch)
     {
-        if (Mesh is not { } mesh || Drawn is not { } material || material.Color.A <= 0) return;
-        var v = mesh.Vertices;
-        var triangles = mesh.Triangles;
-        var colors = mesh.Colors;
-        var uv = mesh.MainUv ?? [];
-        Vector2 scale = material.MainScale, offset = material.MainOffset;
-        ref readonly var w = ref Transform.World;
-        uint plain = Vertex.Pack(material.Color);
-        Vertex At(int i, in Affine w)
+        if (Mesh is { } mesh) for (int i = 0; i < DrawnCount; i++) if (DrawnAt(i) is { Color.A: > 0 } material) Write(batch, mesh, material);
+    }
+
+    unsafe void Write(Batch batch, Mesh mesh, Material material)
+    {
+        var writer = new CornerWriter(mesh, material, in Transform.World);
+        if (mesh.IsQuads)
         {
-            var p = v[i];
-            var t = i < uv.Length ? uv[i] : default;
-            return new Vertex(w.XX * p.X + w.YX * p.Y + w.ZX * p.Z + w.X, w.XY * p.X + w.YY * p.Y + w.ZY * p.Z + w.Y, t.X * scale.X + offset.X, t.Y * scale.Y + offset.Y,
-                i < colors.Length ? Vertex.Pack(colors[i] * material.Color) : plain);
+            for (int i = 0; i < mesh.VertexCount; i += 4)
+            {
+                var to = batch.Take(1, material);
+                for (int corner = 0; corner < 4; corner++) to[corner] = writer.At(i + corner);
+            }
+            return;
         }
+        var triangles = mesh.Triangles;
         for (int i = 0; i + 2 < triangles.Length; i += 3)
         {
             int a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
-            if ((uint)a >= v.Length || (uint)b >= v.Length || (uint)c >= v.Length) continue; // fewer corners than the old triangles speak of
+            if ((uint)Math.Max(a, Math.Max(b, c)) >= mesh.VertexCount) continue; // fewer corners than the old triangles speak of
             var to = batch.Take(1, material);
-            to[0] = At(a, in w);
-            to[1] = At(b, in w);
-            to[2] = to[3] = At(c, in w);
+            to[0] = writer.At(a);
+            to[1] = writer.At(b);
+            to[2] = to[3] = writer.At(c);
+        }
+    }
+
+    readonly ref struct CornerWriter(Mesh mesh, Material material, ref readonly Affine world)
+    {
+        readonly Vector3[] places = mesh.Vertices;
+        readonly Vector4[]? uv = mesh.MainUv;
+        readonly Color[] colors = mesh.Colors;
+        readonly Color tint = material.Color;
+        readonly uint plain = Vertex.Pack(material.Color);
+        readonly Vector2 scale = material.MainScale, offset = material.MainOffset;
+        readonly ref readonly Affine w = ref world;
+
+        public Vertex At(int i)
+        {
+            var p = places[i];
+            var t = i < uv?.Length ? uv[i] : default;
+            return new Vertex(w.XX * p.X + w.YX * p.Y + w.ZX * p.Z + w.X, w.XY * p.X + w.YY * p.Y + w.ZY * p.Z + w.Y,
+                t.X * scale.X + offset.X, t.Y * scale.Y + offset.Y, i < colors.Length ? Vertex.Pack(colors[i] * tint) : plain);
         }
     }
 }

@@ -9,30 +9,30 @@ public static unsafe class Paint
     /// <summary>The colour as given: premultiplied already.</summary>
     public static void Clear(TargetTexture target, Color color)
     {
-        Graphics.Device.Bind(target.Target);
-        Graphics.Device.Clear(new AreaInt(0, 0, target.PixelWidth, target.PixelHeight), color);
-        Graphics.BindActive();
+        Graphics.Device.Clear(target.Target, default, color);
+        Graphics.Painted(target);
     }
 
     /// <summary>
-    /// Quads of four corners each (bottom left, bottom right, top left, top right). "_SrcBlend" one paints, zero erases.
-    /// Done when the call returns.
+    /// Quads of four corners each (bottom left, bottom right, top left, top right), tinted by "_Color". "_SrcBlend" one paints,
+    /// zero erases. Done when the call returns.
     /// </summary>
     public static void Quads(TargetTexture target, Material material, ReadOnlySpan<Vertex> corners)
     {
-        if (corners.Length == 0) return;
+        if (corners.Length < 4) return;
         float w = target.PixelWidth, h = target.PixelHeight;
-        var view = new Lens(2 / w, 0, 0, 2 / h, -1, -1, new AreaInt(0, 0, target.PixelWidth, target.PixelHeight));
-        Graphics.Device.Bind(target.Target);
-        batch.Begin(in view);
+        batch.Begin(new Lens(2 / w, 0, 0, 2 / h, -1, -1, new AreaInt(0, 0, target.PixelWidth, target.PixelHeight), target.Target));
+        uint tint = Vertex.Pack(material.Color);
         while (corners.Length >= 4)
         {
             int quads = Math.Min(corners.Length / 4, Batch.Capacity);
-            corners[..(quads * 4)].CopyTo(new Span<Vertex>(batch.Take(quads, material), quads * 4));
-            corners = corners[(quads * 4)..];
+            var to = new Span<Vertex>(batch.Take(quads, material), quads * 4);
+            corners[..to.Length].CopyTo(to);
+            if (tint != uint.MaxValue) foreach (ref var corner in to) corner.Color = Vertex.Multiply(corner.Color, tint);
+            corners = corners[to.Length..];
             batch.Flush();
         }
-        Graphics.BindActive();
+        Graphics.Painted(target);
     }
 
     /// <summary>A whole picture into a rectangle of the target.</summary>

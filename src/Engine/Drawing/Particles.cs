@@ -11,7 +11,7 @@ public static class World
 
 /// <summary>
 /// Small pictures that fly off an object. Each lives exactly its lifetime and moves by speed and gravity alone.
-/// New ones take the present values, living ones keep theirs.
+/// New ones take the present values, living ones keep theirs. The object's scale stretches and mirrors the shape they leave from, not them.
 /// </summary>
 public sealed unsafe class Particles : Renderer
 {
@@ -25,32 +25,35 @@ public sealed unsafe class Particles : Renderer
 
     public float StartDelay, Lifetime = 1, Speed = 50, Size = 20, Rate = 10, Duration = 1, Gravity, Turn, Spin;
     public float LifetimeSpread, SpeedSpread, SizeSpread, TurnSpread; // shares of the value, both ways; degrees for the turn
-    public bool Loop = true, PlayOnWake = true, FollowsNode;
+    public bool Loop = true, PlayOnWake = true;
+    /// <summary>Living ones move with the object; else they stay where they flew off.</summary>
+    public bool FollowsNode = true;
+    /// <summary>The switch of new ones alone: the time of the emitter runs on, and living ones go on.</summary>
+    public bool Emitting = true;
     public Color Color = Color.White;
     public EmitterShape Shape;
-    public Vector2 ShapeSize = new(0, 0);
+    public Vector2 ShapeSize = Vector2.One;
     /// <summary>Degrees, 90 is up; the spread goes both ways.</summary>
     public float Direction = 90, Spread = 15;
+    /// <summary>That many at once, each time the duration begins.</summary>
     public int Burst;
     public int Most = 200;
     public Curve? SizeOverLife, AlphaOverLife;
     public Gradient? ColorOverLife;
+    /// <summary>Of an atlas sprite; none is the whole texture.</summary>
+    public Mesh? Picture;
 
     Grain[] grains = new Grain[16];
     int count;
     float time, owed;
-    bool playing, emitting, burstDone;
-    [Authored] Mesh? picture; // of an atlas sprite; none is a whole texture
+    bool runs, fades, burstDone; // fades: its duration is over, its last ones live
 
     static Particles() => Statics.OnReset(running.Clear);
 
     public bool IsPaused { get; private set; }
-    /// <summary>While it emits or grains live.</summary>
-    public bool IsPlaying => playing && !IsPaused && (emitting || count > 0);
+    /// <summary>While the emitter runs or particles live.</summary>
+    public bool IsPlaying => !IsPaused && (runs || count > 0);
     public int Count => count;
-    /// <summary>Off: no new ones, living ones go on.</summary>
-    public bool Emitting { get => emitting; set => emitting = value; }
-    public Mesh? Picture { get => picture; set => picture = value; }
 
     protected internal override void OnEnabled()
     {
@@ -69,12 +72,13 @@ public sealed unsafe class Particles : Renderer
         if (PlayOnWake) PlaySelf();
     }
 
-    /// <summary>Also resumes; calls while it plays change nothing. Emitters below play too.</summary>
+    /// <summary>Also resumes; calls while it plays change nothing. Emitters below play, stop and pause too.</summary>
     [Callable] public void Play() => Each(static p => p.PlaySelf());
-    [Callable] public void Stop() => Each(static p => p.emitting = false);
+    [Callable] public void Stop() => Each(static p => p.StopSelf());
     [Callable] public void Pause() => Each(static p => p.IsPaused = true);
     [Callable] public void Clear() => Each(static p => p.count = 0);
-    [Callable] public void Rewind() => Each(static p => (p.count, p.time, p.owed, p.burstDone, p.playing, p.emitting) = (0, 0, 0, false, false, false));
+    /// <summary>The emitter begins its time anew; living ones stay.</summary>
+    [Callable] public void Rewind() => Each(static p => p.StartTime());
 
     void Each(Action<Particles> call)
     {
@@ -86,13 +90,23 @@ public sealed unsafe class Particles : Renderer
     void PlaySelf()
     {
         IsPaused = false;
-        if (playing && emitting) return;
-        (playing, emitting, time, owed, burstDone) = (true, true, 0, 0, false);
+        if (runs || fades) return;
+        runs = true;
+        StartTime();
     }
 
+    void StartTime()
+    {
+        runs |= fades;
+        (time, owed, burstDone, fades) = (0, 0, false, false);
+    }
+
+    /// <summary>Living ones go on, and another `Play` need not wait for their end.</summary>
+    void StopSelf() => runs = fades = false;
+
+    /// <summary>At once, whatever the emitter does.</summary>
     [Callable] public void Emit(int number)
     {
-        playing = true;
         for (int i = 0; i < number; i++) Add(0);
     }
 
@@ -107,20 +121,16 @@ public sealed unsafe class Particles : Renderer
             EmitterShape.Circle => Random.InsideUnitCircle * ShapeSize * 0.5f,
             _ => default,
         };
+        ref readonly var w = ref Transform.World;
+        Vector2 right = new Vector2(w.XX, w.XY).Normalized, up = new Vector2(w.YX, w.YY).Normalized;
         float angle = (Direction + Random.Range(-Spread, Spread)) * Numbers.ToRadians, speed = Speed * (1 + Random.Range(-SpeedSpread, SpeedSpread));
-        var way = new Vector3(MathF.Cos(angle), MathF.Sin(angle));
-        Vector3 start = at;
-        if (!FollowsNode)
-        {
-            start = Transform.ToWorld(at);
-            var scale = Transform.WorldScale;
-            way = Transform.Rotation * way;
-            if (scale.X < 0) way.X = -way.X;
-        }
+        var velocity = (right * MathF.Cos(angle) + up * MathF.Sin(angle)) * speed;
+        var start = new Vector2(w.XX * at.X + w.YX * at.Y, w.XY * at.X + w.YY * at.Y);
+        if (!FollowsNode) start += new Vector2(w.X, w.Y);
         ref var g = ref grains[count++];
         g = new Grain
         {
-            X = start.X, Y = start.Y, SpeedX = way.X * speed, SpeedY = way.Y * speed, Age = age, Gravity = Gravity, Color = Color,
+            X = start.X, Y = start.Y, SpeedX = velocity.X, SpeedY = velocity.Y, Age = age, Gravity = Gravity, Color = Color,
             Life = MathF.Max(0.001f, Lifetime * (1 + Random.Range(-LifetimeSpread, LifetimeSpread))), Size = Size * (1 + Random.Range(-SizeSpread, SizeSpread)),
             Turn = Turn + Random.Range(-TurnSpread, TurnSpread), Spin = Spin,
         };
@@ -138,12 +148,20 @@ public sealed unsafe class Particles : Renderer
 
     internal static void AdvanceAll()
     {
-        for (int i = 0; i < running.Count; i++) running[i].Advance(Time.Delta);
+        for (int i = 0; i < running.Count; i++)
+            if (!running[i].IsPaused) running[i].Advance(Time.Delta);
     }
 
     void Advance(float delta)
     {
-        if (!playing || IsPaused || delta == 0) return;
+        if (delta == 0) return;
+        Age(delta);
+        if (runs) Run(delta);
+        fades &= count > 0;
+    }
+
+    void Age(float delta)
+    {
         int left = 0;
         for (int i = 0; i < count; i++)
         {
@@ -155,35 +173,45 @@ public sealed unsafe class Particles : Renderer
             left++;
         }
         count = left;
-        if (!emitting) { if (count == 0) playing = false; return; }
+    }
+
+    void Run(float delta)
+    {
         time += delta;
         if (time <= StartDelay) return;
         if (!burstDone)
         {
             burstDone = true;
-            for (int i = 0; i < Burst; i++) Add(0);
+            if (Emitting) Emit(Burst);
         }
-        float spent = MathF.Min(delta, time - StartDelay);
-        float ends = StartDelay + Duration;
-        if (time >= ends)
+        float spent = MathF.Min(delta, time - StartDelay), over = time - StartDelay - Duration;
+        if (over >= 0)
         {
-            if (!Loop) { spent = MathF.Max(0, spent - (time - ends)); emitting = false; }
-            else (time, burstDone) = (StartDelay + (time - ends), false);
+            if (Loop) (time, burstDone) = (StartDelay + over, false);
+            else
+            {
+                spent = MathF.Max(0, spent - over);
+                (runs, fades) = (false, true);
+            }
         }
+        if (!Emitting) return;
         owed += Rate * spent;
         for (int n = (int)(owed + 0.0001f); n > 0; n--)
         {
             owed -= 1;
-            Add(MathF.Min(delta, owed / MathF.Max(Rate, 0.001f)));
+            Add(MathF.Min(delta, MathF.Max(0, owed / MathF.Max(Rate, 0.001f))));
         }
     }
+
+    Vector2 Origin => FollowsNode ? new Vector2(Transform.World.X, Transform.World.Y) : default;
 
     public override Box Bounds
     {
         get
         {
             var box = new Box(Transform.Position, Vector3.Zero);
-            for (int i = 0; i < count; i++) box.Enclose(FollowsNode ? Transform.ToWorld(new Vector3(grains[i].X, grains[i].Y)) : new Vector3(grains[i].X, grains[i].Y, box.Center.Z));
+            var origin = Origin;
+            for (int i = 0; i < count; i++) box.Enclose(new Vector3(grains[i].X + origin.X, grains[i].Y + origin.Y, box.Center.Z));
             return box;
         }
     }
@@ -192,15 +220,14 @@ public sealed unsafe class Particles : Renderer
     {
         if (count == 0 || Drawn is not { } material) return;
         float u0 = 0, v0 = 0, u1 = 1, v1 = 1, ratio = 1;
-        if (picture?.MainUv is { Length: 4 } uv)
+        if (Picture?.MainUv is { Length: 4 } uv)
         {
             (u0, v0, u1, v1) = (uv[0].X, uv[0].Y, uv[3].X, uv[3].Y);
-            ratio = picture.Bounds.Extents is var e && e.X > 0 ? e.Y / e.X : 1;
+            ratio = Picture.Bounds.Extents is var e && e.X > 0 ? e.Y / e.X : 1;
         }
         else if (material.MainTexture is { } t) ratio = t.Height / (float)t.Width;
-        ref readonly var w = ref Transform.World;
-        var to = batch.Take(count, material);
-        for (int i = 0; i < count; i++, to += 4)
+        var origin = Origin;
+        for (int i = 0; i < count; i++)
         {
             ref readonly var g = ref grains[i];
             float share = g.Age / g.Life, half = g.Size / 2 * (SizeOverLife?.At(share) ?? 1);
@@ -208,13 +235,10 @@ public sealed unsafe class Particles : Renderer
             if (ColorOverLife is not null) color *= ColorOverLife.At(share);
             if (AlphaOverLife is not null) color.A *= AlphaOverLife.At(share);
             uint packed = Vertex.Pack(color);
+            if (packed == 0) continue;
             var (sin, cos) = MathF.SinCos(g.Turn * Numbers.ToRadians);
-            float ax = cos * half, ay = sin * half, bx = -sin * half * ratio, by = cos * half * ratio, x = g.X, y = g.Y;
-            if (FollowsNode)
-            {
-                (x, y) = (w.XX * g.X + w.YX * g.Y + w.X, w.XY * g.X + w.YY * g.Y + w.Y);
-                (ax, ay, bx, by) = (w.XX * ax + w.YX * ay, w.XY * ax + w.YY * ay, w.XX * bx + w.YX * by, w.XY * bx + w.YY * by);
-            }
+            float ax = cos * half, ay = sin * half, bx = -sin * half * ratio, by = cos * half * ratio, x = g.X + origin.X, y = g.Y + origin.Y;
+            var to = batch.Take(1, material);
             to[0] = new Vertex(x - ax - bx, y - ay - by, u0, v0, packed);
             to[1] = new Vertex(x + ax - bx, y + ay - by, u1, v0, packed);
             to[2] = new Vertex(x - ax + bx, y - ay + by, u0, v1, packed);

@@ -1,42 +1,43 @@
 namespace Corvel.Engine;
 
-/// <summary>Values that stand in for a shared material's own on one renderer.</summary>
-public sealed class PropertyBlock
-{
-    internal readonly List<Material.Value> Values = [];
-
-    ref Material.Value Own(int id)
-    {
-        var span = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Values);
-        for (int i = 0; i < span.Length; i++) if (span[i].Id == id) return ref span[i];
-        Values.Add(new Material.Value { Id = id });
-        return ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Values)[^1];
-    }
-
-    public bool IsEmpty => Values.Count == 0;
-    public void Clear() => Values.Clear();
-    public void SetFloat(string property, float value) => Own(Shaders.Property(property)).Vector.X = value;
-    public void SetColor(string property, Color value) => Own(Shaders.Property(property)).Vector = value;
-    public void SetVector(string property, Vector4 value) => Own(Shaders.Property(property)).Vector = value;
-    public void SetTexture(string property, Texture? value) { ref var own = ref Own(Shaders.Property(property)); (own.Texture, own.Vector) = (value, new Vector4(1, 1)); }
-    public float GetFloat(string property) => Own(Shaders.Property(property)).Vector.X;
-    public Color GetColor(string property) => Own(Shaders.Property(property)).Vector;
-    public Texture? GetTexture(string property) => Own(Shaders.Property(property)).Texture;
-}
-
-/// <summary>Draws something with materials. Shared ones are the assets themselves; its own ones are copies made at first access.</summary>
+/// <summary>
+/// Draws something with materials. Shared ones are the assets themselves; its own ones are copies made at first access, which die with it.
+/// A subclass answers its bounds and writes its quads in world space; it reports with `LooksChanged` and `DepthChanged` what the engine cannot see.
+/// </summary>
 public abstract class Renderer : Component, IAfterRead
 {
     [Authored] Material[] Materials = []; // as written in documents and copies
     [Authored] Material? Material;
     [Authored] int ownCount;
+    PropertyBlock? block;
+    Material? overridden, overriddenFrom;
+    uint overriddenVersion;
     bool isRegistered;
-    Material? overridden;
-    internal int Slot = -1;
+    internal int Slot = -1; // in the drawing order
 
-    /// <summary>What it is first drawn with; none draws nothing.</summary>
-    internal Material? Drawn => overridden ?? (Materials.Length > 0 && Materials[0] is { IsDestroyed: false } m ? m : null);
-    internal Material? DrawnAt(int part) => part == 0 ? Drawn : part < Materials.Length && Materials[part] is { IsDestroyed: false } m ? m : Drawn;
+    /// <summary>What it is drawn with; without one it draws nothing.</summary>
+    internal Material? Drawn
+    {
+        get
+        {
+            if (Materials.Length == 0 || Materials[0] is not { IsDestroyed: false } first) return null;
+            return block is null ? first : Override(first);
+        }
+    }
+
+    /// <summary>Further materials draw the same thing once more, over the first.</summary>
+    internal int DrawnCount => Materials.Length;
+    internal Material? DrawnAt(int index) => index == 0 ? Drawn : Materials[index] is { IsDestroyed: false } m ? m : null;
+
+    Material Override(Material shared)
+    {
+        if (overridden is not null && ReferenceEquals(overriddenFrom, shared) && overriddenVersion == shared.Version) return overridden;
+        if (overridden is null) overridden = new Material(shared);
+        else overridden.Take(shared);
+        block!.ApplyTo(overridden);
+        (overriddenFrom, overriddenVersion) = (shared, shared.Version);
+        return overridden;
+    }
 
     void IAfterRead.AfterRead()
     {
@@ -46,6 +47,8 @@ public abstract class Renderer : Component, IAfterRead
 
     protected internal override void OnCopied(Component original)
     {
+        var from = (Renderer)original;
+        if (from.block is not null) (block = new PropertyBlock()).Take(from.block);
         if (ownCount == 0) return; // its own ones are copied with it
         Materials = [.. Materials.Select((m, i) => i < ownCount && m != null ? new Material(m!) : m!)];
     }
@@ -56,6 +59,7 @@ public abstract class Renderer : Component, IAfterRead
         set
         {
             if (value is null || Materials.Length != 1) { SharedMaterials = value is null ? [] : [value, .. Materials.Skip(1)]; return; }
+            if (ReferenceEquals(Materials[0], value) && ownCount == 0) return;
             Unregister();
             (Materials[0], ownCount) = (value, 0); // sprites change their page often
             Register();
@@ -77,44 +81,57 @@ public abstract class Renderer : Component, IAfterRead
     /// <summary>The renderer's own copy: changing it changes nobody else. It dies with the renderer.</summary>
     public Material? OwnMaterial
     {
-        get => OwnMaterials is [var first, ..] ? first : null;
-        set { SharedMaterial = value; ownCount = value is null ? 0 : 1; }
+        get
+        {
+            MakeOwn();
+            return SharedMaterial;
+        }
+        set
+        {
+            SharedMaterial = value;
+            ownCount = value is null ? 0 : 1;
+        }
     }
 
     public Material[] OwnMaterials
     {
         get
         {
-            if (ownCount < Materials.Length)
-            {
-                Unregister();
-                for (int i = ownCount; i < Materials.Length; i++) if (Materials[i] != null) Materials[i] = new Material(Materials[i]) { Name = Materials[i].Name + " (Own)" };
-                ownCount = Materials.Length;
-                Register();
-            }
-            return Materials;
+            MakeOwn();
+            return [.. Materials];
         }
-        set { SharedMaterials = value; ownCount = value.Length; }
-    }
-
-    /// <summary>Reads into a block, or sets one; none removes it. The shared material stays as it is.</summary>
-    public PropertyBlock? Block
-    {
-        get;
         set
         {
-            field = value is { IsEmpty: false } ? value : null;
-            Unregister();
-            overridden = null;
-            if (field is not null && SharedMaterial is { } shared)
-            {
-                overridden = new Material(shared);
-                foreach (var v in field.Values)
-                    if (v.Texture is not null) overridden.SetTexture(v.Id, v.Texture);
-                    else if (v.Id == Shaders.Color) overridden.Color = v.Vector;
-                    else overridden.SetVector(v.Id, v.Vector);
-            }
-            Register();
+            SharedMaterials = value;
+            ownCount = value.Length;
+        }
+    }
+
+    void MakeOwn()
+    {
+        if (ownCount >= Materials.Length) return;
+        Unregister();
+        for (int i = ownCount; i < Materials.Length; i++) if (Materials[i] != null) Materials[i] = new Material(Materials[i]) { Name = Materials[i].Name + " (Own)" };
+        ownCount = Materials.Length;
+        Register();
+    }
+
+    /// <summary>Reads a copy of the override values, or writes them; none removes them. The shared material stays as it is.</summary>
+    public PropertyBlock? Block
+    {
+        get
+        {
+            if (block is null) return null;
+            var copy = new PropertyBlock();
+            copy.Take(block);
+            return copy;
+        }
+        set
+        {
+            if (value is not { IsEmpty: false }) block = null;
+            else (block ??= new PropertyBlock()).Take(value);
+            overriddenFrom = null;
+            LooksChanged();
         }
     }
 
@@ -123,7 +140,10 @@ public abstract class Renderer : Component, IAfterRead
 
     protected internal override void OnEnabled() => Register();
     protected internal override void OnDisabled() => Unregister();
-    protected internal override void OnDestroyed()
+    protected internal override void OnDestroyed() => FreeOwn();
+    protected internal override void OnDiscarded() => FreeOwn();
+
+    void FreeOwn()
     {
         Unregister();
         for (int i = 0; i < ownCount && i < Materials.Length; i++) if (Materials[i]?.Users.Count == 0) DestroyNow(Materials[i]);
@@ -132,28 +152,23 @@ public abstract class Renderer : Component, IAfterRead
     /// <summary>Materials tell the renderers that show them of changes.</summary>
     void Register()
     {
-        DrawOrder.Report(Slot, DrawOrder.News.Looks);
+        LooksChanged();
         if (!IsRunning || isRegistered) return;
         isRegistered = true;
-        foreach (var m in Materials) Use(m);
-        Use(overridden);
-    }
-
-    void Use(Material? m)
-    {
-        if (m is null) return;
-        m.Users.Add(this);
-        m.MainTexture?.ReadAhead();
-        foreach (var v in m.Values) v.Texture?.ReadAhead();
+        foreach (var m in Materials) m?.Enter(this);
     }
 
     void Unregister()
     {
         if (!isRegistered) return;
         isRegistered = false;
-        foreach (var m in Materials) m?.Users.Remove(this);
-        overridden?.Users.Remove(this);
+        foreach (var m in Materials) m?.Leave(this);
     }
+
+    /// <summary>It looks different: material, colour, shape.</summary>
+    protected void LooksChanged() => DrawOrder.Report(Slot, DrawOrder.News.Looks);
+    /// <summary>Its depth changed without its transform.</summary>
+    protected void DepthChanged() => DrawOrder.Report(Slot, DrawOrder.News.Moved);
 
     /// <summary>A single upright rectangle in local space is drawn without asking again.</summary>
     internal virtual bool IsSprite(out Rectangle sprite)
@@ -162,7 +177,7 @@ public abstract class Renderer : Component, IAfterRead
         return false;
     }
 
-    /// <summary>Writes its quads in world space, in every picture.</summary>
+    /// <summary>Writes its quads in world space, in every picture: `batch.Take(quads, material)` gives the room.</summary>
     internal abstract void Write(Batch batch);
 
     /// <summary>Depth that counts for the order; the object's own unless the renderer knows better.</summary>

@@ -6,25 +6,32 @@ public enum PropertyKind { Float, Int, Color, Vector, Matrix, Texture }
 public sealed record ShaderProperty(string Name, PropertyKind Kind, Vector4 Default)
 {
     public int Id { get; } = Shaders.Property(Name);
+    /// <summary>A layer that shows nothing until its texture is set; else it would be white.</summary>
+    internal bool IsClearWhenUnset { get; init; }
 }
 
-/// <summary>A named way of drawing. One source serves all; each compiles once, with what it needs of it.</summary>
+/// <summary>A named way of drawing. One source serves all; each is compiled with what it needs of it.</summary>
 public sealed class Shader : Asset
 {
-    internal readonly string Code;      // of the fragment: changes "c", the premultiplied colour
-    internal readonly string Defines;
+    internal readonly string Code; // of the fragment: changes "c", the premultiplied colour
     internal readonly int Number;
     internal readonly ShaderProperty[] Properties;
-    /// <summary>Three colours of its own for tinted greys.</summary>
-    internal readonly bool HasThreeColors;
 
-    internal Shader(int number, string name, string code, string defines, bool hasThreeColors, params ShaderProperty[] properties)
+    internal Shader(int number, string name, string code, params ShaderProperty[] properties)
     {
-        (Number, Name, Code, Defines, HasThreeColors, Properties) = (number, name, code, defines, hasThreeColors, properties);
+        (Number, Name, Code, Properties) = (number, name, code, properties);
+        HasThreeColors = Array.Exists(properties, p => p.Name is "_BaseColor" or "_GrayscaleBaseColor");
+        ReadsMainPlace = code.Contains("_MainTex_ST");
         IsPlain = properties.Length == 0 && code.Length == 0;
     }
 
     internal bool IsPlain { get; }
+    /// <summary>Colours of its own for the three tones of tinted greys.</summary>
+    internal bool HasThreeColors { get; }
+    /// <summary>Draws greys as they are until a keyword asks for tones.</summary>
+    internal bool NeedsGreysKeyword { get; init; }
+    /// <summary>Looks the main picture up at places of its own, not only at those of the corners.</summary>
+    internal bool ReadsMainPlace { get; }
 
     public bool Has(string property) => Has(Shaders.Property(property));
     public bool Has(int property) => property == Shaders.MainTex || property == Shaders.Color || property == Shaders.SrcBlend || property == Shaders.DstBlend || Find(property) is not null;

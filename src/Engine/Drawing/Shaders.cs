@@ -7,6 +7,7 @@ public static class Shaders
     static readonly Dictionary<string, int> propertyIds = [];
 
     public static readonly int MainTex = Property("_MainTex"), Color = Property("_Color"), SrcBlend = Property("_SrcBlend"), DstBlend = Property("_DstBlend");
+    internal static readonly int SrcTex = Property("_SrcTex");
 
     const string Studio = "Corvel Studios/";
     const float NoLimit = 3.4028235e38f;
@@ -14,75 +15,114 @@ public static class Shaders
     static readonly Dictionary<string, Shader> byName = [];
     static readonly List<Shader> all = [];
 
+    /// <summary>A picture, tinted.</summary>
     public static readonly Shader Plain = Add("Unlit Transparent", "");
+
+    static Shader Add(string name, string code, params ShaderProperty[] properties) => Add(new Shader(all.Count, Studio + name, code, properties));
+
+    static Shader Add(Shader shader)
+    {
+        all.Add(shader);
+        return byName[shader.Name] = shader;
+    }
 
     static ShaderProperty Number(string name, float value = 0) => new(name, PropertyKind.Float, new Vector4(value, 0));
     static ShaderProperty Vector(string name, Vector4 value = default) => new(name, PropertyKind.Vector, value);
     static ShaderProperty Tone(string name, Color value) => new(name, PropertyKind.Color, value);
     static ShaderProperty Picture(string name) => new(name, PropertyKind.Texture, new Vector4(1, 1, 0, 0));
-    static ShaderProperty[] Tones => [Tone("_BaseColor", Engine.Color.Gray), Tone("_HighlightColor", Engine.Color.White), Tone("_OutlineColor", Engine.Color.Black)];
+    static ShaderProperty Overlay(string name) => Picture(name) with { IsClearWhenUnset = true };
 
-    static Shader Add(string name, string code, params ShaderProperty[] properties) => Add(name, code, "", properties);
-    static Shader Add(string name, string code, string defines, params ShaderProperty[] properties)
-    {
-        var shader = new Shader(all.Count, Studio + name, code, defines, Array.Exists(properties, p => p.Name is "_BaseColor" or "_GrayscaleBaseColor"), properties);
-        all.Add(shader);
-        return byName[shader.Name] = shader;
-    }
-
+    // What the fragments may use: t the picture's colour, c the result so far, v_color the tint, all premultiplied; v_world the place in
+    // the world, v_place the place in the quad (0 to 1); of each texture X its place X_ST and its drawn size X_Size, 0 when it is not set;
+    // LAYER(X) is the texture there, OVER lays one colour over another, RECOLOR tints the picture anew, TONED(greys, tint) colours greys.
     static Shaders()
     {
-        ShaderProperty bottom = Number("_PositionBottom", -NoLimit), top = Number("_PositionTop", NoLimit), min = Number("_PositionMin", -NoLimit), max = Number("_PositionMax", NoLimit);
-        const string Between = "if (AT < LOW || AT > HIGH) discard;";
-        const string Either = "if (AT < min(LOW, HIGH) || AT > max(LOW, HIGH)) discard;";
-        string Clip(string axis, string low, string high, string test) => test.Replace("AT", "v_world." + axis).Replace("LOW", low).Replace("HIGH", high);
-
-        Add("Clip Height", Clip("y", "_PositionBottom", "_PositionTop", Between), bottom, top);
-        Add("Clip Width", Clip("x", "_PositionBottom", "_PositionTop", Between), bottom, top);
-        foreach (string name in (string[])["Clip Height Alpha", "Clipped Height 3D Text Shader"]) Add(name, Clip("y", "_PositionBottom", "_PositionTop", Either), bottom, top);
-        foreach (string name in (string[])["Clip Width Alpha", "Clipped Width 3D Text Shader"]) Add(name, Clip("x", "_PositionBottom", "_PositionTop", Either), bottom, top);
-        Add("Generic Clip Height Color", Clip("y", "_PositionMin", "_PositionMax", Between), min, max);
-        Add("Generic Clip Width Color", Clip("x", "_PositionMin", "_PositionMax", Between), min, max);
-        Add("Generic Clip Height Fade", Clip("y", "_PositionMin", "_PositionMax", Between) + " c *= clamp((v_world.y - _PositionMin) / max(_FadeDistance, 0.001), 0.0, 1.0);", min, max, Number("_FadeDistance"));
-        Add("Cookie Dough Clip Height UnlitBlendColor", Clip("y", "_PositionMin", "_PositionMax", Between) + " vec4 m = texture(_MixInsTex, v_uv * _MixInsTex_ST.xy + _MixInsTex_ST.zw); m *= t.a * v_color.a; c = m + c * (1.0 - m.a);", min, max, Picture("_MixInsTex"));
-        Add("Liquid", "if (v_world.y > _PositionMax) discard; c.rgb += c.a * 0.25 * smoothstep(5.0, 0.0, _PositionMax - v_world.y) * (1.0 - c.rgb);", max);
-        Add("Slush Canvas", "if (v_world.y > _PositionTop) discard;", top);
-        Add("World Space Mask",
-            "vec2 m = (transpose(_MaskRotationMatrix) * vec4(v_world - _MaskCenter.xy, 0.0, 0.0)).xy / max(_MaskSize.xy, vec2(0.001)) + 0.5;"
-            + " float a = m.x < 0.0 || m.x > 1.0 || m.y < 0.0 || m.y > 1.0 ? 0.0 : texture(_MaskTex, m).a; c *= max(a, _MaskAlpha);",
-            Picture("_MaskTex"), Vector("_MaskCenter"), new ShaderProperty("_MaskRotationMatrix", PropertyKind.Matrix, default), Vector("_MaskSize", new Vector4(1, 1)), Number("_MaskAlpha"));
-        Add("Rolling Texture", "c *= texture(_MaskTex, (v_world - _MaskCenter.xy) * _MaskTex_ST.xy + 0.5).a;", Picture("_MaskTex"), Vector("_MaskCenter"));
-        foreach (string name in (string[])["Icing", "GiftBoxColouring", "Toon"]) Add(name, "", Tones);
-        Add("Colour Ramp", "vec4 r = texture(_RampTex, vec2(_RampPosition, 0.5)); RECOLOR(r.rgb / max(r.a, 0.001)); c *= r.a;", "RAMP", Picture("_RampTex"), Number("_RampPosition"));
-        Add("Masked Picture",
-            "c *= texture(_SrcTex, v_place * _SrcTex_ST.xy + _SrcTex_ST.zw) * texture(_MaskTex, v_place * _MaskTex_ST.xy + _MaskTex_ST.zw).a * texture(_IcingTex, v_place * _IcingTex_ST.xy + _IcingTex_ST.zw).a;",
-            Picture("_SrcTex"), Picture("_MaskTex"), Picture("_IcingTex"));
-        Add("Cookie",
-            "vec4 k = texture(_ThickTex, v_place); c = c * (1.0 - k.a) + k * c.a; vec4 m = texture(_MixInsTex, v_place * _MixInsTex_ST.xy + _MixInsTex_ST.zw) * t.a * v_color.a; c = m + c * (1.0 - m.a);"
-            + " vec4 d = texture(_DetailsTex, v_place) * v_color.a; c = d + c * (1.0 - d.a); d = texture(_OutlineTex, v_place) * v_color.a; c = d + c * (1.0 - d.a);",
-            "CLEAR_UNSET", Picture("_ThickTex"), Picture("_DetailsTex"), Picture("_OutlineTex"), Picture("_MixInsTex"));
-        Add("Syrup Drizzle", "if (texture(_DrizzleMask, v_place).r > _Cutoff) discard; c *= texture(_GlassMask, v_place).a;", Picture("_DrizzleMask"), Picture("_GlassMask"), Number("_Cutoff", 1));
-        Add("Pattern",
-            "vec2 p = v_world - _ObjectPosition.xy; float s = sin(-_Rotation), o = cos(-_Rotation); p = vec2(p.x * o - p.y * s, p.x * s + p.y * o) / max(abs(_ObjectScale.xy), vec2(0.001));"
-            + " c = texture(_MainTex, p / 256.0 * _MainTex_ST.xy + 0.5 + _MainTex_ST.zw) * v_color;",
-            Vector("_ObjectPosition"), Number("_Rotation"), Vector("_ObjectScale", Vector4.One));
+        ShaderProperty[] ends = [Number("_PositionBottom", -NoLimit), Number("_PositionTop", NoLimit)], limits = [Number("_PositionMin", -NoLimit), Number("_PositionMax", NoLimit)];
+        ShaderProperty[] tones = [Tone("_BaseColor", Engine.Color.Gray), Tone("_HighlightColor", Engine.Color.White), Tone("_OutlineColor", Engine.Color.Black)];
+        const string Ends = "if (v_world.AXIS < _PositionBottom || v_world.AXIS > _PositionTop) discard;";
+        const string EndsInAnyOrder = "if (v_world.AXIS < min(_PositionBottom, _PositionTop) || v_world.AXIS > max(_PositionBottom, _PositionTop)) discard;";
+        const string Limits = "if (v_world.AXIS < _PositionMin || v_world.AXIS > _PositionMax) discard;";
+        foreach (var (way, axis) in ((string, string)[])[("Height", "y"), ("Width", "x")])
+        {
+            Add($"Clip {way}", Ends.Replace("AXIS", axis), ends);
+            Add($"Clip {way} Alpha", EndsInAnyOrder.Replace("AXIS", axis), ends);
+            Add($"Clipped {way} 3D Text Shader", EndsInAnyOrder.Replace("AXIS", axis), ends);
+            Add($"Generic Clip {way} Color", Limits.Replace("AXIS", axis), limits);
+        }
+        Add("Generic Clip Height Fade", """
+            if (v_world.y > _PositionMax) discard;
+            c *= clamp(1.0 - (_PositionMin - v_world.y) / max(_FadeDistance, 0.001), 0.0, 1.0);
+            """, [.. limits, Number("_FadeDistance")]);
+        Add("Cookie Dough Clip Height UnlitBlendColor", Limits.Replace("AXIS", "y") + " c = OVER(LAYER(_MixInsTex) * t.a * v_color.a, c);", [.. limits, Overlay("_MixInsTex")]);
+        Add("Liquid", """
+            if (v_world.y > _PositionMax) discard;
+            c.rgb += (c.a - c.rgb) * 0.25 * smoothstep(5.0, 0.0, _PositionMax - v_world.y);
+            """, limits[1]);
+        Add("Slush Canvas", "if (v_world.y > _PositionTop) discard;", ends[1]);
+        Add("World Space Mask", """
+            vec2 size = mix(_MaskSize.xy, vec2(0.001), lessThan(abs(_MaskSize.xy), vec2(0.001)));
+            vec2 m = (transpose(_MaskRotationMatrix) * vec4(v_world - _MaskCenter.xy, 0.0, 0.0)).xy / size + 0.5;
+            float seen = _MaskTex_Size.x == 0.0 ? 1.0 : m != clamp(m, 0.0, 1.0) ? 0.0 : texture(_MaskTex, m).a;
+            c *= max(seen, clamp(_MaskAlpha, 0.0, 1.0));
+            """, Picture("_MaskTex"), Vector("_MaskCenter"), new ShaderProperty("_MaskRotationMatrix", PropertyKind.Matrix, default), Vector("_MaskSize", new Vector4(1, 1)), Number("_MaskAlpha"));
+        Add("Rolling Texture", """
+            vec2 m = (v_world - _MaskCenter.xy) / max(_MaskTex_Size, vec2(1.0)) * _MaskTex_ST.xy + 0.5;
+            if (_MaskTex_Size.x > 0.0) c *= m != clamp(m, 0.0, 1.0) ? 0.0 : texture(_MaskTex, m).a;
+            """, Picture("_MaskTex"), Vector("_MaskCenter"));
+        foreach (string name in (string[])["Icing", "GiftBoxColouring", "Toon"]) Add(name, "", tones);
+        Add("Colour Ramp", "vec4 ramp = texture(_RampTex, vec2(_RampPosition, 0.5)); RECOLOR(ramp.rgb / max(ramp.a, 0.001)); c *= ramp.a;", Picture("_RampTex"), Number("_RampPosition"));
+        Add("Masked Picture", """
+            #ifdef ERASES
+            c = v_color * (1.0 - t.a);
+            #endif
+            vec4 source = LAYER(_SrcTex);
+            #ifdef SOURCE_GREYS
+            c = TONED(source, c);
+            #else
+            c *= source;
+            #endif
+            c *= LAYER(_MaskTex).a * LAYER(_IcingTex).a;
+            """, Picture("_SrcTex"), Picture("_MaskTex"), Picture("_IcingTex"));
+        Add("Cookie", """
+            c = OVER(LAYER(_ThickTex) * c.a, c);
+            c = OVER(LAYER(_MixInsTex) * t.a * v_color.a, c);
+            c = OVER(LAYER(_DetailsTex) * v_color.a, c);
+            c = OVER(LAYER(_OutlineTex) * v_color.a, c);
+            """, Overlay("_ThickTex"), Overlay("_DetailsTex"), Overlay("_OutlineTex"), Overlay("_MixInsTex"));
+        Add("Syrup Drizzle", "if (LAYER(_DrizzleMask).r >= _Cutoff && _Cutoff < 1.0) discard; c *= LAYER(_GlassMask).a;", Picture("_DrizzleMask"), Picture("_GlassMask"), Number("_Cutoff", 1));
+        Add("Pattern", """
+            vec2 p = v_world - _ObjectPosition.xy;
+            float s = sin(_Rotation), o = cos(_Rotation);
+            p = vec2(p.x * o + p.y * s, p.y * o - p.x * s) / mix(_ObjectScale.xy, vec2(0.001), lessThan(abs(_ObjectScale.xy), vec2(0.001)));
+            c = texture(_MainTex, p / max(_MainTex_Size, vec2(1.0)) * _MainTex_ST.xy + 0.5 + _MainTex_ST.zw) * v_color;
+            """, Vector("_ObjectPosition"), Number("_Rotation"), Vector("_ObjectScale", Vector4.One));
         Add("Drawing Brushes/Standard", "");
-        Add("Drawing Brushes/Highlighted Color", "", Tones);
-        Add("Drawing Brushes/Zones", "if (abs(texture(_SrcTex, gl_FragCoord.xy / vec2(_TexWidth, _TexHeight)).g - _CurrentZone) > 1.0 / 510.0) discard;",
-            Picture("_SrcTex"), Number("_TexWidth", 1), Number("_TexHeight", 1), Number("_CurrentZone"));
-        Add("Zone Outline",
-            "vec2 px = 1.5 / vec2(textureSize(_MainTex, 0)); float g = t.g; float e = max(max(abs(texture(_MainTex, v_uv + vec2(px.x, 0.0)).g - g), abs(texture(_MainTex, v_uv - vec2(px.x, 0.0)).g - g)),"
-            + " max(abs(texture(_MainTex, v_uv + vec2(0.0, px.y)).g - g), abs(texture(_MainTex, v_uv - vec2(0.0, px.y)).g - g))); c = vec4(0.29, 0.14, 0.075, 1.0) * (e > 1.0 / 510.0 ? v_color.a : 0.0);");
-        Add("Grayscale", "", Tone("_GrayscaleBaseColor", Engine.Color.Gray), Tone("_GrayscaleHighlightColor", Engine.Color.White), Tone("_GrayscaleOutlineColor", Engine.Color.Black));
-        Add("Hub Button",
-            "c.rgb = mix(c.rgb, vec3(c.a), _FlashAmount * texture(_MaskTex, v_place).a); vec4 o = texture(_OutlineTex, v_place) * v_color.a; c = o + c * (1.0 - o.a);",
-            "CLEAR_UNSET", Picture("_MaskTex"), Picture("_OutlineTex"), Number("_FlashAmount"));
+        Add("Drawing Brushes/Highlighted Color", "", tones);
+        Add("Drawing Brushes/Zones", """
+            ivec2 zones = textureSize(_SrcTex, 0);
+            ivec2 at = ivec2(gl_FragCoord.xy / max(vec2(_TexWidth, _TexHeight), vec2(1.0)) * vec2(zones));
+            if (abs(texelFetch(_SrcTex, clamp(at, ivec2(0), zones - 1), 0).g - _CurrentZone) > 1.0 / 510.0) discard;
+            """, Picture("_SrcTex"), Number("_TexWidth", 1), Number("_TexHeight", 1), Number("_CurrentZone"));
+        Add("Zone Outline", """
+            ivec2 last = textureSize(_MainTex, 0) - 1, at = clamp(ivec2(v_uv * vec2(last + 1)), ivec2(0), last);
+            float zone = texelFetch(_MainTex, at, 0).g, other = 0.0;
+            for (int i = 0; i < 4; i++)
+                other = max(other, abs(texelFetch(_MainTex, clamp(at + ivec2(i < 2 ? i * 4 - 2 : 0, i < 2 ? 0 : i * 4 - 10), ivec2(0), last), 0).g - zone));
+            c = vec4(0.29, 0.14, 0.075, 1.0) * (other > 1.0 / 510.0 ? v_color.a : 0.0);
+            """);
+        Add(new Shader(all.Count, Studio + "Grayscale", "", Tone("_GrayscaleBaseColor", Engine.Color.Gray), Tone("_GrayscaleHighlightColor", Engine.Color.White), Tone("_GrayscaleOutlineColor", Engine.Color.Black)) { NeedsGreysKeyword = true });
+        Add("Hub Button", "c.rgb = mix(c.rgb, vec3(c.a), clamp(_FlashAmount, 0.0, 1.0) * LAYER(_MaskTex).a); c = OVER(LAYER(_OutlineTex) * v_color.a, c);",
+            Picture("_MaskTex"), Overlay("_OutlineTex"), Number("_FlashAmount"));
     }
 
     public static IReadOnlyList<Shader> All => all;
 
     /// <summary>None for an unknown name: the old shader then stays.</summary>
     public static Shader? ByName(string name) => byName.GetValueOrDefault(name);
+
+    [Flags] internal enum Features { None, Greys = 1, Erases = 2, SourceGreys = 4 }
+
+    internal static int ProgramOf(Shader shader, Features features) => shader.Number << 3 | (int)features;
 
     /// <summary>The number of a property name, the same for the whole run.</summary>
     public static int Property(string name)

@@ -1,32 +1,48 @@
-using System.Xml.Linq;
-
 namespace Corvel.Engine;
 
 /// <summary>A texture that can be drawn into.</summary>
 public sealed unsafe class TargetTexture : Texture
 {
     static readonly List<TargetTexture> free = [];
+    uint target;
+    byte[]? remembered; // premultiplied, for the case that the card loses its own
 
     static TargetTexture() => Statics.OnReset(free.Clear);
 
-    public TargetTexture(int width, int height, bool hasDepth = false) : base(width, height, 0) => HasDepth = hasDepth;
+    public TargetTexture(int width, int height, bool hasDepth = false) : base(width, height) => HasDepth = hasDepth;
 
     /// <summary>Only remembered: nothing needs a depth buffer.</summary>
     public bool HasDepth { get; }
+
+    /// <summary>Number of the last frame that painted into it, until it is copied to memory; else -1.</summary>
+    internal int PaintedIn = -1;
+
+    AreaInt Whole => new(0, 0, PixelWidth, PixelHeight);
 
     internal uint Target
     {
         get
         {
-            if (target == 0) target = Graphics.Device.CreateTarget(Handle);
+            _ = Handle;
             return target;
         }
     }
 
-    private protected override void Upload()
+    /// <summary>Empty, or as it was when the card lost it.</summary>
+    private protected override uint Create()
     {
-        handle = Graphics.Device.CreateTexture(PixelWidth, PixelHeight, null, false, Wrap == WrapMode.Repeat);
-        Count(1);
+        uint texture = Graphics.Device.CreateTexture(PixelWidth, PixelHeight, null, false, Wrap == WrapMode.Repeat);
+        target = Graphics.Device.CreateTarget(texture);
+        if (remembered is not null) fixed (byte* p = remembered) Graphics.Device.UpdateTexture(texture, Whole, p, false);
+        return texture;
+    }
+
+    internal void Remember()
+    {
+        PaintedIn = -1;
+        if (IsDestroyed || !IsOnCard || !Graphics.Device.IsReal) return;
+        remembered ??= new byte[PixelWidth * PixelHeight * 4];
+        fixed (byte* p = remembered) Graphics.Device.Read(target, Whole, p);
     }
 
     /// <summary>Reads the card: once per need, never per frame.</summary>
@@ -34,11 +50,9 @@ public sealed unsafe class TargetTexture : Texture
     {
         get
         {
+            CheckAlive();
             var bytes = new byte[PixelWidth * PixelHeight * 4];
-            Graphics.Device.Bind(Target);
-            fixed (byte* p = bytes) Graphics.Device.Read(new AreaInt(0, 0, PixelWidth, PixelHeight), p);
-            Graphics.BindActive();
-            Straighten(bytes);
+            Read(Whole, bytes);
             return bytes;
         }
         set
@@ -49,30 +63,59 @@ public sealed unsafe class TargetTexture : Texture
         }
     }
 
-    /// <summary>The colour as given, premultiplied already.</summary>
-    public void Clear(Color color) => Paint.Clear(this, color);
-
-    /// <summary>Takes over another picture of any size.</summary>
-    public void CopyFrom(Texture other)
+    void Read(AreaInt part, byte[] into)
     {
-        if (other is TargetTexture t && t.PixelWidth == PixelWidth && t.PixelHeight == PixelHeight) { Graphics.Device.Copy(t.Target, Target, PixelWidth, PixelHeight); return; }
-        Clear(Color.Clear);
-        Paint.Picture(this, other, new Area(0, 0, PixelWidth, PixelHeight), Color.White);
+        if (part.X < 0 || part.Y < 0 || part.Width <= 0 || part.Height <= 0 || part.X + part.Width > PixelWidth || part.Y + part.Height > PixelHeight)
+            throw new ArgumentOutOfRangeException(nameof(part), $"{part} is not inside the {PixelWidth} x {PixelHeight} of '{Name}'.");
+        fixed (byte* p = into) Graphics.Device.Read(Target, part, p);
+        Straighten(into);
     }
 
     /// <summary>A copy in memory, (0, 0) bottom left in both. A rectangle beyond the target is an error.</summary>
     public Texture Read(AreaInt part, bool mips = false)
     {
-        if (part.X < 0 || part.Y < 0 || part.X + part.Width > PixelWidth || part.Y + part.Height > PixelHeight) throw new ArgumentOutOfRangeException(nameof(part));
-        var bytes = new byte[part.Width * part.Height * 4];
-        Graphics.Device.Bind(Target);
-        fixed (byte* p = bytes) Graphics.Device.Read(part, p);
-        Graphics.BindActive();
-        Straighten(bytes);
+        var bytes = new byte[Math.Max(0, part.Width * part.Height * 4)];
+        Read(part, bytes);
         return new Texture(part.Width, part.Height, bytes, mips);
     }
 
-    public Texture Read() => Read(new AreaInt(0, 0, PixelWidth, PixelHeight));
+    public Texture Read() => Read(Whole);
+
+    /// <summary>Into a texture that exists, at a place in it.</summary>
+    public void Read(AreaInt part, Texture into, int x = 0, int y = 0)
+    {
+        if (x < 0 || y < 0 || x + part.Width > into.PixelWidth || y + part.Height > into.PixelHeight) throw new ArgumentOutOfRangeException(nameof(into), $"{part} does not fit into '{into.Name}'.");
+        var bytes = new byte[Math.Max(0, part.Width * part.Height * 4)];
+        Read(part, bytes);
+        byte[] to = into.Pixels;
+        for (int row = 0; row < part.Height; row++) bytes.AsSpan(row * part.Width * 4, part.Width * 4).CopyTo(to.AsSpan(((y + row) * into.PixelWidth + x) * 4));
+        into.Apply(new AreaInt(x, y, part.Width, part.Height));
+    }
+
+    /// <summary>The colour as given, premultiplied already.</summary>
+    public void Clear(Color color) => Paint.Clear(this, color);
+
+    /// <summary>What it shows may be forgotten; the card's memory comes back with the next drawing.</summary>
+    public override void Unload()
+    {
+        if (IsOnCard) Graphics.Device.DeleteTarget(target);
+        target = 0;
+        remembered = null;
+        base.Unload();
+    }
+
+    /// <summary>Takes over another picture of any size.</summary>
+    public void CopyFrom(Texture other)
+    {
+        if (other is TargetTexture t && t.PixelWidth == PixelWidth && t.PixelHeight == PixelHeight)
+        {
+            Graphics.Device.Copy(t.Target, Target, PixelWidth, PixelHeight);
+            Graphics.Painted(this);
+            return;
+        }
+        Clear(Color.Clear);
+        Paint.Picture(this, other, new Area(0, 0, PixelWidth, PixelHeight), Color.White);
+    }
 
     /// <summary>One for a short while; `Return` it. Its picture is whatever was there.</summary>
     public static TargetTexture Borrow(int width, int height)
@@ -91,17 +134,11 @@ public sealed unsafe class TargetTexture : Texture
         else DestroyNow(texture);
     }
 
-    protected override void OnReleased()
-    {
-        if (ReferenceEquals(Graphics.Active, this)) Graphics.Active = null;
-        if (target != 0) Graphics.Device.DeleteTarget(target);
-        target = 0;
-        base.OnReleased();
-    }
+    private protected override uint HeldTarget => target;
 
     protected internal override Asset Duplicate()
     {
-        var copy = new TargetTexture(PixelWidth, PixelHeight, HasDepth) { Name = Name };
+        var copy = new TargetTexture(PixelWidth, PixelHeight, HasDepth) { Name = Name, Wrap = Wrap };
         copy.CopyFrom(this);
         return copy;
     }

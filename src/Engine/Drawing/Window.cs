@@ -8,7 +8,6 @@ public static class Window
 {
     public const int Height = 768;
 
-    static readonly List<Camera> cameras = [];
     static float aspect = 4 / 3f;
 
     internal static bool IsWanted;
@@ -45,49 +44,55 @@ public static class Window
     /// <summary>Draws over all cameras: overlay canvases.</summary>
     internal static Action? DrawOver;
 
+    /// <summary>Cameras without a target may draw to the window now.</summary>
+    internal static bool IsDrawing { get; private set; }
+    /// <summary>This frame's picture is made, so that more may be drawn over it.</summary>
+    internal static bool HasPicture { get; private set; }
+    /// <summary>Screen points to the picture, for what lies over the cameras: `Batch.Shared.Begin(Window.Overlay)`.</summary>
+    internal static Lens Overlay => new(2f / Width, 0, 0, 2f / Height, -1, -1, Pixels, Graphics.Active?.Target ?? 0);
+
+    /// <summary>Cameras with a target draw in every frame; the window's picture is left out when the machine is late or nobody looks.</summary>
     internal static void Draw()
     {
-        if (!IsWanted || !Graphics.Device.IsReal) { Graphics.EndFrame(); return; }
         Graphics.Active = null;
-        Graphics.Device.Clear(default, Color.Black);
-        DrawCameras(Pixels, null);
+        HasPicture = IsWanted && Graphics.Device.IsReal;
+        if (HasPicture) Graphics.Device.Clear(0, default, Color.Black);
+        DrawCameras(HasPicture, true);
         Graphics.EndFrame();
     }
 
-    static void DrawCameras(AreaInt pixels, TargetTexture? instead)
+    static void DrawCameras(bool hasPicture, bool withTargets)
     {
+        using var lease = Pooled<Camera>.Borrow(out var cameras);
         Camera.GetEnabled(cameras);
-        foreach (var camera in cameras)
+        bool before = IsDrawing;
+        IsDrawing = hasPicture;
+        try
         {
-            if (camera.IsDestroyed || !camera.IsRunning) continue;
-            if (camera.Target is { IsDestroyed: false } target)
+            foreach (var camera in cameras)
             {
-                if (instead is not null) continue;
-                Graphics.Active = target;
-                camera.DrawTo(new AreaInt(0, 0, target.Width, target.Height));
+                if (camera.IsDestroyed || !camera.IsRunning) continue; // one drawn before it may have ended it
+                bool hasTarget = camera.Target is { IsDestroyed: false };
+                if (hasTarget && !withTargets) continue;
+                if (hasTarget) camera.DrawInto(camera.Target!);
+                else if (Graphics.Active is { } active) camera.DrawInto(active);
+                else if (hasPicture) camera.DrawTo(0, Pixels);
+                camera.TellDrawn();
             }
-            else
-            {
-                Graphics.Active = instead;
-                camera.DrawTo(pixels);
-            }
-            if (instead is null) camera.TellDrawn();
+            if (hasPicture) DrawOver?.Invoke();
         }
-        Graphics.Active = instead;
-        DrawOver?.Invoke();
+        finally { IsDrawing = before; }
     }
 
     /// <summary>A picture of the window as the scene stands, in real pixels. The caller destroys it.</summary>
     public static TargetTexture LastPicture()
     {
-        var before = Graphics.Active;
-        var picture = new TargetTexture(Math.Max(1, Pixels.Width), Math.Max(1, Pixels.Height)) { Name = "Picture" };
+        var (before, seen) = (Graphics.Active, Pixels);
+        var picture = new TargetTexture(Math.Max(1, seen.Width), Math.Max(1, seen.Height)) { Name = "Picture" };
         picture.Clear(Color.Black);
-        var seen = Pixels;
-        Pixels = new AreaInt(0, 0, picture.PixelWidth, picture.PixelHeight);
-        try { DrawCameras(Pixels, picture); }
-        finally { Pixels = seen; }
-        Graphics.Active = before;
+        (Graphics.Active, Pixels) = (picture, new AreaInt(0, 0, seen.Width, seen.Height));
+        try { DrawCameras(Graphics.Device.IsReal, false); }
+        finally { (Graphics.Active, Pixels) = (before, seen); }
         return picture;
     }
 }

@@ -2,68 +2,105 @@ using SkiaSharp;
 
 namespace Corvel.Engine;
 
-/// <summary>Drawn glyphs in white, packed into textures that all texts share.</summary>
+/// <summary>Where a drawn glyph lies: its page, its part of it, and its box around the foot in pixels.</summary>
+readonly record struct DrawnGlyph(GlyphPage? Page, float Left, float Bottom, float Width, float Height, float U0, float V0, float U1, float V1);
+
+/// <summary>A texture full of white glyphs. Only new ones are sent to the card.</summary>
+sealed unsafe class GlyphPage() : Texture(Side, Side)
+{
+    public const int Side = 1024;
+
+    int x = 1, y = 1, row;
+
+    /// <summary>What texts without a material of their own use.</summary>
+    public Material Plain => field ??= new Material { Name = "Glyphs", MainTexture = this };
+
+    private protected override uint Create()
+    {
+        var empty = new byte[Side * Side * 4];
+        fixed (byte* p = empty) return Graphics.Device.CreateTexture(Side, Side, p, false, false);
+    }
+
+    /// <summary>A free place with a pixel around it; false when the page is full.</summary>
+    public bool TryReserve(int width, int height, out int left, out int bottom)
+    {
+        if (x + width + 1 > Side) (x, y, row) = (1, y + row + 1, 0);
+        (left, bottom) = (x, y);
+        if (y + height + 1 > Side) return false;
+        (x, row) = (x + width + 1, Math.Max(row, height));
+        return true;
+    }
+
+    public void Write(int left, int bottom, int width, int height, byte[] pixels)
+    {
+        fixed (byte* p = pixels) Graphics.Device.UpdateTexture(Handle, new AreaInt(left, bottom, width, height), p, false);
+        Graphics.Now.TextureUploads++;
+        Graphics.Now.TextureBytes += width * height * 4;
+    }
+}
+
+/// <summary>Draws each glyph once for a size in real pixels and shares it among all texts.</summary>
 static class GlyphPages
 {
-    public readonly record struct Glyph(int Page, float Left, float Bottom, float Width, float Height, float U0, float V0, float U1, float V1);
+    const int MostPages = 6, LargestSize = 256;
 
-    const int Side = 1024;
+    static readonly List<GlyphPage> pages = [];
+    static readonly Dictionary<(Font, ushort, int, FontStyle), DrawnGlyph> known = [];
 
-    sealed class Page
+    static GlyphPages() => Statics.OnReset(Forget);
+
+    static int generation, epoch;
+
+    /// <summary>Changes when all glyphs have to be asked for anew.</summary>
+    public static int Generation
     {
-        public readonly Texture Texture = new(Side, Side) { Name = "Glyphs" };
-        public int X = 1, Y = 1, Row;
+        get
+        {
+            if (epoch != Graphics.Epoch) Forget(); // the pages exist on the card only
+            return generation;
+        }
     }
 
-    static readonly List<Page> pages = [];
-    static readonly Dictionary<(SKTypeface, ushort, int, FontStyle), Glyph> known = [];
-
-    static GlyphPages() => Statics.OnReset(() => { pages.Clear(); known.Clear(); });
-
-    public static Texture TextureOf(int page) => pages[page].Texture;
-
-    /// <summary>Place and size in points for a size in points; drawn at real pixels, in steps of the size so that growing text reuses them.</summary>
-    public static Glyph Get(Font font, ushort glyph, float size, FontStyle style)
+    static void Forget()
     {
-        float pixels = size * MathF.Max(1, Window.PixelScale);
-        int step = (int)MathF.Ceiling(MathF.Min(pixels, 300) / 4) * 4;
-        var key = (font.Face, glyph, step, style);
-        if (!known.TryGetValue(key, out var found)) known[key] = found = Draw(font, glyph, step, style);
-        float scale = size / step;
-        return found with { Left = found.Left * scale, Bottom = found.Bottom * scale, Width = found.Width * scale, Height = found.Height * scale };
+        epoch = Graphics.Epoch;
+        pages.Clear(); // who still draws from them keeps them alive
+        known.Clear();
+        generation++;
     }
 
-    static unsafe Glyph Draw(Font font, ushort glyph, int size, FontStyle style)
+    /// <summary>Sizes that are drawn: every whole one where letters are small, steps of eight above, so that growing texts find theirs.</summary>
+    public static int StepOf(float size) => Math.Clamp((int)MathF.Ceiling(size - 0.02f) is <= 64 and var small ? small : (int)MathF.Ceiling(size / 8) * 8, 1, LargestSize);
+
+    public static DrawnGlyph Get(Font font, ushort glyph, int size, FontStyle style) =>
+        known.TryGetValue((font, glyph, size, style), out var found) ? found : known[(font, glyph, size, style)] = Draw(font, glyph, size, style);
+
+    static unsafe DrawnGlyph Draw(Font font, ushort glyph, int size, FontStyle style)
     {
         using var drawn = new SKFont(font.Face, size) { Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Embolden = (style & FontStyle.Bold) != 0, SkewX = (style & FontStyle.Italic) != 0 ? -0.2f : 0 };
         using var path = drawn.GetGlyphPath(glyph);
         if (path is null || path.IsEmpty) return default;
         var b = path.TightBounds;
         int left = (int)MathF.Floor(b.Left) - 1, top = (int)MathF.Floor(b.Top) - 1, width = (int)MathF.Ceiling(b.Right) + 1 - left, height = (int)MathF.Ceiling(b.Bottom) + 1 - top;
-        if (width >= Side || height >= Side) return default;
-        var page = pages.Count > 0 ? pages[^1] : null;
-        if (page is not null && page.X + width + 1 > Side) (page.X, page.Y, page.Row) = (1, page.Y + page.Row + 1, 0);
-        if (page is null || page.Y + height + 1 > Side) pages.Add(page = new Page());
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using (var canvas = new SKCanvas(bitmap))
+        if (width + 2 > GlyphPage.Side || height + 2 > GlyphPage.Side) return default;
+        if (pages.Count == 0 || !pages[^1].TryReserve(width, height, out int x, out int y))
         {
-            canvas.Clear();
-            canvas.Translate(-left, -top);
-            using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
-            canvas.DrawPath(path, paint);
+            if (pages.Count == MostPages) Forget();
+            pages.Add(new GlyphPage { Name = "Glyphs" });
+            pages[^1].TryReserve(width, height, out x, out y);
         }
-        var from = (byte*)bitmap.GetPixels();
-        byte[] to = page.Texture.Pixels;
-        for (int y = 0; y < height; y++)
-            for (int x = 0; x < width; x++)
-            {
-                int at = ((page.Y + height - 1 - y) * Side + page.X + x) * 4;
-                to[at] = to[at + 1] = to[at + 2] = 255;
-                to[at + 3] = from[y * bitmap.RowBytes + x * 4 + 3];
-            }
-        page.Texture.Apply(false);
-        var made = new Glyph(pages.Count - 1, left, -(top + height), width, height, page.X / (float)Side, page.Y / (float)Side, (page.X + width) / (float)Side, (page.Y + height) / (float)Side);
-        (page.X, page.Row) = (page.X + width + 1, Math.Max(page.Row, height));
-        return made;
+        var pixels = new byte[width * height * 4];
+        fixed (byte* p = pixels)
+        {
+            var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+            using var surface = SKSurface.Create(info, (nint)p, width * 4);
+            using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
+            surface.Canvas.Scale(1, -1, 0, height / 2f); // the first row is the lowest
+            surface.Canvas.Translate(-left, -top);
+            surface.Canvas.DrawPath(path, paint);
+        }
+        pages[^1].Write(x, y, width, height, pixels);
+        const float Side = GlyphPage.Side;
+        return new DrawnGlyph(pages[^1], left, -(top + height), width, height, x / Side, y / Side, (x + width) / Side, (y + height) / Side);
     }
 }

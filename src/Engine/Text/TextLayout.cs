@@ -1,232 +1,221 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 
 namespace Corvel.Engine;
 
-public enum TextAnchor { UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight }
-
-/// <summary>How a text is set; copied field by field.</summary>
-[Authored]
-public sealed class TextSettings
+/// <summary>A line: its part of the full text, tags included, and its room.</summary>
+public record struct TextLine(int Start, int Length, float Left, float Top, float Width, float Height)
 {
-    public Font? Font;
-    public float Size = 32;
-    public FontStyle Style;
-    public float LineSpacing = 1;
-    public bool RichText = true, BestFit, Wraps = true, Truncates, AlignsByGeometry;
-    public int SmallestSize = 10, LargestSize = 40;
-    public TextAnchor Anchor;
-    public Color Color = Color.White;
-
-    public TextSettings Copy() => (TextSettings)MemberwiseClone();
+    internal int FirstGlyph, GlyphCount;
 }
 
-public readonly record struct TextLine(int Start, int Length, float Width, float Top, float Height);
+/// <summary>One glyph: its foot on the base line, and its place in the full text. Without a colour it has the text's own.</summary>
+public record struct TextGlyph(Font Font, ushort Glyph, float X, float Y, float Size, float Advance, FontStyle Style, Color? Color, string? Link, int Index);
 
-/// <summary>One glyph of a laid out text: its foot on the base line, in points.</summary>
-public readonly record struct TextGlyph(Font Font, ushort Glyph, float X, float Y, float Size, FontStyle Style, Color Color, int Index, string? Link);
-
-/// <summary>Sets a text into lines for given settings and a width, without any object. Indexes count in the full text, tags included.</summary>
+/// <summary>
+/// Sets a text into lines for given settings and extents, without any object. The origin is the upper left of the extents, y
+/// goes up. It can be used again and again.
+/// </summary>
 public sealed class TextLayout
 {
-    struct Mark
-    {
-        public FontStyle Style;
-        public float Size;
-        public Color Color;
-        public string? Link;
-    }
+    record struct Piece(Font Font, Font.Shaped Glyph, TextLook Look, char Sign);
 
-    readonly record struct Piece(Font Font, Font.Shaped Glyph, Mark Mark, int Index, char Sign);
+    const float Slack = 0.01f;
 
+    readonly TextMarkup markup = new();
+    readonly List<Font.Shaped> shaped = [];
     readonly List<Piece> pieces = [];
     readonly List<TextLine> lines = [];
     readonly List<TextGlyph> glyphs = [];
-    readonly List<Font.Shaped> shaped = [];
+    bool isWordCut;
 
     public IReadOnlyList<TextLine> Lines => lines;
     public List<TextGlyph> Glyphs => glyphs;
     /// <summary>The size that was used: the settings' own, or the best fitting one.</summary>
     public float Size { get; private set; }
+    /// <summary>The room of all lines.</summary>
     public Vector2 Needed { get; private set; }
+    /// <summary>As wide as the lines, as high as the letters that are drawn.</summary>
+    public Area Ink { get; private set; }
 
-    /// <summary>Origin at the upper left of the extents, y upwards.</summary>
     public void Set(string text, TextSettings s, Vector2 extents)
     {
-        Size = s.Size;
-        if (!s.BestFit) { SetAt(text, s, extents, s.Size); return; }
-        int low = s.SmallestSize, high = Math.Max(s.SmallestSize, s.LargestSize);
-        while (low < high)
-        {
-            int middle = (low + high + 1) / 2;
-            SetAt(text, s, extents, middle);
-            if (Needed.X <= extents.X + 0.01f && Needed.Y <= extents.Y + 0.01f) low = middle;
-            else high = middle - 1;
-        }
-        SetAt(text, s, extents, Size = low);
-    }
-
-    void SetAt(string text, TextSettings s, Vector2 extents, float size)
-    {
         pieces.Clear();
-        lines.Clear();
-        glyphs.Clear();
-        Needed = default;
-        if ((s.Font ?? Font.Default) is not { } font || string.IsNullOrEmpty(text)) return;
-        Collect(text, s, font, size);
-        Break(text, s, extents, font, size);
-    }
-
-    void Collect(string text, TextSettings s, Font font, float size)
-    {
-        var mark = new Mark { Style = s.Style, Size = size, Color = s.Color };
-        var open = new Stack<(string Tag, Mark Before)>();
-        int start = 0;
-        for (int i = 0; i <= text.Length; i++)
+        Size = s.Size;
+        if ((s.Font ?? Font.Default) is { } font) Collect(text, s, font);
+        else font = null!;
+        if (s.BestFit && pieces.Count > 0)
         {
-            int end = i;
-            string? tag = null;
-            if (i < text.Length)
+            int low = s.SmallestSize, high = Math.Max(s.SmallestSize, s.LargestSize);
+            while (low < high)
             {
-                if (!s.RichText || text[i] != '<' || text.IndexOf('>', i) is not (> 0 and var close)) continue;
-                tag = text[(i + 1)..close];
-                if (!Apply(tag, ref mark, open, size, out var before)) continue;
-                Run(text, start, end, font, before);
-                start = close + 1;
-                i = close;
-                continue;
+                int middle = (low + high + 1) / 2;
+                Break(text, s, extents, font, middle);
+                if (!isWordCut && Needed.X <= extents.X + Slack && Needed.Y <= extents.Y + Slack) low = middle;
+                else high = middle - 1;
             }
-            Run(text, start, end, font, mark);
+            Size = low;
         }
+        Break(text, s, extents, font, Size);
+        Align(s, extents);
     }
 
-    static bool Apply(string tag, ref Mark mark, Stack<(string, Mark)> open, float size, out Mark before)
+    /// <summary>The link under a point, in the same coordinates.</summary>
+    public string? LinkAt(Vector2 point)
     {
-        before = mark;
-        if (tag.StartsWith('/'))
+        foreach (var line in lines)
         {
-            if (open.Count == 0 || open.Peek().Item1 != tag[1..]) return false;
-            mark = open.Pop().Item2;
-            return true;
+            if (point.Y > line.Top || point.Y < line.Top - line.Height) continue;
+            foreach (var g in CollectionsMarshal.AsSpan(glyphs).Slice(line.FirstGlyph, line.GlyphCount))
+                if (g.Link is not null && point.X >= g.X && point.X <= g.X + g.Advance) return g.Link;
         }
-        int equals = tag.IndexOf('=');
-        string name = equals < 0 ? tag : tag[..equals], value = equals < 0 ? "" : tag[(equals + 1)..].Trim('"');
-        var next = mark;
-        switch (name)
-        {
-            case "b": next.Style |= FontStyle.Bold; break;
-            case "i": next.Style |= FontStyle.Italic; break;
-            case "size" when float.TryParse(value, CultureInfo.InvariantCulture, out float n): next.Size = n; break;
-            case "color" when ColorOf(value) is { } c: next.Color = c.WithAlpha(c.A * mark.Color.A); break;
-            case "link": next.Link = value; break;
-            default: return false; // shown as text
-        }
-        open.Push((name, mark));
-        mark = next;
-        return true;
+        return null;
     }
 
-    static Color? ColorOf(string value) => value switch
-    {
-        "red" => Color.Red, "green" => new Color(0, 0.5f, 0), "blue" => Color.Blue, "white" => Color.White, "black" => Color.Black, "yellow" => Color.Yellow,
-        "cyan" => Color.Cyan, "magenta" => Color.Magenta, "grey" or "gray" => Color.Gray, "orange" => new Color(1, 0.65f, 0), "lime" => Color.Green,
-        _ => value.StartsWith('#') && Color.TryParse(value, out var c) ? c : null,
-    };
+    // --- glyphs, for any size
 
-    void Run(string text, int start, int end, Font font, Mark mark)
+    void Collect(string text, TextSettings s, Font font)
+    {
+        markup.Start(s.Style);
+        while (markup.Next(text, s.RichText, out int start, out int end, out var look)) Shape(text, start, end, font, look);
+    }
+
+    static bool IsControl(char c) => c is '\n' or '\r' or '\t' or '\u200B';
+
+    void Shape(string text, int start, int end, Font font, in TextLook look)
     {
         while (start < end)
         {
-            if (text[start] is '\n' or '\r' or '\u200B' or '\t')
+            char c = text[start];
+            if (IsControl(c))
             {
-                if (text[start] != '\r') pieces.Add(new Piece(font, new Font.Shaped(0, start, text[start] == '\t' ? 1 : 0, 0, 0), mark, start, text[start]));
+                if (c != '\r') pieces.Add(new Piece(font, new Font.Shaped(0, start, c == '\t' ? 1 : 0, 0, 0), look, c));
                 start++;
                 continue;
             }
             int stop = start;
             Font? used = null;
-            while (stop < end && text[stop] is not ('\n' or '\r' or '\u200B' or '\t'))
+            while (stop < end && !IsControl(text[stop]))
             {
-                int code = char.IsSurrogatePair(text, Math.Min(stop, text.Length - 2)) && stop < text.Length - 1 ? char.ConvertToUtf32(text, stop) : text[stop];
-                bool joins = CharUnicodeInfo.GetUnicodeCategory(text, stop) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
-                var wanted = joins && used is not null ? used : font.Has(code) ? font : font.Fallbacks.Find(f => f.Has(code)) ?? font;
-                if (used is not null && !ReferenceEquals(wanted, used)) break;
+                int code = stop + 1 < end && char.IsSurrogatePair(text[stop], text[stop + 1]) ? char.ConvertToUtf32(text, stop) : char.IsSurrogate(text[stop]) ? 0xFFFD : text[stop];
+                bool isAccent = stop > start && CharUnicodeInfo.GetUnicodeCategory(code) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
+                var wanted = isAccent ? used : font.For(code); // an accent stays with its letter
+                if (stop > start && !ReferenceEquals(wanted, used)) break;
                 used = wanted;
                 stop += code > 0xFFFF ? 2 : 1;
             }
-            shaped.Clear();
-            used!.Shape(text, start, stop - start, 0, shaped);
-            bool countsFromRun = shaped.Count > 0 && shaped.TrueForAll(g => g.Cluster < stop - start) && start > 0;
-            foreach (var g in shaped)
+            if (used is not null) // else no font has these signs: they show nothing and take no room
             {
-                int index = countsFromRun ? g.Cluster + start : Math.Max(g.Cluster, start);
-                pieces.Add(new Piece(used, g, mark, index, text[Math.Min(index, text.Length - 1)]));
+                shaped.Clear();
+                used.Shape(text, start, stop - start, shaped);
+                foreach (var g in shaped) pieces.Add(new Piece(used, g, look, text[g.Index]));
             }
             start = stop;
         }
     }
+
+    // --- lines
 
     /// <summary>Scripts without spaces break between signs.</summary>
     static bool IsWide(char c) => c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60';
 
     void Break(string text, TextSettings s, Vector2 extents, Font font, float size)
     {
-        float y = 0, widest = 0;
-        int first = 0;
-        while (first <= pieces.Count)
+        lines.Clear();
+        glyphs.Clear();
+        (Needed, isWordCut) = (default, false);
+        if (pieces.Count == 0) return;
+        float top = 0;
+        for (int first = 0; first <= pieces.Count;)
         {
-            float width = 0, inked = 0;
-            int at = first, breakAt = -1;
-            float breakWidth = 0;
-            bool hard = false;
-            for (; at < pieces.Count; at++)
-            {
-                var p = pieces[at];
-                if (p.Sign == '\n') { hard = true; break; }
-                float advance = p.Glyph.Advance * p.Mark.Size;
-                if (s.Wraps && extents.X > 0 && width + advance > extents.X + 0.01f && p.Sign != ' ' && at > first)
-                {
-                    if (breakAt < 0) (breakAt, breakWidth) = (at, inked);
-                    break;
-                }
-                width += advance;
-                if (p.Sign != ' ') inked = width;
-                if (p.Sign is ' ' or '\u200B' or '-' || IsWide(p.Sign) || at + 1 < pieces.Count && IsWide(pieces[at + 1].Sign)) (breakAt, breakWidth) = (at + 1, inked);
-            }
-            int end = hard || at >= pieces.Count ? at : breakAt;
-            float lineWidth = hard || at >= pieces.Count ? inked : breakWidth;
-            float largest = size;
-            for (int i = first; i < end; i++) largest = MathF.Max(largest, pieces[i].Mark.Size);
-            float height = font.LineHeight * largest * s.LineSpacing;
-            if (s.Truncates && lines.Count > 0 && y + height > extents.Y + 0.01f) break;
-            int from = first < pieces.Count ? pieces[first].Index : text.Length, to = end < pieces.Count ? pieces[end].Index : text.Length;
-            lines.Add(new TextLine(from, to - from, lineWidth, -y, height));
-            float x = 0, foot = -y - font.Ascent * largest;
-            for (int i = first; i < end; i++)
-            {
-                var p = pieces[i];
-                if (p.Sign is not ('\u200B' or '\t')) glyphs.Add(new TextGlyph(p.Font, p.Glyph.Glyph, x + p.Glyph.X * p.Mark.Size, foot + p.Glyph.Y * p.Mark.Size, p.Mark.Size, p.Mark.Style, p.Mark.Color, p.Index, p.Mark.Link));
-                x += p.Glyph.Advance * p.Mark.Size;
-            }
-            y += height;
-            widest = MathF.Max(widest, lineWidth);
-            first = hard ? end + 1 : end;
-            if (!hard && end >= pieces.Count) break;
+            int end = EndOfLine(first, s.Wraps && extents.X > 0 ? extents.X + Slack : float.MaxValue, size, out float width);
+            float largest = 0;
+            for (int i = first; i < end; i++) largest = MathF.Max(largest, SizeOf(pieces[i], size));
+            if (largest == 0) largest = size;
+            float height = font.LineHeight * largest;
+            if (s.Truncates && lines.Count > 0 && top - height < -extents.Y - Slack) break;
+            int from = first < pieces.Count ? pieces[first].Glyph.Index : text.Length, to = end < pieces.Count ? pieces[end].Glyph.Index : text.Length;
+            lines.Add(new TextLine(from, to - from, 0, top, width, height) { FirstGlyph = glyphs.Count });
+            Place(first, end, top - font.Ascent * largest, size);
+            CollectionsMarshal.AsSpan(lines)[^1].GlyphCount = glyphs.Count - lines[^1].FirstGlyph;
+            Needed = new Vector2(MathF.Max(Needed.X, width), height - top);
+            top -= height * s.LineSpacing;
+            if (end < pieces.Count && pieces[end].Sign == '\n') first = end + 1;
+            else if (end < pieces.Count) first = end;
+            else break;
         }
-        Needed = new Vector2(widest, y);
-        Align(s.Anchor, extents);
     }
 
-    void Align(TextAnchor anchor, Vector2 extents)
+    static float SizeOf(in Piece p, float size) => p.Look.Size > 0 ? p.Look.Size : size;
+
+    /// <summary>The piece behind the line's last one. Spaces at the end take no room.</summary>
+    int EndOfLine(int first, float room, float size, out float width)
     {
-        float across = (int)anchor % 3 / 2f, down = (int)anchor / 3 / 2f;
-        float dy = -(extents.Y - Needed.Y) * down;
-        int line = 0;
-        for (int i = 0; i < glyphs.Count; i++)
+        float x = 0, breakWidth = 0;
+        int breakAt = -1;
+        width = 0;
+        for (int at = first; at < pieces.Count; at++)
         {
-            while (line + 1 < lines.Count && glyphs[i].Index >= lines[line + 1].Start) line++;
-            var g = glyphs[i];
-            glyphs[i] = g with { X = g.X + (extents.X - lines[line].Width) * across, Y = g.Y + dy };
+            var p = pieces[at];
+            if (p.Sign == '\n') return at;
+            x += p.Glyph.Advance * SizeOf(p, size);
+            if (p.Sign != ' ' && x > room && at > first)
+            {
+                if (breakAt < 0) // one word is longer than the line
+                {
+                    isWordCut = true;
+                    while (at > first + 1 && pieces[at - 1].Glyph.Index == p.Glyph.Index) at--; // accents stay with their letter
+                    return at;
+                }
+                width = breakWidth;
+                return breakAt;
+            }
+            if (p.Sign != ' ') width = x;
+            if (p.Sign is ' ' or '\u200B' or '-' || IsWide(p.Sign) || at + 1 < pieces.Count && IsWide(pieces[at + 1].Sign)) (breakAt, breakWidth) = (at + 1, width);
         }
-        for (int i = 0; i < lines.Count; i++) lines[i] = lines[i] with { Top = lines[i].Top + dy };
+        return pieces.Count;
+    }
+
+    void Place(int first, int end, float foot, float size)
+    {
+        float x = 0;
+        for (int i = first; i < end; i++)
+        {
+            var (font, glyph, look, sign) = pieces[i];
+            float own = SizeOf(pieces[i], size), advance = glyph.Advance * own;
+            if (!IsControl(sign)) glyphs.Add(new TextGlyph(font, glyph.Glyph, x + glyph.X * own, foot + glyph.Y * own, own, advance, look.Style, look.Color, look.Link, glyph.Index));
+            x += advance;
+        }
+    }
+
+    // --- places
+
+    void Align(TextSettings s, Vector2 extents)
+    {
+        float across = (int)s.Anchor % 3 / 2f, down = (int)s.Anchor / 3 / 2f, within = s.Alignment == TextAlignment.LikeAnchor ? across : ((int)s.Alignment - 1) / 2f;
+        foreach (ref var line in CollectionsMarshal.AsSpan(lines)) Move(ref line, (extents.X - Needed.X) * across + (Needed.X - line.Width) * within, (Needed.Y - extents.Y) * down);
+        Measure();
+        if (!s.AlignsByGeometry || Ink.Height <= 0) return;
+        float wanted = -extents.Y * down, has = Ink.Y + Ink.Height * (1 - down);
+        foreach (ref var line in CollectionsMarshal.AsSpan(lines)) Move(ref line, 0, wanted - has);
+        Ink = new Area(Ink.X, Ink.Y + wanted - has, Ink.Width, Ink.Height);
+    }
+
+    void Move(ref TextLine line, float x, float y)
+    {
+        (line.Left, line.Top) = (line.Left + x, line.Top + y);
+        foreach (ref var g in CollectionsMarshal.AsSpan(glyphs).Slice(line.FirstGlyph, line.GlyphCount)) (g.X, g.Y) = (g.X + x, g.Y + y);
+    }
+
+    void Measure()
+    {
+        float left = float.MaxValue, right = float.MinValue, low = float.MaxValue, high = float.MinValue;
+        foreach (var line in lines) (left, right) = (MathF.Min(left, line.Left), MathF.Max(right, line.Left + line.Width));
+        foreach (var g in glyphs)
+        {
+            var ink = g.Font.InkOf(g.Glyph);
+            if (ink.Height > 0) (low, high) = (MathF.Min(low, g.Y + ink.Y * g.Size), MathF.Max(high, g.Y + (ink.Y + ink.Height) * g.Size));
+        }
+        Ink = right > left ? new Area(left, high > low ? low : lines[0].Top, right - left, MathF.Max(0, high - low)) : default;
     }
 }

@@ -11,7 +11,7 @@ public sealed class NoWindowException(string message) : Exception(message);
 public sealed unsafe class GameWindow : IDisposable
 {
     readonly SDL_Window* window;
-    readonly SDL_GLContextState* context;
+    SDL_GLContextState* context;
     readonly WindowEvents events;
     readonly List<PosixSignalRegistration> signals = [];
     bool isFullScreen;
@@ -40,24 +40,22 @@ public sealed unsafe class GameWindow : IDisposable
         Window.Aspect = aspect > 0 ? aspect : width > 0 ? width / (float)height : display.w / (float)Math.Max(1, display.h);
         if (width <= 0)
         {
-            height = (int)MathF.Min(free.h * 0.9f, free.w * 0.95f / Window.Aspect);
-            width = (int)MathF.Round(height * Window.Aspect);
+            height = (int)MathF.Min(free.h * 0.9f, free.w * 0.95f / Shape);
+            width = (int)MathF.Round(height * Shape);
         }
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         window = SDL_CreateWindow(title, width, height, flags);
-        if (window != null) context = SDL_GL_CreateContext(window);
-        if (context == null)
+        if (window == null || !OpenGraphics())
         {
             string why = SDL_GetError() ?? "";
             SDL_Quit();
             throw new NoWindowException($"The graphics driver offers no OpenGL 3.3 ({why}).");
         }
         SDL_SetWindowMinimumSize(window, 320, 240);
-        SDL_SetWindowAspectRatio(window, Window.Aspect, Window.Aspect);
-        SDL_GL_SetSwapInterval(1);
-        Graphics.Device = new OpenGlGraphics(name => SDL_GL_GetProcAddress(name));
+        SDL_SetWindowAspectRatio(window, Shape, Shape);
         SDL_StartTextInput(window);
         Measure();
+        Window.AspectChanged += Measure;
         events = new WindowEvents(this);
         QuitOnSignals();
         App.Minimiser = Minimise;
@@ -70,6 +68,36 @@ public sealed unsafe class GameWindow : IDisposable
         if (!OperatingSystem.IsLinux()) return;
         try { mallopt(TrimThreshold, 64 << 20); }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }
+    }
+
+    bool OpenGraphics()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_ROBUST_ACCESS_FLAG); // it tells when the driver gave up
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
+        context = SDL_GL_CreateContext(window);
+        if (context == null) // not every driver can
+        {
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, 0);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, 0);
+            context = SDL_GL_CreateContext(window);
+        }
+        if (context == null) return false;
+        SDL_GL_SetSwapInterval(1);
+        Graphics.Device = new OpenGlGraphics(name => SDL_GL_GetProcAddress(name));
+        return true;
+    }
+
+    /// <summary>A driver that crashed or was replaced has lost all pictures; they reach the new context at their next use.</summary>
+    void RenewLostGraphics()
+    {
+        if (Graphics.Device.IsLost) RenewGraphics();
+    }
+
+    internal void RenewGraphics()
+    {
+        Log.Warning("The graphics driver was reset.");
+        SDL_GL_DestroyContext(context);
+        if (!OpenGraphics()) throw new NoWindowException($"The graphics driver does not come back ({SDL_GetError()}).");
     }
 
     /// <summary>The runtime holds the signals: without this the process would die at once and save nothing.</summary>
@@ -117,6 +145,7 @@ public sealed unsafe class GameWindow : IDisposable
         }
         Show();
         if (shown++ == 0) events.OpenPads(); // looking for them takes a while
+        if (shown % 30 == 0) RenewLostGraphics();
     }
 
     int shown;
@@ -147,6 +176,19 @@ public sealed unsafe class GameWindow : IDisposable
         events.Poll();
     }
 
+    public void SetIcon(Texture picture)
+    {
+        int row = picture.PixelWidth * 4;
+        var topDown = new byte[picture.PixelHeight * row];
+        for (int y = 0; y < picture.PixelHeight; y++) picture.Pixels.AsSpan(y * row, row).CopyTo(topDown.AsSpan((picture.PixelHeight - 1 - y) * row));
+        fixed (byte* p = topDown)
+        {
+            var surface = SDL_CreateSurfaceFrom(picture.PixelWidth, picture.PixelHeight, SDL_PIXELFORMAT_RGBA32, (nint)p, row);
+            SDL_SetWindowIcon(window, surface);
+            SDL_DestroySurface(surface);
+        }
+    }
+
     public void Minimise() => SDL_MinimizeWindow(window);
 
     internal uint Id => (uint)SDL_GetWindowID(window);
@@ -159,8 +201,10 @@ public sealed unsafe class GameWindow : IDisposable
     {
         int w, h;
         SDL_GetWindowSizeInPixels(window, &w, &h);
-        if (w > 0 && h > 0) Window.Pixels = Fit(w, h, Window.Width / (float)Window.Height);
+        if (w > 0 && h > 0) Window.Pixels = Fit(w, h, Shape);
     }
+
+    static float Shape => Window.Width / (float)Window.Height;
 
     internal static AreaInt Fit(int w, int h, float aspect)
     {
@@ -201,6 +245,7 @@ public sealed unsafe class GameWindow : IDisposable
     {
         foreach (var signal in signals) signal.Dispose();
         App.Minimiser = null;
+        Window.AspectChanged -= Measure;
         Graphics.Device = new NoGraphics();
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);

@@ -40,6 +40,7 @@ public sealed partial class FlowManager
         base.Initialize();
         Owner.GetOrAddComponent<CloudSyncListener>();
         LastActiveViewKey = "";
+        ScriptQuestions.Add("view", key => CurrentView is { State: ViewStateId.Opened } view && view.Key == key && !IsBusy ? null : $"it is {CurrentView?.Key ?? "none"}{(IsBusy ? ", on its way" : "")}");
     }
 
     protected override void OnDestroyed()

@@ -35,16 +35,33 @@ public sealed class CameraTests : IDisposable
         Assert.True(new Vector3(5, 5) == painter.Bounds.Center);
     }
 
-    [Fact]
-    public void Particles_live_exactly_their_time()
+    sealed class PictureCounter : Component
     {
-        var p = new SceneObject("a").Add<Particles>();
-        (p.Rate, p.Lifetime, p.Duration, p.Loop) = (10, 0.5f, 1, false);
-        host.Frames(30);
-        Assert.Equal(5, p.Count);
-        host.Seconds(1);
-        Assert.False(p.Emitting || p.IsPlaying);
-        p.Play();
-        Assert.True(p.IsPlaying);
+        public int Pictures;
+        protected internal override void OnCameraDrawn() => Pictures++;
+    }
+
+    [Fact]
+    public void Cameras_draw_by_depth_then_in_order_of_enabling_and_tell_it_without_a_device_too()
+    {
+        List<string> drawn = [];
+        Camera Add(string name, float depth)
+        {
+            var camera = new SceneObject(name).Add<Camera>();
+            camera.Depth = depth;
+            camera.Drawn += () => drawn.Add(name);
+            return camera;
+        }
+        var first = Add("a", 1);
+        Add("b", 0);
+        Add("c", 1);
+        var witness = first.Owner.Add<PictureCounter>();
+        host.Frame();
+        (first.Enabled, first.Enabled) = (false, true);
+        host.Frame();
+        Assert.Equal("bacbca", string.Concat(drawn));
+        first.Enabled = false;
+        first.Draw();
+        Assert.Equal(3, witness.Pictures);
     }
 }

@@ -139,6 +139,15 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal(1800, GenericDisplay.GetRectWithAspect(0.6f, new Vector2(1080, 1920)).Height, 0.01);
         Assert.True(GenericDisplay.TryGetAspectProfile([null, new ScreenAspectProfile("a", 0, 1), new ScreenAspectProfile("b", 1, 3)], 1, out var found) && found!.IsApplicable(0.5f));
         Assert.Equal(0, GenericDisplay.PixelsToInches(100, 0));
+        int changes = 0;
+        display.AspectRatioChanged += _ => changes++;
+        display.OnUpdate();
+        (display.Resolution, display.IsFullScreen) = (new Vector2Int(1280, 720), true);
+        display.OnUpdate();
+        Assert.Equal((0, new Vector2Int(1366, 768), FullScreenMode.Borderless, true), (changes, display.Resolution, display.FullScreenMode, Window.IsFullScreen));
+        display.OnUpdate();
+        display.OnUpdate();
+        Assert.Equal(1, changes);
     }
 
     [Fact]

@@ -32,6 +32,8 @@ namespace Corvel.Hardware.Screens
         }
     }
 
+    public enum FullScreenMode { Exclusive, Borderless, Maximized, Windowed }
+
     /// <summary>What the last applied profile allows.</summary>
     public static class Screen
     {
@@ -45,12 +47,20 @@ namespace Corvel.Hardware.Devices
     {
         event Action<IDisplay>? AspectRatioChanged;
         float AspectRatio { get; }
+        /// <summary>Only remembered.</summary>
+        float Brightness { get; set; }
+        TargetTexture? ColorBuffer { get; }
         Area ContentArea { get; }
         float ContentAspectRatio { get; }
         float ContentPhysicalSize { get; }
         Area ContentSafeArea { get; }
+        Area[] Cutouts { get; }
         float DensityDpi { get; }
         float DensityScale { get; }
+        TargetTexture? DepthBuffer { get; }
+        FullScreenMode FullScreenMode { get; set; }
+        bool IsActive { get; }
+        bool IsFullScreen { get; set; }
         bool IsLandscape { get; }
         bool IsMain { get; }
         bool IsPortrait { get; }
@@ -60,8 +70,10 @@ namespace Corvel.Hardware.Devices
         Vector2Int NativeResolution { get; }
         ScreenOrientation Orientation { get; }
         float PhysicalSize { get; }
-        Vector2Int Resolution { get; }
+        Vector2Int Resolution { get; set; }
         Area SafeArea { get; }
+        /// <summary>Only remembered.</summary>
+        int SleepTimeout { get; set; }
         IScreenAspectProfile? SplitScreenAspectProfile { get; set; }
         void AddProfile(IScreenAspectProfile profile);
     }
@@ -86,10 +98,19 @@ namespace Corvel.Hardware.Devices
         public float DensityDpi => Window.DotsPerInch;
         public float DensityScale => GetDensityScale(DensityDpi);
         public bool IsMain => true;
+        public bool IsActive => true;
+        public bool IsFullScreen { get => Window.IsFullScreen; set => Window.IsFullScreen = value; }
+        public FullScreenMode FullScreenMode { get => Window.IsFullScreen ? FullScreenMode.Borderless : FullScreenMode.Windowed; set => Window.IsFullScreen = value <= FullScreenMode.Borderless; }
+        public Area[] Cutouts => [];
+        public TargetTexture? ColorBuffer => null;
+        public TargetTexture? DepthBuffer => null;
+        public float Brightness { get; set; } = 1;
+        public int SleepTimeout { get; set; }
         public bool IsLandscape => GetIsLandscape(Orientation);
         public bool IsPortrait => GetIsPortrait(Orientation) && AspectRatio < 1;
         public ScreenOrientation Orientation => ScreenOrientation.LandscapeLeft;
-        public Vector2Int Resolution => new(Window.Width, Window.Height);
+        /// <summary>Setting it changes the shape: the height is always the same.</summary>
+        public Vector2Int Resolution { get => new(Window.Width, Window.Height); set => Window.Aspect = value.X / (float)Math.Max(1, value.Y); }
         public Vector2Int NativeResolution => Resolution;
         public float NativeAspectRatio => NativeResolution.X / (float)NativeResolution.Y;
         public Area SafeArea => Window.SafeArea ?? new Area(0, 0, Resolution.X, Resolution.Y);

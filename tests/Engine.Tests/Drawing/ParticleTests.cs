@@ -1,0 +1,95 @@
+namespace Corvel.Engine.Tests.Drawing;
+
+public sealed class ParticleTests : IDisposable
+{
+    readonly TestHost host = new();
+    public void Dispose() => host.Dispose();
+
+    static Particles Emitter(float lifetime = 0.5f, float duration = 1, bool loop = false)
+    {
+        var p = new SceneObject("a").Add<Particles>();
+        (p.Rate, p.Lifetime, p.Duration, p.Loop, p.Spread) = (10, lifetime, duration, loop, 0);
+        return p;
+    }
+
+    [Fact]
+    public void They_live_exactly_their_time()
+    {
+        var p = Emitter();
+        host.Frames(30);
+        Assert.Equal(5, p.Count);
+        host.Seconds(0.9f);
+        Assert.True(p.IsPlaying);
+        host.Seconds(0.2f);
+        Assert.False(p.IsPlaying);
+        p.Play();
+        Assert.True(p.IsPlaying);
+    }
+
+    [Fact]
+    public void Playing_again_and_again_neither_restarts_nor_stacks()
+    {
+        var p = Emitter(lifetime: 5);
+        for (int i = 0; i < 120; i++)
+        {
+            p.Play();
+            host.Frame();
+        }
+        Assert.Equal(10, p.Count);
+        p.Stop();
+        Assert.True(p.IsPlaying);
+        p.Play();
+        host.Frames(30);
+        Assert.Equal(15, p.Count);
+    }
+
+    [Fact]
+    public void The_switch_of_new_ones_leaves_the_time_and_the_living_alone()
+    {
+        var p = Emitter(lifetime: 10, loop: true);
+        host.Seconds(1);
+        p.Emitting = false;
+        host.Seconds(2);
+        Assert.Equal((10, true), (p.Count, p.IsPlaying));
+        p.Emitting = true;
+        host.Seconds(1);
+        Assert.Equal(20, p.Count);
+        p.Pause();
+        host.Seconds(1);
+        Assert.Equal((20, false), (p.Count, p.IsPlaying));
+        p.Emit(3);
+        p.Play();
+        Assert.Equal((23, true), (p.Count, p.IsPlaying));
+    }
+
+    [Theory]
+    [InlineData(1, 100)]
+    [InlineData(-1, -100)]
+    public void The_objects_scale_stretches_and_mirrors_the_shape_only(float scale, float expected)
+    {
+        var p = Emitter(lifetime: 10);
+        (p.Direction, p.Speed, p.Emitting) = (0, 100, false);
+        p.Transform.LocalScale = new Vector3(scale, 300, 1);
+        p.Emit(1);
+        host.Seconds(1);
+        p.Transform.Position = new Vector3(0, 50);
+        Assert.Equal(expected, expected < 0 ? p.Bounds.Min.X : p.Bounds.Max.X, 2f);
+        Assert.Equal(50, p.Bounds.Max.Y, 0.01f);
+    }
+
+    [Fact]
+    public void A_fall_of_known_height_takes_the_time_that_gravity_says()
+    {
+        var p = Emitter();
+        (p.Direction, p.Speed, p.Gravity, p.Emitting) = (-90, 0, 1, false);
+        p.Lifetime = MathF.Sqrt(2 * 400 / -World.GravityY);
+        p.Emit(1);
+        while (p.Count == 1)
+        {
+            Assert.True(p.Bounds.Min.Y > -400.5f);
+            host.Frame();
+            if (p.Bounds.Min.Y < -370) return;
+        }
+        Assert.Fail("It vanished above the ground.");
+    }
+}
