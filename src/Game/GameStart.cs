@@ -1,3 +1,5 @@
+using System.Collections;
+using Corvel.Flow;
 using Corvel.Initialization;
 using Corvel.Ntp;
 using Corvel.Platforms;
@@ -9,6 +11,7 @@ namespace Corvel.QZB;
 public static class GameStart
 {
     const string FirstScene = "Initialization";
+    const int RestFrames = 30;
 
     static string? recipe;
     static int step;
@@ -49,7 +52,7 @@ public static class GameStart
             return;
         }
         ValidatedTime.InitializeOnLoad();
-        if (recipe is not null) AppInitializer.Initialized += OpenRecipe;
+        if (recipe is not null) AppInitializer.Initialized += () => UpdateRunner.Instance.StartRoutine(OpenRecipe());
     }
 
     /// <summary>The game's cameras come with its start-up.</summary>
@@ -60,8 +63,14 @@ public static class GameStart
         (camera.IsMain, camera.Transform.Position) = (true, new Vector3(0, 0, -500));
     }
 
-    static void OpenRecipe()
+    /// <summary>The first screens lead on by themselves: the recipe begins where the flow comes to rest.</summary>
+    static IEnumerator OpenRecipe()
     {
+        for (int rest = 0; rest < RestFrames; rest++)
+        {
+            yield return null;
+            if (!FlowManager.IsInstanceNull && (FlowManager.Instance.IsBusy || FlowManager.Instance.CurrentView == null)) rest = 0;
+        }
         if (RecipeOpener is null) Log.Error($"Nobody can open the recipe '{recipe}'.");
         else RecipeOpener(recipe!, step);
     }
