@@ -80,7 +80,9 @@ public sealed class ViewNode
     public ViewNode(string key, string name, float? overlayOffset = 1, bool exitOnBack = false, string contextName = "", bool trackTelemetry = true) =>
         (Key, Name, OverlayOffset, ExitsOnBack, ContextName, TrackTelemetry, DefaultAction) = (key, name, overlayOffset, exitOnBack, contextName, trackTelemetry, "");
 
-    public readonly string Key, Name, ContextName;
+    public readonly string Key, Name;
+    /// <summary>What telemetry calls it; a step names it after itself.</summary>
+    public string ContextName;
     public string DefaultAction;
     public bool ExitsOnBack, TrackTelemetry = true, ClearActionQueue;
     public float? OverlayOffset = 1;

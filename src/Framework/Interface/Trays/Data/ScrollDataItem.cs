@@ -1,0 +1,57 @@
+namespace Corvel.UI.Scrollers;
+
+public enum ScrollDataItemAlignment { Center, LeftOrBottom, RightOrTop }
+
+/// <summary>One thing of a tray: what is shown for it, how much room it needs, how it sounds.</summary>
+public class ScrollDataItem : Component, IComparable
+{
+    public SceneObject? ToBeDisplayed;
+    public Collider? ItemCollider;
+    public SoundClip? SfxTouchBegin, SfxTouchEnded, SfxTap;
+    public ScrollDataItemAlignment Alignment;
+    public float AlignmentPadding;
+    [Authored] string _itemID = "";
+    [Authored] SceneObject? _highlightItem;
+    [Authored] bool _enableItemTappedFeedback;
+    [Authored] Vector3 _feedbackPositionOffset, _feedbackScaleOffset;
+
+    public virtual string ItemID { get => _itemID; set => _itemID = value; }
+    public bool ItemTappedFeedbackEnabled => _enableItemTappedFeedback;
+    public Vector3 FeedbackPositionOffset => _feedbackPositionOffset;
+    public Vector3 FeedbackScaleOffset => _feedbackScaleOffset;
+    public bool ItemIsHighlighted { get; private set; }
+    /// <summary>A thing that is not shown keeps its place in the list, but takes no room.</summary>
+    public bool ShowInTray { get; set; } = true;
+    public SceneObject? GetHighlightItem() => _highlightItem;
+
+    public virtual int CompareTo(object? obj)
+    {
+        if (obj is null) return 0;
+        if (obj is ScrollDataItem other) return string.Compare(Name, other.Name, StringComparison.CurrentCulture);
+        Log.Warning("CompareTo: Object is not an ScrollDataItem");
+        return 0;
+    }
+
+    public virtual void HighlightItem(bool enable)
+    {
+        ItemIsHighlighted = enable;
+        if (_highlightItem != null) _highlightItem!.Active = enable;
+    }
+}
+
+/// <summary>Makes what the child pulls out of a tray.</summary>
+public class ScrollItemAssetManager : SingletonComponent<ScrollItemAssetManager>
+{
+    public delegate void OnLoadDropItemDelegate(string itemID, out SceneObject? dropItem);
+    public event OnLoadDropItemDelegate? OnLoadedDropItem;
+    public string PrefabPath = "";
+    public bool UseDefaultLoadDropItem = true;
+
+    public virtual SceneObject? LoadDropItem(string itemId)
+    {
+        SceneObject? made = null;
+        if (!UseDefaultLoadDropItem) OnLoadedDropItem?.Invoke(itemId, out made);
+        else if (PrefabPath.Length > 0 && Assets.ByPath<SceneObject>(PrefabPath + "/" + itemId) is { } template) made = Copy(template);
+        return made;
+    }
+}

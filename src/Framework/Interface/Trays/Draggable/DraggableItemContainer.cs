@@ -1,0 +1,143 @@
+using Corvel.Audio;
+using Corvel.TouchInput;
+
+namespace Corvel.UI.Scrollers.Draggable;
+
+/// <summary>A thing that can be pulled out of its tray.</summary>
+public class DraggableScrollDataItem : ScrollDataItem { public bool IsDraggable = true; }
+
+/// <summary>A place whose thing leaves the tray with the finger; a copy takes its place, so that the tray never has a hole.</summary>
+public class DraggableItemContainer : ItemContainer
+{
+    public event Action<SceneObject>? ContainerCloned;
+    Action<DraggableItemContainer>? _onItemDraggedOut;
+    public Vector2 DragDeltaTolerance = new(30, 30);
+    public bool AutoDestroy = true, HandleTouchesOutOfBounds = true;
+    protected SceneObject? OriginalContainer;
+    Vector3? _lastValidTransform;
+
+    public event Action<DraggableItemContainer> OnItemDraggedOut
+    {
+        add { _onItemDraggedOut -= value; _onItemDraggedOut += value; }
+        remove => _onItemDraggedOut -= value;
+    }
+    public DraggableItemContainerManager? ItemContainersManager { get; set; }
+    public bool HasBeenCloned { get; protected set; }
+    public bool IsReadyForDestruction { get; protected set; }
+    public SceneObject? TrayPair
+    {
+        get => OriginalContainer;
+        set => (OriginalContainer, HasBeenCloned) = (value, value != null);
+    }
+
+    bool IsDraggable => ScrollDataItem is DraggableScrollDataItem { IsDraggable: true };
+    public bool IsDragging() => TouchState == ItemContainerTouchStates.TouchMove && TouchSubState == ItemContainerTouchSubStates.TouchDrag;
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        ItemContainersManager = null;
+    }
+
+    public void CancelDragging()
+    {
+        TouchHandler?.CancelAllTouches();
+        if (HasBeenCloned && ItemContainersManager != null) DestroyDraggableContainer();
+    }
+
+    public virtual void DestroyDraggableContainer()
+    {
+        if (IsDestroyed) return;
+        if (ItemContainersManager != null && ItemContainersManager!.IsManaged(Owner)) ItemContainersManager.DestroyDraggableItemContainer(Owner);
+        else Destroy(Owner);
+    }
+
+    public override bool OnTouchBegan(TouchEvent evt)
+    {
+        if (!HandleTouchesOutOfBounds && ScrollController is { BeginClippingPoint: { } begin, EndClippingPoint: { } end })
+        {
+            var p = PointOf(evt);
+            if (IsVertical ? p.Y > begin.Position.Y || p.Y < end.Position.Y : p.X < begin.Position.X || p.X > end.Position.X) return false;
+        }
+        return base.OnTouchBegan(evt);
+    }
+
+    public override void OnTouchMoved(TouchEvent evt)
+    {
+        if (!IsDraggable)
+        {
+            base.OnTouchMoved(evt);
+            return;
+        }
+        if (IsAnimating || !HasBeenCloned && ScrollController is { } tray && (tray.IsItemControllerMoved || tray.IsScrollingMomentum) || TouchSubState == ItemContainerTouchSubStates.TouchTap) return;
+        RemoveTappedFeedback();
+        CurrentTouchedPosition = PointOf(evt);
+        if (HasBeenCloned)
+        {
+            Transform.Position = (PointOf(evt, ScreenPoint.Z) + OffSet) with { Z = Transform.Position.Z };
+            NotifyObservers(null);
+            return;
+        }
+        var way = CurrentTouchedPosition - LastTouchedPosition;
+        if (IsVertical ? MathF.Abs(way.X) <= DragDeltaTolerance.X : MathF.Abs(way.Y) <= DragDeltaTolerance.Y) return;
+        _onItemDraggedOut?.Invoke(this);
+        (TouchState, TouchSubState) = (ItemContainerTouchStates.TouchMove, ItemContainerTouchSubStates.TouchDrag);
+        Clone(Owner);
+    }
+
+    protected virtual void Clone(SceneObject source)
+    {
+        if (ItemContainersManager == null || ItemContainersManager!.Clone(source) is not { } copy) return;
+        OriginalContainer = copy;
+        OnContainerCloned(copy);
+    }
+
+    protected virtual void OnContainerCloned(SceneObject clone)
+    {
+        HasBeenCloned = true;
+        if (SfxTouchBegin != null) AudioManager.Instance?.PlaySFX(SfxTouchBegin);
+        NotifyObservers(null);
+        ContainerCloned?.Invoke(clone);
+    }
+
+    public override void OnTouchEnded(TouchEvent evt)
+    {
+        if (!IsDraggable)
+        {
+            base.OnTouchEnded(evt);
+            return;
+        }
+        RemoveTappedFeedback();
+        if (IsAnimating) return;
+        CurrentTouchedPosition = PointOf(evt);
+        if (ScrollController is { IsItemControllerMoved: false }) CheckEndTapAction(evt);
+        if (IsDragging() && SfxTouchEnded != null) AudioManager.Instance?.PlaySFX(SfxTouchEnded);
+        if (HasBeenCloned) Release();
+        TouchState = ItemContainerTouchStates.TouchEnd;
+        if (evt.Phase == FingerPhase.Canceled) TouchSubState = ItemContainerTouchSubStates.TouchFail;
+        NotifyObservers(null);
+        ResetTouchStates();
+    }
+
+    void Release()
+    {
+        IsReadyForDestruction = true;
+        if (AutoDestroy && ItemContainersManager != null) DestroyDraggableContainer();
+    }
+
+    protected override void OnAppPaused(bool isPaused)
+    {
+        if (isPaused || !HasBeenCloned || IsAnimating || !IsDraggable || IsReadyForDestruction) return;
+        var tray = ItemContainersManager == null ? null : ItemContainersManager!.ScrollController;
+        Release();
+        if (AutoDestroy) tray?.ResetScrollController();
+    }
+
+    /// <summary>A place that is no number would take the thing out of the world for good.</summary>
+    protected override void OnFrame()
+    {
+        var at = Transform.Position;
+        if (!float.IsNaN(at.X)) _lastValidTransform = at;
+        else if (_lastValidTransform is { } last) Transform.Position = last;
+    }
+}

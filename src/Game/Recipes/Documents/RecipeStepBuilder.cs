@@ -1,0 +1,31 @@
+using System.Xml.Linq;
+
+namespace Corvel.QZB;
+
+/// <summary>Makes the step that an element of a recipe describes: its tag names the kind.</summary>
+public class RecipeStepBuilder
+{
+    static readonly Lazy<Dictionary<string, Type>> s_kinds = new(() => AppDomain.CurrentDomain.GetAssemblies()
+        .Where(a => a == typeof(RecipeStep).Assembly || a.GetReferencedAssemblies().Any(r => r.Name == typeof(RecipeStep).Assembly.GetName().Name))
+        .SelectMany(a => a.GetTypes()).Where(t => t.IsAssignableTo(typeof(RecipeStep)) && !t.IsAbstract).ToDictionary(t => t.Name));
+
+    public static Recipe? CurrentRecipe { get; private set; }
+
+    public static RecipeStep? BuildStep(XElement? child, Recipe currentRecipe)
+    {
+        if (child is null) return null;
+        string kind = child.Name.LocalName + "RecipeStep";
+        if (!s_kinds.Value.TryGetValue(kind, out var type))
+        {
+            Log.Error($"RecipeStep could not be instantiated as the element named {kind} is not the name of a derived class of RecipeStep");
+            return null;
+        }
+        CurrentRecipe = currentRecipe;
+        try { return (RecipeStep?)Activator.CreateInstance(type, child); }
+        catch (System.Reflection.TargetInvocationException e) when (e.InnerException is { } cause)
+        {
+            throw new FormatException($"The step <{child.Name}> of '{currentRecipe.RecipeName}' cannot be read: {cause.Message}", cause);
+        }
+        finally { CurrentRecipe = null; }
+    }
+}

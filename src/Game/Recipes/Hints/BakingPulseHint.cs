@@ -1,0 +1,182 @@
+using Corvel.Animations.Interpolation;
+
+namespace Corvel.QZB;
+
+/// <summary>Lets a thing beat like a heart so that the child sees it.</summary>
+public class BakingPulseHint : Component
+{
+    public float m_MaxScale = 1.1f, m_MinScale = 0.9f, m_PulseDuration = 0.5f;
+    public int m_NbPulse = 2;
+    public bool m_IsLooping = true;
+    public float m_DelayBetweenLoop = 5;
+    public bool m_RequiresDirectTapToStopPulsing;
+    public Renderer? m_HintSprite;
+    protected bool m_IsPulsing, m_HasPlayedSFXOnce;
+    protected float m_CurrentDelayBetweenLoop;
+    Vector3 m_InitialScale = Vector3.One;
+    int m_CurrentNbPulse;
+    InterpolationAnimation? m_PulsingAnimation;
+
+    public bool IsPulsing => m_IsPulsing;
+
+    protected override void OnWake() => ShowSprite(false);
+    protected override void OnStart() => m_InitialScale = Transform.LocalScale;
+    protected override void OnDestroyed() => StopRunning();
+
+    void ShowSprite(bool visible) { if (m_HintSprite != null) m_HintSprite!.Enabled = visible; }
+
+    void StopRunning()
+    {
+        if (m_PulsingAnimation != null) m_PulsingAnimation!.StopAnimation(false);
+        m_PulsingAnimation = null;
+    }
+
+    protected override void OnFrame()
+    {
+        if (m_CurrentDelayBetweenLoop <= 0 || PauseManager.Instance.IsPaused) return;
+        m_CurrentDelayBetweenLoop -= Time.Delta;
+        if (m_CurrentDelayBetweenLoop <= 0) StartPulsing(true, false);
+    }
+
+    public virtual void StartPulsing(bool forcePulsing, bool withDelay)
+    {
+        if (m_IsPulsing && !forcePulsing) return;
+        if (withDelay)
+        {
+            m_CurrentDelayBetweenLoop = m_DelayBetweenLoop;
+            return;
+        }
+        (m_HasPlayedSFXOnce, m_CurrentDelayBetweenLoop, m_IsPulsing, m_CurrentNbPulse) = (true, 0, true, m_NbPulse);
+        ShowSprite(true);
+        PulseUp(Owner);
+    }
+
+    void PulseUp(SceneObject moved)
+    {
+        if (!m_IsPulsing) return;
+        if (!(m_IsLooping && m_DelayBetweenLoop < 0) && m_CurrentNbPulse-- < 1)
+        {
+            m_CurrentDelayBetweenLoop = m_DelayBetweenLoop;
+            PulseBack();
+        }
+        else ScaleTo(new Vector3(m_InitialScale.X * m_MaxScale, m_InitialScale.Y * m_MaxScale, 1), PulseDown);
+    }
+
+    void PulseDown(SceneObject moved) { if (m_IsPulsing) ScaleTo(new Vector3(m_InitialScale.X * m_MinScale, m_InitialScale.Y * m_MinScale, 1), PulseUp); }
+    void PulseBack() => ScaleTo(m_InitialScale, _ => ShowSprite(false));
+
+    void ScaleTo(Vector3 scale, InterpolationCompleteDelegate done)
+    {
+        StopRunning();
+        m_PulsingAnimation = InterpolationAnimation.InterpolateObject(Owner, Transform.LocalPosition, Transform.LocalEuler, scale, m_PulseDuration, InterpolationEaseInOutType.Quad, done);
+        m_PulsingAnimation.StartAnimation();
+    }
+
+    public virtual void StopPulsing(bool forceStop, bool tapInput, SceneObject? container)
+    {
+        bool mayStop = forceStop || m_IsPulsing && (!m_RequiresDirectTapToStopPulsing || tapInput && container != null);
+        if (mayStop && (container == null || ReferenceEquals(container, Owner))) StopPulse(forceStop);
+    }
+
+    public void StopPulse(bool forceStop)
+    {
+        (m_IsPulsing, m_CurrentNbPulse, m_CurrentDelayBetweenLoop, m_HasPlayedSFXOnce) = (false, 0, 0, false);
+        if (!forceStop)
+        {
+            PulseBack();
+            return;
+        }
+        StopRunning();
+        Transform.LocalScale = m_InitialScale;
+    }
+}
+
+/// <summary>The next button breathes, and says so after a while.</summary>
+public class BakingPulseNextButtonAnimation : Component
+{
+    public const float PULSE_SIN_VELOCITY = 5, DEFAULT_VO_DELAY = 10;
+    public Vector3 PULSE_SCALE = new(0.05f, 0.05f, 0.05f);
+    bool m_IsPulsing;
+    public Vector3 m_InitialScale = Vector3.One;
+    float m_CurrentPulseVelocity, m_CurrentTimeRemainingToPlayVO;
+
+    protected override void OnStart()
+    {
+        m_CurrentTimeRemainingToPlayVO = DEFAULT_VO_DELAY;
+        StartPulsing();
+    }
+
+    protected override void OnFrame()
+    {
+        if (PauseManager.Instance.IsPaused) return;
+        if (m_IsPulsing)
+        {
+            m_CurrentPulseVelocity += Time.Delta;
+            Transform.LocalScale = m_InitialScale + PULSE_SCALE * MathF.Sin(m_CurrentPulseVelocity * PULSE_SIN_VELOCITY);
+        }
+        if (m_CurrentTimeRemainingToPlayVO <= 0) return;
+        if (!BakingVOController.Instance.CanPlayVO) m_CurrentTimeRemainingToPlayVO = DEFAULT_VO_DELAY;
+        else if ((m_CurrentTimeRemainingToPlayVO -= Time.Delta) <= 0)
+        {
+            m_CurrentTimeRemainingToPlayVO = DEFAULT_VO_DELAY;
+            PlayCustomVO();
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        m_IsPulsing = false;
+        PausePrompt();
+    }
+
+    public virtual void StartPulsing() => (m_CurrentPulseVelocity, m_IsPulsing) = (0, true);
+    public virtual void StopPulsing()
+    {
+        m_IsPulsing = false;
+        Transform.LocalScale = m_InitialScale;
+    }
+    public virtual void PausePrompt() => m_CurrentTimeRemainingToPlayVO = 0;
+    public virtual void ResumePrompt() => m_CurrentTimeRemainingToPlayVO = DEFAULT_VO_DELAY;
+    public virtual void PlayCustomVO() { }
+}
+
+public delegate void OnCheckMarkDisappeared();
+
+/// <summary>Well done: stands a moment, fades, then tells.</summary>
+public class Checkmark : Component
+{
+    public const float ShowingTime = 1, FadeTime = 1.5f;
+    public OnCheckMarkDisappeared? m_OnCheckMarkDisappeared;
+    public CorvelSprite? m_Sprite;
+    public SoundClip? m_CheckmarkSFX;
+    float m_Timer;
+    bool m_IsShowing, m_IsFading;
+
+    public void Show(OnCheckMarkDisappeared? onCheckMarkDisappeared)
+    {
+        if (m_CheckmarkSFX != null) AudioManager.Instance?.PlaySFX(m_CheckmarkSFX);
+        (m_IsShowing, m_IsFading, m_Timer, m_OnCheckMarkDisappeared) = (true, false, ShowingTime, onCheckMarkDisappeared);
+        SetAlpha(1);
+    }
+
+    public void SetAlpha(float alpha) { if (m_Sprite != null) m_Sprite!.Color = m_Sprite.Color.WithAlpha(alpha); }
+
+    protected override void OnFrame()
+    {
+        if (!m_IsShowing || m_Timer <= 0 || PauseManager.Instance.IsPaused) return;
+        m_Timer -= Time.Delta;
+        if (!m_IsFading)
+        {
+            if (m_Timer <= 0) (m_Timer, m_IsFading) = (FadeTime, true);
+            return;
+        }
+        SetAlpha(Numbers.Clamp01(m_Timer / FadeTime));
+        if (m_Timer > 0) return;
+        (m_IsFading, m_Timer) = (false, 0);
+        var callback = m_OnCheckMarkDisappeared;
+        m_OnCheckMarkDisappeared = null;
+        callback?.Invoke();
+    }
+
+    protected override void OnDestroyed() => (m_Sprite, m_CheckmarkSFX, m_OnCheckMarkDisappeared) = (null, null, null);
+}

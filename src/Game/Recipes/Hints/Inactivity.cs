@@ -1,0 +1,85 @@
+namespace Corvel.QZB;
+
+/// <summary>Calls a thing to the child's attention when nothing happens.</summary>
+public class InactivityObject : Component
+{
+    public enum InactivityAnimation { NONE, SHAKE_ANIMATION, PULSE_ANIMATION }
+    public delegate void OnAnimCompleted();
+
+    public const float ANIMATION_DURATION = 0.8f, SHAKE_AMOUNT = 5, PUNCH_AMOUNT = 0.5f, FIRST_WAIT_DELAY = 5, INACTIVITY_DELAY = 3;
+
+    public OnAnimCompleted? m_OnAnimationOver;
+    public InactivityAnimation m_InactivityAnimation = InactivityAnimation.SHAKE_ANIMATION;
+    float m_NextInactivityPrompt;
+    bool m_IsPlaying;
+
+    public void InitInactivityObject(InactivityAnimation animType)
+    {
+        m_InactivityAnimation = animType;
+        StartInactivityAnimation();
+    }
+
+    public void StartInactivityAnimation() => (m_NextInactivityPrompt, m_IsPlaying) = (Time.Now + FIRST_WAIT_DELAY, true);
+
+    public void StopAnimation()
+    {
+        (m_NextInactivityPrompt, m_IsPlaying) = (Time.Now + FIRST_WAIT_DELAY, false);
+        Tweens.Kill(Transform);
+    }
+
+    protected override void OnFixedStep()
+    {
+        if (!m_IsPlaying || m_InactivityAnimation == InactivityAnimation.NONE || Time.Now <= m_NextInactivityPrompt || PauseManager.Instance.IsPaused) return;
+        m_NextInactivityPrompt = Time.Now + INACTIVITY_DELAY;
+        PlayCurrentAnimation();
+    }
+
+    public void PlayCurrentAnimation()
+    {
+        if (m_InactivityAnimation == InactivityAnimation.PULSE_ANIMATION) PulseAnimation(ANIMATION_DURATION);
+        else if (m_InactivityAnimation == InactivityAnimation.SHAKE_ANIMATION) ShakeAnimation(ANIMATION_DURATION);
+    }
+    public void ShakeAnimation(float duration) => Tweens.ShakePosition(Transform, duration, new Vector3(SHAKE_AMOUNT, SHAKE_AMOUNT)).Ease(Ease.Linear).Done(OnAnimationCompleted);
+    public void PulseAnimation(float duration) => Tweens.PunchScale(Transform, new Vector3(PUNCH_AMOUNT, PUNCH_AMOUNT), duration).Ease(Ease.Linear).Done(OnAnimationCompleted);
+    public void OnAnimationCompleted() => m_OnAnimationOver?.Invoke();
+    protected override void OnDestroyed() => m_NextInactivityPrompt = 0;
+}
+
+/// <summary>Lets one thing of the step after the other ask for attention.</summary>
+public sealed class InactivityManager
+{
+    static InactivityManager? m_Instance;
+    static InactivityManager() => Statics.OnReset(() => m_Instance = null);
+
+    readonly List<InactivityObject> m_ListOfObjects = [], _candidates = [];
+    bool m_IsActive;
+
+    public static InactivityManager Instance => m_Instance ??= new InactivityManager();
+    public static bool IsInstanceNull => m_Instance is null;
+    public static void Init() => _ = Instance;
+
+    public void AddInactivityObject(SceneObject? obj) { if (obj?.Get<InactivityObject>() is { } found) m_ListOfObjects.Add(found); }
+    public void RemoveInactivityObject(SceneObject? obj) { if (obj?.Get<InactivityObject>() is { } found) m_ListOfObjects.Remove(found); }
+    public void ClearList() => m_ListOfObjects.Clear();
+
+    public void StartInactivityObject()
+    {
+        StopAllInactivityObjects();
+        m_IsActive = true;
+        _candidates.Clear();
+        foreach (var o in m_ListOfObjects) if (o.Owner.ActiveInScene) _candidates.Add(o);
+        if (_candidates.Count == 0) return;
+        var chosen = _candidates[Random.Range(0, _candidates.Count)];
+        chosen.m_OnAnimationOver = ResetInactivityIngredients;
+        chosen.StartInactivityAnimation();
+    }
+
+    public void StopAllInactivityObjects()
+    {
+        m_IsActive = false;
+        m_ListOfObjects.RemoveAll(o => o == null);
+        foreach (var o in m_ListOfObjects) o.StopAnimation();
+    }
+
+    public void ResetInactivityIngredients() { if (m_IsActive) StartInactivityObject(); }
+}

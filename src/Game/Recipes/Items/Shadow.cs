@@ -1,0 +1,27 @@
+namespace Corvel.QZB;
+
+/// <summary>The dark patch under a thing: wide while it stands, small and left behind while it is lifted.</summary>
+public class Shadow : Component
+{
+    const float LiftedScale = 0.75f, ChangesPerSecond = 8;
+
+    public Vector3 m_ShadowOffSet;
+    Vector3 fullScale;
+    float size = 1;
+
+    public bool ExpandShadow { get; set; } = true;
+    public bool IsMoving { get; set; }
+    public bool IsDragged { get; set; }
+    /// <summary>Where the thing rests: the ground stays there while it is in the air.</summary>
+    public Vector3 InitialPosition { get; set; }
+
+    protected override void OnWake() => fullScale = Transform.LocalScale;
+
+    protected override void OnFrame()
+    {
+        float wanted = IsDragged || !ExpandShadow && !IsMoving ? LiftedScale : 1;
+        if (size == wanted) return;
+        size = Numbers.MoveTowards(size, wanted, Time.Delta * ChangesPerSecond * (1 - LiftedScale));
+        Transform.LocalScale = new Vector3(fullScale.X * size, fullScale.Y * size, fullScale.Z);
+    }
+}

@@ -1,0 +1,110 @@
+using Corvel.Animations.Interpolation;
+using Corvel.UI.Components.Text;
+
+namespace Corvel.QZB;
+
+/// <summary>The strip with the pause button: there while a step is played.</summary>
+public class BakingPausePanelController : Component
+{
+    public const string PAUSE_PANEL_PREFAB_PATH = "Prefabs/GameScene/", PAUSE_PANEL_PREFAB_NAME = "PausePanelContainer";
+    public const float SLIDE_DURATION = 0.3f;
+    const float SamePlace = 1e-10f;
+
+    static BakingPausePanelController? m_Instance;
+    static BakingPausePanelController() => Statics.OnReset(() => m_Instance = null);
+
+    readonly List<LocalizedText> m_LocalizedText = [];
+    public Vector3 SLIDE_OFFSET = new(0, 200);
+    Vector3 m_DefaultPosition;
+    InterpolationAnimation? m_Animation;
+    BoxShape? m_PauseButtonCollider;
+    SceneObject? m_PausePanelContainer;
+
+    public static BakingPausePanelController Instance =>
+        m_Instance == null ? (SceneObject.Find("BakingPausePanelController") ?? new SceneObject("BakingPausePanelController", RecipeManager.Instance.Owner)) is var o ? o.Get<BakingPausePanelController>() ?? o.Add<BakingPausePanelController>() : null! : m_Instance!;
+    public static bool IsInstanceNull => m_Instance == null;
+
+    protected override void OnWake()
+    {
+        m_Instance = this;
+        LoadPanelContainer();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(m_Instance, this)) m_Instance = null;
+        Destroy(m_PausePanelContainer);
+    }
+
+    protected virtual void LoadPanelContainer()
+    {
+        m_PausePanelContainer = SceneObject.Find(PAUSE_PANEL_PREFAB_NAME);
+        if (m_PausePanelContainer == null && Assets.ByPath<SceneObject>(PAUSE_PANEL_PREFAB_PATH + PAUSE_PANEL_PREFAB_NAME) is { } template)
+        {
+            m_PausePanelContainer = Copy(template, Transform);
+            m_PausePanelContainer.Name = PAUSE_PANEL_PREFAB_NAME;
+        }
+        if (m_PausePanelContainer != null)
+        {
+            m_DefaultPosition = m_PausePanelContainer!.Transform.LocalPosition;
+            m_LocalizedText.AddRange(m_PausePanelContainer.GetAllInChildren<LocalizedText>(true));
+            m_PauseButtonCollider ??= m_PausePanelContainer.GetInChildren<BoxShape>(true);
+        }
+        HideImmediately();
+    }
+
+    public void Show()
+    {
+        if (m_PausePanelContainer == null) LoadPanelContainer();
+        if (m_PausePanelContainer == null) Log.Error("m_PausePanelContainer is null.");
+        else SlideTo(m_DefaultPosition);
+    }
+
+    public void Hide()
+    {
+        if (m_PausePanelContainer == null) return;
+        SetCollider(false);
+        SlideTo(m_DefaultPosition + SLIDE_OFFSET);
+    }
+
+    void SlideTo(Vector3 position)
+    {
+        if (m_Animation != null) m_Animation!.StopAnimation(true);
+        m_Animation = InterpolationAnimation.InterpolateObject(m_PausePanelContainer!, position, Transform.LocalEuler, m_PausePanelContainer!.Transform.LocalScale, SLIDE_DURATION, InterpolationEaseInOutType.Quad, AnimationComplete);
+        m_Animation.StartAnimation();
+    }
+
+    void AnimationComplete(SceneObject animatedObject)
+    {
+        m_Animation = null;
+        if (!IsHidden) SetCollider(true);
+    }
+
+    public void HideImmediately()
+    {
+        if (m_PausePanelContainer == null) return;
+        if (m_Animation != null) m_Animation!.StopAnimation(false);
+        m_Animation = null;
+        m_PausePanelContainer!.Transform.LocalPosition = m_DefaultPosition + SLIDE_OFFSET;
+        SetCollider(false);
+    }
+
+    public bool IsHidden => m_PausePanelContainer != null && m_PausePanelContainer!.Transform.LocalPosition - m_DefaultPosition is var d && Vector3.Dot(d, d) >= SamePlace;
+    public void SetCollider(bool status) { if (m_PauseButtonCollider != null) m_PauseButtonCollider!.Enabled = status; }
+
+    public void UpdateLocalizedText()
+    {
+        foreach (var text in m_LocalizedText)
+            if (text == null) continue;
+            else if (text.Get<LocalizedFontText>() is { } font) font.ForceRefresh();
+            else text.RefreshText();
+    }
+
+    public void UnloadPausePanel()
+    {
+        m_PauseButtonCollider = null;
+        m_LocalizedText.Clear();
+        Destroy(m_PausePanelContainer);
+        m_PausePanelContainer = null;
+    }
+}

@@ -1,0 +1,147 @@
+namespace Corvel.QZB
+{
+    /// <summary>The music of the steps, the fanfares, and sounds that tell when they are over.</summary>
+    public class BakingAudioManager : SingletonComponent<BakingAudioManager>
+    {
+        public delegate void BakingSFXCompleteDelegate();
+        public const float DELAY_AFTER_PAYOFF = 1;
+        public const string PAYOFF_MUSIC_PATH = "Music_PayOff", SHORT_PAYOFF_MUSIC_PATH = "Music_ShortPayOff";
+        const string MusicFolder = "Audio/Music/";
+
+        AudioManager.VOSFXCompleteDelegate? m_VOSFXCompletedDelegate;
+        BakingSFXCompleteDelegate? m_SFXCompleteDelegate;
+        int m_BakingVOSFXOverInvokeNB;
+        bool m_IsPLayingPayoffMusic;
+        float m_PayoffMusicTimer;
+
+        static AudioManager? Audio => AudioManager.Instance;
+
+        public void PlayBackgroundTheme(string audioClipName, bool crossFade)
+        {
+            if (Audio is not { } audio) return;
+            audio.SetMusicAsLooping(true);
+            if (audio.MusicPaused) audio.PlayMusic();
+            else audio.PlayMusic(audioClipName, crossFade);
+        }
+
+        public void PlayPayoffSFX(bool useShortVersion) => PlayFanfare(useShortVersion ? SHORT_PAYOFF_MUSIC_PATH : PAYOFF_MUSIC_PATH, !useShortVersion);
+        public void PlayShortPayoffSFX(bool muteInGameMusic) => PlayFanfare(SHORT_PAYOFF_MUSIC_PATH, muteInGameMusic);
+
+        void PlayFanfare(string name, bool mutesMusic)
+        {
+            if (Assets.ByPath<SoundClip>(MusicFolder + name) is not { } clip) Log.Warning("Payoff sound effects are not properly set up in your project.");
+            else if (mutesMusic) PlaySFXMuteMusic(clip);
+            else Audio?.PlaySFX(clip);
+        }
+
+        public void PlaySFXMuteMusic(string audioClipPath) { if ((Assets.ByPath<SoundClip>(MusicFolder + audioClipPath) ?? Assets.ByPath<SoundClip>(audioClipPath)) is { } clip) PlaySFXMuteMusic(clip); }
+        public void PlaySFXMuteMusic(SoundClip audioClip)
+        {
+            (m_IsPLayingPayoffMusic, m_PayoffMusicTimer) = (true, audioClip.Length + DELAY_AFTER_PAYOFF);
+            if (Audio is not { } audio) return;
+            audio.SetMusicAsLooping(false);
+            audio.StopMusic(true);
+            audio.PlaySFX(audioClip);
+        }
+
+        protected override void OnFrame()
+        {
+            if (!m_IsPLayingPayoffMusic || PauseManager.Instance.IsPaused || (m_PayoffMusicTimer -= Time.Delta) > 0) return;
+            m_IsPLayingPayoffMusic = false;
+            if (Audio is not { } audio) return;
+            audio.SetMusicAsLooping(true);
+            if (!IsUIPlayingMusic() && !audio.IsPlayingMusic) audio.PlayMusic(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
+        }
+
+        public void PlayRandomSFX(SoundClip[] audioClip, BakingSFXCompleteDelegate? delegateSFX = null)
+        {
+            if (audioClip.Length == 0) return;
+            var clip = audioClip[Random.Range(0, audioClip.Length)];
+            Audio?.PlaySFX(clip);
+            if (delegateSFX is null) return;
+            m_SFXCompleteDelegate = delegateSFX;
+            After(clip.Length, BakingSFXOver);
+        }
+        void BakingSFXOver() => m_SFXCompleteDelegate?.Invoke();
+
+        public void StopRandomSFX()
+        {
+            Audio?.StopSFX();
+            m_SFXCompleteDelegate = null;
+        }
+
+        public void PlayBakingVOSFX(string path, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null) => PlayBakingVOSFX(Audio?.FindVO(path, false), delegateVOSFX);
+        public void PlayBakingVOSFX(SoundClip? audioClip, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null)
+        {
+            if (audioClip == null)
+            {
+                delegateVOSFX?.Invoke();
+                return;
+            }
+            m_VOSFXCompletedDelegate = delegateVOSFX;
+            Audio?.PlayVOSFX(audioClip);
+            m_BakingVOSFXOverInvokeNB++;
+            After(audioClip!.Length, BakingVOSFXOver);
+        }
+
+        /// <summary>When voices overlap, the end of the last one counts.</summary>
+        void BakingVOSFXOver()
+        {
+            if (--m_BakingVOSFXOverInvokeNB > 0) return;
+            var call = m_VOSFXCompletedDelegate;
+            m_VOSFXCompletedDelegate = null;
+            call?.Invoke();
+        }
+
+        public bool IsUIPlayingMusic() => AudioManager.IsAudioSourcePlaying(Audio?.UIMusicAudioSource);
+    }
+}
+
+namespace Corvel
+{
+    /// <summary>A sound that goes on only as far as a gesture has come.</summary>
+    public class SoundEffectByRatio : Component
+    {
+        [Authored] SoundClip? _sfx;
+        float _completedRatio, _elapsedTime;
+        bool _isPausedSFX = true;
+        SoundSource? _playingAudioSource;
+
+        protected override void OnStart() => _elapsedTime = 0;
+
+        public void SetPlayTimeRatio(float ratio)
+        {
+            if (ratio <= _completedRatio) return;
+            _completedRatio = ratio;
+            PlaySfx();
+        }
+
+        public void PlaySfx()
+        {
+            if (!_isPausedSFX || _sfx == null || AudioManager.Instance is not { } audio) return;
+            _isPausedSFX = false;
+            if (_playingAudioSource == null)
+            {
+                audio.PlaySFX(_sfx);
+                _playingAudioSource = audio.SFXAudioSourceList.Find(s => s.IsPlaying && ReferenceEquals(s.Clip, _sfx));
+            }
+            else _playingAudioSource!.Continue();
+        }
+
+        protected override void OnFrame()
+        {
+            if (_sfx == null) return;
+            if (!_isPausedSFX)
+            {
+                if (_elapsedTime < _sfx!.Length * _completedRatio) _elapsedTime += Time.Delta;
+                else PauseSFX();
+            }
+        }
+
+        public void PauseSFX()
+        {
+            if (_playingAudioSource != null) _playingAudioSource!.Pause();
+            _isPausedSFX = true;
+        }
+    }
+}

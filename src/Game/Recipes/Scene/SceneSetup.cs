@@ -1,0 +1,38 @@
+namespace Corvel.QZB
+{
+    /// <summary>One arrangement of a step's scene; the step picks it by its place in the list.</summary>
+    public class SceneSetup : Component
+    {
+        public SceneObject? m_Background;
+
+        protected override void OnEnabled() => EnableBackground(true);
+        protected override void OnDisabled() => EnableBackground(false);
+        public virtual void EnableBackground(bool enabled) { if (m_Background != null) m_Background!.Active = enabled; }
+    }
+
+    public class ApplianceSelectionSceneSetup : SceneSetup
+    {
+        public Transform? m_ApplianceAnchor;
+        public Transform? ApplianceAnchor => m_ApplianceAnchor;
+    }
+
+    public class AssembleSceneSetup : SceneSetup { public Transform? m_DessertAnchor; }
+}
+
+namespace Corvel
+{
+    public class PreparationSceneSetup : QZB.SceneSetup
+    {
+        [Authored] Transform? _dessertAnchor;
+        public Transform? DessertAnchor => _dessertAnchor;
+    }
+}
+
+namespace Corvel.QZB.Steps.WaitForAnimatorEvent
+{
+    public class WaitForAnimatorEventSceneSetup : SceneSetup
+    {
+        [Authored] Transform? _invokerParent;
+        public Transform? InvokerParent => _invokerParent;
+    }
+}

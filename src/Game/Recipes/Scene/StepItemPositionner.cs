@@ -1,0 +1,205 @@
+namespace Corvel.QZB;
+
+/// <summary>Lets the things of a step slide in, and out again when the step is left.</summary>
+public class StepItemPositionner : SubjectObserver, IPausable
+{
+    public enum State { Idle, Displaying, CheckHidding, Hidding }
+    public enum eEvents { ItemsDisplayed, ItemsHidden, ItemDisplayStarted }
+
+    public const float ItemHiddenBuffer = 10, ItemMovementVelocity = 650, ItemDefaultOffset = 200;
+    // A tween of no length would end inside the call that starts it, before anybody was told that things move.
+    const float ShortestMove = 0.001f;
+
+    public float m_ItemMovementVelocity = ItemMovementVelocity;
+    public SoundClip? m_ItemAppearSFX, m_ItemDisappearSFX;
+    public float m_ItemAppearSFXDelay, m_ItemDisappearSFXDelay;
+    readonly List<RecipeItem> _movingItems = [], _registeredItems = [];
+    State _currentState;
+    Tween? _moveTween, _scaleTween;
+    PausableComponent? _pausableComponent;
+
+    public State CurrentState => _currentState;
+
+    protected override void OnWake() => _pausableComponent = new PausableComponent(this);
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        foreach (var item in _registeredItems) ClearRecipeItemDelegates(item);
+        _registeredItems.Clear();
+        _moveTween?.Kill();
+        _scaleTween?.Kill();
+        _pausableComponent?.Unregister();
+    }
+
+    public virtual void OnPause()
+    {
+        _moveTween?.Pause();
+        _scaleTween?.Pause();
+    }
+    public virtual void OnResume()
+    {
+        _moveTween?.Resume();
+        _scaleTween?.Resume();
+    }
+
+    static void ClearRecipeItemDelegates(RecipeItem item) { if (item != null) item.m_DisplayStateDelegate = item.m_HiddenStateDelegate = null; }
+
+    public void RegisterItem(RecipeItem recipeItem) { if (!_registeredItems.Contains(recipeItem)) _registeredItems.Add(recipeItem); }
+    public void UnregisterItem(RecipeItem recipeItem) { if (_registeredItems.Remove(recipeItem)) ClearRecipeItemDelegates(recipeItem); }
+    public void DestroyAllItems()
+    {
+        _registeredItems.Clear();
+        _movingItems.Clear();
+    }
+
+    public void DisplayItems()
+    {
+        _currentState = State.Displaying;
+        foreach (var item in _registeredItems.ToArray())
+        {
+            if (item == null) continue;
+            _movingItems.Add(item);
+            DisplayItem(item);
+        }
+        if (_movingItems.Count > 0) NotifyObservers(eEvents.ItemDisplayStarted);
+        else
+        {
+            _currentState = State.Idle;
+            NotifyObservers(eEvents.ItemsDisplayed);
+        }
+    }
+
+    public void DisplaySingleItem(RecipeItem recipeItem, RecipeItem.StateEventDelegate? onCompleteCallback = null, bool ignoreCurrentState = false)
+    {
+        if (!ignoreCurrentState && _currentState != State.Idle) return;
+        if (onCompleteCallback is not null) recipeItem.m_DisplayStateDelegate = onCompleteCallback;
+        DisplayItem(recipeItem);
+    }
+
+    public void HideSingleItem(RecipeItem recipeItem, RecipeItem.StateEventDelegate? onCompleteCallback = null)
+    {
+        if (_currentState != State.Idle) return;
+        if (onCompleteCallback is not null) recipeItem.m_HiddenStateDelegate = onCompleteCallback;
+        HideItem(recipeItem);
+    }
+
+    /// <summary>Who leaves with this step; nobody moves before all of them are ready.</summary>
+    public void OnStepChange(bool goingToNextStep)
+    {
+        _movingItems.Clear();
+        foreach (var item in _registeredItems.ToArray())
+        {
+            if (item == null) continue;
+            item.OnStepChange();
+            if (!item.Owner.ActiveInScene || !(goingToNextStep ? item.m_ShouldHideOnNextStep : item.m_ShouldHideOnPreviousStep)) continue;
+            _movingItems.Add(item);
+            item.MarkedAsHiding = true;
+        }
+        _currentState = _movingItems.Count > 0 ? State.CheckHidding : State.Idle;
+        if (_movingItems.Count == 0) NotifyObservers(eEvents.ItemsHidden);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_currentState != State.CheckHidding || PauseManager.Instance.IsPaused) return;
+        foreach (var item in _movingItems) if (item != null && !item.IsReadyToExit()) return;
+        _currentState = State.Hidding;
+        _movingItems.RemoveAll(i => i == null);
+        foreach (var item in _movingItems.ToArray()) HideItem(item);
+        if (_movingItems.Count == 0 && _currentState == State.Hidding) ReportHidden();
+    }
+
+    void ReportHidden()
+    {
+        _currentState = State.Idle;
+        NotifyObservers(eEvents.ItemsHidden);
+    }
+
+    static float GetScreenEdge(bool isLeft) => (CameraManager.Instance.MainCamera ?? Camera.Main) is not { } camera ? isLeft ? -512 : 512 : camera.Transform.Position.X + (isLeft ? -1 : 1) * camera.OrthographicSize * camera.Aspect;
+
+    /// <summary>How far a thing reaches beyond its pivot on the side that faces the screen.</summary>
+    static float GetItemOffset(SceneObject item, bool isToOrFromLeft, out bool isSeen)
+    {
+        float left = 0, right = 0;
+        isSeen = false;
+        foreach (var painter in item.GetAllInChildren<Renderer>(true))
+        {
+            if (painter is Particles || painter.Get<BakingFlash>() is not null) continue;
+            var bounds = painter.Bounds;
+            (left, right) = isSeen ? (MathF.Min(left, bounds.Min.X), MathF.Max(right, bounds.Max.X)) : (bounds.Min.X, bounds.Max.X);
+            isSeen = true;
+        }
+        if (!isSeen) return 0;
+        return isToOrFromLeft ? right - item.Transform.Position.X : item.Transform.Position.X - left;
+    }
+
+    static float OutsideX(RecipeItem item, float reach) => GetScreenEdge(item.m_DisplayedFromLeftSide) + (item.m_DisplayedFromLeftSide ? -1 : 1) * reach;
+
+    void DisplayItem(RecipeItem item)
+    {
+        var at = item.Transform;
+        if (!item.Owner.ActiveInScene)
+        {
+            item.Owner.Active = true;
+            at.LocalScale = item.m_DisplayScale;
+            at.Position = item.m_DisplayPosition with { X = OutsideX(item, GetItemOffset(item.Owner, item.m_DisplayedFromLeftSide, out _) + ItemHiddenBuffer) };
+        }
+        if (!item.m_ShouldMove) (at.Position, at.LocalScale) = (item.m_DisplayPosition, item.m_DisplayScale);
+        at.Position = at.Position with { Z = item.m_DisplayPosition.Z };
+        float seconds = MathF.Max(ShortestMove, Vector3.Distance(at.Position, item.m_DisplayPosition) / m_ItemMovementVelocity);
+        _moveTween = Tweens.Move(at, item.m_DisplayPosition, seconds).Ease(Ease.InOutQuad).With(item).Done(() => OnDisplayItemCompleted(item));
+        _scaleTween = Tweens.Scale(at, item.m_DisplayScale, seconds).Ease(Ease.InOutQuad).With(item).Done(() => _scaleTween = null);
+        if (item.m_ItemState != RecipeItem.eItemState.DISPLAYED) PlayOnce(m_ItemAppearSFX, m_ItemAppearSFXDelay);
+        if (item.m_Shadow == null) return;
+        item.m_Shadow!.Transform.Position = at.Position;
+        item.m_Shadow.Transform.LocalPosition = item.m_Shadow.m_ShadowOffSet;
+        item.ActivateShadow();
+        (item.m_Shadow.IsMoving, item.m_Shadow.IsDragged) = (true, false);
+    }
+
+    void HideItem(RecipeItem item)
+    {
+        if (!item.Owner.ActiveInScene)
+        {
+            OnHideItemCompleted(item);
+            return;
+        }
+        var at = item.Transform;
+        var target = at.Position;
+        if (item.m_ShouldMove)
+        {
+            float reach = GetItemOffset(item.Owner, item.m_DisplayedFromLeftSide, out bool isSeen);
+            target.X = OutsideX(item, isSeen ? reach + ItemHiddenBuffer : ItemDefaultOffset);
+        }
+        float seconds = MathF.Max(ShortestMove, Vector3.Distance(at.Position, target) / m_ItemMovementVelocity);
+        _moveTween = Tweens.Move(at, target, seconds).Ease(Ease.InOutQuad).With(item).Done(() => OnHideItemCompleted(item));
+        if (item.m_ItemState != RecipeItem.eItemState.HIDDEN) PlayOnce(m_ItemDisappearSFX, m_ItemDisappearSFXDelay);
+        if (item.m_Shadow != null) (item.m_Shadow!.IsMoving, item.m_Shadow.IsDragged) = (true, false);
+    }
+
+    /// <summary>Several things that come together sound once.</summary>
+    static void PlayOnce(SoundClip? clip, float delay) { if (clip != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(clip)) audio.PlaySFX(clip, delay); }
+
+    void OnDisplayItemCompleted(RecipeItem item)
+    {
+        _moveTween = null;
+        item.OnItemDisplayed();
+        if (_movingItems.Remove(item) && _currentState == State.Displaying && _movingItems.Count == 0)
+        {
+            _currentState = State.Idle;
+            NotifyObservers(eEvents.ItemsDisplayed);
+        }
+        if (item.IsDestroyed || item.m_Shadow == null) return;
+        item.m_Shadow!.InitialPosition = item.Transform.Position;
+        if (!item.m_MoveToAnchorOnStart) item.ActivateShadow();
+    }
+
+    void OnHideItemCompleted(RecipeItem item)
+    {
+        _moveTween = null;
+        item.OnItemHidden();
+        if (_movingItems.Remove(item) && _currentState == State.Hidding && _movingItems.Count == 0) ReportHidden();
+        if (!item.IsDestroyed) item.DesactivateShadow();
+    }
+}

@@ -1,0 +1,95 @@
+using System.Xml.Linq;
+using Corvel.QZB.Recipes;
+
+namespace Corvel.QZB;
+
+/// <summary>The tray of a step as its document describes it.</summary>
+public class BakingTrayData
+{
+    public const string DEFAULT_TRAY_PREFAB = "DefaultTray", TAB_PREFAB_PATH = "Tray/ButtonGroup/", PREFAB_PATH_ATTRIBUTE_TAG = "prefab", TABS_PREFAB_ATTRIBUTE_TAG = "tabsPrefab", ELEMENT_SCROLLDATA = "ScrollData";
+
+    string m_TrayPrefabPath = DEFAULT_TRAY_PREFAB, m_TrayTabsPrefabPath = "";
+    readonly SortedList<string, BakingStepScrollData> m_ScrollDatas = new(StringComparer.CurrentCulture);
+
+    public BakingTrayData(XElement element) => LoadTrayData(element);
+
+    public string TrayPrefabName => m_TrayPrefabPath;
+    public string TrayTabsPrefabName => m_TrayTabsPrefabPath;
+    /// <summary>By name; the first one is the first tab.</summary>
+    public SortedList<string, BakingStepScrollData> ScrollDatas => m_ScrollDatas;
+
+    protected virtual void LoadTrayData(XElement element)
+    {
+        m_TrayPrefabPath = element.Text(PREFAB_PATH_ATTRIBUTE_TAG) ?? m_TrayPrefabPath;
+        m_TrayTabsPrefabPath = element.Text(TABS_PREFAB_ATTRIBUTE_TAG) ?? m_TrayTabsPrefabPath;
+        foreach (var list in element.Elements(ELEMENT_SCROLLDATA)) LoadScrollData(list);
+    }
+
+    protected virtual void LoadScrollData(XElement element)
+    {
+        var list = new BakingStepScrollData(element);
+        m_ScrollDatas.Add(list.ID, list);
+    }
+}
+
+/// <summary>One list of things in a tray.</summary>
+public class BakingStepScrollData
+{
+    public readonly record struct sScrollItem(string m_ItemId);
+
+    public const string DEFAULT_SCROLLDATA_PREFAB_PATH_SUFFIX = "DefaultScrollData", DEFAULT_SCROLLITEM_PREFAB_SUFFIX = "DefaultScrollDataItem", DEFAULT_CLEAR_SCROLLITEM_PREFAB_SUFFIX = "DefaultClear",
+        NAME_ATTRIBUTE_TAG = "name", SPECIAL_ATTRIBUTE_TAG = "special", USE_CLEAR_ITEM_TAG = "useClearItem", CLEAR_ITEM_PREFAB_TAG = "clearItemPrefab", ITEM_PREFAB_TAG = "itemPrefab",
+        SCROLL_DATA_PREFAB_TAG = "scrollDataPrefab", SPRITE_ATLAS_ATTRIBUTE_TAG = "spriteAtlas", SPACING_BETWEEN_ITEMS_TAG = "spacing", CENTERED_TRAY_ITEMS_TAG = "centered",
+        HIGHLIGHT_ATTRIBUTE_TAG = "highlightSelected", DefaultItemIdAttributeTag = "defaultHighlightedItemId", LOAD_FROM_ITEMS_ADDED_IN_STEP_TAG = "loadFromItemsAddedInStep",
+        DefaultSelectedItemIDTag = "defaultSelectedItemID", ELEMENT_SCROLLITEM = "ScrollItem";
+
+    string m_ID = "", m_ClearItemPrefab = DEFAULT_CLEAR_SCROLLITEM_PREFAB_SUFFIX, m_ScrollItemPrefab = DEFAULT_SCROLLITEM_PREFAB_SUFFIX, m_ScrollDataPrefab = DEFAULT_SCROLLDATA_PREFAB_PATH_SUFFIX,
+        m_IconAtlasPath = "", m_LoadScrollDataFromItemsAddedInStep = "";
+    bool m_UseClearItem, m_CenteredTrayItems = true, m_HighlightSelectedItem;
+    float m_Spacing = 120;
+    string? _defaultHighlightedItem, _defaultSelectedItemID;
+    readonly List<sScrollItem> m_Items = [];
+
+    public BakingStepScrollData(XElement element) => LoadScrollData(element);
+
+    public string ID => m_ID;
+    public bool UseClearItem => m_UseClearItem;
+    public string ClearItemPrefab => m_ClearItemPrefab;
+    public string ScrollItemPrefab => m_ScrollItemPrefab;
+    public string ScrollDataPrefab => m_ScrollDataPrefab;
+    public string IconAtlasPath => m_IconAtlasPath;
+    public float Spacing => m_Spacing;
+    public bool CenteredTrayItems => m_CenteredTrayItems;
+    public bool HightlightSelectedItem => m_HighlightSelectedItem;
+    public string? DefaultHighlightedItem => _defaultHighlightedItem;
+    public List<sScrollItem> ScrollItems => m_Items;
+    public string LoadScrollDataFromItemsAddedInStep => m_LoadScrollDataFromItemsAddedInStep;
+    public string? DefaultSelectedItemID => _defaultSelectedItemID;
+
+    protected virtual void LoadScrollData(XElement element)
+    {
+        LoadScrollAttributes(element);
+        LoadScrollItems([.. element.Elements(ELEMENT_SCROLLITEM)]);
+    }
+
+    protected virtual void LoadScrollAttributes(XElement element)
+    {
+        m_ID = element.Text(NAME_ATTRIBUTE_TAG) ?? m_ID;
+        m_UseClearItem = element.Flag(USE_CLEAR_ITEM_TAG, m_UseClearItem);
+        m_ClearItemPrefab = element.Text(CLEAR_ITEM_PREFAB_TAG) ?? m_ClearItemPrefab;
+        m_ScrollItemPrefab = element.Text(ITEM_PREFAB_TAG) ?? m_ScrollItemPrefab;
+        m_ScrollDataPrefab = element.Text(SCROLL_DATA_PREFAB_TAG) ?? m_ScrollDataPrefab;
+        m_IconAtlasPath = element.Text(SPRITE_ATLAS_ATTRIBUTE_TAG) ?? m_IconAtlasPath;
+        m_Spacing = element.StrictNumber(SPACING_BETWEEN_ITEMS_TAG, m_Spacing);
+        m_CenteredTrayItems = element.Flag(CENTERED_TRAY_ITEMS_TAG, m_CenteredTrayItems);
+        m_HighlightSelectedItem = element.Flag(HIGHLIGHT_ATTRIBUTE_TAG, m_HighlightSelectedItem);
+        _defaultHighlightedItem = element.Text(DefaultItemIdAttributeTag);
+        m_LoadScrollDataFromItemsAddedInStep = element.Text(LOAD_FROM_ITEMS_ADDED_IN_STEP_TAG) ?? m_LoadScrollDataFromItemsAddedInStep;
+        _defaultSelectedItemID = element.Text(DefaultSelectedItemIDTag);
+    }
+
+    protected virtual void LoadScrollItems(IReadOnlyList<XElement> elements)
+    {
+        foreach (var element in elements) if (element.Text(NAME_ATTRIBUTE_TAG) is { } name) m_Items.Add(new sScrollItem(name));
+    }
+}

@@ -1,0 +1,45 @@
+namespace Corvel.QZB;
+
+/// <summary>Shows the mark of success, wherever it is wanted.</summary>
+public class BakingCommonFunctions : Component
+{
+    static BakingCommonFunctions? m_Instance;
+    static BakingCommonFunctions() => Statics.OnReset(() => m_Instance = null);
+
+    OnCheckMarkDisappeared? m_OnCheckMarkDisappeared;
+    Checkmark? m_Checkmark;
+
+    public static BakingCommonFunctions Instance => m_Instance == null ? new SceneObject("BakingCommonFunctions").Add<BakingCommonFunctions>() : m_Instance!;
+    public static bool IsInstanceNull => m_Instance == null;
+
+    protected override void OnWake() => m_Instance = this;
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(m_Instance, this)) m_Instance = null;
+        m_OnCheckMarkDisappeared = null;
+    }
+
+    public void ShowCheckmark(Vector3 position, OnCheckMarkDisappeared? callback, string nameSuffix = "")
+    {
+        if (m_Checkmark != null) Destroy(m_Checkmark!.Owner);
+        m_Checkmark = RecipeAssetsLoader.LoadAssetItem<Checkmark>("Checkmark" + nameSuffix);
+        if (m_Checkmark == null)
+        {
+            Log.Error("m_Checkmark is null.");
+            callback?.Invoke();
+            return;
+        }
+        m_OnCheckMarkDisappeared = callback;
+        m_Checkmark!.Transform.Position = position;
+        m_Checkmark.Show(OnCheckmarkDisappeared);
+    }
+
+    void OnCheckmarkDisappeared()
+    {
+        var call = m_OnCheckMarkDisappeared;
+        m_OnCheckMarkDisappeared = null;
+        if (m_Checkmark != null) Destroy(m_Checkmark!.Owner);
+        m_Checkmark = null;
+        call?.Invoke();
+    }
+}
