@@ -1,5 +1,8 @@
 using Corvel.Analytics.Services;
+using Corvel.Audio;
+using Corvel.Cameras;
 using Corvel.Configurations;
+using Corvel.Flow;
 using Corvel.Hardware.Services;
 using Corvel.Initialization;
 using Corvel.Localization;
@@ -20,6 +23,8 @@ public sealed class StartUpTests
         Assert.NotNull(CoreServices.Get<IHardwareService>());
         Assert.NotNull(CoreServices.Get<IPlatformService>());
         Assert.NotNull(CoreServices.Get<IEventService>());
+        Assert.True(CameraManager.Instance.MainCamera is { IsMain: true } && CameraManager.Instance.GUICamera is not null);
+        Assert.True(!AudioManager.IsInstanceNull && FlowManager.Instance.Views.Count > 0);
         Assert.True(SaveManager.Loaded && SaveManager.Instance.IsFirstLaunch);
         Assert.Contains("PACKAGE_COM.CORVEL.SETTINGS", TelemetryServiceManager.UserProperties.Keys);
     }
