@@ -17,10 +17,11 @@ public static class GameStart
     static int step;
     static bool isAlone;
 
-    static GameStart() => Statics.OnReset(() => (recipe, step, isAlone, RecipeOpener) = (null, 0, false, null));
+    static GameStart() => Statics.OnReset(() => (recipe, step, isAlone, RecipeOpener) = (null, 0, false, OpenRecipeAt));
 
-    /// <summary>Opens a recipe at a step; set by whoever knows recipes.</summary>
-    public static Action<string, int>? RecipeOpener { get; set; }
+    /// <summary>Opens a recipe at a step.</summary>
+    public static Action<string, int> RecipeOpener { get; set; } = OpenRecipeAt;
+    static void OpenRecipeAt(string name, int step) { if (!RecipeManager.Instance.LoadRecipe(name, step)) Log.Error($"There is no recipe '{name}'."); }
 
     public static void AddOptions(StartOptions options)
     {
@@ -71,7 +72,6 @@ public static class GameStart
             yield return null;
             if (!FlowManager.IsInstanceNull && (FlowManager.Instance.IsBusy || FlowManager.Instance.CurrentView == null)) rest = 0;
         }
-        if (RecipeOpener is null) Log.Error($"Nobody can open the recipe '{recipe}'.");
-        else RecipeOpener(recipe!, step);
+        RecipeOpener(recipe!, step);
     }
 }
