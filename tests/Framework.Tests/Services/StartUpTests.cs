@@ -71,11 +71,12 @@ public sealed class StartUpTests
             case "wrong document":
                 string root = Path.Combine(launch.Host.DataFolder, "r");
                 Directory.CreateDirectory(root + "/Configs");
-                File.WriteAllText(root + "/Configs/Telemetry.json", "[1, 2]");
+                foreach (string name in (string[])["Telemetry", "Localization", "DataServerClient"]) File.WriteAllText($"{root}/Configs/{name}.json", "[1, 2]");
                 Assets.AddRoot(root, true);
                 break;
         }
         launch.Run();
+        Assert.NotNull(CoreServices.Get<ILocalizationService>()!.GetText("ERROR_STORAGE_01"));
         if (fault == "full disk") Assert.NotNull(SceneObject.FindFirst<WindowDialogPanel>());
     }
 
