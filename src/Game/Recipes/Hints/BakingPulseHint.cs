@@ -99,7 +99,7 @@ public class BakingPulseNextButtonAnimation : Component
 {
     public const float PULSE_SIN_VELOCITY = 5, DEFAULT_VO_DELAY = 10;
     public Vector3 PULSE_SCALE = new(0.05f, 0.05f, 0.05f);
-    bool m_IsPulsing;
+    protected bool m_IsPulsing;
     public Vector3 m_InitialScale = Vector3.One;
     float m_CurrentPulseVelocity, m_CurrentTimeRemainingToPlayVO;
 
@@ -152,10 +152,10 @@ public class Checkmark : Component
     public OnCheckMarkDisappeared? m_OnCheckMarkDisappeared;
     public CorvelSprite? m_Sprite;
     public SoundClip? m_CheckmarkSFX;
-    float m_Timer;
-    bool m_IsShowing, m_IsFading;
+    protected float m_Timer;
+    protected bool m_IsShowing, m_IsFading;
 
-    public void Show(OnCheckMarkDisappeared? onCheckMarkDisappeared)
+    public virtual void Show(OnCheckMarkDisappeared? onCheckMarkDisappeared)
     {
         if (m_CheckmarkSFX != null) AudioManager.Instance?.PlaySFX(m_CheckmarkSFX);
         (m_IsShowing, m_IsFading, m_Timer, m_OnCheckMarkDisappeared) = (true, false, ShowingTime, onCheckMarkDisappeared);
