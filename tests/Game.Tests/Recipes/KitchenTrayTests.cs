@@ -114,3 +114,24 @@ public sealed class KitchenTrayTests : IDisposable
         Assert.Null(ScrollItemAssetManager.Instance.LoadDropItem("Nothing"));
     }
 }
+
+public sealed class ColourItemTests : IDisposable
+{
+    readonly TestHost host = new();
+    public void Dispose() => host.Dispose();
+
+    [Theory]
+    [InlineData("Blue", "Blue")]
+    [InlineData("BlueGlitter", "Blue")]
+    [InlineData("FoodColoringBlue", "Blue")]
+    [InlineData("Nothing", null)]
+    public void A_colour_is_found_by_the_things_name(string id, string? colour)
+    {
+        var item = new SceneObject("Item").Add<ColorScrollDataItem>();
+        var own = item.MainColor;
+        item.ItemID = id;
+        host.Frames(2);
+        Assert.True(item.IsDataInitialized);
+        Assert.Equal(colour is null ? own : GameConstants.GAME_COLORS[colour].m_ColourBase, item.MainColor);
+    }
+}
