@@ -1,50 +1,17 @@
 using System.Net;
-using Corvel.ContentTool;
 
 namespace Corvel.Game.Tests.Film;
 
 public sealed class FilmTests : IDisposable
 {
-    const int Pictures = 12;
     readonly TestHost host = new();
-    readonly string from, to;
-    readonly TextWriter console = Console.Out, errors = Console.Error;
-    readonly StringWriter faults = new();
+    readonly Reel reel;
 
-    public FilmTests()
-    {
-        (from, to) = (host.DataFolder + "/content", host.DataFolder + "/built");
-        Console.SetOut(TextWriter.Null);
-        Console.SetError(faults);
-    }
+    public FilmTests() => reel = new Reel(host);
     public void Dispose()
     {
-        Console.SetOut(console);
-        Console.SetError(errors);
+        reel.Dispose();
         host.Dispose();
-    }
-
-    /// <summary>Loading takes real time, however fast the frames run.</summary>
-    bool Wait(Func<bool> condition)
-    {
-        for (var real = System.Diagnostics.Stopwatch.StartNew(); !condition() && real.Elapsed.TotalSeconds < 20; host.Frame()) Thread.Sleep(1);
-        return condition();
-    }
-
-    void Picture(string name, int shade, int width = 16)
-    {
-        Directory.CreateDirectory(from + "/Films/Ball");
-        File.WriteAllText($"{from}/Films/Ball/{name}.svg", $"<svg xmlns='http://www.w3.org/2000/svg' width='{width}' height='8'><rect width='{width}' height='8' fill='rgb({shade},{shade},{shade})'/></svg>");
-    }
-
-    /// <summary>A second long, each picture brighter than the one before.</summary>
-    FilmClip Make(string sounds = "")
-    {
-        for (int i = 0; i < Pictures; i++) Picture("p" + i, i * 20);
-        File.WriteAllText(from + "/Films/Ball/film.xml", $"<film rate='12'>{sounds}</film>");
-        Assert.Equal(0, new ContentBuild(from, to).Run());
-        Assets.AddRoot(to);
-        return Assets.ByPath<FilmClip>("Films/Ball")!;
     }
 
     FilmPlayer Player(FilmClip? clip, List<string> told)
@@ -64,19 +31,19 @@ public sealed class FilmTests : IDisposable
     {
         List<string> told = [];
         List<long> seen = [];
-        var clip = Make();
+        var clip = reel.Make();
         Assert.Equal((16, 8, 12, 1), (clip.Width, clip.Height, clip.PictureCount, clip.Length));
         var player = Player(clip, told);
         player.ReportsPictures = true;
         player.PictureReady += seen.Add;
         player.Play();
-        Assert.True(Wait(() => player.IsPlaying));
+        Assert.True(reel.Wait(() => player.IsPlaying));
         host.Seconds(0.51f);
         Assert.Equal(6, player.PictureIndex);
         Assert.Equal(120, player.Picture![3, 3].R, 4f);
         host.Seconds(1);
         Assert.Equal(["prepared", "begun", "ended"], told);
-        Assert.Equal(Enumerable.Range(0, Pictures).Select(i => (long)i), seen);
+        Assert.Equal(Enumerable.Range(0, Reel.Pictures).Select(i => (long)i), seen);
         Assert.Equal((false, 11, 1), (player.IsPlaying, player.PictureIndex, player.Time));
         player.Play(); // anew
         host.Frames(2);
@@ -95,10 +62,10 @@ public sealed class FilmTests : IDisposable
     public void A_loop_ends_once_in_each_pass_and_goes_faster_when_asked()
     {
         List<string> told = [];
-        var player = Player(Make(), told);
+        var player = Player(reel.Make(), told);
         (player.Loop, player.Speed) = (true, 2);
         player.Play();
-        Assert.True(Wait(() => player.IsPlaying));
+        Assert.True(reel.Wait(() => player.IsPlaying));
         host.Seconds(1.6f);
         Assert.Equal((3, true), (told.Count(t => t == "ended"), player.IsPlaying));
     }
@@ -107,15 +74,15 @@ public sealed class FilmTests : IDisposable
     public void The_sound_of_the_language_leads_the_pictures()
     {
         string voice = Path.Combine(AppContext.BaseDirectory, "../../../../../content/Audio/VO/en/Recipes/Cake/SmoothFondant.ogg");
-        Directory.CreateDirectory(from + "/Films/Ball");
-        foreach (string language in new[] { "en", "fr" }) File.Copy(voice, $"{from}/Films/Ball/{language}.ogg");
-        var clip = Make("<sound language='en' file='en.ogg'/><sound language='fr' file='fr.ogg'/>");
+        Directory.CreateDirectory(reel.From + "/Films/Ball");
+        foreach (string language in new[] { "en", "fr" }) File.Copy(voice, $"{reel.From}/Films/Ball/{language}.ogg");
+        var clip = reel.Make("<sound language='en' file='en.ogg'/><sound language='fr' file='fr.ogg'/>");
         Assert.Equal(["en", "fr"], clip.Tracks.Select(t => t.Language));
         var player = Player(clip, []);
         var speaker = new SceneObject("Speaker").Add<SoundSource>();
         (player.Sound, player.Speaker, player.Track) = (FilmSound.Source, speaker, 1);
         player.Prepare();
-        Assert.True(Wait(() => player.IsPrepared));
+        Assert.True(reel.Wait(() => player.IsPrepared));
         player.Time = 0.25;
         player.Play();
         host.Seconds(0.5f);
@@ -136,18 +103,18 @@ public sealed class FilmTests : IDisposable
     public void A_damaged_film_fails_once(string? content, int cut, string why)
     {
         List<string> told = [];
-        Make();
-        string file = to + "/Films/Ball.film", damaged = host.DataFolder + "/Damaged.film";
+        reel.Make();
+        string file = reel.To + "/Films/Ball.film", damaged = host.DataFolder + "/Damaged.film";
         File.WriteAllBytes(damaged, content is null ? File.ReadAllBytes(file)[..cut] : System.Text.Encoding.ASCII.GetBytes(content));
         var player = Player(null, told);
         (player.Source, player.Url) = (FilmSource.Url, damaged);
         player.Play();
-        Assert.True(Wait(() => told.Count > 0));
+        Assert.True(reel.Wait(() => told.Count > 0));
         host.Frames(5);
         Assert.Matches("^failed: .*(" + why + ")", Assert.Single(told));
         player.Url = file; // the next one is a new try
         player.Play();
-        Assert.True(Wait(() => player.IsPlaying));
+        Assert.True(reel.Wait(() => player.IsPlaying));
     }
 
     static HttpListener Listen(out int port)
@@ -172,25 +139,25 @@ public sealed class FilmTests : IDisposable
     public void Films_come_from_files_and_from_this_machine_only(string url, string expected)
     {
         List<string> told = [];
-        Make();
+        reel.Make();
         using var server = Listen(out int port);
-        var answer = server.GetContextAsync().ContinueWith(request => request.Result.Response.Close(File.ReadAllBytes(to + "/Films/Ball.film"), false), TaskContinuationOptions.OnlyOnRanToCompletion);
+        var answer = server.GetContextAsync().ContinueWith(request => request.Result.Response.Close(File.ReadAllBytes(reel.To + "/Films/Ball.film"), false), TaskContinuationOptions.OnlyOnRanToCompletion);
         var player = Player(null, told);
         (player.Source, player.Url) = (FilmSource.Url, url.Replace("PORT", port.ToString()));
         player.Prepare();
-        Assert.True(Wait(() => told.Count > 0));
+        Assert.True(reel.Wait(() => told.Count > 0));
         Assert.StartsWith(expected, told[0]);
     }
 
     [Fact]
     public void The_picture_goes_where_it_is_wanted()
     {
-        var player = Player(Make(), []);
+        var player = Player(reel.Make(), []);
         var painter = new SceneObject("Screen").Add<MeshPainter>();
         painter.SharedMaterial = new Material();
         (player.Output, player.Renderer) = (FilmPicture.Material, painter);
         player.Play();
-        Assert.True(Wait(() => player.PictureIndex > 0));
+        Assert.True(reel.Wait(() => player.PictureIndex > 0));
         Assert.Same(player.Picture, painter.OwnMaterial!.MainTexture);
         var camera = new SceneObject("Camera").Add<Camera>();
         (player.Output, player.Camera, player.Loop) = (FilmPicture.FarPlane, camera, true);
@@ -215,10 +182,10 @@ public sealed class FilmTests : IDisposable
     [Fact]
     public void The_build_names_what_is_wrong_with_a_film()
     {
-        Picture("a", 0);
-        Picture("b", 0, width: 20);
-        File.WriteAllText(from + "/Films/Ball/film.xml", "<film/>");
-        Assert.Equal(1, new ContentBuild(from, to).Run());
-        Assert.Contains("'b.svg' is 20 x 8, the first picture 16 x 8", faults.ToString());
+        reel.Picture("a", 0);
+        reel.Picture("b", 0, width: 20);
+        File.WriteAllText(reel.From + "/Films/Ball/film.xml", "<film/>");
+        Assert.Equal(1, reel.Build());
+        Assert.Contains("'b.svg' is 20 x 8, the first picture 16 x 8", reel.Faults);
     }
 }
