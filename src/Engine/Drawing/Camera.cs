@@ -60,7 +60,7 @@ public sealed class Camera : Component
     }
 
     /// <summary>Half the visible height in units, whatever the projection.</summary>
-    float HalfHeight => Orthographic ? OrthographicSize : MathF.Tan(FieldOfView * Numbers.ToRadians / 2) * MathF.Abs(Transform.Position.Z);
+    internal float HalfHeight => Orthographic ? OrthographicSize : MathF.Tan(FieldOfView * Numbers.ToRadians / 2) * MathF.Abs(Transform.Position.Z);
 
     /// <summary>In screen points; with a target texture in its pixels.</summary>
     public Area PixelRect

@@ -132,7 +132,7 @@ public partial class Texture : Asset
     }
 
     /// <summary>First row at the bottom. What a cut-off file still holds is shown.</summary>
-    static unsafe bool Decode(SKCodec codec, SKAlphaType alpha, byte* into)
+    internal static unsafe bool Decode(SKCodec codec, SKAlphaType alpha, byte* into)
     {
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, codec.Info.AlphaType == SKAlphaType.Opaque ? SKAlphaType.Opaque : alpha);
         new Span<byte>(into, info.BytesSize).Clear();
