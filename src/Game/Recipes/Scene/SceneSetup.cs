@@ -17,6 +17,16 @@ namespace Corvel.QZB
     }
 
     public class AssembleSceneSetup : SceneSetup { public Transform? m_DessertAnchor; }
+
+    public class AddIngredientsSceneSetup : SceneSetup
+    {
+        public Transform? m_BowlAnchor;
+        public bool m_SlideBowlInOut = true;
+        public List<Transform> m_IngredientAnchors = [];
+        public List<Transform> IngredientAnchors => m_IngredientAnchors;
+    }
+
+    public class BowlTransferSceneSetup : SceneSetup { public Transform? m_BowlFromAnchor, m_BowlToAnchor; }
 }
 
 namespace Corvel
