@@ -205,3 +205,33 @@ public class TappableParticleIngredientObject : TappableIngredientObject
         AddIngredientToContainer(false, true);
     }
 }
+
+/// <summary>Where its drops land they splash.</summary>
+public class CustomFoodColoringIngredientObject : FoodColoringIngredientObject
+{
+    public static readonly Vector3 DROP_OFFSET_Y = new(0, 45);
+
+    public Particles? m_SplashParticle;
+    readonly List<SceneObject> m_Particles = [];
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        foreach (var splash in m_Particles) if (splash != null) Destroy(splash);
+        m_Particles.Clear();
+    }
+
+    protected override InterpolationAnimation InterpolateObject(SceneObject drop, Vector3 landing) => base.InterpolateObject(drop, landing + DROP_OFFSET_Y);
+
+    protected override void OnDropSplashEnded(SceneObject drop)
+    {
+        if (drop != null && m_SplashParticle != null)
+        {
+            var splash = Copy(m_SplashParticle!.Owner);
+            if (Owner.Parent is { } parent) splash.MoveUnder(parent);
+            (splash.Transform.Position, splash.Transform.Rotation, splash.Active) = (drop.Transform.Position, m_SplashParticle.Transform.Rotation, true);
+            m_Particles.Add(splash);
+        }
+        base.OnDropSplashEnded(drop!);
+    }
+}

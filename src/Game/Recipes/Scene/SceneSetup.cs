@@ -26,6 +26,12 @@ namespace Corvel.QZB
         public List<Transform> IngredientAnchors => m_IngredientAnchors;
     }
 
+    public class MixingSceneSetup : SceneSetup
+    {
+        public Transform? m_BowlAnchor, m_MixToolStartAnchor, m_MixToolFadeAnchor;
+        public bool m_MoveBowlIntoScene = true;
+    }
+
     public class BowlTransferSceneSetup : SceneSetup { public Transform? m_BowlFromAnchor, m_BowlToAnchor; }
 }
 
