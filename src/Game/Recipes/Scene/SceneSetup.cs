@@ -32,6 +32,8 @@ namespace Corvel.QZB
         public bool m_MoveBowlIntoScene = true;
     }
 
+    public class AddOneToManyAnchorsSceneSetup : SceneSetup { public SceneObject? m_MuffinCupsStartLocation, m_MuffPlateLocation; }
+
     public class BowlTransferSceneSetup : SceneSetup { public Transform? m_BowlFromAnchor, m_BowlToAnchor; }
 }
 
