@@ -223,6 +223,7 @@ public class IngredientObject : RecipeItem
     void Glide(Vector3 position, Vector3 angles, float seconds, InterpolationCompleteDelegate done)
     {
         m_CurrentAnimation = InterpolationAnimation.InterpolateObject(Part.Owner, position, angles, Part.LocalScale, seconds, InterpolationEaseInOutType.Quad, done);
+        m_CurrentAnimation.IsLocal = false;
         m_CurrentAnimation.StartAnimation();
     }
 

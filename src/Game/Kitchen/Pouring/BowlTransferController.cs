@@ -251,6 +251,7 @@ public class BowlTransferController : SubjectObserver
     void Glide(Vector3 position, Vector3 angles, Vector3 scale, float seconds)
     {
         m_CurrentAnimation = InterpolationAnimation.InterpolateObject(Owner, position, angles, scale, seconds, InterpolationEaseInOutType.Quad, _ => OnTransitionFinished());
+        m_CurrentAnimation.IsLocal = false;
         m_CurrentAnimation.StartAnimation();
     }
 

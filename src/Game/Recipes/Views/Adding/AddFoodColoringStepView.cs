@@ -204,7 +204,6 @@ public class CustomFoodColoringStepView<T> : AddFoodColoringStepView<AddFoodColo
 {
     public const string FOOD_COLORING_OBJECT = "FoodColoring", POT = "TransferCupcakePot";
     public static readonly Vector3 STARTING_POSITION = new(1200, 0);
-    static readonly int s_highlight = Shaders.Property("_HighlightColor"), s_base = Shaders.Property("_BaseColor"), s_outline = Shaders.Property("_OutlineColor");
 
     /// <summary>The pot will take the batter over; for that it must be awake.</summary>
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
@@ -225,21 +224,7 @@ public class CustomFoodColoringStepView<T> : AddFoodColoringStepView<AddFoodColo
         OnSetFoodColoringColor(bottle);
     }
 
-    public static void SetColor(string colour, SceneObject thing)
-    {
-        if (!GameConstants.GAME_COLORS.TryGetValue(colour, out var palette) || thing.GetInChildren<CorvelSprite>(true) is not { } body || thing.Get<CustomFoodColoringIngredientObject>() is not { } bottle) return;
-        Paint(body.Get<Renderer>(), palette);
-        Paint(bottle.m_Drop?.Get<Renderer>(), palette);
-        Paint(bottle.m_SplashParticle?.Get<Renderer>(), palette);
-    }
-    static void Paint(Renderer? painter, ColorPalette palette)
-    {
-        if (painter?.OwnMaterial is not { } material || Shaders.ByName("Corvel Studios/GiftBoxColouring") is not { } shader) return;
-        material.Shader = shader;
-        material.SetColor(s_highlight, palette.m_ColourHighlight);
-        material.SetColor(s_base, palette.m_ColourBase);
-        material.SetColor(s_outline, palette.m_ColourOutline);
-    }
+    public static void SetColor(string colour, SceneObject thing) { if (GameConstants.GAME_COLORS.TryGetValue(colour, out var palette)) thing.Get<CustomFoodColoringIngredientObject>()?.SetColors(palette); }
 
     protected override void OnIngredientDisplayed(FoodColoringIngredientObject bottle)
     {
