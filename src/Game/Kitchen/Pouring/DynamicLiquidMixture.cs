@@ -134,7 +134,7 @@ public class DynamicLiquidMixture : DynamicMixture
         UpdateParticleColors(averageColor);
     }
     protected virtual void UpdateParticleColors(Color color) { if (m_TransferParticleSystem != null) m_TransferParticleSystem!.Color = color; }
-    protected virtual void SetColor(Renderer? spriteRenderer, Color color) { if (spriteRenderer?.OwnMaterial is { } material && material.Has(s_color)) material.Color = color; }
+    protected virtual void SetColor(Renderer? spriteRenderer, Color color) => MixtureLayer.Paint(spriteRenderer, color);
 }
 
 /// <summary>A liquid with something solid in it that stays low.</summary>
