@@ -14,7 +14,7 @@ public class DynamicLiquidMixture : DynamicMixture
     public bool m_ColourLiquidAsset = true, m_ColourLiquidTopAsset = true, m_ColourAdditionalLiquidLayerAssets = true, m_ColourAdditionalLiquidLayerTopAssets = true, m_ResetMixtureOnStart = true, m_UpdateLiquidColors = true;
     [Authored] float m_MixtureStartRatio;
     public float m_ExceedingDegreesToComplete = EXCEEDING_DEGRES_TO_COMPLETE;
-    protected float m_DistanceBetweenEdges, m_InitialLiquidTopExtentsX = 1;
+    protected float m_DistanceBetweenEdges, m_InitialLiquidTopExtentsX;
 
     public float MixtureStartRatio { get => m_MixtureStartRatio; set => m_MixtureStartRatio = value; }
     public float GetTopAssetHeight() => m_LiquidTopObject == null ? 0 : m_LiquidTopObject!.Transform.Position.Y;
@@ -83,6 +83,7 @@ public class DynamicLiquidMixture : DynamicMixture
     {
         if (m_LiquidTopAsset == null || m_LiquidTopObject == null || m_UpdatedSegmentsRef.Count == 0) return;
         var surface = m_LiquidTopAsset!.Transform;
+        if (m_InitialLiquidTopExtentsX <= 0) m_InitialLiquidTopExtentsX = UnitHalf(m_LiquidTopAsset, surface); // it had no picture yet when this woke
         bool isSeen = Span(m_LiquidTopObject!.Transform.Position, surface, m_InitialLiquidTopExtentsX, ratio, m_FillLiquidTreshold);
         Show(m_LiquidTopAsset, isSeen && m_CurrentMixRatio > m_FillLiquidTreshold);
         foreach (var layer in m_AdditionalLiquidLayerTopAssets)
@@ -142,7 +143,7 @@ public class DynamicLiquidSolidMixture : DynamicLiquidMixture
 {
     public const float SOLID_FILL_TRESHOLD = 0.05f, SOLID_FULL_BOWL_RATIO = 0.45f;
 
-    protected float m_SolidRatio, m_InitialSolidTopExtentsX = 1;
+    protected float m_SolidRatio, m_InitialSolidTopExtentsX;
     public SceneObject? m_SolidTopObject, m_SolidTopAssetContainer;
     public CorvelSprite? m_SolidAsset, m_BackSolidAsset, m_SolidTopAsset, m_BackSolidTopAsset;
     public float m_FillSolidTreshold = SOLID_FILL_TRESHOLD, m_SolidFullRatio = SOLID_FULL_BOWL_RATIO;
@@ -178,6 +179,7 @@ public class DynamicLiquidSolidMixture : DynamicLiquidMixture
         if (m_SolidTopAssetContainer == null || m_UpdatedSegmentsRef.Count == 0) return;
         var surface = m_SolidTopAssetContainer!.Transform;
         float liquidHalf = m_DistanceBetweenEdges;
+        if (m_InitialSolidTopExtentsX <= 0) m_InitialSolidTopExtentsX = UnitHalf(m_SolidTopAsset, surface);
         bool isSeen = Span(m_SolidTopObject!.Transform.Position, surface, m_InitialSolidTopExtentsX, ratio, m_FillSolidTreshold);
         m_DistanceBetweenEdges = liquidHalf;
         Show(m_SolidTopAsset, isSeen);
