@@ -122,7 +122,43 @@ public sealed class CupcakeTests : IDisposable
             wait value CupcakeOven CupcakeOven.CurrentState = Normal within 5
             wait 1
             hold CupcakeOven/Button for 2.8
-            wait scene Cafeteria within 15
+            wait view ADD_TO_ANCHORS within 15
+            wait 1
             """);
+        host.Play(Decorating);
+    }
+
+    const string Decorating = """
+        touch ItemContainer2
+        touch Next/Button
+        wait view CUSTOM_ICING within 15
+        wait 2
+        expect not object Next/Button
+        repeat 2
+        drag Icing -130,-60 to Icing +130,-60
+        drag Icing +130,-30 to Icing -130,-30
+        drag Icing -130,0 to Icing +130,0
+        drag Icing +130,30 to Icing -130,30
+        drag Icing -130,60 to Icing +130,60
+        drag Icing +130,90 to Icing -130,90
+        drag Icing -130,120 to Icing +130,120
+        end
+        expect value Coverage CanvasEvaluation.Percentage > 0.8
+        touch Next/Button
+        wait view SPRINKLES within 15
+        wait 1
+        drag Icing -60,20 to Icing +60,20
+        touch Next/Button
+        wait scene Cafeteria within 15
+        """;
+
+    [Fact]
+    public void The_dish_is_iced_before_it_may_go_on()
+    {
+        RecipeManager.Instance.UnloadRecipe();
+        Assert.True(host.Until(() => !FlowManager.Instance.IsBusy));
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake", 6));
+        host.Play("wait view ADD_TO_ANCHORS within 15\nwait 1");
+        host.Play(Decorating);
     }
 }
