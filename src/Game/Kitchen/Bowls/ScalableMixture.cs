@@ -165,7 +165,9 @@ public class ScalableMixture : BowlContent
     void ForgetMixing()
     {
         (m_PowderMixingRatio, m_PowderVolume!.IsMixedVolume) = (0, false);
-        if (m_MixedPowderVolume != null) m_MixedPowderVolume!.IsMixedVolume = false;
+        if (m_MixedPowderVolume == null) return;
+        m_MixedPowderVolume!.IsMixedVolume = false;
+        if (m_MixedPowderVolume.Painter is { } painter) painter.Enabled = false; // until there is something to stir again
     }
 
     /// <summary>What has melted stays, whatever the bowl counts.</summary>
