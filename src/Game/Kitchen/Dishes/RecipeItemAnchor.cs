@@ -9,13 +9,13 @@ public class RecipeItemAnchor : Component
     public string AnchorType => m_AnchorType;
     public bool IsAvailable { get; private set; } = true;
     /// <summary>Stays when the thing goes.</summary>
-    public string ItemID { get; private set; } = "";
+    public string ItemId { get; private set; } = "";
     public object? Item => m_Item;
 
     public virtual void SetItem(string itemId, object item)
     {
         RemoveItem();
-        (IsAvailable, m_Item, ItemID) = (false, item, itemId);
+        (IsAvailable, m_Item, ItemId) = (false, item, itemId);
         PlaceItem(item is Component component ? component.Owner : item as SceneObject);
     }
 

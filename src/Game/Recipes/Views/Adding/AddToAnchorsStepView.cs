@@ -87,14 +87,14 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener wh
     protected virtual void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor)
     {
         if (anchor == null) return;
-        if (m_RecipeStep!.AddToRecipeManager) UnregisterToRecipeManager(anchor!.ItemID, anchor.Item);
-        RemoveItem(anchor!.ItemID, 1);
+        if (m_RecipeStep!.AddToRecipeManager) UnregisterToRecipeManager(anchor!.ItemId, anchor.Item);
+        RemoveItem(anchor!.ItemId, 1);
         anchor.RemoveItem();
         if (LoadItem(container.ItemID ?? "") is not { } item) return;
         anchor.SetItem(container.ItemID!, item);
-        OnItemSetToAnchor(anchor.ItemID);
-        AddItem(anchor.ItemID, 1);
-        if (m_RecipeStep.AddToRecipeManager) RegisterToRecipeManager(anchor.ItemID, item);
+        OnItemSetToAnchor(anchor!.ItemId);
+        AddItem(anchor!.ItemId, 1);
+        if (m_RecipeStep.AddToRecipeManager) RegisterToRecipeManager(anchor!.ItemId, item);
     }
 
     protected virtual object? LoadItem(string itemName) => itemName.Length == 0 ? null
