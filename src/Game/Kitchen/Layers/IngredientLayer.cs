@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Corvel.QZB;
 
 /// <summary>A layer of a dish that appears picture by picture once it lies there.</summary>
-public class IngredientLayer : SpecialIngredient
+public class IngredientLayer : SpecialIngredient, IStackedLayer
 {
     public enum eLayerAnimationType { SPRITE_SHEET, MULTIPLE_MESH_RENDERERS }
 
@@ -113,13 +113,11 @@ public class IngredientLayer : SpecialIngredient
     }
 }
 
-/// <summary>Stacks layers upwards; each sinks a little into the one below, and above the top nothing more shows.</summary>
-public class IngredientLayerController : Component
+public class IngredientLayerController : LayerStack<IngredientLayer>
 {
-    public List<IngredientLayer> m_Layers = [];
-    public Transform? m_MaxLayer, m_MinLayer;
     public float m_LayerDepthOffset = 0.5f, m_LayerOverlapFactor = 0.2f;
-    bool m_IsTopReached;
+    protected override float Depth => m_LayerDepthOffset;
+    protected override float Overlap => m_LayerOverlapFactor;
 
     protected override void OnDestroyed() => Reset();
     public void Reset()
@@ -127,61 +125,6 @@ public class IngredientLayerController : Component
         m_Layers.Clear();
         m_IsTopReached = false;
     }
-
-    public virtual void OnSpecialIngredientAdded(SpecialIngredient specialIngredient) { if (specialIngredient is IngredientLayer layer) AddLayer(layer); }
-    public virtual void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient) { if (specialIngredient is IngredientLayer layer) RemoveLayer(layer); }
-
-    public void AddLayer(IngredientLayer? layer)
-    {
-        if (layer == null) return;
-        m_Layers.Add(layer!);
-        layer!.Owner.MoveUnder(Owner);
-        PositionLastLayer();
-        layer.OnDropped();
-    }
-    public void RemoveLayer(IngredientLayer layer) => m_Layers.Remove(layer);
-
-    static (float Height, float Center) SizeOf(IngredientLayer layer) => layer.Get<BoxShape>() is { } box ? (box.Size.Y, box.Center.Y) : default;
-    static float TopOf(IngredientLayer layer) => SizeOf(layer) is var (height, center) ? layer.Transform.Position.Y + height / 2 + center : 0;
-
-    public IngredientLayer? GetLastLayerContainingCollider(int startingFromIndex = -1)
-    {
-        for (int i = startingFromIndex < 0 ? m_Layers.Count - 1 : Math.Min(startingFromIndex, m_Layers.Count - 1); i >= 0; i--) if (m_Layers[i].Get<BoxShape>() is not null) return m_Layers[i];
-        return null;
-    }
-    public float GetLayersHeight() => GetLastLayerContainingCollider() is { } top ? TopOf(top) : 0;
-    public bool IsExceedingOnAdd(float layerHeight) => m_IsTopReached || m_MaxLayer != null && m_MaxLayer!.Position.Y < GetLayersHeight() + layerHeight;
-    public Vector3 GetLastLayerPosition() => m_Layers.Count > 0 ? m_Layers[^1].Transform.Position : m_MinLayer == null ? default : m_MinLayer!.Position;
-
-    public void PositionLastLayer()
-    {
-        if (m_MinLayer == null || GetLastLayerContainingCollider() is not { } layer) return;
-        if (m_IsTopReached)
-        {
-            layer.RemoveContent();
-            return;
-        }
-        var (height, center) = SizeOf(layer);
-        float lift = height / 2 - center, ground = m_MinLayer!.Position.Y;
-        if (m_Layers.Count >= 2 && m_Layers.IndexOf(layer) is > 0 and var at && GetLastLayerContainingCollider(at - 1) is { } below)
-        {
-            ground = TopOf(below);
-            float sunk = SizeOf(below).Height * m_LayerOverlapFactor;
-            if (height > sunk) lift -= sunk;
-        }
-        layer.Transform.Position = new Vector3(m_MinLayer.Position.X, ground + lift, m_MinLayer.Position.Z - m_LayerDepthOffset * (m_Layers.Count - 1));
-        CheckReachedTop();
-    }
-
-    public void CheckReachedTop()
-    {
-        if (m_MaxLayer == null || GetLayersHeight() <= m_MaxLayer!.Position.Y) return;
-        m_IsTopReached = true;
-        GetLastLayerContainingCollider()?.RemoveContent();
-    }
-
-    public void HideLayers(float ratio) { foreach (var layer in m_Layers) layer.Hide(ratio); }
-    public void ShowLayers() { foreach (var layer in m_Layers) layer.Show(); }
 }
 
 /// <summary>Hands every new piece to the stack.</summary>
