@@ -5,15 +5,20 @@ using Corvel.Saving;
 
 // bench kills [times]: kills a program that saves without pause and looks whether its last completed save is there
 // bench saves: how long 1,000 values take
+// bench drawing: what sprites, strokes and masks cost in a frame
 // bench motion: what characters, tweens and fingers cost in a frame
 // bench sprites: how long atlases take to open, and what animated sprites cost in a frame
+// bench trays: what a tray of 200 things costs in a frame while it scrolls
 // bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
 return args switch
 {
     ["kills", ..] => Kills(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 500),
     ["saves"] => Saves(),
     ["motion"] => MotionBench.Run(),
+    ["drawing"] => DrawingBench.Run(),
+    ["drawing-without-driver"] => DrawingBench.RunWithoutDriver(),
     ["scenes"] => SceneOpening.Run(),
+    ["trays"] => TrayBench.Run("build/content"),
     ["sprites"] => SpriteBench.Run("build/content"),
     ["save-without-pause", var folder] => SaveWithoutPause(folder),
     _ => Help(),
@@ -21,7 +26,7 @@ return args switch
 
 static int Help()
 {
-    Console.WriteLine("bench kills [times] | bench saves | bench motion | bench sprites | bench scenes");
+    Console.WriteLine("bench kills [times] | bench saves | bench drawing | bench motion | bench sprites | bench trays | bench scenes");
     return 1;
 }
 

@@ -72,9 +72,17 @@ sealed class ContentBuild(string from, string to)
     List<Job> Collect()
     {
         List<Job> jobs = [];
-        foreach (string file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        string[] files = [.. Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
+        var films = files.Where(f => Path.GetFileName(f) == FilmBuild.Document).Select(f => Path.GetDirectoryName(f)!).ToHashSet();
+        foreach (string file in files)
         {
             string name = Path.GetRelativePath(from, file).Replace('\\', '/');
+            if (films.Contains(Path.GetDirectoryName(file)!))
+            {
+                string film = name[..name.LastIndexOf('/')];
+                if (Path.GetFileName(file) == FilmBuild.Document) jobs.Add(new Job(film, FilmBuild.Inputs(file), () => [FilmBuild.Write(file, to, film)]));
+                continue;
+            }
             if (name.EndsWith(".atlas.xml"))
             {
                 var atlas = new AtlasBuild(file, (at, what) => Fault(file, at, what));

@@ -1,3 +1,5 @@
+using System.Collections;
+using Corvel.Flow;
 using Corvel.Initialization;
 using Corvel.Ntp;
 using Corvel.Platforms;
@@ -9,15 +11,17 @@ namespace Corvel.QZB;
 public static class GameStart
 {
     const string FirstScene = "Initialization";
+    const int RestFrames = 30;
 
     static string? recipe;
     static int step;
     static bool isAlone;
 
-    static GameStart() => Statics.OnReset(() => (recipe, step, isAlone, RecipeOpener) = (null, 0, false, null));
+    static GameStart() => Statics.OnReset(() => (recipe, step, isAlone, RecipeOpener) = (null, 0, false, OpenRecipeAt));
 
-    /// <summary>Opens a recipe at a step; set by whoever knows recipes.</summary>
-    public static Action<string, int>? RecipeOpener { get; set; }
+    /// <summary>Opens a recipe at a step.</summary>
+    public static Action<string, int> RecipeOpener { get; set; } = OpenRecipeAt;
+    static void OpenRecipeAt(string name, int step) { if (!RecipeManager.Instance.LoadRecipe(name, step)) Log.Error($"There is no recipe '{name}'."); }
 
     public static void AddOptions(StartOptions options)
     {
@@ -49,7 +53,7 @@ public static class GameStart
             return;
         }
         ValidatedTime.InitializeOnLoad();
-        if (recipe is not null) AppInitializer.Initialized += OpenRecipe;
+        if (recipe is not null) AppInitializer.Initialized += () => UpdateRunner.Instance.StartRoutine(OpenRecipe());
     }
 
     /// <summary>The game's cameras come with its start-up.</summary>
@@ -60,9 +64,14 @@ public static class GameStart
         (camera.IsMain, camera.Transform.Position) = (true, new Vector3(0, 0, -500));
     }
 
-    static void OpenRecipe()
+    /// <summary>The first screens lead on by themselves: the recipe begins where the flow comes to rest.</summary>
+    static IEnumerator OpenRecipe()
     {
-        if (RecipeOpener is null) Log.Error($"Nobody can open the recipe '{recipe}'.");
-        else RecipeOpener(recipe!, step);
+        for (int rest = 0; rest < RestFrames; rest++)
+        {
+            yield return null;
+            if (!FlowManager.IsInstanceNull && (FlowManager.Instance.IsBusy || FlowManager.Instance.CurrentView == null)) rest = 0;
+        }
+        RecipeOpener(recipe!, step);
     }
 }

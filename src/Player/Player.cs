@@ -18,6 +18,7 @@ static class Player
     public static int Run(string[] args)
     {
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture; // only texts know the player's language
+        Log.ConsoleFilter = LogLevel.Warning;
         var options = new StartOptions();
         options.Add("scene", "NAME", "begins with this scene", v => scene = v);
         GameStart.AddOptions(options);
@@ -31,6 +32,7 @@ static class Player
         options.Add("aspect", "W:H", "shape of the picture, from 4:3 to 16:9", v => aspect = v.Split(':') is [var w, var h] ? StartOptions.Number(w) / StartOptions.Number(h) : throw new FormatException());
         options.Add("safe-area", "X,Y,W,H", "the part of the picture that is surely visible", v => safeArea = v.Split(',') is [var x, var y, var w, var h]
             ? new Area(StartOptions.Number(x), StartOptions.Number(y), StartOptions.Number(w), StartOptions.Number(h)) : throw new FormatException());
+        options.Add("log", "", "writes here what else goes into log.txt of the data folder", _ => Log.ConsoleFilter = LogLevel.Information);
         bool isHelpWanted = false;
         options.Add("help", "", "shows this", _ => isHelpWanted = true);
         try

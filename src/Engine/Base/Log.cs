@@ -67,6 +67,8 @@ public static class Log
     public static event Action<string, string, LogLevel>? Written;
     /// <summary>Lines also go to standard error; tests switch it off.</summary>
     public static bool ToConsole { get; set; } = true;
+    /// <summary>Only this level and graver ones.</summary>
+    public static LogLevel ConsoleFilter { get; set; } = LogLevel.Information;
 
     static Log() => Statics.OnReset(() => (Current, Written, Default.Enabled, Default.Filter) = (Default, null, true, LogLevel.Information));
 
@@ -92,7 +94,7 @@ public static class Log
         if (level == LogLevel.Exception) line += $"\n{trace}";
         try
         {
-            if (ToConsole) Console.Error.WriteLine(line);
+            if (ToConsole && (level <= ConsoleFilter || level == LogLevel.Exception)) Console.Error.WriteLine(line);
             if (file is not null && (room -= line.Length) > 0) file.WriteLine(line);
         }
         catch (IOException) { } // a log that cannot be written stops nobody

@@ -10,6 +10,7 @@ static class Areas
         Assets.Register<Material>(".material.xml", Material.FromFile);
         Assets.Register<SoundClip>(".ogg", SoundClip.FromFile);
         Assets.Register<SoundClip>(".wav", SoundClip.FromWav);
+        Assets.Register<FilmClip>(".film", FilmClip.FromFile);
         Assets.Register<Font>(".ttf", Font.FromFile);
         Assets.Register<Font>(".otf", Font.FromFile);
         Assets.Register<Clip>(".clip.xml", Clip.FromFile);

@@ -33,6 +33,7 @@ static class FieldValue
         if (type == typeof(LayerMask)) return Done(TryMask(text, out int mask), new LayerMask(mask), ref value, text, "a set of layers", ref fault);
         if (type == typeof(Curve)) return Done(TryCurve(text, out var curve), curve, ref value, text, "a curve", ref fault);
         if (type == typeof(Gradient)) return Done(TryGradient(text, out var gradient), gradient, ref value, text, "a gradient", ref fault);
+        if (type == typeof(Shader)) return Done(text is "none" or "" || Shaders.ByName(text) is not null, Shaders.ByName(text), ref value, text, "a shader", ref fault);
         if (type == typeof(AssetKey)) { value = new AssetKey(text); return true; }
         if (typeof(AuthoredEvent).IsAssignableFrom(type)) { value = AuthoredEvent.Parse(type, text, resolve, out fault); return fault is null; }
         if (type.IsValueType && type.Namespace == "Corvel.Engine") return Done(TryNumbers(type, text, out object? v), v, ref value, text, $"a {type.Name}", ref fault);

@@ -62,12 +62,19 @@ public sealed class TestHost : IDisposable
     public void Frame() => Frames(1);
     public void Frames(int count)
     {
-        for (int i = 0; i < count; i++)
+        // The test framework counts what waits in its own context, and would wait for ever for what only another frame continues.
+        var outside = SynchronizationContext.Current;
+        MainThread.Adopt();
+        try
         {
-            Clock.Seconds += Time.Step;
-            Clock.UtcNow += TimeSpan.FromSeconds(Time.Step);
-            FrameLoop.Run(false);
+            for (int i = 0; i < count; i++)
+            {
+                Clock.Seconds += Time.Step;
+                Clock.UtcNow += TimeSpan.FromSeconds(Time.Step);
+                FrameLoop.Run(false);
+            }
         }
+        finally { SynchronizationContext.SetSynchronizationContext(outside); }
     }
 
     /// <summary>As many frames as fill the time.</summary>

@@ -1,6 +1,6 @@
 namespace Corvel.Engine;
 
-public enum ClearMode { Color = 2, DepthOnly = 3, Nothing = 4 }
+public enum ClearMode { Color, DepthOnly, Nothing }
 
 /// <summary>Looks along +z and shows what its layers hold, in its part of the window or in a texture.</summary>
 public sealed class Camera : Component
@@ -60,7 +60,7 @@ public sealed class Camera : Component
     }
 
     /// <summary>Half the visible height in units, whatever the projection.</summary>
-    float HalfHeight => Orthographic ? OrthographicSize : MathF.Tan(FieldOfView * Numbers.ToRadians / 2) * MathF.Abs(Transform.Position.Z);
+    internal float HalfHeight => Orthographic ? OrthographicSize : MathF.Tan(FieldOfView * Numbers.ToRadians / 2) * MathF.Abs(Transform.Position.Z);
 
     /// <summary>In screen points; with a target texture in its pixels.</summary>
     public Area PixelRect

@@ -13,6 +13,7 @@ static class DrawOrder
         public Transform Transform;
         public Material? Material;
         public uint Layer;
+        public int Next; // slot of another renderer of the same object, or -1
         public bool IsSprite, IsSolid;
         public Rectangle Sprite;
         public Place Place;
@@ -62,7 +63,7 @@ static class DrawOrder
                 int depth = DepthOf(item.IsSprite ? world.Z : item.Renderer.Depth);
                 unsorted |= depth != depths[slot];
                 depths[slot] = depth;
-                slot = item.Renderer.NextSlot;
+                slot = item.Next;
             }
         waitingCount = 0;
         if (unsorted) Sort();
@@ -93,7 +94,7 @@ static class DrawOrder
 
     static void Forget()
     {
-        foreach (ref var item in items.AsSpan(0, count)) item.Renderer.Slot = item.Renderer.NextSlot = item.Transform.Slot = -1;
+        foreach (ref var item in items.AsSpan(0, count)) item.Renderer.Slot = item.Transform.Slot = -1;
     }
 
     /// <summary>After a change of the tree all slots are given anew, in drawing order.</summary>
@@ -124,7 +125,7 @@ static class DrawOrder
         for (int i = count - 1; i >= 0; i--) // the transform reports one of its renderers, which leads to the others
         {
             var transform = items[i].Transform;
-            (items[i].Renderer.NextSlot, transform.Slot) = (transform.Slot, i);
+            (items[i].Next, transform.Slot) = (transform.Slot, i);
             Report(i, News.Looks);
         }
         unsorted = true;

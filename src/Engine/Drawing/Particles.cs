@@ -2,13 +2,6 @@ namespace Corvel.Engine;
 
 public enum EmitterShape { Point, Line, Box, Circle }
 
-/// <summary>World-wide constants of falling things.</summary>
-public static class World
-{
-    /// <summary>Units per second squared.</summary>
-    public const float GravityY = -981;
-}
-
 /// <summary>
 /// Small pictures that fly off an object. Each lives exactly its lifetime and moves by speed and gravity alone.
 /// New ones take the present values, living ones keep theirs. The object's scale stretches and mirrors the shape they leave from, not them.

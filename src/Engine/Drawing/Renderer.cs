@@ -13,7 +13,7 @@ public abstract class Renderer : Component, IAfterRead
     Material? overridden, overriddenFrom;
     uint overriddenVersion;
     bool isRegistered;
-    internal int Slot = -1, NextSlot = -1; // in the drawing order
+    internal int Slot = -1; // in the drawing order
 
     /// <summary>What it is drawn with; without one it draws nothing.</summary>
     internal Material? Drawn
@@ -50,7 +50,7 @@ public abstract class Renderer : Component, IAfterRead
         var from = (Renderer)original;
         if (from.block is not null) (block = new PropertyBlock()).Take(from.block);
         if (ownCount == 0) return; // its own ones are copied with it
-        Materials = [.. Materials.Select((m, i) => i < ownCount && m != null ? new Material(m!) : m!)];
+        Materials = [.. Materials.Select((m, i) => i < ownCount && m != null ? new Material(m!) { MadeFor = this } : m!)];
     }
 
     public Material? SharedMaterial
@@ -111,7 +111,7 @@ public abstract class Renderer : Component, IAfterRead
     {
         if (ownCount >= Materials.Length) return;
         Unregister();
-        for (int i = ownCount; i < Materials.Length; i++) if (Materials[i] != null) Materials[i] = new Material(Materials[i]) { Name = Materials[i].Name + " (Own)" };
+        for (int i = ownCount; i < Materials.Length; i++) if (Materials[i] != null) Materials[i] = new Material(Materials[i]) { Name = Materials[i].Name + " (Own)", MadeFor = this };
         ownCount = Materials.Length;
         Register();
     }
@@ -146,7 +146,7 @@ public abstract class Renderer : Component, IAfterRead
     void FreeOwn()
     {
         Unregister();
-        for (int i = 0; i < ownCount && i < Materials.Length; i++) if (Materials[i]?.Users.Count == 0) DestroyNow(Materials[i]);
+        foreach (var m in Materials) if (ReferenceEquals(m?.MadeFor, this) && m.Users.Count == 0) DestroyNow(m);
     }
 
     /// <summary>Materials tell the renderers that show them of changes.</summary>

@@ -20,6 +20,9 @@ public sealed class SoundClip : Asset
         samples = ToMix(data, data.Length, channels, frequency);
     }
 
+    /// <summary>From what `ToMix` made.</summary>
+    internal SoundClip(string name, short[] mix) => (Name, Channels, Frequency, SampleCount, samples) = (name, 2, Mixer.Rate, mix.Length / 2, mix);
+
     public int Channels { get; }
     public int Frequency { get; }
     /// <summary>Per channel.</summary>

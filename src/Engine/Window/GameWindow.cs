@@ -90,7 +90,11 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>A driver that crashed or was replaced has lost all pictures; they reach the new context at their next use.</summary>
     void RenewLostGraphics()
     {
-        if (!Graphics.Device.IsLost) return;
+        if (Graphics.Device.IsLost) RenewGraphics();
+    }
+
+    internal void RenewGraphics()
+    {
         Log.Warning("The graphics driver was reset.");
         SDL_GL_DestroyContext(context);
         if (!OpenGraphics()) throw new NoWindowException($"The graphics driver does not come back ({SDL_GetError()}).");

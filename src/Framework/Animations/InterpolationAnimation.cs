@@ -52,6 +52,8 @@ public sealed class InterpolationAnimation : Component
     public float NewCameraSize, Duration;
     public InterpolationEaseInOutType EaseInOutType;
     public bool IsLocal = true, IsAnchored;
+    /// <summary>Leaves place and angle to others, such as the finger that drags the object.</summary>
+    public bool IsScaleOnly;
 
     SceneObject? _animatedObj;
     Camera? _animatedCamera;
@@ -117,14 +119,20 @@ public sealed class InterpolationAnimation : Component
             {
                 remaining -= _isUsingUnscaledTime ? Time.UnscaledDelta : Time.Delta;
                 ratio = GetInterpolationRatio(0, Duration, Duration - remaining, EaseInOutType);
-                place.SetPosition(GetInterpolationVector3(position, NewPosition, ratio));
-                place.SetEuler(GetInterpolationVector3(angles, NewAngle, ratio));
+                if (!IsScaleOnly)
+                {
+                    place.SetPosition(GetInterpolationVector3(position, NewPosition, ratio));
+                    place.SetEuler(GetInterpolationVector3(angles, NewAngle, ratio));
+                }
                 target.LocalScale = GetInterpolationVector3(scale, NewLocalScale, ratio);
             }
             yield return null;
         }
-        place.SetPosition(NewPosition);
-        place.SetEuler(NewAngle);
+        if (!IsScaleOnly)
+        {
+            place.SetPosition(NewPosition);
+            place.SetEuler(NewAngle);
+        }
         InterpolateObjectEnd(true);
     }
 

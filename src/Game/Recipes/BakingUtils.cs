@@ -27,7 +27,7 @@ public static class BakingUtils
     public static float GetQuantity(IReadOnlyDictionary<string, RecipeIngredient> ingredients, BakingEnums.eIngredientCategory category)
     {
         float sum = 0;
-        foreach (var (type, ingredient) in ingredients)
+        foreach (var (type, ingredient) in ingredients as Dictionary<string, RecipeIngredient> ?? new(ingredients))
             if (!ingredient.ExcludedFromMaxQuantity && RecipeManager.Ingredients.TryGetValue(type, out var known) && known.IngredientCategory == category) sum += ConvertToMillimiters(ingredient);
         return sum;
     }
@@ -35,9 +35,12 @@ public static class BakingUtils
     public static float GetQuantity(IReadOnlyDictionary<string, float> quantities, BakingEnums.eIngredientCategory category, bool specialIngredientAsFull = false)
     {
         float sum = 0;
-        foreach (var (type, quantity) in quantities) if (RecipeManager.Ingredients[type].IngredientCategory == category) sum += quantity;
+        foreach (var (type, quantity) in Table(quantities)) if (RecipeManager.Ingredients[type].IngredientCategory == category) sum += quantity;
         return sum;
     }
+
+    /// <summary>Bowls ask in every frame of stirring, and a table is walked without garbage only as what it is.</summary>
+    static Dictionary<string, float> Table(IReadOnlyDictionary<string, float> quantities) => quantities as Dictionary<string, float> ?? new(quantities);
 
     static bool Counts(string type, IReadOnlyDictionary<string, IReadOnlyList<IMixedIngredient>>? special, out float share)
     {
@@ -52,7 +55,7 @@ public static class BakingUtils
     {
         var color = Color.White;
         float sum = 0;
-        foreach (var (type, quantity) in ingredients)
+        foreach (var (type, quantity) in Table(ingredients))
         {
             if (!RecipeManager.Ingredients.TryGetValue(type, out var known) || !Counts(type, specialIngredients, out float share)) continue;
             var unit = RecipeManager.Instance.CurrentRecipeIngredients.TryGetValue(type, out var entry) ? entry.QuantityUnit : BakingEnums.eIngredientUnit.ML;
@@ -67,7 +70,7 @@ public static class BakingUtils
     {
         var color = GetAverageTint(ingredients, specialIngredients);
         if (ingredients.Count < 2) return color;
-        foreach (var (type, _) in ingredients) if (Counts(type, specialIngredients, out _)) color = AdjustAverageTint(color);
+        foreach (var (type, _) in Table(ingredients)) if (Counts(type, specialIngredients, out _)) color = AdjustAverageTint(color);
         return color;
     }
 

@@ -49,6 +49,7 @@ public sealed partial class RecipeManager
         item.Owner.MoveUnder(Owner);
         item.Transform.Position = item.Transform.Position with { Z = 0 };
         item.Owner.Active = false;
+        if (item is IRemembersState remembers) foreach (var (_, states) in _statesAtStepStart) states.Add((remembers, remembers.State)); // a child may go back to before it was there
         return items[component.ID] = item;
     }
 

@@ -34,4 +34,34 @@ public sealed class CameraTests : IDisposable
         painter.Owner.Active = false;
         Assert.True(new Vector3(5, 5) == painter.Bounds.Center);
     }
+
+    sealed class PictureCounter : Component
+    {
+        public int Pictures;
+        protected internal override void OnCameraDrawn() => Pictures++;
+    }
+
+    [Fact]
+    public void Cameras_draw_by_depth_then_in_order_of_enabling_and_tell_it_without_a_device_too()
+    {
+        List<string> drawn = [];
+        Camera Add(string name, float depth)
+        {
+            var camera = new SceneObject(name).Add<Camera>();
+            camera.Depth = depth;
+            camera.Drawn += () => drawn.Add(name);
+            return camera;
+        }
+        var first = Add("a", 1);
+        Add("b", 0);
+        Add("c", 1);
+        var witness = first.Owner.Add<PictureCounter>();
+        host.Frame();
+        (first.Enabled, first.Enabled) = (false, true);
+        host.Frame();
+        Assert.Equal("bacbca", string.Concat(drawn));
+        first.Enabled = false;
+        first.Draw();
+        Assert.Equal(3, witness.Pictures);
+    }
 }

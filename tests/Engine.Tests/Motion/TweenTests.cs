@@ -1,7 +1,8 @@
 namespace Corvel.Engine.Tests.Motion;
 
-public sealed class Fader : Component
+public sealed class Fader : Component, IAnchored
 {
+    public Vector3 AnchoredPosition { get; set; }
     public float Alpha;
     [Callable] public void SetAlpha(float alpha) { if (Owner.Active) Alpha = alpha; }
 }
@@ -129,7 +130,9 @@ public sealed class TweenTests : IDisposable
     {
         var fader = new SceneObject("b").Add<Fader>();
         Tweens.Value(0, 1, 1, fader.SetAlpha).Done(() => Say("end"));
+        Tweens.MoveAnchored(fader, new Vector3(12, 0), 1).Ease(Ease.Linear).Done(() => Say("end"));
         host.Frames(5);
+        Assert.Equal(1, fader.AnchoredPosition.X, 3);
         EngineObject.DestroyNow(fader);
         host.Frames(60);
         Assert.Empty(log);

@@ -105,7 +105,7 @@ public sealed class TextTests : IDisposable
         Assert.Equal(Vector3.Zero, text.Bounds.Size);
     }
 
-    [Fact]
+    [PictureFact]
     public void Letters_are_drawn_at_real_pixels_and_their_pages_do_not_grow_without_end()
     {
         using var window = new GameWindow("Test", 1024, 768, offscreen: true);

@@ -29,7 +29,7 @@ public sealed unsafe class GameWindowTests : IDisposable
         host.Frame();
     }
 
-    [Fact]
+    [PictureFact]
     public void The_picture_has_the_windows_shape_and_keeps_it()
     {
         Assert.Equal((1366, 768), (Window.Width, Window.Height));
@@ -40,7 +40,7 @@ public sealed unsafe class GameWindowTests : IDisposable
         Assert.Equal(new Vector2(1366, 0), window.FromUnits(683, 384));
     }
 
-    [Fact]
+    [PictureFact]
     public void Events_become_touches_keys_and_text()
     {
         Push(SDL_EventType.SDL_EVENT_FINGER_DOWN, e => ((SDL_Event*)e)->tfinger = new SDL_TouchFingerEvent { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, touchID = (SDL_TouchID)1, fingerID = (SDL_FingerID)7, x = 0.5f, y = 0.25f, pressure = 1 });
@@ -60,7 +60,7 @@ public sealed unsafe class GameWindowTests : IDisposable
         Assert.Equal((new Stylus(0.7f, 0, 0, new Vector2(100, 700)), true), (Inputs.TakeStylus(), Inputs.Key(Key.PadSubmit).IsDown));
     }
 
-    [Fact]
+    [PictureFact]
     public void The_apps_life_follows_the_window()
     {
         List<string> heard = [];
@@ -76,7 +76,7 @@ public sealed unsafe class GameWindowTests : IDisposable
         Assert.InRange(frames, 3, 9);
     }
 
-    [Fact]
+    [PictureFact]
     public void A_frame_with_texts_and_a_moving_finger_makes_no_garbage()
     {
         Assets.AddRoot(Path.Combine(AppContext.BaseDirectory, "../../../../../content"));

@@ -28,7 +28,7 @@ public sealed class ConfigurationTests : IDisposable
     readonly HttpListener server;
     readonly List<string> asked = [];
     readonly Dictionary<string, object?> answers = [];
-    string country = "CA";
+    string country = "CA", fault = "";
 
     public ConfigurationTests()
     {
@@ -64,6 +64,9 @@ public sealed class ConfigurationTests : IDisposable
             lock (asked) asked.Add(call.Request.RawUrl!);
             var answer = new Hashtable(answers) { ["query"] = new Hashtable { ["s"] = new ArrayList(answers.Keys.ToArray()) }, ["IPLocationInfo"] = new Hashtable { ["country_iso_code"] = country } };
             byte[] bytes = Encoding.UTF8.GetBytes(CorvelJson.JSONEncode(answer)!);
+            if (fault == "silence") continue;
+            if (fault == "half an answer") bytes = bytes[..(bytes.Length / 2)];
+            if (fault == "an error") call.Response.StatusCode = 503;
             call.Response.OutputStream.Write(bytes);
             call.Response.Close();
         }
@@ -111,6 +114,51 @@ public sealed class ConfigurationTests : IDisposable
         Assert.True(Until(() => errors.Count == 2));
         Assert.All(errors, e => Assert.Equal(DataServerRequestError.VerificationError, e));
         Assert.Equal("XX", DataServerClient.ClientCountryCode);
+    }
+
+    [Theory]
+    [InlineData("silence", DataServerRequestError.Unknown)]
+    [InlineData("half an answer", DataServerRequestError.ServerError)]
+    [InlineData("an error", DataServerRequestError.ServerError)]
+    public void What_failed_is_asked_again_with_the_next_batch(string what, DataServerRequestError expected)
+    {
+        (answers["First"], answers["Second"], fault) = (Sign("{\"Value\": 5}"), Sign("{\"Value\": 6}"), what);
+        List<DataServerRequestError> outcomes = [];
+        DataServerClient.GetJsonFileForKey("First", r => outcomes.Add(r.ErrorType));
+        if (what == "silence") launch.Host.Seconds(10.1f);
+        Assert.True(Until(() => outcomes.Count == 1));
+        fault = "";
+        var second = Load<SecondSample>();
+        Assert.True(Until(() => outcomes.Count == 2 && second.Value == 6));
+        Assert.Equal([expected, DataServerRequestError.Ok], outcomes);
+    }
+
+    [Fact]
+    public void Unchanged_content_is_not_sent_again()
+    {
+        answers["First"] = Sign("{\":hash\": \"abc\", \"Value\": 5}");
+        var first = Load<FirstSample>();
+        Assert.True(Until(() => first.Value == 5));
+        answers["First"] = ":hash:same";
+        int answered = 0;
+        var again = DataAsset.Create<FirstSample>();
+        again.ServerResponseReceived += _ => answered++;
+        again.Load();
+        Assert.Equal(5, again.Value); // from the disk, before the server has said anything
+        Assert.True(Until(() => answered == 1));
+        lock (asked) Assert.Contains("%22First%3Aabc%22", asked[^1]);
+    }
+
+    [Fact]
+    public void A_forged_file_in_the_cache_is_not_believed()
+    {
+        answers["First"] = Sign("{\"Value\": 5}");
+        var first = Load<FirstSample>();
+        Assert.True(Until(() => first.Value == 5));
+        string file = DataServerClient.Cache.GetFilePath("First")!;
+        Assert.EndsWith("/First/CA/XX/First.json", file.Replace('\\', '/'));
+        File.WriteAllText(file, File.ReadAllText(file).Replace("5", "6"));
+        Assert.False(DataServerClient.VerifyData(new DataServerClientCache(DataServerClient.CachePath, DataServerClient.Locale).Read("First")));
     }
 
     public void Dispose()

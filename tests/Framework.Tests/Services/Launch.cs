@@ -10,6 +10,8 @@ sealed class Launch : IDisposable
     public Launch()
     {
         Assets.AddRoot(Content);
+        ContentRules.ReadLayers();
+        Host.Expect("there is no CorvelSpriteAtlasData"); // drawings come with the content build
         Log.Current = new ConsoleLogger([], []);
     }
 

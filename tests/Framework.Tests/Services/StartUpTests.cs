@@ -1,7 +1,11 @@
 using Corvel.Analytics.Services;
+using Corvel.Audio;
+using Corvel.Cameras;
 using Corvel.Configurations;
+using Corvel.Flow;
 using Corvel.Hardware.Services;
 using Corvel.Initialization;
+using Corvel.Json;
 using Corvel.Localization;
 using Corvel.Localization.Locales;
 using Corvel.Localization.Services;
@@ -20,6 +24,8 @@ public sealed class StartUpTests
         Assert.NotNull(CoreServices.Get<IHardwareService>());
         Assert.NotNull(CoreServices.Get<IPlatformService>());
         Assert.NotNull(CoreServices.Get<IEventService>());
+        Assert.True(CameraManager.Instance.MainCamera is { IsMain: true } && CameraManager.Instance.GUICamera is not null);
+        Assert.True(!AudioManager.IsInstanceNull && FlowManager.Instance.Views.Count > 0);
         Assert.True(SaveManager.Loaded && SaveManager.Instance.IsFirstLaunch);
         Assert.Contains("PACKAGE_COM.CORVEL.SETTINGS", TelemetryServiceManager.UserProperties.Keys);
     }
@@ -65,12 +71,33 @@ public sealed class StartUpTests
             case "wrong document":
                 string root = Path.Combine(launch.Host.DataFolder, "r");
                 Directory.CreateDirectory(root + "/Configs");
-                File.WriteAllText(root + "/Configs/Telemetry.json", "[1, 2]");
+                foreach (string name in (string[])["Telemetry", "Localization", "DataServerClient"]) File.WriteAllText($"{root}/Configs/{name}.json", "[1, 2]");
                 Assets.AddRoot(root, true);
                 break;
         }
         launch.Run();
+        Assert.NotNull(CoreServices.Get<ILocalizationService>()!.GetText("ERROR_STORAGE_01"));
         if (fault == "full disk") Assert.NotNull(SceneObject.FindFirst<WindowDialogPanel>());
+    }
+
+    /// <summary>Every value of every document is of another kind than the game expects.</summary>
+    [Theory]
+    [InlineData("\"word\"")]
+    [InlineData("5")]
+    [InlineData("[1]")]
+    [InlineData("{\"a\": 1}")]
+    [InlineData("null")]
+    public void Documents_full_of_wrong_values_leave_the_defaults(string value)
+    {
+        using var launch = new Launch();
+        launch.Host.Expect("is no good");
+        string root = Path.Combine(launch.Host.DataFolder, "r/Configs");
+        Directory.CreateDirectory(root);
+        foreach (string file in Directory.GetFiles(Path.Combine(Launch.Content, "Configs"), "*.json"))
+            File.WriteAllText(Path.Combine(root, Path.GetFileName(file)), "{" + string.Join(", ", File.ReadAllText(file).HashtableFromJson().Keys.Cast<string>().Select(key => $"\"{key}\": {value}")) + "}");
+        Assets.AddRoot(Path.GetDirectoryName(root)!, true);
+        launch.Run();
+        Assert.Contains(launch.Host.Errors, e => e.Contains("\"Telemetry\" is no good"));
     }
 
     sealed class Module : ModuleInitializer

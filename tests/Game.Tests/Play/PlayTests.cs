@@ -9,7 +9,7 @@ public sealed class PlayTests
 {
     static string Home([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "../../.."));
 
-    static readonly Lazy<string> content = new(() =>
+    internal static readonly Lazy<string> content = new(() =>
     {
         string made = Path.Combine(Home(), "build/content");
         new ContentBuild(Path.Combine(Home(), "content"), made).Run();

@@ -50,6 +50,9 @@ public static class Tweens
     public static Tween MoveLocallyX(Transform t, float to, float seconds) => Start(t, static t => t.LocalPosition.X, static (t, v) => t.LocalPosition = t.LocalPosition.WithX(v), to, seconds, Mixing.Number);
     public static Tween MoveLocallyY(Transform t, float to, float seconds) => Start(t, static t => t.LocalPosition.Y, static (t, v) => t.LocalPosition = t.LocalPosition.WithY(v), to, seconds, Mixing.Number);
     public static Tween MoveLocallyZ(Transform t, float to, float seconds) => Start(t, static t => t.LocalPosition.Z, static (t, v) => t.LocalPosition = t.LocalPosition.WithZ(v), to, seconds, Mixing.Number);
+    /// <summary>On a canvas, in its parent's rectangle.</summary>
+    public static Tween MoveAnchored<T>(T rectangle, Vector3 to, float seconds) where T : EngineObject, IAnchored =>
+        Start(new ValueTween<IAnchored, Vector3>(rectangle, static r => r.AnchoredPosition, static (r, v) => r.AnchoredPosition = v, Mixing.Space, default, to), rectangle, seconds);
     public static Tween Scale(Transform t, Vector3 to, float seconds) => Start(t, static t => t.LocalScale, static (t, v) => t.LocalScale = v, to, seconds, Mixing.Space);
     public static Tween Scale(Transform t, float to, float seconds) => Scale(t, new Vector3(to, to, to), seconds);
 

@@ -119,17 +119,33 @@ namespace Corvel.Configurations
 
         public virtual void Reload(JsonFile? document)
         {
-            if (!ContainsContent(document)) return;
-            Preprocess(document!);
-            if (App.IsRunning) UpdateUserProperties();
-            if (document.IsEqualByValue(Configuration)) return;
-            Configuration = document;
-            LoadMetadata(document);
-            LoadFromJsonFile(document!);
-            if (!App.IsRunning) return;
+            if (!ContainsContent(document) || !Apply(document!) || !App.IsRunning) return;
             Zizorada.Log(Tag, $"Updated configuration: \"{Key}\".");
             if (IsDeviceAuthenticated() && DataServerClient.GetDebugFilePath(Key) is { } debug) document!.WriteFile(debug);
             Updated?.Invoke(this);
+        }
+
+        /// <summary>Whether there was anything new. A document that cannot be read leaves the values of the one before.</summary>
+        bool Apply(JsonFile document)
+        {
+            var previous = Configuration;
+            try
+            {
+                Preprocess(document);
+                if (App.IsRunning) UpdateUserProperties();
+                if (document.IsEqualByValue(previous)) return false;
+                Configuration = document;
+                LoadMetadata(document);
+                LoadFromJsonFile(document);
+                return true;
+            }
+            catch (Exception e)
+            {
+                Zizorada.LogException(Tag, new InvalidDataException($"The document \"{Key}\" is no good: {e.Message}", e));
+                Configuration = previous;
+                if (previous != null) LoadFromJsonFile(previous!);
+                return false;
+            }
         }
 
         public void LoadFromJsonString(string? json)

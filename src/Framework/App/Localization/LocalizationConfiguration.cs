@@ -47,6 +47,8 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
     protected override void OnWake()
     {
         base.OnWake();
+        DefaultLocale = Locale.Parse(Defaults.DefaultLocale);
+        SupportedLocales = [DefaultLocale];
         _overrides = Create<OverridesConfiguration>();
         _overrides.Updated += _ => InvokeUpdatedEvent(this);
         _overrides.Load();

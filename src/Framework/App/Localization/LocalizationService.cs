@@ -46,6 +46,7 @@ namespace Corvel.Localization.Services
             _configuration = DataAsset.Create<LocalizationConfiguration>();
             _configuration.Updated += _ => Refresh(false);
             _configuration.Load();
+            if (_locale is null) Refresh(false); // no document that could be read: the texts are there all the same
             foreach (var font in fonts ?? []) if (font is not null) foreach (var locale in font.Locales) if (locale is not null) _fonts[locale.ID] = font;
             if (CoreServices.Get<ICloudSaving>() is { } cloud) cloud.ReadComplete += () => Refresh(true);
         }

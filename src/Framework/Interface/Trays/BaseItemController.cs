@@ -275,7 +275,9 @@ public class BaseItemController : SubjectObserver
         }
         else if (toBeDisplayed != null)
         {
-            foreach (var painter in toBeDisplayed!.GetAllInChildren<Renderer>(true)) (width, height) = (MathF.Max(width, painter.Bounds.Size.X), MathF.Max(height, painter.Bounds.Size.Y));
+            using var lease = Pooled<Renderer>.Borrow(out var painters);
+            toBeDisplayed!.GetAllInChildren(painters, true);
+            foreach (var painter in painters) (width, height) = (MathF.Max(width, painter.Bounds.Size.X), MathF.Max(height, painter.Bounds.Size.Y));
             depth = 0;
         }
         if (FixedColliderSize.X > 0) width = FixedColliderSize.X;

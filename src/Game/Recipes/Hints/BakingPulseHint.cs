@@ -13,14 +13,16 @@ public class BakingPulseHint : Component
     public Renderer? m_HintSprite;
     protected bool m_IsPulsing, m_HasPlayedSFXOnce;
     protected float m_CurrentDelayBetweenLoop;
-    Vector3 m_InitialScale = Vector3.One;
+    // Read before the first change: a button may be shown, pulsed and hidden again before its first frame.
+    Vector3? m_InitialScale;
     int m_CurrentNbPulse;
     InterpolationAnimation? m_PulsingAnimation;
 
     public bool IsPulsing => m_IsPulsing;
+    Vector3 InitialScale => m_InitialScale ??= Transform.LocalScale;
 
     protected override void OnWake() => ShowSprite(false);
-    protected override void OnStart() => m_InitialScale = Transform.LocalScale;
+    protected override void OnStart() => _ = InitialScale;
     protected override void OnDestroyed() => StopRunning();
 
     void ShowSprite(bool visible) { if (m_HintSprite != null) m_HintSprite!.Enabled = visible; }
@@ -59,16 +61,17 @@ public class BakingPulseHint : Component
             m_CurrentDelayBetweenLoop = m_DelayBetweenLoop;
             PulseBack();
         }
-        else ScaleTo(new Vector3(m_InitialScale.X * m_MaxScale, m_InitialScale.Y * m_MaxScale, 1), PulseDown);
+        else ScaleTo(new Vector3(InitialScale.X * m_MaxScale, InitialScale.Y * m_MaxScale, 1), PulseDown);
     }
 
-    void PulseDown(SceneObject moved) { if (m_IsPulsing) ScaleTo(new Vector3(m_InitialScale.X * m_MinScale, m_InitialScale.Y * m_MinScale, 1), PulseUp); }
-    void PulseBack() => ScaleTo(m_InitialScale, _ => ShowSprite(false));
+    void PulseDown(SceneObject moved) { if (m_IsPulsing) ScaleTo(new Vector3(InitialScale.X * m_MinScale, InitialScale.Y * m_MinScale, 1), PulseUp); }
+    void PulseBack() => ScaleTo(InitialScale, _ => ShowSprite(false));
 
     void ScaleTo(Vector3 scale, InterpolationCompleteDelegate done)
     {
         StopRunning();
         m_PulsingAnimation = InterpolationAnimation.InterpolateObject(Owner, Transform.LocalPosition, Transform.LocalEuler, scale, m_PulseDuration, InterpolationEaseInOutType.Quad, done);
+        m_PulsingAnimation.IsScaleOnly = true;
         m_PulsingAnimation.StartAnimation();
     }
 
@@ -87,7 +90,7 @@ public class BakingPulseHint : Component
             return;
         }
         StopRunning();
-        Transform.LocalScale = m_InitialScale;
+        Transform.LocalScale = InitialScale;
     }
 }
 
@@ -96,7 +99,7 @@ public class BakingPulseNextButtonAnimation : Component
 {
     public const float PULSE_SIN_VELOCITY = 5, DEFAULT_VO_DELAY = 10;
     public Vector3 PULSE_SCALE = new(0.05f, 0.05f, 0.05f);
-    bool m_IsPulsing;
+    protected bool m_IsPulsing;
     public Vector3 m_InitialScale = Vector3.One;
     float m_CurrentPulseVelocity, m_CurrentTimeRemainingToPlayVO;
 
@@ -149,10 +152,10 @@ public class Checkmark : Component
     public OnCheckMarkDisappeared? m_OnCheckMarkDisappeared;
     public CorvelSprite? m_Sprite;
     public SoundClip? m_CheckmarkSFX;
-    float m_Timer;
-    bool m_IsShowing, m_IsFading;
+    protected float m_Timer;
+    protected bool m_IsShowing, m_IsFading;
 
-    public void Show(OnCheckMarkDisappeared? onCheckMarkDisappeared)
+    public virtual void Show(OnCheckMarkDisappeared? onCheckMarkDisappeared)
     {
         if (m_CheckmarkSFX != null) AudioManager.Instance?.PlaySFX(m_CheckmarkSFX);
         (m_IsShowing, m_IsFading, m_Timer, m_OnCheckMarkDisappeared) = (true, false, ShowingTime, onCheckMarkDisappeared);

@@ -116,31 +116,37 @@ namespace Corvel
             PlaySfx();
         }
 
+        // The pool may have given its source to another sound meanwhile.
+        bool HasItsSource => _playingAudioSource != null && ReferenceEquals(_playingAudioSource!.Clip, _sfx);
+
         public void PlaySfx()
         {
-            if (!_isPausedSFX || _sfx == null || AudioManager.Instance is not { } audio) return;
+            if (!_isPausedSFX || _sfx == null || AudioManager.Instance is not { IsPausedSFX: false } audio) return;
             _isPausedSFX = false;
-            if (_playingAudioSource == null)
+            if (HasItsSource) _playingAudioSource!.Continue();
+            else
             {
                 audio.PlaySFX(_sfx);
-                _playingAudioSource = audio.SFXAudioSourceList.Find(s => s.IsPlaying && ReferenceEquals(s.Clip, _sfx));
+                _playingAudioSource = audio.SFXAudioSourceList[audio.CurrentSFXAudioSource];
+                _playingAudioSource.Time = _elapsedTime;
             }
-            else _playingAudioSource!.Continue();
         }
 
         protected override void OnFrame()
         {
-            if (_sfx == null) return;
-            if (!_isPausedSFX)
+            if (_sfx == null || AudioManager.Instance is not { IsPausedSFX: false }) return;
+            if (_isPausedSFX)
             {
-                if (_elapsedTime < _sfx!.Length * _completedRatio) _elapsedTime += Time.Delta;
-                else PauseSFX();
+                // When the game goes on after a pause, all sounds do.
+                if (HasItsSource && _playingAudioSource!.IsPlaying) _playingAudioSource.Pause();
             }
+            else if (_elapsedTime < _sfx!.Length * _completedRatio) _elapsedTime += Time.Delta;
+            else PauseSFX();
         }
 
         public void PauseSFX()
         {
-            if (_playingAudioSource != null) _playingAudioSource!.Pause();
+            if (HasItsSource) _playingAudioSource!.Pause();
             _isPausedSFX = true;
         }
     }

@@ -17,6 +17,37 @@ namespace Corvel.QZB
     }
 
     public class AssembleSceneSetup : SceneSetup { public Transform? m_DessertAnchor; }
+
+    public class AddIngredientsSceneSetup : SceneSetup
+    {
+        public Transform? m_BowlAnchor;
+        public bool m_SlideBowlInOut = true;
+        public List<Transform> m_IngredientAnchors = [];
+        public List<Transform> IngredientAnchors => m_IngredientAnchors;
+    }
+
+    public class MixingSceneSetup : SceneSetup
+    {
+        public Transform? m_BowlAnchor, m_MixToolStartAnchor, m_MixToolFadeAnchor;
+        public bool m_MoveBowlIntoScene = true;
+    }
+
+    public class AddOneToManyAnchorsSceneSetup : SceneSetup { public SceneObject? m_MuffinCupsStartLocation, m_MuffPlateLocation; }
+
+    public class AddToAnchorsSceneSetup : SceneSetup { public SceneObject? m_AnchorContainerAnchor; }
+
+    public class RevealingSceneSetup : SceneSetup { public Transform? m_ToolAnchor, m_ApplianceButtonsAnchor, m_RecipeItemAnchor; }
+    public class IcingSceneSetup : RevealingSceneSetup;
+
+    public class SprinklesSceneSetup : SceneSetup
+    {
+        public Transform? m_DessertAnchor;
+        public float m_OverrideAnchorScale = 1;
+        /// <summary>Brushes grow with the dish.</summary>
+        public float InitScale => m_DessertAnchor == null ? 1 : m_OverrideAnchorScale != 1 ? m_OverrideAnchorScale : m_DessertAnchor!.LocalScale.X;
+    }
+
+    public class BowlTransferSceneSetup : SceneSetup { public Transform? m_BowlFromAnchor, m_BowlToAnchor; }
 }
 
 namespace Corvel

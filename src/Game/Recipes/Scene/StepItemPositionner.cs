@@ -13,9 +13,11 @@ public class StepItemPositionner : SubjectObserver, IPausable
     public float m_ItemMovementVelocity = ItemMovementVelocity;
     public SoundClip? m_ItemAppearSFX, m_ItemDisappearSFX;
     public float m_ItemAppearSFXDelay, m_ItemDisappearSFXDelay;
+    readonly record struct Slide(RecipeItem Item, Tween Move, Tween? Scale);
+
     readonly List<RecipeItem> _movingItems = [], _registeredItems = [];
+    readonly List<Slide> _slides = [];
     State _currentState;
-    Tween? _moveTween, _scaleTween;
     PausableComponent? _pausableComponent;
 
     public State CurrentState => _currentState;
@@ -27,21 +29,39 @@ public class StepItemPositionner : SubjectObserver, IPausable
         base.OnDestroyed();
         foreach (var item in _registeredItems) ClearRecipeItemDelegates(item);
         _registeredItems.Clear();
-        _moveTween?.Kill();
-        _scaleTween?.Kill();
+        foreach (var slide in _slides.ToArray()) StopSlide(slide.Item);
         _pausableComponent?.Unregister();
     }
 
     public virtual void OnPause()
     {
-        _moveTween?.Pause();
-        _scaleTween?.Pause();
+        foreach (var slide in _slides)
+        {
+            slide.Move.Pause();
+            slide.Scale?.Pause();
+        }
     }
     public virtual void OnResume()
     {
-        _moveTween?.Resume();
-        _scaleTween?.Resume();
+        foreach (var slide in _slides)
+        {
+            slide.Move.Resume();
+            slide.Scale?.Resume();
+        }
     }
+
+    /// <summary>A thing that turns round on its way must not arrive twice.</summary>
+    void StopSlide(RecipeItem item)
+    {
+        for (int i = _slides.Count - 1; i >= 0; i--)
+        {
+            if (!ReferenceEquals(_slides[i].Item, item)) continue;
+            _slides[i].Move.Kill();
+            _slides[i].Scale?.Kill();
+            _slides.RemoveAt(i);
+        }
+    }
+    void ForgetSlide(RecipeItem item) => _slides.RemoveAll(s => ReferenceEquals(s.Item, item));
 
     static void ClearRecipeItemDelegates(RecipeItem item) { if (item != null) item.m_DisplayStateDelegate = item.m_HiddenStateDelegate = null; }
 
@@ -63,11 +83,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
             DisplayItem(item);
         }
         if (_movingItems.Count > 0) NotifyObservers(eEvents.ItemDisplayStarted);
-        else
-        {
-            _currentState = State.Idle;
-            NotifyObservers(eEvents.ItemsDisplayed);
-        }
+        else ReportEnd();
     }
 
     public void DisplaySingleItem(RecipeItem recipeItem, RecipeItem.StateEventDelegate? onCompleteCallback = null, bool ignoreCurrentState = false)
@@ -102,18 +118,28 @@ public class StepItemPositionner : SubjectObserver, IPausable
 
     protected override void OnFrame()
     {
-        if (_currentState != State.CheckHidding || PauseManager.Instance.IsPaused) return;
-        foreach (var item in _movingItems) if (item != null && !item.IsReadyToExit()) return;
-        _currentState = State.Hidding;
-        _movingItems.RemoveAll(i => i == null);
-        foreach (var item in _movingItems.ToArray()) HideItem(item);
-        if (_movingItems.Count == 0 && _currentState == State.Hidding) ReportHidden();
+        if (_currentState == State.Idle || PauseManager.Instance.IsPaused) return;
+        _movingItems.RemoveAll(static i => i == null); // what is destroyed on its way keeps nobody waiting
+        if (_currentState == State.CheckHidding)
+        {
+            foreach (var item in _movingItems) if (!item.IsReadyToExit()) return;
+            HideAllMovingItems();
+        }
+        if (_movingItems.Count == 0) ReportEnd();
     }
 
-    void ReportHidden()
+    void HideAllMovingItems()
     {
+        _currentState = State.Hidding;
+        foreach (var item in _movingItems.ToArray()) HideItem(item);
+    }
+
+    void ReportEnd()
+    {
+        if (_currentState is not (State.Displaying or State.Hidding)) return;
+        var what = _currentState == State.Displaying ? eEvents.ItemsDisplayed : eEvents.ItemsHidden;
         _currentState = State.Idle;
-        NotifyObservers(eEvents.ItemsHidden);
+        NotifyObservers(what);
     }
 
     static float GetScreenEdge(bool isLeft) => (CameraManager.Instance.MainCamera ?? Camera.Main) is not { } camera ? isLeft ? -512 : 512 : camera.Transform.Position.X + (isLeft ? -1 : 1) * camera.OrthographicSize * camera.Aspect;
@@ -148,8 +174,9 @@ public class StepItemPositionner : SubjectObserver, IPausable
         if (!item.m_ShouldMove) (at.Position, at.LocalScale) = (item.m_DisplayPosition, item.m_DisplayScale);
         at.Position = at.Position with { Z = item.m_DisplayPosition.Z };
         float seconds = MathF.Max(ShortestMove, Vector3.Distance(at.Position, item.m_DisplayPosition) / m_ItemMovementVelocity);
-        _moveTween = Tweens.Move(at, item.m_DisplayPosition, seconds).Ease(Ease.InOutQuad).With(item).Done(() => OnDisplayItemCompleted(item));
-        _scaleTween = Tweens.Scale(at, item.m_DisplayScale, seconds).Ease(Ease.InOutQuad).With(item).Done(() => _scaleTween = null);
+        StopSlide(item);
+        _slides.Add(new Slide(item, Tweens.Move(at, item.m_DisplayPosition, seconds).Ease(Ease.InOutQuad).With(item).Done(() => OnDisplayItemCompleted(item)),
+            Tweens.Scale(at, item.m_DisplayScale, seconds).Ease(Ease.InOutQuad).With(item)));
         if (item.m_ItemState != RecipeItem.eItemState.DISPLAYED) PlayOnce(m_ItemAppearSFX, m_ItemAppearSFXDelay);
         if (item.m_Shadow == null) return;
         item.m_Shadow!.Transform.Position = at.Position;
@@ -173,7 +200,8 @@ public class StepItemPositionner : SubjectObserver, IPausable
             target.X = OutsideX(item, isSeen ? reach + ItemHiddenBuffer : ItemDefaultOffset);
         }
         float seconds = MathF.Max(ShortestMove, Vector3.Distance(at.Position, target) / m_ItemMovementVelocity);
-        _moveTween = Tweens.Move(at, target, seconds).Ease(Ease.InOutQuad).With(item).Done(() => OnHideItemCompleted(item));
+        StopSlide(item);
+        _slides.Add(new Slide(item, Tweens.Move(at, target, seconds).Ease(Ease.InOutQuad).With(item).Done(() => OnHideItemCompleted(item)), null));
         if (item.m_ItemState != RecipeItem.eItemState.HIDDEN) PlayOnce(m_ItemDisappearSFX, m_ItemDisappearSFXDelay);
         if (item.m_Shadow != null) (item.m_Shadow!.IsMoving, item.m_Shadow.IsDragged) = (true, false);
     }
@@ -183,13 +211,9 @@ public class StepItemPositionner : SubjectObserver, IPausable
 
     void OnDisplayItemCompleted(RecipeItem item)
     {
-        _moveTween = null;
+        ForgetSlide(item);
         item.OnItemDisplayed();
-        if (_movingItems.Remove(item) && _currentState == State.Displaying && _movingItems.Count == 0)
-        {
-            _currentState = State.Idle;
-            NotifyObservers(eEvents.ItemsDisplayed);
-        }
+        Arrived(item);
         if (item.IsDestroyed || item.m_Shadow == null) return;
         item.m_Shadow!.InitialPosition = item.Transform.Position;
         if (!item.m_MoveToAnchorOnStart) item.ActivateShadow();
@@ -197,9 +221,12 @@ public class StepItemPositionner : SubjectObserver, IPausable
 
     void OnHideItemCompleted(RecipeItem item)
     {
-        _moveTween = null;
+        ForgetSlide(item);
         item.OnItemHidden();
-        if (_movingItems.Remove(item) && _currentState == State.Hidding && _movingItems.Count == 0) ReportHidden();
+        Arrived(item);
         if (!item.IsDestroyed) item.DesactivateShadow();
     }
+
+    /// <summary>Who is about to leave stays on the list, although it only now came in.</summary>
+    void Arrived(RecipeItem item) { if (_currentState != State.CheckHidding && _movingItems.Remove(item) && _movingItems.Count == 0) ReportEnd(); }
 }

@@ -4,7 +4,18 @@ using Corvel.TouchInput;
 namespace Corvel.UI.Scrollers.Draggable;
 
 /// <summary>A thing that can be pulled out of its tray.</summary>
-public class DraggableScrollDataItem : ScrollDataItem { public bool IsDraggable = true; }
+public class DraggableScrollDataItem : ScrollDataItem
+{
+    public bool IsDraggable = true;
+    /// <summary>Lies under it while it is not highlighted.</summary>
+    [Authored] SceneObject? _shadow;
+
+    public override void HighlightItem(bool enable)
+    {
+        if (_shadow != null) _shadow!.Active = !enable;
+        base.HighlightItem(enable);
+    }
+}
 
 /// <summary>A place whose thing leaves the tray with the finger; a copy takes its place, so that the tray never has a hole.</summary>
 public class DraggableItemContainer : ItemContainer
@@ -30,7 +41,9 @@ public class DraggableItemContainer : ItemContainer
         set => (OriginalContainer, HasBeenCloned) = (value, value != null);
     }
 
-    bool IsDraggable => ScrollDataItem is DraggableScrollDataItem { IsDraggable: true };
+    protected virtual bool IsDraggable => ScrollDataItem is DraggableScrollDataItem { IsDraggable: true };
+    /// <summary>Asked when a finger has pulled far enough.</summary>
+    protected virtual bool MayLeave => true;
     public bool IsDragging() => TouchState == ItemContainerTouchStates.TouchMove && TouchSubState == ItemContainerTouchSubStates.TouchDrag;
 
     protected override void OnDestroyed()
@@ -80,6 +93,7 @@ public class DraggableItemContainer : ItemContainer
         }
         var way = CurrentTouchedPosition - LastTouchedPosition;
         if (IsVertical ? MathF.Abs(way.X) <= DragDeltaTolerance.X : MathF.Abs(way.Y) <= DragDeltaTolerance.Y) return;
+        if (!MayLeave) return;
         _onItemDraggedOut?.Invoke(this);
         (TouchState, TouchSubState) = (ItemContainerTouchStates.TouchMove, ItemContainerTouchSubStates.TouchDrag);
         Clone(Owner);

@@ -87,9 +87,11 @@ public class DraggableScrollItemController : ScrollItemController
             base.CreateItemContainer(itemContainerName);
             return;
         }
-        var container = new SceneObject(itemContainerName).Add<DraggableItemContainer>();
+        var container = AddContainer(new SceneObject(itemContainerName));
         (container.DragDeltaTolerance, container.ItemContainersManager, container.AutoDestroy, container.HandleTouchesOutOfBounds) = (ItemDragDeltaTolerance, ItemContainersManager, AutoDestroyDraggableItemContainer, HandleTouchesOutOfBounds);
         Place(container, ItemContainersManager == null ? Owner : ItemContainersManager!.Owner);
         container.MoveThreshold = 0;
     }
+
+    protected virtual DraggableItemContainer AddContainer(SceneObject place) => place.Add<DraggableItemContainer>();
 }

@@ -1,0 +1,89 @@
+using System.Runtime.InteropServices;
+
+namespace Corvel.Engine;
+
+/// <summary>Collects quads in drawing order and hands them over in one piece, with a run per texture, shader and blending.</summary>
+/// <remarks>Everything is a quad: text, particles, lines; a single triangle has its last corner twice. So one index buffer serves all.</remarks>
+public sealed unsafe class Batch
+{
+    public const int Capacity = 16383; // quads that 16-bit indices can reach
+
+    internal static readonly Batch Shared = new();
+
+    readonly Vertex* vertices = (Vertex*)NativeMemory.AlignedAlloc((nuint)(Capacity * 4 * sizeof(Vertex)), 64);
+    Run[] runs = new Run[256];
+    Material? material;
+    Lens lens;
+    int count, first, runCount;
+    bool solid = true;
+
+    internal void Begin(in Lens next) => lens = next;
+
+    /// <summary>Real pixels that a unit of the world takes in this picture.</summary>
+    internal float PixelsPerUnit => MathF.Sqrt(lens.XY * lens.XY + lens.YY * lens.YY) * lens.Pixels.Height / 2;
+
+    /// <summary>
+    /// Room for some quads of a material: bottom left, bottom right, top left, top right. Write them in world space before the next call.
+    /// Quads that leave no pixel behind them visible are solid and cost less.
+    /// </summary>
+    public Vertex* Take(int quads, Material next, bool isSolid = false)
+    {
+        if (count + quads > Capacity) Flush();
+        if (!ReferenceEquals(next, material))
+        {
+            if (material is not null && !next.DrawsWith(material)) EndRun();
+            material = next;
+        }
+        solid &= isSolid;
+        count += quads;
+        return vertices + (count - quads) * 4;
+    }
+
+    void EndRun()
+    {
+        if (count == first) return;
+        if (runCount == runs.Length) Array.Resize(ref runs, runCount * 2);
+        runs[runCount++] = new Run(material!, first, count - first, solid);
+        (first, solid) = (count, true);
+    }
+
+    internal void Flush()
+    {
+        EndRun();
+        try { if (count > 0) Graphics.Device.Draw(vertices, count, runs.AsSpan(0, runCount), in lens); }
+        finally
+        {
+            ref var now = ref Graphics.Now;
+            now.Calls += runCount;
+            now.Triangles += count * 2;
+            now.Vertices += count * 4;
+            now.VertexBytes += count * 4 * sizeof(Vertex);
+            if (count > 0) now.Batches++;
+            Array.Clear(runs, 0, runCount);
+            (count, first, runCount, material, solid) = (0, 0, 0, null, true);
+        }
+    }
+}
+
+/// <summary>A sprite of four corners: opposite corners, their places in the texture, one premultiplied colour.</summary>
+struct Rectangle
+{
+    public float Left, Bottom, Right, Top, U0, V0, U1, V1;
+    public uint Color;
+
+    public readonly unsafe void Write(Vertex* to, in Place p)
+    {
+        float leftX = Left * p.XX + p.X, leftY = Left * p.XY + p.Y, rightX = Right * p.XX + p.X, rightY = Right * p.XY + p.Y;
+        float lowX = Bottom * p.YX, lowY = Bottom * p.YY, highX = Top * p.YX, highY = Top * p.YY;
+        to[0] = new Vertex(leftX + lowX, leftY + lowY, U0, V0, Color);
+        to[1] = new Vertex(rightX + lowX, rightY + lowY, U1, V0, Color);
+        to[2] = new Vertex(leftX + highX, leftY + highY, U0, V1, Color);
+        to[3] = new Vertex(rightX + highX, rightY + highY, U1, V1, Color);
+    }
+}
+
+/// <summary>Where a renderer stands: origin and the two axes of the picture plane.</summary>
+readonly struct Place(in Affine world)
+{
+    public readonly float X = world.X, Y = world.Y, XX = world.XX, XY = world.XY, YX = world.YX, YY = world.YY;
+}

@@ -1,0 +1,100 @@
+namespace Corvel.Engine;
+
+/// <summary>The device in use, what is drawn to, and the counters.</summary>
+public static class Graphics
+{
+    /// <summary>Numbers of one frame. A batch is one upload of vertices.</summary>
+    public record struct Counters(int Calls, int Batches, int Triangles, int Vertices, long VertexBytes, int TextureUploads, long TextureBytes, int TargetChanges);
+
+    internal static Counters Now;
+    static readonly List<(uint Texture, uint Target, int Epoch, long Bytes)> garbage = [];
+    static readonly List<TargetTexture> painted = [];
+    static IGraphics device = new NoGraphics();
+    static TargetTexture? active;
+
+    static Graphics() => Statics.OnReset(() =>
+    {
+        (active, Now) = (null, default);
+        painted.Clear();
+    });
+
+    /// <summary>Another device in its place, after a loss too: textures reach it again at their next use.</summary>
+    public static IGraphics Device
+    {
+        get => device;
+        set
+        {
+            device = value;
+            Epoch++;
+            (TextureCount, TextureBytes, TargetCount, TargetBytes) = (0, 0, 0, 0);
+        }
+    }
+
+    /// <summary>Numbers on the card are worth something only in the epoch that made them.</summary>
+    internal static int Epoch { get; private set; }
+
+    /// <summary>Of the last finished frame.</summary>
+    public static Counters Last { get; private set; }
+    /// <summary>On the card now, render textures included.</summary>
+    public static int TextureCount { get; internal set; }
+    public static long TextureBytes { get; internal set; }
+    public static int TargetCount { get; internal set; }
+    public static long TargetBytes { get; internal set; }
+
+    /// <summary>What cameras without a target draw to outside the window's picture; none is nothing.</summary>
+    public static TargetTexture? Active
+    {
+        get => active is { IsDestroyed: false } ? active : null;
+        set => active = value;
+    }
+
+    /// <summary>Finalizers come from another thread; the card is spoken to from one.</summary>
+    internal static void Discard(uint texture, uint target, int epoch, long bytes)
+    {
+        lock (garbage) garbage.Add((texture, target, epoch, bytes));
+    }
+
+    /// <summary>Strokes exist nowhere but on the card; half a second after the last one they are copied to memory.</summary>
+    internal static void Painted(TargetTexture target)
+    {
+        if (target.PaintedIn < 0) painted.Add(target);
+        target.PaintedIn = Time.FrameCount;
+    }
+
+    /// <summary>One in a frame: reading waits for all drawing.</summary>
+    static void RememberPainted()
+    {
+        if (painted.Count == 0) return;
+        var next = painted[0];
+        painted.RemoveAt(0);
+        if (next.IsDestroyed || Time.FrameCount - next.PaintedIn > 30) next.Remember();
+        else painted.Add(next); // others may be done before it
+    }
+
+    internal static void EndFrame()
+    {
+        (Last, Now) = (Now, default);
+        RememberPainted();
+        if (garbage.Count == 0) return;
+        lock (garbage)
+        {
+            foreach (var (texture, target, epoch, bytes) in garbage)
+            {
+                if (epoch != Epoch) continue;
+                if (target != 0) Device.DeleteTarget(target);
+                Device.DeleteTexture(texture);
+                Count(-1, bytes, target != 0);
+            }
+            garbage.Clear();
+        }
+    }
+
+    internal static void Count(int sign, long bytes, bool isTarget)
+    {
+        TextureCount += sign;
+        TextureBytes += sign * bytes;
+        if (!isTarget) return;
+        TargetCount += sign;
+        TargetBytes += sign * bytes;
+    }
+}

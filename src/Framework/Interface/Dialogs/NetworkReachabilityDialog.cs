@@ -1,0 +1,38 @@
+using Corvel.Networking;
+
+namespace Corvel.UI.Dialogs;
+
+/// <summary>Asked before anything that needs the internet.</summary>
+public static class NetworkReachabilityDialog
+{
+    public static class LocalizationKeys
+    {
+        public const string DialogConfirmButton = DialogBuilder.ConfirmText, NetworkUnreachableDialogMessage = "NO_INTERNET2_POPUP_MSG_2", NetworkUnreachableDialogTitle = "NO_INTERNET2_POPUP_MSG";
+    }
+
+    /// <summary>Without the internet it says so; the second callback comes when that message is closed.</summary>
+    public static bool EvaluateConnectivity(Action? onNetworkReachable = null, Action? onNetworkUnreachable = null)
+    {
+        if (!CorvelInternetReachability.Instance.IsInternetReachable)
+        {
+            ShowNetworkUnreachable(onNetworkUnreachable);
+            return false;
+        }
+        onNetworkReachable?.Invoke();
+        return true;
+    }
+
+    public static void ShowNetworkUnreachable(Action? onClosed = null)
+    {
+        var dialog = new DialogBuilder
+        {
+            IsLocalized = true,
+            ConfirmButtonText = LocalizationKeys.DialogConfirmButton,
+            MessageText = LocalizationKeys.NetworkUnreachableDialogMessage,
+            TitleText = LocalizationKeys.NetworkUnreachableDialogTitle,
+        };
+        dialog.Confirmed += DialogBuilder.Close;
+        dialog.Closed += onClosed;
+        dialog.ShowDialog();
+    }
+}

@@ -1,0 +1,153 @@
+namespace Corvel.Gameplay.Drawing;
+
+/// <summary>Painted with the fingers, each with a stroke of its own.</summary>
+public class TouchableCanvas : Canvas, ITouchable
+{
+    static readonly object s_began = TouchableComponentState.TouchBegan, s_moved = TouchableComponentState.TouchMoved, s_ended = TouchableComponentState.TouchEnded;
+
+    public TouchPriority TouchPriority = TouchPriority.Lowest;
+    public bool SwallowsTouches, HandleMultipleTouch = true, CancelPreviousTouches = true;
+    public string CameraKey = "";
+    public Vector2 TouchOffset;
+    protected TouchableComponent? TouchableComponent;
+    protected Vector3[] ScreenPositions = [], TexturePositions = [], LastTouchPositionsOfSelectedCamera = [];
+    protected Vector2[] LastCanvasPositions = [], BezierLastDirections = [], LastDirections = [];
+    bool[] _wasLastTouchesInsideTexture = [];
+    public Camera? Camera;
+    bool _isEnabled = true;
+
+    public Vector3[] LastTouchPositions { get; set; } = [];
+    public bool IsEnabled
+    {
+        get => _isEnabled;
+        set
+        {
+            _isEnabled = value;
+            if (!value) TouchableComponent?.TouchHandler.CancelAllTouches();
+        }
+    }
+    public bool WasLastTouchInsideTexture => _wasLastTouchesInsideTexture is [true, ..];
+    public bool WasLastTouchesInsideTexture => true;
+    public Vector2 LastCanvasPosition => LastCanvasPositions[0];
+    public Vector3 LastTouchPosition => LastTouchPositions[0];
+    public Vector3 LastTouchPositionOfSelectedCamera => LastTouchPositionsOfSelectedCamera[0];
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        int fingers = TouchManager.Instance.MaxTouchesCount;
+        (ScreenPositions, TexturePositions, LastTouchPositionsOfSelectedCamera, LastTouchPositions) = (new Vector3[fingers], new Vector3[fingers], new Vector3[fingers], new Vector3[fingers]);
+        (LastCanvasPositions, BezierLastDirections, LastDirections, _wasLastTouchesInsideTexture) = (new Vector2[fingers], new Vector2[fingers], new Vector2[fingers], new bool[fingers]);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        TouchableComponent = new TouchableComponent(this, SwallowsTouches);
+        TouchableComponent.RegisterTouchComponent(TouchPriority);
+        (TouchableComponent.TouchHandler.HandleMultipleTouch, TouchableComponent.TouchHandler.ShouldCancelPreviousTouches) = (HandleMultipleTouch, CancelPreviousTouches);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        TouchableComponent?.Dispose();
+        TouchableComponent = null;
+    }
+
+    public Vector2 ToTexturePosition(Vector3 screenPosition, Camera? camera, out bool isInsideTexture, int fingerId)
+    {
+        isInsideTexture = true;
+        TexturePositions[fingerId] = default;
+        if (camera == null || Renderer == null) return default;
+        ScreenPositions[fingerId] = screenPosition.WithZ(ScreenPositions[fingerId].Z);
+        var at = camera!.ScreenToWorld(ScreenPositions[fingerId]) + (Vector3)TouchOffset;
+        return TexturePositions[fingerId] = (Vector3)WorldPositionToTexturePosition(at, camera, out isInsideTexture);
+    }
+
+    void RememberTouch(TouchEvent evt)
+    {
+        if (CameraManager.Instance.GUICamera is { IsDestroyed: false } gui) LastTouchPositions[evt.FingerId] = gui.ScreenToWorld((Vector3)evt.Position);
+        if (Camera != null) LastTouchPositionsOfSelectedCamera[evt.FingerId] = Camera!.ScreenToWorld((Vector3)evt.Position);
+    }
+
+    /// <summary>Before the first stamp of a stroke.</summary>
+    protected virtual void OnTouchBegan(Vector2 canvasPosition) { }
+
+    public virtual bool OnTouchBegan(TouchEvent evt)
+    {
+        if (!_isEnabled) return false;
+        if (Camera == null) Camera = string.IsNullOrEmpty(CameraKey) ? CameraManager.Instance.MainCamera : CameraManager.Instance[CameraKey];
+        if (evt.FingerId < LastTouchPositions.Length)
+        {
+            RememberTouch(evt);
+            var at = LastCanvasPositions[evt.FingerId] = ToTexturePosition((Vector3)evt.Position, Camera, out bool isInside, evt.FingerId);
+            if (isInside)
+            {
+                OnTouchBegan(at);
+                RenderLine(at, at);
+            }
+            _wasLastTouchesInsideTexture[evt.FingerId] = isInside;
+        }
+        NotifyObservers(s_began);
+        return true;
+    }
+
+    public virtual void OnTouchMoved(TouchEvent evt)
+    {
+        int finger = evt.FingerId;
+        if (finger >= LastTouchPositions.Length) return;
+        var at = ToTexturePosition((Vector3)evt.Position, Camera, out bool isInside, finger);
+        if (isInside || _wasLastTouchesInsideTexture[finger])
+        {
+            if (UseSmoothLine)
+            {
+                RenderSmoothLine(LastCanvasPositions[finger], at, ref BezierLastDirections[finger], ref LastDirections[finger]);
+                if (!isInside) ResetRenderSmoothLine(ref BezierLastDirections[finger], ref LastDirections[finger]);
+            }
+            else RenderLine(LastCanvasPositions[finger], at);
+        }
+        _wasLastTouchesInsideTexture[finger] = isInside;
+        RememberTouch(evt);
+        LastCanvasPositions[finger] = at;
+        TellMoved();
+    }
+    protected void TellMoved() => NotifyObservers(s_moved);
+
+    public virtual void OnTouchEnded(TouchEvent evt) => NotifyObservers(s_ended);
+}
+
+/// <summary>A picture to colour in: a stroke stays in the zone where it begins.</summary>
+public class ZoneCanvas : TouchableCanvas
+{
+    public const string ZoneBrushShaderName = "Corvel Studios/Drawing Brushes/Zones";
+
+    public Texture? Zones;
+    public Renderer? ZonesRenderer;
+    public Shader? OutlineShader;
+
+    public float CurrentZoneGreenValue { get; set; }
+    Material? ZoneBrush => CanvasCamera?.BrushMaterial is { } brush && brush.Shader.Name == ZoneBrushShaderName ? brush : null;
+
+    public void SetDrawingZones(Texture zones)
+    {
+        Zones = zones;
+        if (ZonesRenderer != null && OutlineShader is not null) ZonesRenderer!.OwnMaterial = new Material(OutlineShader) { MainTexture = zones };
+        Renderer?.OwnMaterial?.SetTexture("_SrcTex", zones);
+        ZoneBrush?.SetFloat("_TexWidth", zones.Width);
+        ZoneBrush?.SetFloat("_TexHeight", zones.Height);
+    }
+
+    protected override void OnTouchBegan(Vector2 canvasPosition)
+    {
+        if (Zones is null) return;
+        CurrentZoneGreenValue = ((Color)Zones[(int)canvasPosition.X, (int)canvasPosition.Y]).G;
+        ZoneBrush?.SetFloat("_CurrentZone", CurrentZoneGreenValue);
+    }
+
+    public override void ApplyCanvasProperties(Canvas canvas)
+    {
+        base.ApplyCanvasProperties(canvas);
+        if (canvas is ZoneCanvas other) (Zones, ZonesRenderer, OutlineShader) = (other.Zones, other.ZonesRenderer, other.OutlineShader);
+    }
+}

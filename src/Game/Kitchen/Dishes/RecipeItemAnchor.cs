@@ -1,0 +1,38 @@
+namespace Corvel.QZB;
+
+/// <summary>A place of a dish for one thing.</summary>
+public class RecipeItemAnchor : Component
+{
+    public string m_AnchorType = "";
+    object? m_Item;
+
+    public string AnchorType => m_AnchorType;
+    public bool IsAvailable { get; private set; } = true;
+    /// <summary>Stays when the thing goes.</summary>
+    public string ItemId { get; private set; } = "";
+    public object? Item => m_Item;
+
+    public virtual void SetItem(string itemId, object item)
+    {
+        RemoveItem();
+        (IsAvailable, m_Item, ItemId) = (false, item, itemId);
+        PlaceItem(item is Component component ? component.Owner : item as SceneObject);
+    }
+
+    public virtual void RemoveItem()
+    {
+        if (m_Item is null) return;
+        Destroy(m_Item is Component component ? component.Owner : m_Item as SceneObject);
+        (IsAvailable, m_Item) = (true, null);
+        if (CustomHardwareManager.Instance.IsLowEndDevice()) Assets.ReleaseUnused();
+    }
+
+    protected virtual void PlaceItem(SceneObject? item)
+    {
+        if (item is null) return;
+        item.MoveUnder(Owner, keepWorld: false);
+        item.Transform.PlaceLocally(default, Quaternion.Identity);
+        item.Transform.LocalScale = Vector3.One;
+        item.Active = true;
+    }
+}

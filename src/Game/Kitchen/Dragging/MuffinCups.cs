@@ -1,0 +1,111 @@
+using Corvel.QZB.Hints;
+
+namespace Corvel.QZB;
+
+/// <summary>A paper cup; the hole it lands in takes no other.</summary>
+public class MuffinCupDraggableItem : ManyFingersDraggableItem
+{
+    public bool m_HandleMultiTouch;
+    bool m_NeedReset = true;
+
+    public FlatBox? CupHole => _landedInCollider;
+    public void Enable() => EnableTouchComponent();
+    public void Disable() => DisableTouchComponent();
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_TouchableComponent!.TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
+    }
+    public override void ResetInitialPosition()
+    {
+        if (!m_NeedReset) return;
+        m_NeedReset = false;
+        base.ResetInitialPosition();
+    }
+    protected override void OnItemDropInsideZone()
+    {
+        if (GetInsideZoneCollider() is not { } hole) return;
+        _landedInCollider = hole;
+        hole.Enabled = false;
+        Tell(eState.DRAG_ENDED_INSIDE_ZONE);
+    }
+}
+
+/// <summary>The stack of cups of one design.</summary>
+public class MuffinCupDraggableItemManager : SubjectObserver
+{
+    public const string EmptyList = "EMPTYLIST";
+    /// <summary>The cup that stands for one dragged out of the tray.</summary>
+    public const int CupToDrag = 2;
+
+    public List<MuffinCupDraggableItem> m_MuffinCups = [];
+    [Authored] Hint? _dragHint;
+    public SoundClip[] m_OrderedDropSFX = [];
+    bool _initialized;
+    int _currentOrderedDropSFX;
+
+    MuffinCupDraggableItem? DraggedCup => m_MuffinCups.Count > CupToDrag ? m_MuffinCups[CupToDrag] : null;
+
+    void ShowHint(bool show)
+    {
+        if (_dragHint == null) return;
+        if (show) _dragHint!.Enable();
+        else _dragHint!.Disable();
+    }
+    protected override void OnWake() => ShowHint(true);
+    public void Disable() => ShowHint(false);
+
+    public void Initialize()
+    {
+        if (_initialized) return;
+        (_initialized, _currentOrderedDropSFX) = (true, 0);
+        foreach (var cup in m_MuffinCups)
+        {
+            cup.Enable();
+            cup.ResetInitialPosition();
+        }
+    }
+
+    public void SetAnchorTarget(SceneObject plate) { foreach (var cup in m_MuffinCups) cup.m_TargetZones = [.. plate.GetAllInChildren<FlatBox>()]; }
+
+    public void RegisterCupObserver(IObserver observer)
+    {
+        foreach (var cup in m_MuffinCups)
+        {
+            cup.RegisterObserver(observer);
+            cup.RegisterObserver(this);
+        }
+    }
+
+    public void Remove(MuffinCupDraggableItem cup)
+    {
+        m_MuffinCups.Remove(cup);
+        if (m_MuffinCups.Count > 0) ShowHint(true);
+        else NotifyObservers(EmptyList);
+    }
+
+    public void DraggingFromTray() => ToggleDraggedCupRenderers(false);
+    public void ToggleDraggedCupRenderers(bool enable) { foreach (var painter in DraggedCup?.Owner.GetAllInChildren<Renderer>() ?? []) painter.Enabled = enable; }
+    public void DragTouchEnded(Vector3 position)
+    {
+        if (DraggedCup is not { } cup) return;
+        cup.Transform.Position = position;
+        ToggleDraggedCupRenderers(true);
+        cup.OnTouchEnded(default);
+    }
+
+    public void PlaySFX()
+    {
+        if (m_OrderedDropSFX.Length > 0) AudioManager.Instance?.PlaySFX(m_OrderedDropSFX[Math.Min(_currentOrderedDropSFX++, m_OrderedDropSFX.Length - 1)]);
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (subject is not MuffinCupDraggableItem || argument is not DraggableItem.eState state) return;
+        if (state == DraggableItem.eState.DRAG_START) ShowHint(false);
+        else if (state == DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE) PlaySFX();
+        else if (state == DraggableItem.eState.BACK_TO_INITAL) ShowHint(true);
+    }
+}

@@ -1,0 +1,403 @@
+using System.Collections;
+using Corvel.Animations.Interpolation;
+
+namespace Corvel.QZB;
+
+/// <summary>
+/// Pours one bowl into another: dragged over it, the bowl glides to its place, and as its level falls each kind of
+/// ingredient moves over by the same share.
+/// </summary>
+public class BowlTransferController : SubjectObserver
+{
+    public enum eBowlTransferState { NONE, IDLE, DRAGGED, MOVING_TO_TRANSFER_ANCHOR, POURING, MOVING_BACK_TO_ANCHOR, EXIT }
+    public enum eBowlObjectEvent
+    {
+        DRAG_BEGAN, DRAG_RELEASE_OUTSIDE_TARGET_ZONE, DRAG_SUCCESSFUL, BACK_TO_IDLE, SEQUENCE_FINISHED, ADD_INGREDIENTS_START, POURING_DONE, READY_TO_POUR, POURING_STARTED, POURING_STOPPED,
+    }
+    public const float BOWL_MOVEMENT_DURATION = 0.5f, BOWL_DEPTH_OFFSET = -20, TARGET_RADIUS = 200;
+    const string PouringTag = "BowlTransfer";
+    static readonly object[] s_events = [.. Enum.GetValues<eBowlObjectEvent>().Cast<object>()];
+
+    public BakingTouchableObject? m_TouchableObject;
+    public float m_BowlMovementDuration = BOWL_MOVEMENT_DURATION;
+    public Vector3 m_BowlTransferOffset;
+    protected DynamicMixture? m_MixtureController;
+    public SoundClip? m_PouringLoopSFXStart, m_PouringLoopSFXLoop, m_PouringLoopSFXEnd;
+    public float m_PouringSFXDelay;
+    public HintAnimation? m_HintAnimation;
+    protected Vector3 m_TargetPosition;
+    protected Bowl? m_Bowl, m_DestinationBowl;
+    protected Transform? m_BowlAnchor;
+    protected InactivityObject? m_BowlInactivityObject;
+    protected bool m_FirstTransferOnSubContainer = true, m_MarkedForExit, m_TransferStartedInternally = true, m_Transfered;
+    protected eBowlTransferState m_BowlTransferState;
+    protected InterpolationAnimation? m_CurrentAnimation;
+    protected BowlTransferRecipeStep? m_RecipeStep;
+    protected readonly Dictionary<string, float> m_BowlContentCopy = [];
+    protected float m_StartMixtureRatio, m_LastMixtureRatio, m_MinimumMixtureRatio;
+    StoppableCoroutine? m_PouringDelay;
+
+    public DynamicMixture? MixtureController => m_MixtureController ??= IsDestroyed ? null : GetInChildren<DynamicMixture>(true);
+    public Bowl? Bowl => m_Bowl ??= IsDestroyed ? null : Get<Bowl>();
+    public eBowlTransferState State => m_BowlTransferState;
+    float Level => MixtureController?.CurrentMixtureRatio ?? 0;
+    public bool IsTransferCompleted => MixtureController?.IsPouredOut ?? true;
+    public float TransferPercentage
+    {
+        get => MathF.Abs(m_MinimumMixtureRatio - 1);
+        set
+        {
+            m_MinimumMixtureRatio = 1 - value;
+            if (MixtureController is { } mixture) mixture.MinimumMixtureRatio = m_MinimumMixtureRatio;
+        }
+    }
+    public bool IsActive
+    {
+        get => m_TouchableObject is { IsDestroyed: false, IsActive: true };
+        set
+        {
+            if (m_HintAnimation != null)
+            {
+                if (value && !m_Transfered) m_HintAnimation!.StartAnimation();
+                else m_HintAnimation!.StopAnimation();
+            }
+            if (m_TouchableObject != null) m_TouchableObject!.IsActive = value;
+            if (value && m_BowlTransferState == eBowlTransferState.NONE) UpdateToNextState();
+        }
+    }
+
+    protected void Tell(eBowlObjectEvent what) => NotifyObservers(s_events[(int)what]);
+
+    protected override void OnWake()
+    {
+        m_BowlInactivityObject = GetInChildren<InactivityObject>(true);
+        MixtureController?.RegisterObserver(this);
+        m_Bowl = Get<Bowl>();
+        if (m_TouchableObject != null) m_TouchableObject!.RegisterObserver(this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_BowlContentCopy.Clear();
+        StopInterpolationAnimation();
+        m_PouringDelay?.Stop();
+        if (m_PouringLoopSFXLoop != null && !AudioManager.IsInstanceNull) AudioManager.Instance?.RemoveLoopingSFX(PouringTag);
+        (m_Bowl, m_DestinationBowl, m_BowlAnchor, m_MixtureController, m_TouchableObject, m_RecipeStep) = (null, null, null, null, null, null);
+    }
+
+    // ---- the step ----
+
+    public virtual void InitBowlTransfer(Transform bowlSceneAnchor, Bowl? destinationBowl)
+    {
+        m_RecipeStep = RecipeManager.Instance.GetCurrentRecipeStep() as BowlTransferRecipeStep;
+        m_BowlAnchor = bowlSceneAnchor;
+        if (m_TouchableObject != null) m_TouchableObject!.IsActive = destinationBowl != null;
+        m_DestinationBowl = destinationBowl;
+        m_BowlContentCopy.Clear(); // what was in it before is gone
+        foreach (var (type, quantity) in Bowl?.CurrentIngredientsInBowl ?? []) m_BowlContentCopy[type] = quantity;
+        m_FirstTransferOnSubContainer = true;
+        if (MixtureController is { } mixture) m_LastMixtureRatio = m_StartMixtureRatio = MathF.Min(mixture.CurrentMixtureRatio, 1);
+        if (destinationBowl != null) IsActive = true;
+    }
+
+    public virtual void EnableBowlTransfer(bool enable)
+    {
+        if (enable)
+        {
+            if (m_BowlTransferState == eBowlTransferState.NONE) UpdateToNextState();
+            return;
+        }
+        if (m_BowlInactivityObject != null) m_BowlInactivityObject!.StopAnimation();
+        MixtureController?.EnablePouring(false);
+        if (Bowl is { } bowl) bowl.IsTransfering = false;
+    }
+
+    [Callable] public virtual void StartTransferSequence() { if (m_BowlTransferState == eBowlTransferState.IDLE) UpdateToNextState(); }
+    public virtual void MoveToTransferAnchor()
+    {
+        m_TransferStartedInternally = false;
+        UpdateToNextState(eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR);
+    }
+
+    /// <summary>The step is played again: everything goes back to where it was.</summary>
+    public virtual void ResetBowl(Transform bowlAnchor, Dictionary<string, float>? ingredients, Dictionary<string, float>? foodColoring)
+    {
+        if (Bowl is not { } bowl) return;
+        bowl.IsTransfering = false;
+        (Transform.Position, Transform.Rotation, Transform.LocalScale) = (bowlAnchor.Position, bowlAnchor.Rotation, bowlAnchor.LocalScale);
+        m_BowlTransferState = eBowlTransferState.NONE;
+        StopInterpolationAnimation();
+        m_BowlContentCopy.Clear();
+        (m_FirstTransferOnSubContainer, m_Transfered) = (true, false);
+        foreach (var (type, quantity) in ingredients ?? []) bowl.AddIngredient(type, -quantity, true);
+        ingredients?.Clear();
+        foreach (var (name, quantity) in foodColoring ?? []) bowl.AddFoodColoring(name, -quantity);
+        foodColoring?.Clear();
+        MixtureController?.Reset(m_StartMixtureRatio);
+    }
+
+    public virtual bool IsReadyToExit() => m_BowlTransferState is eBowlTransferState.NONE or eBowlTransferState.IDLE;
+
+    public virtual void GetReadyToExit()
+    {
+        m_MarkedForExit = true;
+        if (m_BowlTransferState is eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR or eBowlTransferState.MOVING_BACK_TO_ANCHOR)
+        {
+            StopInterpolationAnimation();
+            m_BowlTransferState = eBowlTransferState.NONE;
+        }
+        else if (m_BowlTransferState == eBowlTransferState.POURING) EnableBowlTransfer(false);
+    }
+
+    // ---- states ----
+
+    protected virtual void UpdateToNextState(eBowlTransferState? nextState = null)
+    {
+        var previous = m_BowlTransferState;
+        bool isPoured = nextState is null && previous == eBowlTransferState.POURING && IsTransferCompleted;
+        m_BowlTransferState = nextState ?? previous switch
+        {
+            eBowlTransferState.NONE => eBowlTransferState.IDLE,
+            eBowlTransferState.IDLE => eBowlTransferState.DRAGGED,
+            eBowlTransferState.DRAGGED => eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR,
+            eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR => eBowlTransferState.POURING,
+            eBowlTransferState.POURING => !isPoured ? eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR : m_TransferStartedInternally ? eBowlTransferState.MOVING_BACK_TO_ANCHOR : eBowlTransferState.IDLE,
+            eBowlTransferState.MOVING_BACK_TO_ANCHOR => eBowlTransferState.IDLE,
+            var stays => stays,
+        };
+        if (isPoured) Tell(eBowlObjectEvent.POURING_DONE);
+        if (m_BowlTransferState != previous) OnStateChanged(previous);
+    }
+
+    protected virtual void OnStateChanged(eBowlTransferState previousState)
+    {
+        switch (m_BowlTransferState)
+        {
+            case eBowlTransferState.NONE:
+                IsActive = false;
+                EnableBowlTransfer(false);
+                break;
+            case eBowlTransferState.IDLE:
+                IsActive = true;
+                if (m_BowlInactivityObject != null) m_BowlInactivityObject!.StartInactivityAnimation();
+                break;
+            case eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR: MoveBowlToPourAnchor(); break;
+            case eBowlTransferState.POURING:
+                IsActive = false;
+                m_LastMixtureRatio = Level;
+                MixtureController?.EnablePouring(true);
+                break;
+            case eBowlTransferState.MOVING_BACK_TO_ANCHOR: MoveBowlBackToStartAnchor(); break;
+        }
+    }
+
+    // ---- the finger ----
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (argument is DynamicMixture.ePouringEvent pouring && ReferenceEquals(subject, MixtureController)) OnPouring(pouring);
+        else if (m_DestinationBowl != null && subject is BakingTouchableObject && argument is TouchableComponentState touch)
+        {
+            if (touch == TouchableComponentState.TouchBegan) OnValidTouchBegan();
+            else if (touch == TouchableComponentState.TouchMoved) OnTouchMoved();
+            else if (touch == TouchableComponentState.TouchEnded) OnTouchEnd();
+        }
+    }
+
+    protected virtual void OnValidTouchBegan()
+    {
+        InactivityManager.Instance.StopAllInactivityObjects();
+        Transform.Position += new Vector3(0, 0, BOWL_DEPTH_OFFSET);
+        if (m_DestinationBowl!.TransferAnchor is { IsDestroyed: false } anchor) m_TargetPosition = anchor.Position.WithZ(Transform.Position.Z);
+        LiftShadow();
+        if (m_HintAnimation != null) m_HintAnimation!.StopAnimation();
+        UpdateToNextState();
+        Tell(eBowlObjectEvent.DRAG_BEGAN);
+    }
+
+    void LiftShadow()
+    {
+        if (Bowl is not { m_Shadow: { IsDestroyed: false } shadow } bowl) return;
+        shadow.IsDragged = true;
+        bowl.DesactivateShadow();
+    }
+
+    protected virtual void OnTouchMoved()
+    {
+        if (m_BowlTransferState != eBowlTransferState.DRAGGED || !IsInDraggingZone()) return;
+        OnDraggedInsideZone();
+        TouchManager.Instance.CancelAllTouches();
+    }
+    protected virtual void OnTouchEnd()
+    {
+        if (m_BowlTransferState != eBowlTransferState.DRAGGED) return;
+        if (IsInDraggingZone()) OnDraggedInsideZone();
+        else OnDraggedOutsideZone();
+    }
+    protected virtual void OnDraggedInsideZone() => UpdateToNextState();
+    protected virtual void OnDraggedOutsideZone() => UpdateToNextState(eBowlTransferState.MOVING_BACK_TO_ANCHOR);
+
+    protected virtual bool IsInDraggingZone()
+    {
+        if (m_DestinationBowl == null) return false;
+        var at = Transform.Position;
+        return m_DestinationBowl!.m_DraggingZone is { IsDestroyed: false } zone ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z)) : Vector2.Distance(at, m_TargetPosition) <= TARGET_RADIUS;
+    }
+
+    // ---- gliding ----
+
+    void Glide(Vector3 position, Vector3 angles, Vector3 scale, float seconds)
+    {
+        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(Owner, position, angles, scale, seconds, InterpolationEaseInOutType.Quad, _ => OnTransitionFinished());
+        m_CurrentAnimation.IsLocal = false;
+        m_CurrentAnimation.StartAnimation();
+    }
+
+    protected virtual void MoveBowlToPourAnchor()
+    {
+        IsActive = false;
+        if (m_BowlInactivityObject != null) m_BowlInactivityObject!.StopAnimation();
+        if (m_DestinationBowl?.TransferAnchor is { IsDestroyed: false } anchor) Glide(anchor.Position, Transform.Euler, anchor.LocalScale, m_BowlMovementDuration);
+        LiftShadow();
+    }
+
+    protected virtual void MoveBowlBackToStartAnchor()
+    {
+        IsActive = false;
+        MixtureController?.EnablePouring(false);
+        if (m_BowlAnchor != null) Glide(m_BowlAnchor!.Position, m_BowlAnchor.Euler, Transform.LocalScale, BOWL_MOVEMENT_DURATION);
+        if (Bowl is not { m_Shadow: { IsDestroyed: false } shadow } bowl) return;
+        bowl.ActivateShadow();
+        shadow.IsDragged = true;
+    }
+
+    protected virtual void OnTransitionFinished()
+    {
+        m_CurrentAnimation = null;
+        if (m_BowlTransferState != eBowlTransferState.MOVING_BACK_TO_ANCHOR)
+        {
+            UpdateToNextState();
+            Tell(eBowlObjectEvent.READY_TO_POUR);
+            return;
+        }
+        if (Bowl is { MarkedAsHiding: true }) m_BowlTransferState = eBowlTransferState.NONE;
+        else
+        {
+            if (m_TouchableObject != null) m_TouchableObject!.IsActive = true;
+            InactivityManager.Instance.StartInactivityObject();
+            Tell(eBowlObjectEvent.BACK_TO_IDLE);
+            UpdateToNextState();
+        }
+        NotifyObservers(null);
+        Bowl?.ActivateShadow();
+    }
+
+    public virtual void StopInterpolationAnimation()
+    {
+        if (m_CurrentAnimation == null) return;
+        m_CurrentAnimation!.InterpolationCompleted = null;
+        m_CurrentAnimation.StopAnimation(true);
+        m_CurrentAnimation = null;
+    }
+
+    // ---- pouring ----
+
+    void OnPouring(DynamicMixture.ePouringEvent what)
+    {
+        if (what == DynamicMixture.ePouringEvent.POURING_IN_STARTED)
+        {
+            m_PouringDelay?.Stop();
+            Tell(eBowlObjectEvent.POURING_STARTED);
+            m_PouringDelay = this.StartStoppableCoroutine(DelaySFXStart(m_PouringSFXDelay), false);
+        }
+        else if (what == DynamicMixture.ePouringEvent.POURING_OUT_STARTED)
+        {
+            m_PouringDelay?.Stop();
+            if (m_PouringLoopSFXLoop != null) AudioManager.Instance?.StopLoopingSFX(PouringTag, false);
+            Tell(eBowlObjectEvent.POURING_STOPPED);
+        }
+        else if (what == DynamicMixture.ePouringEvent.POURING_MIXTURE_RATIO_CHANGED && m_BowlTransferState == eBowlTransferState.POURING && m_StartMixtureRatio > 0 && m_LastMixtureRatio - Level is > 0 and var drop)
+            Transfer(drop / m_StartMixtureRatio);
+    }
+
+    IEnumerator DelaySFXStart(float seconds)
+    {
+        if (seconds > 0) yield return Wait.Seconds(seconds);
+        if (m_PouringLoopSFXLoop != null) AudioManager.Instance?.PlayLoopingSFX(PouringTag, m_PouringLoopSFXStart, m_PouringLoopSFXLoop, m_PouringLoopSFXEnd, 1, false);
+    }
+
+    protected virtual void Transfer(float transferedRatio)
+    {
+        OnTransferStarted();
+        TransferIngredients(transferedRatio);
+        m_LastMixtureRatio = Level;
+        NotifyObservers(null);
+        if (IsTransferCompleted) OnTransferFinished();
+    }
+
+    protected virtual void OnTransferStarted()
+    {
+        if (Bowl is { } bowl) bowl.IsTransfering = true;
+        Tell(eBowlObjectEvent.POURING_STARTED);
+        if (!m_FirstTransferOnSubContainer) return;
+        OnTransferToBowlStarted();
+        m_FirstTransferOnSubContainer = false;
+    }
+
+    protected virtual void OnTransferFinished()
+    {
+        if (Bowl is { } bowl) bowl.IsTransfering = false;
+        if (m_DestinationBowl != null) m_DestinationBowl!.SubContainerIndex++;
+        m_Transfered = true;
+        UpdateToNextState();
+    }
+
+    protected virtual void OnTransferStopped()
+    {
+        if (!m_MarkedForExit) return;
+        MixtureController?.EnablePouring(false);
+        if (Bowl is { } bowl) bowl.IsTransfering = false;
+        m_BowlTransferState = eBowlTransferState.NONE;
+    }
+
+    /// <summary>Colours and pieces do not come in shares: they go over with the first drop.</summary>
+    protected virtual void OnTransferToBowlStarted()
+    {
+        if (m_DestinationBowl == null || Bowl is not { } bowl) return;
+        foreach (var (name, quantity) in bowl.FoodColoringIngredients)
+        {
+            m_DestinationBowl!.AddFoodColoring(name, quantity);
+            m_RecipeStep?.AddIngredient(m_RecipeStep.AddedFoodColoringToBowl, name, quantity);
+        }
+        foreach (var (type, pieces) in bowl.BowlContentController?.SpecialIngredients ?? [])
+        {
+            if (pieces is not [{ CanTransferBowls: true }, ..]) continue;
+            m_DestinationBowl!.AddSpecialIngredient(type, pieces.Count, false);
+            m_RecipeStep?.AddIngredient(m_RecipeStep.AddedFoodColoringToBowl, type, pieces.Count);
+        }
+    }
+
+    protected virtual void TransferIngredients(float transferedRatio)
+    {
+        foreach (var (type, quantity) in m_BowlContentCopy)
+        {
+            AddIngredientToDestinationBowl(type, quantity * transferedRatio);
+            RemoveIngredientFromBowl(type, quantity * transferedRatio);
+        }
+    }
+
+    protected virtual void AddIngredientToDestinationBowl(string type, float quantity)
+    {
+        if (m_DestinationBowl == null || m_RecipeStep is null) return;
+        m_DestinationBowl!.AddIngredient(type, quantity, true);
+        m_RecipeStep.AddIngredient(m_RecipeStep.AddedIngredientsToBowl, type, quantity);
+    }
+    protected virtual void RemoveIngredientFromBowl(string type, float quantity)
+    {
+        if (m_RecipeStep is null) return;
+        Bowl?.AddIngredient(type, -quantity, true);
+        m_RecipeStep.AddIngredient(m_RecipeStep.RemovedIngredientsFromBowl, type, -quantity);
+    }
+}

@@ -1,0 +1,201 @@
+namespace Corvel.QZB;
+
+/// <summary>A liquid between two walls: its surface always reaches from one to the other and grows flat as the bowl tilts.</summary>
+public class DynamicLiquidMixture : DynamicMixture
+{
+    public const float LIQUID_TOP_Y_SCALE_MIN = 0.04f, EXCEEDING_DEGRES_TO_COMPLETE = 4;
+    public const string POSITION_MAX_PROPERTY = "_PositionMax";
+    protected const float Nothing = 0.0001f;
+    protected static readonly int s_positionMax = Shaders.Property(POSITION_MAX_PROPERTY), s_color = Shaders.Property("_Color");
+
+    public SceneObject? m_LiquidTopObject;
+    public CorvelSprite? m_LiquidTopAsset, m_LiquidAsset;
+    public List<CorvelSprite> m_AdditionalLiquidLayerTopAssets = [], m_AdditionalLiquidLayerAssets = [];
+    public bool m_ColourLiquidAsset = true, m_ColourLiquidTopAsset = true, m_ColourAdditionalLiquidLayerAssets = true, m_ColourAdditionalLiquidLayerTopAssets = true, m_ResetMixtureOnStart = true, m_UpdateLiquidColors = true;
+    [Authored] float m_MixtureStartRatio;
+    public float m_ExceedingDegreesToComplete = EXCEEDING_DEGRES_TO_COMPLETE;
+    protected float m_DistanceBetweenEdges, m_InitialLiquidTopExtentsX;
+
+    public float MixtureStartRatio { get => m_MixtureStartRatio; set => m_MixtureStartRatio = value; }
+    public float GetTopAssetHeight() => m_LiquidTopObject == null ? 0 : m_LiquidTopObject!.Transform.Position.Y;
+
+    protected static Renderer? PainterOf(CorvelSprite? sprite) => sprite == null ? null : sprite!.Get<Renderer>();
+    protected static void Show(CorvelSprite? sprite, bool visible) { if (PainterOf(sprite) is { } painter && painter.Enabled != visible) painter.Enabled = visible; }
+    /// <summary>Half of its width in the world for a scale of 1.</summary>
+    protected static float UnitHalf(CorvelSprite? measured, Transform scaled) => PainterOf(measured) is { } painter && scaled.LocalScale.X != 0 ? painter.Bounds.Extents.X / scaled.LocalScale.X : 0;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (m_LiquidTopAsset != null) m_InitialLiquidTopExtentsX = UnitHalf(m_LiquidTopAsset, m_LiquidTopAsset!.Transform);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (m_ResetMixtureOnStart) SetMixtureRatio(0);
+        else SetMixtureRatio(m_MixtureStartRatio);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        (m_LiquidTopObject, m_LiquidTopAsset, m_LiquidAsset) = (null, null, null);
+        m_AdditionalLiquidLayerTopAssets.Clear();
+        m_AdditionalLiquidLayerAssets.Clear();
+    }
+
+    public override void SetMixtureRatio(float ratio)
+    {
+        base.SetMixtureRatio(ratio);
+        ForceUpdateLiquid();
+    }
+
+    public virtual void ForceUpdateLiquid()
+    {
+        UpdateLiquidTop(m_CurrentMixRatio);
+        UpdateLiquid();
+    }
+
+    public override void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)
+    {
+        SetMixtureRatio(liquidRatio);
+        if (m_UpdateLiquidColors) UpdateLiquidColors(averageTint);
+    }
+
+    /// <summary>How high on the wall a level stands: tilting to the rim's angle adds the whole wall.</summary>
+    protected Vector3 PlaceOnWall(float level, float threshold, float full, float depth)
+    {
+        var p = level <= threshold ? GetLowestPoint() : GetPositionAtRatio(TiltAngle / RimAngle + full * (level - threshold) / (1 - threshold));
+        return new Vector3(p.X, p.Y, depth);
+    }
+
+    protected virtual void UpdateLiquidTop(float ratio)
+    {
+        if (m_LiquidTopObject == null) return;
+        m_RefPathDistance = GetPathDistance(m_UpdatedSegmentsRef);
+        var top = m_LiquidTopObject!.Transform;
+        top.Position = PlaceOnWall(ratio, m_FillLiquidTreshold, m_LiquidFullRatio, top.Position.Z);
+        UpdateLiquidTopAsset(ratio);
+    }
+
+    protected virtual void UpdateLiquidTopAsset(float ratio)
+    {
+        if (m_LiquidTopAsset == null || m_LiquidTopObject == null || m_UpdatedSegmentsRef.Count == 0) return;
+        var surface = m_LiquidTopAsset!.Transform;
+        if (m_InitialLiquidTopExtentsX <= 0) m_InitialLiquidTopExtentsX = UnitHalf(m_LiquidTopAsset, surface); // it had no picture yet when this woke
+        bool isSeen = Span(m_LiquidTopObject!.Transform.Position, surface, m_InitialLiquidTopExtentsX, ratio, m_FillLiquidTreshold);
+        Show(m_LiquidTopAsset, isSeen && m_CurrentMixRatio > m_FillLiquidTreshold);
+        foreach (var layer in m_AdditionalLiquidLayerTopAssets)
+        {
+            if (layer == null) continue;
+            Show(layer, isSeen);
+            layer.Transform.LocalPosition = surface.LocalPosition.WithZ(layer.Transform.LocalPosition.Z);
+            (layer.Transform.Rotation, layer.Transform.LocalScale) = (Quaternion.Identity, surface.LocalScale);
+        }
+    }
+
+    /// <summary>Lays a surface from the point where the liquid meets one wall to the other wall; false once it has run together at the rim.</summary>
+    protected bool Span(Vector3 top, Transform surface, float unitHalf, float ratio, float threshold)
+    {
+        float tilt = Numbers.Clamp01(TiltAngle / RimAngle), flatness = LIQUID_TOP_Y_SCALE_MIN + (1 - LIQUID_TOP_Y_SCALE_MIN) * (1 - tilt), beyond = TiltAngle - RimAngle;
+        Vector2 across;
+        if (FindSegment(m_UpdatedSegmentsFacingPath, top.Y) is { } facing) across = new Vector2(facing.GetX(top.Y), top.Y);
+        else if (beyond >= m_ExceedingDegreesToComplete || m_UpdatedSegmentsFacingPath.Count == 0) return false;
+        else across = Vector2.Lerp(m_UpdatedSegmentsRef[0].P1, m_UpdatedSegmentsFacingPath[^1].P2, Numbers.Clamp01(1 - MathF.Max(0, beyond) / m_ExceedingDegreesToComplete));
+        surface.Position = new Vector3((top.X + across.X) / 2, (top.Y + across.Y) / 2, surface.Position.Z);
+        surface.Rotation = Quaternion.Identity;
+        m_DistanceBetweenEdges = Vector2.Distance(top, surface.Position);
+        if (unitHalf <= 0) return true;
+        float width = MathF.Max(Nothing, m_DistanceBetweenEdges / unitHalf * (ratio < threshold ? ratio / threshold : 1));
+        surface.LocalScale = new Vector3(width, flatness * width, surface.LocalScale.Z);
+        return true;
+    }
+
+    /// <summary>Cuts a drawing off above a height.</summary>
+    protected static void CutAbove(CorvelSprite? sprite, float height) { if (PainterOf(sprite)?.OwnMaterial is { } material && material.Has(s_positionMax)) material.SetFloat(s_positionMax, height); }
+
+    protected virtual void UpdateLiquid()
+    {
+        bool isSeen = m_CurrentMixRatio > m_FillLiquidTreshold;
+        if (!isSeen) Show(m_LiquidTopAsset, false);
+        Show(m_LiquidAsset, isSeen);
+        foreach (var layer in m_AdditionalLiquidLayerAssets) Show(layer, isSeen);
+        if (!isSeen) return;
+        CutAbove(m_LiquidAsset, GetTopAssetHeight());
+        foreach (var layer in m_AdditionalLiquidLayerAssets) CutAbove(layer, m_LiquidTopAsset == null ? GetTopAssetHeight() : m_LiquidTopAsset!.Transform.Position.Y);
+    }
+
+    protected virtual void UpdateLiquidColors(Color averageColor)
+    {
+        if (m_ColourLiquidAsset) SetColor(PainterOf(m_LiquidAsset), averageColor);
+        if (m_ColourLiquidTopAsset) SetColor(PainterOf(m_LiquidTopAsset), averageColor);
+        if (m_ColourAdditionalLiquidLayerAssets) foreach (var layer in m_AdditionalLiquidLayerAssets) SetColor(PainterOf(layer), averageColor);
+        if (m_ColourAdditionalLiquidLayerTopAssets) foreach (var layer in m_AdditionalLiquidLayerTopAssets) SetColor(PainterOf(layer), averageColor);
+        UpdateParticleColors(averageColor);
+    }
+    protected virtual void UpdateParticleColors(Color color) { if (m_TransferParticleSystem != null) m_TransferParticleSystem!.Color = color; }
+    protected virtual void SetColor(Renderer? spriteRenderer, Color color) => MixtureLayer.Paint(spriteRenderer, color);
+}
+
+/// <summary>A liquid with something solid in it that stays low.</summary>
+public class DynamicLiquidSolidMixture : DynamicLiquidMixture
+{
+    public const float SOLID_FILL_TRESHOLD = 0.05f, SOLID_FULL_BOWL_RATIO = 0.45f;
+
+    protected float m_SolidRatio, m_InitialSolidTopExtentsX;
+    public SceneObject? m_SolidTopObject, m_SolidTopAssetContainer;
+    public CorvelSprite? m_SolidAsset, m_BackSolidAsset, m_SolidTopAsset, m_BackSolidTopAsset;
+    public float m_FillSolidTreshold = SOLID_FILL_TRESHOLD, m_SolidFullRatio = SOLID_FULL_BOWL_RATIO;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (m_SolidTopAssetContainer != null) m_InitialSolidTopExtentsX = UnitHalf(m_SolidTopAsset, m_SolidTopAssetContainer!.Transform);
+    }
+
+    public override void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)
+    {
+        base.UpdateContentAverageTint(liquidRatio, solidRatio, averageTint);
+        SetSolidRatio(m_SolidRatio = MathF.Max(m_SolidRatio, solidRatio));
+    }
+
+    public void SetSolidRatio(float ratio)
+    {
+        UpdateSolidTop(ratio);
+        UpdateSolid(ratio);
+    }
+
+    protected virtual void UpdateSolidTop(float ratio)
+    {
+        if (m_SolidTopObject == null) return;
+        var top = m_SolidTopObject!.Transform;
+        top.Position = PlaceOnWall(ratio, m_FillSolidTreshold, m_SolidFullRatio, top.Position.Z);
+        UpdateSolidTopAsset(ratio);
+    }
+
+    protected virtual void UpdateSolidTopAsset(float ratio)
+    {
+        if (m_SolidTopAssetContainer == null || m_UpdatedSegmentsRef.Count == 0) return;
+        var surface = m_SolidTopAssetContainer!.Transform;
+        float liquidHalf = m_DistanceBetweenEdges;
+        if (m_InitialSolidTopExtentsX <= 0) m_InitialSolidTopExtentsX = UnitHalf(m_SolidTopAsset, surface);
+        bool isSeen = Span(m_SolidTopObject!.Transform.Position, surface, m_InitialSolidTopExtentsX, ratio, m_FillSolidTreshold);
+        m_DistanceBetweenEdges = liquidHalf;
+        Show(m_SolidTopAsset, isSeen);
+        Show(m_BackSolidTopAsset, isSeen);
+        if (m_BackSolidTopAsset == null) return;
+        var back = m_BackSolidTopAsset!.Transform;
+        (back.LocalPosition, back.Rotation, back.LocalScale) = (surface.LocalPosition.WithZ(back.LocalPosition.Z), surface.Rotation, surface.LocalScale);
+    }
+
+    protected virtual void UpdateSolid(float ratio)
+    {
+        bool isSeen = ratio > m_FillSolidTreshold;
+        foreach (var sprite in (ReadOnlySpan<CorvelSprite?>)[m_SolidAsset, m_BackSolidAsset])
+        {
+            Show(sprite, isSeen);
+            if (isSeen && m_SolidTopObject != null) CutAbove(sprite, m_SolidTopObject!.Transform.Position.Y);
+        }
+    }
+}

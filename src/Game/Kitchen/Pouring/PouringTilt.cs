@@ -1,0 +1,107 @@
+using Corvel.QZB.Hints;
+
+namespace Corvel.QZB;
+
+public interface IPouring
+{
+    void BeginPouring();
+    void PausePouring();
+    bool IsPouring();
+}
+
+/// <summary>Pours while the device is tilted to the left. Who cannot tilt presses the button.</summary>
+public class PouringTilt : Component
+{
+    public const string TiltButtonPrefabPath = "Prefabs/GameScene/TiltButtonContainer";
+    public const float PouringTiltTrigger = -0.4f;
+    const float HintDepth = -20;
+
+    public bool m_OneTimePour;
+    [Authored] Hint? _tiltHintPrefab;
+    bool _isActive;
+    TiltButton? _tiltButton;
+    SceneObject? _tiltContainer;
+    Hint? _tiltHint;
+
+    public IPouring? PouringItem { get; set; }
+    public bool IsActive
+    {
+        get => _isActive;
+        set
+        {
+            if (_isActive && !value)
+            {
+                DisableHint();
+                EnableTiltButton(false);
+            }
+            _isActive = value;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_isActive || PouringItem is not { } item || PauseManager.Instance.IsPaused) return;
+        if (Engine.Inputs.Tilt.X <= PouringTiltTrigger) item.BeginPouring();
+        else if (!m_OneTimePour && _tiltButton is { IsDestroyed: false, ButtonFired: false })
+        {
+            item.PausePouring();
+            EnableTiltButton(true);
+        }
+    }
+
+    public void ActivateHint(Vector3 targetPosition)
+    {
+        if (_tiltButton == null) Setup(targetPosition);
+        if (_tiltHint != null) _tiltHint!.Enable();
+    }
+
+    public void Setup(Vector3 targetPosition)
+    {
+        if (_tiltHintPrefab != null && _tiltHint == null)
+        {
+            _tiltHint = Copy(_tiltHintPrefab!);
+            _tiltHint.Transform.Position = targetPosition + new Vector3(0, 0, HintDepth);
+        }
+        if (Assets.ByPath<SceneObject>(TiltButtonPrefabPath) is not { } template)
+        {
+            Log.Error("Failed to load prefab: " + TiltButtonPrefabPath);
+            return;
+        }
+        _tiltContainer = Copy(template);
+        _tiltButton = _tiltContainer.GetInChildren<TiltButton>(true);
+        if (_tiltButton != null) _tiltButton!.PouringTilt = this;
+    }
+
+    public void DisableHint() { if (_tiltHint != null) _tiltHint!.Disable(); }
+    public void EnableTiltButton(bool shown) { if (_tiltButton != null) _tiltButton!.Owner.Active = shown; }
+
+    public void DestroyTilt()
+    {
+        if (_tiltContainer != null) Destroy(_tiltContainer);
+        if (_tiltHint != null) Destroy(_tiltHint!.Owner);
+        (_tiltContainer, _tiltButton, _tiltHint) = (null, null, null);
+    }
+
+    protected override void OnDestroyed()
+    {
+        PouringItem = null;
+        DestroyTilt();
+    }
+}
+
+/// <summary>Once pressed it stays pressed: the device may stand upright.</summary>
+public class TiltButton : ActionUIButton
+{
+    PouringTilt? m_PouringTilt;
+    bool m_ButtonFired;
+    public PouringTilt PouringTilt { set => m_PouringTilt = value; }
+    public bool ButtonFired => m_ButtonFired;
+
+    public override void OnButtonFire()
+    {
+        base.OnButtonFire();
+        if (m_PouringTilt is not { IsDestroyed: false, IsActive: true, PouringItem: { } item } || item.IsPouring()) return;
+        m_ButtonFired = true;
+        item.BeginPouring();
+    }
+}

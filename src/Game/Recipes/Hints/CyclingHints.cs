@@ -1,0 +1,143 @@
+using Timer = Corvel.Utilities.Timer;
+
+namespace Corvel.QZB;
+
+/// <summary>Plays a few rounds of a clip, rests, and begins again. The clip's last event calls `AnimationCycleComplete`.</summary>
+public class CyclingAnimationHint : HintAnimation
+{
+    public ClipPlayer? m_Hint;
+    public float m_HintInterval;
+    public int m_AnimationCycles = 1;
+    public bool m_PlayOnStart;
+    readonly Timer m_HintTimer = new();
+    int m_CurrentAnimationCycles;
+    bool m_IsHinting;
+
+    public bool PlayOnStart => m_PlayOnStart;
+
+    protected override void OnWake()
+    {
+        m_HintTimer.OnDone = HintTimedOut;
+        ShowContent(false);
+        if (m_Hint != null && !m_PlayOnStart) m_Hint!.Owner.Active = false;
+    }
+
+    void ShowContent(bool visible) { if (m_Hint != null && m_Hint!.Transform.ChildCount > 0) m_Hint.Transform.Child(0).Owner.Active = visible; }
+
+    public override void StartAnimation() => StartHint();
+    public override void StopAnimation() => StopHint();
+
+    public void StartHint()
+    {
+        if (m_Hint == null) return;
+        m_IsHinting = true;
+        m_Hint!.Owner.Active = true;
+        m_HintTimer.StartTime = m_HintInterval;
+        PlayAnimation();
+    }
+
+    public void StopHint()
+    {
+        m_IsHinting = false;
+        m_HintTimer.Stop();
+        Rest();
+    }
+
+    void Rest()
+    {
+        if (m_Hint != null) m_Hint!.Stop();
+        ShowContent(false);
+    }
+
+    public void PlayAnimation()
+    {
+        ShowContent(true);
+        if (m_Hint != null) m_Hint!.Play();
+        m_HintTimer.Stop();
+    }
+
+    [Callable] public void AnimationCycleComplete() { if (++m_CurrentAnimationCycles >= m_AnimationCycles) ResetAnimation(); }
+
+    public void ResetAnimation()
+    {
+        Rest();
+        m_HintTimer.Restart();
+        m_CurrentAnimationCycles = 0;
+    }
+
+    void HintTimedOut() => PlayAnimation();
+
+    public void RestartHintTimer()
+    {
+        m_CurrentAnimationCycles = m_AnimationCycles;
+        m_HintTimer.Restart();
+    }
+
+    protected override void OnFrame() { if (!PauseManager.Instance.IsPaused) m_HintTimer.Update(); }
+    /// <summary>What was stopped does not begin by itself when it is enabled again.</summary>
+    protected override void OnDisabled() { if (m_IsHinting) ResetAnimation(); }
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_HintTimer.OnDone = null;
+        m_HintTimer.Stop();
+    }
+}
+
+/// <summary>Shows a thing that moves by a clip, once each time.</summary>
+public class PulsingHintAnimation : HintAnimation
+{
+    public ClipPlayer? m_Animation;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (m_Animation != null && m_Animation!.DefaultState is { } clip) m_AnimationDuration = clip.Length;
+    }
+
+    public override void ShowItems()
+    {
+        base.ShowItems();
+        if (m_Animation == null) return;
+        m_Animation!.Owner.Active = true;
+        m_Animation.Play();
+    }
+
+    public override void HideItems()
+    {
+        base.HideItems();
+        if (m_Animation == null) return;
+        m_Animation!.Stop();
+        m_Animation.Owner.Active = false;
+    }
+}
+
+/// <summary>An arrow that goes along a line.</summary>
+public class LunchboxLineHintArrow : HintAnimation
+{
+    public bool m_HorizontalLine = true, m_DiagonalLine;
+    public Transform? m_Arrow, m_ArrowTail, m_EndPosition;
+
+    public override void ShowItems()
+    {
+        base.ShowItems();
+        if (m_Arrow != null) m_Arrow!.Owner.Active = true;
+    }
+
+    public override void HideItems()
+    {
+        base.HideItems();
+        DeactivateHint();
+    }
+    public void DeactivateHint() { if (m_Arrow != null) m_Arrow!.Owner.Active = false; }
+
+    public override void UpdateAnimation()
+    {
+        if (m_Arrow != null && m_EndPosition != null)
+        {
+            var way = m_EndPosition!.LocalPosition * (m_AnimTimer / m_AnimationDuration);
+            m_Arrow!.LocalPosition = new Vector3(m_DiagonalLine || m_HorizontalLine ? way.X : 0, m_DiagonalLine || !m_HorizontalLine ? way.Y : 0);
+        }
+        base.UpdateAnimation();
+    }
+}

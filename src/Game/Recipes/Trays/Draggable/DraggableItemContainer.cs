@@ -1,0 +1,36 @@
+using Corvel.TouchInput;
+using Trays = Corvel.UI.Scrollers.Draggable;
+
+namespace Corvel.QZB;
+
+/// <summary>In the kitchen one thing at a time leaves all the trays together, and only what the child owns.</summary>
+public class DraggableItemContainer : Trays.DraggableItemContainer
+{
+    // The place itself and no flag: nothing else could tell that it was destroyed on its way.
+    static DraggableItemContainer? s_out;
+    static DraggableItemContainer() => Statics.OnReset(() => s_out = null);
+
+    /// <summary>While something is out. Whoever takes it over sets this to false.</summary>
+    public static bool m_ThreadableActive
+    {
+        get => s_out != null;
+        set { if (!value) s_out = null; }
+    }
+
+    public bool CanDrag { get; set; } = true;
+
+    protected override bool IsDraggable => CanDrag && base.IsDraggable;
+    protected override bool MayLeave => !m_ThreadableActive;
+
+    protected override void Clone(SceneObject source)
+    {
+        s_out = this;
+        base.Clone(source);
+    }
+
+    public override void OnTouchEnded(TouchEvent evt)
+    {
+        base.OnTouchEnded(evt);
+        if (ReferenceEquals(s_out, this)) s_out = null;
+    }
+}

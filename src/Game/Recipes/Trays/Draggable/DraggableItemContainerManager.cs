@@ -1,0 +1,30 @@
+using Trays = Corvel.UI.Scrollers.Draggable;
+
+namespace Corvel.QZB;
+
+/// <summary>Knows the one thing that is out. What was left in the scene before belongs to the step.</summary>
+public class DraggableItemContainerManager : Trays.DraggableItemContainerManager
+{
+    public SceneObject? CurrentDraggableItemContainer => CurrentDraggableItemContainers.Count > 0 ? CurrentDraggableItemContainers[^1] : null;
+
+    public override SceneObject? Clone(SceneObject? objToClone)
+    {
+        CurrentDraggableItemContainers.Clear();
+        return base.Clone(objToClone);
+    }
+
+    public void DestroyCurrentDraggableItemContainer() => DestroyDraggableItemContainer(null);
+}
+
+/// <summary>For a tray whose chosen thing hovers.</summary>
+public class CenteredTrayDraggableItemContainerManager : DraggableItemContainerManager
+{
+    public override SceneObject? Clone(SceneObject? objToClone)
+    {
+        if (objToClone == null) return null;
+        Tweens.Kill(objToClone!.Transform);
+        // Before the copy is made: the end of the hovering puts the thing back to its rest.
+        if (objToClone.Get<ItemSelectedHover>() is { } hover) DestroyNow(hover);
+        return base.Clone(objToClone);
+    }
+}

@@ -1,0 +1,299 @@
+using System.Collections;
+
+namespace Corvel.QZB;
+
+/// <summary>A design from the tray brings a stack of cups; the child drags them into the holes. The first one in a hole settles the design.</summary>
+public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchorsRecipeStep>, IBakingTrayListener
+{
+    public const string CupsPath = "AnchorItems/MuffinCups/", Choose = "Choose";
+    const float TapSpeed = 850, DragSpeed = 1600, CupSpeed = 300;
+    static readonly Vector3 s_cupOffset = new(0, 0, 0.5f), s_startPosition = new(800, 0);
+
+    public bool m_TrayItemsHandleMultipleTouch = true;
+    public SceneObject? m_GenericCupPrefab;
+    RecipeItem? m_ToBeLoaded, m_Loaded;
+    MuffinCupDraggableItemManager? m_LoadedManager;
+    MuffinPlate? m_MuffinPlate;
+    bool m_StepEnded, m_TrayDisabled, m_TrayClosed, m_ItemDraggedFromTray, m_ItemPositionerIsIdle;
+    SceneObject? m_DraggedCupSpriteCopy;
+    StoppableCoroutine? m_OnDraggedCoroutine, m_OnDroppedAfterDragCoroutine;
+    readonly List<MuffinCupDraggableItem> m_CupsInTray = [];
+    string _itemID = "", _loadedDesign = "", _nextDesign = "";
+
+    AddOneToManyAnchorsSceneSetup? Setup => SceneSetup as AddOneToManyAnchorsSceneSetup;
+
+    protected override void OnDestroyed()
+    {
+        StopRoutines();
+        if (m_MuffinPlate != null) m_MuffinPlate!.UnregisterObserver(this);
+        base.OnDestroyed();
+        if (m_DraggedCupSpriteCopy != null) Destroy(m_DraggedCupSpriteCopy);
+    }
+
+    protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
+    {
+        base.OnStepViewLoaded(parameters);
+        FindPlate();
+        if (m_MuffinPlate != null)
+        {
+            if (Setup?.m_MuffPlateLocation is { } place) RegisterRecipeItem(m_MuffinPlate!, place.Transform);
+            m_MuffinPlate!.RegisterObserver(this);
+        }
+        if (m_GenericCupPrefab != null)
+        {
+            m_DraggedCupSpriteCopy = Copy(m_GenericCupPrefab!);
+            m_DraggedCupSpriteCopy.Active = true;
+            ToggleCupCopy(false);
+        }
+        foreach (var container in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? []) if (container.Get<ItemContainer>() is { } item) item.HandleMultipleTouch = m_TrayItemsHandleMultipleTouch;
+    }
+    void FindPlate() => m_MuffinPlate = m_RecipeStep is null ? null : RecipeManager.Instance.GetRecipeItem<MuffinPlate>(m_RecipeStep.RecipeStepBowl(), BakingEnums.eComponentTypes.BOWL);
+
+    protected override void LoadTray()
+    {
+        base.LoadTray();
+        if (m_TrayController != null) m_TrayController!.TrayListener = this;
+    }
+
+    protected override void OnStepStarted()
+    {
+        base.OnStepStarted();
+        if (m_TrayController == null) Log.Error("m_TrayController is null.", Owner);
+        else m_TrayController!.OpenTray(true);
+        m_RecipeStep!.CurrentPromptKey = Choose;
+        ResumePrompt();
+    }
+
+    /// <summary>A child who comes back finds empty, open holes.</summary>
+    protected override void Reset()
+    {
+        base.Reset();
+        FindPlate();
+        if (m_MuffinPlate == null) return;
+        foreach (var cup in m_MuffinPlate!.GetAllInChildren<MuffinCupDraggableItem>(true))
+        {
+            if (cup.CupHole is { IsDestroyed: false } hole) hole.Enabled = true;
+            Destroy(cup.Owner);
+        }
+    }
+
+    // ---- a design ----
+
+    void StopRoutines()
+    {
+        m_OnDraggedCoroutine?.Stop();
+        m_OnDroppedAfterDragCoroutine?.Stop();
+        (m_OnDraggedCoroutine, m_OnDroppedAfterDragCoroutine) = (null, null);
+    }
+    void StopCoroutinesAndResetRenderers()
+    {
+        StopRoutines();
+        ToggleCupCopy(false);
+        if (m_LoadedManager != null) m_LoadedManager!.ToggleDraggedCupRenderers(true);
+    }
+
+    bool IsAllowed(ItemContainer container)
+    {
+        if (SatisfiesFirstTimeUserExperienceSpecialOrderRequest(container.ItemID ?? "")) return true;
+        SendEvent(ADD_ITEM_DENIED_EVENT_NAME, null);
+        return false;
+    }
+
+    public virtual void OnItemTouchTap(ItemContainer container)
+    {
+        if (!IsAllowed(container)) return;
+        StopCoroutinesAndResetRenderers();
+        if (m_TrayClosed) return;
+        m_ItemDraggedFromTray = false;
+        PreLoadObject(container);
+    }
+
+    public virtual void OnItemTouchDrag(ItemContainer container)
+    {
+        if (!IsAllowed(container) || m_OnDraggedCoroutine is not null && m_ItemDraggedFromTray && _itemID == container.ItemID || m_TrayClosed) return; // told in every frame of the drag
+        StopCoroutinesAndResetRenderers();
+        m_ItemDraggedFromTray = true;
+        PreLoadObject(container);
+        m_OnDraggedCoroutine = this.StartStoppableCoroutine(DraggedFromTray(), false);
+    }
+
+    void PreLoadObject(ItemContainer container)
+    {
+        if (m_TrayDisabled) return;
+        if (m_Loaded != null && _loadedDesign == container.ItemID)
+        {
+            if (m_ItemDraggedFromTray) m_ItemPositionerIsIdle = true;
+            return;
+        }
+        if (m_ItemPositionner != null) m_ItemPositionner!.m_ItemMovementVelocity = m_ItemDraggedFromTray ? DragSpeed : TapSpeed;
+        m_TrayDisabled = true;
+        InactivityManager.Instance.StopAllInactivityObjects();
+        ClearAddedItems();
+        _itemID = container.ItemID ?? "";
+        if (m_MuffinPlate != null) m_MuffinPlate!.UpdateCups(_itemID);
+        DestroyToBeLoadedObject();
+        LoadObject(_itemID);
+    }
+
+    void DestroyToBeLoadedObject()
+    {
+        if (m_ToBeLoaded != null) Remove(m_ToBeLoaded!);
+        m_ToBeLoaded = null;
+    }
+    void Remove(RecipeItem stack)
+    {
+        stack.UnregisterObserver(this);
+        UnregisterRecipeItem(stack);
+        Destroy(stack.Owner);
+    }
+
+    void LoadObject(string design)
+    {
+        if (RecipeAssetsLoader.LoadAssetItem<RecipeItem>(design, CupsPath) is not { } stack)
+        {
+            Log.Error(design + " does not exist", Owner);
+            m_TrayDisabled = false; // else no other design could be chosen
+            return;
+        }
+        stack.Owner.MoveUnder(Owner);
+        stack.Transform.Position = s_startPosition;
+        stack.RegisterObserver(this);
+        if (Setup?.m_MuffinCupsStartLocation is { } place) RegisterRecipeItem(stack, place.Transform, false);
+        if (m_Loaded == null)
+        {
+            (m_Loaded, _loadedDesign) = (stack, design);
+            m_ItemPositionner?.DisplaySingleItem(stack, ItemPositionerIsIdle);
+        }
+        else
+        {
+            (m_ToBeLoaded, _nextDesign) = (stack, design);
+            m_ItemPositionner?.HideSingleItem(m_Loaded!);
+            m_Loaded!.Get<MuffinCupDraggableItemManager>()?.Disable();
+        }
+    }
+
+    void DestroyLoadedObject()
+    {
+        if (m_LoadedManager != null) m_LoadedManager!.UnregisterObserver(this);
+        if (m_Loaded != null) Remove(m_Loaded!);
+        (m_Loaded, m_LoadedManager, _loadedDesign) = (null, null, "");
+    }
+
+    void SwapLoadedObject()
+    {
+        if (m_ToBeLoaded == null) return;
+        (m_Loaded, m_ToBeLoaded, _loadedDesign) = (m_ToBeLoaded, null, _nextDesign);
+        InactivityManager.Instance.AddInactivityObject(m_Loaded!.Owner);
+        m_ItemPositionner?.DisplaySingleItem(m_Loaded, ItemPositionerIsIdle);
+    }
+
+    // ---- cups ----
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (argument is RecipeItem.eItemState state && subject is RecipeItem item)
+        {
+            if (state == RecipeItem.eItemState.HIDDEN && ReferenceEquals(item, m_Loaded) && m_CupsInTray.Count <= 1)
+            {
+                InactivityManager.Instance.RemoveInactivityObject(item.Owner);
+                DestroyLoadedObject();
+                SwapLoadedObject();
+            }
+            else if (state == RecipeItem.eItemState.DISPLAYED)
+            {
+                InactivityManager.Instance.StartInactivityObject();
+                if (ReferenceEquals(item, m_Loaded)) EnableDropping();
+            }
+        }
+        else if (subject is MuffinCupDraggableItem cup && argument is DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE) OnCupLanded(cup);
+        else if (subject is MuffinCupDraggableItemManager && argument is MuffinCupDraggableItemManager.EmptyList)
+        {
+            m_StepEnded = true;
+            DestroyLoadedObject();
+        }
+    }
+
+    void EnableDropping()
+    {
+        m_TrayDisabled = false;
+        if (m_Loaded?.Get<MuffinCupDraggableItemManager>() is not { } manager) return;
+        m_LoadedManager = manager;
+        manager.Initialize();
+        manager.RegisterObserver(this);
+        manager.RegisterCupObserver(this);
+        if (m_MuffinPlate != null) manager.SetAnchorTarget(m_MuffinPlate!.Owner);
+    }
+
+    void OnCupLanded(MuffinCupDraggableItem cup)
+    {
+        if (!m_TrayClosed)
+        {
+            m_TrayClosed = true;
+            if (m_TrayController != null) m_TrayController!.CloseTray();
+            if (_itemID.Length > 0) AddItem(_itemID, 1);
+        }
+        cup.Owner.MoveUnder(m_MuffinPlate?.BowlContentController?.CurrentBowlContent?.Owner ?? m_MuffinPlate?.Owner ?? Owner);
+        cup.Disable();
+        MoveToLocation(cup.CupHole, cup);
+        m_CupsInTray.Add(cup);
+        if (m_LoadedManager != null) m_LoadedManager!.Remove(cup);
+    }
+
+    void MoveToLocation(FlatBox? hole, MuffinCupDraggableItem cup)
+    {
+        if (hole == null) return;
+        Tweens.Kill(cup.Transform);
+        Tweens.Move(cup.Transform, hole!.Transform.Position + s_cupOffset, CupSpeed).BySpeed(CupSpeed).Ease(Ease.OutQuad).With(cup.Transform).Done(CheckEnding);
+    }
+    void CheckEnding() { if (m_StepEnded) OnStepFinish(); }
+
+    // ---- a cup straight from the tray ----
+
+    IEnumerator DraggedFromTray()
+    {
+        while (m_Loaded == null || m_ToBeLoaded != null || m_LoadedManager == null) yield return null;
+        m_LoadedManager!.DraggingFromTray();
+    }
+
+    public virtual void OnItemTouchDrop(ItemContainer container)
+    {
+        if (!m_ItemDraggedFromTray || m_TrayClosed) return;
+        var at = container.Transform.Position;
+        ToggleCupCopy(true, container.ItemID, at);
+        m_OnDroppedAfterDragCoroutine?.Stop();
+        m_OnDroppedAfterDragCoroutine = this.StartStoppableCoroutine(DroppedAfterDrag(at), false);
+    }
+
+    IEnumerator DroppedAfterDrag(Vector3 at)
+    {
+        while (!m_ItemPositionerIsIdle) yield return null;
+        m_ItemDraggedFromTray = m_ItemPositionerIsIdle = false;
+        if (m_LoadedManager != null && m_ToBeLoaded == null) m_LoadedManager!.DragTouchEnded(at);
+        ToggleCupCopy(false);
+        m_OnDroppedAfterDragCoroutine = null;
+    }
+
+    void ItemPositionerIsIdle()
+    {
+        if (!m_ItemPositionerIsIdle)
+        {
+            m_ItemPositionerIsIdle = m_ItemDraggedFromTray;
+            return;
+        }
+        m_OnDroppedAfterDragCoroutine?.Stop();
+        ToggleCupCopy(false);
+        m_ItemDraggedFromTray = m_ItemPositionerIsIdle = false;
+        if (m_LoadedManager != null) m_LoadedManager!.ToggleDraggedCupRenderers(true);
+    }
+
+    void ToggleCupCopy(bool shows, string? design = null, Vector3 at = default)
+    {
+        if (m_DraggedCupSpriteCopy == null || m_DraggedCupSpriteCopy!.GetInChildren<CorvelSprite>(true) is not { } sprite) return;
+        if (!string.IsNullOrEmpty(design)) sprite.SwitchSprite(design);
+        m_DraggedCupSpriteCopy.Transform.Position = at;
+        if (sprite.MeshRenderer is { } painter) painter.Enabled = shows;
+    }
+}
+
+public class AddOneToManyAnchorsStepView : AddOneToManyAnchorsStepView<AddOneToManyAnchorsRecipeStep>;

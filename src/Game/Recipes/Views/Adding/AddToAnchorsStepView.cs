@@ -1,0 +1,134 @@
+namespace Corvel.QZB;
+
+/// <summary>A tap puts a thing from the tray into the next free place; dropped, it goes where it falls.</summary>
+public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener where T : AddToAnchorsRecipeStep
+{
+    public const string ANCHOR_ITEM_FINALIZED = "ANCHOR_ITEM_FINALIZED", Choose = "Choose", AnchorObject = "AnchorObject";
+
+    public List<SoundClip> m_RandomItemSetSFX = [];
+    protected readonly List<RecipeItemAnchor> m_Anchors = [];
+    protected int m_CurrentAnchorId;
+
+    protected AddToAnchorsSceneSetup? CustomSceneSetup => SceneSetup as AddToAnchorsSceneSetup;
+    public override bool HasCompletedSpecialOrderRequest() => true;
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_Anchors.Clear();
+    }
+
+    protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
+    {
+        base.OnStepViewLoaded(parameters);
+        if (m_RecipeStep is not null && CustomSceneSetup?.m_AnchorContainerAnchor is { } place && RecipeManager.Instance.GetRecipeItem(m_RecipeStep.RetrieveComponentIDByTag(AnchorObject)) is { } dish) RegisterRecipeItem(dish, place.Transform);
+    }
+    protected override void LoadTray()
+    {
+        base.LoadTray();
+        if (m_TrayController != null) m_TrayController!.TrayListener = this;
+    }
+    protected override void OnItemDisplayStarted()
+    {
+        base.OnItemDisplayStarted();
+        if (m_Anchors.Count == 0) FindAnchors();
+    }
+    protected override void OnStepStarted()
+    {
+        base.OnStepStarted();
+        if (m_TrayController == null) Log.Error("m_TrayController is null.", Owner);
+        else m_TrayController!.OpenTray(true);
+        m_RecipeStep!.CurrentPromptKey = Choose;
+        ResumePrompt();
+    }
+
+    protected virtual void FindAnchors() { foreach (var anchor in SceneObject.FindAll<RecipeItemAnchor>()) if (anchor.AnchorType == m_RecipeStep!.AnchorType) m_Anchors.Add(anchor); }
+
+    // ---- the tray ----
+
+    public virtual void OnItemTouchTap(ItemContainer container)
+    {
+        if (m_RecipeStep!.UseSameItemForAllAnchors) AddToAllAnchors(container);
+        else LoadAndPlaceItem(container, FindAvailableAnchor());
+        ResumePrompt();
+    }
+    public virtual void OnItemTouchDrag(ItemContainer container) { }
+    public virtual void OnItemTouchDrop(ItemContainer container)
+    {
+        if (!CheckAndSetOverAnchor(container) && m_TrayController != null) m_TrayController!.HighlightItem(m_RecipeStep!.SelectedItem);
+        ResumePrompt();
+    }
+
+    protected virtual void AddToAllAnchors(ItemContainer container) { foreach (var anchor in m_Anchors) LoadAndPlaceItem(container, anchor); }
+
+    /// <summary>When all are taken, one after the other gets something new.</summary>
+    protected virtual RecipeItemAnchor? FindAvailableAnchor()
+    {
+        if (m_Anchors.Find(a => a != null && a.IsAvailable) is { } free) return free;
+        if (m_Anchors.Count == 0) return null;
+        int next = m_CurrentAnchorId < m_Anchors.Count ? m_CurrentAnchorId : 0;
+        m_CurrentAnchorId = next + 1;
+        return m_Anchors[next];
+    }
+    protected virtual bool AreAnchorsFull() => !m_Anchors.Exists(a => a != null && a.IsAvailable);
+
+    protected virtual bool CheckAndSetOverAnchor(ItemContainer container)
+    {
+        var at = container.Transform.Position;
+        foreach (var anchor in m_Anchors)
+        {
+            if (anchor == null || anchor.Get<BoxShape>() is not { } box || !box.Bounds.Contains(at.WithZ(anchor.Transform.Position.Z))) continue;
+            LoadAndPlaceItem(container, anchor);
+            return true;
+        }
+        return false;
+    }
+
+    protected virtual void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor)
+    {
+        if (anchor == null) return;
+        if (m_RecipeStep!.AddToRecipeManager) UnregisterToRecipeManager(anchor!.ItemId, anchor.Item);
+        RemoveItem(anchor!.ItemId, 1);
+        anchor.RemoveItem();
+        if (LoadItem(container.ItemID ?? "") is not { } item) return;
+        anchor.SetItem(container.ItemID!, item);
+        OnItemSetToAnchor(anchor!.ItemId);
+        AddItem(anchor!.ItemId, 1);
+        if (m_RecipeStep.AddToRecipeManager) RegisterToRecipeManager(anchor!.ItemId, item);
+    }
+
+    protected virtual object? LoadItem(string itemName) => itemName.Length == 0 ? null
+        : m_RecipeStep!.ItemType is { } type ? RecipeAssetsLoader.LoadAssetItem(type, itemName, m_RecipeStep.ItemPrefabPath) : RecipeAssetsLoader.LoadAsset(null, itemName, m_RecipeStep.ItemPrefabPath);
+
+    protected virtual void OnItemSetToAnchor(string itemID)
+    {
+        if (m_RandomItemSetSFX.Count > 0) AudioManager.Instance?.PlaySFX(m_RandomItemSetSFX[Random.Range(0, m_RandomItemSetSFX.Count)]);
+        m_RecipeStep!.SelectedItem = itemID;
+        if (AreAnchorsFull()) ShowNextButton();
+    }
+
+    protected virtual void RegisterToRecipeManager(string itemID, object? item) { if (item is Bowl bowl && RecipeManager.Instance.BowlsInRecipe is { } bowls) bowls[itemID] = bowl; }
+    protected virtual void UnregisterToRecipeManager(string itemID, object? item) { if (item is Bowl) RecipeManager.Instance.BowlsInRecipe?.Remove(itemID); }
+
+    // ---- away and back ----
+
+    protected override void OnStepFinish()
+    {
+        SendEvent(ANCHOR_ITEM_FINALIZED, m_RecipeStep!.SelectedItem);
+        base.OnStepFinish();
+    }
+    protected override void Reset()
+    {
+        base.Reset();
+        if (m_RecipeStep is { RemoveAnchorItemOnReset: true })
+        {
+            if (m_Anchors.Count == 0) FindAnchors();
+            foreach (var anchor in m_Anchors) if (anchor != null) anchor.RemoveItem();
+        }
+        ResumePrompt();
+        m_CurrentAnchorId = 0;
+    }
+}
+
+public class AddToAnchorsStepView : AddToAnchorsStepView<AddToAnchorsRecipeStep>;
+public class CustomAddToAnchorsStepView : AddToAnchorsStepView<AddToAnchorsRecipeStep>;

@@ -1,0 +1,94 @@
+namespace Corvel.QZB;
+
+/// <summary>The parts of the dish move apart; the child puts each one on, and the last leads on.</summary>
+public class AssemblingStepView<T> : RecipeStepView<T> where T : AssemblingRecipeStep
+{
+    public const string ASSEMBLE_COMPLETE = "ASSEMBLE_COMPLETE";
+
+    public LineHintAnimation? m_Hint;
+    protected Dessert? m_Dessert;
+    protected List<AssembleController> m_AssembleControllers = [];
+    protected int m_AssembledCount;
+    int _assembleControllerMovementToSeparatedAnchorCount;
+
+    protected AssembleSceneSetup? CustomSceneSetup => SceneSetup as AssembleSceneSetup;
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_Dessert = null;
+    }
+    protected override void OnAppPaused(bool isPaused) { if (isPaused && !TouchManager.IsInstanceNull) TouchManager.Instance.CancelAllTouches(); }
+
+    protected override void LoadStep()
+    {
+        base.LoadStep();
+        if (m_RecipeStep is null) return;
+        m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) as Dessert;
+        m_AssembleControllers = GetAssembleControllers(m_Dessert);
+        foreach (var part in m_AssembleControllers) part.RegisterObserver(this);
+    }
+    protected virtual List<AssembleController> GetAssembleControllers(Dessert? dessert) => dessert == null ? [] : dessert!.GetAllInChildren<AssembleController>(true).FindAll(c => c.AssemblingType == m_RecipeStep!.AssemblingType);
+
+    public override void StartOpeningSequence()
+    {
+        if (m_Dessert != null && CustomSceneSetup?.m_DessertAnchor is { } place) RegisterRecipeItem(m_Dessert!, place);
+        base.StartOpeningSequence();
+    }
+
+    /// <summary>The view opens when all parts are apart.</summary>
+    protected override void OnDisplayCompleted()
+    {
+        _assembleControllerMovementToSeparatedAnchorCount = 0;
+        if (m_AssembleControllers.Count == 0) OnAllApart();
+        foreach (var part in m_AssembleControllers) part.MoveTopLayerToSeparatedAnchor(OnAllAssemblingPieceDisplayed);
+    }
+    void OnAllAssemblingPieceDisplayed() { if (++_assembleControllerMovementToSeparatedAnchorCount == m_AssembleControllers.Count) OnAllApart(); }
+    void OnAllApart()
+    {
+        base.OnDisplayCompleted();
+        SetAssembleControllersActive(true);
+        SetHintActive(true);
+    }
+
+    protected virtual void SetAssembleControllersActive(bool enabled) { foreach (var part in m_AssembleControllers) if (part != null) part.Enabled = enabled; }
+    protected virtual void SetHintActive(bool enabled)
+    {
+        if (m_Hint == null) return;
+        if (enabled) m_Hint!.Owner.Active = true;
+        if (enabled) m_Hint!.StartAnimation();
+        else m_Hint!.StopAnimation();
+        if (!enabled) m_Hint!.Owner.Active = false;
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (subject is not AssembleController) return;
+        if (argument is AssembleController.eAssemblingEvent.ASSEMBLED) OnAssembleControllerAssembled();
+        else if (argument is AssembleController.eAssemblingEvent.ASSEMBLING) OnAssembleControllerAssembling();
+    }
+    protected virtual void OnAssembleControllerAssembling() => SetHintActive(false);
+    protected virtual void OnAssembleControllerAssembled()
+    {
+        if (++m_AssembledCount != m_AssembleControllers.Count) return;
+        SendEvent(ASSEMBLE_COMPLETE, null);
+        SetAssembleControllersActive(false);
+        OnNextStep();
+    }
+
+    protected virtual void ResetAssembling()
+    {
+        if (m_Dessert == null) return;
+        m_AssembledCount = 0;
+        foreach (var part in m_AssembleControllers) part.Reset();
+        SetAssembleControllersActive(true);
+    }
+    protected override void OnPreviousStep()
+    {
+        base.OnPreviousStep();
+        ResetAssembling();
+    }
+}
+
+public class AssemblingStepView : AssemblingStepView<AssemblingRecipeStep>;

@@ -1,0 +1,213 @@
+using Corvel.Configurations;
+using Corvel.Gameplay.Drawing.Evaluation;
+
+namespace Corvel.QZB;
+
+/// <summary>The child rubs over a dish until enough of it is covered; then it may go on.</summary>
+public class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListener where T : RevealingRecipeStep
+{
+    const string Sound = "Revealing";
+
+    public SoundClip? m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd;
+    public float m_PercentageConsideredColorUsed;
+    public bool m_SetBrushOnContainerSelectionOnly;
+    protected string m_ItemTag = "RevealingObject", m_CurrentRevealColor = "";
+    protected RevealingCanvas[] m_Canvas = [];
+    protected RevealingTool? m_RevealingTool;
+    protected float m_CompletionThreshold = 1;
+    protected RecipeItem? m_TargetItem;
+
+    protected RevealingSceneSetup? CustomSceneSetup => SceneSetup as RevealingSceneSetup;
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        foreach (var canvas in m_Canvas) if (canvas != null) canvas.UnregisterObserver(this);
+        m_Canvas = [];
+    }
+
+    protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
+    {
+        base.OnStepViewLoaded(parameters);
+        HideNextButton();
+        if (m_RecipeStep is null) return;
+        m_CompletionThreshold = ConfigurationManager.Instance.GetFloatValue("completionThreshold", m_RecipeStep.CompletionThreshold);
+        m_TargetItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(m_ItemTag);
+        if (m_TargetItem != null && CustomSceneSetup?.m_RecipeItemAnchor is { } place) RegisterRecipeItem(m_TargetItem!, place);
+    }
+    protected override void LoadTray()
+    {
+        base.LoadTray();
+        if (m_TrayController != null) m_TrayController!.TrayListener = this;
+    }
+
+    // ---- the tool ----
+
+    protected override void InitAppliance(ApplianceTool? appliance)
+    {
+        m_RevealingTool = appliance as RevealingTool;
+        PlaceTool();
+        base.InitAppliance(appliance);
+    }
+    protected override void ReplaceAppliance(ApplianceTool? appliance)
+    {
+        if (m_RevealingTool != null && !ReferenceEquals(m_RevealingTool, appliance))
+        {
+            UnregisterRecipeItem(m_RevealingTool!);
+            Destroy(m_RevealingTool.Owner);
+        }
+        base.ReplaceAppliance(appliance);
+        m_RevealingTool = appliance as RevealingTool;
+        PlaceTool();
+        SetRevealingMode();
+    }
+
+    protected virtual void PlaceTool()
+    {
+        if (m_RevealingTool == null) return;
+        var tool = m_RevealingTool!;
+        tool.Owner.MoveUnder(Owner);
+        tool.Transform.PlaceLocally(default, Quaternion.Identity);
+        if (CustomSceneSetup?.m_ToolAnchor is not { } place) return;
+        if (tool.m_ToolVisual != null) tool.m_ToolVisual!.Position = place.Position;
+        RegisterRecipeItem(tool, place);
+    }
+
+    // ---- the canvases ----
+
+    protected virtual void FindCanvas()
+    {
+        if (m_TargetItem == null) return;
+        var part = string.IsNullOrEmpty(m_RecipeStep!.CanvasParent) ? m_TargetItem!.Transform : BakingUtils.FindTransformInHierarchy(m_TargetItem!.Transform, m_RecipeStep.CanvasParent);
+        if (part is null) return;
+        m_Canvas = [.. part.Owner.GetAllInChildren<RevealingCanvas>(true)];
+        foreach (var canvas in m_Canvas) canvas.RegisterObserver(this);
+    }
+    protected virtual void ClearCanvas()
+    {
+        foreach (var canvas in m_Canvas)
+        {
+            if (canvas == null) continue;
+            canvas.Clear(default);
+            canvas.Evaluation?.Reset();
+            canvas.IsEnabled = false;
+        }
+    }
+    protected virtual void GenerateCheckpoints() { foreach (var canvas in m_Canvas) canvas.GenerateCheckpoints(); }
+    protected virtual void StartCanvasHint() { foreach (var canvas in m_Canvas) canvas.StartHint(); }
+    protected virtual void StopCanvasHint(bool force) { if (force) foreach (var canvas in m_Canvas) if (canvas != null) canvas.StopHint(); }
+    protected virtual void SetCanvasEnabled(bool isEnabled) { foreach (var canvas in m_Canvas) if (canvas != null) canvas.IsEnabled = isEnabled; }
+    protected virtual void SetCanvasColor(ScrollDataItem? scrollDataItem) { }
+    protected virtual void SetRevealingMode()
+    {
+        if (m_RevealingTool == null) return;
+        foreach (var canvas in m_Canvas)
+        {
+            canvas.SetBrushScale(m_RevealingTool!.m_InLineBrushScale, m_RevealingTool.m_OutLineBrushScale);
+            canvas.BrushTexture = m_RevealingTool.m_BrushTexture;
+        }
+    }
+
+    protected override void OnItemDisplayStarted()
+    {
+        base.OnItemDisplayStarted();
+        FindCanvas();
+        ClearCanvas();
+        if (m_TrayController?.TrayDataController?.m_ScrollItemController?.GetSelectedComponent() is not { } chosen) return;
+        SetCanvasColor(chosen);
+        m_TrayController.HighlightItem(chosen.ItemID);
+    }
+
+    protected override void OnStepStarted()
+    {
+        base.OnStepStarted();
+        FindCanvas();
+        SetRevealingMode();
+        GenerateCheckpoints();
+        if (!m_SetBrushOnContainerSelectionOnly) SetCanvasEnabled(true);
+        StartCanvasHint();
+        if (m_TrayController != null) m_TrayController!.OpenTray(true);
+    }
+
+    // ---- painting ----
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (subject is not RevealingCanvas canvas) return;
+        if (argument is CanvasEvaluation) CheckCompletion();
+        else if (argument is TouchableComponentState.TouchBegan) OnCanvasTouched(canvas);
+        else if (argument is TouchableComponentState.TouchEnded)
+        {
+            if (m_LoopSFXLoop != null) AudioManager.Instance?.StopLoopingSFX(Sound, false);
+            OnCanvasTouchEnded(canvas);
+        }
+    }
+
+    protected virtual void CheckCompletion()
+    {
+        int done = m_Canvas.Count(c => c.Evaluation is { IsCompleted: true });
+        if (m_RecipeStep!.CompleteOnAllCanvasFilled ? done == m_Canvas.Length : done > 0) OnRevealingCompleted();
+    }
+    protected virtual void OnRevealingCompleted() => ShowNextButton();
+
+    protected virtual void OnCanvasTouched(RevealingCanvas canvas)
+    {
+        PausePrompt();
+        if (m_LoopSFXLoop != null) AudioManager.Instance?.PlayLoopingSFX(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
+    }
+    protected virtual void OnCanvasTouchEnded(RevealingCanvas canvas)
+    {
+        EvaluateColors(canvas);
+        ResumePrompt();
+    }
+
+    protected virtual void EvaluateColors(RevealingCanvas canvas)
+    {
+        if (m_PercentageConsideredColorUsed <= 0)
+        {
+            AddItem(m_CurrentRevealColor, 1);
+            return;
+        }
+        ClearAddedItems();
+        foreach (var (id, share) in canvas.Evaluation?.GetPointValues() ?? [])
+            if (share > m_PercentageConsideredColorUsed && id.ToString() is { } colour && !m_RecipeStep!.AddedItems.ContainsKey(colour)) AddItem(colour, 1);
+    }
+
+    /// <summary>Items and the tool of the tray that a document names.</summary>
+    protected ScrollDataItem? DefaultTrayItem => m_RecipeStep?.TrayData?.CurrentDefaultItem(m_TrayController);
+
+    public virtual void OnItemTouchTap(ItemContainer container)
+    {
+        SetCanvasColor(m_TrayController.ItemOf(container));
+        SetCanvasEnabled(true);
+    }
+    public virtual void OnItemTouchDrag(ItemContainer container) { }
+    public virtual void OnItemTouchDrop(ItemContainer container) { }
+
+    // ---- away ----
+
+    protected override void OnStepChanged()
+    {
+        if (m_RevealingTool != null) m_RevealingTool!.m_DisplayedFromLeftSide = (m_RevealingTool.m_ToolVisual ?? m_RevealingTool.Transform).Position.X <= 0;
+        base.OnStepChanged();
+        StopCanvasHint(true);
+        SetCanvasEnabled(false);
+    }
+    protected override void OnPreviousStep()
+    {
+        base.OnPreviousStep();
+        ClearCanvas();
+    }
+}
+
+public class RevealingStepView : RevealingStepView<RevealingRecipeStep>;
+
+static class TrayItems
+{
+    /// <summary>What a tray shows under a name.</summary>
+    public static ScrollDataItem? Named(this BakingTrayController? tray, string? itemId) =>
+        string.IsNullOrEmpty(itemId) ? null : tray?.TrayDataController?.CurrentScrollData?.ComponentList.Find(i => i.ItemID == itemId);
+    public static ScrollDataItem? ItemOf(this BakingTrayController? tray, ItemContainer container) => tray.Named(container.ItemID);
+    public static ScrollDataItem? CurrentDefaultItem(this BakingTrayData data, BakingTrayController? tray) => tray.Named(tray?.TrayDataController?.CurrentStepScrollData?.DefaultSelectedItemID);
+}

@@ -1,0 +1,104 @@
+using Corvel.Video;
+
+namespace Corvel.Game.Tests.Film;
+
+public sealed class VideoTests : IDisposable
+{
+    readonly TestHost host = new();
+    readonly Reel reel;
+    readonly List<string> told = [];
+
+    public VideoTests() => reel = new Reel(host);
+    public void Dispose()
+    {
+        reel.Dispose();
+        host.Dispose();
+    }
+
+    static VideoResource Resource(FilmClip? clip)
+    {
+        var made = (VideoResource)DataAsset.Create(typeof(VideoResource));
+        made.SetClip(clip);
+        return made;
+    }
+
+    CorvelVideoPlayer Player()
+    {
+        string root = Directory.CreateDirectory(host.DataFolder + "/screens").FullName;
+        File.WriteAllText(root + "/Screen.template.xml", """
+            <object name="Screen"><FilmPlayer/><MeshPainter/><MeshRendererVideoTarget Renderer="#"/><AudioDeviceTarget/>
+              <CorvelVideoPlayer _player="#" _videoTarget="#" _audioTarget="#"/></object>
+            """);
+        Assets.AddRoot(root);
+        var player = EngineObject.Copy(Assets.ByPath<SceneObject>("Screen")!).Get<CorvelVideoPlayer>()!;
+        player.Get<MeshPainter>()!.SharedMaterial = new Material();
+        player.Transform.LocalScale = new Vector3(400, 300, 1);
+        player.PrepareCompleted += _ => told.Add("prepared");
+        player.PlaybackStarted += _ => told.Add("started");
+        player.PlaybackCompleted += _ => told.Add("completed");
+        player.PlaybackLooped += _ => told.Add("looped");
+        player.PlaybackSkipped += _ => told.Add("skipped");
+        player.ErrorReceived += (_, kind) => told.Add("error " + kind);
+        return player;
+    }
+
+    [Fact]
+    public void A_film_takes_its_shape_and_is_counted_when_it_was_seen_to_its_end()
+    {
+        var resource = Resource(reel.Make());
+        var player = Player();
+        player.Prepare(resource);
+        Assert.True(reel.Wait(() => player.IsPrepared));
+        player.Play(resource);
+        host.Seconds(0.5f);
+        Assert.Equal(new Vector3(400, 200, 1), player.Transform.LocalScale);
+        Assert.Equal(0.5f, player.NormalizedTime, 0.05f);
+        Assert.False(resource.IsSkippable);
+        player.Skip();
+        Assert.Equal(0, resource.ViewCount);
+        player.Play(resource);
+        host.Seconds(1.1f);
+        Assert.Equal(["prepared", "started", "skipped", "started", "completed"], told);
+        Assert.Equal((1, true, "Ball_ViewCount"), (resource.ViewCount, resource.IsSkippable, resource.ViewCountKey));
+        resource.IsLooping = true;
+        player.Play(resource);
+        host.Seconds(2.1f);
+        Assert.Equal((2, 3), (told.Count(t => t == "looped"), resource.ViewCount));
+    }
+
+    [Fact]
+    public void Only_what_the_lost_focus_stopped_goes_on()
+    {
+        var resource = Resource(reel.Make());
+        var player = Player();
+        player.Play(resource);
+        Assert.True(reel.Wait(() => player.VideoPlaying));
+        App.SetFocus(false);
+        Assert.True(player.IsPaused);
+        App.SetFocus(true);
+        Assert.True(player.VideoPlaying);
+        player.Pause();
+        App.SetFocus(false);
+        App.SetFocus(true);
+        Assert.True(player.IsPaused);
+        player.Play(Resource(null));
+        Assert.True(reel.Wait(() => told.Contains("error Unknown")));
+    }
+
+    [Fact]
+    public void Tracks_are_named_after_the_film_and_found_by_language()
+    {
+        string voice = Path.Combine(AppContext.BaseDirectory, "../../../../../content/Audio/VO/en/Recipes/Cake/SmoothFondant.ogg");
+        Directory.CreateDirectory(reel.From + "/Films/Ball");
+        File.Copy(voice, reel.From + "/Films/Ball/a.ogg");
+        var clip = reel.Make("<sound language='eng' file='a.ogg'/><sound language='fre' file='a.ogg'/><sound language='FRE' file='a.ogg'/>");
+        var resource = Resource(clip);
+        Assert.Equal((3, 3), (resource.AudioTracks.Length, resource.ControlledAudioTrackCount));
+        Assert.Matches(@"^Track 1 \(\d ch, \d+ Hz\) \[fre\]$", resource.AudioTracks[1].Name);
+        Assert.Equal([0, 2, 65535, 65535], new[] { "ENG", "fre", "ger", "" }.Select(l => (int)resource.GetAudioLanguageIndex(l)));
+        resource.SetAudioTracks(resource.AudioTracks[..1]);
+        Assert.Equal(VideoResource.ErrorCodes.IndexNotFound, resource.GetAudioLanguageIndex("fre"));
+        resource.SetClip(null);
+        Assert.Equal(0, resource.ControlledAudioTrackCount);
+    }
+}

@@ -1,0 +1,99 @@
+using Corvel.QZB;
+
+namespace Corvel.Game.Tests.Gallery;
+
+public sealed class GalleryTests : IDisposable
+{
+    readonly TestHost host = new();
+    readonly string folder;
+    readonly Texture[] pictures = [Picture(1), Picture(2), Picture(3), Picture(4)];
+
+    public GalleryTests() => folder = Path.Combine(Paths.Data, "Gallery");
+    public void Dispose() => host.Dispose();
+
+    static GalleryItemManager Gallery => GalleryItemManager.Instance;
+    static Texture Picture(byte shade)
+    {
+        var made = new Texture(4, 2);
+        Array.Fill(made.Pixels, shade);
+        for (int i = 3; i < made.Pixels.Length; i += 4) made.Pixels[i] = 255;
+        return made;
+    }
+    bool Keep(string? shape, Texture? thumbnail = null) => Gallery.SaveLunchboxPhotosToGallery(shape, thumbnail ?? Picture(9), pictures[0], pictures[1], pictures[2], pictures[3]);
+    string Files() => string.Join(" ", Directory.GetFiles(folder).Select(Path.GetFileName).Order(StringComparer.Ordinal));
+    string Shelf() => string.Join(" ", Gallery.GalleryItems.Select(i => $"{i.ItemIndex}:{i.ShapeID}"));
+
+    [Fact]
+    public void A_kept_lunchbox_is_there_again_in_the_next_run()
+    {
+        var thumbnail = Picture(9);
+        Assert.True(Keep("Heart", thumbnail));
+        Assert.True(thumbnail.IsDestroyed);
+        Assert.False(Keep("Heart", thumbnail)); // the same one is not kept twice
+        Assert.Equal("Data_0.bin HighResGlitter_0.png HighResSticker_0.png HighRes_0.png ThumbnailSticker_0.png Thumbnail_0.png", Files());
+        Statics.Reset();
+        Paths.Use(host.DataFolder);
+        var item = Assert.Single(Gallery.GalleryItems);
+        byte Shade(Texture? picture) => picture!.Pixels[0];
+        Assert.Equal(("Heart", 9, 1, 2, 3, 4), (item.ShapeID, Shade(item.Thumbnail), Shade(item.FullResolutionTexture), Shade(item.ThumbnailStickerTexture), Shade(item.FullResolutionStickerTexture), Shade(item.FullResolutionGlitter)));
+        var shown = item.Thumbnail!;
+        Gallery.CleanGallery();
+        Assert.True(shown.IsDestroyed && item.LoadThumbnail(false) && item.LoadFullResolution(false));
+    }
+
+    [Fact]
+    public void Places_are_numbered_without_gaps()
+    {
+        Assert.False(Keep(""));
+        foreach (string shape in new[] { "A", "B", "C" }) Keep(shape);
+        Assert.True(Gallery.RemoveFromGallery(7) && Gallery.RemoveFromGallery(0));
+        Assert.Equal("0:B 1:C", Shelf());
+        Gallery.CleanGallery();
+        Assert.Equal("0:B 1:C", Shelf());
+        Assert.Null(Gallery.GetGalleryItem(2));
+        Gallery.ResetGallery();
+        Assert.Equal(("", 0), (Files(), Gallery.GalleryItems.Count));
+    }
+
+    [Theory]
+    [InlineData("0 1 3", 2)]
+    [InlineData("0 1 2 3 4 5 6 7 8", 8)]
+    [InlineData("1", 0)]
+    public void Only_the_first_ones_without_a_gap_are_listed(string places, int listed)
+    {
+        Directory.CreateDirectory(folder);
+        foreach (string place in places.Split(' ')) File.WriteAllBytes(Path.Combine(folder, $"Thumbnail_{place}.png"), Picture(5).ToPng());
+        Assert.Equal(listed, Gallery.GalleryItems.Count);
+        if (listed > 0) Assert.Null(Gallery.GalleryItems[0].ShapeID);
+    }
+
+    [Fact]
+    public void A_long_name_is_stored_behind_its_length_and_a_damaged_one_is_none()
+    {
+        Keep("Heart");
+        var item = Gallery.GalleryItems[0];
+        string name = new('x', 200), file = Path.Combine(folder, "Data_0.bin");
+        item.SaveData(name);
+        Assert.Equal([0xC8, 0x01, (byte)'x'], File.ReadAllBytes(file)[..3]);
+        Assert.True(item.LoadShapeID(true));
+        Assert.Equal(name, item.ShapeID);
+        foreach (byte[] damage in new byte[][] { [], [9, 65], [255, 255, 255, 255, 255, 255] })
+        {
+            File.WriteAllBytes(file, damage);
+            Assert.False(item.LoadShapeID(true));
+        }
+    }
+
+    [Fact]
+    public void What_the_disk_refuses_is_not_listed()
+    {
+        Keep("A");
+        Directory.CreateDirectory(Path.Combine(folder, "Thumbnail_1.png")); // the last file that would be written
+        Assert.False(Keep("B"));
+        Assert.Equal("0:A", Shelf());
+        Assert.DoesNotContain("HighRes_1.png", Files());
+        Directory.Delete(Path.Combine(folder, "Thumbnail_1.png"));
+        Assert.True(Keep("B"));
+        Assert.Equal("0:A 1:B", Shelf());
+    }
+}

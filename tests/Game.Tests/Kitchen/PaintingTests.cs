@@ -1,0 +1,66 @@
+using Corvel.Gameplay.Drawing;
+using Corvel.Gameplay.Drawing.Evaluation;
+
+namespace Corvel.Game.Tests.Kitchen;
+
+public sealed class PaintingTests : IDisposable
+{
+    readonly TestHost host = new();
+    public void Dispose() => host.Dispose();
+
+    Canvas NewCanvas()
+    {
+        var shown = new SceneObject("Canvas");
+        shown.Transform.LocalScale = new Vector3(256, 256, 1);
+        shown.Add<UnitQuad>();
+        shown.Get<MeshPainter>()!.SharedMaterial = new Material();
+        var canvas = shown.Add<Canvas>();
+        (canvas.BrushTexture, canvas.BrushScale) = (Texture.White, 0.25f);
+        return canvas;
+    }
+
+    CanvasEvaluation Surface(Canvas canvas, float ratio)
+    {
+        var surface = new SceneObject("Surface").Add<CanvasEvaluation>();
+        (surface.Canvas, surface.CompleteRatio, surface.IsGeneratePointsAtStart, surface.BrushWidthApproximation) = (canvas, ratio, false, 78);
+        surface.Owner.Add<BoxShape>().Size = new Vector3(90, 1, 1);
+        surface.GenerateCheckpoints();
+        return surface;
+    }
+
+    [Fact]
+    public void A_stroke_covers_the_points_it_passes_and_an_eraser_frees_them()
+    {
+        var surface = Surface(NewCanvas(), 0.5f);
+        Assert.Equal(10, surface.CheckPointCount);
+        Assert.True(surface.TestHits(new Vector2(-45, 0), new Vector2(-20, 0), "Pink", true));
+        Assert.Equal((3, false), (surface.HitCount, surface.IsCompleted));
+        Assert.Equal(0.6f, surface.Percentage, 3);
+        surface.TestHits(new Vector2(-15, 0), new Vector2(15, 0), "Blue", true);
+        Assert.True(surface.IsCompleted);
+        Assert.False(surface.TestHits(default, new Vector2(45, 0), "Red", true)); // what is done is left alone
+        Assert.Equal("Pink", surface.GetHighestPointValue());
+        surface.ReverseHits(new Vector2(-45, 0), new Vector2(-20, 0), null);
+        Assert.False(surface.IsCompleted);
+    }
+
+    [Theory, InlineData(10, 3, 4), InlineData(0, 3, 1), InlineData(9, 0, 9), InlineData(900, 3, 300)]
+    public void Stamps_lie_evenly_along_a_line_and_never_run_out_of_room(float length, int step, int stamps)
+    {
+        var canvas = NewCanvas();
+        canvas.BrushPixelStep = step;
+        canvas.RenderLine(default, new Vector2(length, 0));
+        Assert.Equal((stamps - 1) * length / stamps, Canvas.VertexBuffer[2 * (stamps - 1)], 2);
+    }
+
+    [Fact]
+    public void A_place_outside_is_told_and_moved_to_the_edge()
+    {
+        var canvas = NewCanvas();
+        var camera = new SceneObject("Camera").Add<Camera>();
+        Assert.Equal(new Vector2(256, 256), canvas.WorldPositionToTexturePosition(default, camera, out bool isInside));
+        Assert.True(isInside);
+        Assert.Equal(new Vector2(512, 256), canvas.WorldPositionToTexturePosition(new Vector3(500, 0), camera, out isInside));
+        Assert.False(isInside);
+    }
+}

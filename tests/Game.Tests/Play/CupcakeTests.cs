@@ -1,0 +1,164 @@
+using Corvel.Cameras;
+using Corvel.Flow;
+using Corvel.QZB;
+using Corvel.Saving;
+using Corvel.TouchInput;
+
+namespace Corvel.Game.Tests.Play;
+
+/// <summary>A child bakes cupcakes.</summary>
+public sealed class CupcakeTests : IDisposable
+{
+    readonly TestHost host = new();
+
+    public CupcakeTests()
+    {
+        Assets.AddRoot(PlayTests.content.Value);
+        ContentRules.ReadLayers();
+        Write("XML/Start.xml", "<flow><view key=\"START\" name=\"Start\"/></flow>");
+        Write("Scenes/Start.scene.xml", "<scene><object name=\"Start\"><View/></object></scene>");
+        Assets.AddRoot(Path.Combine(host.DataFolder, "content"));
+        Scenes.Source = new SceneFiles();
+        foreach (string name in (string[])["MainCamera", "GUICamera"]) EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Cameras/" + name)!);
+        CameraManager.Instance.MainCamera = Camera.Main;
+        TouchManager.PrewarmInstance();
+        _ = SaveManager.Instance;
+        host.Expect("is not the name of a derived class"); // steps that are still to come
+        host.Expect("m_PausePanelContainer is null");
+        host.Expect("Step key not found");
+        FlowManager.Instance.Initialize("XML/Flow", "XML/Start", "START");
+        FlowManager.Instance.Launch();
+        Assert.True(host.Until(() => FlowManager.Instance.CurrentView is { State: ViewStateId.Opened }));
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake"));
+    }
+    public void Dispose() => host.Dispose();
+
+    void Write(string file, string text)
+    {
+        string path = Path.Combine(host.DataFolder, "content", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    static Bowl Bowl(string name) => (Bowl)RecipeManager.Instance.BowlsInRecipe![name];
+    static string Contents(Bowl bowl) => string.Join(" ", bowl.CurrentIngredientsInBowl.Where(i => i.Value > 0.5f).Select(i => $"{i.Key} {i.Value:0}"));
+
+    const string Batter = """
+        wait view ADD_INGREDIENTS
+        drag Flour/Handle to CupcakeBowl
+        wait value Flour IngredientObject.CurrentState = ADD_INGREDIENTS
+        wait value Flour IngredientObject.CurrentState = NONE within 8
+        drag Sugar/Handle to CupcakeBowl
+        wait value Sugar IngredientObject.CurrentState = ADD_INGREDIENTS
+        wait value Sugar IngredientObject.CurrentState = NONE within 8
+        drag Egg/Handle to CupcakeBowl
+        wait 1.5
+        touch Egg/Handle
+        wait 2
+        drag Egg/Handle #2 to CupcakeBowl
+        wait 1.5
+        touch Egg/Handle #2
+        wait 2
+        drag Milk/Handle to CupcakeBowl
+        touch TiltButtonContainer/Button
+        wait view MIXING within 15
+        """;
+
+    const string Mixing = """
+        wait value WoodenSpoon MixingTool.IsInsideBowl = true
+        wait 2
+        circle Mixture radius 80 turns 6 in 5
+        wait view CUSTOM_FOOD_COLORING within 15
+        """;
+
+    [Fact]
+    public void Everything_that_belongs_into_the_batter_ends_in_the_bowl()
+    {
+        host.Play(Batter);
+        Assert.Equal("Flour 375 Sugar 125 Egg 100 Milk 125", Contents(Bowl("CupcakeBowl")));
+        host.Play(Mixing);
+        var tint = Bowl("CupcakeBowl").GetAverageTint();
+        Assert.True(tint.B < 0.9f && tint.R > 0.95f, "eggs that are stirred in make the batter yellow: " + tint);
+    }
+
+    [Fact]
+    public void Coloured_batter_fills_the_cups_and_burns_when_it_is_too_long_in_the_oven()
+    {
+        host.Play(Batter);
+        host.Play(Mixing);
+        host.Play("""
+            wait 1
+            touch ItemContainer3
+            wait object FoodColoring
+            repeat 3
+            touch FoodColoring/Handle
+            wait 0.7
+            end
+            touch Next/Button
+            wait view ADD_ONE_TO_MANY_ANCHORS
+            wait 1
+            touch ItemContainer2
+            wait 2
+            drag StarsCup/Paper1 to Hole1
+            drag StarsCup/Paper2 to Hole2
+            drag StarsCup/Paper3 to Hole3
+            drag StarsCup/Paper4 to Hole4
+            drag StarsCup/Paper5 to Hole5
+            drag StarsCup/Paper6 to Hole6
+            wait view BOWL_TRANSFER within 15
+            """);
+        var (pot, tray) = (Bowl("TransferCupcakePot"), (MuffinPlate)Bowl("MuffinPlate"));
+        Assert.Equal("StarsCup", tray.MuffinCupPrefix);
+        host.Play("""
+            drag TransferCupcakePot to MuffinPlate
+            touch TiltButtonContainer/Button
+            wait view BAKE within 15
+            """);
+        Assert.Equal(("", "Flour 375 Sugar 125 Egg 100 Milk 125"), (Contents(pot), Contents(tray)));
+        Assert.Equal(3, tray.FoodColoringIngredients["FoodColoringGreen"]);
+        host.Play("""
+            hold CupcakeOven/Button for 4.5
+            wait value CupcakeOven CupcakeOven.CurrentState = Fail
+            wait value CupcakeOven CupcakeOven.CurrentState = Normal within 5
+            wait 1
+            hold CupcakeOven/Button for 2.8
+            wait view ADD_TO_ANCHORS within 15
+            wait 1
+            """);
+        host.Play(Decorating);
+    }
+
+    const string Decorating = """
+        touch ItemContainer2
+        touch Next/Button
+        wait view CUSTOM_ICING within 15
+        wait 2
+        expect not object Next/Button
+        repeat 2
+        drag Icing -130,-60 to Icing +130,-60
+        drag Icing +130,-30 to Icing -130,-30
+        drag Icing -130,0 to Icing +130,0
+        drag Icing +130,30 to Icing -130,30
+        drag Icing -130,60 to Icing +130,60
+        drag Icing +130,90 to Icing -130,90
+        drag Icing -130,120 to Icing +130,120
+        end
+        expect value Coverage CanvasEvaluation.Percentage > 0.8
+        touch Next/Button
+        wait view SPRINKLES within 15
+        wait 1
+        drag Icing -60,20 to Icing +60,20
+        touch Next/Button
+        wait scene Cafeteria within 15
+        """;
+
+    [Fact]
+    public void The_dish_is_iced_before_it_may_go_on()
+    {
+        RecipeManager.Instance.UnloadRecipe();
+        Assert.True(host.Until(() => !FlowManager.Instance.IsBusy));
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake", 6));
+        host.Play("wait view ADD_TO_ANCHORS within 15\nwait 1");
+        host.Play(Decorating);
+    }
+}

@@ -1,0 +1,125 @@
+using Corvel.Audio;
+using Corvel.QZB;
+using Corvel.Settings.Configurations;
+using static Corvel.QZB.BakingVOController;
+
+namespace Corvel.Game.Tests.Recipes;
+
+public sealed class NarratorTests : IDisposable
+{
+    readonly Kitchen kitchen = new(Fill);
+    readonly List<string> heard = [];
+
+    static void Fill(Kitchen kitchen)
+    {
+        kitchen.Tone("a", 1);
+        kitchen.Tone("b", 1);
+        kitchen.Write(WINDOW_ANIMATION_PREFAB_PATH + ".template.xml", """
+            <object name="VOAnimation">
+              <VOAnimation m_DisplayedAnchor="#Here" m_HiddenAnchor="#Away" m_AssetAnimationPrefab="Speaker"/>
+              <object name="Here" at="10 20"/><object name="Away" at="10 -500"/>
+            </object>
+            """);
+        kitchen.Write("Speaker.template.xml", "<object name='Speaker'><ClipPlayer Clips='Idle;Instruction'/></object>");
+        foreach (string clip in new[] { "Idle", "Instruction" }) kitchen.Write(clip + ".clip.xml", "<clip length='1'><track set='turn.z'>0:0 1:0</track></clip>");
+    }
+    public void Dispose() => kitchen.Dispose();
+
+    static BakingVOController Narrator => Instance;
+    static sVOInfo Say(string path, bool queued = false, bool forced = false, float refusedFor = 0) => new(path, "", queued, forced, refusedFor, 0.1f);
+    void Ended() => heard.Add("end");
+
+    /// <summary>Every clip in the order in which it began.</summary>
+    void Listen(float seconds)
+    {
+        string? last = null;
+        for (int i = 0; i < seconds * 60; i++)
+        {
+            kitchen.Host.Frame();
+            string? now = AudioManager.Instance!.Owner.GetAllInChildren<SoundSource>(true).FirstOrDefault(s => s.IsPlaying)?.Clip?.Name;
+            if (now != last && now is not null) heard.Add(now);
+            last = now;
+        }
+    }
+
+    [Theory]
+    [InlineData(true, false, "a b end")] // waits its turn
+    [InlineData(false, true, "b end")] // interrupts
+    [InlineData(false, false, "a end")] // is dropped, but its listener stays
+    public void A_second_sentence_waits_interrupts_or_is_dropped(bool queued, bool forced, string expected)
+    {
+        Narrator.PlayVO(Say("a"), () => heard.Add("forgotten"));
+        Assert.False(Narrator.CanPlayVO);
+        Narrator.PlayVO(Say("b", queued, forced), Ended);
+        Listen(3);
+        Assert.Equal(expected, string.Join(' ', heard));
+        Assert.True(Narrator.CanPlayVO && !Narrator.IsVOPlaying);
+    }
+
+    [Fact]
+    public void What_was_just_said_is_refused_for_a_while_and_nobody_waits_for_it()
+    {
+        Narrator.PlayVO(Say("a", refusedFor: 3));
+        Listen(1.5f);
+        Narrator.PlayVO(Say("a", refusedFor: 3), Ended);
+        Assert.Equal(["a", "end"], heard);
+        Listen(2);
+        Narrator.PlayVO(Say("a", refusedFor: 3));
+        Listen(1);
+        Assert.Equal(["a", "end", "a"], heard);
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("nowhere", true)]
+    [InlineData("a", false)] // the parents want it quiet
+    public void Silence_ends_at_once(string path, bool isOn)
+    {
+        kitchen.Host.Expect("nowhere");
+        UserPreferences.VoiceoversEnabled = isOn;
+        Narrator.PlayVO(Say(path), Ended);
+        Listen(0.1f);
+        Assert.Equal(["end"], heard);
+    }
+
+    [Fact]
+    public void Stopping_tells_the_listener_and_forgetting_does_not()
+    {
+        Narrator.PlayVO(Say("a"), Ended);
+        Narrator.ClearCallbacks();
+        Narrator.StopVO();
+        Assert.Empty(heard);
+        Narrator.PlayVO(Say("a"), Ended);
+        Narrator.StopVO();
+        Narrator.StopVO();
+        Assert.Equal(["end"], heard);
+    }
+
+    [Fact]
+    public void The_window_slides_in_speaks_and_stays_away_when_told()
+    {
+        Narrator.CreateWindow(false);
+        var window = Narrator.VOAnimation!;
+        var player = window.GetInChildren<ClipPlayer>(true)!;
+        Narrator.PlayVO(Say("a"));
+        kitchen.Host.Frames(2);
+        Assert.True(player.IsPlaying("Instruction"));
+        kitchen.Host.Seconds(0.7f);
+        Assert.Equal(new Vector3(10, 20, 0), player.Transform.Position);
+        Listen(1);
+        Assert.True(player.IsPlaying("Idle"));
+
+        Narrator.RemoveWindow(true, true);
+        kitchen.Host.Seconds(0.7f);
+        Assert.False(player.Owner.Active);
+        Narrator.CreateWindow(false);
+        kitchen.Host.Seconds(0.7f);
+        Assert.False(player.Owner.Active);
+        Narrator.CreateWindow(true);
+        kitchen.Host.Seconds(0.7f);
+        Assert.True(player.Owner.Active);
+        Narrator.UnloadVOWindow();
+        kitchen.Host.Frame();
+        Assert.True(window.IsDestroyed && Narrator.VOAnimation is null);
+    }
+}

@@ -1,0 +1,122 @@
+using Corvel.QZB;
+using static Corvel.QZB.StepItemPositionner;
+
+namespace Corvel.Game.Tests.Recipes;
+
+public sealed class PositionerTests : IDisposable
+{
+    sealed class SlowItem : RecipeItem
+    {
+        public bool IsReady;
+        public override bool IsReadyToExit() => IsReady;
+    }
+    sealed class Watcher(List<object?> told) : IObserver { public void OnNotify(ISubject subject, object? argument) => told.Add(argument); }
+
+    readonly Kitchen kitchen = new();
+    readonly List<object?> told = [];
+    readonly StepItemPositionner positioner;
+
+    public PositionerTests()
+    {
+        positioner = kitchen.Thing<StepItemPositionner>();
+        positioner.RegisterObserver(new Watcher(told));
+    }
+    public void Dispose() => kitchen.Dispose();
+
+    T Item<T>(float x, bool fromLeft = true, bool moves = true) where T : RecipeItem
+    {
+        var item = kitchen.Thing<T>("Item");
+        item.SetupRecipeItem(new Vector3(x, 5, 1), new Vector3(2, 2, 1), fromLeft, true, true, moves);
+        item.Owner.Active = false;
+        positioner.RegisterItem(item);
+        positioner.RegisterItem(item);
+        return item;
+    }
+
+    float Edge => kitchen.Camera.OrthographicSize * kitchen.Camera.Aspect;
+
+    [Fact]
+    public void Things_come_from_their_side_and_leave_together()
+    {
+        SlowItem left = Item<SlowItem>(-100), right = Item<SlowItem>(200, false);
+        var placed = Item<RecipeItem>(0, moves: false);
+        positioner.DisplayItems();
+        Assert.Equal([eEvents.ItemDisplayStarted], told);
+        Assert.Equal((-Edge - ItemHiddenBuffer, Edge + ItemHiddenBuffer, 0), (left.Transform.Position.X, right.Transform.Position.X, placed.Transform.Position.X));
+        kitchen.Host.Seconds(2);
+        Assert.Equal([eEvents.ItemDisplayStarted, eEvents.ItemsDisplayed], told);
+        Assert.Equal((new Vector3(-100, 5, 1), new Vector3(2, 2, 1), RecipeItem.eItemState.DISPLAYED), (left.Transform.Position, left.Transform.LocalScale, left.ItemState));
+
+        told.Clear();
+        positioner.OnStepChange(true);
+        left.IsReady = true;
+        kitchen.Host.Seconds(1);
+        Assert.Equal((-100, 200), (left.Transform.Position.X, right.Transform.Position.X));
+        right.IsReady = true;
+        kitchen.Host.Seconds(2);
+        Assert.Equal([eEvents.ItemsHidden], told);
+        Assert.Equal((-Edge - ItemDefaultOffset, Edge + ItemDefaultOffset, 0), (left.Transform.Position.X, right.Transform.Position.X, placed.Transform.Position.X));
+    }
+
+    [Fact]
+    public void Nothing_to_move_is_told_at_once()
+    {
+        positioner.DisplayItems();
+        positioner.OnStepChange(true);
+        kitchen.Host.Frames(3);
+        Assert.Equal([eEvents.ItemsDisplayed, eEvents.ItemsHidden], told);
+    }
+
+    /// <summary>The child goes back while the things still come in; one of them is thrown away on its way.</summary>
+    [Theory]
+    [InlineData(0.05f)]
+    [InlineData(0.8f)]
+    public void A_step_that_is_left_early_ends_once(float after)
+    {
+        Item<RecipeItem>(-100);
+        var doomed = Item<RecipeItem>(300);
+        positioner.DisplayItems();
+        kitchen.Host.Seconds(after);
+        positioner.OnStepChange(false);
+        kitchen.Host.Frames(2);
+        Assert.Equal(StepItemPositionner.State.Hidding, positioner.CurrentState);
+        EngineObject.DestroyNow(doomed.Owner);
+        kitchen.Host.Seconds(4);
+        Assert.Equal(StepItemPositionner.State.Idle, positioner.CurrentState);
+        Assert.Single(told, eEvents.ItemsHidden);
+    }
+
+    [Fact]
+    public void A_pause_stops_all_of_them()
+    {
+        RecipeItem a = Item<RecipeItem>(-100), b = Item<RecipeItem>(100);
+        positioner.DisplayItems();
+        kitchen.Host.Seconds(0.2f);
+        PauseManager.Instance.Pause();
+        var before = (a.Transform.Position, b.Transform.Position);
+        kitchen.Host.Seconds(2);
+        Assert.Equal(before, (a.Transform.Position, b.Transform.Position));
+        PauseManager.Instance.Resume();
+        kitchen.Host.Seconds(2);
+        Assert.Equal((-100, 100), (a.Transform.Position.X, b.Transform.Position.X));
+    }
+
+    [Fact]
+    public void One_thing_moves_alone_only_between_steps()
+    {
+        var item = Item<RecipeItem>(0);
+        int done = 0;
+        positioner.DisplaySingleItem(item, () => done++);
+        kitchen.Host.Seconds(2);
+        positioner.HideSingleItem(item, () => done++);
+        kitchen.Host.Seconds(2);
+        Assert.Equal((2, RecipeItem.eItemState.HIDDEN), (done, item.ItemState));
+        positioner.DisplayItems();
+        positioner.HideSingleItem(item, () => done++);
+        kitchen.Host.Seconds(3);
+        Assert.Equal((2, RecipeItem.eItemState.DISPLAYED), (done, item.ItemState));
+        positioner.UnregisterItem(item);
+        positioner.DisplayItems();
+        Assert.Equal(eEvents.ItemsDisplayed, told[^1]);
+    }
+}

@@ -1,0 +1,133 @@
+using Corvel.QZB;
+using Corvel.Sprites;
+using Corvel.TouchInput;
+
+namespace Corvel.Game.Tests.Recipes;
+
+public sealed class ReminderTests : IDisposable
+{
+    readonly Kitchen kitchen = new(k => k.Write("Prefabs/GameScene/Particles/GenericParticleSystem.template.xml", "<object name='GenericParticleSystem'><Particles PlayOnWake='false' Rate='0'/></object>"));
+    public void Dispose() => kitchen.Dispose();
+
+    string Seen(Func<bool> isShown, int halfSeconds) => string.Concat(Enumerable.Range(0, halfSeconds).Select(_ =>
+    {
+        kitchen.Host.Seconds(0.5f);
+        return isShown() ? '1' : '0';
+    }));
+
+    static ClipPlayer Wave(SceneObject owner, float length = 1, params ClipEvent[] events)
+    {
+        var player = owner.Add<ClipPlayer>();
+        player.Clips = [new Clip { Name = "wave", Length = length, Wrap = ClipWrap.Loop, Events = [.. events] }];
+        return player;
+    }
+
+    [Fact]
+    public void A_hint_plays_its_rounds_and_rests()
+    {
+        var place = new SceneObject("Hint") { Active = false };
+        var hand = new SceneObject("Hand", place);
+        var hint = place.Add<CyclingAnimationHint>();
+        (hint.m_Hint, hint.m_AnimationCycles, hint.m_HintInterval) = (Wave(place, 1, new ClipEvent { Time = 1, Operation = "AnimationCycleComplete" }), 3, 2);
+        place.Active = true;
+        Assert.False(hand.ActiveInScene);
+        hint.StartAnimation();
+        kitchen.Host.Frames(5);
+        Assert.Equal("111110000111111", Seen(() => hand.ActiveInScene, 15));
+        hint.StopAnimation();
+        place.Active = false;
+        place.Active = true;
+        Assert.DoesNotContain('1', Seen(() => hand.ActiveInScene, 8));
+    }
+
+    [Fact]
+    public void The_next_button_breathes_when_nobody_touches_anything()
+    {
+        TouchManager.PrewarmInstance();
+        TouchManager.Instance.AddCamera(kitchen.Camera);
+        var button = kitchen.Thing<PulseNextButtonAnimationOnInterval>();
+        bool Breathes()
+        {
+            var before = button.Transform.LocalScale;
+            kitchen.Host.Frame();
+            return before != button.Transform.LocalScale;
+        }
+        kitchen.Host.Seconds(9.8f);
+        Assert.False(Breathes());
+        kitchen.Host.Seconds(0.5f);
+        Assert.True(Breathes());
+        kitchen.Host.Play("hold 10,10 for 0.1");
+        Assert.Equal(Vector3.One, button.Transform.LocalScale);
+        kitchen.Host.Seconds(9.5f);
+        Assert.False(Breathes());
+        kitchen.Host.Seconds(1);
+        Assert.True(Breathes());
+        kitchen.Host.Seconds(3); // ends near its rest size
+        Assert.Equal((false, Vector3.One), (Breathes(), button.Transform.LocalScale));
+    }
+
+    [Theory]
+    [InlineData(true, false, 50, 0)]
+    [InlineData(false, false, 0, 20)]
+    [InlineData(true, true, 50, 20)]
+    public void The_arrow_goes_along_its_line(bool horizontal, bool diagonal, float x, float y)
+    {
+        var hint = kitchen.Thing<LunchboxLineHintArrow>();
+        (hint.m_HorizontalLine, hint.m_DiagonalLine) = (horizontal, diagonal);
+        (hint.m_Arrow, hint.m_EndPosition) = (new SceneObject("Arrow", hint.Owner).Transform, new SceneObject("End", hint.Owner) { Transform = { LocalPosition = new Vector3(100, 40) } }.Transform);
+        hint.StartAnimation();
+        Assert.False(hint.m_Arrow.Owner.Active);
+        kitchen.Host.Seconds(2.04f);
+        Assert.True(hint.m_Arrow.Owner.Active);
+        Assert.Equal((x, y), (MathF.Round(hint.m_Arrow.LocalPosition.X / 10) * 10, MathF.Round(hint.m_Arrow.LocalPosition.Y / 10) * 10));
+    }
+
+    [Fact]
+    public void A_choice_stays_marked_until_it_is_another()
+    {
+        var mark = kitchen.Thing<CheckmarkExtended>();
+        mark.m_Sprite = new SceneObject("Picture", mark.Owner).Add<CorvelSprite>();
+        mark.Hide();
+        mark.Show(() => Assert.Fail("nobody waits for it"));
+        mark.Transform.LocalScale = new Vector3(2, 2, 1);
+        kitchen.Host.Seconds(4);
+        Assert.Equal((1, new Vector3(0.75f, 0.75f, 1)), (mark.m_Sprite.Alpha, mark.m_Sprite.Transform.LocalScale));
+        mark.Hide();
+        kitchen.Host.Seconds(0.3f);
+        mark.Hide();
+        Assert.Equal(0.5f, mark.m_Sprite.Alpha, 1);
+        kitchen.Host.Seconds(0.35f);
+        Assert.Equal(0, mark.m_Sprite.Alpha);
+    }
+
+    [Theory]
+    [InlineData(true, 2)]
+    [InlineData(false, 1)]
+    public void A_badge_flies_in_and_out_and_tells(bool hasClip, float seconds)
+    {
+        int told = 0;
+        if (!hasClip) kitchen.Host.Expect("m_Animation is null.");
+        var badge = kitchen.Thing<LunchboxCheckmark>();
+        badge.m_Animation = hasClip ? Wave(badge.Owner) : null;
+        badge.Show(() => told += 10);
+        kitchen.Host.Seconds(0.3f);
+        badge.Show(() => told++); // flies in anew
+        Assert.True(badge.Transform.Position.X >= Window.Width);
+        kitchen.Host.Seconds(seconds - 0.1f);
+        Assert.Equal(0, told);
+        kitchen.Host.Seconds(0.3f);
+        Assert.Equal(1, told);
+        Assert.True(badge.Transform.Position.X >= Window.Width);
+    }
+
+    [Fact]
+    public void Sparkles_burst_when_asked()
+    {
+        var sparkles = kitchen.Thing<SparkleManager>(set: s => (s.m_NbParticles, s.m_ParticleAngle) = (12, new Vector3(0, 0, 90)));
+        kitchen.Host.Frame();
+        var particles = sparkles.GetInChildren<Particles>()!;
+        Assert.Equal((0, 9, 90), (particles.Count, particles.Size, particles.Transform.LocalAngle));
+        sparkles.Play();
+        Assert.Equal(12, particles.Count);
+    }
+}
