@@ -1,14 +1,5 @@
 namespace Corvel.QZB;
 
-/// <summary>The child's finished lunchboxes. None can be packed yet, so it holds none.</summary>
-public sealed class GalleryItemManager : Singleton<GalleryItemManager>
-{
-    public const int Slots = 8;
-    public IReadOnlyList<GalleryItemData> GalleryItems { get; } = [];
-    public int GetNbTotalItems() => Slots;
-}
-public sealed class GalleryItemData(int itemIndex) { public int ItemIndex { get; } = itemIndex; }
-
 /// <summary>The shelf with the kept lunchboxes.</summary>
 public class LunchboxGalleryController : Component
 {
