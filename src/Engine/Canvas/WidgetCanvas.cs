@@ -206,8 +206,22 @@ public sealed class WidgetScaler : Component
 /// <summary>Holds for all widgets below.</summary>
 public sealed class WidgetGroup : Component
 {
+    bool interactable = true;
+
     public float Opacity = 1;
-    public bool Interactable = true;
+    [Authored] public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            if (interactable == value) return;
+            interactable = value;
+            if (!IsRunning) return;
+            using var lease = Pooled<WidgetControl>.Borrow(out var below);
+            Owner.GetAllInChildren(below);
+            foreach (var control in below) control.Refresh(false);
+        }
+    }
     /// <summary>Off: fingers reach what lies behind.</summary>
     public bool BlocksRays = true;
 }
