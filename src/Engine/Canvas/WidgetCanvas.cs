@@ -236,6 +236,12 @@ public sealed class WidgetMask : Component
         if (Transform is not WidgetRect rect) return true;
         Span<Vector3> corners = stackalloc Vector3[4];
         rect.GetWorldCorners(corners);
+        return Narrow(in whole, corners, out part);
+    }
+
+    internal static bool Narrow(in Lens whole, ReadOnlySpan<Vector3> corners, out Lens part)
+    {
+        part = whole;
         float left = 1, right = -1, low = 1, high = -1;
         foreach (var c in corners)
         {
