@@ -8,6 +8,7 @@ using Corvel.Saving;
 // bench drawing: what sprites, strokes and masks cost in a frame
 // bench motion: what characters, tweens and fingers cost in a frame
 // bench sprites: how long atlases take to open, and what animated sprites cost in a frame
+// bench sounds [file]: measures what the mixer plays, and writes it to a file
 // bench trays: what a tray of 200 things costs in a frame while it scrolls
 // bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
 return args switch
@@ -18,6 +19,7 @@ return args switch
     ["drawing"] => DrawingBench.Run(),
     ["drawing-without-driver"] => DrawingBench.RunWithoutDriver(),
     ["scenes"] => SceneOpening.Run(),
+    ["sounds", ..] => SoundBench.Run("build/content", args.Length > 1 ? args[1] : "build/sounds.wav"),
     ["trays"] => TrayBench.Run("build/content"),
     ["sprites"] => SpriteBench.Run("build/content"),
     ["save-without-pause", var folder] => SaveWithoutPause(folder),
@@ -26,7 +28,7 @@ return args switch
 
 static int Help()
 {
-    Console.WriteLine("bench kills [times] | bench saves | bench drawing | bench motion | bench sprites | bench trays | bench scenes");
+    Console.WriteLine("bench kills [times] | bench saves | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench scenes");
     return 1;
 }
 
