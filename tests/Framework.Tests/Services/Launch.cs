@@ -13,7 +13,6 @@ sealed class Launch : IDisposable
         ContentRules.ReadLayers();
         Host.Expect("there is no CorvelSpriteAtlasData"); // drawings come with the content build
         Host.Expect("there is no data asset 'LunchBoxInitializer'"); // the game's own part, a floor above
-        Log.Current = new ConsoleLogger([], []);
     }
 
     public static string Content => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(Here())!, "../../../content"));
