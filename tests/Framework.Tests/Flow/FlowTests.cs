@@ -215,7 +215,8 @@ public sealed class FlowTests : IDisposable
             {
                 var node = flow.CurrentViewNode;
                 string action = node is { Actions.Count: > 0 } && random.Next(4) == 0 ? node.Actions.Keys.ElementAt(random.Next(node.Actions.Count)) : actions[random.Next(actions.Length)];
-                flow.TriggerAction(action);
+                if (random.Next(10) == 0) flow.OnBackButtonPressed();
+                else flow.TriggerAction(action);
                 if (random.Next(3) == 0) continue;
                 int frames = 0;
                 while (flow.IsBusy && frames++ < 300) host.Frame();
