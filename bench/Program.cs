@@ -4,6 +4,9 @@ using Corvel.Engine;
 using Corvel.Saving;
 
 // bench kills [times]: kills a program that saves without pause and looks whether its last completed save is there
+// bench damages [times]: damages the save file and looks what the next start finds
+// bench touches: what 5 fingers over 500 touchable things cost
+// bench screens: how long the way from one small screen to the next takes
 // bench saves: how long 1,000 values take
 // bench drawing: what sprites, strokes and masks cost in a frame
 // bench motion: what characters, tweens and fingers cost in a frame
@@ -17,6 +20,9 @@ return args switch
 {
     ["kills", ..] => Kills(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 500),
     ["saves"] => Saves(),
+    ["damages", ..] => SaveDamages.Run(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 10_000),
+    ["touches"] => FlowBench.Touches(),
+    ["screens"] => FlowBench.Screens(),
     ["motion"] => MotionBench.Run(),
     ["drawing"] => DrawingBench.Run(),
     ["drawing-without-driver"] => DrawingBench.RunWithoutDriver(),
@@ -32,16 +38,8 @@ return args switch
 
 static int Help()
 {
-    Console.WriteLine("bench kills [times] | bench saves | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench scenes | bench core | bench start");
+    Console.WriteLine("bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench scenes | bench core | bench start");
     return 1;
-}
-
-static void Open(string folder)
-{
-    MainThread.Adopt();
-    Log.ToConsole = false;
-    Paths.Use(folder);
-    for (int i = 0; i < 50; i++) SaveManager.Instance.AddEncryptedKey("value" + i);
 }
 
 static int SaveWithoutPause(string folder)
@@ -96,4 +94,15 @@ static int Saves()
     Directory.Delete(folder, true);
     Console.WriteLine($"1000 values: {best:0.0} ms");
     return best < 5 ? 0 : 1;
+}
+
+partial class Program
+{
+    internal static void Open(string folder)
+    {
+        MainThread.Adopt();
+        Log.ToConsole = false;
+        Paths.Use(folder);
+        for (int i = 0; i < 50; i++) SaveManager.Instance.AddEncryptedKey("value" + i);
+    }
 }
