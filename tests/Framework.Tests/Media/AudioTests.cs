@@ -47,6 +47,28 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Music_that_is_switched_off_while_it_fades_stays_silent()
+    {
+        audio.PlayMusic(Tone("a", 60));
+        host.Seconds(0.5f);
+        audio.MuteMusic(true);
+        host.Seconds(1);
+        Assert.Equal(0, levels[^1]);
+        audio.MuteMusic(false);
+        host.Frames(2);
+        Assert.InRange(levels[^1], 0.49f, 0.51f);
+    }
+
+    [Fact]
+    public void A_missing_sound_is_named_and_nobody_waits()
+    {
+        audio.PlaySFX("Gone/Pling");
+        audio.PlayMusic("Gone/Song");
+        host.Frames(3);
+        Assert.Equal((false, 2), (audio.IsPlayingMusic, host.Lines.Count(l => l.Text.Contains("There is no sound 'Audio/"))));
+    }
+
+    [Fact]
     public void Ducking_lowers_the_music_and_brings_it_back()
     {
         audio.PlayMusic(Tone("a", 60), false, 1);

@@ -12,7 +12,6 @@ sealed class Launch : IDisposable
         Assets.AddRoot(Content);
         ContentRules.ReadLayers();
         Host.Expect("there is no CorvelSpriteAtlasData"); // drawings come with the content build
-        Log.Current = new ConsoleLogger([], []);
     }
 
     public static string Content => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(Here())!, "../../../content"));
