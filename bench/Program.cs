@@ -9,6 +9,7 @@ using Corvel.Saving;
 // bench motion: what characters, tweens and fingers cost in a frame
 // bench sprites: how long atlases take to open, and what animated sprites cost in a frame
 // bench trays: what a tray of 200 things costs in a frame while it scrolls
+// bench kitchen: what each step of the cupcakes costs in a frame
 // bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
 return args switch
 {
@@ -19,6 +20,7 @@ return args switch
     ["drawing-without-driver"] => DrawingBench.RunWithoutDriver(),
     ["scenes"] => SceneOpening.Run(),
     ["trays"] => TrayBench.Run("build/content"),
+    ["kitchen"] => KitchenBench.Run("build/content"),
     ["sprites"] => SpriteBench.Run("build/content"),
     ["save-without-pause", var folder] => SaveWithoutPause(folder),
     _ => Help(),
@@ -26,7 +28,7 @@ return args switch
 
 static int Help()
 {
-    Console.WriteLine("bench kills [times] | bench saves | bench drawing | bench motion | bench sprites | bench trays | bench scenes");
+    Console.WriteLine("bench kills [times] | bench saves | bench drawing | bench motion | bench sprites | bench trays | bench kitchen | bench scenes");
     return 1;
 }
 
