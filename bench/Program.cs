@@ -4,6 +4,9 @@ using Corvel.Engine;
 using Corvel.Saving;
 
 // bench kills [times]: kills a program that saves without pause and looks whether its last completed save is there
+// bench damages [times]: damages the save file and looks what the next start finds
+// bench touches: what 5 fingers over 500 touchable things cost
+// bench screens: how long the way from one small screen to the next takes
 // bench saves: how long 1,000 values take
 // bench drawing: what sprites, strokes and masks cost in a frame
 // bench motion: what characters, tweens and fingers cost in a frame
@@ -12,11 +15,15 @@ using Corvel.Saving;
 // bench start: how long the modules and configurations take to start; published with ReadyToRun, as the game is
 // bench sounds [file]: measures what the mixer plays, and writes it to a file
 // bench trays: what a tray of 200 things costs in a frame while it scrolls
+// bench kitchen: what each step of the cupcakes costs in a frame
 // bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
 return args switch
 {
     ["kills", ..] => Kills(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 500),
     ["saves"] => Saves(),
+    ["damages", ..] => SaveDamages.Run(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 10_000),
+    ["touches"] => FlowBench.Touches(),
+    ["screens"] => FlowBench.Screens(),
     ["motion"] => MotionBench.Run(),
     ["drawing"] => DrawingBench.Run(),
     ["drawing-without-driver"] => DrawingBench.RunWithoutDriver(),
@@ -25,6 +32,7 @@ return args switch
     ["scenes"] => SceneOpening.Run(),
     ["sounds", ..] => SoundBench.Run("build/content", args.Length > 1 ? args[1] : "build/sounds.wav"),
     ["trays"] => TrayBench.Run("build/content"),
+    ["kitchen"] => KitchenBench.Run("build/content"),
     ["sprites"] => SpriteBench.Run("build/content"),
     ["save-without-pause", var folder] => SaveWithoutPause(folder),
     _ => Help(),
@@ -32,16 +40,8 @@ return args switch
 
 static int Help()
 {
-    Console.WriteLine("bench kills [times] | bench saves | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench scenes | bench core | bench start");
+    Console.WriteLine("bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench scenes | bench core | bench start");
     return 1;
-}
-
-static void Open(string folder)
-{
-    MainThread.Adopt();
-    Log.ToConsole = false;
-    Paths.Use(folder);
-    for (int i = 0; i < 50; i++) SaveManager.Instance.AddEncryptedKey("value" + i);
 }
 
 static int SaveWithoutPause(string folder)
@@ -96,4 +96,15 @@ static int Saves()
     Directory.Delete(folder, true);
     Console.WriteLine($"1000 values: {best:0.0} ms");
     return best < 5 ? 0 : 1;
+}
+
+partial class Program
+{
+    internal static void Open(string folder)
+    {
+        MainThread.Adopt();
+        Log.ToConsole = false;
+        Paths.Use(folder);
+        for (int i = 0; i < 50; i++) SaveManager.Instance.AddEncryptedKey("value" + i);
+    }
 }

@@ -3,11 +3,18 @@ namespace Corvel.Engine;
 /// <summary>Writes files so that a kill or a full disk leaves the old one or the new one, never half of one.</summary>
 public static class SafeFile
 {
-    public static void Write(string path, ReadOnlySpan<byte> bytes)
+    /// <summary>A private file can be read by nobody but its user.</summary>
+    public static void Write(string path, ReadOnlySpan<byte> bytes, bool isPrivate = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         string beside = path + ".new";
-        using (var stream = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None))
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
+        if (isPrivate)
+        {
+            File.Delete(beside); // one that a kill left behind would keep its rights
+            if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        }
+        using (var stream = new FileStream(beside, options))
         {
             stream.Write(bytes);
             stream.Flush(true);
@@ -15,12 +22,12 @@ public static class SafeFile
         File.Move(beside, path, true);
     }
 
-    public static void Write(string path, string text) => Write(path, System.Text.Encoding.UTF8.GetBytes(text));
+    public static void Write(string path, string text, bool isPrivate = false) => Write(path, System.Text.Encoding.UTF8.GetBytes(text), isPrivate);
 
     /// <summary>False and a warning when the disk refuses.</summary>
-    public static bool TryWrite(string path, string text)
+    public static bool TryWrite(string path, string text, bool isPrivate = false)
     {
-        try { Write(path, text); return true; }
+        try { Write(path, text, isPrivate); return true; }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"'{Path.GetFileName(path)}' was not written: {e.Message}");

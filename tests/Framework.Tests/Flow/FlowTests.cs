@@ -196,7 +196,36 @@ public sealed class FlowTests : IDisposable
         Assert.Equal(("S", -2f, 1f, "W"), (views["V"].Name, views["V"].OverlayOffset!.Value, views["W"].OverlayOffset!.Value, views["W"].GetAction("A")!.View));
     }
 
-    /// <summary>A child taps wildly through the whole game for hours.</summary>
+    [Fact]
+    public void Faults_of_the_flow_are_found()
+    {
+        List<string> faults = [];
+        Assets.AddRoot(Launch.Content);
+        new FlowCheck().Check(faults.Add);
+        Assert.Empty(faults);
+        string folder = Path.Combine(host.DataFolder, "r/XML");
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(folder + "/Flow.xml", """
+            <flow>
+            <action key="A" view="NOWHERE" popup="yes"/>
+            <action key="A" colour="red"/>
+            <action key="GO_TO_X_RECIPE_STEP" view="V" loading="true"/>
+            <action key="SHUT" queue="true"/>
+            <view key="V" defaultAction="B"><parameter key="NEXT_ACTION">C</parameter><action key="D" view="W"/></view>
+            </flow>
+            """);
+        Statics.Reset();
+        Assets.AddRoot(Path.Combine(host.DataFolder, "r"));
+        new FlowCheck().Check(faults.Add);
+        Assert.Equal(
+        [
+            "(2,2): popup=\"yes\" is neither true nor false", "(3,2): there is no attribute colour", "(3,2): A is defined twice", "(2,2): there is no view NOWHERE",
+            "(4,2): a step needs loading and reload, or two of one kind cannot follow each other", "(5,2): queue needs a view to go to",
+            "(6,2): the view has no scene", "(6,2): there is no action B", "(6,2): there is no action C", "(6,76): there is no view W",
+        ], faults.Select(f => f.Replace("XML/Flow.xml", "")));
+    }
+
+    /// <summary>A child taps wildly through the whole game for hours. More walks with WALKS=200, or a part of them with WALKS=50..100.</summary>
     [Fact]
     public void Random_walks_never_get_stuck()
     {
@@ -205,17 +234,18 @@ public sealed class FlowTests : IDisposable
         foreach (string scene in flow.Views.Values.Select(v => v.Name).Distinct()) host.AddScene(scene, root => root.Add<StandIn>());
         flow.Launch("", "", "MAIN_MENU");
         Settle();
-        var random = new System.Random(7);
         string[] actions = [.. flow.FlowActions.Keys];
-        int walks = int.TryParse(Environment.GetEnvironmentVariable("WALKS"), out int wanted) ? wanted : 8;
-        for (int walk = 0; walk < walks; walk++)
+        string[] walks = (Environment.GetEnvironmentVariable("WALKS") ?? "8").Split("..");
+        for (int walk = walks.Length > 1 ? int.Parse(walks[0]) : 0; walk < int.Parse(walks[^1]); walk++)
         {
+            var random = new System.Random(walk);
             StandIn.Slowness = walk % 3;
             for (int step = 0; step < 1000; step++)
             {
                 var node = flow.CurrentViewNode;
                 string action = node is { Actions.Count: > 0 } && random.Next(4) == 0 ? node.Actions.Keys.ElementAt(random.Next(node.Actions.Count)) : actions[random.Next(actions.Length)];
-                flow.TriggerAction(action);
+                if (random.Next(10) == 0) flow.OnBackButtonPressed();
+                else flow.TriggerAction(action);
                 if (random.Next(3) == 0) continue;
                 int frames = 0;
                 while (flow.IsBusy && frames++ < 300) host.Frame();

@@ -91,6 +91,27 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_is_signed_with_keys_that_could_not_be_stored()
+    {
+        string keys = Path.Combine(Paths.Settings, "Device");
+        Directory.CreateDirectory(Paths.Settings);
+        File.WriteAllText(keys, "in the way");
+        Restart();
+        SaveManager.Instance.Save("age", 5);
+        SaveManager.Instance.Save();
+        Assert.False(File.Exists(Signed));
+        File.Delete(keys);
+        SaveManager.Instance.Save();
+        Statics.Reset();
+        Paths.Use(host.DataFolder);
+        SaveManager.Instance.AddEncryptedKey("age");
+        Assert.Equal(5, SaveManager.Instance.Load("age", 0));
+        Assert.NotEmpty(Directory.GetFiles(keys));
+        if (OperatingSystem.IsWindows()) return;
+        foreach (string file in Directory.GetFiles(keys)) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+    }
+
+    [Fact]
     public void Old_files_move_over_once()
     {
         var old = new EncryptedSaveFile("SaveManager", "appSaveFile");

@@ -23,10 +23,15 @@ public sealed class ServiceTests : IDisposable
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
+    [InlineData(2, false)] // too short
+    [InlineData(3, false)] // from somebody who was not asked
+    [InlineData(4, false)] // after the last attempt
     public void Trusted_time_comes_from_a_server(int answer, bool isTrusted)
     {
         using var server = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         var now = new DateTime(2030, 1, 2, 3, 4, 5, DateTimeKind.Utc);
+        using var stranger = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        var late = new TaskCompletionSource();
         int asked = 0;
         _ = Task.Run(async () =>
         {
@@ -37,8 +42,10 @@ public sealed class ServiceTests : IDisposable
                 catch (Exception) { return; }
                 if (question.Buffer[0] == 0x23) Interlocked.Increment(ref asked);
                 byte[] reply = new byte[48];
-                if (answer == 1) BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(40), (uint)(now - new DateTime(1900, 1, 1)).TotalSeconds);
-                await server.SendAsync(reply, question.RemoteEndPoint);
+                if (answer == 2) reply = new byte[40];
+                if (answer is 1 or 3 or 4) BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(40), (uint)(now - new DateTime(1900, 1, 1)).TotalSeconds);
+                if (answer == 4) await late.Task;
+                await (answer == 3 ? stranger : server).SendAsync(reply, question.RemoteEndPoint);
             }
         });
         launch.Run();
@@ -50,6 +57,16 @@ public sealed class ServiceTests : IDisposable
         {
             Thread.Sleep(2);
             launch.Host.Frame();
+        }
+        if (answer == 4)
+        {
+            launch.Host.Seconds(20);
+            late.SetResult();
+            for (int i = 0; i < 20; i++)
+            {
+                Thread.Sleep(2);
+                launch.Host.Frame();
+            }
         }
         Assert.Equal(isTrusted, ValidatedTime.IsTrusted);
         Assert.True(asked > 0);

@@ -142,6 +142,7 @@ public sealed class SignedSaveFile : ISaveFile
                 json = _content.ToJson() ?? "";
                 HasChanges = false;
             }
+            if (!DeviceStore.Complete()) throw new IOException("The keys of this computer cannot be stored.");
             if (FilePath.Length > 0 && json.Length > 0) SafeFile.Write(FilePath, [.. s_characterEncoding.Preamble, .. s_characterEncoding.GetBytes(json)]);
         }
         catch (Exception e)
