@@ -47,7 +47,7 @@ public static class GameStart
             if (Scenes.IndexOf(FirstScene) == 0) InitializationSceneLoader.InitializeOnLoad();
         }
         if (Scenes.Load(scene, added: Scenes.ByName(FirstScene) is not null) is { } first) Scenes.Active = first;
-        Assets.StartKeys();
+        Addressables.SyncAddressables.Initialize();
         if (isAlone)
         {
             ShowAlone();

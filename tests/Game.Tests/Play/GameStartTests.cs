@@ -40,6 +40,7 @@ public sealed class GameStartTests : IDisposable
         Assert.Equal(words.Contains("alone"), Camera.AllEnabled.Count > 0);
         host.Frames(3);
         Assert.Equal(!words.Contains("alone"), AppInitializer.IsDone);
+        Assert.True(Corvel.Addressables.SyncAddressables.Ready);
     }
 
     [Fact]
