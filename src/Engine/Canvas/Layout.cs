@@ -109,7 +109,8 @@ public static class Layout
 
     static void Place(SceneObject o, int axis)
     {
-        foreach (var c in o.components) if (c is LayoutPart { IsRunning: true } part) part.Place(axis);
+        foreach (var c in o.components) if (c is LayoutPart { IsRunning: true } and not WidgetLayout) ((LayoutPart)c).Place(axis);
+        foreach (var c in o.components) if (c is WidgetLayout { IsRunning: true } group) group.Place(axis); // into the size that the fitters gave
         foreach (var child in o.children) if (child.Active) Place(child, axis);
     }
 

@@ -19,8 +19,10 @@ public class LunchBoxInitializer : GameInitializer
         input.AddHandler(new TouchManagerInputHandler());
         CoreServices.Set<IInputService>(input);
         CoreServices.Set<IRewardsService>(new RewardsService());
+        (UserPreferences.MobileDataEnabledKey, UserPreferences.MusicEnabledKey, UserPreferences.SoundEffectsEnabledKey, UserPreferences.VoiceoversEnabledKey) = ("MobileDataEnabled", "MusicEnabled", "SoundEffectsEnabled", "VoiceoversEnabled");
         // The first start is silent; what a parent chose later stays.
         if (!UserPreferences.HasVoiceoversChoice) UserPreferences.VoiceoversEnabled = false;
+        UserPreferences.Load();
         BackgroundColorCameraManager.InitializeBackgroundCamera(_backgroundCamera, Color.White);
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Corvel.Engine.Tests.Drawing;
 
 namespace Corvel.Engine.Tests.Canvases;
@@ -7,6 +8,8 @@ public sealed class CanvasPictureTests : Studio
     readonly WidgetCanvas canvas;
 
     public CanvasPictureTests() => canvas = new SceneObject("Canvas").Add<WidgetCanvas>(); // after the host is made
+
+    static string Here([CallerFilePath] string path = "") => path;
 
     WidgetImage Image(SceneObject parent, Color color, float size, float x = 0, float y = 0)
     {
@@ -37,6 +40,7 @@ public sealed class CanvasPictureTests : Studio
     [PictureFact]
     public void OverlaysLieOverTheCameras()
     {
+        Assets.AddRoot(Path.Combine(Path.GetDirectoryName(Here())!, "../../../content"));
         Image(canvas.Owner, Color.Green, 200, -300);
         var text = new SceneObject("Text", canvas.Owner).Add<WidgetText>();
         (text.Text, text.FontSize, text.Anchor) = ("HH", 80, TextAnchor.MiddleCenter);
@@ -47,6 +51,6 @@ public sealed class CanvasPictureTests : Studio
         Near(new Color32(0, 255, 0), seen[212, 384]);
         int lit = 0;
         for (int x = 412; x < 612; x++) for (int y = 334; y < 434; y++) if (seen[x, y].R > 128) lit++;
-        if (Font.Default is not null) Assert.InRange(lit, 500, 10000);
+        Assert.InRange(lit, 500, 10000);
     }
 }

@@ -250,6 +250,13 @@ public sealed class WidgetTests : IDisposable
         host.Frame();
         Assert.Equal(340, b.Size.X);
 
+        var column = Below(Root, "Column", 100, 10);
+        column.Owner.Add<WidgetRow>().IsVertical = true;
+        column.Owner.Add<ContentFitter>().Down = Fit.Preferred;
+        for (int i = 0; i < 3; i++) Below(column, "Line").Owner.Add<LayoutSize>().Preferred = new Vector2(40, 20);
+        host.Frame();
+        Assert.Equal((60, 20), (column.Size.Y, column.Child(2).Get<WidgetRect>()!.Size.Y));
+
         var grid = Below(Root, "Grid", 250, 10);
         grid.Owner.Add<WidgetGrid>();
         grid.Owner.Add<ContentFitter>().Down = Fit.Preferred;

@@ -157,6 +157,31 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void A_sequence_speaks_member_by_member_and_ends_once()
+    {
+        var sequence = DataAsset.Create<VoiceoverSequence>();
+        sequence.Name = "s";
+        sequence.Voiceovers.AddRange([Say("a", 0.5f), Say("b", 0.5f), Say("c", 0.5f)]);
+        Play(sequence);
+        host.Seconds(1.2f);
+        Assert.Equal("+s +s +s", string.Join(' ', said));
+        host.Seconds(0.5f);
+        Assert.Equal("+s +s +s -s", string.Join(' ', said));
+    }
+
+    [Fact]
+    public void The_next_voice_waits_for_the_pause_after_the_last_one()
+    {
+        Play(Say("a", 0.5f, pause: 2));
+        host.Seconds(1);
+        Play(Say("b", 0.5f));
+        host.Seconds(1.3f);
+        Assert.Equal("+a -a", string.Join(' ', said));
+        host.Seconds(0.4f);
+        Assert.Equal("+a -a +b", string.Join(' ', said));
+    }
+
+    [Fact]
     public void With_voices_off_every_callback_still_comes()
     {
         VoiceoverManager.Instance.IsEnabled = false;

@@ -33,7 +33,7 @@ public class CafeteriaZoom : CafeteriaState
     Vector3 m_InitialZoomPosition, _target;
     Material? _blurred;
 
-    static Camera? Camera => CameraManager.Instance.MainCamera;
+    static Camera? Camera => CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera : null;
 
     protected override void OnWake()
     {

@@ -51,7 +51,7 @@ public class SchoolYardContext : Context
     /// <summary>The night over everything; clear by day.</summary>
     public Material? Sky => m_SkyRenderer?.Get<Renderer>()?.OwnMaterial;
     public void SetNight(float alpha) { if (Sky is { } sky) sky.Color = sky.Color.WithAlpha(alpha); }
-    public static Camera? MainCamera => CameraManager.IsInstanceNull ? null : CameraManager.Instance.MainCamera;
+    public static Camera? MainCamera => !CameraManager.IsInstanceNull && CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera : null;
 
     protected override void OnWake()
     {
