@@ -15,6 +15,7 @@ using Corvel.Saving;
 // bench start: how long the modules and configurations take to start; published with ReadyToRun, as the game is
 // bench sounds [file]: measures what the mixer plays, and writes it to a file
 // bench trays: what a tray of 200 things costs in a frame while it scrolls
+// bench kitchen: what each step of the cupcakes costs in a frame
 // bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
 return args switch
 {
@@ -31,6 +32,7 @@ return args switch
     ["scenes"] => SceneOpening.Run(),
     ["sounds", ..] => SoundBench.Run("build/content", args.Length > 1 ? args[1] : "build/sounds.wav"),
     ["trays"] => TrayBench.Run("build/content"),
+    ["kitchen"] => KitchenBench.Run("build/content"),
     ["sprites"] => SpriteBench.Run("build/content"),
     ["save-without-pause", var folder] => SaveWithoutPause(folder),
     _ => Help(),
@@ -38,7 +40,7 @@ return args switch
 
 static int Help()
 {
-    Console.WriteLine("bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench scenes | bench core | bench start");
+    Console.WriteLine("bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench scenes | bench core | bench start");
     return 1;
 }
 

@@ -31,3 +31,19 @@ public class PattyPressEvent : BaseGameEvent
 
 /// <summary>A dish is prepared; its step is over.</summary>
 public class PreparationEvent : BaseGameEvent { public static void Send() => GameEventDispatcher.DispatchEvent(GameEventDispatcher.GetEvent<PreparationEvent>()); }
+
+/// <summary>How far a grill or an oven has cooked what lies in it.</summary>
+public class CookableRatioUpdate : BaseGameEvent
+{
+    public float Ratio { get; private set; }
+    public bool IsCooked { get; private set; }
+    public bool IsBurned { get; private set; }
+    /// <summary>From this share on it is cooked.</summary>
+    public float OkStateStartThreshold { get; private set; }
+    public static void Send(float ratio, bool isCooked, bool isBurned, float okStateStartThreshold)
+    {
+        if (GameEventDispatcher.GetEvent<CookableRatioUpdate>() is not { } e) return;
+        (e.Ratio, e.IsCooked, e.IsBurned, e.OkStateStartThreshold) = (ratio, isCooked, isBurned, okStateStartThreshold);
+        GameEventDispatcher.DispatchEvent(e);
+    }
+}

@@ -9,6 +9,24 @@ public sealed class ExtensionTests : IDisposable
     readonly TestHost host = new();
     public void Dispose() => host.Dispose();
 
+    sealed class Dragged : Component, IDragged
+    {
+        public string Seen = "";
+        public void OnDragBegan(PointerEvent e) => Seen += "began ";
+        public void OnDragged(PointerEvent e) => Seen += "dragged ";
+        public void OnDragEnded(PointerEvent e) => Seen += ReferenceEquals(e.Dragged, Owner) ? "ended" : "";
+    }
+
+    [Fact]
+    public void A_drag_can_be_played_without_a_finger()
+    {
+        var widget = new SceneObject("widget").Add<Dragged>();
+        var events = new SceneObject("events").Add<WidgetEvents>();
+        events.SimulateDragAndDrop(widget.Owner);
+        Assert.Equal("began dragged ended", widget.Seen);
+        Assert.Equal("gameObject", Assert.Throws<ArgumentNullException>(() => events.SimulateDragAndDrop(null!)).ParamName);
+    }
+
     public enum Size { First, Second, Third }
 
     static readonly Hashtable table = new() { ["half"] = 2.5, ["big"] = 1e10, ["text"] = "12", ["point"] = "12.0", ["yes"] = "TRUE", ["one"] = 1.0, ["null"] = null, ["flag"] = true, ["name"] = "Second", ["seven"] = 7.0 };

@@ -77,7 +77,11 @@ public sealed class StartUpTests
         }
         launch.Run();
         Assert.NotNull(CoreServices.Get<ILocalizationService>()!.GetText("ERROR_STORAGE_01"));
-        if (fault == "full disk") Assert.NotNull(SceneObject.FindFirst<WindowDialogPanel>());
+        if (fault != "full disk") return;
+        Assert.NotNull(SceneObject.FindFirst<WindowDialogPanel>());
+        launch.Host.Play($"touch {Window.Width / 2},{Window.Height / 2 - 128}"); // OK
+        launch.Host.Frame();
+        Assert.Null(SceneObject.FindFirst<WindowDialogPanel>());
     }
 
     /// <summary>Every value of every document is of another kind than the game expects.</summary>

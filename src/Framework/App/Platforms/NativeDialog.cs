@@ -104,7 +104,7 @@ public sealed class WindowDialogPanel : Component
         var mesh = Mesh.Quad(area.Width, area.Height);
         mesh.Fill(color);
         part.Add<MeshHolder>().Mesh = mesh;
-        part.Add<MeshPainter>().SharedMaterial = new Material { MainTexture = Texture.White, IsTinted = true };
+        part.Add<MeshPainter>().SharedMaterial = new Material { MainTexture = Texture.White };
     }
 
     void AddText(string text, Area area, int size, Color color)

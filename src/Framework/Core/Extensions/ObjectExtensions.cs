@@ -52,6 +52,21 @@ public static class ComponentExtensions
     }
 }
 
+public static class EventSystemExtensions
+{
+    /// <summary>The whole way of a finger that drags the object, without a place.</summary>
+    public static void SimulateDragAndDrop(this WidgetEvents self, SceneObject gameObject)
+    {
+        Need.Alive(self, nameof(self));
+        Need.Alive(gameObject, nameof(gameObject));
+        var drag = new PointerEvent { Dragged = gameObject, IsDragging = true };
+        var handlers = gameObject.GetAll<IDragged>();
+        foreach (var handler in handlers) handler.OnDragBegan(drag);
+        foreach (var handler in handlers) handler.OnDragged(drag);
+        foreach (var handler in handlers) handler.OnDragEnded(drag);
+    }
+}
+
 public static class GameObjectExtensions
 {
     public static T GetOrAddComponent<T>(this SceneObject self) where T : Component { Need.Alive(self, nameof(self)); return self.Get<T>() ?? self.Add<T>(); }
@@ -104,6 +119,18 @@ public static class ObjectExtensions
     }
     public static string GetNameWithoutClone(this EngineObject self) { Need.Alive(self, nameof(self)); return string.IsNullOrEmpty(self.Name) ? self.Name : self.Name.Replace("(Clone)", ""); }
     public static string ToStringInvariant(this object? self) => string.Format(CultureInfo.InvariantCulture, "{0}", self);
+}
+
+public static class RectTransformExtensions
+{
+    /// <summary>The anchors stay.</summary>
+    public static void SetSize(this WidgetRect self, Vector2 size)
+    {
+        self.SetSize(0, size.X);
+        self.SetSize(1, size.Y);
+    }
+
+    public static void SetSizeWithCurrentAnchors(this WidgetRect self, Vector2 size) => self.SetSize(size);
 }
 
 public static class RendererExtensions

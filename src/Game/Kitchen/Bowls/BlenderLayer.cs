@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Corvel.QZB;
 
 /// <summary>A piece in the blender: comes up picture by picture, fades away when the blades turn.</summary>
-public class BlenderLayer : SpecialIngredient
+public class BlenderLayer : SpecialIngredient, IStackedLayer
 {
     public float m_TimeBetweenReveal = 0.5f;
     public List<CorvelSprite> m_LayerSprites = [];
@@ -16,7 +16,7 @@ public class BlenderLayer : SpecialIngredient
     public bool m_IgnoreRevealingLayers;
     [Authored] bool _switchSpriteForBlenderAtlas = true;
 
-    static void Show(CorvelSprite sprite, bool visible) { if (sprite.Get<Renderer>() is { } painter) painter.Enabled = visible; }
+    protected static void Show(CorvelSprite sprite, bool visible) { if (sprite.Get<Renderer>() is { } painter) painter.Enabled = visible; }
 
     protected override void OnWake()
     {

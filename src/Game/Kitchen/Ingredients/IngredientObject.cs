@@ -23,6 +23,8 @@ public class IngredientObject : RecipeItem
     public Vector3 m_AnchorRotation, m_AnchorPositionOffset;
     public float m_AnimationTime = ANIMATION_TIME;
     public HintAnimation? m_HintAnimation;
+    /// <summary>It comes off when the child takes the thing.</summary>
+    public SceneObject? _lid;
     protected eIngredientObjectState m_CurrentState;
     protected Transform? m_BowlAnchor;
     protected Vector3 m_InitialIngredientPosition, m_InitialIngredientAngles, m_TargetPosition;
@@ -130,6 +132,8 @@ public class IngredientObject : RecipeItem
 
     protected virtual void OnStateChanged()
     {
+        if (_lid != null) _lid!.Active = m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE;
+        if (m_Shadow != null && m_CurrentState is (eIngredientObjectState.IDLE or eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR)) m_Shadow!.Owner.Active = m_CurrentState == eIngredientObjectState.IDLE;
         switch (m_CurrentState)
         {
             case eIngredientObjectState.IDLE: IsActive = true; break;

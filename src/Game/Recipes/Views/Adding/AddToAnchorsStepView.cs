@@ -37,7 +37,11 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener wh
     {
         base.OnStepStarted();
         if (m_TrayController == null) Log.Error("m_TrayController is null.", Owner);
-        else m_TrayController!.OpenTray(true);
+        else
+        {
+            m_TrayController!.OpenTray(true);
+            m_TrayController.ShouldRandomPulse = true; // opening has cleared it
+        }
         m_RecipeStep!.CurrentPromptKey = Choose;
         ResumePrompt();
     }

@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Corvel.QZB
+{
+    /// <summary>Pieces of a soup float one before the other.</summary>
+    public class SoupContentController : BowlContentController
+    {
+        public const string LAYER_PATH = "SpecialIngredient/IngredientLayer/Soup";
+        public const float NEW_INGREDIENT_Z_DIFFERENCE = -0.1f;
+        public Transform? m_SpecialIngredientAnchorPoint;
+        SpecialIngredient? m_PreviousSpecialIngredient;
+
+        public SoupContentController() => m_LayerPath = LAYER_PATH;
+
+        protected override void PositionSpecialIngredient(SpecialIngredient specialIngredient)
+        {
+            if (m_SpecialIngredientAnchorPoint == null)
+            {
+                base.PositionSpecialIngredient(specialIngredient);
+                return;
+            }
+            specialIngredient.Owner.MoveUnder(m_SpecialIngredientAnchorPoint!.Owner, keepWorld: false);
+            specialIngredient.Transform.PlaceLocally(new Vector3(0, 0, m_PreviousSpecialIngredient == null ? 0 : m_PreviousSpecialIngredient!.Transform.LocalPosition.Z + NEW_INGREDIENT_Z_DIFFERENCE), Quaternion.Identity);
+            specialIngredient.Transform.LocalScale = Vector3.One;
+            m_PreviousSpecialIngredient = specialIngredient;
+        }
+    }
+}
+
+namespace Corvel
+{
+    /// <summary>Looks like the thermos that the child chose.</summary>
+    public class ThermosBowl : QZB.Bowl
+    {
+        public const string THERMOS_PREFIX = "Thermos", FRONT = "Front", BACK = "Back";
+        public CorvelSprite? m_ThermosFrontSprite, m_ThermosTopSprite;
+        public Renderer? m_ShadowSprite;
+        string m_CurrentThermosID = THERMOS_PREFIX + "1";
+        public string ThermosID => m_CurrentThermosID;
+
+        protected override void OnWake()
+        {
+            base.OnWake();
+            if (BowlTransferController is { m_HintAnimation: { IsDestroyed: false } hint } && hint.Get<Renderer>()?.OwnMaterial is { } material) material.Color = material.Color.WithAlpha(0);
+        }
+
+        public void SwitchSprite(string itemID)
+        {
+            m_CurrentThermosID = itemID;
+            if (!itemID.Contains(THERMOS_PREFIX, StringComparison.Ordinal)) return;
+            int look = int.Parse(itemID.Replace(THERMOS_PREFIX, "", StringComparison.Ordinal), NumberStyles.Any, CultureInfo.InvariantCulture);
+            if (m_ShadowSprite != null) m_ShadowSprite!.Enabled = true;
+            Show(m_ThermosFrontSprite, FRONT, look);
+            Show(m_ThermosTopSprite, BACK, look);
+        }
+        static void Show(CorvelSprite? sprite, string side, int look)
+        {
+            if (sprite == null) return;
+            if (sprite!.MeshRenderer is { } painter) painter.Enabled = true;
+            sprite.SwitchSprite(string.Create(CultureInfo.InvariantCulture, $"{THERMOS_PREFIX}{side}{look}"));
+        }
+    }
+}
