@@ -35,10 +35,10 @@ static class MotionBench
     }
 
     /// <summary>Place, turn and size of every part, with a key every tenth of a second.</summary>
-    static Clip Dance()
+    public static Clip Dance(int parts = Parts)
     {
         List<ClipTrack> tracks = [];
-        for (int part = 0; part < Parts; part++)
+        for (int part = 0; part < parts; part++)
             foreach (string member in (string[])["at.x", "at.y", "turn.z", "scale"])
                 tracks.Add(new ClipTrack { At = "Part" + part, Member = member, Curve = new Curve([.. Enumerable.Range(0, 11).Select(k => new CurveKey(k / 10f, k % 3))]) });
         return new Clip { Name = "Dance", Length = 1, Wrap = ClipWrap.Loop, Tracks = [.. tracks], Events = [new ClipEvent { Time = 100, Operation = "Nothing" }] };

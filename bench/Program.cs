@@ -8,6 +8,9 @@ using Corvel.Saving;
 // bench drawing: what sprites, strokes and masks cost in a frame
 // bench motion: what characters, tweens and fingers cost in a frame
 // bench sprites: how long atlases take to open, and what animated sprites cost in a frame
+// bench core: what 10,000 timers, observers and delayed calls cost in a frame
+// bench start: how long the modules and configurations take to start; published with ReadyToRun, as the game is
+// bench sounds [file]: measures what the mixer plays, and writes it to a file
 // bench trays: what a tray of 200 things costs in a frame while it scrolls
 // bench kitchen: what each step of the cupcakes costs in a frame
 // bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
@@ -18,7 +21,10 @@ return args switch
     ["motion"] => MotionBench.Run(),
     ["drawing"] => DrawingBench.Run(),
     ["drawing-without-driver"] => DrawingBench.RunWithoutDriver(),
+    ["core"] => CoreBench.Run(),
+    ["start"] => CoreBench.Start("build/content"),
     ["scenes"] => SceneOpening.Run(),
+    ["sounds", ..] => SoundBench.Run("build/content", args.Length > 1 ? args[1] : "build/sounds.wav"),
     ["trays"] => TrayBench.Run("build/content"),
     ["kitchen"] => KitchenBench.Run("build/content"),
     ["sprites"] => SpriteBench.Run("build/content"),
@@ -28,7 +34,7 @@ return args switch
 
 static int Help()
 {
-    Console.WriteLine("bench kills [times] | bench saves | bench drawing | bench motion | bench sprites | bench trays | bench kitchen | bench scenes");
+    Console.WriteLine("bench kills [times] | bench saves | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench scenes | bench core | bench start");
     return 1;
 }
 

@@ -39,6 +39,7 @@ public static class GameStart
         Scenes.Announce(scene);
         if (!isAlone)
         {
+            ScriptQuestions.Add("view", _ => "the game is still starting"); // until the flow answers
             AnimationPauseHandler.Initialize();
             TweenPauseHandler.Initialize();
             UpdateRunner.CreateInstance();

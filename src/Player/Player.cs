@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using Corvel.QZB;
+using Corvel.Sprites;
 
 namespace Corvel.Player;
 
@@ -74,6 +75,7 @@ static class Player
         var reading = Task.Run(() => Assets.AddRoot(folder)); // while the window opens
         using var window = new GameWindow(App.ProductName, width, height, aspect);
         Window.SafeArea = safeArea;
+        CorvelSprite.FitDisplay(window.DisplayPixelsHigh);
         reading.GetAwaiter().GetResult();
         if (touches is null) Sound.Open(); // else sound keeps step with the frames
         if (seed is { } number) Engine.Random.Seed(number);

@@ -1,3 +1,113 @@
 namespace Corvel.Engine;
 
-static class CanvasInput { public static void Advance() { } }
+/// <summary>Brings fingers and keys to the widgets, before the game's own frame. Nothing is taken away from the game.</summary>
+static class CanvasInput
+{
+    sealed class Press
+    {
+        public readonly PointerEvent Event = new();
+        public bool IsDown;
+        public WidgetGraphic? Graphic;
+        public IPointerOver? Over;
+        public IPressed? Pressed;
+        public IClicked? Clicked;
+        public IDragged? Dragged;
+        public bool IsOver, IsClickLost;
+    }
+
+    static readonly List<Press> presses = [];
+
+    static CanvasInput() => Statics.OnReset(presses.Clear);
+
+    public static void Advance()
+    {
+        if (!WidgetEvents.IsDelivering)
+        {
+            for (int i = 0; i < presses.Count; i++) if (presses[i].IsDown) End(presses[i], false);
+            return;
+        }
+        for (int i = 0; i < Inputs.FingerCount; i++)
+        {
+            var finger = Inputs.GetFinger(i);
+            var press = Of(finger.Id);
+            if (finger.Phase == FingerPhase.Began) Begin(press, in finger);
+            else if (!press.IsDown) continue;
+            else if (finger.Phase == FingerPhase.Canceled) End(press, false);
+            else
+            {
+                if (finger.Movement.X != 0 || finger.Movement.Y != 0) Move(press, in finger);
+                if (finger.Phase == FingerPhase.Ended) End(press, true);
+            }
+        }
+        WidgetEvents.AdvanceKeys();
+    }
+
+    static Press Of(int finger)
+    {
+        foreach (var press in presses) if (press.Event.Finger == finger) return press;
+        var made = new Press();
+        made.Event.Finger = finger;
+        presses.Add(made);
+        return made;
+    }
+
+    static bool IsThere(object? handler) => handler is Component { IsDestroyed: false, IsRunning: true };
+
+    static void Send<T>(T? handler, PointerEvent e, Action<T, PointerEvent> call) where T : class
+    {
+        if (!IsThere(handler)) return;
+        try { call(handler!, e); }
+        catch (Exception fault) { Log.Exception(fault, handler as EngineObject); }
+    }
+
+    static void Begin(Press p, in Finger finger)
+    {
+        if (p.IsDown) End(p, false);
+        var e = p.Event;
+        p.Graphic = WidgetCanvas.Hit(finger.Position, out var camera);
+        (e.Position, e.PressPosition, e.Movement, e.Camera, e.IsDragging, e.Dragged) = (finger.Position, finger.Position, default, camera, false, null);
+        var hit = p.Graphic?.Owner;
+        WidgetEvents.EndEditingOutside(hit);
+        if (hit is null) return;
+        (p.IsDown, p.IsOver, p.IsClickLost) = (true, true, false);
+        (p.Over, p.Pressed, p.Clicked, p.Dragged) = (WidgetEvents.Find<IPointerOver>(hit), WidgetEvents.Find<IPressed>(hit), WidgetEvents.Find<IClicked>(hit), WidgetEvents.Find<IDragged>(hit));
+        Send(p.Over, e, static (h, e) => h.OnPointerEntered(e));
+        Send(p.Pressed, e, static (h, e) => h.OnPressed(e));
+    }
+
+    static void Move(Press p, in Finger finger)
+    {
+        var e = p.Event;
+        (e.Position, e.Movement) = (finger.Position, finger.Movement);
+        bool isOver = IsOver(p);
+        if (isOver != p.IsOver)
+        {
+            p.IsOver = isOver;
+            if (isOver) Send(p.Over, e, static (h, e) => h.OnPointerEntered(e));
+            else Send(p.Over, e, static (h, e) => h.OnPointerLeft(e));
+        }
+        if (!IsThere(p.Dragged)) return;
+        if (!e.IsDragging)
+        {
+            if ((e.Position - e.PressPosition).Length < WidgetEvents.Threshold) return;
+            (e.IsDragging, e.Dragged) = (true, ((Component)p.Dragged!).Owner);
+            p.IsClickLost = p.Clicked is Component clicked && !ReferenceEquals(clicked.owner, e.Dragged); // a scroll area around it took the finger
+            Send(p.Dragged, e, static (h, e) => h.OnDragBegan(e));
+        }
+        Send(p.Dragged, e, static (h, e) => h.OnDragged(e));
+    }
+
+    static bool IsOver(Press p) => WidgetCanvas.Hit(p.Event.Position, out _) is { } hit && ReferenceEquals(WidgetEvents.Find<IPointerOver>(hit.Owner), p.Over) && ReferenceEquals(WidgetEvents.Find<IClicked>(hit.Owner), p.Clicked);
+
+    static void End(Press p, bool mayClick)
+    {
+        var e = p.Event;
+        p.IsDown = false;
+        if (e.IsDragging) Send(p.Dragged, e, static (h, e) => h.OnDragEnded(e));
+        e.IsDragging = false;
+        Send(p.Pressed, e, static (h, e) => h.OnReleased(e));
+        if (mayClick && !p.IsClickLost && IsOver(p)) Send(p.Clicked, e, static (h, e) => h.OnClicked(e));
+        if (p.IsOver) Send(p.Over, e, static (h, e) => h.OnPointerLeft(e));
+        (p.Graphic, p.Over, p.Pressed, p.Clicked, p.Dragged, e.Dragged) = (null, null, null, null, null, null);
+    }
+}

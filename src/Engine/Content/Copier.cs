@@ -12,7 +12,11 @@ static class Copier
         EngineObject? answer = null;
         var copy = Tree(source, null, original, ref answer);
         copy.Name = source.Name + "(Clone)";
-        if (parent is not null) copy.Attach(parent.Owner, parent.ChildCount);
+        if (parent is not null)
+        {
+            copy.Attach(parent.Owner, parent.ChildCount);
+            copy.transform.Rehome(false);
+        }
         else Scenes.Current.Adopt(copy);
         copy.transform.Dirty = false;
         copy.transform.Changed();

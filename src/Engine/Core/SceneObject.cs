@@ -146,6 +146,7 @@ public sealed class SceneObject : EngineObject
         old.Gone();
         next.Dirty = false;
         next.Changed();
+        next.Rehome(true);
         Scenes.TreeVersion++;
         if (!ActiveInScene) return next;
         next.Wake();
@@ -279,6 +280,7 @@ public sealed class SceneObject : EngineObject
         else home?.Adopt(this);
         transform.Dirty = false;
         transform.Changed();
+        transform.Rehome(keepWorld);
         UpdateActive();
         old?.TellChildrenChanged();
         parent?.TellChildrenChanged();
@@ -295,6 +297,7 @@ public sealed class SceneObject : EngineObject
         target.Adopt(this);
         transform.Dirty = false;
         transform.Changed();
+        transform.Rehome(true);
         UpdateActive();
     }
 

@@ -142,6 +142,9 @@ public class Transform : Component
         for (int i = 0; i < children.Count; i++) children[i].transform.Changed();
     }
 
+    /// <summary>It has another parent.</summary>
+    internal virtual void Rehome(bool keepPlace) { }
+
     /// <summary>The place in the world is kept by giving the local values anew.</summary>
     internal void Rebase(Transform? oldParent, Transform? newParent)
     {

@@ -62,6 +62,9 @@ public static partial class Inputs
         return taken;
     }
 
+    /// <summary>The longest held finger, also one that only developers' windows see.</summary>
+    internal static Finger? First => tracks.Count > 0 && tracks[0].Finger.Seconds > 0 ? tracks[0].Finger : null;
+
     // --- what the window or a script reports
 
     /// <summary>The device is any number from 0 that tells this finger from others.</summary>
@@ -133,7 +136,7 @@ public static partial class Inputs
             if (track.IsOver) { tracks.RemoveAt(i--); continue; }
             Step(track);
             ref var finger = ref track.Finger;
-            if (finger.Phase == FingerPhase.Began) track.IsHidden = locks > 0 && isTaken;
+            if (finger.Phase == FingerPhase.Began) track.IsHidden = locks > 0 && isTaken || DebugGui.Covers(finger.Position);
             else if (locks > 0 && isTaken && !track.IsHidden)
             {
                 track.IsHidden = true; // who holds it is told; it comes back when it is put down anew

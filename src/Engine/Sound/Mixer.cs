@@ -15,6 +15,7 @@ sealed class VoiceOrder
     /// <summary>A long sound that another thread decodes ahead.</summary>
     public sealed class Stream(string file, bool loop)
     {
+        public volatile bool Loop = loop;
         const int Ahead = Mixer.Rate * 2; // frames
         readonly short[] ring = new short[Ahead * 2];
         long written, read;
@@ -34,13 +35,15 @@ sealed class VoiceOrder
             try
             {
                 var piece = new float[8192];
+                Resampler? resampler = null; // goes on from pass to pass, so that the loop closes
                 do
                 {
                     using var reader = new VorbisReader(file); // a new one for each pass: seeking in it is not exact
+                    resampler ??= new Resampler(reader.Channels, reader.SampleRate);
                     int n;
                     while (!stop && (n = reader.ReadSamples(piece, 0, piece.Length / reader.Channels * reader.Channels)) > 0)
                     {
-                        var mix = SoundClip.ToMix(piece, n, reader.Channels, reader.SampleRate);
+                        var mix = resampler.Next(piece, n);
                         for (int i = 0; i < mix.Length && !stop;)
                         {
                             if (Skip > 0) { int skip = Math.Min(Skip, (mix.Length - i) / 2); Skip -= skip; i += skip * 2; continue; }
@@ -48,12 +51,12 @@ sealed class VoiceOrder
                             if (room <= 0) { wanted.WaitOne(100); continue; }
                             int take = Math.Min(room, mix.Length - i), at = (int)(written % ring.Length);
                             take = Math.Min(take, ring.Length - at);
-                            Array.Copy(mix, i, ring, at, take);
+                            mix.Slice(i, take).CopyTo(ring.AsSpan(at));
                             i += take;
                             Volatile.Write(ref written, written + take);
                         }
                     }
-                } while (loop && !stop);
+                } while (Loop && !stop);
             }
             catch (Exception e) { MainThread.Post(() => Log.Error($"The music '{file}' cannot be decoded: {e.Message}")); }
             ended = true;
@@ -77,6 +80,36 @@ sealed class VoiceOrder
             wanted.Set();
         }
     }
+}
+
+/// <summary>Brings a sound that comes in pieces to the mixer's rate; the pieces join without a step.</summary>
+sealed class Resampler(int channels, int rate)
+{
+    readonly double pace = rate / (double)Mixer.Rate;
+    short[] mix = [];
+    double at; // in frames of the coming piece; below 0 it lies behind the last frame of the one before
+    float lastLeft, lastRight;
+
+    /// <summary>Two channels, interleaved; good until the next call.</summary>
+    public ReadOnlySpan<short> Next(float[] piece, int count)
+    {
+        int frames = count / channels, right = channels > 1 ? 1 : 0, made = 0;
+        if (frames == 0) return [];
+        int room = ((int)(frames / pace) + 2) * 2;
+        if (mix.Length < room) mix = new short[room];
+        for (; at < frames - 1; at += pace)
+        {
+            int low = (int)Math.Floor(at), first = low * channels, next = first + channels;
+            float share = (float)(at - low);
+            mix[made++] = ToShort(Numbers.LerpFree(low < 0 ? lastLeft : piece[first], piece[next], share));
+            mix[made++] = ToShort(Numbers.LerpFree(low < 0 ? lastRight : piece[first + right], piece[next + right], share));
+        }
+        at -= frames;
+        (lastLeft, lastRight) = (piece[(frames - 1) * channels], piece[(frames - 1) * channels + right]);
+        return mix.AsSpan(0, made);
+    }
+
+    static short ToShort(float value) => (short)(Numbers.Clamp(value, -1, 1) * 32767);
 }
 
 /// <summary>One playing sound. The fields above the line are the main thread's wishes, those below the mixer's state.</summary>

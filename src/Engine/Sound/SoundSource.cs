@@ -18,7 +18,7 @@ public sealed class SoundSource : Component
     [Authored] public float Volume { get => volume; set { volume = Numbers.Clamp01(value); Loudness(); } }
     [Authored] public bool Mute { get => mute; set { mute = value; Loudness(); } }
     [Authored] public float Pitch { get => pitch; set { pitch = value; main.Pitch = value; foreach (var (voice, _) in once) voice.Pitch = value; } }
-    [Authored] public bool Loop { get => loop; set { loop = value; if (order is { Long: null }) order.Loop = value; } }
+    [Authored] public bool Loop { get => loop; set { loop = value; if (order is null) return; order.Loop = value; if (order.Long is { } stream) stream.Loop = value; } }
     /// <summary>A low pass: 0 to 22000 Hz.</summary>
     public bool HasLowPass { get; set { field = value; Filtered(); } }
     public float Cutoff { get; set { field = Numbers.Clamp(value, 10, 22000); Filtered(); } } = 22000;

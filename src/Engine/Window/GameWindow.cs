@@ -37,6 +37,8 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_Rect display = new() { w = 1280, h = 960 }, free = display;
         SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &display);
         SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free);
+        var mode = SDL_GetDesktopDisplayMode(SDL_GetPrimaryDisplay());
+        DisplayPixelsHigh = mode == null ? display.h : (int)MathF.Round(mode->h * mode->pixel_density);
         Window.Aspect = aspect > 0 ? aspect : width > 0 ? width / (float)height : display.w / (float)Math.Max(1, display.h);
         if (width <= 0)
         {
@@ -112,6 +114,9 @@ public sealed unsafe class GameWindow : IDisposable
                 SDL_PushEvent(&e);
             }));
     }
+
+    /// <summary>Real pixels, whatever the desktop scales.</summary>
+    public int DisplayPixelsHigh { get; }
 
     /// <summary>Called before each frame.</summary>
     public Action? FrameStarting { get; set; }

@@ -232,17 +232,24 @@ public sealed partial class AudioManager : Component
     public IEnumerator SFXFadeIn(AudioFadeParams fade) => FadeIn(fade);
     public IEnumerator SFXFadeOut(AudioFadeParams fade) => FadeOut(fade);
 
+    /// <summary>What is switched off while it fades stays silent.</summary>
+    float Audible(SoundSource source, float volume)
+    {
+        bool isMusic = ReferenceEquals(source, MusicAudioSource1) || ReferenceEquals(source, MusicAudioSource2) || ReferenceEquals(source, UIMusicAudioSource);
+        return (isMusic ? IsMusicMuted : IsSFXMuted) ? 0 : volume;
+    }
+
     IEnumerator FadeIn(AudioFadeParams fade)
     {
         if (fade.Source is not { Clip: { } clip } source) yield break;
-        source.Volume = fade.InitialVolume; // not a frame at the old loudness
+        source.Volume = Audible(source, fade.InitialVolume); // not a frame at the old loudness
         if (fade.StopOnEnd) source.PlayOnce(clip); else source.Play();
         for (float time = Time.Delta; time < _fadeTime && source != null; time += Time.Delta)
         {
-            source.Volume = fade.InitialVolume + Numbers.Clamp01(time / _fadeTime) * (fade.EndVolume - fade.InitialVolume);
+            source.Volume = Audible(source, fade.InitialVolume + Numbers.Clamp01(time / _fadeTime) * (fade.EndVolume - fade.InitialVolume));
             yield return null;
         }
-        if (source != null) source.Volume = fade.EndVolume;
+        if (source != null) source.Volume = Audible(source, fade.EndVolume);
         if (!string.IsNullOrEmpty(fade.Tag)) _loopingSFXRoutines.Remove(fade.Tag);
     }
 
@@ -252,12 +259,12 @@ public sealed partial class AudioManager : Component
         if (fade.Tag is not null) _fadingSfXs.Add(fade.Tag);
         for (float time = Time.Delta; time < _fadeTime && source != null; time += Time.Delta)
         {
-            source.Volume = fade.InitialVolume + Numbers.Clamp01(time / _fadeTime) * (fade.EndVolume - fade.InitialVolume);
+            source.Volume = Audible(source, fade.InitialVolume + Numbers.Clamp01(time / _fadeTime) * (fade.EndVolume - fade.InitialVolume));
             yield return null;
         }
         if (source != null)
         {
-            source.Volume = fade.EndVolume;
+            source.Volume = Audible(source, fade.EndVolume);
             if (fade.StopOnEnd)
             {
                 source.Stop();
@@ -286,7 +293,12 @@ public sealed partial class AudioManager : Component
 
     // ---- finding clips ----
 
-    static SoundClip? Find(string folder, string path) => Assets.ByPath<SoundClip>(folder + path) ?? Assets.ByPath<SoundClip>(path);
+    static SoundClip? Find(string folder, string path)
+    {
+        var clip = Assets.ByPath<SoundClip>(folder + path) ?? Assets.ByPath<SoundClip>(path);
+        if (clip is null && path.Length > 0) Log.Warning($"There is no sound '{folder}{path}'.");
+        return clip;
+    }
     public SoundClip? FindMusic(string path) => Find(DefaultMusicPath, path);
     public SoundClip? FindSFX(string path) => Find(DefaultSFXPath, path);
     public SoundClip? LoadSFXClip(string path, bool isLocalized) => (isLocalized ? LoadLocalizedResource<SoundClip>(DefaultSFXPath + "{0}/" + path) : null) ?? FindSFX(path);

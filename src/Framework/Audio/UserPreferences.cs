@@ -29,6 +29,7 @@ public static class UserPreferences
     public static bool MobileDataEnabled { get => Load(MobileDataEnabledKey, Defaults.MobileDataEnabled); set => Save(MobileDataEnabledKey, value); }
     public static bool MusicEnabled { get => Load(MusicEnabledKey, Defaults.MusicEnabled); set => SetMusicEnabled(value, true); }
     public static bool SoundEffectsEnabled { get => Load(SoundEffectsEnabledKey, Defaults.SoundEffectsEnabled); set => SetSoundEffectsEnabled(value, true); }
+    public static bool HasVoiceoversChoice => !string.IsNullOrEmpty(VoiceoversEnabledKey) && SaveManager.Instance.ContainsKey(VoiceoversEnabledKey);
     public static bool VoiceoversEnabled { get => Load(VoiceoversEnabledKey, Defaults.VoiceoversEnabled); set => SetVoiceoversEnabled(value, true); }
 
     public static bool AreAdvertisementsEnabled() => Load(AdvertisementsEnabledKey, Defaults.AdvertisementsEnabled);

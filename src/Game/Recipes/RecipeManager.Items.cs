@@ -7,7 +7,7 @@ public sealed partial class RecipeManager
 {
     readonly Hashtable m_SavedItems = [];
     readonly Dictionary<BakingEnums.eComponentTypes, Dictionary<string, RecipeItem>> m_PersistentItems = [];
-    readonly Dictionary<RecipeStep, List<(IRemembersState Item, object State)>> _statesAtStepStart = [];
+    readonly Dictionary<RecipeStep, Dictionary<string, object>> _statesAtStepStart = [];
     readonly HashSet<RecipeAction> _updatesDone = [];
 
     Dictionary<string, RecipeItem>? ItemsOf(BakingEnums.eComponentTypes type) => m_PersistentItems.GetValueOrDefault(type);
@@ -49,7 +49,11 @@ public sealed partial class RecipeManager
         item.Owner.MoveUnder(Owner);
         item.Transform.Position = item.Transform.Position with { Z = 0 };
         item.Owner.Active = false;
-        if (item is IRemembersState remembers) foreach (var (_, states) in _statesAtStepStart) states.Add((remembers, remembers.State)); // a child may go back to before it was there
+        if (item is IRemembersState remembers)
+        {
+            foreach (var (_, states) in _statesAtStepStart) states.TryAdd(component.ID, remembers.State); // a child may go back to before it was there
+            if (StatesNow?.GetValueOrDefault(component.ID) is { } state) remembers.State = state; // or to a step whose things were gone already
+        }
         return items[component.ID] = item;
     }
 
@@ -88,16 +92,19 @@ public sealed partial class RecipeManager
         _updatesDone.Clear();
     }
 
+    Dictionary<string, object>? StatesNow => GetCurrentRecipeStep() is { } step ? _statesAtStepStart.GetValueOrDefault(step) : null;
+
     void RememberItems(RecipeStep step)
     {
-        List<(IRemembersState, object)> states = [];
-        foreach (var (_, items) in m_PersistentItems) foreach (var (_, item) in items) if (item is IRemembersState remembers) states.Add((remembers, remembers.State));
+        Dictionary<string, object> states = [];
+        foreach (var (_, items) in m_PersistentItems) foreach (var (name, item) in items) if (item is IRemembersState remembers) states[name] = remembers.State;
         _statesAtStepStart[step] = states;
     }
 
     void RestoreItems(RecipeStep step)
     {
-        foreach (var (item, state) in _statesAtStepStart.GetValueOrDefault(step) ?? []) if (EngineObject.Alive(item)) item.State = state;
+        if (!_statesAtStepStart.TryGetValue(step, out var states)) return;
+        foreach (var (_, items) in m_PersistentItems) foreach (var (name, item) in items) if (item is IRemembersState remembers && states.TryGetValue(name, out object? state)) remembers.State = state;
     }
 
     /// <summary>A dish that cannot go back in time moves on once for each action, however often its step is entered.</summary>

@@ -193,7 +193,12 @@ public sealed partial class RecipeManager : Component
 
     void GoToStep(int index, bool isGoToNext, Dictionary<string, object?>? parameters)
     {
-        if (m_Recipe!.GetRecipeStep(index) is not { } step)
+        if (m_Recipe is null)
+        {
+            FlowManager.Instance.TriggerAction(DEFAULT_END_FLOW_ACTION); // a step without a recipe leads home
+            return;
+        }
+        if (m_Recipe.GetRecipeStep(index) is not { } step)
         {
             ExitRecipe(false);
             return;

@@ -44,6 +44,25 @@ public sealed class SoundTests : IDisposable
         Assert.True(MathF.Abs(heard[^1]) < 0.02f);
     }
 
+    [Theory]
+    [InlineData(44100, 1)]
+    [InlineData(44100, 2)]
+    [InlineData(48000, 2)]
+    public void A_sound_that_comes_in_pieces_joins_without_a_step(int rate, int channels)
+    {
+        var resampler = new Resampler(channels, rate);
+        List<float> whole = [];
+        for (int piece = 0, frame = 0; piece < 20; piece++)
+        {
+            var data = new float[1000 * channels];
+            for (int i = 0; i < data.Length; i++) data[i] = 0.5f * MathF.Sin((frame + i / channels) * 441 * MathF.Tau / rate);
+            frame += 1000;
+            foreach (short value in resampler.Next(data, data.Length)) whole.Add(value / 32767f);
+        }
+        Assert.InRange(whole.Count / 2, 20000 * 48000L / rate - 2, 20000 * 48000L / rate);
+        for (int i = 0; i < whole.Count; i++) Assert.Equal(0.5f * MathF.Sin(i / 2 * 441 * MathF.Tau / 48000), whole[i], 0.002f);
+    }
+
     [Fact]
     public void Delays_and_ends_are_counted_on_the_sound_clock()
     {

@@ -162,6 +162,20 @@ public sealed class PatternTests : IDisposable
     }
 
     [Fact]
+    public void A_delayed_call_may_replace_itself()
+    {
+        void Again()
+        {
+            log.Add("again");
+            DelayCall.CancelWithTag("t");
+            if (log.Count < 3) DelayCall.BySeconds(0, Again, "t");
+        }
+        DelayCall.BySeconds(0, Again, "t");
+        host.Frames(6);
+        Assert.Equal(3, log.Count);
+    }
+
+    [Fact]
     public void Commands_are_undone_and_done_again()
     {
         int[] value = [1];

@@ -47,6 +47,28 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Music_that_is_switched_off_while_it_fades_stays_silent()
+    {
+        audio.PlayMusic(Tone("a", 60));
+        host.Seconds(0.5f);
+        audio.MuteMusic(true);
+        host.Seconds(1);
+        Assert.Equal(0, levels[^1]);
+        audio.MuteMusic(false);
+        host.Frames(2);
+        Assert.InRange(levels[^1], 0.49f, 0.51f);
+    }
+
+    [Fact]
+    public void A_missing_sound_is_named_and_nobody_waits()
+    {
+        audio.PlaySFX("Gone/Pling");
+        audio.PlayMusic("Gone/Song");
+        host.Frames(3);
+        Assert.Equal((false, 2), (audio.IsPlayingMusic, host.Lines.Count(l => l.Text.Contains("There is no sound 'Audio/"))));
+    }
+
+    [Fact]
     public void Ducking_lowers_the_music_and_brings_it_back()
     {
         audio.PlayMusic(Tone("a", 60), false, 1);
@@ -132,6 +154,31 @@ public sealed class AudioTests : IDisposable
         Play(Say("b", 1, priority, queue, forced));
         host.Seconds(2.2f);
         Assert.Equal(calls, string.Join(' ', said));
+    }
+
+    [Fact]
+    public void A_sequence_speaks_member_by_member_and_ends_once()
+    {
+        var sequence = DataAsset.Create<VoiceoverSequence>();
+        sequence.Name = "s";
+        sequence.Voiceovers.AddRange([Say("a", 0.5f), Say("b", 0.5f), Say("c", 0.5f)]);
+        Play(sequence);
+        host.Seconds(1.2f);
+        Assert.Equal("+s +s +s", string.Join(' ', said));
+        host.Seconds(0.5f);
+        Assert.Equal("+s +s +s -s", string.Join(' ', said));
+    }
+
+    [Fact]
+    public void The_next_voice_waits_for_the_pause_after_the_last_one()
+    {
+        Play(Say("a", 0.5f, pause: 2));
+        host.Seconds(1);
+        Play(Say("b", 0.5f));
+        host.Seconds(1.3f);
+        Assert.Equal("+a -a", string.Join(' ', said));
+        host.Seconds(0.4f);
+        Assert.Equal("+a -a +b", string.Join(' ', said));
     }
 
     [Fact]

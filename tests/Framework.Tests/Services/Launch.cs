@@ -12,7 +12,7 @@ sealed class Launch : IDisposable
         Assets.AddRoot(Content);
         ContentRules.ReadLayers();
         Host.Expect("there is no CorvelSpriteAtlasData"); // drawings come with the content build
-        Log.Current = new ConsoleLogger([], []);
+        Host.Expect("there is no data asset 'LunchBoxInitializer'"); // the game's own part, a floor above
     }
 
     public static string Content => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(Here())!, "../../../content"));

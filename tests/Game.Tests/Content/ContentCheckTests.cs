@@ -51,6 +51,28 @@ public sealed class ContentCheckTests : IDisposable
     }
 
     [Fact]
+    public void Recipes_name_only_what_there_is()
+    {
+        Write("layers.txt", "Default");
+        Write("XML/Flow.xml", "<flow><action key='GO_TO_EMPTY_RECIPE_STEP'/><action key='GO_TO_JUGGLING_RECIPE_STEP'/><action key='HOME'/></flow>");
+        Write("XML/Recipes/Ingredients.xml", "<ingredients><ingredient name='Flour'/></ingredients>");
+        Write("XML/Recipes/Good.xml", "<recipe exitAction='HOME'><steps><Empty/><Juggling/></steps></recipe>");
+        Write("XML/Recipes/Cake.xml", """
+            <recipe exitAction="AWAY">
+              <Components><Component name="Pan" type="BOWL" copyFrom="Pot"/><Component name="Pan" type="BOWL"/></Components>
+              <steps>
+                <Emty/>
+                <Empty canShowMoreApps="perhaps"><components><component name="Lid"/></components><ingredients><ingredient name="Sand"/></ingredients></Empty>
+              </steps>
+            </recipe>
+            """);
+        string[] expected = ["'Pan' copies 'Pot'", "it ends with AWAY", "the component 'Pan' is there twice", "the step <Emty> has no action", "the step <Empty> adds 'Sand'", "the step <Empty> uses 'Lid'"];
+        var faults = ContentCheck.Find(folder).Where(f => f.StartsWith("XML/Recipes/")).ToArray();
+        Assert.Equal(expected, expected.Where(e => faults.Any(f => f.StartsWith("XML/Recipes/Cake.xml: " + e))));
+        Assert.DoesNotContain(faults, f => f.Contains("Good"));
+    }
+
+    [Fact]
     public void Keys_lead_to_one_file()
     {
         Write("A.txt", "a");

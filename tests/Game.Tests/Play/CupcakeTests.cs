@@ -1,44 +1,16 @@
-using Corvel.Cameras;
 using Corvel.Flow;
 using Corvel.QZB;
-using Corvel.Saving;
-using Corvel.TouchInput;
 
 namespace Corvel.Game.Tests.Play;
 
 /// <summary>A child bakes cupcakes.</summary>
 public sealed class CupcakeTests : IDisposable
 {
-    readonly TestHost host = new();
+    readonly CookingGame game = new();
+    TestHost host => game.Host;
 
-    public CupcakeTests()
-    {
-        Assets.AddRoot(PlayTests.content.Value);
-        ContentRules.ReadLayers();
-        Write("XML/Start.xml", "<flow><view key=\"START\" name=\"Start\"/></flow>");
-        Write("Scenes/Start.scene.xml", "<scene><object name=\"Start\"><View/></object></scene>");
-        Assets.AddRoot(Path.Combine(host.DataFolder, "content"));
-        Scenes.Source = new SceneFiles();
-        foreach (string name in (string[])["MainCamera", "GUICamera"]) EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Cameras/" + name)!);
-        CameraManager.Instance.MainCamera = Camera.Main;
-        TouchManager.PrewarmInstance();
-        _ = SaveManager.Instance;
-        host.Expect("is not the name of a derived class"); // steps that are still to come
-        host.Expect("m_PausePanelContainer is null");
-        host.Expect("Step key not found");
-        FlowManager.Instance.Initialize("XML/Flow", "XML/Start", "START");
-        FlowManager.Instance.Launch();
-        Assert.True(host.Until(() => FlowManager.Instance.CurrentView is { State: ViewStateId.Opened }));
-        Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake"));
-    }
-    public void Dispose() => host.Dispose();
-
-    void Write(string file, string text)
-    {
-        string path = Path.Combine(host.DataFolder, "content", file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, text);
-    }
+    public CupcakeTests() => Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake"));
+    public void Dispose() => game.Dispose();
 
     static Bowl Bowl(string name) => (Bowl)RecipeManager.Instance.BowlsInRecipe![name];
     static string Contents(Bowl bowl) => string.Join(" ", bowl.CurrentIngredientsInBowl.Where(i => i.Value > 0.5f).Select(i => $"{i.Key} {i.Value:0}"));

@@ -18,6 +18,7 @@ public sealed unsafe class Batch
     bool solid = true;
 
     internal void Begin(in Lens next) => lens = next;
+    internal Lens Lens => lens;
 
     /// <summary>Real pixels that a unit of the world takes in this picture.</summary>
     internal float PixelsPerUnit => MathF.Sqrt(lens.XY * lens.XY + lens.YY * lens.YY) * lens.Pixels.Height / 2;

@@ -18,7 +18,11 @@ public sealed class AppInitializer : Component
     public static bool IsDone { get; private set; }
     public static void Quit() => App.Quit();
 
-    protected override void OnWake() => _queuedInitializers = new(_moduleInitializers);
+    protected override void OnWake()
+    {
+        if (ReferenceEquals(Log.Current, Log.Default)) ConsoleLogger.SetEngineLogger(new ConsoleLogger([], [])); // tagged exceptions are written only through one
+        _queuedInitializers = new(_moduleInitializers);
+    }
 
     protected override void OnFrame()
     {

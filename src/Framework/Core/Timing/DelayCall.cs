@@ -57,6 +57,7 @@ public static class DelayCall
     static bool s_delayedSubscribed, s_subscribed, s_timedCallsUpdateSubscribed;
     static List<Action> s_delayedInvoke = [], s_queuedDelayedInvoke = [];
     static readonly List<TimeDelayedCall> s_timeDelayedCalls = new(5);
+    static int s_firstFree; // no slot before it is free
 
     static DelayCall() => Statics.OnReset(() =>
     {
@@ -64,6 +65,7 @@ public static class DelayCall
         s_delayedInvoke.Clear();
         s_queuedDelayedInvoke.Clear();
         s_timeDelayedCalls.Clear();
+        s_firstFree = 0;
         TimeDelayedCall.Forget();
     });
 
@@ -86,9 +88,9 @@ public static class DelayCall
     public static int BySeconds(float length, Action callback, string tag = "")
     {
         var call = new TimeDelayedCall(length, callback, tag);
-        int free = s_timeDelayedCalls.FindIndex(static c => c.IsComplete);
-        if (free < 0) s_timeDelayedCalls.Add(call);
-        else s_timeDelayedCalls[free] = call;
+        while (s_firstFree < s_timeDelayedCalls.Count && !s_timeDelayedCalls[s_firstFree].IsComplete) s_firstFree++;
+        if (s_firstFree == s_timeDelayedCalls.Count) s_timeDelayedCalls.Add(call);
+        else s_timeDelayedCalls[s_firstFree] = call;
         s_timedCallsUpdateSubscribed = true;
         Subscribe();
         return call.ID;
@@ -99,8 +101,7 @@ public static class DelayCall
         for (int i = 0; i < s_timeDelayedCalls.Count; i++)
             if (s_timeDelayedCalls[i] is { IsComplete: false } call && call.ID == callID)
             {
-                call.Release();
-                s_timeDelayedCalls[i] = call;
+                Release(i, call);
                 return true;
             }
         return false;
@@ -113,11 +114,17 @@ public static class DelayCall
         for (int i = 0; i < s_timeDelayedCalls.Count; i++)
             if (s_timeDelayedCalls[i] is { IsComplete: false } call && call.Tag == tag)
             {
-                call.Release();
-                s_timeDelayedCalls[i] = call;
+                Release(i, call);
                 any = true;
             }
         return any;
+    }
+
+    static void Release(int slot, TimeDelayedCall call)
+    {
+        call.Release();
+        s_timeDelayedCalls[slot] = call;
+        s_firstFree = Math.Min(s_firstFree, slot);
     }
 
     static void Update()
@@ -142,8 +149,7 @@ public static class DelayCall
             if (!isDue) continue;
             try { callback!(); }
             catch (Exception e) { call.Fail(e); }
-            call.Release();
-            s_timeDelayedCalls[i] = call;
+            if (s_timeDelayedCalls[i].ID == call.ID) Release(i, call); // else it cancelled itself and a new call has the slot
         }
         if (!any) s_timedCallsUpdateSubscribed = false;
     }

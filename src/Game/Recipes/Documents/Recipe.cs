@@ -31,6 +31,13 @@ public class Recipe
         Read(XDocument.Parse(text.Text).Root!);
     }
 
+    /// <summary>Only what the document says; nothing of the child's.</summary>
+    internal Recipe(XElement root)
+    {
+        m_RecipeName = "";
+        Read(root);
+    }
+
     public string RecipeName => m_RecipeName;
     public string? ExitAction => _exitAction;
     public string InstructionKey => m_InstructionKey;
@@ -92,7 +99,7 @@ public class Recipe
         }
     }
 
-    static IEnumerable<string> NamesIn(XElement step)
+    internal static IEnumerable<string> NamesIn(XElement step)
     {
         foreach (var component in step.Element(RecipeStep.COMPONENTS_TAG)?.Elements(RecipeStep.COMPONENT_TAG) ?? []) if (component.Text("name") is { } name) yield return name;
         foreach (var action in step.Element(RecipeStep.ACTIONS_TAG)?.Elements(RecipeStep.ACTION_TAG) ?? []) if (action.Text("itemID") is { } item) yield return item;

@@ -10,11 +10,13 @@ public class RecipeStepBuilder
         .SelectMany(a => a.GetTypes()).Where(t => t.IsAssignableTo(typeof(RecipeStep)) && !t.IsAbstract).ToDictionary(t => t.Name));
 
     public static Recipe? CurrentRecipe { get; private set; }
+    static string KindOf(XElement step) => step.Name.LocalName + "RecipeStep";
+    public static bool Knows(XElement step) => s_kinds.Value.ContainsKey(KindOf(step));
 
     public static RecipeStep? BuildStep(XElement? child, Recipe currentRecipe)
     {
         if (child is null) return null;
-        string kind = child.Name.LocalName + "RecipeStep";
+        string kind = KindOf(child);
         if (!s_kinds.Value.TryGetValue(kind, out var type))
         {
             Log.Error($"RecipeStep could not be instantiated as the element named {kind} is not the name of a derived class of RecipeStep");

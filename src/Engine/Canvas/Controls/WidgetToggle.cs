@@ -1,0 +1,92 @@
+namespace Corvel.Engine;
+
+/// <summary>On or off. Code that sets the value tells the listeners too.</summary>
+public class WidgetToggle : WidgetControl, IClicked, ISubmitted
+{
+    bool isOn;
+    WidgetToggleGroup? group;
+
+    /// <summary>Shows while it is on.</summary>
+    public WidgetGraphic? Mark;
+    public AuthoredEvent Changed = new();
+
+    [Authored] public WidgetToggleGroup? Group
+    {
+        get => group;
+        set
+        {
+            group?.Unregister(this);
+            group = value;
+            if (IsRunning) group?.Register(this);
+        }
+    }
+
+    [Authored] public bool IsOn
+    {
+        get => isOn;
+        set
+        {
+            if (isOn == value || !value && IsRunning && group is { IsRunning: true, MayAllBeOff: false } && group.IsOnlyOne(this)) return;
+            isOn = value;
+            ShowMark();
+            if (!IsRunning) return;
+            if (value) group?.SwitchOthersOff(this);
+            Changed.Invoke(value);
+        }
+    }
+
+    void ShowMark() { if (Mark != null) Mark!.Enabled = isOn; }
+
+    protected internal override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (group != null) group!.Register(this);
+        ShowMark();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        if (group != null) group!.Unregister(this);
+    }
+
+    public virtual void OnClicked(PointerEvent e) { if (IsInteractable) IsOn = !IsOn; }
+    public virtual void OnSubmitted()
+    {
+        if (!IsInteractable) return;
+        Flash();
+        IsOn = !IsOn;
+    }
+}
+
+/// <summary>Of its toggles one at most is on.</summary>
+public class WidgetToggleGroup : Component
+{
+    readonly List<WidgetToggle> toggles = [];
+
+    public bool MayAllBeOff;
+
+    /// <summary>In order of registering.</summary>
+    public IEnumerable<WidgetToggle> ActiveToggles => toggles.Where(t => t.IsOn);
+    public bool AnyOn => toggles.Exists(t => t.IsOn);
+
+    public void Register(WidgetToggle toggle)
+    {
+        if (toggles.Contains(toggle)) return;
+        toggles.Add(toggle);
+        if (toggle.IsOn) SwitchOthersOff(toggle);
+    }
+
+    public void Unregister(WidgetToggle toggle) => toggles.Remove(toggle);
+
+    public void SetAllOff()
+    {
+        bool before = MayAllBeOff;
+        MayAllBeOff = true;
+        foreach (var toggle in toggles.ToArray()) toggle.IsOn = false;
+        MayAllBeOff = before;
+    }
+
+    internal bool IsOnlyOne(WidgetToggle toggle) => toggles.TrueForAll(t => ReferenceEquals(t, toggle) || !t.IsOn);
+    internal void SwitchOthersOff(WidgetToggle toggle) { foreach (var other in toggles.ToArray()) if (!ReferenceEquals(other, toggle)) other.IsOn = false; }
+}

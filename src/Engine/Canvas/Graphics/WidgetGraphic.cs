@@ -1,0 +1,64 @@
+namespace Corvel.Engine;
+
+/// <summary>Something that a canvas shows.</summary>
+[Needs(typeof(WidgetRect))]
+public abstract class WidgetGraphic : Component
+{
+    static readonly List<WidgetGraphic> fading = [];
+
+    Color tint = Color.White, from, to;
+    float passed, seconds;
+    bool isUnscaled, isFading;
+
+    public Color Color = Color.White;
+    public Material? Material;
+    /// <summary>Off: fingers reach what lies behind.</summary>
+    public bool TakesRays = true;
+
+    static WidgetGraphic() => Statics.OnReset(fading.Clear);
+
+    public WidgetRect Rect => (WidgetRect)Transform;
+
+    /// <summary>The authored colour is multiplied by it.</summary>
+    internal Color Tint => tint;
+
+    /// <summary>Changes the drawn colour, the authored one stays. No seconds: at once.</summary>
+    public void FadeColour(Color colour, float seconds, bool withAlpha = true, bool unscaled = true)
+    {
+        if (!withAlpha) colour = colour.WithAlpha(tint.A);
+        (from, to, passed, this.seconds, isUnscaled) = (tint, colour, 0, seconds, unscaled);
+        if (seconds <= 0 || !IsRunning) tint = to;
+        else if (!isFading) fading.Add(this);
+        isFading = seconds > 0 && IsRunning;
+        if (!isFading) fading.Remove(this);
+    }
+
+    protected internal override void OnDisabled()
+    {
+        if (!isFading) return;
+        (isFading, tint) = (false, to);
+        fading.Remove(this);
+    }
+
+    internal static void AdvanceFades()
+    {
+        for (int i = fading.Count - 1; i >= 0; i--)
+        {
+            var g = fading[i];
+            g.passed += g.isUnscaled ? Time.UnscaledDelta : Time.Delta;
+            g.tint = Color.Lerp(g.from, g.to, g.passed / g.seconds);
+            if (g.passed < g.seconds) continue;
+            g.isFading = false;
+            fading.RemoveAt(i);
+        }
+    }
+
+    internal void Draw(Batch batch, float opacity)
+    {
+        var drawn = Color * tint;
+        drawn.A *= opacity;
+        if (drawn.A > 0) Write(batch, drawn);
+    }
+
+    private protected abstract void Write(Batch batch, Color drawn);
+}

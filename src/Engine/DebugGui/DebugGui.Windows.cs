@@ -1,0 +1,62 @@
+namespace Corvel.Engine;
+
+public static partial class DebugGui
+{
+    const float TitleHeight = 28;
+
+    sealed class Open
+    {
+        public int Id, Order, SeenIn;
+        public Area Area; // in screen points, whatever the scale
+    }
+
+    static readonly List<Open> windows = [];
+    static int top, raised;
+
+    /// <summary>A window that its title drags. Answers where it stands now; the content is called with the room below the title.</summary>
+    public static Area Window(int id, string title, Area area, Action<Area> content)
+    {
+        var window = windows.Find(w => w.Id == id);
+        if (window is null) windows.Add(window = new Open { Id = id, Order = ++raised });
+        window.SeenIn = Time.FrameCount;
+        int before = top;
+        top = window.Order;
+        var bar = new Area(area.X, area.MaxY - TitleHeight, area.Width, TitleHeight);
+        if (IsPressed(bar) && Drag is { } by && (by.X != 0 || by.Y != 0))
+        {
+            area.Position += by;
+            bar.Position += by;
+            pressedAt += by * Scale;
+        }
+        window.Area = new Area(area.X * Scale, area.Y * Scale, area.Width * Scale, area.Height * Scale);
+        try
+        {
+            Box(area);
+            Box(bar, title);
+            content(new Area(area.X + 4, area.Y + 4, area.Width - 8, area.Height - TitleHeight - 8));
+        }
+        finally { top = before; }
+        Last = area;
+        return area;
+    }
+
+    /// <summary>The game gets no touches there.</summary>
+    internal static bool Covers(Vector2 point) => TopAt(point) is not null;
+
+    static Open? TopAt(Vector2 point)
+    {
+        Open? found = null;
+        foreach (var window in windows) if (window.Area.Contains(point) && (found is null || window.Order > found.Order)) found = window;
+        return found;
+    }
+
+    static void Raise(Vector2 point) { if (TopAt(point) is { } window) window.Order = ++raised; }
+
+    static void ForgetClosedWindows()
+    {
+        for (int i = windows.Count - 1; i >= 0; i--) if (windows[i].SeenIn < Time.FrameCount - 1) windows.RemoveAt(i);
+    }
+
+    /// <summary>No window above and no scroll view's edge hides it.</summary>
+    static bool IsSeen(Vector2 point) => (clip is not { } seen || seen.Contains(point)) && (TopAt(point)?.Order ?? 0) <= top;
+}

@@ -1,0 +1,27 @@
+namespace Corvel.QZB.UI;
+
+/// <summary>All that places a canvas rectangle in its parent.</summary>
+[Authored]
+public struct RectTransformData
+{
+    public Vector3 LocalPosition, LocalScale;
+    public Quaternion LocalRotation;
+    public Vector2 AnchorMin, AnchorMax, AnchoredPosition, Pivot, SizeDelta;
+}
+
+public static class RectTransformExtensions
+{
+    public static RectTransformData GetData(this WidgetRect rect) => new()
+    {
+        LocalPosition = rect.LocalPosition, LocalScale = rect.LocalScale, LocalRotation = rect.LocalRotation,
+        AnchorMin = rect.AnchorMin, AnchorMax = rect.AnchorMax, AnchoredPosition = (Vector2)rect.AnchoredPosition, Pivot = rect.Pivot, SizeDelta = rect.SizeDelta,
+    };
+
+    public static void ApplyData(this WidgetRect rect, RectTransformData data)
+    {
+        (rect.LocalPosition, rect.LocalScale, rect.LocalRotation) = (data.LocalPosition, data.LocalScale, data.LocalRotation);
+        (rect.AnchorMin, rect.AnchorMax) = (data.AnchorMin, data.AnchorMax);
+        rect.AnchoredPosition = new Vector3(data.AnchoredPosition.X, data.AnchoredPosition.Y, data.LocalPosition.Z);
+        (rect.Pivot, rect.SizeDelta) = (data.Pivot, data.SizeDelta);
+    }
+}

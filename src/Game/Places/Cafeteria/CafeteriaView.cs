@@ -1,0 +1,99 @@
+using Corvel.CorvelNetwork;
+
+namespace Corvel.QZB;
+
+/// <summary>The cafeteria: from here the child cooks, and here it comes back to.</summary>
+public class CafeteriaView : View
+{
+    const string DIALOG_PROMPT = "DIALOG_PROMPT", AGE_GATE = "AGE_GATE", WHATS_HOT_POPUP = "WHATS_HOT_POPUP";
+
+    public CafeteriaContext? m_Context;
+    public SceneObject? m_FoodObjects;
+    [Authored] LunchboxGalleryController? _lunchboxGalleryController;
+    [Authored] SceneObject? _galleryButton;
+
+    public override void OnViewLoaded(Dictionary<string, object?>? parameters)
+    {
+        base.OnViewLoaded(parameters);
+        m_Context!.m_Parameters = parameters ?? [];
+        if (_lunchboxGalleryController != null) _lunchboxGalleryController!.Initialize(true);
+        if (_galleryButton != null) _galleryButton!.Active = GalleryItemManager.Instance.GalleryItems.Count > 0;
+        ShowFirstPicture(CafeteriaEnterState.ComesFrom(parameters));
+    }
+
+    /// <summary>What the first state begins with stands there already when the curtain opens.</summary>
+    void ShowFirstPicture(string from)
+    {
+        CafeteriaZoom.ForceCameraTo(WholeRoom, default);
+        if (from == CafeteriaEnterState.FinishedRecipe)
+        {
+            if (m_FoodObjects != null) m_FoodObjects!.Active = false;
+            m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX);
+        }
+        else if (from is CafeteriaEnterState.SCHOOL_YARD or CafeteriaEnterState.OFFLINE_WARNING) m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_WALK_IN);
+        else
+        {
+            m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_WAITING_FOR_CHOICE);
+            if (m_Context.GetState(eCafeteriaStateId.ENTER_STATE) is CafeteriaEnterState { m_ZoomLocation: { } place } enter) CafeteriaZoom.ForceCameraTo(enter.m_Size, place.Position);
+        }
+        var veil = (m_Context.GetState(eCafeteriaStateId.RECIPECARDSELECTION_STATE) as CafeteriaRecipeCardSelectionState)?.m_BackgroundRenderer?.OwnMaterial;
+        bool isWide = from is CafeteriaEnterState.FinishedRecipe or CafeteriaEnterState.SCHOOL_YARD or CafeteriaEnterState.OFFLINE_WARNING;
+        if (veil is not null) veil.Color = veil.Color.WithAlpha(isWide ? 0 : 1);
+    }
+    const float WholeRoom = 384;
+
+    public override void OnViewOpened()
+    {
+        base.OnViewOpened();
+        m_Context!.ViewOpened();
+        m_Context.SetCurrentState(eCafeteriaStateId.ENTER_STATE);
+    }
+
+    public override void OnFocusGain()
+    {
+        base.OnFocusGain();
+        if (!CorvelNetworkHubButtonManager.IsInstanceNull) CorvelNetworkHubButtonManager.Instance.ReloadConfiguration();
+        string last = FlowManager.Instance.LastActiveViewKey;
+        if (last.Contains(DIALOG_PROMPT, StringComparison.Ordinal) || last.Contains(AGE_GATE, StringComparison.Ordinal) || last.Contains(WHATS_HOT_POPUP, StringComparison.Ordinal)) (m_Context!.CurrentState as CafeteriaState)?.Refresh();
+    }
+
+    public override void OnViewClosed()
+    {
+        base.OnViewClosed();
+        m_Context!.ViewClosed();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!CameraManager.IsInstanceNull) CafeteriaZoom.ForceCameraTo(WholeRoom, default);
+    }
+}
+
+/// <summary>The panels in the corners of the cafeteria.</summary>
+public class MainMenuUIController : Observer
+{
+    public const string GO_TO_SETTINGS = "GO_TO_SETTINGS";
+    public UIPanel? m_PanelTopLeft;
+    public List<UIPanel> m_Panels = [];
+    public List<CorvelNetworkLayoutResponse> m_CNLayoutResponses = [];
+
+    public void Show()
+    {
+        foreach (var panel in m_Panels) if (panel is { IsDestroyed: false, IsActiveAndEnabled: true }) panel.Show(true);
+        CorvelNetworkHubButtonManager.Instance.ShowHubButton("MainMenu");
+        foreach (var response in m_CNLayoutResponses) if (response is { IsDestroyed: false, IsActiveAndEnabled: true }) response.Show();
+    }
+
+    public void Hide()
+    {
+        foreach (var panel in m_Panels) if (panel != null) panel.Hide(true);
+        CorvelNetworkHubButtonManager.Instance.RemoveCorvelNetworkHubButton(true);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!CorvelNetworkHubButtonManager.IsInstanceNull) CorvelNetworkHubButtonManager.Instance.RemoveCorvelNetworkHubButton(true);
+    }
+}

@@ -1,0 +1,28 @@
+using Corvel.Advertising.Helpers;
+using Corvel.Initialization;
+using Corvel.QZB.Inputs;
+using Corvel.QZB.TouchInput;
+using Corvel.Settings.Configurations;
+
+namespace Corvel.QZB;
+
+/// <summary>What the game sets up itself, after all modules and before its first view.</summary>
+public class LunchBoxInitializer : GameInitializer
+{
+    [Authored] SceneObject? _backgroundCamera;
+
+    protected override void InitializeGame()
+    {
+        AdvertisementHelper.CanShowAdvertisements = () => !AdvertisementHelper.ShouldRemoveAdvertisementOnAgeGateFail() || SaveManager.Instance.Load("PASSED_ADVERTISEMENT_AGEGATE", false);
+        CustomSaveManager.Instance.Init();
+        var input = new InputService();
+        input.AddHandler(new TouchManagerInputHandler());
+        CoreServices.Set<IInputService>(input);
+        CoreServices.Set<IRewardsService>(new RewardsService());
+        (UserPreferences.MobileDataEnabledKey, UserPreferences.MusicEnabledKey, UserPreferences.SoundEffectsEnabledKey, UserPreferences.VoiceoversEnabledKey) = ("MobileDataEnabled", "MusicEnabled", "SoundEffectsEnabled", "VoiceoversEnabled");
+        // The first start is silent; what a parent chose later stays.
+        if (!UserPreferences.HasVoiceoversChoice) UserPreferences.VoiceoversEnabled = false;
+        UserPreferences.Load();
+        BackgroundColorCameraManager.InitializeBackgroundCamera(_backgroundCamera, Color.White);
+    }
+}

@@ -1,0 +1,42 @@
+using Corvel.Cameras;
+using Corvel.Flow;
+using Corvel.QZB;
+using Corvel.Saving;
+using Corvel.TouchInput;
+
+namespace Corvel.Game.Tests.Play;
+
+/// <summary>The game's content and flow, at rest before the first recipe.</summary>
+sealed class CookingGame : IDisposable
+{
+    public TestHost Host { get; } = new();
+
+    public CookingGame(params (string File, string Text)[] more)
+    {
+        Assets.AddRoot(PlayTests.content.Value);
+        ContentRules.ReadLayers();
+        Write("XML/Start.xml", "<flow><action key=\"HOME\" view=\"START\" loading=\"true\" queue=\"true\"/><view key=\"START\" name=\"Start\"/></flow>");
+        Write("Scenes/Start.scene.xml", "<scene><object name=\"Start\"><View/></object></scene>");
+        foreach (var (file, text) in more) Write(file, text);
+        Assets.AddRoot(Path.Combine(Host.DataFolder, "content"));
+        Scenes.Source = new SceneFiles();
+        foreach (string name in (string[])["MainCamera", "GUICamera"]) EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Cameras/" + name)!);
+        CameraManager.Instance.MainCamera = Camera.Main;
+        TouchManager.PrewarmInstance();
+        _ = SaveManager.Instance;
+        Host.Expect("is not the name of a derived class"); // steps that are still to come
+        Host.Expect("m_PausePanelContainer is null");
+        Host.Expect("Step key not found");
+        FlowManager.Instance.Initialize("XML/Flow", "XML/Start", "START");
+        FlowManager.Instance.Launch();
+        if (!Host.Until(() => FlowManager.Instance.CurrentView is { State: ViewStateId.Opened })) throw new InvalidOperationException("The flow does not start.");
+    }
+    public void Dispose() => Host.Dispose();
+
+    void Write(string file, string text)
+    {
+        string path = Path.Combine(Host.DataFolder, "content", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+}

@@ -1,0 +1,69 @@
+using Corvel.Flow;
+using Corvel.Pausing;
+using Corvel.QZB;
+using Corvel.QZB.Steps.WaitForAnimatorEvent;
+using Corvel.Settings.Configurations;
+
+namespace Corvel.Game.Tests.Play;
+
+/// <summary>A recipe of the steps that need no cooking, in the game's own scenes.</summary>
+public sealed class SimpleStepsTests : IDisposable
+{
+    const string Recipe = """
+        <recipe exitAction="HOME">
+          <Components><Component name="Cupcake" prefabName="Cupcake" type="DESSERT"/></Components>
+          <steps>
+            <Empty text="Cupcakes!">
+              <VoiceOvers>
+                <IntroVoiceOver><VoiceOver path="Recipes/Cupcake/Batter"/></IntroVoiceOver>
+                <OutroVoiceOver><VoiceOver path="Recipes/Cupcake/Cups"/></OutroVoiceOver>
+              </VoiceOvers>
+            </Empty>
+            <Preparation><components><component name="Cupcake"/></components></Preparation>
+            <WaitForAnimatorEvent><components><component name="Cupcake"/></components></WaitForAnimatorEvent>
+            <Payoff takeRecipePhotoInPayoff="false"/>
+          </steps>
+        </recipe>
+        """;
+
+    readonly CookingGame game = new(("XML/Recipes/Simple.xml", Recipe));
+    public void Dispose() => game.Dispose();
+
+    static void Open(string action) => Assert.True(FlowManager.Instance.TriggerAction(action));
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void It_is_played_to_its_end_and_back_with_and_without_the_narrator(bool hasVoices)
+    {
+        UserPreferences.VoiceoversEnabledKey = "Voices";
+        UserPreferences.VoiceoversEnabled = hasVoices;
+        Assert.True(RecipeManager.Instance.LoadRecipe("Simple"));
+        game.Host.Play("wait view EMPTY within 15\nwait 1");
+        Assert.Equal("Cupcakes!", ((EmptyStepView)FlowManager.Instance.CurrentView!).m_TextMesh!.Text);
+        game.Host.Play("touch Next/Button\nwait view PREPARATION within 15\nwait 1");
+        PreparationEvent.Send();
+        game.Host.Play("wait view WAIT_FOR_ANIMATOR_EVENT within 15\nwait 1");
+        Open("GO_TO_PAUSE_POPUP");
+        game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait view PREPARATION within 15\nwait 1");
+        PreparationEvent.Send();
+        game.Host.Play("wait view WAIT_FOR_ANIMATOR_EVENT within 15\nwait 1");
+        ((WaitForAnimatorEventStepView)FlowManager.Instance.CurrentView!).OnEvent();
+        game.Host.Play("wait view PAYOFF within 15\nwait view START within 20");
+        Assert.Null(RecipeManager.Instance.Recipe);
+    }
+
+    [Fact]
+    public void Home_asks_first()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Simple"));
+        game.Host.Play("wait view EMPTY within 15\nwait 1");
+        Open("GO_TO_QUIT_POPUP");
+        game.Host.Play("wait view QUIT_POPUP");
+        Assert.True(PauseManager.Instance.IsPaused);
+        game.Host.Play("touch QuitPopup/Play\nwait view EMPTY");
+        Assert.False(PauseManager.Instance.IsPaused);
+        Open("GO_TO_QUIT_POPUP");
+        game.Host.Play("wait view QUIT_POPUP\ntouch QuitPopup/Home\nwait view START within 15");
+        Assert.Null(RecipeManager.Instance.Recipe);
+        Assert.False(PauseManager.Instance.IsPaused);
+    }
+}
