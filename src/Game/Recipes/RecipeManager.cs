@@ -131,7 +131,10 @@ public sealed partial class RecipeManager : Component
     /// <summary>Opens a recipe at one of its steps, for those who work on it.</summary>
     public bool LoadRecipe(string recipeName, int step) => LoadRecipe(recipeName, null, step);
 
-    bool LoadRecipe(string recipeName, Dictionary<string, object?>? recipeParameters, int firstStep)
+    /// <summary>For a child: false also when the content lacks a bowl or the dish, since nothing could be done in such a kitchen.</summary>
+    public bool LoadWholeRecipe(string recipeName) => LoadRecipe(recipeName, null, 0, true);
+
+    bool LoadRecipe(string recipeName, Dictionary<string, object?>? recipeParameters, int firstStep, bool mustBeWhole = false)
     {
         IsRecipeExiting = false;
         if (CoreServices.Get<ILocalizationService>()?.Locale is { } locale) RecipeLang = locale.ID;
@@ -143,6 +146,12 @@ public sealed partial class RecipeManager : Component
             return false;
         }
         if (m_Recipe.NbRecipeSteps == 0) return false;
+        if (mustBeWhole && FindMissing(m_Recipe) is { } missing)
+        {
+            Log.Warning($"'{recipeName}' cannot be cooked: there is no '{missing}'.");
+            m_Recipe = null;
+            return false;
+        }
         (m_IsLoadingRecipe, _recipeStartTimeStamp, _recipeFoodDuration) = (true, Time.Now, -1);
         ForgetLunchboxPictures();
         PrepareIngredients();
@@ -150,6 +159,14 @@ public sealed partial class RecipeManager : Component
         Begin();
         GoToStep(m_CurrentRecipeStepIndex = Math.Clamp(firstStep, 0, m_Recipe.NbRecipeSteps - 1), true, recipeParameters);
         return true;
+    }
+
+    static string? FindMissing(Recipe recipe)
+    {
+        foreach (var kind in (BakingEnums.eComponentTypes[])[BakingEnums.eComponentTypes.BOWL, BakingEnums.eComponentTypes.DESSERT])
+            foreach (var (name, component) in recipe.Components.GetValueOrDefault(kind) ?? [])
+                if (!RecipeAssetsLoader.Has(component.PrefabName ?? "", BakingEnums.EnumToAssetName(kind.ToString()))) return name;
+        return null;
     }
 
     /// <summary>Else pictures of an abandoned recipe would dress the next box.</summary>

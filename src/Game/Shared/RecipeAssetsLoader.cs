@@ -5,6 +5,8 @@ public static class RecipeAssetsLoader
 {
     const string Root = "Prefabs/GameScene/";
 
+    public static bool Has(string itemName, string folder) => Assets.ByPath<SceneObject>(Root + folder + "/" + itemName) is not null;
+
     public static T? LoadAssetItem<T>(string itemName, string customPath = "") where T : class => LoadAssetItem(typeof(T), itemName, customPath) as T;
     public static object? LoadAssetItem(Type type, string itemName, string customPath = "") => LoadAsset(type, itemName, string.IsNullOrEmpty(customPath) ? type.Name : customPath);
     public static T? LoadAsset<T>(string assetName, string assetPath) where T : class => LoadAsset(typeof(T), assetName, assetPath) as T;

@@ -117,7 +117,7 @@ public class CafeteriaEmptyState : CafeteriaState
     {
         Init();
         base.OnBegin();
-        _hasBegun = RecipeManager.Instance.LoadRecipe(m_CafeteriaContext!.SelectedFood);
+        _hasBegun = RecipeManager.Instance.LoadWholeRecipe(m_CafeteriaContext!.SelectedFood);
         if (!_hasBegun)
         {
             if (m_CafeteriaContext.SelectedCard is { IsDestroyed: false } card) card.ReleaseInput();
