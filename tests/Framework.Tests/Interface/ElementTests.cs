@@ -65,9 +65,9 @@ public sealed class ElementTests : IDisposable
         Assert.Equal(Vector3.One, subject.LocalScale);
         pulse.StartTransition();
         host.Seconds(1.9f);
-        Assert.Equal(["started", "stopped", "started"], heard);
+        Assert.Equal(["started", "completed", "stopped", "started"], heard);
         host.Seconds(0.2f);
-        Assert.Equal(["started", "stopped", "started", "completed"], heard);
+        Assert.Equal(["started", "completed", "stopped", "started", "completed"], heard);
         Assert.Equal(Vector3.One, subject.LocalScale);
     }
 

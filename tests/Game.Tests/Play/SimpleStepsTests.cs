@@ -15,8 +15,8 @@ public sealed class SimpleStepsTests : IDisposable
           <steps>
             <Empty text="Cupcakes!">
               <VoiceOvers>
-                <IntroVoiceOver><VoiceOver path="Recipes/Cupcake/Batter"/></IntroVoiceOver>
-                <OutroVoiceOver><VoiceOver path="Recipes/Cupcake/Cups"/></OutroVoiceOver>
+                <IntroVoiceOver><VoiceOver path="en/Recipes/Cupcake/Batter"/></IntroVoiceOver>
+                <OutroVoiceOver><VoiceOver path="en/Recipes/Cupcake/Cups"/></OutroVoiceOver>
               </VoiceOvers>
             </Empty>
             <Preparation><components><component name="Cupcake"/></components></Preparation>
@@ -38,6 +38,7 @@ public sealed class SimpleStepsTests : IDisposable
         UserPreferences.VoiceoversEnabled = hasVoices;
         Assert.True(RecipeManager.Instance.LoadRecipe("Simple"));
         game.Host.Play("wait view EMPTY within 15\nwait 1");
+        Assert.Equal(hasVoices, game.Host.Until(() => SceneObject.FindAll<SoundSource>(true).Any(s => s is { IsPlaying: true, Clip.Name: "Batter" }), 2));
         Assert.Equal("Cupcakes!", ((EmptyStepView)FlowManager.Instance.CurrentView!).m_TextMesh!.Text);
         game.Host.Play("touch Next/Button\nwait view PREPARATION within 15\nwait 1");
         PreparationEvent.Send();

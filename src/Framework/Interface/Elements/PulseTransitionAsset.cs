@@ -34,12 +34,10 @@ public class PulseTransitionAsset : TransitionAsset
         OnCompleted();
     }
 
-    /// <summary>A stopped pulse is no completed one.</summary>
+    /// <summary>A running one is completed first. One that never ran leaves the size alone.</summary>
     public override void StopTransition()
     {
-        bool wasRunning = _sequence is { IsActive: true };
-        _sequence?.Kill();
-        if (wasRunning) ResetScale();
+        _sequence?.Kill(true);
         OnStopped();
     }
 
