@@ -2,18 +2,23 @@ using System.Diagnostics;
 using Corvel.Engine;
 using Corvel.Initialization;
 using Corvel.Patterns.Observer;
+using Corvel.Patterns.Pooling.Generic;
+using Corvel.Patterns.States;
 using Corvel.Timing;
 
 /// <summary>What the small things that run everywhere cost in a frame, and how long the modules take to start.</summary>
 static class CoreBench
 {
     const int Many = 10000;
+    static readonly List<Context> machines = [];
 
     sealed class Ear : IObserver
     {
         public int Heard;
         public void OnNotify(ISubject subject, object? argument) => Heard++;
     }
+
+    sealed class Step : State;
 
     public static int Run()
     {
@@ -31,6 +36,28 @@ static class CoreBench
         Console.WriteLine($"10000 delayed calls take {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms to schedule");
         var update = Array.Find(FrameLoop.Current.Children, p => p.Id == typeof(FrameLoop.Update))!;
         good &= Measure("10000 delayed calls", Array.Find(update.Children, s => s.Id == typeof(DelayCall))!.Update!);
+
+        var pool = new Pool<Ear>(static () => new Ear());
+        pool.Fill(1);
+        good &= Measure("10000 ways out of a pool and back", () => { for (int i = 0; i < Many; i++) pool.Release(pool.Get()); });
+
+        Statics.Reset();
+        for (int i = 0; i < Many / 10; i++)
+        {
+            var machine = new SceneObject("machine").Add<Context>();
+            foreach (string id in (string[])["a", "b"])
+            {
+                var state = machine.Owner.Add<Step>();
+                (state.StateId, state.NextStateID) = (id, id == "a" ? "b" : "a");
+                machine.States.Add(state);
+            }
+            machine.SetCurrentState("a");
+            machines.Add(machine);
+        }
+        good &= Measure("1000 state machines that change their state", static () =>
+        {
+            foreach (var machine in machines) machine.SetCurrentState(machine.CurrentState!.GetNextStateId());
+        });
         return good ? 0 : 1;
     }
 

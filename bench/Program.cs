@@ -11,7 +11,7 @@ using Corvel.Saving;
 // bench drawing: what sprites, strokes and masks cost in a frame
 // bench motion: what characters, tweens and fingers cost in a frame
 // bench sprites: how long atlases take to open, and what animated sprites cost in a frame
-// bench core: what 10,000 timers, observers and delayed calls cost in a frame
+// bench core: what 10,000 timers, observers and delayed calls, pools and state machines cost in a frame
 // bench start: how long the modules and configurations take to start; published with ReadyToRun, as the game is
 // bench sounds [file]: measures what the mixer plays, and writes it to a file
 // bench trays: what a tray of 200 things costs in a frame while it scrolls

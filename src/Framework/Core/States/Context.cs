@@ -40,7 +40,11 @@ public class Context : SubjectObserver
             else States[i].AssignContext(this);
     }
 
-    public virtual State? GetState(string stateId) => States.Find(s => s != null && s.StateId == stateId);
+    public virtual State? GetState(string stateId)
+    {
+        foreach (var state in States) if (state != null && state.StateId == stateId) return state;
+        return null;
+    }
 
     /// <summary>Ends the running state and begins the named one; an unknown name leaves none.</summary>
     public virtual void SetCurrentState(string stateId)
