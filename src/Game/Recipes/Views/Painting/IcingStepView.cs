@@ -98,6 +98,21 @@ public class CustomIcingStepView<T> : IcingStepView<T> where T : CustomIcingReci
     {
         if (name.Length > 0 && m_RecipeStep!.ApplianceType.Length > 0) RecipeManager.Instance.Recipe?.SelectedAppliances.TryAdd(m_RecipeStep.ApplianceType, name);
         InitAppliance(LoadApplianceTool(name));
+        UpdatedSelectedVisual(name);
+    }
+    protected override void SelectNextApplianceTool(ApplianceTool? appliance) { if (!TakesPaidTool) base.SelectNextApplianceTool(appliance); }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (subject is ApplianceButton button && button.IsFired(subject, argument)) UpdatedSelectedVisual(button.m_ApplianceName);
+    }
+    void UpdatedSelectedVisual(string selected)
+    {
+        foreach (var button in SceneObject.FindAll<ApplianceButton>())
+            if (button.GetInChildren<CheckmarkExtended>(true) is not { } mark) continue;
+            else if (button.m_ApplianceName == selected) mark.Show(null);
+            else mark.Hide();
     }
     protected override void InitAppliance(ApplianceTool? appliance)
     {

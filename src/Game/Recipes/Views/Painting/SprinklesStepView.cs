@@ -209,6 +209,22 @@ public class CustomSprinklesStepView<T> : SprinklesStepView<T> where T : Sprinkl
 {
     readonly List<SceneObject> m_ZoomOutTargets = [];
 
+    protected override void StartCanvasHint()
+    {
+        base.StartCanvasHint();
+        foreach (var canvas in m_Canvas) if (canvas != null) canvas.GetInChildren<SprinklesHint>(true)?.StartAnimation();
+    }
+    protected override void StopCanvasHint()
+    {
+        base.StopCanvasHint();
+        foreach (var canvas in m_Canvas) if (canvas != null) canvas.GetInChildren<SprinklesHint>(true)?.StopAnimation();
+    }
+    protected override void OnCanvasTouched(SprinklesCanvas canvas)
+    {
+        base.OnCanvasTouched(canvas);
+        StopCanvasHint();
+    }
+
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
