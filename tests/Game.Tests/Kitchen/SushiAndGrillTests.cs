@@ -1,12 +1,15 @@
 using System.Reflection;
+using System.Xml.Linq;
 using Corvel.QZB;
 using Corvel.QZB.GameEvents;
+using Corvel.UI.Scrollers;
+using QZB;
 
 namespace Corvel.Game.Tests.Kitchen;
 
 public sealed class SushiAndGrillTests : IDisposable
 {
-    readonly Recipes.Kitchen kitchen = new();
+    readonly Recipes.Kitchen kitchen = new(k => k.Write("Prefabs/GameScene/FoodColoringIngredientObject/SushiFoodColoring.template.xml", "<object name='SushiFoodColoring'><ColorRampFoodColoringIngredientObject/></object>"));
     public void Dispose() => kitchen.Dispose();
 
     sealed class HotGrill : Grill
@@ -79,5 +82,63 @@ public sealed class SushiAndGrillTests : IDisposable
         Assert.Equal((3, 3), (other.RiceColorRampIndex, other.WaterColorRampIndex));
         Assert.Empty(pot.FoodColoringIngredients);
         Assert.Equal(Color.White, pot.GetAverageTint());
+    }
+
+    sealed class Thermoses : ThermosSelectionBowlTransferStepView
+    {
+        public void Begin(RecipeItem pot)
+        {
+            m_RecipeStep = new ThermosSelectionBowlTransferRecipeStep(new XElement("ThermosSelectionBowlTransfer"));
+            (m_TransferItem, m_StepState) = (pot, eStepState.GOING_TO_PREVIOUS);
+        }
+        public void Pour() => OnTransferOver();
+    }
+
+    [Fact]
+    public void The_pot_can_be_taken_once_a_thermos_is_chosen_and_the_last_choice_counts()
+    {
+        var pot = kitchen.Thing<Bowl>("Pot");
+        var touched = pot.Owner.Add<BoxShape>();
+        touched.Enabled = false;
+        var view = kitchen.Thing<Thermoses>("Step");
+        view.Begin(pot);
+        var place = kitchen.Thing<ItemContainer>("Place");
+        place.ItemID = "Thermos1";
+        view.OnItemTouchDrag(place);
+        Assert.False(touched.Enabled);
+        view.OnItemTouchTap(place);
+        Assert.True(touched.Enabled);
+        place.ItemID = "Thermos2";
+        view.OnItemTouchDrop(place);
+        view.Pour();
+        Assert.Equal(["Thermos2"], view.RecipeStep!.AddedItems.Keys);
+    }
+
+    sealed class Colours : SushiFoodColoringStepView
+    {
+        public void Begin(Bowl pot) => (m_Bowl, m_RecipeStep) = (pot, new AddSushiFoodColoringRecipeStep(new XElement("AddSushiFoodColoring")));
+        public void Drop() => AddFoodColoring();
+    }
+
+    [Fact]
+    public void A_drop_colours_the_rice_and_another_choice_clears_it()
+    {
+        var pot = kitchen.Thing<SushiPot>("Pot");
+        var view = kitchen.Thing<Colours>("Step");
+        view.Begin(pot);
+        var selector = kitchen.Thing<ColorRampSelector>("Strip");
+        Author(selector, "_rampIndex", 4);
+        var data = kitchen.Thing<ColorRampColorScrollDataItem>("Data");
+        Author(data, "_selector", selector);
+        var place = kitchen.Thing<ItemContainer>("Place");
+        (place.ItemID, place.ScrollDataItem) = ("Pink", data);
+        view.OnItemTouchTap(place);
+        Assert.Equal("SushiFoodColoringPink", view.SelectedFoodColoringIngredient!.IngredientType);
+        view.Drop();
+        Assert.Equal((4, 4), (pot.RiceColorRampIndex, pot.WaterColorRampIndex));
+        Assert.Empty(pot.FoodColoringIngredients);
+        Assert.Single(view.RecipeStep!.AddedItems);
+        view.OnItemTouchTap(place);
+        Assert.Empty(view.RecipeStep!.AddedItems);
     }
 }

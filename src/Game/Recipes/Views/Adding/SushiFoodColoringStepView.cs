@@ -25,6 +25,14 @@ public class SushiFoodColoringStepView : AddFoodColoringStepView<AddSushiFoodCol
         else base.AddFoodColoringToBowl(colour);
     }
 
+    /// <summary>The pot keeps no drops, so it cannot take them out of the recipe's sums itself.</summary>
+    protected override void ClearColoring()
+    {
+        if (m_Bowl is SushiPot && m_RecipeStep is { } step)
+            foreach (var (colour, drops) in step.AddedItems) RecipeManager.Instance.AddIngredientToRecipe(colour, -drops, BakingEnums.eIngredientUnit.DROP, false);
+        base.ClearColoring();
+    }
+
     protected override void OnIngredientDisplayed(FoodColoringIngredientObject bottle)
     {
         base.OnIngredientDisplayed(bottle);
