@@ -39,3 +39,5 @@ public class AddFoodColoringRecipeStep(XElement element) : RecipeStep(element), 
 }
 
 public class CustomFoodColoringRecipeStep(XElement element) : AddFoodColoringRecipeStep(element);
+
+public class AddSushiFoodColoringRecipeStep(XElement element) : AddFoodColoringRecipeStep(element);

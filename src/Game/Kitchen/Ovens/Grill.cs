@@ -1,0 +1,55 @@
+namespace Corvel.QZB;
+
+/// <summary>Coals glow with the heat, and what burns goes up in smoke.</summary>
+public class Grill : PushButtonApplianceTool
+{
+    [Authored] Transform? _grillCenterAnchor;
+    [Authored] CorvelSprite? _coals;
+    [Authored] Particles? _smokePoof;
+    [Authored] SoundClip? _greenSFX, _redSFX, _cookEndSFX;
+    bool _hasPlayedGreenSFX, _hasPlayedRedSFX;
+
+    public Transform? GrillCenterAnchor => _grillCenterAnchor;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        Glow(0);
+    }
+    void Glow(float heat) { if (_coals != null) _coals!.Alpha = heat; }
+
+    public override void Reset()
+    {
+        CookableRatioUpdate.Send(0, false, false, 1);
+        if (_smokePoof != null) _smokePoof!.Clear();
+        _hasPlayedGreenSFX = _hasPlayedRedSFX = false;
+        base.Reset();
+    }
+
+    protected override void OnCompletionRatioUpdated()
+    {
+        base.OnCompletionRatioUpdated();
+        Glow(CompletionRatio);
+        if (IsButtonDown) CookableRatioUpdate.Send(CompletionRatio, CompletionRatio >= OkStateStartThreshold, CompletionRatio >= FailStateStartThreshold, OkStateStartThreshold);
+    }
+
+    protected override void SetState(State state)
+    {
+        base.SetState(state);
+        if (CurrentState is State.Success or State.Ok) PlayOnce(_greenSFX, ref _hasPlayedGreenSFX);
+        else if (CurrentState is State.Failing or State.Fail) PlayOnce(_redSFX, ref _hasPlayedRedSFX);
+    }
+    static void PlayOnce(SoundClip? clip, ref bool hasPlayed)
+    {
+        if (!hasPlayed) Play(clip);
+        hasPlayed = true;
+    }
+
+    protected override void OnButtonReleased()
+    {
+        base.OnButtonReleased();
+        Play(_cookEndSFX);
+    }
+
+    protected override void PlayFailAnimation() { if (_smokePoof != null) _smokePoof!.Play(); }
+}

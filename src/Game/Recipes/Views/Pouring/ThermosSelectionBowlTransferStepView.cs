@@ -1,0 +1,67 @@
+using Corvel.QZB.Hints;
+
+namespace Corvel.QZB;
+
+/// <summary>The child chooses a thermos first; only then can the pot be poured into it.</summary>
+public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, IBakingTrayListener where T : ThermosSelectionBowlTransferRecipeStep
+{
+    public const string BLENDER_BOWL_TAG = "BowlFrom";
+    const string Thermos = "SideSoupCup";
+
+    protected RecipeItem? m_TransferItem;
+    protected HintAnimation? m_HintAnimation;
+    string _itemID = "";
+
+    protected override void LoadTray()
+    {
+        base.LoadTray();
+        if (m_TrayController != null) m_TrayController!.TrayListener = this;
+    }
+
+    protected override void OnStepStarted()
+    {
+        m_TransferItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(BLENDER_BOWL_TAG);
+        base.OnStepStarted();
+        if (m_TrayController != null) m_TrayController!.OpenTray(true);
+        ActivateCollider(false);
+        m_HintAnimation = (m_TransferItem as Bowl)?.BowlTransferController?.m_HintAnimation;
+        TurnOnHintAnimation(false);
+    }
+
+    public virtual void OnItemTouchTap(ItemContainer container) => SelectItem(container);
+    public virtual void OnItemTouchDrag(ItemContainer container) { }
+    public virtual void OnItemTouchDrop(ItemContainer container) => SelectItem(container);
+
+    void SelectItem(ItemContainer container)
+    {
+        if (container.ItemID is not { Length: > 0 } thermos) return;
+        if (m_TrayController?.TrayDataController is { } data) data.HighlightItem(thermos);
+        (RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(Thermos) as ThermosBowl)?.SwitchSprite(thermos);
+        ClearAddedItems();
+        _itemID = thermos;
+        TurnOnHintAnimation(true);
+        ActivateCollider(true);
+    }
+
+    void ActivateCollider(bool active) { if (m_TransferItem != null && m_TransferItem!.Get<Collider>() is { } touched) touched.Enabled = active; }
+    void TurnOnHintAnimation(bool active)
+    {
+        if (m_HintAnimation == null) return;
+        if (active) m_HintAnimation!.StartAnimation();
+        else m_HintAnimation!.StopAnimation();
+    }
+
+    protected override void HandleBowlTransferEvent(BowlTransferController.eBowlObjectEvent bowlTransferEvent)
+    {
+        base.HandleBowlTransferEvent(bowlTransferEvent);
+        if (bowlTransferEvent == BowlTransferController.eBowlObjectEvent.READY_TO_POUR && m_TrayController != null) m_TrayController!.CloseTray();
+    }
+
+    protected override void OnTransferOver()
+    {
+        if (_itemID.Length > 0) AddItem(_itemID, 1);
+        base.OnTransferOver();
+    }
+}
+
+public class ThermosSelectionBowlTransferStepView : ThermosSelectionBowlTransferStepView<ThermosSelectionBowlTransferRecipeStep>;

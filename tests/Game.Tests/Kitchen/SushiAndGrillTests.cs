@@ -1,0 +1,144 @@
+using System.Reflection;
+using System.Xml.Linq;
+using Corvel.QZB;
+using Corvel.QZB.GameEvents;
+using Corvel.UI.Scrollers;
+using QZB;
+
+namespace Corvel.Game.Tests.Kitchen;
+
+public sealed class SushiAndGrillTests : IDisposable
+{
+    readonly Recipes.Kitchen kitchen = new(k => k.Write("Prefabs/GameScene/FoodColoringIngredientObject/SushiFoodColoring.template.xml", "<object name='SushiFoodColoring'><ColorRampFoodColoringIngredientObject/></object>"));
+    public void Dispose() => kitchen.Dispose();
+
+    sealed class HotGrill : Grill
+    {
+        public void Press() => OnButtonDown();
+        public void LetGo() => OnButtonReleased();
+    }
+
+    static void Author(object thing, string field, object value) => thing.GetType().GetField(field, BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(thing, value);
+
+    [Theory, InlineData(2.8f, true, false, PushButtonApplianceTool.State.Finished), InlineData(3.7f, true, true, PushButtonApplianceTool.State.WaitingForReset)]
+    public void A_grill_tells_how_far_the_food_is(float held, bool cooked, bool burned, PushButtonApplianceTool.State ends)
+    {
+        (float Ratio, bool Cooked, bool Burned) last = default;
+        GameEventDispatcher.AddEventHandler<CookableRatioUpdate>(e => last = (e.Ratio, e.IsCooked, e.IsBurned));
+        var grill = kitchen.Thing<HotGrill>("Grill");
+        grill.Init(null);
+        kitchen.Host.Frame();
+        grill.Press();
+        kitchen.Host.Seconds(held);
+        Assert.Equal((cooked, burned), (last.Cooked, last.Burned));
+        Assert.Equal(held / 4, last.Ratio, 0.02f);
+        grill.LetGo();
+        kitchen.Host.Frame();
+        Assert.Equal(ends, grill.CurrentState);
+        grill.Reset();
+        Assert.Equal((0, false, false), last);
+    }
+
+    [Fact]
+    public void Slices_land_one_by_one_and_a_second_hurries_the_first()
+    {
+        SushiDraggableItem Carrier(float x) => kitchen.Thing<SushiDraggableItem>("Carrier", c =>
+        {
+            c.Owner.Add<FlatBox>().Size = new Vector2(50, 50);
+            c.Transform.Position = new Vector3(x, 0);
+        });
+        var carriers = new List<SushiDraggableItem> { Carrier(0), Carrier(100) };
+        var slices = new[] { kitchen.Thing<SushiPiece>("Slice"), kitchen.Thing<SushiPiece>("Slice") };
+        var plate = kitchen.Thing<FlatBox>("Plate", p => (p.Size, p.Transform.Position) = (new Vector2(400, 400), new Vector3(0, 300)));
+        var manager = kitchen.Thing<SushiDraggableItemManager>("Manager");
+        Author(manager, "_draggableItems", new List<SushiDraggableItem>(carriers));
+        var left = new List<int>();
+        manager.OnItemListUpdated += left.Add;
+        kitchen.Host.Frame();
+        manager.MovePiecesToManager(slices);
+        manager.Initialize();
+        manager.SetAnchorTarget(plate);
+        foreach (var carrier in carriers)
+        {
+            Assert.True(carrier.OnTouchBegan(default));
+            carrier.Transform.Position = new Vector3(100, 200);
+            carrier.OnTouchEnded(default);
+            Assert.False(carrier.DraggableCollider!.Enabled);
+        }
+        Assert.Single(left);
+        kitchen.Host.Seconds(2);
+        Assert.Equal([1, 0], left);
+        Assert.All(slices, s => Assert.Equal(new Vector2(0, 300), (Vector2)s.Transform.Position));
+    }
+
+    [Fact]
+    public void The_pot_takes_colours_from_the_strip_and_passes_them_on()
+    {
+        var pot = kitchen.Thing<SushiPot>("Pot");
+        var other = kitchen.Thing<SushiPot>("Other");
+        kitchen.Host.Frame();
+        pot.ApplyFoodColoring(3);
+        other.CopyContentFrom(pot);
+        Assert.Equal((3, 3), (other.RiceColorRampIndex, other.WaterColorRampIndex));
+        Assert.Empty(pot.FoodColoringIngredients);
+        Assert.Equal(Color.White, pot.GetAverageTint());
+    }
+
+    sealed class Thermoses : ThermosSelectionBowlTransferStepView
+    {
+        public void Begin(RecipeItem pot)
+        {
+            m_RecipeStep = new ThermosSelectionBowlTransferRecipeStep(new XElement("ThermosSelectionBowlTransfer"));
+            (m_TransferItem, m_StepState) = (pot, eStepState.GOING_TO_PREVIOUS);
+        }
+        public void Pour() => OnTransferOver();
+    }
+
+    [Fact]
+    public void The_pot_can_be_taken_once_a_thermos_is_chosen_and_the_last_choice_counts()
+    {
+        var pot = kitchen.Thing<Bowl>("Pot");
+        var touched = pot.Owner.Add<BoxShape>();
+        touched.Enabled = false;
+        var view = kitchen.Thing<Thermoses>("Step");
+        view.Begin(pot);
+        var place = kitchen.Thing<ItemContainer>("Place");
+        place.ItemID = "Thermos1";
+        view.OnItemTouchDrag(place);
+        Assert.False(touched.Enabled);
+        view.OnItemTouchTap(place);
+        Assert.True(touched.Enabled);
+        place.ItemID = "Thermos2";
+        view.OnItemTouchDrop(place);
+        view.Pour();
+        Assert.Equal(["Thermos2"], view.RecipeStep!.AddedItems.Keys);
+    }
+
+    sealed class Colours : SushiFoodColoringStepView
+    {
+        public void Begin(Bowl pot) => (m_Bowl, m_RecipeStep) = (pot, new AddSushiFoodColoringRecipeStep(new XElement("AddSushiFoodColoring")));
+        public void Drop() => AddFoodColoring();
+    }
+
+    [Fact]
+    public void A_drop_colours_the_rice_and_another_choice_clears_it()
+    {
+        var pot = kitchen.Thing<SushiPot>("Pot");
+        var view = kitchen.Thing<Colours>("Step");
+        view.Begin(pot);
+        var selector = kitchen.Thing<ColorRampSelector>("Strip");
+        Author(selector, "_rampIndex", 4);
+        var data = kitchen.Thing<ColorRampColorScrollDataItem>("Data");
+        Author(data, "_selector", selector);
+        var place = kitchen.Thing<ItemContainer>("Place");
+        (place.ItemID, place.ScrollDataItem) = ("Pink", data);
+        view.OnItemTouchTap(place);
+        Assert.Equal("SushiFoodColoringPink", view.SelectedFoodColoringIngredient!.IngredientType);
+        view.Drop();
+        Assert.Equal((4, 4), (pot.RiceColorRampIndex, pot.WaterColorRampIndex));
+        Assert.Empty(pot.FoodColoringIngredients);
+        Assert.Single(view.RecipeStep!.AddedItems);
+        view.OnItemTouchTap(place);
+        Assert.Empty(view.RecipeStep!.AddedItems);
+    }
+}
