@@ -23,7 +23,7 @@ static class CanvasInput
     {
         if (!WidgetEvents.IsDelivering)
         {
-            for (int i = 0; i < presses.Count; i++) if (presses[i].IsDown) End(presses[i], false);
+            CancelAll();
             return;
         }
         for (int i = 0; i < Inputs.FingerCount; i++)
@@ -41,6 +41,8 @@ static class CanvasInput
         }
         WidgetEvents.AdvanceKeys();
     }
+
+    public static void CancelAll() { for (int i = 0; i < presses.Count; i++) if (presses[i].IsDown) End(presses[i], false); }
 
     static Press Of(int finger)
     {
