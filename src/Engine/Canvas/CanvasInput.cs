@@ -23,7 +23,7 @@ static class CanvasInput
     {
         if (!WidgetEvents.IsDelivering)
         {
-            CancelAll();
+            for (int i = 0; i < presses.Count; i++) if (presses[i].IsDown) End(presses[i], false);
             return;
         }
         for (int i = 0; i < Inputs.FingerCount; i++)
@@ -41,8 +41,6 @@ static class CanvasInput
         }
         WidgetEvents.AdvanceKeys();
     }
-
-    public static void CancelAll() { for (int i = 0; i < presses.Count; i++) if (presses[i].IsDown) End(presses[i], false); }
 
     static Press Of(int finger)
     {
@@ -98,6 +96,8 @@ static class CanvasInput
         }
         Send(p.Dragged, e, static (h, e) => h.OnDragged(e));
     }
+
+    public static void CancelAll() { foreach (var press in presses) if (press.IsDown) End(press, false); }
 
     static bool IsOver(Press p) => WidgetCanvas.Hit(p.Event.Position, out _) is { } hit && ReferenceEquals(WidgetEvents.Find<IPointerOver>(hit.Owner), p.Over) && ReferenceEquals(WidgetEvents.Find<IClicked>(hit.Owner), p.Clicked);
 
