@@ -97,6 +97,8 @@ static class CanvasInput
         Send(p.Dragged, e, static (h, e) => h.OnDragged(e));
     }
 
+    public static void CancelAll() { foreach (var press in presses) if (press.IsDown) End(press, false); }
+
     static bool IsOver(Press p) => WidgetCanvas.Hit(p.Event.Position, out _) is { } hit && ReferenceEquals(WidgetEvents.Find<IPointerOver>(hit.Owner), p.Over) && ReferenceEquals(WidgetEvents.Find<IClicked>(hit.Owner), p.Clicked);
 
     static void End(Press p, bool mayClick)

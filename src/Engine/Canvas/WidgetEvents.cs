@@ -24,6 +24,8 @@ public class WidgetEvents : Component
         }
     }
     public static bool IsDelivering => all.Count == 0 || Current is not null;
+    /// <summary>Fingers that are down let go without a click.</summary>
+    public static void CancelPresses() => CanvasInput.CancelAll();
     internal static int Threshold => Current?.DragThreshold ?? UsualThreshold;
 
     /// <summary>Tells the old one, then the new one. A press does not select.</summary>

@@ -15,6 +15,18 @@ namespace Corvel.QZB.Inputs.Handlers
         public void ClearInput() { foreach (var handler in _handlers) handler?.ClearInput(); }
         public void SetInputEnabled(bool isEnabled) { foreach (var handler in _handlers) handler?.SetInputEnabled(isEnabled); }
     }
+
+    /// <summary>Stops the widgets of canvases.</summary>
+    public sealed class EventSystemInputHandler : IInputHandler
+    {
+        readonly WidgetEvents _eventSystem;
+
+        public EventSystemInputHandler() : this(WidgetEvents.Current!) { }
+        public EventSystemInputHandler(WidgetEvents eventSystem) => _eventSystem = eventSystem == null ? throw new ArgumentNullException(nameof(eventSystem)) : eventSystem;
+
+        public void ClearInput() => WidgetEvents.CancelPresses();
+        public void SetInputEnabled(bool isEnabled) => _eventSystem.Enabled = isEnabled;
+    }
 }
 
 namespace Corvel.QZB.TouchInput

@@ -57,10 +57,14 @@ public sealed class SimpleStepsTests : IDisposable
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Simple"));
         game.Host.Play("wait view EMPTY within 15\nwait 1");
+        var pause = SceneObject.Find("PauseButton")!.Get<BoxShape>()!;
+        Assert.True(pause.Enabled);
         Open("GO_TO_QUIT_POPUP");
         game.Host.Play("wait view QUIT_POPUP");
         Assert.True(PauseManager.Instance.IsPaused);
+        Assert.False(pause.Enabled);
         game.Host.Play("touch QuitPopup/Play\nwait view EMPTY");
+        Assert.True(pause.Enabled);
         Assert.False(PauseManager.Instance.IsPaused);
         Open("GO_TO_QUIT_POPUP");
         game.Host.Play("wait view QUIT_POPUP\ntouch QuitPopup/Home\nwait view START within 15");

@@ -19,6 +19,7 @@ public class BakingPausePanelController : Component
     InterpolationAnimation? m_Animation;
     BoxShape? m_PauseButtonCollider;
     SceneObject? m_PausePanelContainer;
+    bool m_IsTouchable, m_IsCovered;
 
     public static BakingPausePanelController Instance =>
         m_Instance == null ? (SceneObject.Find("BakingPausePanelController") ?? new SceneObject("BakingPausePanelController", RecipeManager.Instance.Owner)) is var o ? o.Get<BakingPausePanelController>() ?? o.Add<BakingPausePanelController>() : null! : m_Instance!;
@@ -57,7 +58,11 @@ public class BakingPausePanelController : Component
     {
         if (m_PausePanelContainer == null) LoadPanelContainer();
         if (m_PausePanelContainer == null) Log.Error("m_PausePanelContainer is null.");
-        else SlideTo(m_DefaultPosition);
+        else
+        {
+            SetCovered(false); // the step before may have been left through what covered it
+            SlideTo(m_DefaultPosition);
+        }
     }
 
     public void Hide()
@@ -90,7 +95,18 @@ public class BakingPausePanelController : Component
     }
 
     public bool IsHidden => m_PausePanelContainer != null && m_PausePanelContainer!.Transform.LocalPosition - m_DefaultPosition is var d && Vector3.Dot(d, d) >= SamePlace;
-    public void SetCollider(bool status) { if (m_PauseButtonCollider != null) m_PauseButtonCollider!.Enabled = status; }
+    public void SetCollider(bool status)
+    {
+        m_IsTouchable = status;
+        RefreshCollider();
+    }
+    /// <summary>While something lies over the step the button takes no finger, whatever its panel does meanwhile.</summary>
+    public void SetCovered(bool isCovered)
+    {
+        m_IsCovered = isCovered;
+        RefreshCollider();
+    }
+    void RefreshCollider() { if (m_PauseButtonCollider != null) m_PauseButtonCollider!.Enabled = m_IsTouchable && !m_IsCovered; }
 
     public void UpdateLocalizedText()
     {

@@ -286,12 +286,14 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
     public override void StartFocusLosingSequence()
     {
         base.StartFocusLosingSequence();
+        if (!BakingPausePanelController.IsInstanceNull) BakingPausePanelController.Instance.SetCovered(true);
         if (m_NextButton != null) m_NextButton!.Get<BakingPulseNextButtonAnimation>()?.PausePrompt();
     }
 
     public override void OnFocusGain()
     {
         base.OnFocusGain();
+        if (!BakingPausePanelController.IsInstanceNull) BakingPausePanelController.Instance.SetCovered(false);
         bool fromGate = FlowManager.Instance.LastActiveViewKey == AgeGateViewKey;
         if (!fromGate) PauseManager.Instance.Resume();
         if (Parameters?.GetValueOrDefault(NavigationKey) is string way && Parameters.Remove(NavigationKey))
