@@ -17,6 +17,7 @@ using Corvel.Saving;
 // bench trays: what a tray of 200 things costs in a frame while it scrolls
 // bench strokes: what painting on two large canvases costs in a frame
 // bench kitchen: what each step of the cupcakes costs in a frame
+// bench cafeteria: first picture, pictures a second and peak memory of the cafeteria in a window
 // bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
 return args switch
 {
@@ -35,6 +36,7 @@ return args switch
     ["sounds", ..] => SoundBench.Run("build/content", args.Length > 1 ? args[1] : "build/sounds.wav"),
     ["trays"] => TrayBench.Run("build/content"),
     ["kitchen"] => KitchenBench.Run("build/content"),
+    ["cafeteria"] => CafeteriaBench.Run("build/content"),
     ["sprites"] => SpriteBench.Run("build/content"),
     ["save-without-pause", var folder] => SaveWithoutPause(folder),
     _ => Help(),
@@ -42,7 +44,7 @@ return args switch
 
 static int Help()
 {
-    Console.WriteLine("bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench strokes | bench scenes | bench core | bench start");
+    Console.WriteLine("bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench strokes | bench scenes | bench core | bench start | bench cafeteria");
     return 1;
 }
 

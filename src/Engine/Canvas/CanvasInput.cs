@@ -17,13 +17,20 @@ static class CanvasInput
 
     static readonly List<Press> presses = [];
 
-    static CanvasInput() => Statics.OnReset(presses.Clear);
+    static readonly PointerEvent mouse = new() { Finger = -1 };
+    static IPointerOver? hovered;
+    static Vector2 mouseWas;
+
+    static CanvasInput() => Statics.OnReset(static () => { presses.Clear(); Forget(); });
+
+    static void Forget() => (hovered, mouseWas, mouse.Position, mouse.Movement, mouse.Camera) = (null, default, default, default, null);
 
     public static void Advance()
     {
         if (!WidgetEvents.IsDelivering)
         {
             for (int i = 0; i < presses.Count; i++) if (presses[i].IsDown) End(presses[i], false);
+            Hover(null);
             return;
         }
         for (int i = 0; i < Inputs.FingerCount; i++)
@@ -39,7 +46,30 @@ static class CanvasInput
                 if (finger.Phase == FingerPhase.Ended) End(press, true);
             }
         }
+        AdvanceMouse();
         WidgetEvents.AdvanceKeys();
+    }
+
+    /// <summary>A mouse that presses nothing is over widgets too. Without a mouse nothing is looked for.</summary>
+    static void AdvanceMouse()
+    {
+        foreach (var press in presses) if (press.IsDown) return;
+        var at = Inputs.MousePosition;
+        if (hovered is null && at.Equals(default)) return;
+        (mouse.Movement, mouse.Position, mouseWas) = (at - mouseWas, at, at);
+        var hit = WidgetCanvas.Hit(at, out var camera);
+        mouse.Camera = camera;
+        Hover(hit is null ? null : WidgetEvents.Find<IPointerOver>(hit.Owner));
+    }
+
+    static void Hover(IPointerOver? over)
+    {
+        if (!IsThere(hovered)) hovered = null;
+        if (ReferenceEquals(over, hovered)) return;
+        var left = hovered;
+        hovered = over;
+        Send(left, mouse, static (h, e) => h.OnPointerLeft(e));
+        Send(over, mouse, static (h, e) => h.OnPointerEntered(e));
     }
 
     static Press Of(int finger)
@@ -63,6 +93,7 @@ static class CanvasInput
     static void Begin(Press p, in Finger finger)
     {
         if (p.IsDown) End(p, false);
+        Hover(null);
         var e = p.Event;
         p.Graphic = WidgetCanvas.Hit(finger.Position, out var camera);
         (e.Position, e.PressPosition, e.Movement, e.Camera, e.IsDragging, e.Dragged) = (finger.Position, finger.Position, default, camera, false, null);

@@ -134,12 +134,13 @@ public sealed class WidgetCanvas : Renderer
         {
             batch.Flush();
             if (!mask.Narrow(in before, out var inner)) return;
-            batch.Begin(in inner);
+            batch.Begin(mask.Begin(batch, in inner));
         }
         var children = o.children;
         for (int i = 0; i < children.Count; i++) if (children[i].Active) Draw(children[i], batch, opacity);
         if (mask is null) return;
         batch.Flush();
+        mask.End(batch);
         batch.Begin(in before);
     }
 
@@ -229,6 +230,58 @@ public sealed class WidgetGroup : Component
 /// <summary>Nothing below it shows outside its rectangle, nor takes a finger there.</summary>
 public sealed class WidgetMask : Component
 {
+    static readonly int maskTexture = Shaders.Property("_MaskTex");
+
+    TargetTexture? shape, below;
+    Material? cut;
+    Lens seen;
+    bool isCutting;
+
+    /// <summary>What lies below shows only where the image beside this one does. Costs two pictures of its size.</summary>
+    public bool ByImage;
+
+    protected internal override void OnDisabled() => Release();
+
+    void Release()
+    {
+        if (shape is not null) DestroyNow(shape);
+        if (below is not null) DestroyNow(below);
+        if (cut is not null) DestroyNow(cut);
+        (shape, below, cut) = (null, null, null);
+    }
+
+    /// <summary>Where the widgets below are drawn.</summary>
+    internal Lens Begin(Batch batch, in Lens part)
+    {
+        isCutting = ByImage && Get<WidgetImage>() is { IsRunning: true };
+        if (!isCutting) return part;
+        seen = part;
+        int wide = part.Pixels.Width, tall = part.Pixels.Height;
+        if (shape is null || shape.PixelWidth != wide || shape.PixelHeight != tall)
+        {
+            Release();
+            (shape, below) = (new TargetTexture(wide, tall) { Name = "Mask" }, new TargetTexture(wide, tall) { Name = "Masked" });
+            cut = new Material(Shaders.ByName("Corvel Studios/Masked Picture")!) { MainTexture = below };
+            cut.SetTexture(maskTexture, shape);
+        }
+        var own = part with { Pixels = new AreaInt(0, 0, wide, tall), Target = shape.Target };
+        Graphics.Device.Clear(shape.Target, default, Color.Clear);
+        Graphics.Device.Clear(below!.Target, default, Color.Clear);
+        batch.Begin(in own);
+        Get<WidgetImage>()!.Draw(batch, 1);
+        batch.Flush();
+        return own with { Target = below.Target };
+    }
+
+    internal unsafe void End(Batch batch)
+    {
+        if (!isCutting || cut is null) return;
+        batch.Begin(new Lens(2, 0, 0, 2, -1, -1, seen.Pixels, seen.Target));
+        var to = batch.Take(1, cut);
+        for (int i = 0; i < 4; i++) to[i] = new Vertex(i & 1, i >> 1, i & 1, i >> 1, uint.MaxValue);
+        batch.Flush();
+    }
+
     /// <summary>The picture's part that the rectangle covers; false when that is none.</summary>
     internal bool Narrow(in Lens whole, out Lens part)
     {

@@ -36,6 +36,7 @@ public static partial class DebugGui
     static void Add(Area area, string text, DebugStyle style, Color back, Texture? texture = null)
     {
         Last = area;
+        if (isMeasuring) return;
         items.Add(new Item(new Area(area.X * Scale, area.Y * Scale, area.Width * Scale, area.Height * Scale), text, style, style.FontSize * Scale, back, texture, clip, top, items.Count));
     }
 

@@ -29,6 +29,7 @@ public static partial class DebugGui
         items.Clear();
         windows.Clear();
         (finger, pressedAt, editing, Enabled, Scale, clip, top) = (null, default, null, true, 1, null, 0);
+        isMeasuring = false;
     });
 
     /// <summary>Off: what follows is shown but answers nothing.</summary>
@@ -58,7 +59,7 @@ public static partial class DebugGui
         if (Engine.Window.HasPicture && items.Count > 0) Paint();
     }
 
-    static bool IsPressed(Area area) => Enabled && finger is not null && area.Contains(pressedAt / Scale) && IsSeen(pressedAt);
+    static bool IsPressed(Area area) => Enabled && !isMeasuring && finger is not null && area.Contains(pressedAt / Scale) && IsSeen(pressedAt);
 
     public static void Label(Area area, string text, int fontSize) => Label(area, text, plain with { FontSize = fontSize });
     public static void Label(Area area, string text, DebugStyle? style = null) => Add(area, text, style ?? plain, Color.Clear);
@@ -78,7 +79,7 @@ public static partial class DebugGui
     public static string TextField(Area area, string text, object key)
     {
         if (IsPressed(area) && finger is { Phase: FingerPhase.Began }) editing = key;
-        bool isEdited = Enabled && Equals(editing, key);
+        bool isEdited = Enabled && !isMeasuring && Equals(editing, key);
         if (isEdited)
             foreach (char c in Inputs.Typed)
                 if (c == '\b') text = text.Length > 0 ? text[..^1] : text;
@@ -94,6 +95,7 @@ public static partial class DebugGui
     /// </summary>
     public static float Scroll(Area view, float position, float height, Action<Area> content, float barWidth = 12)
     {
+        if (isMeasuring) return position;
         float spare = MathF.Max(0, height - view.Height);
         if (IsPressed(view)) position += pressedAt.X / Scale > view.MaxX - barWidth ? -Drag.Y * height / view.Height : Drag.Y;
         position = Numbers.Clamp(position, 0, spare);

@@ -18,6 +18,67 @@ public sealed class CanvasPictureTests : Studio
         return image;
     }
 
+    sealed class RaisedText : WidgetText
+    {
+        public float By;
+        public int Corners;
+        protected override bool ShapesMesh => true;
+        protected override void OnMesh(Span<Vertex> corners)
+        {
+            Corners = corners.Length;
+            foreach (ref var corner in corners) corner.Y += corner.X > 0 ? By : -By;
+        }
+    }
+
+    [PictureFact]
+    public void AGraphicMovesItsFinishedCorners()
+    {
+        Assets.AddRoot(Path.Combine(Path.GetDirectoryName(Here())!, "../../../content"));
+        canvas.Mode = CanvasMode.WorldSpace;
+        ((WidgetRect)canvas.Transform).SizeDelta = new Vector2(64, 64);
+        canvas.Transform.Position = default;
+        Image(canvas.Owner, Color.Blue, 4);
+        var text = new SceneObject("Text", canvas.Owner).Add<RaisedText>();
+        (text.Rect.SizeDelta, text.Rect.LocalScale) = (new Vector2(32, 16), new Vector3(2, 2, 1));
+        (text.Text, text.FontSize, text.Anchor, text.Color) = ("HH HH", 8, TextAnchor.MiddleCenter, Color.Red);
+        Assert.Equal((0, 0), (Red(0, 20), Red(44, 64)));
+        Assert.Equal(16, text.Corners);
+        text.By = 10;
+        Assert.True(Red(0, 20) > 0 && Red(44, 64) > 0 && Red(24, 40) == 0);
+
+        int Red(int from, int to)
+        {
+            var seen = Look();
+            int found = 0;
+            for (int y = from; y < to; y++) for (int x = 0; x < 64; x++) if (seen[x, y].R > 100) found++;
+            return found;
+        }
+    }
+
+    [PictureFact]
+    public void AnImageCutsWhatLiesBelowToItsShape()
+    {
+        canvas.Mode = CanvasMode.WorldSpace;
+        ((WidgetRect)canvas.Transform).SizeDelta = new Vector2(64, 64);
+        canvas.Transform.Position = default;
+        Image(canvas.Owner, Color.Green, 64);
+        var shape = Image(canvas.Owner, Color.White, 32, -16, 16);
+        shape.Texture = Drawn("K.", ".K"); // lower left and upper right quarter
+        shape.Owner.Add<WidgetMask>().ByImage = true;
+        Image(shape.Owner, Color.Red, 60);
+        Image(canvas.Owner, Color.Blue, 8, 24, -24);
+        for (int i = 0; i < 2; i++)
+        {
+            var seen = Look();
+            Near(new Color32(255, 0, 0), seen[4, 36]);
+            Near(new Color32(255, 0, 0), seen[28, 60]);
+            Near(new Color32(0, 255, 0), seen[28, 36]);
+            Near(new Color32(0, 255, 0), seen[4, 60]);
+            Near(new Color32(0, 255, 0), seen[40, 40]);
+            Near(new Color32(0, 0, 255), seen[56, 8]);
+        }
+    }
+
     [PictureFact]
     public void MasksCutWhatLiesBelow()
     {

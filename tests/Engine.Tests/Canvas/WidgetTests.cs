@@ -50,6 +50,36 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void AMouseThatPressesNothingHighlights()
+    {
+        var (left, right) = (Button("Left", -100), Button("Right", 100));
+        host.Frame();
+        Assert.Equal((ControlState.Normal, ControlState.Normal), (left.State, right.State));
+        Inputs.ReportMouse(new Vector2(412, 384));
+        host.Frame();
+        Assert.Equal((ControlState.Highlighted, ControlState.Normal), (left.State, right.State));
+        Inputs.ReportMouse(new Vector2(612, 384));
+        host.Frame();
+        Assert.Equal((ControlState.Normal, ControlState.Highlighted), (left.State, right.State));
+        Inputs.ReportMouseButton(0, true, new Vector2(612, 384));
+        host.Frame();
+        Assert.Equal(ControlState.Pressed, right.State);
+        Inputs.ReportMouseButton(0, false, new Vector2(612, 384));
+        host.Frame();
+        Assert.Equal(ControlState.Highlighted, right.State);
+        Inputs.ReportMouse(new Vector2(512, 100));
+        host.Frame();
+        Assert.Equal(ControlState.Normal, right.State);
+
+        WidgetButton Button(string name, float x)
+        {
+            var rect = Below(Root, name, x: x);
+            rect.Owner.Add<WidgetImage>();
+            return rect.Owner.Add<WidgetButton>();
+        }
+    }
+
+    [Fact]
     public void CanvasesCoverTheirScreen()
     {
         canvas.Owner.Add<WidgetScaler>();

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Corvel.Engine.Tests.Developers;
 
 public sealed class DebugGuiTests : IDisposable
@@ -5,6 +7,8 @@ public sealed class DebugGuiTests : IDisposable
     readonly TestHost host = new();
 
     public void Dispose() => host.Dispose();
+
+    static string Here([CallerFilePath] string path = "") => path;
 
     sealed class Panel : Component
     {
@@ -56,5 +60,55 @@ public sealed class DebugGuiTests : IDisposable
         Inputs.ReportDown(0, new Vector2(300, 200));
         host.Frame();
         Assert.Equal(1, Inputs.FingerCount);
+    }
+
+    sealed class Laid : Component
+    {
+        public readonly List<Area> Places = [];
+        public int Clicks;
+
+        protected internal override void OnDebugGui()
+        {
+            Places.Clear();
+            DebugGui.Lay(new Area(0, 0, 300, 200), false, column =>
+            {
+                Show(column.Next(40));
+                column.Within(true, row =>
+                {
+                    Show(row.Grow(1, 20));
+                    Show(row.Next(80));
+                    Show(row.Grow(3));
+                }, share: 1);
+                column.Within(true, row => Show(row.Fit("Wide")));
+                Show(column.Grow());
+            }, spacing: 0);
+
+            void Show(Area area)
+            {
+                if (DebugGui.Button(area, "Press")) Clicks++;
+                if (area.Width > 0) Places.Add(area);
+            }
+        }
+    }
+
+    [Fact]
+    public void GroupsShareTheirRoom()
+    {
+        Assets.AddRoot(Path.Combine(Path.GetDirectoryName(Here())!, "../../../content"));
+        var laid = new SceneObject("Laid").Add<Laid>();
+        host.Frame();
+        var places = laid.Places;
+        Assert.Equal((6, 6), (places.Count, DebugGui.Items.Count));
+        Assert.Equal(new Area(0, 160, 300, 40), places[0]);
+        Assert.Equal((0f, 70f, 70f, 80f, 150f, 150f), (places[1].X, places[1].Width, places[2].X, places[2].Width, places[3].X, places[3].Width));
+        Assert.InRange(places[4].Width, 30, 90);
+        Assert.InRange(places[4].Height, 18, 40);
+        Assert.Equal(places[1].Height, places[5].Height, 2);
+        Assert.Equal(0, places[5].Y, 2);
+        Inputs.ReportDown(0, new Vector2(100, 140));
+        host.Frame();
+        Inputs.ReportUp(0, new Vector2(100, 140));
+        host.Frame();
+        Assert.Equal(1, laid.Clicks);
     }
 }

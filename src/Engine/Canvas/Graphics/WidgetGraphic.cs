@@ -57,8 +57,36 @@ public abstract class WidgetGraphic : Component
     {
         var drawn = Color * tint;
         drawn.A *= opacity;
-        if (drawn.A > 0) Write(batch, drawn);
+        if (drawn.A <= 0) return;
+        if (!ShapesMesh)
+        {
+            Write(batch, drawn);
+            return;
+        }
+        batch.Mark();
+        Write(batch, drawn);
+        var corners = batch.Marked;
+        if (corners.Length == 0) return;
+        var world = Rect.World;
+        Place(corners, world.Inverse);
+        try { OnMesh(corners); }
+        finally { Place(corners, in world); }
     }
+
+    static void Place(Span<Vertex> corners, in Affine to)
+    {
+        foreach (ref var corner in corners)
+        {
+            var at = to.Point(new Vector3(corner.X, corner.Y, to.Z));
+            (corner.X, corner.Y) = (at.X, at.Y);
+        }
+    }
+
+    /// <summary>On: <see cref="OnMesh"/> is called whenever this is drawn.</summary>
+    protected virtual bool ShapesMesh => false;
+
+    /// <summary>May move the finished corners, in the rectangle's own space. Four make a quad: bottom left, bottom right, top left, top right.</summary>
+    protected virtual void OnMesh(Span<Vertex> corners) { }
 
     private protected abstract void Write(Batch batch, Color drawn);
 }

@@ -1,7 +1,7 @@
 namespace Corvel.Engine;
 
 /// <summary>Text in its rectangle.</summary>
-public sealed class WidgetText : WidgetGraphic, ISized
+public class WidgetText : WidgetGraphic, ISized
 {
     readonly TextLayout layout = new(), measure = new();
     readonly TextQuads quads = new();

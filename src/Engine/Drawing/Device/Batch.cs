@@ -14,7 +14,7 @@ public sealed unsafe class Batch
     Run[] runs = new Run[256];
     Material? material;
     Lens lens;
-    int count, first, runCount;
+    int count, first, runCount, marked;
     bool solid = true;
 
     internal void Begin(in Lens next) => lens = next;
@@ -40,6 +40,16 @@ public sealed unsafe class Batch
         return vertices + (count - quads) * 4;
     }
 
+    /// <summary>From here on quads are kept together, as far as half the capacity reaches.</summary>
+    internal void Mark()
+    {
+        if (count > Capacity / 2) Flush();
+        marked = count;
+    }
+
+    /// <summary>The corners written since the mark.</summary>
+    internal Span<Vertex> Marked => new(vertices + marked * 4, (count - marked) * 4);
+
     void EndRun()
     {
         if (count == first) return;
@@ -61,7 +71,7 @@ public sealed unsafe class Batch
             now.VertexBytes += count * 4 * sizeof(Vertex);
             if (count > 0) now.Batches++;
             Array.Clear(runs, 0, runCount);
-            (count, first, runCount, material, solid) = (0, 0, 0, null, true);
+            (count, first, runCount, marked, material, solid) = (0, 0, 0, 0, null, true);
         }
     }
 }
