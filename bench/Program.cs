@@ -15,6 +15,7 @@ using Corvel.Saving;
 // bench start: how long the modules and configurations take to start; published with ReadyToRun, as the game is
 // bench sounds [file]: measures what the mixer plays, and writes it to a file
 // bench trays: what a tray of 200 things costs in a frame while it scrolls
+// bench strokes: what painting on two large canvases costs in a frame
 // bench kitchen: what each step of the cupcakes costs in a frame
 // bench cafeteria: first picture, pictures a second and peak memory of the cafeteria in a window
 // bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
@@ -30,6 +31,7 @@ return args switch
     ["drawing-without-driver"] => DrawingBench.RunWithoutDriver(),
     ["core"] => CoreBench.Run(),
     ["start"] => CoreBench.Start("build/content"),
+    ["strokes"] => StrokeBench.Run(),
     ["scenes"] => SceneOpening.Run(),
     ["sounds", ..] => SoundBench.Run("build/content", args.Length > 1 ? args[1] : "build/sounds.wav"),
     ["trays"] => TrayBench.Run("build/content"),
@@ -42,7 +44,7 @@ return args switch
 
 static int Help()
 {
-    Console.WriteLine("bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench cafeteria | bench scenes | bench core | bench start");
+    Console.WriteLine("bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench cafeteria | bench strokes | bench scenes | bench core | bench start");
     return 1;
 }
 

@@ -16,6 +16,12 @@ namespace Corvel.QZB
         public Transform? ApplianceAnchor => m_ApplianceAnchor;
     }
 
+    public class SlicingSceneSetup : SceneSetup
+    {
+        public Transform? m_DessertAnchor;
+        public Transform? DessertAnchor => m_DessertAnchor;
+    }
+
     public class AssembleSceneSetup : SceneSetup { public Transform? m_DessertAnchor; }
 
     public class AddIngredientsSceneSetup : SceneSetup

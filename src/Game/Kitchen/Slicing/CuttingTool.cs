@@ -1,0 +1,167 @@
+namespace Corvel.QZB;
+
+/// <summary>A knife on one straight cut. The finger decides only how far along the line it is, and never takes it back.</summary>
+public class CuttingTool : ApplianceTool
+{
+    public enum eCuttingEvents { ToolTouchBegan, ToolMoved, ToolTouchEnded, AutoCompleting, TargetReached, CuttingStopped }
+
+    public const float SFX_RATIO_THRESHOLD = 0.2f, AUTO_COMPLETE_SLICING_VELOCITY = 150;
+    const string SlicingTag = "Slicing";
+    static readonly object s_touchBegan = eCuttingEvents.ToolTouchBegan, s_moved = eCuttingEvents.ToolMoved, s_touchEnded = eCuttingEvents.ToolTouchEnded,
+        s_reached = eCuttingEvents.TargetReached, s_stopped = eCuttingEvents.CuttingStopped;
+
+    public BakingTouchableObject? m_TouchableObject;
+    public List<SoundClip> m_RandomSFX = [];
+    public SoundClip? m_SlicingLoopSFX;
+    public List<SoundClip> m_OrderedEndOfCutSFX = [];
+    public bool m_UseSFXPerCut;
+    public int m_SFXPerCut = 1;
+    public float m_AutoCompleteRatio = 0.8f, m_AutoCompleteSlicingVelocity = AUTO_COMPLETE_SLICING_VELOCITY, m_BladeWidth;
+    protected bool m_IsPlayingSLicingSFX, m_IsSlicing, m_IsAutoCompleting;
+    protected float m_CurrentRatio, m_DistanceToTarget, m_CurrentTargetRatio, m_SFXIterator = SFX_RATIO_THRESHOLD;
+    protected Vector3 m_StartPosition, m_TargetPosition, m_ProjectedTargetPosition, m_StartTouch;
+    protected int m_SFXPlayCount;
+
+    public float BladeWidth => m_BladeWidth;
+    public float CurrentRatio => m_CurrentRatio;
+    protected Vector3 Finger => m_TouchableObject == null ? default : m_TouchableObject!.LastTouchWorldPosition;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        InactivityManager.Instance.AddInactivityObject(Owner);
+        if (m_UseSFXPerCut) m_SFXIterator = 1f / (m_SFXPerCut + 1);
+        else (m_SFXPerCut, m_SFXIterator) = (1, SFX_RATIO_THRESHOLD);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_TouchableObject = null;
+        if (m_SlicingLoopSFX != null && !AudioManager.IsInstanceNull) AudioManager.Instance?.RemoveLoopingSFX(SlicingTag);
+    }
+
+    public virtual void StartSlicing(Transform target)
+    {
+        EnableAppliance(true);
+        (m_StartPosition, m_TargetPosition) = (Transform.Position, target.Position);
+        m_DistanceToTarget = ((Vector2)(m_TargetPosition - m_StartPosition)).Length;
+        Reset();
+    }
+    public virtual void StopSlicing() => m_IsSlicing = false;
+
+    public override void Reset()
+    {
+        base.Reset();
+        (m_IsSlicing, m_IsAutoCompleting, m_CurrentRatio, m_CurrentTargetRatio, m_SFXPlayCount) = (false, false, 0, 0, 0);
+    }
+
+    public override void EnableAppliance(bool enable)
+    {
+        base.EnableAppliance(enable);
+        if (enable) InactivityManager.Instance.StartInactivityObject();
+        else InactivityManager.Instance.StopAllInactivityObjects();
+        if (m_TouchableObject != null) m_TouchableObject!.IsActive = enable;
+    }
+
+    // ---- the finger ----
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (!ReferenceEquals(subject, m_TouchableObject) || argument is not TouchableComponentState touch) return;
+        if (touch == TouchableComponentState.TouchBegan) OnToolTouchBegan();
+        else if (touch == TouchableComponentState.TouchMoved && !m_IsAutoCompleting) OnToolTouchMoved();
+        else if (touch == TouchableComponentState.TouchEnded) OnToolTouchEnded();
+    }
+
+    protected virtual void OnToolTouchBegan()
+    {
+        DisableInactivityAnimation();
+        m_StartTouch = Finger;
+        m_ProjectedTargetPosition = (m_StartTouch + m_TargetPosition - Transform.Position) with { Z = 0 };
+        NotifyObservers(s_touchBegan);
+    }
+    protected virtual void OnToolTouchMoved() { if (IsMovingTowardsTarget(Finger)) PlaySlicingSFX(); }
+    protected virtual void OnToolTouchEnded()
+    {
+        EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
+        StopSlicingSFX();
+        if (m_CurrentRatio >= m_AutoCompleteRatio && !m_IsAutoCompleting) AutoCompleteCut();
+        NotifyObservers(s_touchEnded);
+    }
+
+    public bool IsMovingTowardsTarget(Vector3 position) => Vector2.Dot((Vector2)(m_ProjectedTargetPosition - m_StartTouch), (Vector2)(position - m_StartTouch)) >= 0;
+
+    /// <summary>Counts what the finger did along the cut; it only grows.</summary>
+    protected virtual void SetTargetRatio(Vector3 touchPosition)
+    {
+        Vector2 way = (Vector2)(m_ProjectedTargetPosition - m_StartTouch), done = (Vector2)(touchPosition - m_StartTouch);
+        float left = way.Length, progress = left > 0 ? Vector2.Dot(way, done) / left : done.Length;
+        float ratio = m_DistanceToTarget > 0 ? Numbers.Clamp01((progress + m_CurrentRatio * m_DistanceToTarget) / m_DistanceToTarget) : 1;
+        m_CurrentTargetRatio = MathF.Max(m_CurrentTargetRatio, ratio);
+        float part = left > 0 ? Numbers.Clamp01(progress / left) : 1;
+        m_StartTouch = (m_StartTouch + (m_ProjectedTargetPosition - m_StartTouch) * part) with { Z = 0 };
+        if (part >= 1) m_CurrentTargetRatio = 1;
+        m_IsSlicing = true;
+    }
+
+    // ---- the blade ----
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (m_IsAutoCompleting && !PauseManager.Instance.IsPaused) Advance(m_AutoCompleteSlicingVelocity);
+    }
+
+    protected void Advance(float velocity)
+    {
+        float ratio = m_DistanceToTarget > 0 ? MathF.Min(m_CurrentRatio + velocity * Time.Delta / m_DistanceToTarget, m_CurrentTargetRatio) : m_CurrentTargetRatio;
+        m_CurrentRatio = ratio;
+        if (ratio == m_CurrentTargetRatio) OnToolReachedTargetRatio();
+        MoveTowardsTarget(ratio);
+    }
+
+    protected virtual void AutoCompleteCut()
+    {
+        (m_IsSlicing, m_IsAutoCompleting, m_CurrentTargetRatio) = (false, true, 1);
+        DisableInactivityAnimation();
+    }
+
+    protected virtual void OnToolReachedTargetRatio()
+    {
+        m_IsSlicing = false;
+        NotifyObservers(s_stopped);
+    }
+
+    protected virtual void MoveTowardsTarget(float ratio)
+    {
+        Transform.Position = m_StartPosition + (m_TargetPosition - m_StartPosition) * Numbers.Clamp01(ratio);
+        m_CurrentRatio = ratio;
+        OnToolMoved();
+        if (ratio != 1) NotifyObservers(s_moved);
+        else
+        {
+            m_IsSlicing = m_IsAutoCompleting = false;
+            NotifyObservers(s_reached);
+            if (m_OrderedEndOfCutSFX.Count > 0) AudioManager.Instance?.PlaySFX(m_OrderedEndOfCutSFX[Math.Min(m_SFXPlayCount++, m_OrderedEndOfCutSFX.Count - 1)]);
+        }
+        if (ratio <= m_SFXIterator * (m_SFXPlayCount + 1) || m_SFXPlayCount == m_SFXPerCut || m_RandomSFX.Count == 0 || m_RandomSFX[Random.Range(0, m_RandomSFX.Count)] is not { } sound) return;
+        AudioManager.Instance?.PlaySFX(sound);
+        m_SFXPlayCount++;
+    }
+    protected virtual void OnToolMoved() { }
+
+    protected virtual void PlaySlicingSFX()
+    {
+        if (m_SlicingLoopSFX == null || m_IsPlayingSLicingSFX || AudioManager.Instance is not { } audio) return;
+        m_IsPlayingSLicingSFX = true;
+        audio.PlayLoopingSFX(SlicingTag, m_SlicingLoopSFX, 1, false);
+    }
+    protected virtual void StopSlicingSFX()
+    {
+        if (m_SlicingLoopSFX == null) return;
+        m_IsPlayingSLicingSFX = false;
+        AudioManager.Instance?.StopLoopingSFX(SlicingTag, false);
+    }
+}

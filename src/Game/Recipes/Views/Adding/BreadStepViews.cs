@@ -1,0 +1,39 @@
+using System.Xml.Linq;
+
+namespace Corvel.QZB;
+
+public class BreadAddToAnchorRecipeStep(XElement element) : AddToAnchorsRecipeStep(element);
+
+/// <summary>The chosen bread also dresses the slice that comes on top later.</summary>
+public class BreadAddToAnchorStepView<T> : AddToAnchorsStepView<T> where T : BreadAddToAnchorRecipeStep
+{
+    const string AddedToAnchor = "ADDED_TO_ANCHOR", Dish = "Sandwich", Bread = "Bread";
+
+    protected override void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor)
+    {
+        string item = container.ItemID ?? "";
+        if (!SatisfiesFirstTimeUserExperienceSpecialOrderRequest(item))
+        {
+            SendEvent(ADD_ITEM_DENIED_EVENT_NAME, null);
+            return;
+        }
+        base.LoadAndPlaceItem(container, anchor);
+        if (RecipeManager.Instance.GetRecipeItem(Dish) is not Sandwich sandwich || !item.Contains(Bread, StringComparison.Ordinal)) return;
+        sandwich.SetBreadSprites(item);
+        SendEvent(AddedToAnchor, item);
+    }
+}
+public class BreadAddToAnchorStepView : BreadAddToAnchorStepView<BreadAddToAnchorRecipeStep>;
+
+public class BreadAssemblingRecipeStep(XElement element) : AssemblingRecipeStep(element);
+
+/// <summary>The upper slice stops bobbing when the child takes it.</summary>
+public class BreadAssemblingStepView<T> : AssemblingStepView<T> where T : BreadAssemblingRecipeStep
+{
+    protected override void OnAssembleControllerAssembling()
+    {
+        base.OnAssembleControllerAssembling();
+        if (RecipeManager.Instance.LastRecipeName == "Sandwich") (m_Dessert as Sandwich)?.StopBreadAssemblingInactivityAnimation();
+    }
+}
+public class BreadAssemblingStepView : BreadAssemblingStepView<BreadAssemblingRecipeStep>;
