@@ -80,6 +80,25 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void AMouseOverWidgetsMakesNoGarbage()
+    {
+        for (int i = 0; i < 20; i++)
+        {
+            var rect = Below(Root, "Button", 40, 40, i * 45 - 450);
+            rect.Owner.Add<WidgetImage>();
+            rect.Owner.Add<WidgetButton>();
+        }
+        long before = 0;
+        for (int i = 0; i < 400; i++)
+        {
+            if (i == 200) before = GC.GetAllocatedBytesForCurrentThread();
+            Inputs.ReportMouse(new Vector2(62 + i % 100 * 9, 384));
+            host.Frame();
+        }
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
+
+    [Fact]
     public void CanvasesCoverTheirScreen()
     {
         canvas.Owner.Add<WidgetScaler>();
