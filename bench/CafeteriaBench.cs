@@ -6,7 +6,7 @@ using Corvel.QZB;
 static class CafeteriaBench
 {
     const float Seconds = 5;
-    const double FirstLimit = 1, RateLimit = 58, MemoryLimit = 250;
+    const double FirstLimit = 1, RateLimit = 59.9, MemoryLimit = 250;
 
     public static int Run(string content)
     {
