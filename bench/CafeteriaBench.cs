@@ -14,8 +14,8 @@ static class CafeteriaBench
         string folder = Directory.CreateTempSubdirectory("cafeteria").FullName;
         Paths.Use(folder);
         Log.ConsoleFilter = LogLevel.Warning;
-        double first = 0, rate = 0;
-        int frames = 0;
+        double first = 0, rate = 0, begin = 0;
+        PictureCounter? pictures = null;
         var clock = new Stopwatch();
         using (var window = new GameWindow("Bench", 1024, 768))
         {
@@ -29,10 +29,14 @@ static class CafeteriaBench
                     clock.Start();
                 }
                 double passed = clock.Elapsed.TotalSeconds;
-                if (passed < 1) return; // the first second still loads
-                frames++;
-                if (passed < 1 + Seconds) return;
-                rate = (frames - 1) / (passed - 1);
+                if (passed < 1 || Camera.Main == null) return; // the first second still loads
+                if (pictures == null)
+                {
+                    (pictures, begin) = (Camera.Main!.Owner.Add<PictureCounter>(), passed);
+                    return;
+                }
+                if (passed < begin + Seconds) return;
+                rate = pictures.Count / (passed - begin);
                 App.Quit();
             };
             window.Run();
@@ -43,5 +47,12 @@ static class CafeteriaBench
         Directory.Delete(folder, true);
         Console.WriteLine($"first picture after {first:0.00} s (limit {FirstLimit}); {rate:0.0} pictures a second (at least {RateLimit}); {memory:0} MB at most (limit {MemoryLimit})");
         return first <= FirstLimit && rate >= RateLimit && memory <= MemoryLimit ? 0 : 1;
+    }
+
+    /// <summary>A late frame is made up for without a picture: only pictures count.</summary>
+    sealed class PictureCounter : Component
+    {
+        public int Count { get; private set; }
+        protected internal override void OnCameraDrawn() => Count++;
     }
 }
