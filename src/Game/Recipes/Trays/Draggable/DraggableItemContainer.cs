@@ -26,6 +26,7 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
     {
         s_out = this;
         base.Clone(source);
+        foreach (var card in source.GetAllInChildren<TrayCard>()) card.Owner.Active = false;
     }
 
     public override void OnTouchEnded(TouchEvent evt)
@@ -34,3 +35,6 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
         if (ReferenceEquals(s_out, this)) s_out = null;
     }
 }
+
+/// <summary>The card behind a thing in the tray. It stays there when the thing is taken out.</summary>
+public class TrayCard : Component;
