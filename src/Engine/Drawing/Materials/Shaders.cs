@@ -70,7 +70,9 @@ public static class Shaders
             if (_MaskTex_Size.x > 0.0) c *= m != clamp(m, 0.0, 1.0) ? 0.0 : texture(_MaskTex, m).a;
             """, Picture("_MaskTex"), Vector("_MaskCenter"));
         foreach (string name in (string[])["Icing", "GiftBoxColouring", "Toon"]) Add(name, "", tones);
-        Add("Colour Ramp", "vec4 ramp = texture(_RampTex, vec2(_RampPosition, 0.5)); RECOLOR(ramp.rgb / max(ramp.a, 0.001)); c *= ramp.a;", Picture("_RampTex"), Number("_RampPosition"));
+        const string Ramp = "vec4 ramp = texture(_RampTex, vec2(_RampPosition, 0.5)); RECOLOR(ramp.rgb / max(ramp.a, 0.001)); c *= ramp.a;";
+        Add("Colour Ramp", Ramp, Picture("_RampTex"), Number("_RampPosition"));
+        Add("Clip Height Colour Ramp", Limits.Replace("AXIS", "y") + Ramp, [.. limits, Picture("_RampTex"), Number("_RampPosition")]);
         Add("Masked Picture", """
             #ifdef ERASES
             c = v_color * (1.0 - t.a);
