@@ -130,10 +130,10 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     {
         UnloadItem(thing);
         if (m_StepState != eStepState.PLAYING) return;
-        if (!MaxIngredientReached()) ShowTray();
-        else if (ShouldStepFinish()) OnStepFinish();
+        if (ShouldStepFinish()) OnStepFinish();
+        else ShowTray();
     }
-    protected virtual bool ShouldStepFinish() => m_StepState != eStepState.GOING_TO_PREVIOUS || MaxIngredientReached();
+    protected virtual bool ShouldStepFinish() => MaxIngredientReached();
     protected virtual bool MaxIngredientReached() => m_RecipeStep!.IsFull;
 
     protected virtual void UnloadItem(IngredientObject thing)
@@ -168,6 +168,18 @@ public class CustomAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepV
         base.OnStepViewLoaded(parameters);
         foreach (var item in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? []) if (item.Get<ItemContainer>() is { } container) container.HandleMultipleTouch = m_TrayItemsHandleMultipleTouch;
     }
+    protected override void LoadStep()
+    {
+        base.LoadStep();
+        ShowThermosFromAbove(true);
+    }
+    protected override void OnDestroyed()
+    {
+        ShowThermosFromAbove(false);
+        base.OnDestroyed();
+    }
+    void ShowThermosFromAbove(bool shown) { if (m_Bowl is ThermosBowl { IsDestroyed: false } thermos) thermos.IsSeenFromAbove = shown; }
+
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
