@@ -37,7 +37,7 @@ public partial class CorvelSprite
         {
             if (!ReferenceEquals(now, material)) renderer.SharedMaterial = material;
         }
-        else if (material.MainTexture is { } texture && !ReferenceEquals(now.MainTexture, texture)) renderer.OwnMaterial!.MainTexture = texture; // the asset may serve sprites of other pages
+        else if (material.MainTexture is { } texture && !ReferenceEquals(now.MainTexture, texture)) (now.Path is null ? now : renderer.OwnMaterial!).MainTexture = texture; // an asset may serve sprites of other pages
     }
 
     public void GetMaterialAsync(string path, Action<Material?>? callback, bool synchronousLoad)
