@@ -6,6 +6,7 @@ namespace Corvel;
 /// <summary>The mat on which the roll is made: rice, fillings, the rolling, the cutting, and at last the plate.</summary>
 public class Sushi : Dessert, IRemembersState
 {
+    const int PlainRice = 7;
     const float ShowRiceLayerDelay = 1, ShowRiceLayerDuration = 0.1f;
 
     [Authored] SushiAddRiceStep _addRiceStep = new();
@@ -19,7 +20,7 @@ public class Sushi : Dessert, IRemembersState
     SushiContentController? _sushiContentController;
     Bowl? _bowl;
 
-    public int RiceColorRampIndex { get; set; }
+    public int RiceColorRampIndex { get; set; } = PlainRice;
 
     // A dish that has not been shown yet has not woken, but a child who went back may already be further than its beginning.
     StepMachine Steps => _steps ??= new StepMachine([_addRiceStep, _spreadRiceStep, _ingredientCuttingStep, _rollingStep, _sushiCuttingStep, _completeStep]);
