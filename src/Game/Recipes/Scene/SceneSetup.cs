@@ -69,6 +69,14 @@ namespace Corvel.QZB
         public float InitScale => m_DessertAnchor == null ? 1 : m_OverrideAnchorScale != 1 ? m_OverrideAnchorScale : m_DessertAnchor!.LocalScale.X;
     }
 
+    public class BlendSceneSetup : SceneSetup
+    {
+        public Transform? m_BowlAnchor;
+        public bool m_MoveBlenderBaseFromLeftSide = true;
+        public Transform? BowlAnchor => m_BowlAnchor;
+        public bool MoveBlenderBaseFromLeftSide => m_MoveBlenderBaseFromLeftSide;
+    }
+
     public class BowlTransferSceneSetup : SceneSetup { public Transform? m_BowlFromAnchor, m_BowlToAnchor; }
 }
 
