@@ -45,12 +45,36 @@ namespace Corvel.QZB
     public class RevealingSceneSetup : SceneSetup { public Transform? m_ToolAnchor, m_ApplianceButtonsAnchor, m_RecipeItemAnchor; }
     public class IcingSceneSetup : RevealingSceneSetup;
 
+    public class DippingSceneSetup : SceneSetup
+    {
+        public Transform? m_DessertAnchor, m_BowlAnchor, m_ApplianceAnchor;
+        public bool m_MoveBowlIntoScene = true;
+    }
+
+    public class DipAndRevealSceneSetup : SceneSetup
+    {
+        /// <summary>The tool rests at one place while it has to be dipped, at another while it spreads; place and angle count.</summary>
+        public Transform? m_DessertAnchor, m_BowlAnchor, m_ToolOffscreenAnchor, m_ToolDipAnchor, m_ToolRevealAnchor;
+        public bool m_MoveBowlIntoScene = true;
+        [Authored] bool _isBowlFromLeft = true, _isDessertFromLeft;
+        public bool IsBowlFromLeft => _isBowlFromLeft;
+        public bool IsDessertFromLeft => _isDessertFromLeft;
+    }
+
     public class SprinklesSceneSetup : SceneSetup
     {
         public Transform? m_DessertAnchor;
         public float m_OverrideAnchorScale = 1;
         /// <summary>Brushes grow with the dish.</summary>
         public float InitScale => m_DessertAnchor == null ? 1 : m_OverrideAnchorScale != 1 ? m_OverrideAnchorScale : m_DessertAnchor!.LocalScale.X;
+    }
+
+    public class BlendSceneSetup : SceneSetup
+    {
+        public Transform? m_BowlAnchor;
+        public bool m_MoveBlenderBaseFromLeftSide = true;
+        public Transform? BowlAnchor => m_BowlAnchor;
+        public bool MoveBlenderBaseFromLeftSide => m_MoveBlenderBaseFromLeftSide;
     }
 
     public class BowlTransferSceneSetup : SceneSetup { public Transform? m_BowlFromAnchor, m_BowlToAnchor; }
