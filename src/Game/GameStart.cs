@@ -44,6 +44,7 @@ public static class GameStart
             TweenPauseHandler.Initialize();
             UpdateRunner.CreateInstance();
             StoreLocalization.Initialize();
+            CUIInitializer.OnApplicationLaunch();
             if (Scenes.IndexOf(FirstScene) == 0) InitializationSceneLoader.InitializeOnLoad();
         }
         if (Scenes.Load(scene, added: Scenes.ByName(FirstScene) is not null) is { } first) Scenes.Active = first;

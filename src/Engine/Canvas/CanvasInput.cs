@@ -123,6 +123,11 @@ static class CanvasInput
             if ((e.Position - e.PressPosition).Length < WidgetEvents.Threshold) return;
             (e.IsDragging, e.Dragged) = (true, ((Component)p.Dragged!).Owner);
             p.IsClickLost = p.Clicked is Component clicked && !ReferenceEquals(clicked.owner, e.Dragged); // a scroll area around it took the finger
+            if (p.IsClickLost && p.Pressed is Component pressed && !ReferenceEquals(pressed.owner, e.Dragged))
+            {
+                Send(p.Pressed, e, static (h, e) => h.OnReleased(e));
+                p.Pressed = null;
+            }
             Send(p.Dragged, e, static (h, e) => h.OnDragBegan(e));
         }
         Send(p.Dragged, e, static (h, e) => h.OnDragged(e));
@@ -137,10 +142,14 @@ static class CanvasInput
         var e = p.Event;
         p.IsDown = false;
         if (e.IsDragging) Send(p.Dragged, e, static (h, e) => h.OnDragEnded(e));
-        e.IsDragging = false;
+        if (!mayClick && p.IsOver) // a press that is taken away has left before it lets go
+        {
+            p.IsOver = false;
+            Send(p.Over, e, static (h, e) => h.OnPointerLeft(e));
+        }
         Send(p.Pressed, e, static (h, e) => h.OnReleased(e));
         if (mayClick && !p.IsClickLost && IsOver(p)) Send(p.Clicked, e, static (h, e) => h.OnClicked(e));
         if (p.IsOver) Send(p.Over, e, static (h, e) => h.OnPointerLeft(e));
-        (p.Graphic, p.Over, p.Pressed, p.Clicked, p.Dragged, e.Dragged) = (null, null, null, null, null, null);
+        (p.Graphic, p.Over, p.Pressed, p.Clicked, p.Dragged, e.IsDragging, e.Dragged) = (null, null, null, null, null, false, null);
     }
 }

@@ -32,6 +32,7 @@ public static class Layout
 
     /// <summary>Once, for the next layout.</summary>
     public static void Register(ILayoutUpdate update) { if (!updates.Contains(update)) updates.Add(update); }
+    public static void Unregister(ILayoutUpdate update) => updates.Remove(update);
 
     /// <summary>Something about it changed that its group or fitter wants to know.</summary>
     public static void Mark(WidgetRect rect)

@@ -12,6 +12,8 @@ public class WidgetEvents : Component
     public SceneObject? FirstSelected;
     /// <summary>In screen points.</summary>
     public int DragThreshold = UsualThreshold;
+    /// <summary>Off: it stays the current one but brings nothing to the widgets.</summary>
+    public bool IsListening { get; set; } = true;
 
     static WidgetEvents() => Statics.OnReset(() => { all.Clear(); selected = null; });
 
@@ -23,7 +25,7 @@ public class WidgetEvents : Component
             return null;
         }
     }
-    public static bool IsDelivering => all.Count == 0 || Current is not null;
+    public static bool IsDelivering => all.Count == 0 || Current is { IsListening: true };
     /// <summary>Fingers that are down let go without a click.</summary>
     public static void CancelPresses() => CanvasInput.CancelAll();
     internal static int Threshold => Current?.DragThreshold ?? UsualThreshold;

@@ -52,7 +52,8 @@ static class FieldValue
         if (typeof(EngineObject).IsAssignableFrom(type))
         {
             if (text is "none" or "") return true;
-            value = text.StartsWith('#') ? resolve(type, text, out fault) : Assets.ByPath(type, text);
+            if (type == typeof(Sprite)) value = Assets.ByPath<Texture>(text) is { } texture ? new Sprite(texture) : null; // a whole picture
+            else value = text.StartsWith('#') ? resolve(type, text, out fault) : Assets.ByPath(type, text);
             if (value is null) fault ??= $"there is no {type.Name} '{text}'";
             return fault is null;
         }

@@ -218,7 +218,7 @@ public sealed class BlockingComponent : BaseTouchComponent
 }
 
 /// <summary>Keeps fingers from what lies behind.</summary>
-public sealed class TouchBlocker : Component
+public class TouchBlocker : Component
 {
     [Authored] public TouchPriority Priority = TouchPriority.Interface6;
     BlockingComponent? BlockingComponent;

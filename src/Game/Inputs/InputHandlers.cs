@@ -25,7 +25,7 @@ namespace Corvel.QZB.Inputs.Handlers
         public EventSystemInputHandler(WidgetEvents eventSystem) => _eventSystem = eventSystem == null ? throw new ArgumentNullException(nameof(eventSystem)) : eventSystem;
 
         public void ClearInput() => WidgetEvents.CancelPresses();
-        public void SetInputEnabled(bool isEnabled) => _eventSystem.Enabled = isEnabled;
+        public void SetInputEnabled(bool isEnabled) => _eventSystem.IsListening = isEnabled;
     }
 }
 

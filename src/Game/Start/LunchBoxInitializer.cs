@@ -1,6 +1,7 @@
 using Corvel.Advertising.Helpers;
 using Corvel.Initialization;
 using Corvel.QZB.Inputs;
+using Corvel.QZB.Inputs.Handlers;
 using Corvel.QZB.TouchInput;
 using Corvel.Settings.Configurations;
 
@@ -17,6 +18,7 @@ public class LunchBoxInitializer : GameInitializer
         CustomSaveManager.Instance.Init();
         var input = new InputService();
         input.AddHandler(new TouchManagerInputHandler());
+        if (WidgetEvents.Current != null) input.AddHandler(new EventSystemInputHandler());
         CoreServices.Set<IInputService>(input);
         CoreServices.Set<IRewardsService>(new RewardsService());
         (UserPreferences.MobileDataEnabledKey, UserPreferences.MusicEnabledKey, UserPreferences.SoundEffectsEnabledKey, UserPreferences.VoiceoversEnabledKey) = ("MobileDataEnabled", "MusicEnabled", "SoundEffectsEnabled", "VoiceoversEnabled");

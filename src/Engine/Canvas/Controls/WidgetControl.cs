@@ -9,6 +9,8 @@ public sealed class ControlColours
     public Color Normal = Color.White, Highlighted = new(0.96f, 0.96f, 0.96f, 1), Pressed = new(0.78f, 0.78f, 0.78f, 1), Selected = new(0.96f, 0.96f, 0.96f, 1), Disabled = new(0.78f, 0.78f, 0.78f, 0.5f);
     public float Factor = 1, Seconds = 0.1f;
 
+    public ControlColours Copy() => (ControlColours)MemberwiseClone();
+
     internal Color Of(ControlState state) => (state switch { ControlState.Highlighted => Highlighted, ControlState.Pressed => Pressed, ControlState.Selected => Selected, ControlState.Disabled => Disabled, _ => Normal }) * Factor;
 }
 
@@ -48,6 +50,7 @@ public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelect
     public Navigation Navigation = new() { Mode = NavigationMode.Automatic };
 
     public WidgetRect Rect => (WidgetRect)Transform;
+    protected WidgetGraphic? Shown => Target != null ? Target : Get<WidgetGraphic>();
 
     /// <summary>Its own switch.</summary>
     [Authored] public bool Interactable
@@ -81,7 +84,7 @@ public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelect
 
     protected virtual void OnState(ControlState state, bool instant)
     {
-        if ((Target != null ? Target : Get<WidgetGraphic>()) is not { } graphic) return;
+        if (Shown is not { } graphic) return;
         if (Transition == ControlTransition.Colours) graphic.FadeColour(Colours.Of(state), instant ? 0 : Colours.Seconds);
         else if (Transition == ControlTransition.Sprites && graphic is WidgetImage image)
         {

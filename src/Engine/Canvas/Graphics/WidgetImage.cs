@@ -3,7 +3,7 @@ namespace Corvel.Engine;
 public enum FillDirection { None, FromLeft, FromRight, FromBelow, FromAbove }
 
 /// <summary>A sprite in its rectangle; without one a plain colour.</summary>
-public sealed unsafe class WidgetImage : WidgetGraphic, ISized
+public unsafe class WidgetImage : WidgetGraphic, ISized
 {
     Sprite? sprite;
     Material? drawn, model;

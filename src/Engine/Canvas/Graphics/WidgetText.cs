@@ -13,6 +13,8 @@ public class WidgetText : WidgetGraphic, ISized
     [Authored] public string Text { get => text; set { if (text != value) { text = value ?? ""; Changed(); } } }
     /// <summary>Change a copy and write it back.</summary>
     [Authored] public TextSettings Settings { get => settings; set { settings = value; Changed(); } }
+    public Font? Font { get => settings.Font; set { if (!ReferenceEquals(settings.Font, value)) { settings.Font = value; Changed(); } } }
+    public FontStyle Style { get => settings.Style; set { if (settings.Style != value) { settings.Style = value; Changed(); } } }
     public float FontSize { get => settings.Size; set { if (settings.Size != value) { settings.Size = value; Changed(); } } }
     public TextAnchor Anchor { get => settings.Anchor; set { if (settings.Anchor != value) { settings.Anchor = value; Changed(); } } }
 

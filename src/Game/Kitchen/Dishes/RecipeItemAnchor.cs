@@ -36,3 +36,13 @@ public class RecipeItemAnchor : Component
         item.Active = true;
     }
 }
+
+/// <summary>Belongs to a dish that is seen from above, and so is its plate.</summary>
+public class PlateFromAboveAnchor : RecipeItemAnchor
+{
+    protected override void PlaceItem(SceneObject? item)
+    {
+        base.PlaceItem(item);
+        if (item?.Get<CorvelSprite>() is { CurrentSprite: { } picture } plate) plate.SwitchSprite(picture.Replace("Flat", "Top", StringComparison.Ordinal));
+    }
+}

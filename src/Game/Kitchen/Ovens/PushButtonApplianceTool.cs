@@ -304,7 +304,7 @@ public class PushButtonApplianceTool : ApplianceTool
         _endCalled = false;
     }
 
-    void End(bool hasSucceeded)
+    protected void End(bool hasSucceeded)
     {
         if (m_InteriorAnimation != null) m_InteriorAnimation!.Stop();
         if (m_ActivationButton != null) m_ActivationButton!.UnregisterObserver(this);

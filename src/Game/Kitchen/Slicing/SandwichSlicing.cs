@@ -4,9 +4,12 @@ namespace Corvel.QZB;
 public class SandwichSliceSection : SliceSection
 {
     public Transform? m_InsertionAnchor;
+    /// <summary>Its handle lies over the half that is farther away.</summary>
+    [Authored] float _knifeAngle = SandwichSlicingSequence.CUSTOM_KNIFE_ANGLE;
     public Vector2 m_OverlayBottomOffset, m_OverlayTopOffset, m_SecondOverlayBottomOffset, m_SecondOverlayTopOffset;
     Renderer? m_SecondOverlayLayer;
 
+    public float KnifeAngle => _knifeAngle;
     public Renderer? SecondOverlayLayer { set => m_SecondOverlayLayer = value; }
 
     protected override void OnDestroyed()
@@ -64,9 +67,9 @@ public class SandwichSlicingSequence : SlicingSequence
         if (m_CuttingTool == null) return;
         var knife = m_CuttingTool!.Transform;
         if (m_CurrentIndex > 0 && CurrentSliceSection?.m_DepthTransform is { } depth) knife.Position = knife.Position.WithZ(depth.Position.Z);
-        if (CurrentSliceSection is not SandwichSliceSection { m_InsertionAnchor: { } anchor }) return;
+        if (CurrentSliceSection is not SandwichSliceSection { m_InsertionAnchor: { } anchor } section) return;
         Tweens.Kill(knife);
-        Tweens.Turn(knife, new Vector3(0, 0, CUSTOM_KNIFE_ANGLE), APPEND_KNIFE_TO_SLICER_DURATION).Ease(Ease.InOutQuad);
+        Tweens.Turn(knife, new Vector3(0, 0, section.KnifeAngle), APPEND_KNIFE_TO_SLICER_DURATION).Ease(Ease.InOutQuad);
         Tweens.Move(knife, anchor.Position, APPEND_KNIFE_TO_SLICER_DURATION).Ease(Ease.InOutQuad).With(this).Done(() => OnMovedToInsertionAnchor(knife.Owner));
     }
     public void OnMovedToInsertionAnchor(SceneObject toolObj) => InsertKnifeInSandwich();

@@ -77,13 +77,13 @@ public class GrabLunchboxState : CafeteriaState
 
     public SceneObject? m_LunchboxAnchor, m_CounterAnchor;
     [Authored] SceneObject[] _objectsToDeactivate = [];
-    SceneObject? _lunchbox;
+    QZLunchbox? _lunchbox;
 
     protected override void Init()
     {
         if (m_CounterAnchor != null)
             _lunchbox = RecipeManager.m_GalleryItemIndex < 0 ? LunchboxBuilder.LoadLastLunchboxCreated(BoxFolder, m_CounterAnchor!.Transform) : LunchboxBuilder.LoadLunchboxByIndex(BoxFolder, m_CounterAnchor!.Transform, RecipeManager.m_GalleryItemIndex);
-        if (_lunchbox?.Get<QZLunchbox>()?.HandleAnchor is { } handle) _lunchbox.Transform.Position += _lunchbox.Transform.Position - handle.Position;
+        if (_lunchbox?.HandleAnchor is { } handle) _lunchbox.Transform.Position += _lunchbox.Transform.Position - handle.Position;
         if (AudioManager.Instance is not { } audio) return;
         audio.SetMusicAsLooping(false);
         audio.StopLoopingSFX(LoopingTag);
@@ -109,14 +109,14 @@ public class GrabLunchboxState : CafeteriaState
 
     void Swap()
     {
-        if (_lunchbox != null && m_LunchboxAnchor != null) _lunchbox!.MoveUnder(m_LunchboxAnchor);
+        if (_lunchbox != null && m_LunchboxAnchor != null) _lunchbox!.Owner.MoveUnder(m_LunchboxAnchor);
         m_CafeteriaContext!.YuzetteAnimation!.CurrentAnimationEvent(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX, GoneAt, Disable);
     }
 
     void Disable()
     {
         if (m_LunchboxAnchor != null) m_LunchboxAnchor!.Active = false;
-        if (_lunchbox != null) _lunchbox!.Active = false;
+        if (_lunchbox != null) _lunchbox!.Owner.Active = false;
     }
 
     public override void OnEnd()

@@ -22,7 +22,7 @@ public class SchoolYardContext : Context
     };
 
     [NotAuthored] public LunchboxShape? m_LunchBoxShape;
-    [NotAuthored] public SceneObject? m_SmallQZLunchbox;
+    [NotAuthored] public QZLunchbox? m_SmallQZLunchbox;
     [NotAuthored] public Transform? m_OldMaskScalingTransform;
     public QZAnimator? m_Yuzette;
     public SceneObject? m_LunchBoxHandAnchor;
@@ -73,8 +73,8 @@ public class SchoolYardContext : Context
         if (view != null) m_SmallQZLunchbox = RecipeManager.m_GalleryItemIndex < 0 ? LunchboxBuilder.LoadLastLunchboxCreated(SMALL_LUNCH_BOX_PATH, view!.Transform) : LunchboxBuilder.LoadLunchboxByIndex(SMALL_LUNCH_BOX_PATH, view!.Transform, RecipeManager.m_GalleryItemIndex);
         if (m_SmallQZLunchbox != null && _lunchboxAnchor != null)
         {
-            m_SmallQZLunchbox!.MoveUnder(_lunchboxAnchor!.Owner);
-            if (m_SmallQZLunchbox.Get<QZLunchbox>()?.HandleAnchor is { } handle) m_SmallQZLunchbox.Transform.LocalPosition += m_SmallQZLunchbox.Transform.Position - handle.Position;
+            m_SmallQZLunchbox!.Owner.MoveUnder(_lunchboxAnchor!.Owner);
+            if (m_SmallQZLunchbox.HandleAnchor is { } handle) m_SmallQZLunchbox.Transform.LocalPosition += m_SmallQZLunchbox.Transform.Position - handle.Position;
         }
         Follower?.Follow(m_LunchBoxHandAnchor?.Transform);
         m_LunchBoxShape = big?.Get<LunchboxShape>();
@@ -103,7 +103,7 @@ public class SchoolYardContext : Context
     public void DestroyLunchboxes()
     {
         if (m_LunchBoxShape != null) Destroy(m_LunchBoxShape!.Owner);
-        Destroy(m_SmallQZLunchbox);
+        if (m_SmallQZLunchbox != null) Destroy(m_SmallQZLunchbox!.Owner);
         (m_LunchBoxShape, m_SmallQZLunchbox) = (null, null);
     }
 

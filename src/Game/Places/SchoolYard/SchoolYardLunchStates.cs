@@ -61,7 +61,7 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
         }
         big.Owner.Active = true;
         if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
-            foreach (var painter in small.GetAllInChildren<Renderer>()) if (painter.OwnMaterial is { } material) Tweens.Fade(material, 0, ZOOM_IN_ON_LUNCH_BOX_DURATION).With(this).Done(() => small.Active = false);
+            foreach (var painter in small.Owner.GetAllInChildren<Renderer>()) if (painter.OwnMaterial is { } material) Tweens.Fade(material, 0, ZOOM_IN_ON_LUNCH_BOX_DURATION).With(this).Done(() => small.Owner.Active = false);
         Tweens.MoveLocally(big.Transform, new Vector3(0, 0, big.Transform.LocalPosition.Z), ZOOM_IN_ON_LUNCH_BOX_DURATION);
         Tweens.Scale(big.Transform, Vector3.One, ZOOM_IN_ON_LUNCH_BOX_DURATION).Done(() => big.OpenLunchbox(StartEndPhase));
     }
@@ -95,8 +95,8 @@ public class SchoolYardEatingState : SchoolYardState
         var (big, bench) = (context.m_LunchBoxShape!, context.LunchBoxBenchAnchor?.Transform.Position ?? default);
         if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
         {
-            small.Active = true;
-            foreach (var painter in small.GetAllInChildren<Renderer>()) if (painter.OwnMaterial is { } material) Tweens.Fade(material, 1, ZOOM_OUT_FROM_LUNCH_BOX_DURATION / 2).With(this);
+            small.Owner.Active = true;
+            foreach (var painter in small.Owner.GetAllInChildren<Renderer>()) if (painter.OwnMaterial is { } material) Tweens.Fade(material, 1, ZOOM_OUT_FROM_LUNCH_BOX_DURATION / 2).With(this);
             Tweens.Move(small.Transform, bench, ZOOM_OUT_FROM_LUNCH_BOX_DURATION);
         }
         Tweens.Move(big.Transform, new Vector3(bench.X, bench.Y, big.Transform.Position.Z), ZOOM_OUT_FROM_LUNCH_BOX_DURATION);

@@ -23,3 +23,36 @@ public class AddToAnchorsRecipeStep(XElement element) : RecipeStep(element)
         (AddToRecipeManager, RemoveAnchorItemOnReset, UseSameItemForAllAnchors) = (element.Flag("addToRecipeManager", false), element.Flag("removeItemOnReset", true), element.LooseFlag("useSameItemForAllAnchors"));
     }
 }
+
+/// <summary>What was put on the dish is then pushed home.</summary>
+public class AddToAnchorsAndAssembleRecipeStep(XElement element) : AddToAnchorsRecipeStep(element)
+{
+    /// <summary>Which parts; without them choosing is all.</summary>
+    public string AssemblingType { get; private set; } = "";
+    /// <summary>Nothing is offered that the dish got in an earlier step.</summary>
+    public bool ExcludePreviousIngredient { get; private set; }
+    public bool ClearHiddenList { get; private set; }
+
+    string FirstItem => AddedItems.Count > 0 ? SetTextToBold(AddedItems.GetAt(0).Key) ?? "" : "";
+    public override string GetIngredientText() => FirstItem;
+    public override string GetInstruction() => FirstItem;
+
+    protected override void LoadStep(XElement element)
+    {
+        base.LoadStep(element);
+        (AssemblingType, ExcludePreviousIngredient, ClearHiddenList) = (element.Text("assemblingType") ?? "", element.LooseFlag("excludePreviousIngredient"), element.LooseFlag("clearHiddenList"));
+    }
+}
+
+/// <summary>Each thing has a second form for a second set of places.</summary>
+public class KebabAddToAnchorsRecipeStep(XElement element) : AddToAnchorsRecipeStep(element)
+{
+    public string? SecondAnchorType { get; private set; }
+    public string SecondItemPrefabPath { get; private set; } = "";
+
+    protected override void LoadStep(XElement element)
+    {
+        base.LoadStep(element);
+        (SecondAnchorType, SecondItemPrefabPath) = (element.Text("anchorType2"), element.Text("itemPrefabPath2") ?? "");
+    }
+}

@@ -43,6 +43,19 @@ public class WaitForAnimatorEventRecipeStep(XElement element) : RecipeStep(eleme
 
 public class EatRecipeStep(XElement element) : RecipeStep(element);
 
+public class BoilingRecipeStep(XElement element) : EatRecipeStep(element)
+{
+    public const string ATTRIBUTE_ANIMATION_NAME = "animationPrefabName";
+    string _boilingAnimationPrefabName = "";
+    public string BoilingAnimationPrefabName => _boilingAnimationPrefabName;
+
+    protected override void LoadStep(XElement element)
+    {
+        base.LoadStep(element);
+        _boilingAnimationPrefabName = element.Text(ATTRIBUTE_ANIMATION_NAME) ?? "";
+    }
+}
+
 /// <summary>Shows a text and waits for the next button.</summary>
 public class EmptyRecipeStep(XElement element) : RecipeStep(element)
 {

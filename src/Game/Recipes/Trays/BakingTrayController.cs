@@ -38,7 +38,7 @@ public class BakingTrayController : ItemManager
     public TabButtonGroup? TabButtons => m_TrayButtonGroup;
     public BakingTrayDataController? TrayDataController => m_TrayDataController;
     public eState TrayState => m_CurrentState;
-    public IBakingTrayListener? TrayListener { set => m_TrayListener = value; }
+    public IBakingTrayListener? TrayListener { get => m_TrayListener; set => m_TrayListener = value; }
     public bool ShouldRandomPulse { get; set; }
     public bool ShouldPulseTray { get; set; }
     public bool AutoScrollOnStart { get => m_AutoScrollOnStart; set => m_AutoScrollOnStart = value; }
@@ -258,7 +258,7 @@ public class TabButtonGroup : ToggleButtonGroup
     int m_SelectedButtonId = -1, m_PulsingButtonId = -1;
     [Authored] int _defaultTab;
 
-    public int SelectedButtonId => m_SelectedButtonId;
+    public int SelectedButtonId { get => m_SelectedButtonId; protected set => m_SelectedButtonId = value; }
 
     protected override void OnWake() { foreach (var tab in ToggleButtons) if (tab.GetInChildren<BakingPulseHint>(true) is { } hint) m_PulseHintByButtonId.Add(tab.UIButtonID, hint); }
     protected override void OnDestroyed()

@@ -26,7 +26,7 @@ public class BreadSlice : Component
         ["WhiteBread"] = [new(5.6f, 23, Near), new(2.1f, 19.4f, Near), new(-111.9f, -51.5f, Near), new(117.2f, 91.5f, Near)],
     };
 
-    string m_BreadType = "";
+    [Authored] string m_BreadType = "";
     public CorvelSprite? m_BottomPiece, m_LeftPiece, m_RightPiece, m_TopPiece;
     public CorvelSprite[] m_Masks = [];
     public CorvelSprite? m_OverlayLeft, m_OverlayRight;
@@ -41,6 +41,19 @@ public class BreadSlice : Component
     internal static SceneObject? LoadMasks(string bread) => Assets.ByPath<SceneObject>($"{BREAD_ASSET_PATH}{bread}Masks/{bread}MasksData");
     internal static string MaskName(string bread, int number) => string.Create(CultureInfo.InvariantCulture, $"{bread}Mask000{number}");
     internal static void SetShader(CorvelSprite? sprite, string name) { if (sprite?.Get<Renderer>()?.OwnMaterial is { } material && Shaders.ByName(name) is { } shader) material.Shader = shader; }
+
+    /// <summary>A slice from the tray is of one kind for good.</summary>
+    protected override void OnWake()
+    {
+        if (m_BreadType.Length == 0) return;
+        SetBreadType(m_BreadType);
+        ToggleCutMaskVisibility(false, 3, 4);
+        if (LoadMasks(m_BreadType)?.Get<CorvelSpriteAtlasData>() is not { } cuts) return;
+        m_OverlayRight?.SwitchCollectionAndSprite(cuts, MaskName(m_BreadType, 1));
+        m_OverlayLeft?.SwitchCollectionAndSprite(cuts, MaskName(m_BreadType, 2));
+        SetOverlayPositions(1, m_OverlayRight?.Transform);
+        SetOverlayPositions(2, m_OverlayLeft?.Transform);
+    }
 
     public virtual void SetBreadType(string breadType)
     {

@@ -4,7 +4,7 @@ using Corvel.Animations.Interpolation;
 namespace Corvel.QZB;
 
 /// <summary>Bread, spread, fillings, bread, picks, and at last two cuts through all of it.</summary>
-public class Sandwich : Dessert, IRemembersState
+public partial class Sandwich : Dessert, IRemembersState
 {
     public enum eState { EMPTY_PLATE, BREAD_SLICE, SANDWICH, SLICING, COCKTAIL_PICKS }
 
@@ -26,7 +26,7 @@ public class Sandwich : Dessert, IRemembersState
     public SandwichCocktailPicks? m_CocktailPicks;
     public SceneObject? m_Slicing, m_Spread;
     public Transform? m_WorldSpaceMaskAnchor;
-    [Authored] Transform? _foodAnchor;
+    [Authored] Transform? _foodAnchor, _onFillings;
     [Authored] Vector3 _foodOffsetOntoPlate = new(0, 30, 0);
     eState m_CurrentState;
     int m_SliceCount;
@@ -38,7 +38,17 @@ public class Sandwich : Dessert, IRemembersState
 
     public BreadSlice? TopBreadSlice => m_TopBreadSlice;
     public SandwichCocktailPicks? CocktailPicks => m_CocktailPicks;
-    public object State { get => m_CurrentState; set => SetState((eState)value); }
+    public object State
+    {
+        get => m_CurrentState;
+        set
+        {
+            TakeBack();
+            SetState(eState.EMPTY_PLATE);
+            while (m_CurrentState != (eState)value) SetState(NextState);
+        }
+    }
+    eState NextState => m_CurrentState switch { eState.EMPTY_PLATE => eState.BREAD_SLICE, eState.BREAD_SLICE => eState.SANDWICH, eState.SANDWICH => eState.COCKTAIL_PICKS, _ => eState.SLICING };
 
     protected override void OnWake()
     {
@@ -64,7 +74,10 @@ public class Sandwich : Dessert, IRemembersState
                 SetAssemblablesActive(m_CocktailPicks?.Owner, false);
                 break;
             case eState.BREAD_SLICE: Show(m_Spread, true); break;
-            case eState.SANDWICH: Show(m_TopBreadSlice?.Owner, true); break;
+            case eState.SANDWICH:
+                LiftOntoFillings();
+                Show(m_TopBreadSlice?.Owner, true);
+                break;
             case eState.COCKTAIL_PICKS:
                 Show(m_CocktailPicks?.Owner, true);
                 SetAssemblablesActive(m_CocktailPicks?.Owner, true);
@@ -82,8 +95,25 @@ public class Sandwich : Dessert, IRemembersState
             return;
         }
         base.UpdateState(stateIndex);
-        if (m_CurrentState != eState.SLICING)
-            SetState(m_CurrentState switch { eState.EMPTY_PLATE => eState.BREAD_SLICE, eState.BREAD_SLICE => eState.SANDWICH, eState.SANDWICH => eState.COCKTAIL_PICKS, _ => eState.SLICING });
+        if (m_CurrentState != eState.SLICING) SetState(NextState);
+    }
+
+    /// <summary>The upper bread, the picks and the cuts lie as high as there are fillings.</summary>
+    void LiftOntoFillings()
+    {
+        if (_onFillings == null || Get<SandwichContentController>()?.m_IngredientLayerController is not { m_MinLayer: { } ground } stack) return;
+        float height = stack.GetLastLayerContainingCollider() == null ? 0 : (stack.GetLayersHeight() - ground.Position.Y) / Transform.WorldScale.Y;
+        _onFillings!.LocalPosition = _onFillings.LocalPosition.WithY(height);
+    }
+
+    /// <summary>For a child who goes back: no cuts, no picks, and the lid waits above.</summary>
+    void TakeBack()
+    {
+        UndoCuts();
+        foreach (var anchor in m_CocktailPicks?.GetAllInChildren<RecipeItemAnchor>(true) ?? []) anchor.RemoveItem();
+        if (m_TopBreadSlice?.Get<AssembleController>() is not { } lid) return;
+        lid.Reset();
+        lid.StopHintAnimation();
     }
 
     public override void Reset()
@@ -144,7 +174,11 @@ public class Sandwich : Dessert, IRemembersState
 
     public void PlaceTopBreadSlice(InterpolationCompleteDelegate? callback)
     {
-        if (m_TopBreadSlice == null) return;
+        if (m_TopBreadSlice == null)
+        {
+            callback?.Invoke(Owner);
+            return;
+        }
         var slice = m_TopBreadSlice!.Transform;
         m_OnSlideInComplete = callback;
         var to = m_TopBreadSlice.Get<AssembleController>()?.AssembledAnchor is { } anchor ? anchor.Transform.LocalPosition + TOP_SLICE_OFFSET_FROM_ASSEMBLED_ANCHOR : default;
@@ -160,187 +194,4 @@ public class Sandwich : Dessert, IRemembersState
         call?.Invoke(animated);
     }
     public void StopBreadAssemblingInactivityAnimation() => m_TopBreadSlice?.Get<HoverAnimation>()?.StopHovering();
-
-    // ---- cutting ----
-
-    public override void OnNotify(ISubject subject, object? argument)
-    {
-        base.OnNotify(subject, argument);
-        if (subject is not SandwichSlicingSequence || argument is not SlicingSequence.eSlicingEvent what) return;
-        if (what == SlicingSequence.eSlicingEvent.SECTION_FINISHED) m_SliceCount++;
-        else if (what == SlicingSequence.eSlicingEvent.SECTION_STARTED)
-        {
-            m_SlicingStarted = true;
-            OnSectionStarted();
-        }
-    }
-
-    void OnSectionStarted()
-    {
-        if (m_SliceCount == 0 && !m_SlicingSequenceStarted)
-        {
-            DuplicateContent();
-            ApplySandwichMasks(false);
-            SetBottomQuarterDepth(SLICING_BOTTOM_DEPTH);
-            m_SlicingSequenceStarted = true;
-        }
-        if (m_SliceCount >= TOP_BREAD_LEFT_SLICE_DEPTHS.Length) return;
-        SetDepth(m_BottomBreadSlice?.Left?.Transform, BOTTOM_BREAD_LEFT_SLICE_DEPTHS[m_SliceCount], true);
-        SetDepth(m_BottomBreadSlice?.Right?.Transform, BOTTOM_BREAD_RIGHT_SLICE_DEPTHS[m_SliceCount], true);
-        SetDepth(m_TopBreadSlice?.Right?.Transform, TOP_BREAD_RIGHT_SLICE_DEPTHS[m_SliceCount], true);
-        SetDepth(m_CocktailPicks?.CocktailPickRight?.Transform, COCKTAIL_PICK_RIGHT_SLICE_DEPTHS[m_SliceCount], true);
-        SetDepth(m_TopBreadSlice?.Left?.Transform, TOP_BREAD_LEFT_SLICE_DEPTHS[m_SliceCount], true);
-        SetDepth(m_CocktailPicks?.CocktailPickLeft?.Transform, COCKTAIL_PICK_LEFT_SLICE_DEPTHS[m_SliceCount], true);
-        SetDepth(m_ContentDuplicateRight?.Transform, BOTTOM_BREAD_RIGHT_CONTENT_DEPTHS[m_SliceCount], true);
-        SetDepth(m_ContentDuplicateLeft?.Transform, BOTTOM_BREAD_LEFT_CONTENT_DEPTHS[m_SliceCount], true);
-        SetOverlayMasks();
-    }
-
-    void SetOverlayMasks()
-    {
-        bool first = m_SliceCount == 0;
-        Show(m_OverlayMask2?.Owner, !first);
-        if (m_TopBreadSlice != null)
-        {
-            if (first) m_TopBreadSlice!.ToggleCutMaskVisibility(false, 1, 2);
-            m_TopBreadSlice!.ToggleCutMaskVisibility(first, 3, 4);
-        }
-        if (m_BottomBreadSlice == null) return;
-        if (first)
-        {
-            m_BottomBreadSlice!.ToggleOverlayMaskVisibility(true, "both");
-            m_BottomBreadSlice.ToggleCutMaskVisibility(false, 1, 2);
-        }
-        m_BottomBreadSlice!.ToggleCutMaskVisibility(first, 3);
-    }
-
-    public static void SetDepth(Transform? node, float depth, bool isLocal)
-    {
-        if (node == null) return;
-        if (isLocal) node!.LocalPosition = node.LocalPosition.WithZ(depth);
-        else node!.Position = node.Position.WithZ(depth);
-    }
-
-    Transform? Filling => Get<SandwichContentController>()?.IngredientLayer;
-
-    /// <summary>Each half shows the filling.</summary>
-    void DuplicateContent()
-    {
-        if (Filling is not { } filling) return;
-        m_ContentDuplicateRight = CopyOf(filling, SANDWICH_CONTENT_DUPLICATE_RIGHT);
-        m_ContentDuplicateLeft = CopyOf(filling, SANDWICH_CONTENT_DUPLICATE_LEFT);
-    }
-    static SceneObject CopyOf(Transform filling, string name)
-    {
-        var copy = Copy(filling.Owner);
-        copy.Name = name;
-        copy.MoveUnder(filling.Parent?.Owner, keepWorld: false);
-        copy.Transform.PlaceLocally(default, Quaternion.Identity);
-        copy.Transform.LocalScale = Vector3.One;
-        foreach (var painter in copy.GetAllInChildren<Renderer>()) painter.Enabled = true;
-        return copy;
-    }
-
-    void SetBottomQuarterDepth(float depth)
-    {
-        SetDepth(Filling, depth, true);
-        SetDepth(m_Spread?.Transform, depth, true);
-        SetDepth(m_BottomBreadSlice?.Bottom?.Transform, depth, true);
-        SetDepth(m_TopBreadSlice?.Bottom?.Transform, depth, true);
-        SetDepth(m_CocktailPicks?.CocktailPickBottom?.Transform, depth, true);
-    }
-
-    // ---- masks ----
-
-    public static bool IsUnderIngredientLayer(WorldSpaceMask mask) => mask.Transform.Parent?.Owner.Get<IngredientLayer>() != null;
-    public static bool HasParent(Transform? node, string name)
-    {
-        if (node is null || string.IsNullOrEmpty(name)) return false;
-        for (var above = node.Parent; above is not null; above = above.Parent) if (above.Name == name) return true;
-        return false;
-    }
-
-    public void ApplySandwichMasks(bool includeBread)
-    {
-        Texture? whole = Assets.ByPath<Texture>(WORLD_SPACE_MASK_PATH), right = Assets.ByPath<Texture>(WORLD_SPACE_MASK_RIGHT_PATH), left = Assets.ByPath<Texture>(WORLD_SPACE_MASK_LEFT_PATH);
-        foreach (var mask in GetAllInChildren<WorldSpaceMask>(true))
-        {
-            if (!includeBread && !IsUnderIngredientLayer(mask)) continue;
-            mask.Owner.Active = true;
-            mask.SetMask(m_WorldSpaceMaskAnchor, HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_RIGHT) ? right : HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_LEFT) ? left : whole, WORLD_SPACE_MASK_SIZE);
-            mask.SetAlpha(0);
-        }
-        if (m_Spread == null || Assets.ByPath<Texture>(PESTO_MASK_PATH) is not { } spread) return;
-        foreach (var canvas in m_Spread!.GetAllInChildren<RevealingCanvas>()) canvas.Get<Renderer>()?.OwnMaterial?.SetTexture("_MaskTex", spread);
-    }
-
-    // ---- the two halves ----
-
-    public void DestroyDuplicatedContent()
-    {
-        Destroy(m_ContentDuplicateRight);
-        Destroy(m_ContentDuplicateLeft);
-        (m_ContentDuplicateRight, m_ContentDuplicateLeft) = (null, null);
-    }
-
-    public void CenterSandwichPieceOntoPlate()
-    {
-        if (m_WorldSpaceMaskAnchor != null) m_WorldSpaceMaskAnchor!.Position += _foodOffsetOntoPlate;
-        if (_foodAnchor != null) _foodAnchor!.Position += _foodOffsetOntoPlate;
-        ApplySandwichMasks(true);
-    }
-
-    public void DestroyExtraSandwichPieces()
-    {
-        foreach (var slice in (BreadSlice?[])[m_TopBreadSlice, m_BottomBreadSlice])
-            foreach (var piece in (CorvelSprite?[])[slice?.Top, slice?.Left, slice?.Right]) Destroy(piece?.Owner);
-        if (m_CocktailPicks == null) return;
-        foreach (var piece in (SceneObject?[])[m_CocktailPicks!.CocktailPickTop, m_CocktailPicks.CocktailPickLeft, m_CocktailPicks.CocktailPickRight]) Destroy(piece);
-    }
-}
-
-/// <summary>The fillings of the sandwich, and the bread below them.</summary>
-public class SandwichContentController : BowlContentController
-{
-    public const string BREAD_SELECTION_STEP_NICKNAME = "BreadSelection", BREAD_DEFAULT = "BrownBread", LAYER_PATH = "SpecialIngredient/IngredientLayer/Sandwich";
-
-    public IngredientLayerController? m_IngredientLayerController;
-    public Transform? m_BottomBreadAnchor;
-
-    public Transform? IngredientLayer => m_IngredientLayerController == null ? null : m_IngredientLayerController!.Transform;
-
-    protected override void OnStart()
-    {
-        base.OnStart();
-        ResetLayers();
-        if (RecipeManager.Instance.Recipe?.GetRecipeStep(BREAD_SELECTION_STEP_NICKNAME) is AddToAnchorsRecipeStep { AddedItems.Count: > 0 } step && LoadItemFromAddToAnchorsStep(step, step.AddedItems.GetAt(0).Key) is { } bread)
-            AddItemToBreadAnchor(bread is Component part ? part.Owner : bread as SceneObject);
-    }
-
-    public static object? LoadItemFromAddToAnchorsStep(AddToAnchorsRecipeStep? step, string itemName) => step is null || string.IsNullOrEmpty(itemName) ? null : RecipeAssetsLoader.LoadAssetItem(step.ItemType ?? typeof(RecipeItem), itemName, step.ItemPrefabPath);
-
-    public void AddItemToBreadAnchor(SceneObject? item)
-    {
-        if (item == null || m_BottomBreadAnchor == null) return;
-        var scale = item!.Transform.LocalScale;
-        item.MoveUnder(m_BottomBreadAnchor!.Owner, keepWorld: false);
-        item.Transform.PlaceLocally(default, Quaternion.Identity);
-        item.Transform.LocalScale = scale;
-    }
-
-    protected override void PositionSpecialIngredient(SpecialIngredient specialIngredient) { } // the stack does
-    protected override SpecialIngredient? LoadSpecialIngredient(string ingredientType) => RecipeAssetsLoader.LoadAssetItem<SpecialIngredient>(ingredientType, LAYER_PATH);
-    protected override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)
-    {
-        base.OnSpecialIngredientAdded(specialIngredient);
-        if (m_IngredientLayerController != null) m_IngredientLayerController!.OnSpecialIngredientAdded(specialIngredient);
-    }
-    protected override void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient)
-    {
-        base.OnSpecialIngredientRemoved(specialIngredient);
-        if (m_IngredientLayerController != null) m_IngredientLayerController!.OnSpecialIngredientRemoved(specialIngredient);
-    }
-    public void AddSpecialIngredientById(string id) { if (LoadSpecialIngredient(id) is { } layer) AddSpecialIngredientObject(id, layer); }
-    public virtual void ResetLayers() { if (m_IngredientLayerController != null) m_IngredientLayerController!.ShowLayers(); }
-    public void HideLayers(float ratio) { if (m_IngredientLayerController != null) m_IngredientLayerController!.HideLayers(ratio); }
 }

@@ -44,9 +44,13 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener wh
         }
         m_RecipeStep!.CurrentPromptKey = Choose;
         ResumePrompt();
+        if (m_Anchors.Count > 0) return;
+        Log.Error($"The dish has no place of the kind \"{m_RecipeStep.AnchorType}\".", Owner);
+        OnStepFinish();
     }
 
-    protected virtual void FindAnchors() { foreach (var anchor in SceneObject.FindAll<RecipeItemAnchor>()) if (anchor.AnchorType == m_RecipeStep!.AnchorType) m_Anchors.Add(anchor); }
+    protected virtual void FindAnchors() => FindAnchors(m_RecipeStep!.AnchorType, m_Anchors);
+    protected static void FindAnchors(string? type, List<RecipeItemAnchor> into) { foreach (var anchor in SceneObject.FindAll<RecipeItemAnchor>()) if (anchor.AnchorType == type) into.Add(anchor); }
 
     // ---- the tray ----
 
@@ -66,13 +70,14 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener wh
     protected virtual void AddToAllAnchors(ItemContainer container) { foreach (var anchor in m_Anchors) LoadAndPlaceItem(container, anchor); }
 
     /// <summary>When all are taken, one after the other gets something new.</summary>
-    protected virtual RecipeItemAnchor? FindAvailableAnchor()
+    protected virtual RecipeItemAnchor? FindAvailableAnchor() => FindAvailableAnchor(m_Anchors, ref m_CurrentAnchorId);
+    protected static RecipeItemAnchor? FindAvailableAnchor(List<RecipeItemAnchor> anchors, ref int current)
     {
-        if (m_Anchors.Find(a => a != null && a.IsAvailable) is { } free) return free;
-        if (m_Anchors.Count == 0) return null;
-        int next = m_CurrentAnchorId < m_Anchors.Count ? m_CurrentAnchorId : 0;
-        m_CurrentAnchorId = next + 1;
-        return m_Anchors[next];
+        if (anchors.Find(a => a != null && a.IsAvailable) is { } free) return free;
+        if (anchors.Count == 0) return null;
+        int next = current < anchors.Count ? current : 0;
+        current = next + 1;
+        return anchors[next];
     }
     protected virtual bool AreAnchorsFull() => !m_Anchors.Exists(a => a != null && a.IsAvailable);
 
@@ -88,28 +93,32 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener wh
         return false;
     }
 
-    protected virtual void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor)
+    protected virtual void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor) => PlaceItem(container.ItemID ?? "", anchor, LoadItem);
+
+    protected void PlaceItem(string itemID, RecipeItemAnchor? anchor, Func<string, object?> load)
     {
         if (anchor == null) return;
         if (m_RecipeStep!.AddToRecipeManager) UnregisterToRecipeManager(anchor!.ItemId, anchor.Item);
         RemoveItem(anchor!.ItemId, 1);
         anchor.RemoveItem();
-        if (LoadItem(container.ItemID ?? "") is not { } item) return;
-        anchor.SetItem(container.ItemID!, item);
+        if (load(itemID) is not { } item) return;
+        anchor.SetItem(itemID, item);
         OnItemSetToAnchor(anchor!.ItemId);
         AddItem(anchor!.ItemId, 1);
         if (m_RecipeStep.AddToRecipeManager) RegisterToRecipeManager(anchor!.ItemId, item);
     }
 
-    protected virtual object? LoadItem(string itemName) => itemName.Length == 0 ? null
-        : m_RecipeStep!.ItemType is { } type ? RecipeAssetsLoader.LoadAssetItem(type, itemName, m_RecipeStep.ItemPrefabPath) : RecipeAssetsLoader.LoadAsset(null, itemName, m_RecipeStep.ItemPrefabPath);
+    protected virtual object? LoadItem(string itemName) => LoadItem(itemName, m_RecipeStep!.ItemPrefabPath);
+    protected object? LoadItem(string itemName, string folder) => itemName.Length == 0 ? null
+        : m_RecipeStep!.ItemType is { } type ? RecipeAssetsLoader.LoadAssetItem(type, itemName, folder) : RecipeAssetsLoader.LoadAsset(null, itemName, folder);
 
     protected virtual void OnItemSetToAnchor(string itemID)
     {
         if (m_RandomItemSetSFX.Count > 0) AudioManager.Instance?.PlaySFX(m_RandomItemSetSFX[Random.Range(0, m_RandomItemSetSFX.Count)]);
         m_RecipeStep!.SelectedItem = itemID;
-        if (AreAnchorsFull()) ShowNextButton();
+        if (AreAnchorsFull()) OnAnchorsFull();
     }
+    protected virtual void OnAnchorsFull() => ShowNextButton();
 
     protected virtual void RegisterToRecipeManager(string itemID, object? item) { if (item is Bowl bowl && RecipeManager.Instance.BowlsInRecipe is { } bowls) bowls[itemID] = bowl; }
     protected virtual void UnregisterToRecipeManager(string itemID, object? item) { if (item is Bowl) RecipeManager.Instance.BowlsInRecipe?.Remove(itemID); }

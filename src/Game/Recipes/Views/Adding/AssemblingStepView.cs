@@ -1,5 +1,20 @@
 namespace Corvel.QZB;
 
+/// <summary>What steps do with the parts of a dish that the child puts together.</summary>
+static class AssembleParts
+{
+    public static List<AssembleController> Of(Dessert? dish, string type) => dish == null ? [] : dish!.GetAllInChildren<AssembleController>(true).FindAll(c => c.AssemblingType == type);
+    public static void SetActive(List<AssembleController> parts, bool enabled) { foreach (var part in parts) if (part != null) part.Enabled = enabled; }
+    public static void ShowHint(LineHintAnimation? hint, bool visible)
+    {
+        if (hint == null) return;
+        if (visible) hint!.Owner.Active = true;
+        if (visible) hint!.StartAnimation();
+        else hint!.StopAnimation();
+        if (!visible) hint!.Owner.Active = false;
+    }
+}
+
 /// <summary>The parts of the dish move apart; the child puts each one on, and the last leads on.</summary>
 public class AssemblingStepView<T> : RecipeStepView<T> where T : AssemblingRecipeStep
 {
@@ -28,7 +43,7 @@ public class AssemblingStepView<T> : RecipeStepView<T> where T : AssemblingRecip
         m_AssembleControllers = GetAssembleControllers(m_Dessert);
         foreach (var part in m_AssembleControllers) part.RegisterObserver(this);
     }
-    protected virtual List<AssembleController> GetAssembleControllers(Dessert? dessert) => dessert == null ? [] : dessert!.GetAllInChildren<AssembleController>(true).FindAll(c => c.AssemblingType == m_RecipeStep!.AssemblingType);
+    protected virtual List<AssembleController> GetAssembleControllers(Dessert? dessert) => AssembleParts.Of(dessert, m_RecipeStep!.AssemblingType);
 
     public override void StartOpeningSequence()
     {
@@ -51,14 +66,15 @@ public class AssemblingStepView<T> : RecipeStepView<T> where T : AssemblingRecip
         SetHintActive(true);
     }
 
-    protected virtual void SetAssembleControllersActive(bool enabled) { foreach (var part in m_AssembleControllers) if (part != null) part.Enabled = enabled; }
-    protected virtual void SetHintActive(bool enabled)
+    protected virtual void SetAssembleControllersActive(bool enabled) => AssembleParts.SetActive(m_AssembleControllers, enabled);
+    protected virtual void SetHintActive(bool enabled) => AssembleParts.ShowHint(m_Hint, enabled);
+
+    protected override void OnStepStarted()
     {
-        if (m_Hint == null) return;
-        if (enabled) m_Hint!.Owner.Active = true;
-        if (enabled) m_Hint!.StartAnimation();
-        else m_Hint!.StopAnimation();
-        if (!enabled) m_Hint!.Owner.Active = false;
+        base.OnStepStarted();
+        if (m_AssembleControllers.Count > 0) return;
+        Log.Error($"The dish has no part of the kind \"{m_RecipeStep!.AssemblingType}\".", Owner);
+        OnStepFinish();
     }
 
     public override void OnNotify(ISubject subject, object? argument)

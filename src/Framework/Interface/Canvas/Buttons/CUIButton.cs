@@ -1,0 +1,150 @@
+namespace Corvel.UI;
+
+/// <summary>Marks what belongs to the canvas toolkit.</summary>
+public interface ICUIElement;
+
+public interface ICUIButton
+{
+    event Action<ICUIButton>? Deselected, Pressed, Released, Selected;
+}
+
+/// <summary>
+/// A canvas button for fingers. `Released` means that it was used, and comes once for each tap: when a finger that stayed still
+/// lifts, else from the click.
+/// </summary>
+public class CUIButton : WidgetButton, ICUIButton, ICUIElement
+{
+    public CUIStyleMask DefaultStyleMask;
+    public PlatformStyleMaskDictionary PlatformSpecificStyleMasks = new();
+    [Authored] CUIText? _text;
+    [Authored] bool _isTextStyled = true;
+    [Authored] ControlColours _textColors = new();
+    CUIStyleMask _activeStyleMask;
+    bool _didPointerUpHandleReleasedAction, _isPointerInside, _isStyleMaskInitialized;
+    Vector2 _pointerDownPosition, _pointerUpPosition;
+
+    public event Action<ICUIButton>? Deselected, Pressed, Released, Selected;
+
+    public CUIText? Text => _text;
+    public ControlColours BackgroundColors { get => Colours; set => Colours = value; }
+    public ControlColours ForegroundColors { get => _textColors; set => SetForegroundColors(value); }
+
+    /// <summary>Settled at the first use.</summary>
+    public CUIStyleMask ActiveStyleMask
+    {
+        get
+        {
+            if (!_isStyleMaskInitialized) (_activeStyleMask, _isStyleMaskInitialized) = (PlatformSpecificStyleMasks.GetMask(DefaultStyleMask), true);
+            return _activeStyleMask;
+        }
+    }
+
+    public void SetInteractable(bool isInteractable) => Interactable = isInteractable;
+
+    public void SetForegroundColors(ControlColours colors)
+    {
+        _textColors = colors;
+        ApplyColors(ControlState.Normal);
+    }
+
+    protected override void OnDestroyed() => (Deselected, Pressed, Released, Selected) = (null, null, null, null);
+
+    void Raise(Action<ICUIButton>? listeners) { if (IsInteractable) listeners?.Invoke(this); }
+
+    void Release()
+    {
+        Raise(Released);
+        CUIEventSystem.SetSelectedGameObject(null);
+    }
+
+    bool DidStayStill => WidgetEvents.Current is CUIEventSystem events && Vector2.Distance(_pointerDownPosition, _pointerUpPosition) < events.DragThreshold;
+
+    /// <summary>The same state of both colour sets. A button that is switched off itself keeps the look that this gave it.</summary>
+    void ApplyColors(ControlState state)
+    {
+        if (!Interactable) return;
+        if (ActiveStyleMask.ShouldStyleBackground() && Shown is { } background) background.FadeColour(Of(Colours, state), Colours.Seconds);
+        if (_text == null || !_isTextStyled) return;
+        _text!.Color = Color.White;
+        _text.FadeColour(Of(_textColors, state), Colours.Seconds);
+    }
+
+    static Color Of(ControlColours colors, ControlState state) =>
+        state switch { ControlState.Highlighted => colors.Highlighted, ControlState.Pressed => colors.Pressed, ControlState.Disabled => colors.Disabled, _ => colors.Normal };
+
+    protected override void OnState(ControlState state, bool instant)
+    {
+        base.OnState(state, instant);
+        ApplyColors(state);
+    }
+
+    public override void OnPointerEntered(PointerEvent e)
+    {
+        base.OnPointerEntered(e);
+        _isPointerInside = true;
+        ApplyColors(ControlState.Highlighted);
+        Raise(Selected);
+    }
+
+    public override void OnPointerLeft(PointerEvent e)
+    {
+        base.OnPointerLeft(e);
+        _isPointerInside = false;
+        ApplyColors(ControlState.Normal);
+        Raise(Deselected);
+        CUIEventSystem.SetSelectedGameObject(null);
+    }
+
+    public override void OnPressed(PointerEvent e)
+    {
+        base.OnPressed(e);
+        _pointerDownPosition = e.Position;
+        if (_isPointerInside) Raise(Pressed);
+        ApplyColors(ControlState.Pressed);
+    }
+
+    public override void OnReleased(PointerEvent e)
+    {
+        base.OnReleased(e);
+        _pointerUpPosition = e.Position;
+        if (_isPointerInside && DidStayStill && WidgetEvents.IsDelivering)
+        {
+            _didPointerUpHandleReleasedAction = true;
+            Release();
+        }
+        (_pointerDownPosition, _pointerUpPosition) = (default, default);
+        ApplyColors(ControlState.Normal);
+    }
+
+    public override void OnClicked(PointerEvent e)
+    {
+        base.OnClicked(e);
+        if (_didPointerUpHandleReleasedAction) _didPointerUpHandleReleasedAction = false;
+        else if (WidgetEvents.IsDelivering) Release();
+    }
+
+    public override void OnSelected()
+    {
+        base.OnSelected();
+        _isPointerInside = true;
+        Raise(Selected);
+        ApplyColors(ControlState.Highlighted);
+    }
+
+    public override void OnDeselected()
+    {
+        base.OnDeselected();
+        _isPointerInside = false;
+        Raise(Deselected);
+        ApplyColors(ControlState.Normal);
+    }
+
+    public override void OnSubmitted()
+    {
+        base.OnSubmitted();
+        _isPointerInside = true;
+        if (!WidgetEvents.IsDelivering) return;
+        Raise(Released);
+        ApplyColors(ControlState.Pressed);
+    }
+}

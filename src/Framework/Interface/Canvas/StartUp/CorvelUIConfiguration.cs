@@ -1,0 +1,42 @@
+using System.Collections;
+using Corvel.Configurations.Filtering;
+using Corvel.Json;
+
+namespace Corvel.UI;
+
+/// <summary>What is said from afar about the buttons of one ID.</summary>
+public class ButtonEffectsSettings
+{
+    public static class Keys { public const string FlowAction = "FlowAction", UseAgeGate = "UseAgeGate"; }
+
+    readonly bool? _useAgeGate;
+    public string FlowAction { get; } = "";
+
+    public ButtonEffectsSettings(Hashtable content)
+    {
+        if (content.ContainsKey(Keys.FlowAction)) FlowAction = content[Keys.FlowAction] as string ?? "";
+        if (content.ContainsKey(Keys.UseAgeGate)) _useAgeGate = (bool?)content[Keys.UseAgeGate];
+    }
+
+    /// <summary>Leaves the button's own choice where nothing is said.</summary>
+    public void UseAgeGate(ref bool useAgeGate) => useAgeGate = _useAgeGate ?? useAgeGate;
+}
+
+public class CorvelUIConfiguration : FilterableConfiguration
+{
+    public static class Keys { public const string ButtonEffects = "ButtonEffects"; }
+    public static class Defaults { public static readonly Dictionary<string, ButtonEffectsSettings?> ButtonEffects = []; }
+
+    static CorvelUIConfiguration() => Statics.OnReset(Defaults.ButtonEffects.Clear);
+
+    public override string Key => "CorvelUI";
+    public Dictionary<string, ButtonEffectsSettings?> ButtonEffectsSettings { get; } = Defaults.ButtonEffects;
+
+    protected override void LoadFromJsonFile(JsonFile? jsonFile)
+    {
+        if (jsonFile == null || !jsonFile!.Values.ContainsKey(Keys.ButtonEffects)) return;
+        ButtonEffectsSettings.Clear();
+        foreach (DictionaryEntry entry in jsonFile.Values[Keys.ButtonEffects] as Hashtable ?? [])
+            if (entry.Key is string { Length: > 0 } id) ButtonEffectsSettings[id] = entry.Value is Hashtable content ? new(content) : null;
+    }
+}

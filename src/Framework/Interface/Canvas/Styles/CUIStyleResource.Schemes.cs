@@ -1,0 +1,45 @@
+using Corvel.Colors;
+using Corvel.Extensions;
+
+namespace Corvel.UI;
+
+/// <summary>Whole schemes from the primary, the neutral and the disabled colour, for authors.</summary>
+public partial class CUIStyleResource
+{
+    /// <summary>For fingers: what is pressed changes.</summary>
+    public void GenerateColorSchemeFromPrimaryColor()
+    {
+        _textColor = _neutralColor.Invert();
+        Color p = _primaryColor, n = _neutralColor, d = _disabledColor, t = _textColor, light = p.Lighten(0.25f);
+        Set(_buttonColors, n, n, Color.Lerp(n, Color.Black, 0.1f), d);
+        Set(_buttonTextColors, t, light, p, Color.Lerp(t, d, 0.5f));
+        Set(_toggleButtonColors, n, n, Color.Lerp(n, p, 0.5f), d);
+        Set(_toggleButtonTextColors, p, light, t, Color.Lerp(p, d, 0.5f));
+        Color active = ToggleSwitchActiveColor, dark = active.Darken(0.5f);
+        Set(_toggleSwitchColors, active, dark, dark, ToggleSwitchInactiveColor);
+        Finish(p);
+    }
+
+    /// <summary>For a remote control: what is selected stands out from afar.</summary>
+    public void InitializeAppleTvColors()
+    {
+        _textColor = _neutralColor.Invert();
+        Color p = _primaryColor, n = _neutralColor, d = _disabledColor, highlighted = p.Darken(0.25f * DarkeningFactor), pressed = p.Darken(DarkeningFactor);
+        Set(_buttonColors, n, highlighted, pressed, d);
+        Set(_buttonTextColors, _textColor, p, n, d);
+        Set(_toggleButtonColors, n, highlighted, pressed, d);
+        Set(_toggleButtonTextColors, Color.Black, n, n, d);
+        Color active = ToggleSwitchActiveColor, inactive = ToggleSwitchInactiveColor;
+        Set(_toggleSwitchColors, active, inactive.Darken(0.5f), active.Darken(0.5f), inactive);
+        Finish(p);
+    }
+
+    static void Set(ControlColours colors, Color normal, Color highlighted, Color pressed, Color disabled) =>
+        (colors.Normal, colors.Highlighted, colors.Pressed, colors.Disabled) = (normal, highlighted, pressed, disabled);
+
+    void Finish(Color primary)
+    {
+        _grayscaleColors = new GrayscaleColorBlock(primary, Color.White, primary.Darken(DarkeningFactor));
+        _backgroundColor = _primaryColor;
+    }
+}

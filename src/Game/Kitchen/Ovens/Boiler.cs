@@ -1,0 +1,71 @@
+namespace Corvel.QZB;
+
+/// <summary>Shows how a pot boils, and how it boils over.</summary>
+public interface IBoilingAnimation
+{
+    void Boil();
+    void Fail();
+    void Stop();
+    void SetNormalizedTime(float normalizedTime);
+    void Fade(float newAlpha);
+}
+
+/// <summary>A stove. What is in the pot bubbles while the child heats it and calms down in between.</summary>
+public class Boiler : PushButtonApplianceTool
+{
+    public const string BoilingAnimationPrefabPath = "BoilingAnimations";
+
+    [Authored] Transform? _boilerAnimationAnchor;
+    IBoilingAnimation? _boilingAnimation;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        FadeOutBoilingAnimation();
+    }
+
+    public void InitializeBoilerAnimation(string animationName)
+    {
+        if (RecipeAssetsLoader.LoadAssetItem<BoilingAnimation>(animationName, BoilingAnimationPrefabPath) is not { } animation) return;
+        animation.Owner.MoveUnder((_boilerAnimationAnchor == null ? Transform : _boilerAnimationAnchor!).Owner, keepWorld: false);
+        animation.Transform.LocalPosition = default;
+        _boilingAnimation = animation;
+    }
+
+    public override void Init(RecipeItem? dessert)
+    {
+        base.Init(dessert);
+        _boilingAnimation?.Boil();
+    }
+    public override void Reset()
+    {
+        base.Reset();
+        _boilingAnimation?.Stop();
+        UpdateMeter();
+    }
+
+    void FadeInBoilingAnimation() => _boilingAnimation?.Fade(1);
+    void FadeOutBoilingAnimation() => _boilingAnimation?.Fade(0);
+
+    protected override void IncreaseCompletion(float increase)
+    {
+        base.IncreaseCompletion(increase);
+        if (CurrentState == State.Fail) return; // it boils over already
+        FadeInBoilingAnimation();
+        _boilingAnimation?.SetNormalizedTime(CompletionRatio);
+    }
+    protected override void DecreaseCompletion()
+    {
+        base.DecreaseCompletion();
+        FadeOutBoilingAnimation();
+    }
+
+    protected override void PlayFailAnimation()
+    {
+        base.PlayFailAnimation();
+        FadeInBoilingAnimation();
+        _boilingAnimation?.Fail();
+    }
+    /// <summary>The next try need not wait for the pot to calm down.</summary>
+    protected override void FailStateBehaviour() => End(false);
+}

@@ -1,0 +1,62 @@
+using System.Collections;
+using Corvel.Gameplay.Drawing;
+
+namespace Corvel.QZB;
+
+/// <summary>A finished lunchbox is kept as pictures: what is painted, what is stuck on, and where it glitters.</summary>
+public partial class LunchBoxCustomizationStepView<T>
+{
+    public const string SURFACE_LAYER_NAME = "LunchBoxSurface";
+    Camera? m_PhotoCamera;
+
+    public void TakeScreenshots()
+    {
+        if (m_PhotoCamera == null && Assets.ByPath<SceneObject>(GameConstants.PHOTO_CAMERA_PREFAB_PATH) is { } template) m_PhotoCamera = Copy(template).Get<Camera>();
+        if (m_PhotoCamera == null || m_LunchBoxManager == null) return;
+        EnableStickerParticleSystems(false);
+        StartRoutine(Capture(m_PhotoCamera!, m_LunchBoxManager!));
+    }
+
+    IEnumerator Capture(Camera camera, LunchboxManager box)
+    {
+        yield return Wait.EndOfFrame;
+        var recipe = RecipeManager.Instance;
+        camera.Mask = LayerMask.Of(SURFACE_LAYER_NAME);
+        var (mask, stickerMask) = (box.CurrentMask, box.CurrentStickerMask);
+        // Whole, without the lid's outline: one mask then serves every place that shows the box.
+        box.OnShapeSet(null, null);
+        EnableStickers(false);
+        var at = box.BackgroundLayer!.Transform.Position;
+        camera.Transform.Position = at with { Z = CameraManager.Instance.MainCamera?.Transform.Position.Z ?? at.Z - 500 };
+        (recipe.m_LunchBoxSurface, recipe.m_LunchBoxSurfaceThumbnail) = Photograph(camera);
+        EnableStickers(true);
+        EnableLunchBoxDrawingAndBackground(false);
+        (recipe.m_LunchBoxSurfaceStickers, recipe.m_LunchBoxSurfaceThumbnailStickers) = Photograph(camera);
+        box.OnShapeSet(mask, stickerMask);
+        EnableLunchBoxDrawingAndBackground(true);
+        if (box.DrawingLayer?.GlitterMaskCanvas?.RenderTexture is { } glitter) recipe.m_LunchBoxSurfaceGlitter = DrawingHelper.RenderTextureToTexture2D(glitter);
+        Destroy(camera.Owner);
+        m_PhotoCamera = null;
+    }
+
+    static (Texture? Large, Texture? Small) Photograph(Camera camera)
+    {
+        var (width, height) = ((int)GameConstants.SCREENSHOT_ASPECT.X, (int)GameConstants.SCREENSHOT_ASPECT.Y);
+        int smallWidth = (int)MathF.Round((float)width / height * GameConstants.THUMBNAIL_PHOTO_HEIGHT);
+        return (BakingPhotoManager.RenderToTexture(camera, width, height), BakingPhotoManager.RenderToTexture(camera, smallWidth, GameConstants.THUMBNAIL_PHOTO_HEIGHT));
+    }
+
+    public void EnableStickers(bool enable) { foreach (var sticker in (SceneObject[])[.. m_LunchBoxManager?.StickerLayer?.Stickers ?? []]) if (sticker != null) sticker.Active = enable; }
+
+    public void EnableLunchBoxDrawingAndBackground(bool enable)
+    {
+        if (m_LunchBoxManager?.DrawingLayer is { } drawing) drawing.Owner.Active = enable;
+        if (m_LunchBoxManager?.BackgroundLayer is { } background) background.Owner.Active = enable;
+    }
+
+    public void EnableStickerParticleSystems(bool enable)
+    {
+        foreach (var sticker in m_LunchBoxManager?.StickerLayer?.Stickers ?? [])
+            if (sticker != null) foreach (var particles in sticker.GetAllInChildren<Particles>(true)) particles.Owner.Active = enable;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Corvel.QZB;
+
+public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T> where T : LunchBoxCustomizationRecipeStep
+{
+    public override void StartOpeningSequence()
+    {
+        base.StartOpeningSequence();
+        if (RecipeManager.Instance.LunchBoxBackgroundOnTopOfDrawing || m_LunchBoxManager is not { DrawingLayer: { } drawing, BackgroundLayer: { } background }) return;
+        var (a, b) = (drawing.Transform, background.Transform);
+        (a.LocalPosition, b.LocalPosition) = (a.LocalPosition with { Z = b.LocalPosition.Z }, b.LocalPosition with { Z = a.LocalPosition.Z });
+    }
+
+    protected override void OnStepStarted()
+    {
+        base.OnStepStarted();
+        string last = "";
+        if (Rewards is { } rewards)
+        {
+            foreach (var item in Strip?.ScrollData?.ComponentList ?? [])
+            {
+                if (!rewards.IsItemOwned(item.ItemID)) break;
+                last = item.ItemID;
+            }
+            if (ItemExistInScrollData(last)) m_TrayController!.AutoScrollOnStart = false;
+        }
+        m_TrayController?.OpenTray(true);
+        if (last.Length > 0) ScrollNear(last);
+        if (RecipeManager.Instance.Recipe is not { } recipe) return;
+        Corvel.Telemetry.LunchboxStarted(recipe.RecipeName);
+        Corvel.Telemetry.LunchboxStartTimer(recipe.RecipeName);
+    }
+
+    public override void OnItemTouchTap(ItemContainer item)
+    {
+        base.OnItemTouchTap(item);
+        if (!IsOwned(item))
+        {
+            PlayGiftSelectedSequence();
+            return;
+        }
+        m_LunchBoxManager?.ShapeLayer?.SwitchLunchboxShape(item.ItemID ?? "");
+        ShowNextButton();
+    }
+}
+
+public class LunchBoxShapeStepView : LunchBoxShapeStepView<LunchBoxShapeRecipeStep>;
+
+public class LunchBoxBackgroundStepView<T> : LunchBoxCustomizationStepView<T> where T : LunchBoxCustomizationRecipeStep
+{
+    protected override void OnStepStarted()
+    {
+        base.OnStepStarted();
+        m_TrayController?.OpenTray(true);
+        ShowNextButton();
+    }
+
+    public override void OnItemTouchTap(ItemContainer item)
+    {
+        base.OnItemTouchTap(item);
+        if (IsOwned(item)) m_LunchBoxManager?.BackgroundLayer?.SwitchBackground(item.ItemID ?? "");
+        else PlayGiftSelectedSequence();
+    }
+}
+
+public class LunchBoxBackgroundStepView : LunchBoxBackgroundStepView<LunchBoxBackgroundRecipeStep>;

@@ -1,0 +1,69 @@
+using System.Globalization;
+
+namespace Corvel.QZB;
+
+/// <summary>What the child has not earned yet is there as a gift, behind everything that it has.</summary>
+public class LunchboxCustomizationScrollData : LockedScrollData
+{
+    const string GiftBoxPrefabPath = "Prefabs/GameScene/Tray/ScrollDataItem/GiftBoxContainer";
+    SceneObject? _giftBoxPrefab;
+
+    public SceneObject? GiftBoxPrefab => _giftBoxPrefab ??= Assets.ByPath<SceneObject>(GiftBoxPrefabPath);
+
+    public override void FeedComponentList()
+    {
+        base.FeedComponentList();
+        if (CoreServices.Get<IRewardsService>() is { } rewards && GiftBoxPrefab is { } gift)
+            for (int i = ComponentList.Count - 1; i >= 0; i--)
+            {
+                var item = ComponentList[i];
+                if (rewards.IsItemOwned(item.ItemID) || item.ToBeDisplayed is not { IsDestroyed: false } shown || shown.Name == gift.Name) continue;
+                DestroyNow(shown);
+                var box = Copy(gift, item.Transform);
+                (box.Name, box.Transform.LocalPosition, item.ToBeDisplayed) = (gift.Name, Vector3.Zero, box);
+                GiftColouring.SetGiftBoxColor(box, i);
+            }
+        SortComponentList();
+    }
+
+    protected override void SortComponentList()
+    {
+        base.SortComponentList();
+        if (CoreServices.Get<IRewardsService>() is { } rewards) ComponentList = [.. ComponentList.Order(Comparer<ScrollDataItem>.Create((a, b) => CompareItemsByItemId(rewards, a, b)))];
+    }
+
+    protected virtual int CompareItemsByItemId(IRewardsService rewards, ScrollDataItem a, ScrollDataItem b)
+    {
+        bool hasA = rewards.IsItemOwned(a.ItemID), hasB = rewards.IsItemOwned(b.ItemID);
+        return hasA != hasB ? hasB.CompareTo(hasA) : hasA ? string.Compare(a.Owner.Name, b.Owner.Name, CultureInfo.CurrentCulture, CompareOptions.None) : 0;
+    }
+}
+
+/// <summary>What the child has not earned yet is not there at all.</summary>
+public class LunchboxScrollData : LockedScrollData
+{
+    public bool m_HideTrayOnSingleItem = true;
+    public bool HideTrayOnSingleItem => m_HideTrayOnSingleItem;
+
+    public override void FeedComponentList()
+    {
+        ComponentList.Clear();
+        if (CoreServices.Get<IRewardsService>() is not { } rewards) return;
+        foreach (var item in Owner.GetAllInChildren<ScrollDataItem>())
+        {
+            if (!rewards.IsUnclaimedReward(item.ItemID) && !HiddenItems.Contains(item.ItemID))
+            {
+                ComponentList.Add(item);
+                continue;
+            }
+            Destroy(item.ToBeDisplayed);
+            Destroy(item.Owner);
+        }
+        if (ShouldSortComponentList) SortComponentList();
+    }
+}
+
+public static class GiftColouring
+{
+    public static void SetGiftBoxColor(SceneObject giftBox, int colorIndex) => giftBox.GetInChildren<global::QZB.IColorRampSelector>(true)?.Select(colorIndex);
+}

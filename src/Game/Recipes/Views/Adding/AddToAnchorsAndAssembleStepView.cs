@@ -1,0 +1,154 @@
+using Corvel.Advertising.Helpers;
+
+namespace Corvel.QZB;
+
+/// <summary>When all places are filled the child pushes each part home; the last one ends the step.</summary>
+public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T> where T : AddToAnchorsAndAssembleRecipeStep
+{
+    public const string ADDED_TO_ANCHOR = "ADDED_TO_ANCHOR", ASSEMBLE_COMPLETE = "ASSEMBLE_COMPLETE";
+
+    /// <summary>What the dish got in earlier steps.</summary>
+    static readonly List<string> _hiddenItems = [];
+    static AddToAnchorsAndAssembleStepView() => Statics.OnReset(_hiddenItems.Clear);
+
+    public LineHintAnimation? m_Hint;
+    protected Dessert? m_Dessert;
+    protected List<AssembleController> m_AssembleControllers = [];
+    protected int m_AssembledCount;
+    bool _shouldSkipStep;
+    string _itemID = "";
+
+    bool Assembles => m_RecipeStep!.AssemblingType.Length > 0;
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!FlowManager.IsInstanceNull && FlowManager.Instance.LastUsedActionKey == "GO_TO_MAIN_MENU") _hiddenItems.Clear();
+    }
+    protected override void OnAppPaused(bool isPaused) { if (isPaused && !TouchManager.IsInstanceNull) TouchManager.Instance.CancelAllTouches(); }
+
+    protected override void LoadStep()
+    {
+        base.LoadStep();
+        if (m_RecipeStep is null) return;
+        if (m_RecipeStep.ExcludePreviousIngredient) UpdateHiddenScrollDataItems();
+        if (!m_RecipeStep.CanSkip) return;
+        _shouldSkipStep = SaveManager.Instance.Load(NextButtonSaveKey, false);
+        if (!_shouldSkipStep) ShowNextButton();
+    }
+
+    protected virtual void UpdateHiddenScrollDataItems()
+    {
+        if (m_TrayController?.TrayDataController is not { CurrentScrollData: BakingInGameScrollData list } tray)
+        {
+            Log.Error("InGameScrollData is null.", Owner);
+            return;
+        }
+        list.HiddenItems = _hiddenItems;
+        list.FeedComponentList();
+        tray.m_ScrollItemController?.ResetScrollController();
+    }
+
+    public override void OnViewOpened()
+    {
+        if (RecipeManager.Instance.Recipe?.RecipeName == "Sandwich") AdvertisementHelper.ShowAdvertisement("Activity");
+        base.OnViewOpened();
+        if (_shouldSkipStep) OnStepFinish();
+    }
+
+    // ---- choosing ----
+
+    protected override void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor)
+    {
+        string item = container.ItemID ?? "";
+        if (!SatisfiesFirstTimeUserExperienceSpecialOrderRequest(item))
+        {
+            SendEvent(ADD_ITEM_DENIED_EVENT_NAME, null);
+            return;
+        }
+        if (anchor == null || !anchor!.IsAvailable && anchor.ItemId == item) return;
+        HideNextButton();
+        if (Assembles)
+        {
+            m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) as Dessert;
+            m_AssembleControllers = GetAssembleControllers(m_Dessert);
+            foreach (var part in m_AssembleControllers) part.RegisterObserver(this);
+        }
+        base.LoadAndPlaceItem(container, anchor);
+        anchor!.Get<AssembleController>()?.StartHintAnimation();
+        _itemID = item;
+        SendEvent(ADDED_TO_ANCHOR, item);
+    }
+    protected virtual List<AssembleController> GetAssembleControllers(Dessert? dessert) => AssembleParts.Of(dessert, m_RecipeStep!.AssemblingType);
+
+    protected override void OnAnchorsFull()
+    {
+        if (!Assembles) base.OnAnchorsFull();
+        else if (m_AssembleControllers.Count > 0) ResetAssembling();
+        else
+        {
+            Log.Error($"The dish has no part of the kind \"{m_RecipeStep!.AssemblingType}\".", Owner);
+            OnStepFinish();
+        }
+    }
+
+    // ---- pushing home ----
+
+    protected virtual void ResetAssembling()
+    {
+        if (m_Dessert == null) return;
+        foreach (var part in m_AssembleControllers) part.Reset();
+        SetAssembleControllersActive(true);
+        SetHintActive(true);
+        m_AssembledCount = 0;
+        (m_Dessert as Sandwich)?.ResetCocktailPickHeightClippers();
+    }
+
+    /// <summary>The arrow waits for something that can be pushed.</summary>
+    protected override void OnDisplayCompleted()
+    {
+        base.OnDisplayCompleted();
+        SetAssembleControllersActive(true);
+        SetHintActive(m_AssembleControllers.Count > 0 && AreAnchorsFull());
+    }
+
+    protected virtual void SetAssembleControllersActive(bool enabled) => AssembleParts.SetActive(m_AssembleControllers, enabled);
+    protected virtual void SetHintActive(bool enabled) => AssembleParts.ShowHint(m_Hint, enabled);
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (subject is not AssembleController) return;
+        if (argument is AssembleController.eAssemblingEvent.ASSEMBLED) OnAssembleControllerAssembled();
+        else if (argument is AssembleController.eAssemblingEvent.ASSEMBLING) OnAssembleControllerAssembling();
+    }
+    protected virtual void OnAssembleControllerAssembling() => SetHintActive(false);
+    protected virtual void OnAssembleControllerAssembled()
+    {
+        m_AssembledCount++;
+        if (!m_RecipeStep!.ExcludePreviousIngredient || m_RecipeStep.ClearHiddenList) _hiddenItems.Clear();
+        else _hiddenItems.Add(_itemID);
+        if (m_AssembledCount != m_AssembleControllers.Count) return;
+        SendEvent(ASSEMBLE_COMPLETE, null);
+        SetAssembleControllersActive(false);
+        OnStepFinish();
+    }
+
+    // ---- away and back ----
+
+    protected override void OnStepFinish()
+    {
+        base.OnStepFinish();
+        if (m_RecipeStep is { ClearHiddenList: true }) _hiddenItems.Clear();
+    }
+    protected override void OnPreviousStep()
+    {
+        ResetAssembling();
+        SetHintActive(false);
+        base.OnPreviousStep();
+    }
+}
+
+public class AddToAnchorsAndAssembleStepView : AddToAnchorsAndAssembleStepView<AddToAnchorsAndAssembleRecipeStep>;
+
+public class AddToAnchorsAndAssembleRecipeStepListener : CommonRecipeStepListener { protected virtual void OnItemAddedToAnchor(string itemID) { } }
