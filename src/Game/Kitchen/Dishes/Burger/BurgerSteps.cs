@@ -3,6 +3,7 @@ using Corvel.QZB.Steps;
 namespace Corvel.QZB.Desserts;
 
 /// <summary>While it lasts, some parts of the burger stay out of sight.</summary>
+[Authored]
 public class BurgerStep : IStep
 {
     [Authored] List<SceneObject> _disabledObjects = [];
