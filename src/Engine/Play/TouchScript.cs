@@ -235,6 +235,7 @@ public sealed class TouchScript
 
     static IEnumerator Circle(ScriptWords words)
     {
+        bool clockwise = words.Take("clockwise");
         var target = words.Target();
         float radius = words.Number("radius", 80), turns = words.Number("turns", 1), seconds = words.Number("in", turns);
         words.End();
@@ -244,7 +245,7 @@ public sealed class TouchScript
         int frames = Math.Max(1, (int)(seconds * 60));
         Vector2 At(int frame)
         {
-            var (sin, cos) = MathF.SinCos(frame * turns * MathF.Tau / frames);
+            var (sin, cos) = MathF.SinCos((clockwise ? -frame : frame) * turns * MathF.Tau / frames);
             return middle + new Vector2(cos, sin) * radius;
         }
         Inputs.ReportDown(finger, At(0));

@@ -21,7 +21,8 @@ public abstract class BlenderBase : ApplianceTool
     public float m_TimeBetweenFailAndReset = TIME_BETWEEN_FAIL_AND_RESET;
     public BakingFlash? m_FlashAnimation;
     public HintAnimation? m_InactivityHint;
-    protected float m_BlendTimer, m_BlendDuration, m_BlendTimeOut, m_BlendingSpeed, m_ResetTimer;
+    [NotAuthored] public float m_BlendTimer;
+    protected float m_BlendDuration, m_BlendTimeOut, m_BlendingSpeed, m_ResetTimer;
     protected eState m_CurrentState;
     protected Vector3 m_InitialPosition;
     protected BlenderContentController? m_BlenderController;
@@ -110,6 +111,7 @@ public abstract class BlenderBase : ApplianceTool
         Tell();
         StopInactivityHint();
         if (m_LoopSFXBlendLoop == null || m_LoopSFXStarted) return;
+        AudioManager.Instance?.RemoveLoopingSFX(BlendingTag); // it may still be running down from the last press
         AudioManager.Instance?.PlayLoopingSFX(BlendingTag, m_LoopSFXBlendStart, m_LoopSFXBlendLoop, m_LoopSFXBlendEnd, 1, false);
         m_LoopSFXStarted = true;
     }
@@ -306,10 +308,11 @@ public class ManualBlender : BlenderBase
     {
         base.OnNotify(subject, argument);
         if (!ReferenceEquals(subject, m_CrankingBehaviour) || argument is not CrankingBehaviour.eStates state) return;
-        if (state == (IsClockwise ? CrankingBehaviour.eStates.MOVING_CLOCKWISE : CrankingBehaviour.eStates.MOVING_COUNTER_CLOCKWISE)) OnBlend();
+        if (IsRightWay(state)) OnBlend();
         else if (state is not (CrankingBehaviour.eStates.STARTED or CrankingBehaviour.eStates.COMPLETED_REQUIRED_REVOLUTIONS)) OnStopBlend();
     }
 
+    protected bool IsRightWay(CrankingBehaviour.eStates state) => state == (IsClockwise ? CrankingBehaviour.eStates.MOVING_CLOCKWISE : CrankingBehaviour.eStates.MOVING_COUNTER_CLOCKWISE);
     bool IsClockwise => m_CrankingBehaviour == null || m_CrankingBehaviour!.m_RotationDirection == CrankingBehaviour.eRotationDirection.CLOCKWISE;
 
     protected void UpdateHandle(float handleSpeed)

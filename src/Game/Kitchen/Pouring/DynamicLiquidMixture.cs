@@ -15,6 +15,7 @@ public class DynamicLiquidMixture : DynamicMixture
     [Authored] float m_MixtureStartRatio;
     public float m_ExceedingDegreesToComplete = EXCEEDING_DEGRES_TO_COMPLETE;
     protected float m_DistanceBetweenEdges, m_InitialLiquidTopExtentsX;
+    Vector3 _cutAt;
 
     public float MixtureStartRatio { get => m_MixtureStartRatio; set => m_MixtureStartRatio = value; }
     public float GetTopAssetHeight() => m_LiquidTopObject == null ? 0 : m_LiquidTopObject!.Transform.Position.Y;
@@ -49,6 +50,15 @@ public class DynamicLiquidMixture : DynamicMixture
     {
         base.SetMixtureRatio(ratio);
         ForceUpdateLiquid();
+    }
+
+    /// <summary>What is cut off at a height of the world must hear when the bowl is carried.</summary>
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        if (m_LiquidAsset == null || Transform.Position == _cutAt) return;
+        _cutAt = Transform.Position;
+        UpdateLiquid();
     }
 
     public virtual void ForceUpdateLiquid()

@@ -3,9 +3,11 @@ namespace Corvel.QZB;
 /// <summary>The dark patch under a thing: wide while it stands, small and left behind while it is lifted.</summary>
 public class Shadow : Component
 {
-    const float LiftedScale = 0.75f, ChangesPerSecond = 8;
+    const float ChangesPerSecond = 2;
 
     public Vector3 m_ShadowOffSet;
+    /// <summary>0 for a thing that is carried high.</summary>
+    [Authored] float _liftedScale = 0.75f;
     Vector3 fullScale;
     float size = 1;
 
@@ -19,9 +21,9 @@ public class Shadow : Component
 
     protected override void OnFrame()
     {
-        float wanted = IsDragged || !ExpandShadow && !IsMoving ? LiftedScale : 1;
+        float wanted = IsDragged || !ExpandShadow && !IsMoving ? _liftedScale : 1;
         if (size == wanted) return;
-        size = Numbers.MoveTowards(size, wanted, Time.Delta * ChangesPerSecond * (1 - LiftedScale));
+        size = Numbers.MoveTowards(size, wanted, Time.Delta * ChangesPerSecond);
         Transform.LocalScale = new Vector3(fullScale.X * size, fullScale.Y * size, fullScale.Z);
     }
 }

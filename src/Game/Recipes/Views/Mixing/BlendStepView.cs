@@ -1,0 +1,241 @@
+using Corvel.Advertising.Helpers;
+using Corvel.Animations.Interpolation;
+
+namespace Corvel.QZB;
+
+/// <summary>The jar is put on its blender, the lid on the jar, and then the child blends.</summary>
+public class BlendStepView<T> : RecipeStepView<T> where T : BlendRecipeStep
+{
+    public const int BLENDER_PARTS_COUNT = 2;
+    public const float BLENDER_CAPS_START_OFFSET = 50;
+    public const string BLEND_FAILED_EVENT = "BlendFailed", BLEND_SUCCESS_EVENT = "BlendSuccess";
+
+    public Transform? m_BlenderBaseAnchor;
+    public float m_BlenderPartsMoveDuration = 1;
+    public bool m_MoveBlenderBowlToBase = true;
+    protected BlenderBase? m_CurrentBlenderBase;
+    protected Bowl? m_Blender;
+    protected InterpolationAnimation? m_MountBlenderOnBaseAnimation;
+    protected int m_ItemInPlace;
+    protected bool m_HasLid, m_BlenderAnimationHasResetOnce;
+    protected float m_BlendTimer;
+
+    BlendSceneSetup? Setup => SceneSetup as BlendSceneSetup;
+    BlenderContentController? Contents => m_Blender?.BowlContentController as BlenderContentController;
+    bool BaseComesFromLeft => Setup?.MoveBlenderBaseFromLeftSide ?? true;
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (m_CurrentBlenderBase != null) m_CurrentBlenderBase!.UnregisterObserver(this);
+        if (m_Blender != null) m_Blender!.UnregisterObserver(this);
+        (m_BlenderBaseAnchor, m_CurrentBlenderBase, m_Blender) = (null, null, null);
+    }
+
+    // ---- getting ready ----
+
+    protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
+    {
+        base.OnStepViewLoaded(parameters);
+        if (m_RecipeStep is null) return;
+        m_Blender = RecipeManager.Instance.GetRecipeItem<Bowl>(m_RecipeStep.RecipeStepBowl(), BakingEnums.eComponentTypes.BOWL);
+        if (m_Blender != null)
+        {
+            var place = Setup?.BowlAnchor is { IsDestroyed: false } anchor ? anchor : m_Blender!.Transform;
+            RegisterRecipeItem(m_Blender!, place, !BaseComesFromLeft);
+            m_Blender!.RegisterObserver(this);
+        }
+        m_HasLid = m_RecipeStep.HasLid;
+    }
+
+    protected override void InitAppliance(ApplianceTool? appliance)
+    {
+        if (m_CurrentBlenderBase != null)
+        {
+            if (m_Blender != null) m_Blender!.Owner.MoveUnder(Owner);
+            Destroy(m_CurrentBlenderBase!.Owner);
+        }
+        if (!m_BlenderAnimationHasResetOnce)
+        {
+            Contents?.ResetBlendingStep();
+            m_BlenderAnimationHasResetOnce = true;
+        }
+        m_CurrentBlenderBase = appliance as BlenderBase;
+        if (m_CurrentBlenderBase == null)
+        {
+            Log.Error("m_CurrentBlenderBase is null.", Owner);
+            return;
+        }
+        var blender = m_CurrentBlenderBase!;
+        blender.RegisterObserver(this);
+        m_RecipeStep!.CurrentPromptKey = blender.GetType().Name;
+        blender.EnableAppliance(false);
+        blender.Owner.Active = false;
+        if (m_BlenderBaseAnchor != null) RegisterRecipeItem(blender, m_BlenderBaseAnchor!, BaseComesFromLeft);
+        if (m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(blender);
+        if (blender.m_BlenderCap != null)
+        {
+            blender.m_BlenderCap!.Active = false; // nothing holds it before the jar stands there
+            if (blender.m_CapAnchor != null) blender.m_BlenderCap.Transform.Position = blender.m_CapAnchor!.Position + new Vector3(0, BLENDER_CAPS_START_OFFSET);
+        }
+        InitializeApplianceToolSelectionButton(blender);
+        base.InitAppliance(blender);
+    }
+
+    protected override void ReplaceAppliance(ApplianceTool? appliance)
+    {
+        base.ReplaceAppliance(appliance);
+        if (m_CurrentBlenderBase != null) m_BlendTimer = m_CurrentBlenderBase!.m_BlendTimer;
+        InitAppliance(appliance);
+    }
+
+    // ---- blending ----
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (argument is not BlenderBase.eState state) return;
+        if (state == BlenderBase.eState.IDLE)
+        {
+            if (m_MoveBlenderBowlToBase) MountBlenderOnBase();
+            else OnItemMoved(null);
+            OnItemMoved(null);
+        }
+        else if (state == BlenderBase.eState.BLENDING) PausePrompt();
+        else if (state == BlenderBase.eState.SUCCESS) OnSuccess();
+        else if (state == BlenderBase.eState.FAILED)
+        {
+            OnFailed();
+            SendEvent(BLEND_FAILED_EVENT, null);
+        }
+    }
+
+    protected virtual void OnSuccess()
+    {
+        SendEvent(BLEND_SUCCESS_EVENT, null);
+        PausePrompt();
+        OnStepFinish();
+    }
+
+    protected virtual void OnFailed()
+    {
+        m_BlendTimer = 0;
+        if (m_CurrentBlenderBase != null) m_CurrentBlenderBase!.m_BlendTimer = 0;
+    }
+
+    // ---- jar and lid ----
+
+    void Carry(SceneObject part, Vector3 to, Vector3 scale, InterpolationCompleteDelegate arrived)
+    {
+        m_MountBlenderOnBaseAnimation = InterpolationAnimation.InterpolateObject(part, to, default, scale, m_BlenderPartsMoveDuration, InterpolationEaseInOutType.Quad, arrived);
+        m_MountBlenderOnBaseAnimation.IsLocal = false;
+        m_MountBlenderOnBaseAnimation.StartAnimation();
+    }
+
+    protected virtual void MountBlenderOnBase()
+    {
+        if (m_Blender == null || m_CurrentBlenderBase is not { IsDestroyed: false, m_BlenderAnchor: { } anchor })
+        {
+            OnItemMoved(null);
+            return;
+        }
+        Carry(m_Blender!.Owner, anchor.Position, m_Blender.Transform.LocalScale, OnItemMoved);
+        ShowShadow(false);
+    }
+
+    void ShowShadow(bool shown)
+    {
+        if (m_Blender is not { m_Shadow: { IsDestroyed: false } shadow }) return;
+        if (!shown) m_Blender.DesactivateShadow();
+        shadow.Owner.Active = shown;
+    }
+
+    protected virtual void OnItemMoved(SceneObject? movedObject) { if (++m_ItemInPlace == BLENDER_PARTS_COUNT) OnMountCompleted(movedObject); }
+
+    protected virtual void OnMountCompleted(SceneObject? movedObject)
+    {
+        m_ItemInPlace = 0;
+        if (m_CurrentBlenderBase is not { IsDestroyed: false } blender) return;
+        if (m_Blender != null && blender.m_BlenderAnchor != null)
+        {
+            m_Blender!.Owner.MoveUnder(blender.m_BlenderAnchor!.Owner);
+            m_Blender.Transform.LocalPosition = default;
+            ShowShadow(false);
+        }
+        if (m_HasLid && blender is { m_BlenderCap: { } lid, m_CapAnchor: { } place })
+        {
+            lid.Active = true;
+            Carry(lid, place.Position, Vector3.One, OnReadyToBlend);
+        }
+        else OnReadyToBlend(null);
+    }
+
+    protected void OnReadyToBlend(SceneObject? movedObject)
+    {
+        m_MountBlenderOnBaseAnimation = null;
+        if (m_CurrentBlenderBase is not { IsDestroyed: false } blender || m_StepState != eStepState.PLAYING) return;
+        blender.EnableAppliance(true);
+        if (m_BlenderAnimationHasResetOnce) blender.m_BlendTimer = m_BlendTimer;
+        ResumePrompt();
+    }
+
+    // ---- away ----
+
+    protected override void OnPreviousStep()
+    {
+        base.OnPreviousStep();
+        Contents?.ResetBlendingStep();
+        if (m_CurrentBlenderBase != null) m_CurrentBlenderBase!.Reset();
+    }
+
+    protected override void OnStepChanged()
+    {
+        base.OnStepChanged();
+        if (m_MountBlenderOnBaseAnimation != null) m_MountBlenderOnBaseAnimation!.StopAnimation(true);
+        Contents?.OnStepChanged();
+    }
+
+    public override void StartClosingSequence()
+    {
+        if (m_Blender != null) m_Blender!.Owner.MoveUnder(RecipeManager.Instance.Owner);
+        ShowShadow(true);
+        base.StartClosingSequence();
+    }
+}
+
+public class BlendStepView : BlendStepView<BlendRecipeStep>;
+
+/// <summary>A blender also hears when the child wants another one.</summary>
+public class CustomBlendStepView : BlendStepView
+{
+    void Listen(bool listens)
+    {
+        if (m_ApplianceToolSelectionButton == null || m_CurrentBlenderBase == null) return;
+        if (listens) m_ApplianceToolSelectionButton!.RegisterObserver(m_CurrentBlenderBase!);
+        else m_ApplianceToolSelectionButton!.UnregisterObserver(m_CurrentBlenderBase!);
+    }
+
+    protected override void InitAppliance(ApplianceTool? appliance)
+    {
+        base.InitAppliance(appliance);
+        Listen(true);
+    }
+    protected override void ReplaceAppliance(ApplianceTool? appliance)
+    {
+        Listen(false);
+        base.ReplaceAppliance(appliance);
+    }
+
+    public override void OnViewOpened()
+    {
+        base.OnViewOpened();
+        if (RecipeManager.Instance.LastRecipeName == GameConstants.SANDWICH_RECIPE_NAME) AdvertisementHelper.ShowAdvertisement("Activity");
+    }
+    public override void OnViewClosed()
+    {
+        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION) AdvertisementHelper.PreloadAdvertisement("Activity");
+        base.OnViewClosed();
+    }
+}
+
+public class BlendStepListener : CommonRecipeStepListener;

@@ -1,0 +1,143 @@
+using Corvel.Flow;
+using Corvel.UI;
+
+namespace Corvel.Tests.Interface;
+
+public sealed class CanvasButtonTests : IDisposable
+{
+    readonly TestHost host = new();
+    readonly List<string> heard = [];
+    readonly CUIButton button;
+
+    public void Dispose() => host.Dispose();
+
+    public CanvasButtonTests()
+    {
+        var canvas = new SceneObject("Canvas").Add<WidgetCanvas>();
+        var place = new SceneObject("Button", canvas.Owner);
+        place.Add<CUIImage>();
+        button = place.Add<CUIButton>();
+        button.Pressed += _ => heard.Add("pressed");
+        button.Released += _ => heard.Add("released");
+        button.Deselected += _ => heard.Add("left");
+    }
+
+    static CUIEventSystem AddEvents() => new SceneObject("Events").Add<CUIEventSystem>();
+
+    void Drag(params Vector2[] way)
+    {
+        Inputs.ReportDown(0, way[0]);
+        host.Frame();
+        foreach (var point in way[1..])
+        {
+            Inputs.ReportMove(0, point);
+            host.Frame();
+        }
+        Inputs.ReportUp(0, way[^1]);
+        host.Frame();
+    }
+
+    [Theory]
+    [InlineData(true, 512, "pressed released left")]
+    [InlineData(true, 540, "pressed released left")] // beyond the threshold: from the click
+    [InlineData(true, 700, "pressed left")]
+    [InlineData(false, 512, "pressed released left")]
+    public void OneTapReleasesOnce(bool hasEvents, float x, string expected)
+    {
+        if (hasEvents) AddEvents();
+        Drag(new Vector2(512, 384), new Vector2(x, 384));
+        Assert.Equal(expected, string.Join(' ', heard));
+    }
+
+    [Fact]
+    public void ATouchThatIsTakenAwayReleasesNothing()
+    {
+        var events = AddEvents();
+        Inputs.ReportDown(0, new Vector2(512, 384));
+        host.Frame();
+        WidgetEvents.CancelPresses();
+        Assert.Equal(["pressed", "left"], heard);
+        events.IsListening = false;
+        Drag(new Vector2(512, 384));
+        Assert.Equal(2, heard.Count);
+    }
+
+    [Fact]
+    public void AScrollAreaThatTookTheFingerKeepsTheButtonStill()
+    {
+        AddEvents();
+        button.Transform.Parent!.Owner.Add<WidgetScroll>();
+        Drag(new Vector2(512, 384), new Vector2(512, 420), new Vector2(512, 385));
+        Assert.DoesNotContain("released", heard);
+    }
+
+    [Fact]
+    public void EffectsFollowTheButtonAndTheSettingsFromAfar()
+    {
+        CUIInitializer.OnApplicationLaunch();
+        var configuration = CUIInitializer.Configuration!;
+        button.Transform.LocalScale = new Vector3(2, 2, 1);
+        var scale = button.Owner.Add<ScaleButtonEffect>();
+        Fields.Find(typeof(ScaleButtonEffect), "_downScale")!.Set(scale, new Vector3(1.8f, 1.8f, 1));
+        var flow = button.Owner.Add<FlowButtonEffect>();
+        (flow.ConfigID, flow.Action) = ("Home", "OWN");
+
+        Inputs.ReportDown(0, new Vector2(512, 384));
+        host.Frame();
+        Assert.Equal(1.8f, button.Transform.LocalScale.X);
+        Inputs.ReportUp(0, new Vector2(512, 384));
+        host.Frame();
+        Assert.Equal(2, button.Transform.LocalScale.X);
+
+        configuration.LoadFromJsonString("""{"ButtonEffects": {"Home": {"FlowAction": ""}, "": {}}}""");
+        Assert.Equal("OWN", flow.Action);
+        configuration.LoadFromJsonString("""{"ButtonEffects": {"Home": {"FlowAction": "OTHER", "UseAgeGate": true}}}""");
+        Assert.Equal("OTHER", flow.Action);
+        bool useAgeGate = false;
+        configuration.ButtonEffectsSettings["Home"]!.UseAgeGate(ref useAgeGate);
+        Assert.True(useAgeGate);
+        configuration.LoadFromJsonString("""{"Other": 1}""");
+        Assert.Single(configuration.ButtonEffectsSettings);
+    }
+
+    sealed class InputSystem(string id) : IInputSystemController
+    {
+        public string Id => id;
+        public bool IsOn;
+        public void DisableInputSystem() => IsOn = false;
+        public void EnableInputSystem() => IsOn = true;
+    }
+
+    [Fact]
+    public void OneInputSystemIsOnAndTheOneBeforeComesBack()
+    {
+        var (d, v, w, twin) = (new InputSystem("D"), new InputSystem("V"), new InputSystem("W"), new InputSystem("V"));
+        InputSystemHandler.DisableCurrentSystemAndEnableDefault();
+        void On(InputSystem? expected)
+        {
+            Assert.Equal(expected?.Id, InputSystemHandler.CurrentSystemId);
+            foreach (var system in (InputSystem[])[d, v, w, twin]) Assert.Equal(ReferenceEquals(system, expected), system.IsOn);
+        }
+        On(null);
+        InputSystemHandler.RegisterDefaultSystem(d);
+        InputSystemHandler.RegisterSystem(w, false);
+        On(d);
+        InputSystemHandler.RegisterSystem(v, true);
+        On(v);
+        InputSystemHandler.RegisterSystem(twin, true);
+        Assert.Contains(host.Errors, e => e.Contains("existing ID, V"));
+        host.Expect("existing ID, V");
+        InputSystemHandler.DeregisterSystem(twin); // its namesake stays
+        InputSystemHandler.ActivateSystem("W");
+        On(w);
+        InputSystemHandler.DeregisterSystem(v);
+        On(w);
+        InputSystemHandler.DeactivateCurrentSystem();
+        On(d);
+        InputSystemHandler.DeactivateCurrentSystem();
+        On(d);
+        InputSystemHandler.ActivateSystem("W");
+        InputSystemHandler.DisableCurrentSystemAndEnableDefault();
+        On(d);
+    }
+}
