@@ -2,20 +2,25 @@ using Corvel.QZB.Hints;
 
 namespace Corvel.QZB.Steps.Revealing;
 
-/// <summary>Shows where to rub: a veil that comes and goes.</summary>
+/// <summary>Shows where to rub: a veil that comes, goes and rests.</summary>
 public class RevealCanvasHint : Component
 {
     public enum FadeType { Alpha, Color }
 
-    [Authored] float _fadeInDuration = 1, _fadeOutDuration = 1, _hintWaitingTime, _maxMaskAlpha = 0.6f;
+    [Authored] float _fadeInDuration = 1, _fadeOutDuration = 1, _hintWaitingTime, _startAlpha, _endAlpha = 1;
     [Authored] FadeType _fadeType;
-    [Authored] Color _startColor = Color.White, _endColor = Color.White;
-    [Authored] Renderer? _renderer;
+    /// <summary>The first when the veil has gone, the second when it has come.</summary>
+    [Authored] Color _color1 = Color.White, _color2 = Color.Black;
+    [Authored] string _dynamicTextureName = "_MainTex";
+    [Authored] bool _isMainTextureDynamic;
     [Authored] Hint? _additionalHint;
+    Renderer? _renderer;
     Material? _hintMaterial;
+    Color _startColor;
     float _time;
     bool _isActive;
 
+    /// <summary>Asked for twice, it stops: who wants it anew switches it off first.</summary>
     public bool IsActive
     {
         get => _isActive;
@@ -29,40 +34,55 @@ public class RevealCanvasHint : Component
 
     protected override void OnWake()
     {
-        if (_renderer == null) _renderer = Get<Renderer>();
+        _renderer = Get<Renderer>();
         _hintMaterial = _renderer?.OwnMaterial;
         StopHint();
     }
+    protected override void OnDestroyed() => (_renderer, _hintMaterial) = (null, null);
 
+    void Show(bool visible)
+    {
+        _isActive = visible;
+        if (_renderer != null) _renderer!.Enabled = visible;
+        UpdateMaskAlpha(0);
+    }
     void StartHint()
     {
-        (_isActive, _time) = (true, 0);
-        if (_renderer != null) _renderer!.Enabled = true;
-        UpdateMask(0);
+        Show(true);
+        StartFadeIn();
         if (_additionalHint != null) _additionalHint!.Enable();
     }
     void StopHint()
     {
-        _isActive = false;
-        UpdateMask(0);
-        if (_renderer != null) _renderer!.Enabled = false;
+        Show(false);
         if (_additionalHint != null) _additionalHint!.Disable();
     }
+    void StartFadeIn() => (_time, _startColor) = (0, _hintMaterial?.Color ?? default);
 
     protected override void OnFrame()
     {
-        if (!_isActive || _renderer is not { Enabled: true } || PauseManager.Instance.IsPaused) return;
+        if (_renderer is not { Enabled: true } || PauseManager.Instance.IsPaused) return;
         _time += Time.Delta;
-        float whole = _fadeInDuration + _fadeOutDuration + _hintWaitingTime;
-        if (whole > 0) _time %= whole;
-        UpdateMask(_time < _fadeInDuration ? _time / _fadeInDuration : _time < _fadeInDuration + _fadeOutDuration ? 1 - (_time - _fadeInDuration) / _fadeOutDuration : 0);
+        float goingFor = _time - _fadeInDuration;
+        if (goingFor < 0) Fade(_startColor, _startColor.A, _color2, _endAlpha, _time / _fadeInDuration);
+        else if (goingFor < _fadeOutDuration + _hintWaitingTime) Fade(_color2, _endAlpha, _color1, _startAlpha, _fadeOutDuration > 0 ? goingFor / _fadeOutDuration : 1);
+        else StartFadeIn();
     }
 
-    void UpdateMask(float share)
+    void Fade(Color from, float fromAlpha, Color to, float toAlpha, float share)
     {
-        if (_hintMaterial is null) return;
-        _hintMaterial.Color = _fadeType == FadeType.Color ? Color.Lerp(_startColor, _endColor, share) : _hintMaterial.Color.WithAlpha(_maxMaskAlpha * share);
+        share = Numbers.Clamp01(share);
+        if (_fadeType == FadeType.Color) UpdateMaskColor(Color.Lerp(from, to, share));
+        else UpdateMaskAlpha(fromAlpha + share * (toAlpha - fromAlpha));
     }
+    void UpdateMaskAlpha(float alpha) { if (_hintMaterial is not null) _hintMaterial.Color = _hintMaterial.Color.WithAlpha(alpha); }
+    void UpdateMaskColor(Color color) { if (_hintMaterial is not null) _hintMaterial.Color = color; }
 
-    public void SetTexture(Texture? texture, Vector2 scale) { if (_hintMaterial is not null) (_hintMaterial.MainTexture, _hintMaterial.MainScale) = (texture, scale); }
+    /// <summary>Some surfaces get their shape only in play.</summary>
+    public void SetTexture(Texture? texture, Vector2 tiling)
+    {
+        if (!_isMainTextureDynamic || _hintMaterial is null || !_hintMaterial.Has(Shaders.Property(_dynamicTextureName))) return;
+        _hintMaterial.SetTexture(_dynamicTextureName, texture);
+        _hintMaterial.SetTextureScale(_dynamicTextureName, tiling);
+    }
 }

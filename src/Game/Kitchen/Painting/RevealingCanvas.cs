@@ -253,6 +253,8 @@ public class CustomRevealingCanvas : RevealingCanvas
     public bool IsAutoFillCanvasEnbled { get => m_AutoFillCanvas is { IsDestroyed: false, Enabled: true }; set { if (m_AutoFillCanvas != null) m_AutoFillCanvas!.Enabled = value; } }
     public bool IsToolHeld { get; set; }
     bool IsPainting => !_revealWhenToolHeld || IsToolHeld;
+    /// <summary>Only what fades in ends at some time.</summary>
+    public bool TellsWhenFilled => m_FadeInAutoFill && m_AutoFillCanvas != null;
 
     protected override void OnWake()
     {

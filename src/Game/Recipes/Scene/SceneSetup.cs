@@ -45,12 +45,34 @@ namespace Corvel.QZB
     public class RevealingSceneSetup : SceneSetup { public Transform? m_ToolAnchor, m_ApplianceButtonsAnchor, m_RecipeItemAnchor; }
     public class IcingSceneSetup : RevealingSceneSetup;
 
+    public class DippingSceneSetup : SceneSetup
+    {
+        public Transform? m_DessertAnchor, m_BowlAnchor, m_ApplianceAnchor;
+        public bool m_MoveBowlIntoScene = true;
+    }
+
+    public class DipAndRevealSceneSetup : SceneSetup
+    {
+        /// <summary>The tool rests at one place while it has to be dipped, at another while it spreads; place and angle count.</summary>
+        public Transform? m_DessertAnchor, m_BowlAnchor, m_ToolOffscreenAnchor, m_ToolDipAnchor, m_ToolRevealAnchor;
+        public bool m_MoveBowlIntoScene = true;
+        [Authored] bool _isBowlFromLeft = true, _isDessertFromLeft;
+        public bool IsBowlFromLeft => _isBowlFromLeft;
+        public bool IsDessertFromLeft => _isDessertFromLeft;
+    }
+
     public class SprinklesSceneSetup : SceneSetup
     {
         public Transform? m_DessertAnchor;
         public float m_OverrideAnchorScale = 1;
         /// <summary>Brushes grow with the dish.</summary>
         public float InitScale => m_DessertAnchor == null ? 1 : m_OverrideAnchorScale != 1 ? m_OverrideAnchorScale : m_DessertAnchor!.LocalScale.X;
+    }
+
+    public class IngredientCuttingSceneSetup : SceneSetup
+    {
+        public RecipeItem? m_CuttingBoard;
+        public Transform? m_BowlAnchor, m_CuttingBoardAnchor, m_ToolAnchor, m_IngredientAnchor;
     }
 
     public class BlendSceneSetup : SceneSetup
@@ -62,6 +84,31 @@ namespace Corvel.QZB
     }
 
     public class BowlTransferSceneSetup : SceneSetup { public Transform? m_BowlFromAnchor, m_BowlToAnchor; }
+
+    /// <summary>Where the thing with the pieces stands, and where they go.</summary>
+    public class SushiDragToAnchorSceneSetup : SceneSetup
+    {
+        [Authored] SceneObject? _dragObjectAnchor, _dragReceiver;
+        public SceneObject? DragObjectAnchor => _dragObjectAnchor;
+        public SceneObject? DragReceiver => _dragReceiver;
+    }
+
+    public class DragToAnchorSceneSetup : SushiDragToAnchorSceneSetup
+    {
+        [Authored] bool _showAllHints, _sequentialDrag;
+        /// <summary>All places are open at once.</summary>
+        public bool ShowAllHints => _showAllHints;
+        /// <summary>Only one piece can be taken at a time.</summary>
+        public bool SequentialDrag => _sequentialDrag;
+    }
+
+    public class DragToAnchorsSceneSetup : SceneSetup
+    {
+        public SceneObject? m_ToAnchor;
+        public List<SceneObject> m_FromAnchors = [];
+        public SceneObject? ToAnchor => m_ToAnchor;
+        public List<SceneObject> FromAnchors => m_FromAnchors;
+    }
 }
 
 namespace Corvel

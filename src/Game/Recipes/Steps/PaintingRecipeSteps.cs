@@ -20,6 +20,32 @@ public class RevealingRecipeStep(XElement element) : RecipeStep(element)
     }
 }
 
+/// <summary>The paint is fetched out of a bowl.</summary>
+public class DipAndRevealRecipeStep(XElement element) : RevealingRecipeStep(element)
+{
+    /// <summary>The rest is painted for the child, and the step is over.</summary>
+    public bool AutoCompleteAndFinish { get; private set; }
+
+    protected override void LoadStep(XElement element)
+    {
+        base.LoadStep(element);
+        AutoCompleteAndFinish = element.LooseFlag("autoCompleteAndFinish");
+    }
+}
+
+/// <summary>Something is dipped into a bowl once.</summary>
+public class DippingRecipeStep(XElement element) : RecipeStep(element)
+{
+    /// <summary>Else the dish itself is dipped.</summary>
+    public bool UseApplianceForDipping { get; private set; }
+
+    protected override void LoadStep(XElement element)
+    {
+        base.LoadStep(element);
+        UseApplianceForDipping = element.Flag("useApplianceForDipping", false);
+    }
+}
+
 public class IcingRecipeStep(XElement element) : RevealingRecipeStep(element)
 {
     protected static string Names(IEnumerable<string> items, string form) => CoreServices.Get<ILocalizationService>() is not { } texts ? ""

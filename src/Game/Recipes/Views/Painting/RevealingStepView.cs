@@ -189,11 +189,12 @@ public class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListener where
 
     protected override void OnStepChanged()
     {
-        if (m_RevealingTool != null) m_RevealingTool!.m_DisplayedFromLeftSide = (m_RevealingTool.m_ToolVisual ?? m_RevealingTool.Transform).Position.X <= 0;
+        SetRevealingToolExitPath();
         base.OnStepChanged();
         StopCanvasHint(true);
         SetCanvasEnabled(false);
     }
+    protected virtual void SetRevealingToolExitPath() { if (m_RevealingTool != null) m_RevealingTool!.m_DisplayedFromLeftSide = (m_RevealingTool.m_ToolVisual ?? m_RevealingTool.Transform).Position.X <= 0; }
     protected override void OnPreviousStep()
     {
         base.OnPreviousStep();

@@ -1,0 +1,211 @@
+namespace Corvel.QZB;
+
+/// <summary>The child dips a tool into a bowl and spreads what is on it, over and over until the dish is covered.</summary>
+public class DipAndRevealStepView<T> : RevealingStepView<T> where T : DipAndRevealRecipeStep
+{
+    public enum eDipAndRevealState { NONE, DIPPING, REVEALING }
+    public const string EVENT_CANVAS_COMPLETED = CustomRevealingCanvas.CanvasCompleted;
+
+    public bool m_FinishOnCanvasDoneRevealing = true;
+    protected eDipAndRevealState m_CurrentState;
+    protected Bowl? m_Bowl;
+    protected Dessert? m_Dessert;
+    protected DipAndRevealTool? m_DipAndRevealTool;
+    protected float m_CurrentCompletionRatio;
+    protected bool m_IsRevealingCompleted, m_IsGoingToNextStep;
+
+    public eDipAndRevealState CurrentState => m_CurrentState;
+    protected new DipAndRevealSceneSetup? CustomSceneSetup => SceneSetup as DipAndRevealSceneSetup;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        m_ItemTag = "ObjectToReveal";
+    }
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        (m_Bowl, m_Dessert, m_DipAndRevealTool) = (null, null, null);
+    }
+
+    // ---- what stands there ----
+
+    protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
+    {
+        base.OnStepViewLoaded(parameters);
+        if (m_RecipeStep is null) return;
+        m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as Bowl;
+        m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) as Dessert;
+        if (CustomSceneSetup is not { } setup) return;
+        if (m_Dessert != null && setup.m_DessertAnchor is { } dish) RegisterRecipeItem(m_Dessert!, dish, setup.IsDessertFromLeft);
+        if (m_Bowl != null && setup.m_BowlAnchor is { } bowl) RegisterRecipeItem(m_Bowl!, bowl, setup.IsBowlFromLeft, setup.m_MoveBowlIntoScene);
+    }
+
+    protected override void InitAppliance(ApplianceTool? appliance)
+    {
+        m_DipAndRevealTool = appliance as DipAndRevealTool;
+        if (m_DipAndRevealTool != null) BringTool(m_DipAndRevealTool!);
+        base.InitAppliance(appliance);
+    }
+    void BringTool(DipAndRevealTool tool)
+    {
+        tool.HideDippingLayer();
+        if (CustomSceneSetup is { } setup)
+        {
+            if (setup.m_ToolOffscreenAnchor is { } outside) tool.Transform.Position = outside.Position;
+            if (setup.m_ToolDipAnchor is { } place)
+            {
+                tool.Transform.LocalEuler = tool.Transform.Euler.WithZ(place.LocalEuler.Z);
+                RegisterRecipeItem(tool, place, false);
+            }
+        }
+        if (m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(tool);
+    }
+    protected override void PlaceTool() { }
+
+    protected override void OnStepStarted()
+    {
+        base.OnStepStarted();
+        if (m_DipAndRevealTool != null)
+        {
+            m_DipAndRevealTool!.Init(m_Bowl);
+            m_DipAndRevealTool.RegisterObserverToTool(this);
+        }
+        m_CurrentState = eDipAndRevealState.NONE;
+        UpdateToNextState();
+        if (m_Canvas.Length == 0) ShowNextButton(); // there is nothing to spread on
+    }
+
+    // ---- dipping and spreading by turns ----
+
+    protected virtual void UpdateToNextState()
+    {
+        var previous = m_CurrentState;
+        m_CurrentState = previous == eDipAndRevealState.DIPPING ? eDipAndRevealState.REVEALING : eDipAndRevealState.DIPPING;
+        OnStateChanged(previous);
+    }
+    protected virtual void OnStateChanged(eDipAndRevealState previousState)
+    {
+        bool isSpreading = m_CurrentState == eDipAndRevealState.REVEALING;
+        if (m_DipAndRevealTool != null)
+        {
+            if (!isSpreading) m_DipAndRevealTool!.SetInitialAnchorValues(CustomSceneSetup?.m_ToolDipAnchor);
+            m_DipAndRevealTool!.UpdateToolFunction(isSpreading ? DipAndRevealTool.eFunction.REVEALING : DipAndRevealTool.eFunction.DIPPING);
+        }
+        SetCanvasEnabled(isSpreading);
+    }
+
+    protected virtual void OnDipping()
+    {
+        if (m_DipAndRevealTool != null)
+        {
+            m_DipAndRevealTool!.RevealDippingLayer(m_Bowl == null ? Color.White : m_Bowl!.GetAverageTint());
+            m_DipAndRevealTool.SetInitialAnchorValues(CustomSceneSetup?.m_ToolRevealAnchor);
+        }
+        if (m_Bowl is IDippingContainer bowl) bowl.OnObjectDipped();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (m_CurrentState != eDipAndRevealState.REVEALING) return;
+        float before = m_CurrentCompletionRatio, covered = 0;
+        if (m_DipAndRevealTool != null && m_Canvas.Length > 0)
+        {
+            foreach (var canvas in m_Canvas) covered += canvas.Evaluation?.Percentage ?? 0;
+            covered /= m_Canvas.Length;
+        }
+        m_CurrentCompletionRatio = covered;
+        if (covered > before) m_DipAndRevealTool!.DepleteSpread(covered - before);
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (subject is RevealToolDippingController && argument is DippingController.eDippingEvent dipping) OnDippingEvent(dipping);
+        else if (subject is RevealingCanvas canvas) OnCanvasEvent(canvas, argument);
+        else if (m_DipAndRevealTool != null && ReferenceEquals(subject, m_DipAndRevealTool) && argument is DipAndRevealTool.ToolSpreadDepleted && !m_IsRevealingCompleted) FetchMore();
+    }
+
+    void OnDippingEvent(DippingController.eDippingEvent what)
+    {
+        if (what == DippingController.eDippingEvent.DRAG_BEGAN) InactivityManager.Instance.StopAllInactivityObjects();
+        else if (what == DippingController.eDippingEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE) InactivityManager.Instance.StartInactivityObject();
+        else if (what == DippingController.eDippingEvent.DRAG_SUCCESSFUL && m_CurrentState != eDipAndRevealState.DIPPING) UpdateToNextState();
+        else if (what == DippingController.eDippingEvent.DIP_COMPLETED) OnDipping();
+        else if (what == DippingController.eDippingEvent.DIP_SEQUENCE_COMPLETED && m_CurrentState == eDipAndRevealState.DIPPING) UpdateToNextState();
+    }
+
+    void OnCanvasEvent(RevealingCanvas canvas, object? argument)
+    {
+        if (argument is EVENT_CANVAS_COMPLETED)
+        {
+            if (m_FinishOnCanvasDoneRevealing) OnStepFinish();
+            return;
+        }
+        if (argument is not TouchableComponentState touch) return;
+        if (touch == TouchableComponentState.TouchBegan) InactivityManager.Instance.StopAllInactivityObjects();
+        else if (touch != TouchableComponentState.TouchMoved) InactivityManager.Instance.StartInactivityObject();
+        if (m_DipAndRevealTool != null) m_DipAndRevealTool!.UpdateToolPosition(canvas.SuccessfulTouchEvent);
+    }
+
+    /// <summary>In the middle of a stroke: it ends here, and the tool goes back to the bowl.</summary>
+    void FetchMore()
+    {
+        UpdateToNextState();
+        m_DipAndRevealTool!.UpdateToolPosition(new TouchEvent { Phase = FingerPhase.Canceled });
+        TouchManager.Instance.CancelAllTouches();
+    }
+
+    // ---- covered ----
+
+    protected override void CheckCompletion()
+    {
+        int done = 0;
+        foreach (var canvas in m_Canvas) if (canvas.Evaluation is { } coverage && coverage.Percentage >= m_CompletionThreshold) done++;
+        if (m_RecipeStep!.CompleteOnAllCanvasFilled ? done == m_Canvas.Length : done > 0) OnRevealingCompleted();
+    }
+    protected override void OnRevealingCompleted()
+    {
+        m_IsRevealingCompleted = true;
+        if (m_DipAndRevealTool != null) m_DipAndRevealTool!.DippingEnabled = false;
+        if (!m_RecipeStep!.AutoCompleteAndFinish) ShowNextButton();
+    }
+
+    protected override void OnCanvasTouchEnded(RevealingCanvas canvas)
+    {
+        base.OnCanvasTouchEnded(canvas);
+        if (!m_RecipeStep!.AutoCompleteAndFinish || !m_IsRevealingCompleted || m_IsGoingToNextStep) return;
+        m_IsGoingToNextStep = true;
+        bool isAwaited = false;
+        foreach (var covered in m_Canvas)
+        {
+            covered.Fill();
+            isAwaited |= covered is CustomRevealingCanvas { TellsWhenFilled: true };
+        }
+        if (!m_FinishOnCanvasDoneRevealing || !isAwaited) OnStepFinish();
+    }
+
+    // ---- away ----
+
+    protected override void OnStepChanged()
+    {
+        base.OnStepChanged();
+        if (m_DipAndRevealTool != null) m_DipAndRevealTool!.UnregisterObserverFromTool(this);
+    }
+    protected override void SetRevealingToolExitPath()
+    {
+        if (m_Bowl != null) m_Bowl!.m_DisplayedFromLeftSide = false;
+        if (m_DipAndRevealTool != null) m_DipAndRevealTool!.m_DisplayedFromLeftSide = false;
+    }
+    protected override void Reset()
+    {
+        base.Reset();
+        (m_IsRevealingCompleted, m_IsGoingToNextStep, m_CurrentCompletionRatio) = (false, false, 0);
+        if (m_DipAndRevealTool != null) m_DipAndRevealTool!.DippingEnabled = true;
+        m_CurrentState = eDipAndRevealState.NONE;
+        UpdateToNextState();
+    }
+}
+
+public class DipAndRevealStepView : DipAndRevealStepView<DipAndRevealRecipeStep>;
