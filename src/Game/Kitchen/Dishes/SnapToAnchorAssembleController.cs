@@ -8,6 +8,9 @@ public class SnapToAnchorAssembleController : AssembleController
 
     protected override void StartAssembling() => NotifyObservers(s_assembling);
 
+    /// <summary>Bobbing may have left it beyond the place where it waits, and from there it would not move.</summary>
+    public void ReturnToStart() { if (m_TopLayerSeparatedAnchor != null) Transform.Position = Transform.Position.WithY(m_TopLayerSeparatedAnchor!.Transform.Position.Y); }
+
     protected override void OnTouchBegan(Vector3 position)
     {
         base.OnTouchBegan(position);

@@ -31,6 +31,7 @@ public class CuttingTool : ApplianceTool
         base.OnStart();
         if (m_TouchableObject != null) m_TouchableObject!.IsDraggable = false; // it keeps to its line
         InactivityManager.Instance.AddInactivityObject(Owner);
+        if (m_TouchableObject != null) m_TouchableObject!.IsDraggable = false; // it keeps to its line
         if (m_UseSFXPerCut) m_SFXIterator = 1f / (m_SFXPerCut + 1);
         else (m_SFXPerCut, m_SFXIterator) = (1, SFX_RATIO_THRESHOLD);
     }

@@ -71,6 +71,7 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
     {
         base.StartAssembling();
         Hover(false);
+        ReturnToStart();
         if (m_TopLayerSeparatedAnchor == null || m_TopLayerAssembledAnchor == null) return;
         m_PreviousY = m_TopLayerSeparatedAnchor!.Transform.Position.Y;
         m_OriginalDistance = MathF.Max(m_PreviousY - m_TopLayerAssembledAnchor!.Transform.Position.Y, MinDistance);

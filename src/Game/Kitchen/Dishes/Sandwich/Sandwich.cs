@@ -28,6 +28,7 @@ public partial class Sandwich : Dessert, IRemembersState
     public Transform? m_WorldSpaceMaskAnchor;
     [Authored] Transform? _foodAnchor, _onFillings;
     [Authored] Vector3 _foodOffsetOntoPlate = new(0, 30, 0);
+    Vector3 _lidStart;
     eState m_CurrentState;
     int m_SliceCount;
     CorvelSprite? m_OverlayMask1, m_OverlayMask2;
@@ -53,6 +54,7 @@ public partial class Sandwich : Dessert, IRemembersState
     protected override void OnWake()
     {
         base.OnWake();
+        if (m_TopBreadSlice != null) _lidStart = m_TopBreadSlice!.Transform.LocalPosition;
         Reset();
     }
 
@@ -76,6 +78,7 @@ public partial class Sandwich : Dessert, IRemembersState
             case eState.BREAD_SLICE: Show(m_Spread, true); break;
             case eState.SANDWICH:
                 LiftOntoFillings();
+                if (m_TopBreadSlice != null) m_TopBreadSlice!.Transform.LocalPosition = _lidStart;
                 Show(m_TopBreadSlice?.Owner, true);
                 break;
             case eState.COCKTAIL_PICKS:
@@ -83,7 +86,10 @@ public partial class Sandwich : Dessert, IRemembersState
                 SetAssemblablesActive(m_CocktailPicks?.Owner, true);
                 UpdateCocktailPickHeightClippers(m_CocktailPicks?.Owner);
                 break;
-            case eState.SLICING: Show(m_Slicing, true); break;
+            case eState.SLICING:
+                PlaceOverlays();
+                Show(m_Slicing, true);
+                break;
         }
     }
 
@@ -153,8 +159,9 @@ public partial class Sandwich : Dessert, IRemembersState
         m_OverlayMask2 = m_Slicing?.Child(SecondSection + Overlay)?.Get<CorvelSprite>();
         if (BreadSlice.LoadMasks(breadPrefix)?.Get<CorvelSpriteAtlasData>() is { } masks)
         {
-            DressOverlay(m_OverlayMask1, masks, BreadSlice.MaskName(breadPrefix, 1), BreadSlice.ClipHeight, 1);
-            DressOverlay(m_OverlayMask2, masks, BreadSlice.MaskName(breadPrefix, 2), BreadSlice.ClipWidth, 2);
+            DressOverlay(m_OverlayMask1, masks, BreadSlice.MaskName(breadPrefix, 1), BreadSlice.ClipHeight);
+            DressOverlay(m_OverlayMask2, masks, BreadSlice.MaskName(breadPrefix, 2), BreadSlice.ClipWidth);
+            PlaceOverlays();
         }
         m_BottomBreadSlice = GetBottomBreadSlice();
         if (m_BottomBreadSlice == null) return;
@@ -164,12 +171,18 @@ public partial class Sandwich : Dessert, IRemembersState
         if (Section(SecondSection) is { } second) second.SecondOverlayLayer = m_BottomBreadSlice.OverlayLeft;
     }
 
-    void DressOverlay(CorvelSprite? overlay, CorvelSpriteAtlasData masks, string sprite, string shader, int mask)
+    static void DressOverlay(CorvelSprite? overlay, CorvelSpriteAtlasData masks, string sprite, string shader)
     {
         if (overlay == null) return;
         overlay!.SwitchCollectionAndSprite(masks, sprite);
         BreadSlice.SetShader(overlay, shader);
-        if (m_TopBreadSlice != null) m_TopBreadSlice!.SetOverlayPositions(mask, overlay.Transform);
+    }
+    /// <summary>On the cuts of the upper slice, wherever it lies now.</summary>
+    void PlaceOverlays()
+    {
+        if (m_TopBreadSlice == null) return;
+        m_TopBreadSlice!.SetOverlayPositions(1, m_OverlayMask1?.Transform);
+        m_TopBreadSlice.SetOverlayPositions(2, m_OverlayMask2?.Transform);
     }
 
     public void PlaceTopBreadSlice(InterpolationCompleteDelegate? callback)
@@ -183,7 +196,7 @@ public partial class Sandwich : Dessert, IRemembersState
         m_OnSlideInComplete = callback;
         var to = m_TopBreadSlice.Get<AssembleController>()?.AssembledAnchor is { } anchor ? anchor.Transform.LocalPosition + TOP_SLICE_OFFSET_FROM_ASSEMBLED_ANCHOR : default;
         m_SlideInAnimation = InterpolationAnimation.InterpolateObject(slice.Owner, to, slice.LocalEuler, slice.LocalScale, SlideInSeconds, InterpolationEaseInOutType.Quad, OnTopSliceThere);
-        m_SlideInAnimation.IsLocal = true;
+        m_SlideInAnimation.StartAnimation();
     }
     void OnTopSliceThere(SceneObject animated)
     {
@@ -193,5 +206,9 @@ public partial class Sandwich : Dessert, IRemembersState
         m_OnSlideInComplete = null;
         call?.Invoke(animated);
     }
-    public void StopBreadAssemblingInactivityAnimation() => m_TopBreadSlice?.Get<HoverAnimation>()?.StopHovering();
+    public void StopBreadAssemblingInactivityAnimation()
+    {
+        m_TopBreadSlice?.Get<HoverAnimation>()?.StopHovering();
+        m_TopBreadSlice?.Get<SnapToAnchorAssembleController>()?.ReturnToStart();
+    }
 }
