@@ -19,7 +19,7 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
         APPLIANCE_TOOL_SWAPPING_KEY = "ApplianceToolSwappingEnabled", NextButtonSaveKey = "NextButtonPressed", AgeGateViewKey = "AGE_GATE", EventNameKey = "CompleteRecipeStep", DurationKey = "duration",
         RecipeNameKey = "recipe_name", StepNameKey = "step_name", SelectionAppliedKey = "selections_applied";
     public const float CONFETTI_DURATION = 4;
-    const string NavigationKey = "STEP_NAVIGATION_KEY";
+    protected const string NavigationKey = "STEP_NAVIGATION_KEY";
 
     public UIButton? m_NextButton;
     public RecipeStepListener? m_RecipeStepListener;
@@ -121,7 +121,7 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
         m_StepState = eStepState.PLAYING;
         PlayIntroVOs();
         ResumePrompt();
-        if (m_RecipeStep.ShowPausePanel()) BeginPausePanelStep(true);
+        BeginPausePanelStep(m_RecipeStep.ShowPausePanel());
     }
 
     protected virtual void BeginPausePanelStep(bool showPauseButton)

@@ -145,11 +145,12 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         Destroy(thing.Owner);
     }
 
-    /// <summary>What the child chose is no part of the recipe any more.</summary>
+    /// <summary>What the child chose leaves the bowl, which still needs its unit, and then the recipe.</summary>
     protected override void Reset()
     {
-        foreach (var (type, added) in m_RecipeStep?.AddedIngredientsForInstruction ?? []) if (!m_RecipeStep!.ToAddIngredientsList.ContainsKey(type)) RecipeManager.Instance.RemoveIngredientFromRecipe(type, added.Quantity);
+        var chosen = m_RecipeStep is null ? [] : m_RecipeStep.AddedIngredientsForInstruction.Where(i => !m_RecipeStep.ToAddIngredientsList.ContainsKey(i.Key)).ToArray();
         base.Reset();
+        foreach (var (type, added) in chosen) RecipeManager.Instance.RemoveIngredientFromRecipe(type, added.Quantity);
     }
 }
 
