@@ -2,7 +2,7 @@ using Corvel.QZB.Desserts;
 
 namespace Corvel.QZB;
 
-/// <summary>A bun is cut in two, and the burger takes its look.</summary>
+/// <summary>The burger takes the look of the bun that lies cut on the board.</summary>
 public class DynamicIngredientCuttingBurgerStepView : DynamicIngredientCuttingStepView
 {
     Burger? _burger;
@@ -10,7 +10,7 @@ public class DynamicIngredientCuttingBurgerStepView : DynamicIngredientCuttingSt
     protected override void LoadStep()
     {
         base.LoadStep();
-        _burger = m_RecipeStep is { } step ? RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(step.RecipeStepDessert()) as Burger : null;
+        _burger = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep?.RecipeStepDessert() ?? "") as Burger;
     }
 
     protected override void InitAppliance(ApplianceTool? appliance)
@@ -18,7 +18,6 @@ public class DynamicIngredientCuttingBurgerStepView : DynamicIngredientCuttingSt
         base.InitAppliance(appliance);
         if (m_CuttingTool != null) m_CuttingTool!.Transform.LocalScale = Vector3.One;
     }
-
     protected override void CreateCuttableIngredient(string ingredient)
     {
         base.CreateCuttableIngredient(ingredient);
@@ -27,8 +26,7 @@ public class DynamicIngredientCuttingBurgerStepView : DynamicIngredientCuttingSt
 
     protected override void CuttablesGoingOut()
     {
-        if (_burger != null && Setup?.m_IngredientAnchor is { ChildCount: > 0 } board && board.Child(0).Get<BurgerBun>() is { } bun)
-            _burger!.BunCut.SetBunVisuals(bun.BunColorRamp, bun.TopBunDetails is { Owner.Active: true } ? bun.TopBunDetailsSpriteName : null);
+        if (_burger != null && m_CuttingSequence?.Get<BurgerBun>() is { } bun) _burger!.BunCut.SetBunVisuals(bun.BunColorRamp, bun.TopBunDetails is { Owner.ActiveInScene: true } ? bun.TopBunDetailsSpriteName : null);
         base.CuttablesGoingOut();
     }
 }
