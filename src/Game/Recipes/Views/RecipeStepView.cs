@@ -121,7 +121,7 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
         m_StepState = eStepState.PLAYING;
         PlayIntroVOs();
         ResumePrompt();
-        BeginPausePanelStep(m_RecipeStep.ShowPausePanel());
+        if (m_RecipeStep.ShowPausePanel()) BeginPausePanelStep(true);
     }
 
     protected virtual void BeginPausePanelStep(bool showPauseButton)
