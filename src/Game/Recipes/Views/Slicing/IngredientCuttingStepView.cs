@@ -324,7 +324,7 @@ public class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTrayListen
             return;
         }
         var knife = m_CuttingTool!.Transform;
-        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(knife.Owner, place.Position, knife.Euler, knife.LocalScale, WAITING_TIME_AFTER_CUTTING, InterpolationEaseInOutType.Quad, OnToolBackToAnchor);
+        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(knife.Owner, place.Position, place.Euler, knife.LocalScale, WAITING_TIME_AFTER_CUTTING, InterpolationEaseInOutType.Quad, OnToolBackToAnchor);
         m_CurrentAnimation.IsLocal = false;
         m_CurrentAnimation.StartAnimation();
     }
@@ -368,7 +368,7 @@ public class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         }
         var shower = m_DroppableIngredient!;
         var contents = m_Bowl!.BowlContentController;
-        if (contents?.SpecialIngredients.GetValueOrDefault(m_CurrentIngredient) is [.., not IngredientLayer] lying) (_landing = lying[^1].Owner).Active = false;
+        if (contents?.SpecialIngredients.GetValueOrDefault(m_CurrentIngredient) is [.., not IngredientLayer or AnchoredIngredientLayer] lying) (_landing = lying[^1].Owner).Active = false;
         shower.Owner.MoveUnder(Owner);
         shower.Transform.Position = new Vector3((contents?.CurrentBowlContent?.Transform ?? m_Bowl.Transform).Position.X, (Corvel.Cameras.CameraManager.Instance.MainCamera ?? Camera.Main)?.OrthographicSize ?? 0, m_Bowl.Transform.Position.Z);
         shower.Init(contents?.GetBottomPosition() ?? m_Bowl.Transform.Position, contents?.GetBowlMinWidth() ?? 0, null);
