@@ -6,6 +6,12 @@ public class SnapToAnchorAssembleController : AssembleController
     static readonly object s_assembling = eAssemblingEvent.ASSEMBLING;
     protected Vector3 m_PreviousTouchPosition;
 
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_TouchableObject!.IsDraggable = false; // it moves itself
+    }
+
     protected override void StartAssembling() => NotifyObservers(s_assembling);
 
     /// <summary>Bobbing may have left it beyond the place where it waits, and from there it would not move.</summary>

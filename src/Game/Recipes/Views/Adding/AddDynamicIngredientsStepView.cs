@@ -68,6 +68,8 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
 
     protected virtual void UpdateHiddenScrollDataItems() { if (m_TrayController?.TrayDataController?.LeaveOut(m_HiddenItems) != true) Log.Error("InGameScrollData is null.", Owner); }
 
+    protected void LetTrayHandleSeveralFingers(bool several) { foreach (var item in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? []) if (item.Get<ItemContainer>() is { } container) container.HandleMultipleTouch = several; }
+
     // ---- the chosen thing ----
 
     /// <summary>What the document does not name is new to the recipe.</summary>
@@ -145,11 +147,12 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         Destroy(thing.Owner);
     }
 
-    /// <summary>What the child chose is no part of the recipe any more.</summary>
+    /// <summary>What the child chose leaves the bowl, which still needs its unit, and then the recipe.</summary>
     protected override void Reset()
     {
-        foreach (var (type, added) in m_RecipeStep?.AddedIngredientsForInstruction ?? []) if (!m_RecipeStep!.ToAddIngredientsList.ContainsKey(type)) RecipeManager.Instance.RemoveIngredientFromRecipe(type, added.Quantity);
+        var chosen = m_RecipeStep is null ? [] : m_RecipeStep.AddedIngredientsForInstruction.Where(i => !m_RecipeStep.ToAddIngredientsList.ContainsKey(i.Key)).ToArray();
         base.Reset();
+        foreach (var (type, added) in chosen) RecipeManager.Instance.RemoveIngredientFromRecipe(type, added.Quantity);
     }
 }
 
@@ -166,7 +169,7 @@ public class CustomAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepV
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        foreach (var item in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? []) if (item.Get<ItemContainer>() is { } container) container.HandleMultipleTouch = m_TrayItemsHandleMultipleTouch;
+        LetTrayHandleSeveralFingers(m_TrayItemsHandleMultipleTouch);
     }
     protected override void LoadStep()
     {
