@@ -85,6 +85,8 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
         LoadTray();
         LoadSceneSetups();
         ConfigureApplianceSwapButton();
+        // The end of the step before may have cut its sliding short.
+        if (m_RecipeStep is { } step && !step.ShowPausePanel() && !BakingPausePanelController.IsInstanceNull) BakingPausePanelController.Instance.HideImmediately();
     }
 
     public override void StartOpeningSequence()
