@@ -1,6 +1,7 @@
 using Corvel.Flow;
 using Corvel.Gameplay.Drawing;
 using Corvel.QZB;
+using Corvel.UI.Scrollers.Draggable;
 
 namespace Corvel.Game.Tests.Lunchbox;
 
@@ -94,9 +95,27 @@ public sealed class LunchboxTests : IDisposable
             drag Paint -100,-80 to Paint +150,80
             touch Next/Button
             wait view LUNCH_BOX_BACKGROUND
+            wait 1
+            touch Next/Button
+            wait view LUNCH_BOX_STICKER
+            wait 1
+            touch ItemContainer0
+            drag ItemContainer1 to Paint -150,60
+            drag ItemContainer2 to Paint -450,-200
+            wait 0.5
             """);
         var box = (LunchboxManager)RecipeManager.Instance.GetRecipeItem("LunchBoxManager")!;
         Assert.Equal("Lunchbox2", box.ShapeLayer!.LunchboxName);
         Assert.Equal("Red", box.DrawingLayer!.DrawingCanvas!.m_ColorID);
+        var stickers = box.StickerLayer!.Stickers;
+        Assert.Equal(["StickerCat", "StickerDog"], stickers.Select(s => s.Get<DroppedItem>()!.ItemId));
+        var dog = stickers[1]; // the first one shows meanwhile that it can be turned and sized
+        Assert.Equal((new Vector3(0.875f, 0.875f, 1), 1.25f), (dog.Transform.LocalScale, dog.Get<TransformableController>()!.MaxScaleRatio));
+        host.Play("drag StickerDog to Paint 0,100\nwait 0.2\ndrag StickerCat to Paint -450,-200\nwait 0.2");
+        Assert.Equal([dog], stickers);
+        // Coming back, the child can go on with what is there.
+        RecipeManager.Instance.GoToPreviousStep();
+        host.Play("wait view LUNCH_BOX_BACKGROUND\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_STICKER\nwait 1\ndrag StickerDog to Bin\nwait 0.2");
+        Assert.Empty(stickers);
     }
 }

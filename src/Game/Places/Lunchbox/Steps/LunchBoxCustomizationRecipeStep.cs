@@ -22,3 +22,4 @@ public class LunchBoxCustomizationRecipeStep(XElement element) : RecipeStep(elem
 public class LunchBoxShapeRecipeStep(XElement element) : LunchBoxCustomizationRecipeStep(element);
 public class LunchBoxBackgroundRecipeStep(XElement element) : LunchBoxCustomizationRecipeStep(element);
 public class LunchBoxDrawingRecipeStep(XElement element) : LunchBoxCustomizationRecipeStep(element);
+public class LunchBoxStickerRecipeStep(XElement element) : LunchBoxCustomizationRecipeStep(element);
