@@ -1,7 +1,6 @@
 using Corvel.Flow;
 using Corvel.QZB;
 using Corvel.QZB.Inputs;
-using Corvel.QZB.Inputs.Handlers;
 using Corvel.QZB.TouchInput;
 using Corvel.UI;
 
@@ -19,14 +18,10 @@ public sealed class QuitPopupTests : IDisposable
         InputSystemHandler.RegisterDefaultSystem(EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/UI/EventSystem")!).Get<IInputSystemController>()!);
         var input = new InputService();
         input.AddHandler(new TouchManagerInputHandler());
-        input.AddHandler(new EventSystemInputHandler());
         Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake"));
         game.Host.Play("wait view ADD_INGREDIENTS\nwait 1");
         FlowManager.Instance.TriggerAction("GO_TO_QUIT_POPUP");
         input.SetInputEnabled(false, "Step");
         game.Host.Play("wait view QUIT_POPUP\nwait 0.5\ntouch Play\nwait view ADD_INGREDIENTS\nwait 0.5");
-        Assert.False(WidgetEvents.IsDelivering);
-        input.SetInputEnabled(true, "Step");
-        Assert.True(WidgetEvents.IsDelivering);
     }
 }

@@ -36,7 +36,7 @@ public class IngredientAnchors : Component
         places.AddRange(sorted);
     }
 
-    public List<Transform> GetIngredientAnchors(string ingredientKey) => _ingredientAnchors[ingredientKey];
+    public List<Transform> GetIngredientAnchors(string ingredientKey) => _ingredientAnchors.GetValueOrDefault(ingredientKey) ?? [];
 }
 
 /// <summary>One picture on each place of its kind.</summary>

@@ -59,3 +59,5 @@ public class CustomAddDynamicIngredientsRecipeStep(XElement element) : AddDynami
 {
     public override string GetIngredientText() => GetNamesOfRecipe(AddedIngredientsForInstruction.Keys);
 }
+
+public class MilkshakeAddDynamicIngredientsRecipeStep(XElement element) : CustomAddDynamicIngredientsRecipeStep(element);

@@ -85,6 +85,8 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
         LoadTray();
         LoadSceneSetups();
         ConfigureApplianceSwapButton();
+        // The end of the step before may have cut its sliding short.
+        if (m_RecipeStep is { } step && !step.ShowPausePanel() && !BakingPausePanelController.IsInstanceNull) BakingPausePanelController.Instance.HideImmediately();
     }
 
     public override void StartOpeningSequence()
@@ -121,7 +123,7 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
         m_StepState = eStepState.PLAYING;
         PlayIntroVOs();
         ResumePrompt();
-        BeginPausePanelStep(m_RecipeStep.ShowPausePanel());
+        if (m_RecipeStep.ShowPausePanel()) BeginPausePanelStep(true);
     }
 
     protected virtual void BeginPausePanelStep(bool showPauseButton)

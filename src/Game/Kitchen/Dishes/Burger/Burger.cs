@@ -15,7 +15,8 @@ public class Burger : Dessert, IRemembersState
     [Authored] BurgerAddTopBunStep _addTopBun = new();
     [Authored] BurgerDropFriesStep _dropFries = new();
     StepMachine _steps = new([]);
-    List<AssembleController> _parts = [];
+    AssembleController[] _parts = [];
+    Vector3[] _placesAtFirst = [];
 
     public BurgerBunCutStep BunCut => _bunCut;
     public int BunRampIndex => _bunCut.RampIndex;
@@ -30,7 +31,8 @@ public class Burger : Dessert, IRemembersState
     protected override void OnWake()
     {
         base.OnWake();
-        _parts = Owner.GetAllInChildren<AssembleController>(true);
+        _parts = [.. Owner.GetAllInChildren<AssembleController>(true)];
+        _placesAtFirst = [.. _parts.Select(static p => p.Transform.LocalPosition)];
         _steps = new StepMachine([_bunCut, _choosePlate, _spreadSauce, _addPatty, _addTopping1, _addTopping2, _addTopping3, _addTopBun, _dropFries]);
     }
     protected override void OnDestroyed()
@@ -42,15 +44,17 @@ public class Burger : Dessert, IRemembersState
     /// <summary>One step on, whatever the number.</summary>
     public override void UpdateState(int stateIndex) => _steps.Advance();
 
-    /// <summary>What was put on later is taken off again and waits above.</summary>
+    /// <summary>What was put on later is taken off again.</summary>
     void GoBackTo(Look look)
     {
         _dropFries.MoveBack();
-        foreach (var part in _parts)
+        for (int i = 0; i < _parts.Length; i++)
         {
+            var part = _parts[i];
             if (look.PartsInPlace.Contains(part.AssemblingType)) continue;
             part.Get<RecipeItemAnchor>()?.RemoveItem();
             part.Reset();
+            part.Transform.LocalPosition = _placesAtFirst[i];
         }
         _steps.ReturnTo(look.Step);
         BurgerStep[] steps = [_bunCut, _choosePlate, _spreadSauce, _addPatty, _addTopping1, _addTopping2, _addTopping3, _addTopBun];

@@ -67,6 +67,23 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
         Float();
     }
 
+    /// <summary>No pick, no hole, no shadow.</summary>
+    public void TakeOut()
+    {
+        Get<RecipeItemAnchor>()?.RemoveItem();
+        Reset();
+        StopHintAnimation();
+        Hover(false);
+        SetIndentSpriteAlpha(IndentStartAlpha);
+        HideShadow();
+    }
+    void HideShadow()
+    {
+        if (m_Shadow == null) return;
+        m_Shadow!.Animate = false;
+        m_Shadow.SetShadowAlpha(0);
+    }
+
     protected override void StartAssembling()
     {
         base.StartAssembling();
@@ -95,9 +112,7 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
     protected override void OnAssemblingCompleted()
     {
         base.OnAssemblingCompleted();
-        if (m_Shadow == null) return;
-        m_Shadow!.Animate = false;
-        m_Shadow.SetShadowAlpha(0);
+        HideShadow();
     }
 }
 

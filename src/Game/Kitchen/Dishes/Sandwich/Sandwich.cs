@@ -28,7 +28,7 @@ public partial class Sandwich : Dessert, IRemembersState
     public Transform? m_WorldSpaceMaskAnchor;
     [Authored] Transform? _foodAnchor, _onFillings;
     [Authored] Vector3 _foodOffsetOntoPlate = new(0, 30, 0);
-    Vector3 _lidStart;
+    [Authored] Vector3 _lidStart;
     eState m_CurrentState;
     int m_SliceCount;
     CorvelSprite? m_OverlayMask1, m_OverlayMask2;
@@ -39,14 +39,26 @@ public partial class Sandwich : Dessert, IRemembersState
 
     public BreadSlice? TopBreadSlice => m_TopBreadSlice;
     public SandwichCocktailPicks? CocktailPicks => m_CocktailPicks;
+    public eState CurrentState => m_CurrentState;
+    /// <summary>What a child who goes back finds again.</summary>
+    readonly record struct Look(eState State, bool IsClosed);
+    AssembleController? Lid => m_TopBreadSlice?.Get<AssembleController>();
     public object State
     {
-        get => m_CurrentState;
+        get => new Look(m_CurrentState, Lid is { IsAssembled: true });
         set
         {
-            TakeBack();
+            var (state, isClosed) = (Look)value;
+            UndoCuts();
+            foreach (var pick in m_CocktailPicks?.GetAllInChildren<CocktailPickAssembleController>(true) ?? []) pick.TakeOut();
             SetState(eState.EMPTY_PLATE);
-            while (m_CurrentState != (eState)value) SetState(NextState);
+            while (m_CurrentState != state) SetState(NextState);
+            if (Lid is not { } lid) return;
+            lid.Reset();
+            lid.StopHintAnimation();
+            lid.IsAssembled = isClosed;
+            if (isClosed && lid.AssembledAnchor is { } closed) lid.Transform.Position = closed.Transform.Position;
+            else lid.Transform.LocalPosition = _lidStart;
         }
     }
     eState NextState => m_CurrentState switch { eState.EMPTY_PLATE => eState.BREAD_SLICE, eState.BREAD_SLICE => eState.SANDWICH, eState.SANDWICH => eState.COCKTAIL_PICKS, _ => eState.SLICING };
@@ -54,7 +66,6 @@ public partial class Sandwich : Dessert, IRemembersState
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_TopBreadSlice != null) _lidStart = m_TopBreadSlice!.Transform.LocalPosition;
         Reset();
     }
 
@@ -78,7 +89,6 @@ public partial class Sandwich : Dessert, IRemembersState
             case eState.BREAD_SLICE: Show(m_Spread, true); break;
             case eState.SANDWICH:
                 LiftOntoFillings();
-                if (m_TopBreadSlice != null) m_TopBreadSlice!.Transform.LocalPosition = _lidStart;
                 Show(m_TopBreadSlice?.Owner, true);
                 break;
             case eState.COCKTAIL_PICKS:
@@ -110,16 +120,6 @@ public partial class Sandwich : Dessert, IRemembersState
         if (_onFillings == null || Get<SandwichContentController>()?.m_IngredientLayerController is not { m_MinLayer: { } ground } stack) return;
         float height = stack.GetLastLayerContainingCollider() == null ? 0 : (stack.GetLayersHeight() - ground.Position.Y) / Transform.WorldScale.Y;
         _onFillings!.LocalPosition = _onFillings.LocalPosition.WithY(height);
-    }
-
-    /// <summary>For a child who goes back: no cuts, no picks, and the lid waits above.</summary>
-    void TakeBack()
-    {
-        UndoCuts();
-        foreach (var anchor in m_CocktailPicks?.GetAllInChildren<RecipeItemAnchor>(true) ?? []) anchor.RemoveItem();
-        if (m_TopBreadSlice?.Get<AssembleController>() is not { } lid) return;
-        lid.Reset();
-        lid.StopHintAnimation();
     }
 
     public override void Reset()

@@ -161,7 +161,11 @@ public class SushiCuttingStep : IStep
             _sushiPieceController!.PutTogether();
             foreach (var (ingredient, _) in _bowl!.CurrentIngredientsInBowl) _sushiPieceController.ChangeSprite(ingredient);
         }
-        if (_cutSushiRoot != null) _cutSushiRoot!.Active = true;
+        if (_cutSushiRoot == null) return;
+        _cutSushiRoot!.Active = true;
+        if (_cutSushiRoot.Get<SlicingSequence>() is not { } cuts) return;
+        cuts.Reset();
+        cuts.Disable(); // the knife will open the first one
     }
     public void OnEnd()
     {

@@ -68,6 +68,8 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
 
     protected virtual void UpdateHiddenScrollDataItems() { if (m_TrayController?.TrayDataController?.LeaveOut(m_HiddenItems) != true) Log.Error("InGameScrollData is null.", Owner); }
 
+    protected void LetTrayHandleSeveralFingers(bool several) { foreach (var item in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? []) if (item.Get<ItemContainer>() is { } container) container.HandleMultipleTouch = several; }
+
     // ---- the chosen thing ----
 
     /// <summary>What the document does not name is new to the recipe.</summary>
@@ -167,7 +169,7 @@ public class CustomAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepV
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        foreach (var item in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? []) if (item.Get<ItemContainer>() is { } container) container.HandleMultipleTouch = m_TrayItemsHandleMultipleTouch;
+        LetTrayHandleSeveralFingers(m_TrayItemsHandleMultipleTouch);
     }
     protected override void LoadStep()
     {

@@ -23,8 +23,7 @@ public partial class IngredientCuttingStepView<T>
         m_CurrentApplianceTool = appliance;
         if (appliance is CuttingTool knife)
         {
-            m_CuttingTool = knife;
-            knife.TakePlaceOf(null, (Setup?.m_ToolAnchor ?? Transform).Owner);
+            TakeKnife(knife);
             InitializeApplianceToolSelectionButton(knife);
             if (m_RecipeStep!.Appliances.Count > 1) ShowApplianceSelectionButton();
         }
@@ -37,9 +36,16 @@ public partial class IngredientCuttingStepView<T>
         base.ReplaceAppliance(appliance);
         if (appliance is not CuttingTool knife) return;
         if (m_CuttingTool != null) m_CuttingTool!.UnregisterObserver(this);
-        knife.TakePlaceOf(m_CuttingTool, (Setup?.m_ToolAnchor ?? Transform).Owner);
-        m_CuttingTool = knife;
+        TakeKnife(knife);
         StartCuttingSequence();
+    }
+
+    void TakeKnife(CuttingTool knife)
+    {
+        var place = Setup?.m_ToolAnchor ?? Transform;
+        knife.TakePlaceOf(m_CuttingTool, place.Owner);
+        m_CuttingTool = knife;
+        RegisterRecipeItem(knife, place, false); // it leaves with the other things
     }
 
     protected virtual void StartCuttingSequence()
@@ -73,7 +79,7 @@ public partial class IngredientCuttingStepView<T>
             return;
         }
         var knife = m_CuttingTool!.Transform;
-        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(knife.Owner, place.Position, knife.Euler, knife.LocalScale, WAITING_TIME_AFTER_CUTTING, InterpolationEaseInOutType.Quad, OnToolBackToAnchor);
+        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(knife.Owner, place.Position, place.Euler, knife.LocalScale, WAITING_TIME_AFTER_CUTTING, InterpolationEaseInOutType.Quad, OnToolBackToAnchor);
         m_CurrentAnimation.IsLocal = false;
         m_CurrentAnimation.StartAnimation();
     }
@@ -120,7 +126,7 @@ public partial class IngredientCuttingStepView<T>
         var place = (contents?.CurrentBowlContent?.Transform ?? m_Bowl.Transform).Position;
         var (bottom, width, depth) = (contents?.GetBottomPosition() ?? place, contents?.GetBowlMinWidth() ?? 0, m_Bowl.Transform.Position.Z);
         if (width <= 0) (bottom, width, depth) = (contents?.CurrentBowlContent?.DropAnchor.Position ?? place, FlatDishWidth, depth - InFrontOfDish); // bread has no walls
-        if (contents?.SpecialIngredients.GetValueOrDefault(m_CurrentIngredient) is [.., not IngredientLayer] lying) (_landing = lying[^1].Owner).Active = false;
+        if (contents?.SpecialIngredients.GetValueOrDefault(m_CurrentIngredient) is [.., not IngredientLayer or AnchoredIngredientLayer] lying) (_landing = lying[^1].Owner).Active = false;
         shower.Owner.MoveUnder(Owner);
         shower.Transform.Position = new Vector3(place.X, (Corvel.Cameras.CameraManager.Instance.MainCamera ?? Camera.Main)?.OrthographicSize ?? 0, depth);
         shower.Init(bottom, width, null);
