@@ -23,8 +23,7 @@ public partial class IngredientCuttingStepView<T>
         m_CurrentApplianceTool = appliance;
         if (appliance is CuttingTool knife)
         {
-            m_CuttingTool = knife;
-            knife.TakePlaceOf(null, (Setup?.m_ToolAnchor ?? Transform).Owner);
+            TakeKnife(knife);
             InitializeApplianceToolSelectionButton(knife);
             if (m_RecipeStep!.Appliances.Count > 1) ShowApplianceSelectionButton();
         }
@@ -37,9 +36,16 @@ public partial class IngredientCuttingStepView<T>
         base.ReplaceAppliance(appliance);
         if (appliance is not CuttingTool knife) return;
         if (m_CuttingTool != null) m_CuttingTool!.UnregisterObserver(this);
-        knife.TakePlaceOf(m_CuttingTool, (Setup?.m_ToolAnchor ?? Transform).Owner);
-        m_CuttingTool = knife;
+        TakeKnife(knife);
         StartCuttingSequence();
+    }
+
+    void TakeKnife(CuttingTool knife)
+    {
+        var place = Setup?.m_ToolAnchor ?? Transform;
+        knife.TakePlaceOf(m_CuttingTool, place.Owner);
+        m_CuttingTool = knife;
+        RegisterRecipeItem(knife, place, false); // it leaves with the other things
     }
 
     protected virtual void StartCuttingSequence()

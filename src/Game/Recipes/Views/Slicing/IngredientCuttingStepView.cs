@@ -102,6 +102,13 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         OnStateChanged(eCuttingIngredientState.NONE);
     }
 
+    protected override void OnStepChanged()
+    {
+        base.OnStepChanged();
+        HideApplianceSelectionButton();
+        if (m_CuttingSequence != null) m_CuttingSequence!.Disable(); // no arrow for a board that leaves
+    }
+
     // ---- from state to state ----
 
     protected virtual void UpdateToNextState()
