@@ -74,9 +74,16 @@ public class FoodConsumptionController : Observer
         if (m_EatingObjectLoader != null) m_EatingObjectLoader!.LoadAssetsFor(m_RecipeName);
         var item = m_RecipeEatingItem!;
         var (food, props) = (Load(Eatable), Load(FoodProp));
+        if (food == null)
+        {
+            // A plate that cannot be emptied would hold the child here for ever.
+            m_RecipeEatingItem = null;
+            Destroy(item.Owner);
+            return;
+        }
         Show(item.m_FoodRenderer, food);
         Show(item.m_FoodPropRenderer, props);
-        if (food != null && props != null && item.m_FoodCanvasEvaluation?.TextureRenderer is { } eaten && eaten != item.m_FoodRenderer)
+        if (props != null && item.m_FoodCanvasEvaluation?.TextureRenderer is { } eaten && eaten != item.m_FoodRenderer)
         {
             Show(eaten, WithoutProps(food!, props!));
             eaten.Enabled = false;
