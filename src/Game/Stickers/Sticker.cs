@@ -8,10 +8,10 @@ public class Sticker : Component
 {
     [Authored] string _sheetName = "";
 
-    public string? SheetName
+    public string SheetName
     {
         get => _sheetName.Length > 0 ? _sheetName : StickerOnStageManager.DefaultSheetName;
-        set => _sheetName = value ?? "";
+        set => _sheetName = value;
     }
 }
 
@@ -29,7 +29,7 @@ public sealed class StickerSheet(string sheetName)
 
     public void RemoveSticker(Sticker sticker)
     {
-        sticker.SheetName = null;
+        sticker.SheetName = "";
         Stickers.Remove(sticker);
     }
 }

@@ -19,7 +19,7 @@ public partial class StickerOnStageManager
             if (sticker == null || sticker.Get<DroppedItem>() is not { } item || sticker.GetInChildren<TransformableController>(true) is not { Transform: var t }) continue;
             var (at, turn, scale) = UseGlobalCoordinates ? (t.Position, t.Euler, t.WorldScale) : (t.LocalPosition, t.LocalEuler, t.LocalScale);
             float[] numbers = [at.X, at.Y, at.Z, turn.X, turn.Y, turn.Z, scale.X, scale.Y, scale.Z];
-            var element = new XElement("Sticker", new XAttribute("id", item.ItemId ?? ""), s_places.Zip(numbers, (name, value) => new XAttribute(name, value.ToString("G7", CultureInfo.InvariantCulture))), new XAttribute("sheetName", sticker.SheetName!));
+            var element = new XElement("Sticker", new XAttribute("id", item.ItemId ?? ""), s_places.Zip(numbers, (name, value) => new XAttribute(name, value.ToString("G7", CultureInfo.InvariantCulture))), new XAttribute("sheetName", sticker.SheetName));
             if (item.GetParameters() is { Count: > 0 } parameters) element.Add(new XElement("Parameters", parameters.Select(p => new XAttribute(p.Key, p.Value))));
             root.Add(element);
         }

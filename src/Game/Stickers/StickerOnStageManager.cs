@@ -63,9 +63,9 @@ public partial class StickerOnStageManager : SubjectObserver
         return AddSticker(itemContainer.ItemID ?? "", at.Position, at.Euler, at.WorldScale, null, false, sheetName);
     }
 
-    public virtual DroppedItem? AddStickerFromTap(string itemId, string sheetName) => AddSticker(itemId, TapPosition(), default, Vector3.One, null, false, sheetName);
+    public virtual DroppedItem? AddStickerFromTap(string itemId, string sheetName) => AddSticker(itemId, SomewhereNearTapPosition(), default, Vector3.One, null, false, sheetName);
 
-    protected Vector3 TapPosition() => (StickerOnStageFromTapPosition == null ? default : StickerOnStageFromTapPosition!.Position)
+    protected Vector3 SomewhereNearTapPosition() => (StickerOnStageFromTapPosition == null ? default : StickerOnStageFromTapPosition!.Position)
         + new Vector3(Random.Range(-DropItemMaxOffset.X, DropItemMaxOffset.X), Random.Range(-DropItemMaxOffset.Y, DropItemMaxOffset.Y));
 
     /// <summary>For what lay there before this stage.</summary>
@@ -173,15 +173,22 @@ public partial class StickerOnStageManager : SubjectObserver
     {
         if (GetStickerComponent(sticker) is not { Owner.IsDoomed: false } component) return;
         var item = sticker.GetInChildren<DroppedItem>(true) ?? component.Get<DroppedItem>();
-        string id = item?.ItemId ?? sticker.Name, sheet = component.SheetName!;
+        string id = item?.ItemId ?? sticker.Name, sheet = component.SheetName;
         OnStickerRemoved?.Invoke(id);
         OnStickerRemovedObject?.Invoke(sticker, id);
         OnStickerRemovedComponent?.Invoke(component);
-        SheetOf(sheet).RemoveSticker(component);
+        Forget(component);
         ReorderStickerDepth(sheet);
         if (ReleaseVisual(item)) Assets.ReleaseUnused();
         Destroy(component.Owner);
         NotifyObservers(s_removed);
+    }
+
+    /// <summary>It leaves the stage, but stays in the world.</summary>
+    public void Forget(Sticker sticker)
+    {
+        SheetOf(sticker.SheetName).RemoveSticker(sticker);
+        sticker.GetInChildren<TransformableController>(true)?.UnregisterObserver(this);
     }
 
     public virtual void RemoveAllStickers()

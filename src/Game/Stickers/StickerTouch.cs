@@ -22,7 +22,7 @@ public abstract class StickerTouch : SubjectObserver
     {
         base.OnStart();
         (_playAnimationRandomly, _stickerCollider, _worldSpaceMask) = (GetInChildren<PlayAnimationRandomly>(true), GetInChildren<FlatPolygon>(true), GetInChildren<WorldSpaceMask>(true));
-        _transformableController = GetInChildren<TransformableController>(true);
+        _transformableController = GetInParents<TransformableController>() ?? GetInChildren<TransformableController>(true);
         _transformableController?.RegisterObserver(this);
     }
 

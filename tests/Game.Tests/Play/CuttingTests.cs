@@ -41,7 +41,7 @@ public sealed class CuttingTests : IDisposable
     [Fact]
     public void Only_what_is_cut_through_falls_into_the_pot_and_leaves_it_when_the_child_goes_back()
     {
-        var step = Open("""removeUsedItemsFromScrollData="true" minNumberOfIngredientToAdd="1" maxNumberOfIngredientToAdd="2" """, Pot + Knives);
+        var step = Open("""removeUsedItemsFromScrollData="true" minNumberOfIngredientToAdd="1" maxNumberOfIngredientToAdd="3" """, Pot + Knives);
         var pot = (Bowl)RecipeManager.Instance.BowlsInRecipe!["SoupPot"];
         game!.Host.Play($"""
             touch ItemContainer0
@@ -62,9 +62,16 @@ public sealed class CuttingTests : IDisposable
             touch ItemContainer1
             wait 1
             {CutThrough}
+            wait 2
+            wait object Next/Button within 15
+            wait 1
+            touch ItemContainer1
+            wait 1
+            {CutThrough}
             wait view EMPTY within 20
             wait 1
             """);
+        Assert.Equal([("Potato", 2), ("Tomato", 1)], step.AddedIngredients.Select(a => (a.Key, (int)a.Value.Quantity))); // only what was cut last is missing in the tray
         Assert.Equal(["Potato", "Tomato"], pot.CurrentIngredientsInBowl.Keys.Order());
         Assert.True(FlowManager.Instance.TriggerAction("GO_TO_PAUSE_POPUP"));
         game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait view DYNAMIC_INGREDIENT_CUTTING within 15");

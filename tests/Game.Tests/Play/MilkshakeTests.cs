@@ -27,7 +27,7 @@ public sealed class MilkshakeTests : IDisposable
     [InlineData(0.5f, 0.25f, 0, 0.5f, 0.25f, 0)]
     [InlineData(1, 0.5f, 0.5f, 0.9f, 0.45f, 0.45f)]
     public void Cream_has_the_colour_of_the_drink_but_is_never_quite_white(float r, float g, float b, float creamR, float creamG, float creamB) =>
-        Assert.Equal(new Color(creamR, creamG, creamB, 1), Corvel.QZB.Desserts.Milkshake.Milkshake.CreamOf(new Color(r, g, b, 1)));
+        Assert.True(new Color(creamR, creamG, creamB, 1) == Corvel.QZB.Desserts.Milkshake.Milkshake.CreamOf(new Color(r, g, b, 1)));
 
     [Fact]
     public void A_waiting_scoop_may_be_swapped_and_its_flavour_can_still_be_had()

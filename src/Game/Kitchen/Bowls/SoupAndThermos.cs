@@ -82,6 +82,7 @@ namespace Corvel
         [Authored] Transform? _pieces, _piecesFromSide, _piecesFromAbove;
         string m_CurrentThermosID = THERMOS_PREFIX + "1";
         bool _isSeenFromAbove;
+        (string? Front, string? Back) _plain;
 
         public string ThermosID => m_CurrentThermosID;
 
@@ -108,7 +109,16 @@ namespace Corvel
         protected override void OnWake()
         {
             base.OnWake();
+            _plain = (m_ThermosFrontSprite?.CurrentSprite, m_ThermosTopSprite?.CurrentSprite);
             if (BowlTransferController is { m_HintAnimation: { IsDestroyed: false } hint } && hint.Get<Renderer>()?.OwnMaterial is { } material) material.Color = material.Color.WithAlpha(0);
+        }
+
+        /// <summary>As before the choice.</summary>
+        public override void Reset()
+        {
+            base.Reset();
+            if (m_ThermosFrontSprite != null) m_ThermosFrontSprite!.CurrentSprite = _plain.Front;
+            if (m_ThermosTopSprite != null) m_ThermosTopSprite!.CurrentSprite = _plain.Back;
         }
 
         public void SwitchSprite(string itemID)

@@ -73,7 +73,7 @@ public class AddIngredientsRecipeStep(XElement element) : RecipeStep(element), I
     }
     static string Names(IEnumerable<string> types, string form = LOCALIZED_KEY_INGREDIENT_NEUTRAL) => CoreServices.Get<ILocalizationService>() is null ? "" : string.Join(", ", types.Select(t => Name(form, t, false)));
     /// <summary>As the present dish calls them: the fruit of a shake is not that of a cake.</summary>
-    public static string GetNamesOfRecipe(IEnumerable<string> types) => SetTextToBold(Names(types, $"{RecipeManager.Instance.Recipe?.RecipeName.ToUpperInvariant()}_{LOCALIZED_KEY_INGREDIENT_NEUTRAL}"))!;
+    public static string GetNamesOfRecipe(IEnumerable<string> types) => RecipeManager.Instance.Recipe is { } recipe ? SetTextToBold(Names(types, $"{recipe.RecipeName.ToUpperInvariant()}_{LOCALIZED_KEY_INGREDIENT_NEUTRAL}"))! : "";
 
     public override string GetIngredientText() => GetIngredientText(m_AddedIngredientsForInstructions);
     public static string GetIngredientText(IReadOnlyDictionary<string, RecipeIngredient> added) => SetTextToBold(Names(added.Keys))!;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Xml.Linq;
-using Corvel.Localization.Services;
 using Corvel.QZB.Recipes;
 
 namespace Corvel.QZB;
@@ -49,12 +48,7 @@ public class IngredientCuttingRecipeStep(XElement element) : RecipeStep(element)
 /// <summary>Every dish has its own names for what is cut into it.</summary>
 public class DynamicIngredientCuttingRecipeStep(XElement element) : IngredientCuttingRecipeStep(element)
 {
-    public override string GetIngredientText()
-    {
-        if (CoreServices.Get<ILocalizationService>() is not { } texts || RecipeManager.Instance.Recipe is not { } recipe) return "";
-        string prefix = recipe.RecipeName.ToUpperInvariant() + "_INGREDIENT_";
-        return SetTextToBold(string.Join(", ", m_AddedIngredients.Keys.Select(type => texts.GetText(prefix + BakingEnums.AssetNameToEnum(type)))))!;
-    }
+    public override string GetIngredientText() => AddIngredientsRecipeStep.GetNamesOfRecipe(m_AddedIngredients.Keys);
 }
 
 public class DynamicIngredientCuttingBurgerRecipeStep(XElement element) : DynamicIngredientCuttingRecipeStep(element);

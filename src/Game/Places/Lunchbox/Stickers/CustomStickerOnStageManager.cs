@@ -34,7 +34,7 @@ public class CustomStickerOnStageManager : StickerOnStageManager
         if (base.AddSticker(stickerId, position, rotation, scale, parameters, isLoading, sheetName) is not { Owner: var sticker } added) return null;
         sticker.Transform.LocalScale = TRANSFORMABLE_CONTROLLER_STARTING_SCALE;
         SetStickerRatios(sticker.GetInChildren<TransformableController>(), sticker); // a pinch goes on from this size
-        if (sticker.GetInChildren<StickerTouchBehaviour>() is { } touch && m_CurrentItemContainer is { } from) touch.SFXTouchEnd = from.SfxTouchEnded;
+        if (sticker.GetInChildren<StickerTouchBehaviour>() is { } touch && m_CurrentItemContainer?.SfxTouchEnded is { } sound) touch.SFXTouchEnd = sound;
         Connect(sticker);
         foreach (var painter in sticker.GetAllInChildren<MeshPainter>()) if (painter.Get<WorldSpaceMask>() is null) painter.Owner.Add<WorldSpaceMask>();
         Layer?.AddSticker(sticker, TouchableAlpha);

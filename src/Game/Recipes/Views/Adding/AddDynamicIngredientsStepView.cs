@@ -196,8 +196,14 @@ public class CustomAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepV
     protected override void OnIngredientHidden(IngredientObject thing)
     {
         base.OnIngredientHidden(thing);
-        if (m_HintAnimation != null) m_HintAnimation!.StopAnimation();
+        StopHint();
     }
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (argument is IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL) StopHint();
+    }
+    void StopHint() { if (m_HintAnimation != null) m_HintAnimation!.StopAnimation(); }
 }
 
 public class CustomAddDynamicIngredientsStepView : CustomAddDynamicIngredientsStepView<CustomAddDynamicIngredientsRecipeStep>;

@@ -196,15 +196,8 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         if (m_HiddenItems.Count == 0) return;
         var things = m_TrayController!.TrayDataController;
         if (_hidesItems && things != null) things!.SetScrollData(0); // a list loses for good what it hides
-        if (things?.m_ScrollItemController is not { ScrollData: BakingInGameScrollData list } scroller)
-        {
-            Log.Error("InGameScrollData is null.", Owner);
-            return;
-        }
-        list.HiddenItems = m_HiddenItems;
-        list.FeedComponentList();
-        scroller.ResetScrollController();
-        _hidesItems = true;
+        if (things?.LeaveOut(m_HiddenItems) == true) _hidesItems = true;
+        else Log.Error("InGameScrollData is null.", Owner);
     }
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
