@@ -112,6 +112,11 @@ public class WhipCreamBowlContentController : LayerController
         if (_liquidAnimationCurve is { } liquid) SetLiquidRatio(liquid.At(ratio));
         if (_liquidOverlayAnimationCurve is { } overlay) SetOverlayRatio(overlay.At(ratio));
     }
+    public override void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)
+    {
+        base.UpdateContentAverageTint(liquidRatio, solidRatio, averageTint);
+        if (liquidRatio <= 0 && solidRatio <= 0) SetOverlayRatio(0); // emptied by a child who goes back
+    }
     public void SetLiquidRatio(float ratio) => (CurrentBowlContent as ScalableMixture)?.ForceLiquidRatio(ratio);
     public void SetOverlayRatio(float ratio) { if (_sprite != null) _sprite!.Color = _overlayColor.WithAlpha(ratio); }
 }

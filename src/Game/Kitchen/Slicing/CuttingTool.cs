@@ -24,6 +24,8 @@ public class CuttingTool : ApplianceTool
 
     public float BladeWidth => m_BladeWidth;
     public float CurrentRatio => m_CurrentRatio;
+    /// <summary>Whether it rests after what it has just told. Its last move, and the finger that goes, may come after the stop.</summary>
+    public bool RestsAfter(eCuttingEvents what) => what is eCuttingEvents.TargetReached or eCuttingEvents.CuttingStopped || !m_IsSlicing && !m_IsAutoCompleting && what is eCuttingEvents.ToolMoved or eCuttingEvents.ToolTouchEnded;
     protected Vector3 Finger => m_TouchableObject == null ? default : m_TouchableObject!.LastTouchWorldPosition;
 
     protected override void OnStart()

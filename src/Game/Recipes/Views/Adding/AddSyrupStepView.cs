@@ -11,7 +11,6 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener where 
     Bowl? _bowl;
     SyrupBottleIngredientObject? _selectedSyrup;
     SyrupHandler? _syrupHandler;
-    string? _flavourOnDish;
 
     protected override void OnDestroyed()
     {
@@ -26,10 +25,13 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener where 
         base.LoadStep();
         InactivityManager.Instance.ClearList();
         if (m_NextButton != null) InactivityManager.Instance.AddInactivityObject(m_NextButton!.Owner);
-        if (m_RecipeStep is null || RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) is not { } dish) return;
-        _bowl = dish.Get<Bowl>();
+        FindDish();
         if (_bowl != null && _bowlAnchor != null) RegisterRecipeItem(_bowl!, _bowlAnchor!);
-        _syrupHandler = dish.GetInChildren<SyrupHandler>(true);
+    }
+    void FindDish()
+    {
+        if (m_RecipeStep is null || RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) is not { } dish) return;
+        (_bowl, _syrupHandler) = (dish.Get<Bowl>(), dish.GetInChildren<SyrupHandler>(true));
     }
     protected override void LoadTray()
     {
@@ -114,20 +116,18 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener where 
         if (_selectedSyrup is not { IsDestroyed: false } bottle) return;
         TouchManager.Instance.CancelAllTouches();
         if (_sfxs.Length > 0) AudioManager.Instance?.PlaySFX(_sfxs[Random.Range(0, _sfxs.Length)]);
-        _flavourOnDish = bottle.IngredientType;
-        RecipeManager.Instance.AddIngredientToRecipe(_flavourOnDish, 1, BakingEnums.eIngredientUnit.UNIT, false);
-        AddItem(_flavourOnDish, 1);
+        RecipeManager.Instance.AddIngredientToRecipe(bottle.IngredientType, 1, BakingEnums.eIngredientUnit.UNIT, false);
+        AddItem(bottle.IngredientType, 1);
         if (_syrupHandler == null) return;
         _syrupHandler!.AnimationDone -= OnSyrupAnimationDone;
         _syrupHandler.AnimationDone += OnSyrupAnimationDone;
-        _syrupHandler.Set(_flavourOnDish);
+        _syrupHandler.Set(bottle.IngredientType);
     }
 
     void ClearDrizzle()
     {
         if (_syrupHandler != null) _syrupHandler!.Clear();
-        if (_flavourOnDish is { } wiped) RecipeManager.Instance.RemoveIngredientFromRecipe(wiped, 1);
-        _flavourOnDish = null;
+        if (m_RecipeStep is not null) foreach (string flavour in m_RecipeStep.AddedItems.Keys) RecipeManager.Instance.RemoveIngredientFromRecipe(flavour, 1);
         ClearAddedItems();
     }
 
@@ -137,10 +137,11 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener where 
         HideBottle();
     }
 
-    protected override void OnPreviousStep()
+    protected override void Reset()
     {
-        base.OnPreviousStep();
+        FindDish();
         ClearDrizzle();
+        base.Reset();
     }
 }
 

@@ -12,7 +12,7 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T> 
     {
         // The knife cannot be changed in the middle of a stroke.
         if (ReferenceEquals(subject, m_CurrentApplianceTool) && argument is CuttingTool.eCuttingEvents what && m_ApplianceToolButtonCollider != null)
-            m_ApplianceToolButtonCollider!.Enabled = what is CuttingTool.eCuttingEvents.TargetReached or CuttingTool.eCuttingEvents.CuttingStopped;
+            m_ApplianceToolButtonCollider!.Enabled = ((CuttingTool)subject).RestsAfter(what);
         base.OnNotify(subject, argument);
     }
 

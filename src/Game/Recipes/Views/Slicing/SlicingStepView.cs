@@ -130,7 +130,7 @@ public class CustomSlicingStepView : SlicingStepView
     public override void OnNotify(ISubject subject, object? argument)
     {
         if (ReferenceEquals(subject, m_CurrentApplianceTool) && argument is CuttingTool.eCuttingEvents what && m_ApplianceToolButtonCollider != null)
-            m_ApplianceToolButtonCollider!.Enabled = what is CuttingTool.eCuttingEvents.TargetReached or CuttingTool.eCuttingEvents.CuttingStopped;
+            m_ApplianceToolButtonCollider!.Enabled = ((CuttingTool)subject).RestsAfter(what);
         base.OnNotify(subject, argument);
     }
 
