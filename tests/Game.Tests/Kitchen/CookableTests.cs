@@ -11,7 +11,10 @@ public sealed class CookableTests : IDisposable
     const string Sprite = "<CorvelSprite _atlasData='Sprites/Grill' _currentSprite='PattyRawTop'/>";
     readonly CookingGame game = new(
         ("Prefabs/Patty.template.xml", $"<object name='Patty'><Cookable _sprites='#Raw' _burnedSpriteNames='PattyBurntTop' _cookedSprites='#Cooked'/><object name='Raw'>{Sprite}</object><object name='Cooked'>{Sprite}</object></object>"),
-        ("Prefabs/Cake.template.xml", $"<object name='Cake'><CookableCake _cakeTransform='#Raw' _cookedCakeOffset='40' _sprites='#Raw' _cookedSprites='#Cooked' _burntSprites='#Burnt'/><object name='Raw'>{Sprite}</object><object name='Cooked'>{Sprite}</object><object name='Burnt'>{Sprite}</object></object>"));
+        ("Prefabs/Cake.template.xml", $"<object name='Cake'><CookableCake _cakeTransform='#Raw' _cookedCakeOffset='40' _sprites='#Raw' _cookedSprites='#Cooked' _burntSprites='#Burnt'/><object name='Raw'>{Sprite}</object><object name='Cooked'>{Sprite}</object><object name='Burnt'>{Sprite}</object></object>"),
+        ("Prefabs/Baked.asset.xml", "<StringToColorMap><_pairs><item Key='Red2' Value='#FF00FF'/><item Key='Red2' Value='#00FF00'/></_pairs></StringToColorMap>"),
+        ("Prefabs/Burnt.asset.xml", "<StringToColorMap><_pairs><item Key='Red2' Value='#0000FF'/></_pairs></StringToColorMap>"),
+        ("Prefabs/Sheet.template.xml", "<object name='Sheet'><CookiesCookable _bakedColorMap='Prefabs/Baked' _burntColorMap='Prefabs/Burnt'/></object>"));
     public void Dispose() => game.Dispose();
 
     static CorvelSprite Part(SceneObject food, string name) => food.Child(name)!.Get<CorvelSprite>()!;
@@ -45,6 +48,21 @@ public sealed class CookableTests : IDisposable
         Assert.Equal((25, 0, 0, 1), (MathF.Round(Look().Item1), Look().Item2, Look().Item3, Look().Item4));
         Heat(0);
         Assert.Equal((0, 1, 0, 0), Look());
+    }
+
+    [Fact]
+    public void A_cookie_lies_there_raw_baked_and_burnt()
+    {
+        var sheet = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Sheet")!).Get<CookiesCookable>()!;
+        var (cookie, place) = (new SceneObject("Cookie").Add<MeshPainter>(), new SceneObject("Place"));
+        cookie.SharedMaterial = new Material(Shaders.ByName("Corvel Studios/Unlit Transparent")!) { Color = new Color(1, 0, 0) };
+        sheet.AddCookieToAnchor(cookie.Transform, place.Transform, "Red2");
+        Color Of(string name) => place.Child(name)!.Get<Renderer>()!.OwnMaterial!.Color;
+        Heat(0.4f);
+        Assert.Equal([new Color(1, 0, 0), new Color(0, 1, 0, 0.5f), new Color(0, 0, 1, 0)], new[] { Of("RawCookieVisual"), Of("Cookie"), Of("BurntCookieVisual") });
+        Heat(0.95f);
+        game.Host.Seconds(1.2f);
+        Assert.Equal([0, 0, 1], new[] { Of("RawCookieVisual").A, Of("Cookie").A, Of("BurntCookieVisual").A });
     }
 
     [Theory, InlineData(-60, false), InlineData(-400, true)]

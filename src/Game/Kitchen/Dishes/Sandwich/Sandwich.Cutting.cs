@@ -171,8 +171,12 @@ public partial class Sandwich
         ApplySandwichMasks(true);
     }
 
+    /// <summary>Three quarters are gone, and nobody can put them back.</summary>
+    public bool IsSplit { get; private set; }
+
     public void DestroyExtraSandwichPieces()
     {
+        IsSplit = true;
         Show(m_Slicing, false);
         foreach (var slice in (BreadSlice?[])[m_TopBreadSlice, m_BottomBreadSlice])
             foreach (var piece in (CorvelSprite?[])[slice?.Top, slice?.Left, slice?.Right]) Destroy(piece?.Owner);

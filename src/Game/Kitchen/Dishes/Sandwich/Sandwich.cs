@@ -48,6 +48,7 @@ public partial class Sandwich : Dessert, IRemembersState
         get => new Look(m_CurrentState, Lid is { IsAssembled: true });
         set
         {
+            if (IsSplit) return;
             var (state, isClosed) = (Look)value;
             UndoCuts();
             foreach (var pick in m_CocktailPicks?.GetAllInChildren<CocktailPickAssembleController>(true) ?? []) pick.TakeOut();
