@@ -113,6 +113,8 @@ public sealed class LunchboxTests : IDisposable
         Assert.Equal((new Vector3(0.875f, 0.875f, 1), 1.25f), (dog.Transform.LocalScale, dog.Get<TransformableController>()!.MaxScaleRatio));
         host.Play("drag StickerDog to Paint 0,100\nwait 0.2\ndrag StickerCat to Paint -450,-200\nwait 0.2");
         Assert.Equal([dog], stickers);
+        host.Play("hold StickerDog for 0.5\nand key Up for 0.2\nwait 0.2");
+        Assert.InRange(dog.Transform.LocalScale.X, 1, 1.15f); // grows on from where it was
         // Coming back, the child can go on with what is there.
         RecipeManager.Instance.GoToPreviousStep();
         host.Play("wait view LUNCH_BOX_BACKGROUND\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_STICKER\nwait 1\ndrag StickerDog to Bin\nwait 0.2");

@@ -152,4 +152,35 @@ public sealed class StickerTests : IDisposable
             Assert.Equal((depths, hidden), ((both[0].Transform.LocalPosition.Z, both[1].Transform.LocalPosition.Z), tabs.IsHidden));
         }
     }
+
+    sealed class Plate : Corvel.QZB.StickerOnColliderManager
+    {
+        public FlatPolygon Outline = null!;
+        public override void RetrieveStickerCollider() => m_Collider = Outline;
+    }
+
+    [Fact]
+    public void Over_the_edge_a_sticker_pales_and_let_go_there_it_is_gone()
+    {
+        EngineObject.DestroyNow(stage);
+        var plate = new SceneObject("Plate").Add<Plate>();
+        plate.Outline = new SceneObject("Outline").Add<FlatPolygon>();
+        plate.Outline.SetPath(0, [new(-50, -50), new(50, -50), new(50, 50), new(-50, 50)]);
+        var item = new SceneObject("Item").Add<ItemContainer>();
+        item.ItemID = "moon";
+        item.Transform.Position = new Vector3(70, 0);
+        Assert.Null(plate.AddStickerDragged(item, Sheet));
+        item.Transform.Position = new Vector3(20, 0);
+        var moon = plate.AddStickerDragged(item, Sheet)!.Owner;
+        var painter = moon.Add<MeshPainter>();
+        painter.SharedMaterial = new Material(Shaders.ByName("Corvel Studios/Unlit Transparent")!);
+        foreach (var (x, alpha) in ((float, float)[])[(30, 1), (60, 0.5f), (40, 1), (80, 0.5f)])
+        {
+            moon.Transform.Position = new Vector3(x, 0);
+            plate.OnStickerTouchMove(moon, default);
+            Assert.Equal(alpha, painter.OwnMaterial!.Color.A);
+        }
+        plate.OnStickerTouchEnded(moon, default);
+        Assert.Empty(plate.StickersOnStage);
+    }
 }
