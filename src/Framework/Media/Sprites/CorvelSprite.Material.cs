@@ -37,7 +37,8 @@ public partial class CorvelSprite
         {
             if (!ReferenceEquals(now, material)) renderer.SharedMaterial = material;
         }
-        else if (material.MainTexture is { } texture && !ReferenceEquals(now.MainTexture, texture)) now.MainTexture = texture;
+        else if (material.MainTexture is { } texture && !ReferenceEquals(now.MainTexture, texture))
+            (now.Path is null ? now : renderer.OwnMaterial ?? now).MainTexture = texture; // sprites of other pages use the same material of the content
     }
 
     public void GetMaterialAsync(string path, Action<Material?>? callback, bool synchronousLoad)

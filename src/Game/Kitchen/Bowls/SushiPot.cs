@@ -7,7 +7,10 @@ namespace Corvel;
 public class SushiPot : Bowl
 {
     [Authored] int _riceColorRampIndex = 7, _waterColorRampIndex = 8;
+    [Authored] SceneObject? _picture;
 
+    /// <summary>On the stove another picture takes the place of its own.</summary>
+    internal bool IsPictureShown { set { if (_picture != null) _picture!.Active = value; } }
     public int RiceColorRampIndex => _riceColorRampIndex;
     public int WaterColorRampIndex => _waterColorRampIndex;
     SushiPotContent? Content => BowlContentController?.CurrentBowlContent as SushiPotContent;

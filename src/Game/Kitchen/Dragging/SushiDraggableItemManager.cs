@@ -24,6 +24,7 @@ public class SushiDraggableItemManager : SubjectObserver
 {
     static readonly Vector3 s_layerOffset = new(0, 0, -0.5f);
     const float ItemMoveSpeed = 300;
+    readonly record struct Home(SushiDraggableItem Item, SceneObject? Parent, Vector3 Place);
 
     [Authored] List<SushiDraggableItem> _draggableItems = [];
     [Authored] TimedHint? _dragHint;
@@ -32,6 +33,7 @@ public class SushiDraggableItemManager : SubjectObserver
     TweenSequence? _sequence;
     Action<int>? _onItemListUpdated;
     int _currentOrderedDropSFX;
+    Home[] _homes = [];
 
     public event Action<int> OnItemListUpdated { add => _onItemListUpdated += value; remove => _onItemListUpdated -= value; }
 
@@ -43,8 +45,30 @@ public class SushiDraggableItemManager : SubjectObserver
     }
     protected override void OnWake() => EnableHint(true);
 
+    /// <summary>A child who comes back finds all of them here again.</summary>
+    void GatherItems()
+    {
+        if (_homes.Length == 0)
+        {
+            _homes = [.. _draggableItems.Select(i => new Home(i, i.Owner.Parent, i.Transform.LocalPosition))];
+            return;
+        }
+        foreach (var item in _draggableItems) Forget(item);
+        _draggableItems.Clear();
+        (_isInitialized, _currentOrderedDropSFX) = (false, 0);
+        foreach (var (item, parent, place) in _homes)
+        {
+            if (item == null) continue;
+            Tweens.Kill(item.Transform);
+            item.Owner.MoveUnder(parent);
+            item.Transform.LocalPosition = place;
+            _draggableItems.Add(item);
+        }
+    }
+
     public void MovePiecesToManager(SushiPiece[] pieces)
     {
+        GatherItems();
         if (_draggableItems.Count < pieces.Length) Log.Warning(string.Create(CultureInfo.InvariantCulture, $"There is not enough anchors {_draggableItems.Count} assigned compared to sushi pieces {pieces.Length}."));
         for (int i = 0; i < Math.Min(_draggableItems.Count, pieces.Length); i++) AssignPieceToAnchor(pieces[i].Transform, _draggableItems[i].Transform);
     }

@@ -80,3 +80,24 @@ public class SoupBoilingAnimation : BoilingAnimation
         foreach (var own in Materials) own.Color = soup.WithAlpha(own.Color.A);
     }
 }
+
+/// <summary>Shows the rice pot from the side, in the colours that the child gave it.</summary>
+public class SushiBoilingAnimation : BoilingAnimation
+{
+    [Authored] SharedColorRampSelector? _riceColorRampSelector, _waterColorRampSelector;
+    SushiPot? _pot;
+
+    protected override void OnWake()
+    {
+        if (Pot is not SushiPot pot) return;
+        _pot = pot;
+        pot.IsPictureShown = false;
+        if (_riceColorRampSelector != null) _riceColorRampSelector!.Select(pot.RiceColorRampIndex);
+        if (_waterColorRampSelector != null) _waterColorRampSelector!.Select(pot.WaterColorRampIndex);
+    }
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (_pot != null) _pot!.IsPictureShown = true;
+    }
+}

@@ -77,6 +77,14 @@ public class TapToSwitchSprite : TapTarget
     protected override void OnWake() => _sprite = Get<CorvelSprite>();
     protected override void OnTapped() => UpdateSprite();
 
+    /// <summary>For a child who goes back to before the first tap.</summary>
+    public void Reset()
+    {
+        _currentSpriteIndex = 0;
+        if (_orderedSprites.Length > 0) _sprite?.SwitchSprite(_orderedSprites[0]);
+        IsEnabled = false;
+    }
+
     void UpdateSprite()
     {
         if (_orderedSprites.Length == 0) return;

@@ -70,9 +70,8 @@ namespace Corvel
 
         void SetupMaterial()
         {
-            if (_material is not null || _renderers.Count == 0 || _renderers[0].SharedMaterial is not { } look) return;
-            _material = new Material(look);
-            foreach (var painter in _renderers) painter.SharedMaterial = _material;
+            if (_material is null && _renderers is [{ SharedMaterial: { } look }, ..]) _material = new Material(look);
+            if (_material is not null) foreach (var painter in _renderers) painter.SharedMaterial = _material; // one of them may have got its own meanwhile
         }
         protected override void OnDestroyed()
         {

@@ -78,6 +78,31 @@ namespace Corvel.QZB
     }
 
     public class BowlTransferSceneSetup : SceneSetup { public Transform? m_BowlFromAnchor, m_BowlToAnchor; }
+
+    /// <summary>Where the thing with the pieces stands, and where they go.</summary>
+    public class SushiDragToAnchorSceneSetup : SceneSetup
+    {
+        [Authored] SceneObject? _dragObjectAnchor, _dragReceiver;
+        public SceneObject? DragObjectAnchor => _dragObjectAnchor;
+        public SceneObject? DragReceiver => _dragReceiver;
+    }
+
+    public class DragToAnchorSceneSetup : SushiDragToAnchorSceneSetup
+    {
+        [Authored] bool _showAllHints, _sequentialDrag;
+        /// <summary>All places are open at once.</summary>
+        public bool ShowAllHints => _showAllHints;
+        /// <summary>Only one piece can be taken at a time.</summary>
+        public bool SequentialDrag => _sequentialDrag;
+    }
+
+    public class DragToAnchorsSceneSetup : SceneSetup
+    {
+        public SceneObject? m_ToAnchor;
+        public List<SceneObject> m_FromAnchors = [];
+        public SceneObject? ToAnchor => m_ToAnchor;
+        public List<SceneObject> FromAnchors => m_FromAnchors;
+    }
 }
 
 namespace Corvel

@@ -1,0 +1,75 @@
+using Corvel.QZB;
+using Corvel.QZB.Steps;
+
+namespace Corvel;
+
+/// <summary>The mat on which the roll is made: rice, fillings, the rolling, the cutting, and at last the plate.</summary>
+public class Sushi : Dessert, IRemembersState
+{
+    const int PlainRice = 7;
+    const float ShowRiceLayerDelay = 1, ShowRiceLayerDuration = 0.1f;
+
+    [Authored] SushiAddRiceStep _addRiceStep = new();
+    [Authored] SushiSpreadRiceStep _spreadRiceStep = new();
+    [Authored] SushiIngredientCuttingStep _ingredientCuttingStep = new();
+    [Authored] SushiRollingStep _rollingStep = new();
+    [Authored] SushiCuttingStep _sushiCuttingStep = new();
+    [Authored] SushiCompleteStep _completeStep = new();
+    [Authored] List<SharedColorRampSelector> _riceColorRampSelectors = [];
+    StepMachine? _steps;
+    SushiContentController? _sushiContentController;
+    Bowl? _bowl;
+
+    public int RiceColorRampIndex { get; set; } = PlainRice;
+
+    // A dish that has not been shown yet has not woken, but a child who went back may already be further than its beginning.
+    StepMachine Steps => _steps ??= new StepMachine([_addRiceStep, _spreadRiceStep, _ingredientCuttingStep, _rollingStep, _sushiCuttingStep, _completeStep]);
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        (_sushiContentController, _bowl) = (Get<SushiContentController>(), Get<Bowl>());
+        _ = Steps;
+    }
+    protected override void OnDestroyed()
+    {
+        _rollingStep.OnDestroyed();
+        base.OnDestroyed();
+    }
+
+    public override void UpdateState(int stateIndex) => Steps.Advance();
+
+    /// <summary>How far the dish is, and whether rice lies on it.</summary>
+    public object State
+    {
+        get => (_steps?.CurrentStepIndex ?? 0, _sushiContentController is { IsRiceIngredientLoaded: true });
+        set
+        {
+            var (step, hasRice) = ((int, bool))value;
+            if (!hasRice) _sushiContentController?.RemoveRice();
+            if (step == (_steps?.CurrentStepIndex ?? 0)) return;
+            Steps.ReturnTo(step);
+            if (step < 5) _completeStep.Undo();
+            if (step < 4) _sushiCuttingStep.Undo();
+            if (step < 3) _rollingStep.Undo();
+            if (step < 1) _spreadRiceStep.Undo();
+        }
+    }
+
+    public override void Copy() { if (!string.IsNullOrEmpty(CopyFromID) && RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is SushiPot pot) ApplyRiceColor(pot.RiceColorRampIndex); }
+
+    public void ApplyRiceColor(int colorRampIndex)
+    {
+        RiceColorRampIndex = colorRampIndex;
+        foreach (var selector in _riceColorRampSelectors) selector.Select(colorRampIndex);
+    }
+
+    public void AddRiceIngredient(string ingredientId, bool revealLayers)
+    {
+        if (_sushiContentController is not { } contents) return;
+        bool wasThere = contents.IsRiceIngredientLoaded;
+        contents.AddRiceIngredient(ingredientId, RiceColorRampIndex);
+        _bowl?.AddSpecialIngredient(ingredientId, 1, false);
+        if (revealLayers) contents.ShowLayers(ShowRiceLayerDelay, wasThere ? ShowRiceLayerDuration : 0);
+    }
+}

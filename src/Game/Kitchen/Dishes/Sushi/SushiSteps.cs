@@ -1,0 +1,198 @@
+using Corvel.QZB;
+using Corvel.QZB.Steps;
+
+namespace Corvel;
+
+[Authored]
+public class SushiAddRiceStep : IStep
+{
+    [Authored] SceneObject? _sushiTray;
+
+    public void OnBegin() { if (_sushiTray != null) _sushiTray!.Active = true; }
+    public void OnEnd() { }
+}
+
+/// <summary>Heaps of rice become flat with each tap.</summary>
+[Authored]
+public class SushiSpreadRiceStep : IStep
+{
+    [Authored] Transform? _tapToSwitchSpriteControllersContainer;
+    /// <summary>The rice as it fell; the heaps to pat take its place.</summary>
+    [Authored] SceneObject? _fallenRice;
+    TapToSwitchSprite[] _tapToSwitchSprites = [];
+    int _spriteControllersDoneCount;
+
+    void Show(bool toPat)
+    {
+        if (_tapToSwitchSpriteControllersContainer != null) _tapToSwitchSpriteControllersContainer!.Owner.Active = toPat;
+        if (_fallenRice != null) _fallenRice!.Active = !toPat;
+    }
+    void GatherControllers() => _tapToSwitchSprites = _tapToSwitchSpriteControllersContainer == null ? [] : [.. _tapToSwitchSpriteControllersContainer!.Owner.GetAllInChildren<TapToSwitchSprite>(false)];
+
+    public void OnBegin()
+    {
+        Show(true);
+        GatherControllers();
+        foreach (var heap in _tapToSwitchSprites)
+        {
+            heap.FinalSpriteStateReached -= OnFinalSpriteReached;
+            heap.FinalSpriteStateReached += OnFinalSpriteReached;
+            heap.IsEnabled = true;
+        }
+        if (_tapToSwitchSprites.Length == 0) PreparationEvent.Send();
+    }
+    public void OnEnd() { foreach (var heap in _tapToSwitchSprites) heap.FinalSpriteStateReached -= OnFinalSpriteReached; }
+
+    void OnFinalSpriteReached()
+    {
+        GatherControllers();
+        if (++_spriteControllersDoneCount == _tapToSwitchSprites.Length) PreparationEvent.Send();
+    }
+
+    public void Undo()
+    {
+        foreach (var heap in _tapToSwitchSprites) heap.Reset();
+        _spriteControllersDoneCount = 0;
+        Show(false);
+    }
+}
+
+/// <summary>Fillings fall onto the rice, each kind on its places.</summary>
+[Authored]
+public class SushiIngredientCuttingStep : IStep
+{
+    [Authored] IngredientAnchors? _ingredientAnchors;
+    [Authored] SceneObject? _ingredientsRoot;
+    bool _hasPlaces;
+
+    public void OnBegin()
+    {
+        if (!_hasPlaces && _ingredientAnchors != null) _ingredientAnchors!.Initialize();
+        _hasPlaces = true;
+        if (_ingredientsRoot != null) _ingredientsRoot!.Active = true;
+    }
+    public void OnEnd() { if (_ingredientsRoot != null) _ingredientsRoot!.Active = false; }
+}
+
+/// <summary>The mat rolls over all that lies on it.</summary>
+[Authored]
+public class SushiRollingStep : IStep
+{
+    /// <summary>How a sprite is hidden below a height.</summary>
+    [Authored]
+    public struct ClipShaderData()
+    {
+        public string ShaderName = "", MaxPositionPropertyName = "", MinPositionPropertyName = "";
+        Shader? _shader;
+        public Shader? Shader => _shader ??= Shaders.ByName(ShaderName);
+    }
+    const float NoLimit = 3.4028235e38f;
+
+    [Authored] SushiRollController? _sushiRollController;
+    [Authored] SceneObject? _ingredientsRoot, _cuttingBoardVisual;
+    [Authored] Transform? _sushiContainer;
+    [Authored] ClipShaderData _genericClipShaderData = new(), _riceClipShaderData = new();
+    readonly List<CorvelSprite> _unrolledSushiRenderers = [];
+
+    void Show(bool visible)
+    {
+        if (_ingredientsRoot != null) _ingredientsRoot!.Active = visible;
+        if (_sushiRollController != null) _sushiRollController!.Owner.Active = visible;
+        if (_cuttingBoardVisual != null) _cuttingBoardVisual!.Active = visible;
+    }
+
+    public void OnBegin()
+    {
+        Show(true);
+        SetClippingShaders();
+        if (_sushiRollController == null) return;
+        _sushiRollController!.SushiClippingUpdated += UpdateClipHeight;
+        _sushiRollController.Setup();
+        _sushiRollController.IsEnabled = true;
+        _sushiRollController.StartAnimation();
+    }
+    public void OnEnd()
+    {
+        OnDestroyed();
+        Show(false);
+    }
+    public void OnDestroyed() { if (_sushiRollController != null) _sushiRollController!.SushiClippingUpdated -= UpdateClipHeight; }
+
+    ref ClipShaderData ClipOf(CorvelSprite sprite)
+    {
+        if (sprite.Name.Contains("Rice", StringComparison.Ordinal)) return ref _riceClipShaderData;
+        return ref _genericClipShaderData;
+    }
+
+    void SetClippingShaders()
+    {
+        _unrolledSushiRenderers.Clear();
+        _sushiContainer?.Owner.GetAllInChildren(_unrolledSushiRenderers, false);
+        if (_ingredientsRoot != null) _unrolledSushiRenderers.AddRange(_ingredientsRoot!.GetAllInChildren<CorvelSprite>(false));
+        foreach (var sprite in _unrolledSushiRenderers)
+        {
+            if (sprite.MeshRenderer?.OwnMaterial is not { } material) continue;
+            ref var clip = ref ClipOf(sprite);
+            if (clip.Shader is { } shader) material.Shader = shader;
+            Set(material, clip.MaxPositionPropertyName, NoLimit);
+            Set(material, clip.MinPositionPropertyName, -NoLimit);
+        }
+    }
+    static void Set(Material material, string property, float value) { if (material.Has(property)) material.SetFloat(property, value); }
+
+    void UpdateClipHeight(float clipHeight) { foreach (var sprite in _unrolledSushiRenderers) if (sprite != null && sprite.MeshRenderer?.OwnMaterial is { } material) Set(material, ClipOf(sprite).MinPositionPropertyName, clipHeight); }
+
+    public void Undo() => UpdateClipHeight(-NoLimit);
+}
+
+/// <summary>The roll is cut; inside is what the child put in.</summary>
+[Authored]
+public class SushiCuttingStep : IStep
+{
+    [Authored] SceneObject? _cutSushiRoot, _sushiTray;
+    [Authored] SushiPieceController? _sushiPieceController;
+    [Authored] Bowl? _bowl;
+
+    public void OnBegin()
+    {
+        if (_sushiTray != null) _sushiTray!.Active = false;
+        if (_bowl != null && _sushiPieceController != null)
+        {
+            _sushiPieceController!.PutTogether();
+            foreach (var (ingredient, _) in _bowl!.CurrentIngredientsInBowl) _sushiPieceController.ChangeSprite(ingredient);
+        }
+        if (_cutSushiRoot != null) _cutSushiRoot!.Active = true;
+    }
+    public void OnEnd()
+    {
+        if (_cutSushiRoot != null) _cutSushiRoot!.Active = false;
+        ShowHighlights(true);
+    }
+    void ShowHighlights(bool visible) { foreach (var piece in _sushiPieceController?.SushiPieces ?? []) piece.SetHighlightSprite(visible); }
+
+    public void Undo()
+    {
+        ShowHighlights(false);
+        if (_sushiTray != null) _sushiTray!.Active = true;
+    }
+}
+
+/// <summary>The plate with its places.</summary>
+[Authored]
+public class SushiCompleteStep : IStep
+{
+    [Authored] SceneObject? _completeSushiContent;
+    [Authored] SushiDisplay? _sushiDisplay;
+    bool _isSaved;
+
+    public void OnBegin()
+    {
+        if (_completeSushiContent != null) _completeSushiContent!.Active = true;
+        if (_sushiDisplay != null) _sushiDisplay!.StartHintDisplay();
+        if (!_isSaved) RecipeManager.Instance.AddToSaveItemList("SushiTray", "PayoffStep");
+        _isSaved = true;
+    }
+    public void OnEnd() { }
+
+    public void Undo() { if (_completeSushiContent != null) _completeSushiContent!.Active = false; }
+}
