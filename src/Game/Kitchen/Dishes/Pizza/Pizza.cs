@@ -5,7 +5,7 @@ namespace Corvel.QZB.Desserts;
 /// <summary>From a lump in a bowl to a plate. While it is kneaded, the bowl tells it how far the dough is.</summary>
 public class Pizza : Dessert, IMixingHandler, IRemembersState
 {
-    readonly record struct Look(int Step, float Mixed);
+    readonly record struct Look(int Step, float Mixed, float Cheese);
 
     [Authored] PizzaMixStep _mix = new();
     [Authored] FlattenStep _flatten = new();
@@ -15,17 +15,25 @@ public class Pizza : Dessert, IMixingHandler, IRemembersState
     [Authored] PizzaGarnishStep _garnish = new();
     [Authored] PizzaPlateStep _choosePlate = new();
     [Authored] PizzaCompleteStep _complete = new();
+    [Authored] CorvelSprite? _cheese;
     StepMachine? _steps;
 
+    /// <summary>How much of the cheese has come down.</summary>
+    public float Cheese { get => _cheese == null ? 0 : _cheese!.Color.A; set { if (_cheese != null) _cheese!.Color = _cheese.Color.WithAlpha(value); } }
     public float MixedRatio => _mix.MixedRatio;
 
     protected override void OnWake()
     {
         base.OnWake();
+        Cheese = 0;
         _steps = new StepMachine([_mix, _flatten, _pizzaCut, _spreadSauce, _grateCheese, _garnish, _choosePlate, _complete]);
     }
 
-    public override void UpdateState(int stateIndex) => _steps?.Advance();
+    public override void UpdateState(int stateIndex)
+    {
+        _steps?.Advance();
+        if (_steps?.CurrentStepIndex == (int)eStep.Garnish) Cheese = 1;
+    }
     public void OnMixed(float ratio) => _mix.OnMixed(ratio);
     public override void Reset()
     {
@@ -36,7 +44,7 @@ public class Pizza : Dessert, IMixingHandler, IRemembersState
     /// <summary>A child who goes back takes off again what came later.</summary>
     public object State
     {
-        get => new Look(_steps?.CurrentStepIndex ?? 0, MixedRatio);
+        get => new Look(_steps?.CurrentStepIndex ?? 0, MixedRatio, Cheese);
         set
         {
             if (_steps is null || value is not Look look) return;
@@ -47,6 +55,7 @@ public class Pizza : Dessert, IMixingHandler, IRemembersState
                 if (look.Step <= (int)eStep.Plate) _choosePlate.Restore();
             }
             _steps.ReturnTo(look.Step);
+            Cheese = look.Cheese;
             OnMixed(look.Mixed);
         }
     }

@@ -131,7 +131,7 @@ namespace Corvel
         [Authored] float _pizzaTopPosition = 400, _pizzaFallDuration = 0.5f;
 
         public void OnBegin() { if (_pizzaVisual != null) _pizzaVisual!.LocalPosition = new Vector3(0, _pizzaTopPosition); }
-        public void OnEnd() { if (_pizzaVisual != null) Tweens.Move(_pizzaVisual!, default, _pizzaFallDuration).Ease(Ease.OutQuad).With(_pizzaVisual); }
+        public void OnEnd() { if (_pizzaVisual != null) Tweens.MoveLocally(_pizzaVisual!, default, _pizzaFallDuration).Ease(Ease.OutQuad).With(_pizzaVisual); }
         public void Restore()
         {
             if (_pizzaVisual == null) return;
