@@ -275,13 +275,14 @@ public sealed class SceneObject : EngineObject
         if (keepWorld) transform.Rebase(Parent?.transform, parent?.transform);
         var home = Scene;
         var old = Parent;
+        bool was = ActiveInScene;
         Detach();
         if (parent is not null) Attach(parent, index < 0 ? parent.children.Count : index);
         else home?.Adopt(this);
         transform.Dirty = false;
         transform.Changed();
         transform.Rehome(keepWorld);
-        UpdateActive();
+        Settle(was);
         old?.TellChildrenChanged();
         parent?.TellChildrenChanged();
     }
@@ -292,13 +293,21 @@ public sealed class SceneObject : EngineObject
     public void MoveTo(Scene target)
     {
         CheckAlive();
+        bool was = ActiveInScene;
         if (Parent is not null) transform.Rebase(Parent.transform, null);
         Detach();
         target.Adopt(this);
         transform.Dirty = false;
         transform.Changed();
         transform.Rehome(true);
-        UpdateActive();
+        Settle(was);
+    }
+
+    /// <summary>A new parent has switched the tree on or off, but told nobody in it.</summary>
+    void Settle(bool wasActive)
+    {
+        if (ActiveInScene != wasActive) WakeAll();
+        else UpdateActive();
     }
 
     internal void Attach(SceneObject parent, int index)

@@ -119,6 +119,7 @@ public sealed partial class RecipeManager
         if (count > 0) m_SavedItems[key] = count;
         else m_SavedItems.Remove(key);
     }
+    public void ForgetSavedItem(string item, string step) => m_SavedItems.Remove(item + step);
     static int Count(object? value) => value is null ? 0 : Convert.ToInt32(value, System.Globalization.CultureInfo.InvariantCulture);
 
     static string SavedDataKey(string recipeName) => recipeName + "_SAVED_DATA";

@@ -170,7 +170,7 @@ public sealed partial class RecipeManager : Component
     }
 
     /// <summary>Else pictures of an abandoned recipe would dress the next box.</summary>
-    void ForgetLunchboxPictures() => m_LunchBoxSurface = m_LunchBoxSurfaceStickers = m_LunchBoxSurfaceThumbnail = m_LunchBoxSurfaceThumbnailStickers = m_LunchBoxSurfaceGlitter = null;
+    public void ForgetLunchboxPictures() => m_LunchBoxSurface = m_LunchBoxSurfaceStickers = m_LunchBoxSurfaceThumbnail = m_LunchBoxSurfaceThumbnailStickers = m_LunchBoxSurfaceGlitter = null;
 
     void PrepareIngredients()
     {

@@ -20,6 +20,7 @@ public static class GameConstants
         CAKE_EASTER_RECIPE_NAME = "CakeEaster", CAKE_HALLOWEEN_RECIPE_NAME = "CakeHalloween", CAKE_VALENTINE_RECIPE_NAME = "CakeValentine", COOKIE_RECIPE_NAME = "Cookie", LunchboxRecipeName = "Lunchbox";
 
     public const int THUMBNAIL_PHOTO_HEIGHT = 256;
+    public static int RECIPES_COMPLETED_THIS_SESSION;
     public static readonly Vector2 SCREENSHOT_ASPECT = new(1024, 768);
     public const float STICKER_MASK_ALPHA = 0.2f, UI_PANEL_ANIMATION_DURATION = 0.25f, CUPCAKE_TIME_TO_ZOOM = 1;
 

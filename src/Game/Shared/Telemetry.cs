@@ -26,6 +26,7 @@ public static class Telemetry
         CorvelTelemetry.LogEvent("ExitRecipe", new() { ["duration"] = Text(duration), ["food_recipe_duration"] = Text(foodRecipeDuration), ["exit_reason"] = exit_reason, ["recipe_name"] = recipe });
     }
 
+    public static void RewardGiven(string names) => CorvelTelemetry.LogEvent("GetReward", new() { ["reward_name"] = names });
     public static void RewardEarned(int rewardsCount) => CorvelTelemetry.SetUserProperty("total_nb_rewards_unlocked", Text(rewardsCount));
     public static void LunchboxStarted(string recipe) => CorvelTelemetry.LogEvent("Lunchbox.Started", new() { ["recipe"] = recipe });
     public static void LunchboxStartTimer(string recipe) => CorvelTelemetry.StartTimedEvent("Lunchbox.Start_Timer", new() { ["recipe"] = recipe });

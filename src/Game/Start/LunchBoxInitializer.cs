@@ -18,7 +18,6 @@ public class LunchBoxInitializer : GameInitializer
         CustomSaveManager.Instance.Init();
         var input = new InputService();
         input.AddHandler(new TouchManagerInputHandler());
-        if (WidgetEvents.Current != null) input.AddHandler(new EventSystemInputHandler());
         CoreServices.Set<IInputService>(input);
         CoreServices.Set<IRewardsService>(new RewardsService());
         (UserPreferences.MobileDataEnabledKey, UserPreferences.MusicEnabledKey, UserPreferences.SoundEffectsEnabledKey, UserPreferences.VoiceoversEnabledKey) = ("MobileDataEnabled", "MusicEnabled", "SoundEffectsEnabled", "VoiceoversEnabled");

@@ -118,6 +118,21 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
+    public void A_new_parent_switches_what_moves_below_it()
+    {
+        int ran = 0;
+        SceneObject on = new("on"), off = new("off") { Active = false }, moved = new("moved");
+        new SceneObject("below", moved).Add<Calling>().Do = _ => ran++;
+        foreach (var (parent, runs) in new (SceneObject?, bool)[] { (off, false), (on, true), (off, false), (null, true) })
+        {
+            moved.MoveUnder(parent);
+            ran = 0;
+            host.Frame();
+            Assert.Equal(runs ? 1 : 0, ran);
+        }
+    }
+
+    [Fact]
     public void Places_survive_a_new_parent()
     {
         var parent = new SceneObject("p");

@@ -79,14 +79,14 @@ public sealed class SlicingTests : IDisposable
         var dish = new SceneObject("Sandwich");
         var sandwich = dish.Add<Sandwich>();
         kitchen.Host.Expect("Invalid state index (5).");
-        List<object> states = [sandwich.State];
+        List<Sandwich.eState> states = [sandwich.CurrentState];
         for (int i = 0; i < 5; i++)
         {
             sandwich.UpdateState(0);
-            states.Add(sandwich.State);
+            states.Add(sandwich.CurrentState);
         }
         sandwich.UpdateState(5);
-        Assert.Equal([Sandwich.eState.EMPTY_PLATE, Sandwich.eState.BREAD_SLICE, Sandwich.eState.SANDWICH, Sandwich.eState.COCKTAIL_PICKS, Sandwich.eState.SLICING, Sandwich.eState.SLICING], states.Cast<Sandwich.eState>());
+        Assert.Equal([Sandwich.eState.EMPTY_PLATE, Sandwich.eState.BREAD_SLICE, Sandwich.eState.SANDWICH, Sandwich.eState.COCKTAIL_PICKS, Sandwich.eState.SLICING, Sandwich.eState.SLICING], states);
     }
 
     sealed class HandPart : SnapToAnchorAssembleController

@@ -121,7 +121,7 @@ public sealed class CupcakeTests : IDisposable
         wait 1
         drag Icing -60,20 to Icing +60,20
         touch Next/Button
-        wait scene Cafeteria within 15
+        wait view REVEAL_PAYOFF within 15
         """;
 
     [Fact]

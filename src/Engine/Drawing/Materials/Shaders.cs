@@ -72,7 +72,8 @@ public static class Shaders
         foreach (string name in (string[])["Icing", "GiftBoxColouring", "Toon"]) Add(name, "", tones);
         const string Ramp = "vec4 ramp = texture(_RampTex, vec2(_RampPosition, 0.5)); RECOLOR(ramp.rgb / max(ramp.a, 0.001)); c *= ramp.a;";
         Add("Colour Ramp", Ramp, Picture("_RampTex"), Number("_RampPosition"));
-        Add("Clip Height Colour Ramp", Limits.Replace("AXIS", "y") + Ramp, [.. limits, Picture("_RampTex"), Number("_RampPosition")]);
+        foreach (var (way, axis) in ((string, string)[])[("Height", "y"), ("Width", "x")])
+            Add($"Clip {way} Colour Ramp", Limits.Replace("AXIS", axis) + Ramp, [.. limits, Picture("_RampTex"), Number("_RampPosition")]);
         Add("Masked Picture", """
             #ifdef ERASES
             c = v_color * (1.0 - t.a);

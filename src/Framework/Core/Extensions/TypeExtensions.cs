@@ -127,7 +127,7 @@ public static class XmlNodeExtensions
     {
         ArgumentNullException.ThrowIfNull(self);
         var element = new SecurityElement(self.Name);
-        foreach (XmlAttribute a in self.Attributes?.Cast<XmlAttribute>() ?? []) element.AddAttribute(a.Name, a.Value);
+        foreach (XmlAttribute a in self.Attributes?.Cast<XmlAttribute>() ?? []) element.AddAttribute(a.Name, SecurityElement.Escape(a.Value));
         foreach (XmlNode child in self.ChildNodes)
             if (child is XmlElement) element.AddChild(child.ToSecurityElement());
             else if (child is XmlText) element.Text = child.Value;

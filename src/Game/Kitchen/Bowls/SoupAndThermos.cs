@@ -73,16 +73,52 @@ namespace Corvel
     /// <summary>Looks like the thermos that the child chose.</summary>
     public class ThermosBowl : QZB.Bowl
     {
-        public const string THERMOS_PREFIX = "Thermos", FRONT = "Front", BACK = "Back";
+        public const string THERMOS_PREFIX = "Thermos", FRONT = "Front", BACK = "Back", TOP = "Top";
         public CorvelSprite? m_ThermosFrontSprite, m_ThermosTopSprite;
         public Renderer? m_ShadowSprite;
+        [Authored] QZB.MixtureLayer? _soupFromAbove;
+        [Authored] CorvelSprite? _thermosFromAbove;
+        [Authored] SceneObject? _sideView, _topView;
+        [Authored] Transform? _pieces, _piecesFromSide, _piecesFromAbove;
         string m_CurrentThermosID = THERMOS_PREFIX + "1";
+        bool _isSeenFromAbove;
+        (string? Front, string? Back) _plain;
+
         public string ThermosID => m_CurrentThermosID;
+
+        /// <summary>It is filled from the side; what swims on top is put there from above.</summary>
+        public bool IsSeenFromAbove
+        {
+            get => _isSeenFromAbove;
+            set
+            {
+                _isSeenFromAbove = value;
+                if (_sideView != null) _sideView!.Active = !value;
+                if (_topView != null) _topView!.Active = value;
+                if (_pieces != null && (value ? _piecesFromAbove : _piecesFromSide) is { IsDestroyed: false } place) _pieces!.Owner.MoveUnder(place.Owner, keepWorld: false);
+                UpdateAverageTint();
+            }
+        }
+
+        public override void UpdateAverageTint()
+        {
+            base.UpdateAverageTint();
+            if (_soupFromAbove != null) _soupFromAbove!.Tint = GetAverageTint().WithAlpha(m_CurrentIngredientsInBowl.Count == 0 ? 0 : 1);
+        }
 
         protected override void OnWake()
         {
             base.OnWake();
+            _plain = (m_ThermosFrontSprite?.CurrentSprite, m_ThermosTopSprite?.CurrentSprite);
             if (BowlTransferController is { m_HintAnimation: { IsDestroyed: false } hint } && hint.Get<Renderer>()?.OwnMaterial is { } material) material.Color = material.Color.WithAlpha(0);
+        }
+
+        /// <summary>As before the choice.</summary>
+        public override void Reset()
+        {
+            base.Reset();
+            if (m_ThermosFrontSprite != null) m_ThermosFrontSprite!.CurrentSprite = _plain.Front;
+            if (m_ThermosTopSprite != null) m_ThermosTopSprite!.CurrentSprite = _plain.Back;
         }
 
         public void SwitchSprite(string itemID)
@@ -93,6 +129,7 @@ namespace Corvel
             if (m_ShadowSprite != null) m_ShadowSprite!.Enabled = true;
             Show(m_ThermosFrontSprite, FRONT, look);
             Show(m_ThermosTopSprite, BACK, look);
+            Show(_thermosFromAbove, TOP, look);
         }
         static void Show(CorvelSprite? sprite, string side, int look)
         {

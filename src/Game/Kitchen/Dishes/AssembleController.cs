@@ -35,6 +35,7 @@ public class AssembleController : SubjectObserver
         base.OnStart();
         if (Get<Collider>()?.Bounds.Extents is { } half) m_MinDessertPartExtents = MathF.Min(half.X, MathF.Min(half.Y, half.Z));
         m_TouchableObject = m_TouchableObject ?? Get<BakingTouchableObject>() ?? Owner.Add<BakingTouchableObject>();
+        m_TouchableObject.IsDraggable = false; // it is moved here, on its own way
         m_TouchableObject.RegisterObserver(this);
     }
     protected override void OnEnabled() { if (m_StartHintOnEnable && !IsAssembled && !m_IsAssembling) StartHintAnimation(); }

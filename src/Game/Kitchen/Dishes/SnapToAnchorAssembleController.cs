@@ -6,7 +6,16 @@ public class SnapToAnchorAssembleController : AssembleController
     static readonly object s_assembling = eAssemblingEvent.ASSEMBLING;
     protected Vector3 m_PreviousTouchPosition;
 
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_TouchableObject!.IsDraggable = false; // it moves itself
+    }
+
     protected override void StartAssembling() => NotifyObservers(s_assembling);
+
+    /// <summary>Bobbing may have left it beyond the place where it waits, and from there it would not move.</summary>
+    public void ReturnToStart() { if (m_TopLayerSeparatedAnchor != null) Transform.Position = Transform.Position.WithY(m_TopLayerSeparatedAnchor!.Transform.Position.Y); }
 
     protected override void OnTouchBegan(Vector3 position)
     {

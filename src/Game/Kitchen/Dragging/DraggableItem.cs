@@ -57,7 +57,7 @@ public class DraggableItem : Subject, ITouchable
         if (!m_AllowDragging) return;
         Transform.Position = TouchPoints.Of(evt).WithZ(DRAG_Z_DEPTH);
         CheckIfInsideZone();
-        if (CheckIfInsideWrongZone()) OnItemDragInsideWrongZone();
+        if (m_AllowDragging && CheckIfInsideWrongZone()) OnItemDragInsideWrongZone(); // the zone may have taken it already
     }
     public virtual void OnTouchEnded(TouchEvent evt)
     {

@@ -36,7 +36,7 @@ public class IngredientAnchors : Component
         places.AddRange(sorted);
     }
 
-    public List<Transform> GetIngredientAnchors(string ingredientKey) => _ingredientAnchors[ingredientKey];
+    public List<Transform> GetIngredientAnchors(string ingredientKey) => _ingredientAnchors.GetValueOrDefault(ingredientKey) ?? [];
 }
 
 /// <summary>Dishes of another shape have other places.</summary>
@@ -138,6 +138,11 @@ public class WhipCreamBowlContentController : LayerController
         base.OnMixingAction(ratio);
         if (_liquidAnimationCurve is { } liquid) SetLiquidRatio(liquid.At(ratio));
         if (_liquidOverlayAnimationCurve is { } overlay) SetOverlayRatio(overlay.At(ratio));
+    }
+    public override void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)
+    {
+        base.UpdateContentAverageTint(liquidRatio, solidRatio, averageTint);
+        if (liquidRatio <= 0 && solidRatio <= 0) SetOverlayRatio(0); // emptied by a child who goes back
     }
     public void SetLiquidRatio(float ratio) => (CurrentBowlContent as ScalableMixture)?.ForceLiquidRatio(ratio);
     public void SetOverlayRatio(float ratio) { if (_sprite != null) _sprite!.Color = _overlayColor.WithAlpha(ratio); }

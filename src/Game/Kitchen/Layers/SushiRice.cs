@@ -134,8 +134,7 @@ public class SushiContentController : BowlContentController
     protected override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)
     {
         base.OnSpecialIngredientAdded(specialIngredient);
-        if (specialIngredient is not SushiRiceSpecialIngredient) specialIngredient.OnDropped();
-        else if (_ingredientLayerController != null) _ingredientLayerController!.OnSpecialIngredientAdded(specialIngredient);
+        if (_ingredientLayerController != null) _ingredientLayerController!.OnSpecialIngredientAdded(specialIngredient);
     }
     protected override void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient)
     {

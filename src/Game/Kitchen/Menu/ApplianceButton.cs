@@ -31,12 +31,7 @@ public class ApplianceButton : UIButton
 
     public virtual void SetMask() { if (m_MaskAnchor != null) Mask(m_ApplianceIcon, m_MaskAnchor!); }
 
-    protected void Mask(CorvelSprite? sprite, Transform anchor)
-    {
-        if (sprite?.Get<Renderer>()?.OwnMaterial is not { } material || Shaders.ByName(m_MaskName) is not { } shader) return;
-        material.Shader = shader;
-        (sprite.Get<WorldSpaceMaskApplianceIcons>() ?? sprite.Owner.Add<WorldSpaceMaskApplianceIcons>()).SetMask(anchor, m_MaskTexture);
-    }
+    protected void Mask(CorvelSprite? sprite, Transform anchor) { if (Shaders.ByName(m_MaskName) is { } shader) WorldSpaceMaskApplianceIcons.Mask(sprite, shader, anchor, m_MaskTexture); }
 }
 
 /// <summary>A better tool shows what it can do.</summary>

@@ -12,6 +12,15 @@ public class WorldSpaceMaskApplianceIcons : Component
     protected override void OnWake() => SetMask(m_MaskAnchor, m_MaskTexture);
     protected override void OnDestroyed() => (m_MaskAnchor, m_MaskTexture) = (null, null);
 
+    /// <summary>Whether the picture has a material that can be masked.</summary>
+    public static bool Mask(CorvelSprite? sprite, Shader shader, Transform anchor, Texture? texture)
+    {
+        if (sprite?.Get<Renderer>()?.OwnMaterial is not { } material) return false;
+        material.Shader = shader;
+        (sprite.Get<WorldSpaceMaskApplianceIcons>() ?? sprite.Owner.Add<WorldSpaceMaskApplianceIcons>()).SetMask(anchor, texture);
+        return true;
+    }
+
     public void SetMask(Transform? anchor, Texture? texture)
     {
         m_MaskAnchor = anchor;

@@ -134,7 +134,7 @@ public class BowlTransferController : SubjectObserver
         ingredients?.Clear();
         foreach (var (name, quantity) in foodColoring ?? []) bowl.AddFoodColoring(name, -quantity);
         foodColoring?.Clear();
-        MixtureController?.Reset(m_StartMixtureRatio);
+        MixtureController?.Reset(bowl.CurrentIngredientsInBowl.Count == 0 ? 0 : m_StartMixtureRatio); // a later step may have begun with it full
     }
 
     public virtual bool IsReadyToExit() => m_BowlTransferState is eBowlTransferState.NONE or eBowlTransferState.IDLE;

@@ -22,8 +22,8 @@ public class DynamicLiquidMixture : DynamicMixture
 
     protected static Renderer? PainterOf(CorvelSprite? sprite) => sprite == null ? null : sprite!.Get<Renderer>();
     protected static void Show(CorvelSprite? sprite, bool visible) { if (PainterOf(sprite) is { } painter && painter.Enabled != visible) painter.Enabled = visible; }
-    /// <summary>Half of its width in the world for a scale of 1.</summary>
-    protected static float UnitHalf(CorvelSprite? measured, Transform scaled) => PainterOf(measured) is { } painter && scaled.LocalScale.X != 0 ? painter.Bounds.Extents.X / scaled.LocalScale.X : 0;
+    /// <summary>Half of its width for a scale of 1, in a bowl of any size: each step has its own.</summary>
+    protected static float UnitHalf(CorvelSprite? measured, Transform scaled) => PainterOf(measured) is { } painter && scaled.WorldScale.X is var size && size != 0 ? painter.Bounds.Extents.X / size : 0;
 
     protected override void OnWake()
     {
@@ -117,7 +117,7 @@ public class DynamicLiquidMixture : DynamicMixture
         surface.Rotation = Quaternion.Identity;
         m_DistanceBetweenEdges = Vector2.Distance(top, surface.Position);
         if (unitHalf <= 0) return true;
-        float width = MathF.Max(Nothing, m_DistanceBetweenEdges / unitHalf * (ratio < threshold ? ratio / threshold : 1));
+        float bowlSize = surface.WorldScale.X / surface.LocalScale.X, width = MathF.Max(Nothing, m_DistanceBetweenEdges / (unitHalf * bowlSize) * (ratio < threshold ? ratio / threshold : 1));
         surface.LocalScale = new Vector3(width, flatness * width, surface.LocalScale.Z);
         return true;
     }

@@ -24,12 +24,16 @@ public class CuttingTool : ApplianceTool
 
     public float BladeWidth => m_BladeWidth;
     public float CurrentRatio => m_CurrentRatio;
+    /// <summary>Whether it rests after what it has just told. Its last move, and the finger that goes, may come after the stop.</summary>
+    public bool RestsAfter(eCuttingEvents what) => what is eCuttingEvents.TargetReached or eCuttingEvents.CuttingStopped || !m_IsSlicing && !m_IsAutoCompleting && what is eCuttingEvents.ToolMoved or eCuttingEvents.ToolTouchEnded;
     protected Vector3 Finger => m_TouchableObject == null ? default : m_TouchableObject!.LastTouchWorldPosition;
 
     protected override void OnStart()
     {
         base.OnStart();
+        if (m_TouchableObject != null) m_TouchableObject!.IsDraggable = false; // it keeps to its line
         InactivityManager.Instance.AddInactivityObject(Owner);
+        if (m_TouchableObject != null) m_TouchableObject!.IsDraggable = false; // it keeps to its line
         if (m_UseSFXPerCut) m_SFXIterator = 1f / (m_SFXPerCut + 1);
         else (m_SFXPerCut, m_SFXIterator) = (1, SFX_RATIO_THRESHOLD);
     }
@@ -62,6 +66,16 @@ public class CuttingTool : ApplianceTool
         if (enable) InactivityManager.Instance.StartInactivityObject();
         else InactivityManager.Instance.StopAllInactivityObjects();
         if (m_TouchableObject != null) m_TouchableObject!.IsActive = enable;
+    }
+
+    /// <summary>Lies where another one lay, which goes away; the first one lies at its place in the scene.</summary>
+    public void TakePlaceOf(CuttingTool? old, SceneObject place)
+    {
+        var (parent, at, isActive) = old == null ? (place, default, false) : (old!.Transform.Parent?.Owner ?? place, old.Transform.LocalPosition, old.m_TouchableObject is { IsActive: true });
+        if (old != null) Destroy(old!.Owner);
+        Owner.MoveUnder(parent);
+        Transform.LocalPosition = at;
+        if (m_TouchableObject != null) m_TouchableObject!.IsActive = isActive;
     }
 
     // ---- the finger ----

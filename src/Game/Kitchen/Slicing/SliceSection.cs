@@ -159,6 +159,7 @@ public class SliceSection : SubjectObserver
         var piece = m_SlicePiece!.Transform;
         m_DisplacementAnimation = InterpolationAnimation.InterpolateObject(m_SlicePiece!, piece.Position + m_CutDisplacement, piece.Euler, piece.LocalScale, CUT_DISPLACEMENT_TIME, InterpolationEaseInOutType.Quad);
         m_DisplacementAnimation.IsLocal = false;
+        m_DisplacementAnimation.StartAnimation();
     }
 
     // ---- the arrow ----

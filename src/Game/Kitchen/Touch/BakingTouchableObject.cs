@@ -47,7 +47,7 @@ public class BakingTouchableObject : Subject, ITouchable
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        if (!m_IsActive || m_FirstFingerId != NO_FINGER) return false;
+        if (!Enabled || !m_IsActive || m_FirstFingerId != NO_FINGER) return false;
         (m_FirstFingerId, m_DeltaTime, m_LastTouchWorldPosition) = (evt.FingerId, 0, TouchPoints.Of(evt));
         m_DraggingOffset = TouchPoints.OffsetTo(Transform, m_LastTouchWorldPosition);
         NotifyObservers(TouchPhases.Began);

@@ -86,6 +86,8 @@ public class QZLunchbox : Component
 
     static void Show(Renderer? on, Texture? picture)
     {
-        if (on?.OwnMaterial is { } material && picture != null) material.MainTexture = Copy(picture!);
+        if (picture == null || on?.OwnMaterial is not { } material) return;
+        material.MainTexture = Copy(picture!);
+        on.Enabled = true;
     }
 }

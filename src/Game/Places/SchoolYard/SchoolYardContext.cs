@@ -81,12 +81,17 @@ public class SchoolYardContext : Context
         if (m_LunchBoxShape == null) return;
         if (view != null) big!.MoveUnder(view!.Owner);
         (big!.Transform.LocalScale, big.Transform.Position) = (LUNCH_BOX_SHAPE_BENCH_SCALE, OutOfSight);
-        m_LunchBoxShape!.ResetAnimation();
+        if (RecipeManager.m_GalleryItemIndex < 0) m_LunchBoxShape!.ApplyLastSurfaceAndGlitterTextures();
+        else m_LunchBoxShape!.ApplySurfaceAndGlitterTexturesFromGalleryIndex(RecipeManager.m_GalleryItemIndex);
+        m_LunchBoxShape.ResetAnimation();
         StartRoutine(WaitForAnimationFix());
         if (m_FoodConsumptionController == null) return;
         string recipe = RecipeManager.Instance.LastRecipeName is { Length: > 0 } last ? last : DefaultFood;
-        if (m_FoodConsumptionController!.Load(recipe, m_LunchBoxShape) is { } food && _lunchBoxFoodItemScale.TryGetValue(shape, out var fits) && fits.TryGetValue(recipe, out var fit))
-            (food.Transform.LocalScale, food.Transform.LocalPosition) = fit;
+        m_FoodConsumptionController!.LoadConsumptionItem(recipe, m_LunchBoxShape.Transform);
+        m_FoodConsumptionController.DisplayConsumptionItem(false);
+        if (m_FoodConsumptionController.GetConsumptionItem() is not { } food) return;
+        if (_lunchBoxFoodItemScale.TryGetValue(shape, out var fits) && fits.TryGetValue(recipe, out var fit)) (food.Transform.LocalScale, food.Transform.LocalPosition) = fit;
+        if (m_LunchBoxShape.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events) events.m_ItemToDeactivateWhenClosed = food;
     }
 
     /// <summary>What carries the box along with her hand.</summary>

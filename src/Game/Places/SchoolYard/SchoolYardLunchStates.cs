@@ -63,7 +63,13 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
         if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
             foreach (var painter in small.Owner.GetAllInChildren<Renderer>()) if (painter.OwnMaterial is { } material) Tweens.Fade(material, 0, ZOOM_IN_ON_LUNCH_BOX_DURATION).With(this).Done(() => small.Owner.Active = false);
         Tweens.MoveLocally(big.Transform, new Vector3(0, 0, big.Transform.LocalPosition.Z), ZOOM_IN_ON_LUNCH_BOX_DURATION);
-        Tweens.Scale(big.Transform, Vector3.One, ZOOM_IN_ON_LUNCH_BOX_DURATION).Done(() => big.OpenLunchbox(StartEndPhase));
+        Tweens.Scale(big.Transform, Vector3.One, ZOOM_IN_ON_LUNCH_BOX_DURATION).OnUpdate(() => big.QZLunchBoxTextures?.SetMaskSize()).Done(() => OpenLunchBox(big));
+    }
+
+    void OpenLunchBox(LunchboxShape big)
+    {
+        if (big.QZLunchBoxTextures is { } pictures) (m_SchoolYardContext!.m_OldMaskScalingTransform, pictures.m_ScalingParent) = (pictures.m_ScalingParent, big.MaskScalingTransform);
+        big.OpenLunchbox(StartEndPhase, () => big.QZLunchBoxTextures?.SetMaskSize());
     }
 
     public override string GetNextStateId() => m_SchoolYardContext!.m_LunchBoxShape == null ? eSchoolYardStateId.DAYNIGHTCYCLE_STATE : eSchoolYardStateId.EATING_STATE;
@@ -77,14 +83,21 @@ public class SchoolYardEatingState : SchoolYardState
     public override void OnBegin()
     {
         base.OnBegin();
-        if (m_SchoolYardContext!.FoodConsumptionController is { } food) food.EnableConsumption(OnConsumptionComplete);
-        else OnConsumptionComplete();
+        if (m_SchoolYardContext!.FoodConsumptionController is not { } food || food.GetConsumptionItem() is null)
+        {
+            OnConsumptionComplete(); // nothing to eat
+            return;
+        }
+        food.EnableConsumption(true, OnConsumptionComplete);
+        food.GenerateEatingCanvasCheckpoints();
+        if (food.Hint is { } hint) hint.Enable();
     }
 
     void OnConsumptionComplete()
     {
         AudioManager.Instance?.PlaySFX("SchoolYard/QZLUNCHBOX_EATING_SFX_FoodEatenDrunk");
-        if (m_SchoolYardContext!.m_LunchBoxShape is { IsDestroyed: false } big) big.CloseLunchbox(ZoomOutOfLunchBox);
+        if (m_SchoolYardContext!.FoodConsumptionController?.Hint is { } hint) hint.Disable();
+        if (m_SchoolYardContext.m_LunchBoxShape is { IsDestroyed: false } big) big.CloseLunchbox(ZoomOutOfLunchBox, () => big.QZLunchBoxTextures?.SetMaskSize());
         else StartEndPhase();
         Corvel.Telemetry.Lunchbox_Eat(RecipeManager.Instance.LastRecipeName is { Length: > 0 } name ? name : "UnknownRecipe");
     }
@@ -93,14 +106,17 @@ public class SchoolYardEatingState : SchoolYardState
     {
         var context = m_SchoolYardContext!;
         var (big, bench) = (context.m_LunchBoxShape!, context.LunchBoxBenchAnchor?.Transform.Position ?? default);
+        context.FoodConsumptionController?.DisplayConsumptionItem(false);
+        if (big.QZLunchBoxTextures is { } pictures) pictures.m_ScalingParent = context.m_OldMaskScalingTransform;
         if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
         {
             small.Owner.Active = true;
             foreach (var painter in small.Owner.GetAllInChildren<Renderer>()) if (painter.OwnMaterial is { } material) Tweens.Fade(material, 1, ZOOM_OUT_FROM_LUNCH_BOX_DURATION / 2).With(this);
             Tweens.Move(small.Transform, bench, ZOOM_OUT_FROM_LUNCH_BOX_DURATION);
         }
-        Tweens.Move(big.Transform, new Vector3(bench.X, bench.Y, big.Transform.Position.Z), ZOOM_OUT_FROM_LUNCH_BOX_DURATION);
-        Tweens.Scale(big.Transform, SchoolYardContext.LUNCH_BOX_SHAPE_BENCH_SCALE, ZOOM_OUT_FROM_LUNCH_BOX_DURATION).Ease(Ease.OutQuad).Done(() =>
+        var above = (big.Transform.Position - (big.LunchboxBottomAnchor?.Position ?? big.Transform.Position)) * SchoolYardContext.LUNCH_BOX_SHAPE_BENCH_SCALE.X;
+        Tweens.Move(big.Transform, new Vector3(bench.X + above.X, bench.Y + above.Y, big.Transform.Position.Z), ZOOM_OUT_FROM_LUNCH_BOX_DURATION);
+        Tweens.Scale(big.Transform, SchoolYardContext.LUNCH_BOX_SHAPE_BENCH_SCALE, ZOOM_OUT_FROM_LUNCH_BOX_DURATION).Ease(Ease.OutQuad).OnUpdate(() => big.QZLunchBoxTextures?.SetMaskSize()).Done(() =>
         {
             big.Transform.Position = big.Transform.Position with { Z = bench.Z };
             StartEndPhase();

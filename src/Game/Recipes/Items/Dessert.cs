@@ -60,7 +60,7 @@ public class ApplianceToolSelectionButton : UIButton
     protected override void OnWake()
     {
         base.OnWake();
-        HideAllVisuals();
+        if (m_ApplianceName.Length == 0) HideAllVisuals(); // it may have been told before it was first shown
     }
 
     public virtual void SetVisual(string gameObjectName)

@@ -69,6 +69,12 @@ namespace Corvel.QZB
         public float InitScale => m_DessertAnchor == null ? 1 : m_OverrideAnchorScale != 1 ? m_OverrideAnchorScale : m_DessertAnchor!.LocalScale.X;
     }
 
+    public class IngredientCuttingSceneSetup : SceneSetup
+    {
+        public RecipeItem? m_CuttingBoard;
+        public Transform? m_BowlAnchor, m_CuttingBoardAnchor, m_ToolAnchor, m_IngredientAnchor;
+    }
+
     public class BlendSceneSetup : SceneSetup
     {
         public Transform? m_BowlAnchor;

@@ -66,12 +66,14 @@ public class AddIngredientsRecipeStep(XElement element) : RecipeStep(element), I
 
     static string Localized(string key) => CoreServices.Get<ILocalizationService>()?.GetText(key) ?? "";
     static string Filled(string form, params object?[] values) => string.Format(CultureInfo.InvariantCulture, form, values);
-    static string Name(string form, string type, bool bold)
+    protected static string Name(string form, string type, bool bold)
     {
         string name = Localized(Filled(form, BakingEnums.AssetNameToEnum(type)));
         return bold ? SetTextToBold(name)! : name;
     }
-    static string Names(IEnumerable<string> types) => CoreServices.Get<ILocalizationService>() is null ? "" : string.Join(", ", types.Select(t => Name(LOCALIZED_KEY_INGREDIENT_NEUTRAL, t, false)));
+    static string Names(IEnumerable<string> types, string form = LOCALIZED_KEY_INGREDIENT_NEUTRAL) => CoreServices.Get<ILocalizationService>() is null ? "" : string.Join(", ", types.Select(t => Name(form, t, false)));
+    /// <summary>As the present dish calls them: the fruit of a shake is not that of a cake.</summary>
+    public static string GetNamesOfRecipe(IEnumerable<string> types) => RecipeManager.Instance.Recipe is { } recipe ? SetTextToBold(Names(types, $"{recipe.RecipeName.ToUpperInvariant()}_{LOCALIZED_KEY_INGREDIENT_NEUTRAL}"))! : "";
 
     public override string GetIngredientText() => GetIngredientText(m_AddedIngredientsForInstructions);
     public static string GetIngredientText(IReadOnlyDictionary<string, RecipeIngredient> added) => SetTextToBold(Names(added.Keys))!;

@@ -63,6 +63,16 @@ public class BakingTrayDataController : Component
         if (record.DefaultSelectedItemID is { } selected && m_ScrollItemController != null) m_ScrollItemController!.SnapToItem(selected);
     }
 
+    /// <summary>Shows the rest; false for a list that cannot do without anything.</summary>
+    public bool LeaveOut(List<string> items)
+    {
+        if (m_ScrollData is not BakingInGameScrollData list) return false;
+        list.HiddenItems = items;
+        list.FeedComponentList();
+        if (m_ScrollItemController != null) m_ScrollItemController!.ResetScrollController();
+        return true;
+    }
+
     protected virtual void UnloadScrollData()
     {
         if (m_ScrollItemController == null) return;

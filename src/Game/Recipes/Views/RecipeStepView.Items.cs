@@ -88,7 +88,12 @@ public partial class RecipeStepView<T>
         m_RecipeStep.RemoveItem(item, quantity);
         RemoveItemFromTelemetry(item);
     }
-    protected virtual void ClearAddedItems() => m_RecipeStep?.ClearAddedItems();
+    protected virtual void ClearAddedItems()
+    {
+        if (m_RecipeStep is null) return;
+        if (m_RecipeStep.SaveItems) foreach (var (item, _) in m_RecipeStep.AddedItems) Recipes.ForgetSavedItem(item, m_RecipeStep.StepNickName);
+        m_RecipeStep.ClearAddedItems();
+    }
     protected void SendEvent(string eventName, object? parameter) { if (m_RecipeStepListener != null) m_RecipeStepListener!.OnRecipeStepEvent(this, m_RecipeStep, eventName, parameter); }
 
     protected virtual void OnApplianceSelection()

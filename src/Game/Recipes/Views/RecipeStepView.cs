@@ -19,7 +19,7 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
         APPLIANCE_TOOL_SWAPPING_KEY = "ApplianceToolSwappingEnabled", NextButtonSaveKey = "NextButtonPressed", AgeGateViewKey = "AGE_GATE", EventNameKey = "CompleteRecipeStep", DurationKey = "duration",
         RecipeNameKey = "recipe_name", StepNameKey = "step_name", SelectionAppliedKey = "selections_applied";
     public const float CONFETTI_DURATION = 4;
-    const string NavigationKey = "STEP_NAVIGATION_KEY";
+    protected const string NavigationKey = "STEP_NAVIGATION_KEY";
 
     public UIButton? m_NextButton;
     public RecipeStepListener? m_RecipeStepListener;
@@ -85,6 +85,8 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
         LoadTray();
         LoadSceneSetups();
         ConfigureApplianceSwapButton();
+        // The end of the step before may have cut its sliding short.
+        if (m_RecipeStep is { } step && !step.ShowPausePanel() && !BakingPausePanelController.IsInstanceNull) BakingPausePanelController.Instance.HideImmediately();
     }
 
     public override void StartOpeningSequence()

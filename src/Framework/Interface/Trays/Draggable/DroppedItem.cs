@@ -22,7 +22,7 @@ public class DroppedItem : Component
         return false;
     }
 
-    protected virtual bool InitializeLoadedItem(SceneObject? loadedItem, string? itemId)
+    public virtual bool InitializeLoadedItem(SceneObject? loadedItem, string? itemId)
     {
         ItemId = itemId ?? ItemId;
         if (loadedItem == null)

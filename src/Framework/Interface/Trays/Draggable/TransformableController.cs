@@ -30,7 +30,7 @@ public class TransformableController : Subject, ITouchable
     [Authored] bool _isZScaleEnabled = true;
 
     public Vector3 CurrentTouchedPosition { get; protected set; }
-    public float CurrentScaleRatio { get; protected set; } = 1;
+    public float CurrentScaleRatio { get; set; } = 1;
     public float UnclampedScaleRatio { get; protected set; } = 1;
     public TouchableComponent? TouchComponent { get; protected set; }
 

@@ -67,10 +67,28 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
         Float();
     }
 
+    /// <summary>No pick, no hole, no shadow.</summary>
+    public void TakeOut()
+    {
+        Get<RecipeItemAnchor>()?.RemoveItem();
+        Reset();
+        StopHintAnimation();
+        Hover(false);
+        SetIndentSpriteAlpha(IndentStartAlpha);
+        HideShadow();
+    }
+    void HideShadow()
+    {
+        if (m_Shadow == null) return;
+        m_Shadow!.Animate = false;
+        m_Shadow.SetShadowAlpha(0);
+    }
+
     protected override void StartAssembling()
     {
         base.StartAssembling();
         Hover(false);
+        ReturnToStart();
         if (m_TopLayerSeparatedAnchor == null || m_TopLayerAssembledAnchor == null) return;
         m_PreviousY = m_TopLayerSeparatedAnchor!.Transform.Position.Y;
         m_OriginalDistance = MathF.Max(m_PreviousY - m_TopLayerAssembledAnchor!.Transform.Position.Y, MinDistance);
@@ -94,9 +112,7 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
     protected override void OnAssemblingCompleted()
     {
         base.OnAssemblingCompleted();
-        if (m_Shadow == null) return;
-        m_Shadow!.Animate = false;
-        m_Shadow.SetShadowAlpha(0);
+        HideShadow();
     }
 }
 

@@ -67,7 +67,7 @@ public partial class Sandwich
     void UndoCuts()
     {
         if (!m_SlicingSequenceStarted) return;
-        (m_SliceCount, m_SlicingStarted, m_SlicingSequenceStarted) = (0, false, false);
+        (m_SliceCount, m_SlicingStarted, m_SlicingSequenceStarted, _maskScale) = (0, false, false, 0);
         DestroyDuplicatedContent();
         foreach (var (part, depth) in _restingDepths) SetDepth(part, depth, true);
         _restingDepths.Clear();
@@ -133,15 +133,26 @@ public partial class Sandwich
     public void ApplySandwichMasks(bool includeBread)
     {
         Texture? whole = Assets.ByPath<Texture>(WORLD_SPACE_MASK_PATH), right = Assets.ByPath<Texture>(WORLD_SPACE_MASK_RIGHT_PATH), left = Assets.ByPath<Texture>(WORLD_SPACE_MASK_LEFT_PATH);
+        _maskScale = Transform.WorldScale.X;
         foreach (var mask in GetAllInChildren<WorldSpaceMask>(true))
         {
             if (!includeBread && !IsUnderIngredientLayer(mask)) continue;
             mask.Owner.Active = true;
-            mask.SetMask(m_WorldSpaceMaskAnchor, HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_RIGHT) ? right : HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_LEFT) ? left : whole, WORLD_SPACE_MASK_SIZE);
+            mask.SetMask(m_WorldSpaceMaskAnchor, HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_RIGHT) ? right : HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_LEFT) ? left : whole, WORLD_SPACE_MASK_SIZE * _maskScale);
             mask.SetAlpha(0);
         }
         if (Assets.ByPath<Texture>(PESTO_MASK_PATH) is { } spread) MaskSpread(spread);
     }
+
+    /// <summary>The masks lie in the world, but go with the dish when it shrinks to fit somewhere.</summary>
+    float _maskScale;
+    protected override void OnLateFrame()
+    {
+        if (_maskScale == 0 || _maskScale == Transform.WorldScale.X) return;
+        _maskScale = Transform.WorldScale.X;
+        foreach (var mask in GetAllInChildren<WorldSpaceMask>(true)) mask.m_RawMaskTextureSize = WORLD_SPACE_MASK_SIZE * _maskScale;
+    }
+
     void MaskSpread(Texture? mask) { if (m_Spread != null) foreach (var canvas in m_Spread!.GetAllInChildren<RevealingCanvas>()) canvas.Get<Renderer>()?.OwnMaterial?.SetTexture("_MaskTex", mask); }
 
     // ---- the two halves ----
@@ -160,8 +171,13 @@ public partial class Sandwich
         ApplySandwichMasks(true);
     }
 
+    /// <summary>Three quarters are gone, and nobody can put them back.</summary>
+    public bool IsSplit { get; private set; }
+
     public void DestroyExtraSandwichPieces()
     {
+        IsSplit = true;
+        Show(m_Slicing, false);
         foreach (var slice in (BreadSlice?[])[m_TopBreadSlice, m_BottomBreadSlice])
             foreach (var piece in (CorvelSprite?[])[slice?.Top, slice?.Left, slice?.Right]) Destroy(piece?.Owner);
         if (m_CocktailPicks == null) return;

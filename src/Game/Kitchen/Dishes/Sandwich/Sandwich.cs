@@ -28,6 +28,7 @@ public partial class Sandwich : Dessert, IRemembersState
     public Transform? m_WorldSpaceMaskAnchor;
     [Authored] Transform? _foodAnchor, _onFillings;
     [Authored] Vector3 _foodOffsetOntoPlate = new(0, 30, 0);
+    [Authored] Vector3 _lidStart;
     eState m_CurrentState;
     int m_SliceCount;
     CorvelSprite? m_OverlayMask1, m_OverlayMask2;
@@ -38,14 +39,27 @@ public partial class Sandwich : Dessert, IRemembersState
 
     public BreadSlice? TopBreadSlice => m_TopBreadSlice;
     public SandwichCocktailPicks? CocktailPicks => m_CocktailPicks;
+    public eState CurrentState => m_CurrentState;
+    /// <summary>What a child who goes back finds again.</summary>
+    readonly record struct Look(eState State, bool IsClosed);
+    AssembleController? Lid => m_TopBreadSlice?.Get<AssembleController>();
     public object State
     {
-        get => m_CurrentState;
+        get => new Look(m_CurrentState, Lid is { IsAssembled: true });
         set
         {
-            TakeBack();
+            if (IsSplit) return;
+            var (state, isClosed) = (Look)value;
+            UndoCuts();
+            foreach (var pick in m_CocktailPicks?.GetAllInChildren<CocktailPickAssembleController>(true) ?? []) pick.TakeOut();
             SetState(eState.EMPTY_PLATE);
-            while (m_CurrentState != (eState)value) SetState(NextState);
+            while (m_CurrentState != state) SetState(NextState);
+            if (Lid is not { } lid) return;
+            lid.Reset();
+            lid.StopHintAnimation();
+            lid.IsAssembled = isClosed;
+            if (isClosed && lid.AssembledAnchor is { } closed) lid.Transform.Position = closed.Transform.Position;
+            else lid.Transform.LocalPosition = _lidStart;
         }
     }
     eState NextState => m_CurrentState switch { eState.EMPTY_PLATE => eState.BREAD_SLICE, eState.BREAD_SLICE => eState.SANDWICH, eState.SANDWICH => eState.COCKTAIL_PICKS, _ => eState.SLICING };
@@ -83,7 +97,10 @@ public partial class Sandwich : Dessert, IRemembersState
                 SetAssemblablesActive(m_CocktailPicks?.Owner, true);
                 UpdateCocktailPickHeightClippers(m_CocktailPicks?.Owner);
                 break;
-            case eState.SLICING: Show(m_Slicing, true); break;
+            case eState.SLICING:
+                PlaceOverlays();
+                Show(m_Slicing, true);
+                break;
         }
     }
 
@@ -104,16 +121,6 @@ public partial class Sandwich : Dessert, IRemembersState
         if (_onFillings == null || Get<SandwichContentController>()?.m_IngredientLayerController is not { m_MinLayer: { } ground } stack) return;
         float height = stack.GetLastLayerContainingCollider() == null ? 0 : (stack.GetLayersHeight() - ground.Position.Y) / Transform.WorldScale.Y;
         _onFillings!.LocalPosition = _onFillings.LocalPosition.WithY(height);
-    }
-
-    /// <summary>For a child who goes back: no cuts, no picks, and the lid waits above.</summary>
-    void TakeBack()
-    {
-        UndoCuts();
-        foreach (var anchor in m_CocktailPicks?.GetAllInChildren<RecipeItemAnchor>(true) ?? []) anchor.RemoveItem();
-        if (m_TopBreadSlice?.Get<AssembleController>() is not { } lid) return;
-        lid.Reset();
-        lid.StopHintAnimation();
     }
 
     public override void Reset()
@@ -153,8 +160,9 @@ public partial class Sandwich : Dessert, IRemembersState
         m_OverlayMask2 = m_Slicing?.Child(SecondSection + Overlay)?.Get<CorvelSprite>();
         if (BreadSlice.LoadMasks(breadPrefix)?.Get<CorvelSpriteAtlasData>() is { } masks)
         {
-            DressOverlay(m_OverlayMask1, masks, BreadSlice.MaskName(breadPrefix, 1), BreadSlice.ClipHeight, 1);
-            DressOverlay(m_OverlayMask2, masks, BreadSlice.MaskName(breadPrefix, 2), BreadSlice.ClipWidth, 2);
+            DressOverlay(m_OverlayMask1, masks, BreadSlice.MaskName(breadPrefix, 1), BreadSlice.ClipHeight);
+            DressOverlay(m_OverlayMask2, masks, BreadSlice.MaskName(breadPrefix, 2), BreadSlice.ClipWidth);
+            PlaceOverlays();
         }
         m_BottomBreadSlice = GetBottomBreadSlice();
         if (m_BottomBreadSlice == null) return;
@@ -164,12 +172,18 @@ public partial class Sandwich : Dessert, IRemembersState
         if (Section(SecondSection) is { } second) second.SecondOverlayLayer = m_BottomBreadSlice.OverlayLeft;
     }
 
-    void DressOverlay(CorvelSprite? overlay, CorvelSpriteAtlasData masks, string sprite, string shader, int mask)
+    static void DressOverlay(CorvelSprite? overlay, CorvelSpriteAtlasData masks, string sprite, string shader)
     {
         if (overlay == null) return;
         overlay!.SwitchCollectionAndSprite(masks, sprite);
         BreadSlice.SetShader(overlay, shader);
-        if (m_TopBreadSlice != null) m_TopBreadSlice!.SetOverlayPositions(mask, overlay.Transform);
+    }
+    /// <summary>On the cuts of the upper slice, wherever it lies now.</summary>
+    void PlaceOverlays()
+    {
+        if (m_TopBreadSlice == null) return;
+        m_TopBreadSlice!.SetOverlayPositions(1, m_OverlayMask1?.Transform);
+        m_TopBreadSlice.SetOverlayPositions(2, m_OverlayMask2?.Transform);
     }
 
     public void PlaceTopBreadSlice(InterpolationCompleteDelegate? callback)
@@ -183,7 +197,7 @@ public partial class Sandwich : Dessert, IRemembersState
         m_OnSlideInComplete = callback;
         var to = m_TopBreadSlice.Get<AssembleController>()?.AssembledAnchor is { } anchor ? anchor.Transform.LocalPosition + TOP_SLICE_OFFSET_FROM_ASSEMBLED_ANCHOR : default;
         m_SlideInAnimation = InterpolationAnimation.InterpolateObject(slice.Owner, to, slice.LocalEuler, slice.LocalScale, SlideInSeconds, InterpolationEaseInOutType.Quad, OnTopSliceThere);
-        m_SlideInAnimation.IsLocal = true;
+        m_SlideInAnimation.StartAnimation();
     }
     void OnTopSliceThere(SceneObject animated)
     {
@@ -193,5 +207,9 @@ public partial class Sandwich : Dessert, IRemembersState
         m_OnSlideInComplete = null;
         call?.Invoke(animated);
     }
-    public void StopBreadAssemblingInactivityAnimation() => m_TopBreadSlice?.Get<HoverAnimation>()?.StopHovering();
+    public void StopBreadAssemblingInactivityAnimation()
+    {
+        m_TopBreadSlice?.Get<HoverAnimation>()?.StopHovering();
+        m_TopBreadSlice?.Get<SnapToAnchorAssembleController>()?.ReturnToStart();
+    }
 }

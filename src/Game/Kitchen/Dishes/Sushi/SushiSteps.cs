@@ -84,7 +84,7 @@ public class SushiRollingStep : IStep
     {
         public string ShaderName = "", MaxPositionPropertyName = "", MinPositionPropertyName = "";
         Shader? _shader;
-        public Shader? Shader => _shader ??= Shaders.ByName(ShaderName);
+        internal Shader? Shader => _shader ??= Shaders.ByName(ShaderName);
     }
     const float NoLimit = 3.4028235e38f;
 
@@ -93,6 +93,7 @@ public class SushiRollingStep : IStep
     [Authored] Transform? _sushiContainer;
     [Authored] ClipShaderData _genericClipShaderData = new(), _riceClipShaderData = new();
     readonly List<CorvelSprite> _unrolledSushiRenderers = [];
+    readonly List<(Material Look, int Lower)> _clipped = []; // the finger moves in every frame
 
     void Show(bool visible)
     {
@@ -118,29 +119,24 @@ public class SushiRollingStep : IStep
     }
     public void OnDestroyed() { if (_sushiRollController != null) _sushiRollController!.SushiClippingUpdated -= UpdateClipHeight; }
 
-    ref ClipShaderData ClipOf(CorvelSprite sprite)
-    {
-        if (sprite.Name.Contains("Rice", StringComparison.Ordinal)) return ref _riceClipShaderData;
-        return ref _genericClipShaderData;
-    }
-
     void SetClippingShaders()
     {
         _unrolledSushiRenderers.Clear();
+        _clipped.Clear();
         _sushiContainer?.Owner.GetAllInChildren(_unrolledSushiRenderers, false);
         if (_ingredientsRoot != null) _unrolledSushiRenderers.AddRange(_ingredientsRoot!.GetAllInChildren<CorvelSprite>(false));
         foreach (var sprite in _unrolledSushiRenderers)
         {
-            if (sprite.MeshRenderer?.OwnMaterial is not { } material) continue;
-            ref var clip = ref ClipOf(sprite);
-            if (clip.Shader is { } shader) material.Shader = shader;
-            Set(material, clip.MaxPositionPropertyName, NoLimit);
-            Set(material, clip.MinPositionPropertyName, -NoLimit);
+            if (sprite.MeshRenderer?.OwnMaterial is not { } look) continue;
+            var clip = sprite.Name.Contains("Rice", StringComparison.Ordinal) ? _riceClipShaderData : _genericClipShaderData;
+            if (clip.Shader is { } shader) look.Shader = shader;
+            if (look.Has(clip.MaxPositionPropertyName)) look.SetFloat(clip.MaxPositionPropertyName, NoLimit);
+            if (look.Has(clip.MinPositionPropertyName)) _clipped.Add((look, Shaders.Property(clip.MinPositionPropertyName)));
         }
+        UpdateClipHeight(-NoLimit);
     }
-    static void Set(Material material, string property, float value) { if (material.Has(property)) material.SetFloat(property, value); }
 
-    void UpdateClipHeight(float clipHeight) { foreach (var sprite in _unrolledSushiRenderers) if (sprite != null && sprite.MeshRenderer?.OwnMaterial is { } material) Set(material, ClipOf(sprite).MinPositionPropertyName, clipHeight); }
+    void UpdateClipHeight(float clipHeight) { foreach (var (look, lower) in _clipped) look.SetFloat(lower, clipHeight); }
 
     public void Undo() => UpdateClipHeight(-NoLimit);
 }
@@ -161,7 +157,11 @@ public class SushiCuttingStep : IStep
             _sushiPieceController!.PutTogether();
             foreach (var (ingredient, _) in _bowl!.CurrentIngredientsInBowl) _sushiPieceController.ChangeSprite(ingredient);
         }
-        if (_cutSushiRoot != null) _cutSushiRoot!.Active = true;
+        if (_cutSushiRoot == null) return;
+        _cutSushiRoot!.Active = true;
+        if (_cutSushiRoot.Get<SlicingSequence>() is not { } cuts) return;
+        cuts.Reset();
+        cuts.Disable(); // the knife will open the first one
     }
     public void OnEnd()
     {

@@ -105,7 +105,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         item.Owner.GetInChildren<BakingPulseHint>(true)?.StopPulsing(false, false, null);
     }
 
-    protected void PlayGiftSelectedSequence() { if (m_TrayController is LunchboxTrayController tray) tray.ScrollToNearestUnlocked(QZ_HEADSHAKE_ANIM_LENGTH); }
+    public void PlayGiftSelectedSequence() { if (m_TrayController is LunchboxTrayController tray) tray.ScrollToNearestUnlocked(QZ_HEADSHAKE_ANIM_LENGTH); }
 
     public void ResetReward(string itemID, bool forced)
     {

@@ -133,14 +133,14 @@ public class AddIngredientsStepView<T> : RecipeStepView<T> where T : AddIngredie
     {
         InactivityManager.Instance.StartInactivityObject();
         SetIngredientsActive(true);
-        foreach (var thing in m_IngredientObjects)
-        {
-            if (!thing.m_MoveToAnchorOnStart) continue;
-            thing.IsActive = false;
-            thing.MoveToAnchorPosition(m_Bowl?.m_AddIngredientAnchor);
-            Listen(thing, true);
-            InactivityManager.Instance.StopAllInactivityObjects();
-        }
+        foreach (var thing in m_IngredientObjects) if (thing.m_MoveToAnchorOnStart) BringOver(thing);
+    }
+    protected void BringOver(IngredientObject thing)
+    {
+        thing.IsActive = false;
+        thing.MoveToAnchorPosition(m_Bowl?.m_AddIngredientAnchor);
+        Listen(thing, true);
+        InactivityManager.Instance.StopAllInactivityObjects();
     }
 
     protected virtual void SetIngredientsActive(bool active) { foreach (var thing in m_IngredientObjects) if (thing != null) thing.IsActive = active; }

@@ -147,6 +147,20 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T> where 
         SetHintActive(false);
         base.OnPreviousStep();
     }
+    /// <summary>A child who comes back decides anew whether to skip, and may take again what this step and later ones had put on.</summary>
+    protected override void Reset()
+    {
+        base.Reset();
+        if (m_RecipeStep is null) return;
+        if (m_RecipeStep.CanSkip) SaveManager.Instance.Save(NextButtonSaveKey, false);
+        _hiddenItems.Clear();
+        foreach (var step in RecipeManager.Instance.Recipe?.Steps ?? [])
+        {
+            if (ReferenceEquals(step, m_RecipeStep)) return;
+            if (step is AddToAnchorsAndAssembleRecipeStep { ExcludePreviousIngredient: true, ClearHiddenList: false } earlier) _hiddenItems.AddRange(earlier.AddedItems.Keys);
+            else _hiddenItems.Clear();
+        }
+    }
 }
 
 public class AddToAnchorsAndAssembleStepView : AddToAnchorsAndAssembleStepView<AddToAnchorsAndAssembleRecipeStep>;

@@ -21,8 +21,9 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener wh
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (m_RecipeStep is not null && CustomSceneSetup?.m_AnchorContainerAnchor is { } place && RecipeManager.Instance.GetRecipeItem(m_RecipeStep.RetrieveComponentIDByTag(AnchorObject)) is { } dish) RegisterRecipeItem(dish, place.Transform);
+        if (m_RecipeStep is not null && CustomSceneSetup?.m_AnchorContainerAnchor is { } place && Dish is { } dish) RegisterRecipeItem(dish, place.Transform);
     }
+    RecipeItem? Dish => RecipeManager.Instance.GetRecipeItem(m_RecipeStep!.RetrieveComponentIDByTag(AnchorObject));
     protected override void LoadTray()
     {
         base.LoadTray();
@@ -50,7 +51,12 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener wh
     }
 
     protected virtual void FindAnchors() => FindAnchors(m_RecipeStep!.AnchorType, m_Anchors);
-    protected static void FindAnchors(string? type, List<RecipeItemAnchor> into) { foreach (var anchor in SceneObject.FindAll<RecipeItemAnchor>()) if (anchor.AnchorType == type) into.Add(anchor); }
+    /// <summary>For a child who comes back the dish is still hidden, but has to be emptied.</summary>
+    protected void FindAnchors(string? type, List<RecipeItemAnchor> into)
+    {
+        IEnumerable<RecipeItemAnchor> anchors = Dish is { Owner.ActiveInScene: false } hidden ? hidden.GetAllInChildren<RecipeItemAnchor>(true) : SceneObject.FindAll<RecipeItemAnchor>();
+        foreach (var anchor in anchors) if (anchor.AnchorType == type) into.Add(anchor);
+    }
 
     // ---- the tray ----
 

@@ -94,6 +94,7 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T> where T : DragToAnchor
         m_DraggableItemComponents.Remove(item);
         var thing = item.Transform;
         Tweens.Kill(thing); // it may be on its way back
+        item.m_AllowDragging = false; // the finger is still on it
         Destroy(item);
         m_AnimationsPlaying++;
         Tweens.Move(thing, zone.Transform.Position + new Vector3(0, 0, PlacedItemZOffset), ObjectPlacementDuration).With(thing).Done(ObjectAnimationEnded);

@@ -14,6 +14,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T> where T
 
     protected abstract RecipeItem? Dish { get; }
     protected abstract (string Tap, string Success, string Fail) Events { get; }
+    protected virtual float TimeBeforeReset => WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON;
 
     protected override void OnDestroyed()
     {
@@ -115,7 +116,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T> where T
     protected virtual void OnFail()
     {
         if (m_FailEventSent) return;
-        (m_FailEventSent, m_ResetTimer) = (true, WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON);
+        (m_FailEventSent, m_ResetTimer) = (true, TimeBeforeReset);
     }
 
     protected override void OnFrame()

@@ -8,6 +8,7 @@ public class BlendStepView<T> : RecipeStepView<T> where T : BlendRecipeStep
 {
     public const int BLENDER_PARTS_COUNT = 2;
     public const float BLENDER_CAPS_START_OFFSET = 50;
+    const float PutDownDuration = 0.4f;
     public const string BLEND_FAILED_EVENT = "BlendFailed", BLEND_SUCCESS_EVENT = "BlendSuccess";
 
     public Transform? m_BlenderBaseAnchor;
@@ -52,7 +53,7 @@ public class BlendStepView<T> : RecipeStepView<T> where T : BlendRecipeStep
     {
         if (m_CurrentBlenderBase != null)
         {
-            if (m_Blender != null) m_Blender!.Owner.MoveUnder(Owner);
+            PutJarDown();
             Destroy(m_CurrentBlenderBase!.Owner);
         }
         if (!m_BlenderAnimationHasResetOnce)
@@ -80,6 +81,15 @@ public class BlendStepView<T> : RecipeStepView<T> where T : BlendRecipeStep
         }
         InitializeApplianceToolSelectionButton(blender);
         base.InitAppliance(blender);
+    }
+
+    /// <summary>Its blender leaves and the next one is still on its way.</summary>
+    void PutJarDown()
+    {
+        if (m_Blender == null) return;
+        m_Blender!.Owner.MoveUnder(Owner);
+        if (Setup?.BowlAnchor is { IsDestroyed: false } place) Tweens.Move(m_Blender.Transform, place.Position, PutDownDuration).Ease(Ease.InOutQuad).With(m_Blender);
+        ShowShadow(true);
     }
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)

@@ -12,6 +12,8 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
     protected HintAnimation? m_HintAnimation;
     string _itemID = "";
 
+    static ThermosBowl? Cup => RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(Thermos) as ThermosBowl;
+
     protected override void LoadTray()
     {
         base.LoadTray();
@@ -36,7 +38,7 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
     {
         if (container.ItemID is not { Length: > 0 } thermos) return;
         if (m_TrayController?.TrayDataController is { } data) data.HighlightItem(thermos);
-        (RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(Thermos) as ThermosBowl)?.SwitchSprite(thermos);
+        Cup?.SwitchSprite(thermos);
         ClearAddedItems();
         _itemID = thermos;
         TurnOnHintAnimation(true);
@@ -55,6 +57,12 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
     {
         base.HandleBowlTransferEvent(bowlTransferEvent);
         if (bowlTransferEvent == BowlTransferController.eBowlObjectEvent.READY_TO_POUR && m_TrayController != null) m_TrayController!.CloseTray();
+    }
+
+    protected override void Reset()
+    {
+        base.Reset();
+        Cup?.Reset();
     }
 
     protected override void OnTransferOver()

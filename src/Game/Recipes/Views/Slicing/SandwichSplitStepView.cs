@@ -18,6 +18,11 @@ public class SandwichSplitStepView<T> : RecipeStepView<T> where T : SandwichSpli
             OnSandwichReturnedToScreen();
             return;
         }
+        if (sandwich.IsSplit)
+        {
+            OnSandwichReturnedToScreen(); // a child came back from the feast
+            return;
+        }
         m_OriginalPosition = sandwich.Transform.Position;
         Move(sandwich, m_OffScreenAnchor == null ? m_OriginalPosition : m_OffScreenAnchor!.Position, () => OnSandwichRemovedFromScreen(sandwich));
     }

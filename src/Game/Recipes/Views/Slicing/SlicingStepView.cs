@@ -84,20 +84,11 @@ public class SlicingStepView<T> : RecipeStepView<T> where T : SlicingRecipeStep
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
         base.ReplaceAppliance(appliance);
-        var (parent, at, isActive) = (Owner, default(Vector3), false);
-        if (m_CuttingTool != null)
-        {
-            var old = m_CuttingTool!;
-            (parent, at, isActive) = (old.Transform.Parent?.Owner ?? Owner, old.Transform.LocalPosition, old.m_TouchableObject is { IsActive: true });
-            old.UnregisterObserver(this);
-            Destroy(old.Owner);
-            m_CuttingTool = null;
-        }
+        if (m_CuttingTool != null) m_CuttingTool!.UnregisterObserver(this);
         if (appliance is CuttingTool knife)
         {
-            knife.Owner.MoveUnder(parent);
-            knife.Transform.LocalPosition = at;
-            Take(knife, isActive);
+            knife.TakePlaceOf(m_CuttingTool, Owner);
+            Take(knife, knife.m_TouchableObject is { IsActive: true });
         }
         if (m_SlicingSequence != null) m_SlicingSequence!.SetTool(m_CuttingTool);
         if (m_Sliceable != null) m_Sliceable!.Reset();
@@ -139,7 +130,7 @@ public class CustomSlicingStepView : SlicingStepView
     public override void OnNotify(ISubject subject, object? argument)
     {
         if (ReferenceEquals(subject, m_CurrentApplianceTool) && argument is CuttingTool.eCuttingEvents what && m_ApplianceToolButtonCollider != null)
-            m_ApplianceToolButtonCollider!.Enabled = what is CuttingTool.eCuttingEvents.TargetReached or CuttingTool.eCuttingEvents.CuttingStopped;
+            m_ApplianceToolButtonCollider!.Enabled = ((CuttingTool)subject).RestsAfter(what);
         base.OnNotify(subject, argument);
     }
 

@@ -1,0 +1,68 @@
+using Corvel.QZB.Cookables;
+using Corvel.QZB.Utilities;
+
+namespace Corvel;
+
+/// <summary>Three cookies on their sheet, each as dough, baked and burnt.</summary>
+public class CookiesCookable : BurningCookable
+{
+    const string RawVisual = "RawCookieVisual", BurntVisual = "BurntCookieVisual";
+    const float LayerDepth = 0.01f;
+
+    public Transform? CookieAnchor1, CookieAnchor2, CookieAnchor3;
+    [Authored] Transform? _cookieTransform;
+    [Authored] StringToColorMap? _bakedColorMap, _burntColorMap;
+    readonly List<Material> _rawMaterials = [], _burntMaterials = [], _cookedMaterials = [];
+    Vector3 _initialPosition;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (_cookieTransform != null) _initialPosition = _cookieTransform!.LocalPosition;
+    }
+
+    /// <summary>The dough keeps its colour; how it bakes and burns follows from its food colouring.</summary>
+    public void AddCookieToAnchor(Transform cookie, Transform anchor, string foodColoring)
+    {
+        Keep(CopyOf(cookie, anchor, RawVisual, LayerDepth), _rawMaterials, null);
+        var burnt = CopyOf(cookie, anchor, BurntVisual, -LayerDepth);
+        cookie.Owner.MoveUnder(anchor.Owner, keepWorld: false);
+        Keep(cookie.Owner, _cookedMaterials, ColorIn(_bakedColorMap, foodColoring));
+        Keep(burnt, _burntMaterials, ColorIn(_burntColorMap, foodColoring));
+        ResetSprites();
+    }
+
+    static Color ColorIn(StringToColorMap? map, string key) => map?.Get(key) ?? default;
+
+    static SceneObject CopyOf(Transform cookie, Transform anchor, string name, float depth)
+    {
+        var copy = Copy(cookie.Owner, anchor);
+        copy.Name = name;
+        copy.Transform.LocalPosition = new Vector3(0, 0, depth);
+        return copy;
+    }
+
+    static void Keep(SceneObject cookie, List<Material> materials, Color? color)
+    {
+        if (cookie.Get<Renderer>()?.OwnMaterial is not { } material) return;
+        if (color is { } wanted) material.Color = wanted;
+        materials.Add(material);
+    }
+
+    static void SetMaterialListAlpha(List<Material> materials, float alpha) { foreach (var material in materials) material.Color = material.Color.WithAlpha(alpha); }
+
+    protected override void Show(float raw, float cooked, float burnt)
+    {
+        SetMaterialListAlpha(_rawMaterials, raw);
+        SetMaterialListAlpha(_cookedMaterials, cooked);
+        SetMaterialListAlpha(_burntMaterials, burnt);
+    }
+    protected override void ShowCooked(float alpha) => SetMaterialListAlpha(_cookedMaterials, alpha);
+    protected override void ShowBurnt(float alpha) => SetMaterialListAlpha(_burntMaterials, alpha);
+
+    protected override void ResetSprites()
+    {
+        base.ResetSprites();
+        if (_cookieTransform != null) _cookieTransform!.LocalPosition = _initialPosition;
+    }
+}

@@ -1,0 +1,63 @@
+using Corvel.QZB.Steps;
+
+namespace Corvel.QZB.Desserts;
+
+/// <summary>Built from below: bun, sauce, patty, up to three toppings, lid, and fries beside it.</summary>
+public class Burger : Dessert, IRemembersState
+{
+    sealed record Look(int Step, string[] PartsInPlace);
+
+    [Authored] BurgerBunCutStep _bunCut = new();
+    [Authored] BurgerChoosePlateStep _choosePlate = new();
+    [Authored] BurgerSpreadSauceStep _spreadSauce = new();
+    [Authored] BurgerAddPattyStep _addPatty = new();
+    [Authored] BurgerAddToppingStep _addTopping1 = new(), _addTopping2 = new(), _addTopping3 = new();
+    [Authored] BurgerAddTopBunStep _addTopBun = new();
+    [Authored] BurgerDropFriesStep _dropFries = new();
+    StepMachine _steps = new([]);
+    AssembleController[] _parts = [];
+    Vector3[] _placesAtFirst = [];
+
+    public BurgerBunCutStep BunCut => _bunCut;
+    public int BunRampIndex => _bunCut.RampIndex;
+    public string? TopBunDetailsSpriteName => _bunCut.TopBunDetailsSpriteName;
+
+    public object State
+    {
+        get => new Look(_steps.CurrentStepIndex, [.. _parts.Where(static p => p.IsAssembled).Select(static p => p.AssemblingType)]);
+        set => GoBackTo((Look)value);
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        _parts = [.. Owner.GetAllInChildren<AssembleController>(true)];
+        _placesAtFirst = [.. _parts.Select(static p => p.Transform.LocalPosition)];
+        _steps = new StepMachine([_bunCut, _choosePlate, _spreadSauce, _addPatty, _addTopping1, _addTopping2, _addTopping3, _addTopBun, _dropFries]);
+    }
+    protected override void OnDestroyed()
+    {
+        _dropFries.CleanUp();
+        base.OnDestroyed();
+    }
+
+    /// <summary>One step on, whatever the number.</summary>
+    public override void UpdateState(int stateIndex) => _steps.Advance();
+
+    /// <summary>What was put on later is taken off again.</summary>
+    void GoBackTo(Look look)
+    {
+        _dropFries.MoveBack();
+        for (int i = 0; i < _parts.Length; i++)
+        {
+            var part = _parts[i];
+            if (look.PartsInPlace.Contains(part.AssemblingType)) continue;
+            part.Get<RecipeItemAnchor>()?.RemoveItem();
+            part.Reset();
+            part.Transform.LocalPosition = _placesAtFirst[i];
+        }
+        _steps.ReturnTo(look.Step);
+        BurgerStep[] steps = [_bunCut, _choosePlate, _spreadSauce, _addPatty, _addTopping1, _addTopping2, _addTopping3, _addTopBun];
+        for (int i = 0; i < steps.Length; i++) (steps[i] as BurgerAddToppingStep)?.SetTouchable(i == look.Step); // lifting a part has woken its collider
+    }
+}

@@ -1,0 +1,33 @@
+namespace Corvel.QZB;
+
+/// <summary>One template serves many foods: pictures below it that have no name yet are called after the food and their own object, "Carrot" and "Cut1".</summary>
+public class FoodPictures : Component, IChecked
+{
+    [Authored] string _food = "";
+
+    IEnumerable<CorvelSprite> Nameless() => _food.Length == 0 ? [] : GetAllInChildren<CorvelSprite>(true).Where(s => string.IsNullOrEmpty(s.CurrentSprite));
+    string NameOf(CorvelSprite sprite) => _food + sprite.Owner.Name;
+
+    protected override void OnWake()
+    {
+        foreach (var sprite in Nameless().ToArray())
+        {
+            _ = sprite.IsUsingOriginalMaterial; // finds out that it has a material of its own, and keeps it
+            sprite.CurrentSprite = NameOf(sprite);
+        }
+    }
+
+    public IEnumerable<string> FindFaults() => Nameless().SelectMany(s => s.AtlasData?.FindFaults([NameOf(s)]) ?? []);
+}
+
+/// <summary>Grains that look like the sprite on the same object, which itself is not shown.</summary>
+[Needs(typeof(CorvelSprite)), Needs(typeof(Particles))]
+public class SpriteGrains : Component
+{
+    protected override void OnStart()
+    {
+        if (Get<CorvelSprite>() is not { } sprite || Get<Particles>() is not { } grains) return;
+        (grains.Picture, grains.SharedMaterial) = (sprite.SpriteMesh, sprite.MeshRenderer?.SharedMaterial);
+        if (sprite.MeshRenderer is { } painter) painter.Enabled = false;
+    }
+}

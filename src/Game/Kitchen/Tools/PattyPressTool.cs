@@ -1,0 +1,97 @@
+namespace Corvel.QZB;
+
+/// <summary>Follows the finger down and never up; let go too early it springs back.</summary>
+public class PattyPressTool : ApplianceTool
+{
+    const float ReturnTweenDuration = 0.2f;
+
+    [Authored] BakingTouchableObject? _touchReceiver;
+    [Authored] float _initialHeight = 210, _targetHeight;
+    [Authored] DirectionalArrowHint? _hint;
+    [Authored] SoundClip? _pressSFX;
+    float _lastTouchPositionY = float.MaxValue, _touchOffset;
+    Tween? _returnTween;
+
+    Transform Handle => _touchReceiver!.Transform;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (_touchReceiver == null) return;
+        _touchReceiver!.IsDraggable = false;
+        _touchReceiver.RegisterObserver(this);
+    }
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _returnTween?.Kill();
+    }
+
+    public override void OnItemDisplayed()
+    {
+        base.OnItemDisplayed();
+        if (_touchReceiver != null) _touchReceiver!.IsActive = true;
+        ResumeHint();
+    }
+
+    void ResumeHint() { if (_hint != null && _touchReceiver is { IsDestroyed: false, IsActive: true }) _hint!.Show(); }
+    void StopHints() { if (_hint != null) _hint!.Hide(); }
+    void DisableInteraction()
+    {
+        _touchReceiver!.IsActive = false;
+        StopHints();
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (!ReferenceEquals(subject, _touchReceiver) || argument is not TouchableComponentState touch) return;
+        float touchY = _touchReceiver!.LastTouchWorldPosition.Y;
+        if (touch == TouchableComponentState.TouchBegan) OnTouchBegin(touchY);
+        else if (touch == TouchableComponentState.TouchMoved) OnTouchMoved(touchY);
+        else if (touch == TouchableComponentState.TouchEnded) OnTouchEnd();
+    }
+
+    void OnTouchBegin(float touchY)
+    {
+        StopHints();
+        _returnTween?.Kill();
+        _touchOffset = touchY >= _lastTouchPositionY ? 0 : Handle.Position.Y - touchY;
+    }
+
+    void OnTouchMoved(float touchY)
+    {
+        if (touchY >= _lastTouchPositionY || !_touchReceiver!.IsActive) return;
+        _lastTouchPositionY = touchY;
+        if (Handle.Position.Y <= _targetHeight) TargetPositionReached();
+        else Handle.Position = Handle.Position.WithY(touchY + _touchOffset);
+    }
+
+    void OnTouchEnd()
+    {
+        _lastTouchPositionY = float.MaxValue;
+        if (MarkedAsHiding || !_touchReceiver!.IsActive) return;
+        if (Handle.Position.Y <= _targetHeight)
+        {
+            TargetPositionReached(); // all the way down, though the finger did not move on
+            return;
+        }
+        ResumeHint();
+        ReturnToInitialPosition();
+    }
+
+    protected override void OnLateFrame() { if (Transform.Position.Y < _targetHeight) Transform.Position = Transform.Position.WithY(_targetHeight); }
+
+    void TargetPositionReached()
+    {
+        DisableInteraction();
+        if (_pressSFX != null) AudioManager.Instance?.PlaySFX(_pressSFX);
+        PattyPressEvent.Send(_initialHeight);
+    }
+
+    void ReturnToInitialPosition()
+    {
+        _returnTween?.Kill();
+        _returnTween = Tweens.MoveY(Transform, _initialHeight, ReturnTweenDuration).Ease(Ease.OutQuad);
+    }
+}

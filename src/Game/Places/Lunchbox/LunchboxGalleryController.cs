@@ -1,0 +1,196 @@
+using Corvel.Flow;
+
+namespace Corvel.QZB;
+
+/// <summary>The shelf with the kept lunchboxes. What has no place any more is given away, the oldest first.</summary>
+public class LunchboxGalleryController : SubjectObserver
+{
+    public const float RevealScaleUpDuration = 0.5f;
+    public const string PLAY_ANIMATION = "PlateHover";
+    const float SparklesNearer = 5;
+
+    public SceneObject? m_TouchBlocker;
+    public bool m_ReverseOrder;
+    public SceneObject? m_SlotItemPrefab;
+    public List<Transform> m_SlotAnchors = [];
+    readonly List<SceneObject> m_Slots = [];
+    /// <summary>Hears the slots' buttons in place of the shelf.</summary>
+    public PayoffWantLunchboxState? m_LunchBoxChoosingState;
+    public UIButton? m_NewLunchBoxButton;
+    [Authored] Particles? _sparkles;
+    Tween? _revealTween;
+
+    public IReadOnlyList<SceneObject> Slots => m_Slots;
+    public bool IsNewLunchbox { get; set; } = true;
+    int FirstPlace => m_NewLunchBoxButton == null ? 0 : 1;
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _revealTween?.Kill();
+        if (!GalleryItemManager.IsInstanceNull) GalleryItemManager.Instance.CleanGallery();
+    }
+
+    public void Initialize(bool handleOverflow) => LoadSlots(handleOverflow);
+
+    public virtual void LoadSlots(bool handleOverflow)
+    {
+        UnloadSlots();
+        var gallery = GalleryItemManager.Instance;
+        int room = m_SlotAnchors.Count - FirstPlace, place = FirstPlace;
+        if (handleOverflow) while (gallery.GetNbTotalItems() > room && gallery.RemoveFromGallery(0)) { }
+        if (m_NewLunchBoxButton != null && m_SlotAnchors.Count > 0) Put(m_NewLunchBoxButton!.Owner, m_SlotAnchors[0]);
+        int count = gallery.GetNbTotalItems();
+        for (int i = 0; i < count && place < m_SlotAnchors.Count; i++) if (LoadSlotItem(place, gallery.GetGalleryItem(m_ReverseOrder ? count - 1 - i : i), m_SlotItemPrefab)) place++;
+    }
+
+    public virtual void UnloadSlots()
+    {
+        foreach (var slot in m_Slots) if (slot != null) Destroy(slot);
+        m_Slots.Clear();
+    }
+
+    static void Put(SceneObject thing, Transform place)
+    {
+        thing.MoveUnder(place.Owner, keepWorld: false);
+        thing.Transform.LocalPosition = default;
+    }
+
+    public bool LoadSlotItem(int slotIndex, GalleryItemData? item, SceneObject? template)
+    {
+        if (template == null) return false;
+        var slot = Copy(template!, m_SlotAnchors[slotIndex]);
+        if (slot.Get<GalleryDataSlotItem>() is not { } holder || !holder.SetGalleryItem(item))
+        {
+            Destroy(slot);
+            return false;
+        }
+        m_Slots.Add(slot);
+        Put(slot, m_SlotAnchors[slotIndex]);
+        if (m_SlotAnchors[slotIndex].Get<RevealAnimation>() is { } reveal) reveal.m_ObjectToReveal = slot;
+        holder.Button?.RegisterObserver((IObserver?)m_LunchBoxChoosingState ?? this);
+        if (slot.GetInChildren<ClipPlayer>(true) is { } player && player[PLAY_ANIMATION] is { } hover)
+        {
+            player.Play(PLAY_ANIMATION);
+            hover.Time = Random.Range(0, hover.Length); // not all in step
+        }
+        return true;
+    }
+
+    /// <summary>Only the shelf forgets it.</summary>
+    public void RemoveItemByAddedIndex(int index)
+    {
+        if (index < 0 || index >= GalleryItemManager.Instance.GetNbTotalItems()) return;
+        var item = GalleryItemManager.Instance.GetGalleryItem(index);
+        if (m_Slots.Find(s => ReferenceEquals(s.Get<GalleryDataSlotItem>()?.GalleryItem, item)) is not { } slot) return;
+        m_Slots.Remove(slot);
+        Destroy(slot);
+        ReorderSlots();
+    }
+
+    public void ReorderSlots() { for (int i = 0; i < m_Slots.Count && i + FirstPlace < m_SlotAnchors.Count; i++) Put(m_Slots[m_ReverseOrder ? m_Slots.Count - 1 - i : i], m_SlotAnchors[i + FirstPlace]); }
+
+    public virtual void ToggleItemSlotVisibility(int slotIndex, bool show) { if (slotIndex >= 0 && slotIndex < m_Slots.Count) m_Slots[slotIndex].Active = show; }
+    public virtual void ToggleGalleryTouches(bool active) { if (m_TouchBlocker != null) m_TouchBlocker!.Active = !active; }
+    public void ToggleGalleryButtons(bool active) { foreach (var button in GetAllInChildren<UIButton>()) button.IsEnabled = active; }
+
+    public virtual void RevealLunchbox(int slotIndex)
+    {
+        if (slotIndex < 0 || slotIndex >= m_Slots.Count) return;
+        _revealTween?.Kill();
+        var slot = m_Slots[slotIndex];
+        slot.Active = true;
+        var size = slot.Transform.LocalScale;
+        slot.Transform.LocalScale = default;
+        _revealTween = Tweens.Scale(slot.Transform, size, RevealScaleUpDuration).Ease(Ease.InCubic);
+        if (_sparkles == null) return;
+        _sparkles!.Stop();
+        _sparkles.Transform.Position = slot.Transform.Position - new Vector3(0, 0, SparklesNearer);
+        _sparkles.Play();
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (subject is UIButton button && button.IsFired(subject, argument) && button.Owner.GetInParents<GalleryDataSlotItem>(true) is { GalleryItem: { } item }) OnGalleryItemTap(item);
+    }
+
+    public virtual void OnGalleryItemTap(GalleryItemData item) => FlowManager.Instance.TriggerAction("GO_TO_GALLERY_POLAROID", new Dictionary<string, object?> { ["GALLERY_TEXTURE_INDEX"] = item.ItemIndex });
+}
+
+/// <summary>One kept lunchbox on the shelf.</summary>
+public class GalleryDataSlotItem : Component
+{
+    GalleryItemData? m_GalleryItem;
+    public Transform? m_ItemAnchor;
+    public UIButton? m_Button;
+    public string m_ThumbailBuildPath = "Prefabs/Cafeteria/";
+
+    public GalleryItemData? GalleryItem => m_GalleryItem;
+    public UIButton? Button => m_Button;
+
+    public virtual bool SetGalleryItem(GalleryItemData? item)
+    {
+        m_GalleryItem = item;
+        if (item is null || m_ItemAnchor == null || LunchboxBuilder.LoadLunchbox(m_ThumbailBuildPath, m_ItemAnchor!, item) is not { } box) return false;
+        box.m_ScalingParent = m_ItemAnchor;
+        box.SetMaskSize();
+        return true;
+    }
+}
+
+/// <summary>Shows a thing with a flourish.</summary>
+public class RevealAnimation : Component
+{
+    public enum eAnimationType { ANIMATION, PARTICLE_SYSTEM }
+    public static readonly Vector3 ANIMATION_RELATIVE_POSITION = new(0, 0, -100);
+
+    public SceneObject? m_AnimationRoot, m_ParticleSystemRoot;
+    public float m_AnimationDelay, m_RevealDelay;
+    public SceneObject? m_ObjectToReveal;
+    [Authored] eAnimationType m_AnimationType = eAnimationType.PARTICLE_SYSTEM;
+    ClipPlayer? m_Animation;
+    Particles? m_ParticleSystem;
+
+    public eAnimationType AnimationType
+    {
+        get => m_AnimationType;
+        set
+        {
+            m_AnimationType = value;
+            Build();
+        }
+    }
+
+    protected override void OnWake()
+    {
+        (m_AnimationDelay, m_RevealDelay) = (MathF.Max(0, m_AnimationDelay), MathF.Max(0, m_RevealDelay));
+        Build();
+    }
+
+    void Build()
+    {
+        if (m_AnimationType == eAnimationType.PARTICLE_SYSTEM) Replace(ref m_ParticleSystem, m_ParticleSystemRoot);
+        else Replace(ref m_Animation, m_AnimationRoot);
+    }
+
+    void Replace<TPart>(ref TPart? old, SceneObject? template) where TPart : Component
+    {
+        if (template == null) return;
+        if (old != null) Destroy(old!.Owner);
+        var made = Copy(template!, Transform);
+        made.Transform.LocalPosition = ANIMATION_RELATIVE_POSITION;
+        old = made.GetInChildren<TPart>(true);
+    }
+
+    [Callable] public void Reveal() => StartRoutine(Steps());
+
+    System.Collections.IEnumerator Steps()
+    {
+        yield return Wait.Seconds(m_AnimationDelay);
+        if (m_AnimationType == eAnimationType.PARTICLE_SYSTEM) m_ParticleSystem?.Play();
+        else m_Animation?.Play();
+        yield return Wait.Seconds(m_RevealDelay);
+        if (m_ObjectToReveal != null) m_ObjectToReveal!.Active = true;
+    }
+}

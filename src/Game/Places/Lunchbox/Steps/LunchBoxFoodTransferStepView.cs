@@ -1,0 +1,160 @@
+using System.Xml.Linq;
+using Corvel.Advertising.Helpers;
+using Corvel.Flow;
+
+namespace Corvel.QZB;
+
+public class LunchBoxFoodTransferRecipeStep(XElement element) : RecipeStep(element);
+
+public class LunchBoxFoodTransferSceneSetup : SceneSetup
+{
+    public Transform? m_ToAnchor, m_FromAnchor;
+    public Transform[] m_CatmullRomToAnchors = [];
+    public Transform? ToAnchor => m_ToAnchor;
+    public Transform? FromAnchor => m_FromAnchor;
+    public Transform[] CatmullRomToAnchors => m_CatmullRomToAnchors;
+}
+
+/// <summary>The dish flies into the open lunchbox, and the child shuts it.</summary>
+public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T> where T : LunchBoxFoodTransferRecipeStep
+{
+    public const string TRANSFER_OBJECT_COMPONENT_TAG = "TransferObject", RECEIVER_OBJECT_COMPONENT_TAG = "ReceiverObject";
+    public const float INTRO_ANIMATION_DURATION = 0.5f, TRANSFER_ANIMATION_DURATION = 2.25f, CENTER_LUNCH_BOX_DURATION = 0.75f;
+    public static readonly Vector3 TRANSFER_ITEM_STARTING_POSITION = new(-1000, 0, -5);
+
+    static readonly Dictionary<string, (float Dish, float Soup, float Milkshake, Vector3 Anchor)> _lunchBoxFoodItemScale = new()
+    {
+        ["Lunchbox5"] = (0.8f, 0.85f, 0.58f, new(166, -1, -5)), ["Lunchbox7"] = (0.7f, 0.75f, 0.58f, default), ["Lunchbox8"] = (0.7f, 0.75f, 0.58f, default),
+        ["Lunchbox9"] = (0.6f, 0.75f, 0.56f, default), ["Lunchbox12"] = (0.6f, 0.75f, 0.58f, new(0, -32, -5)),
+    };
+
+    RecipeItem? m_TransferItem, m_ReceiverItem;
+    LunchboxManager? m_LunchBoxManager;
+    int m_AnimationsPlaying;
+    SceneObject? m_OriginalTransferParent;
+    Transform? m_OldMaskScalingTransform;
+    bool m_QZTexturesUsed;
+    readonly List<DynamicLiquidMixture> m_TransferItemDynamicLiquid = [];
+
+    LunchBoxFoodTransferSceneSetup? CustomSceneSetup => SceneSetup as LunchBoxFoodTransferSceneSetup;
+    LunchboxShape? Box => m_LunchBoxManager?.CurrentShape;
+    /// <summary>While the lid moves, what lies on it is cut anew: pictures of a kept box, or live stickers.</summary>
+    LunchboxShape.OnAnimationUpdate? FollowLid => m_QZTexturesUsed ? Box?.QZLunchBoxTextures is { } pictures ? pictures.SetMaskSize : null : m_LunchBoxManager?.StickerLayer is { } stickers ? stickers.UpdateStickerMask : null;
+
+    public override void GainFocus(Dictionary<string, object?>? parameters)
+    {
+        if (parameters is not null && parameters.GetValueOrDefault("FROM") as string == "MESSAGE_BOX") parameters[NavigationKey] = "QUIT_STEP";
+        base.GainFocus(parameters);
+    }
+
+    public override void StartOpeningSequence()
+    {
+        var recipe = RecipeManager.Instance;
+        (m_TransferItem, m_ReceiverItem) = (recipe.GetRecipeItemFromCurrentStep(TRANSFER_OBJECT_COMPONENT_TAG), recipe.GetRecipeItemFromCurrentStep(RECEIVER_OBJECT_COMPONENT_TAG));
+        if (m_TransferItem == null || m_ReceiverItem == null)
+        {
+            base.StartOpeningSequence();
+            return;
+        }
+        m_TransferItem!.Transform.Position = TRANSFER_ITEM_STARTING_POSITION;
+        m_TransferItem.Owner.Active = m_ReceiverItem!.Owner.Active = true;
+        m_TransferItem.Owner.GetAllInChildren(m_TransferItemDynamicLiquid);
+        SetTransferAnchorOffsets();
+        PlaceObjectsAtAnchors();
+        Box?.ResetAnimation();
+    }
+
+    void SetTransferAnchorOffsets()
+    {
+        m_LunchBoxManager = m_ReceiverItem as LunchboxManager;
+        if (m_LunchBoxManager?.ShapeLayer is { } shape && CustomSceneSetup?.ToAnchor is { } to) to.Position += GameConstants.m_LunchBoxCenterOffsets.GetValueOrDefault(shape.LunchboxName);
+    }
+
+    void PlaceObjectsAtAnchors()
+    {
+        if (CustomSceneSetup is not { ToAnchor: { } to, FromAnchor: { } from })
+        {
+            base.StartOpeningSequence();
+            return;
+        }
+        m_AnimationsPlaying += 4;
+        var box = m_ReceiverItem!.Transform;
+        Tweens.Move(box, to.Position with { Z = box.Position.Z }, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
+        Tweens.Scale(box, to.LocalScale, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
+        Tweens.Move(m_TransferItem!.Transform, from.Position, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
+        Tweens.Scale(m_TransferItem.Transform, from.LocalScale, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
+    }
+
+    void IntroAnimationEnded() { if (--m_AnimationsPlaying == 0) base.StartOpeningSequence(); }
+
+    public override void OnViewOpened()
+    {
+        base.OnViewOpened();
+        AdvertisementHelper.ShowAdvertisement("Activity");
+        if (Box is not { } box)
+        {
+            if (m_TransferItem != null) OnStepFinish(); // nothing to pack into
+            return;
+        }
+        if (box.QZLunchBoxTextures is { } pictures)
+        {
+            (m_OldMaskScalingTransform, pictures.m_ScalingParent) = (pictures.m_ScalingParent, box.MaskScalingTransform);
+            m_QZTexturesUsed = pictures.Owner.Active;
+        }
+        box.OpenLunchbox(FoodTransfer, FollowLid);
+    }
+
+    protected override void OnStepStarted()
+    {
+        base.OnStepStarted();
+        if (RecipeManager.Instance.Recipe is { } recipe) Corvel.Telemetry.LunchboxEndTimer(recipe.RecipeName);
+        Corvel.Telemetry.LunchboxCompleted();
+    }
+
+    void FoodTransfer()
+    {
+        if (CustomSceneSetup is not { } setup || m_TransferItem is not { } dish) return;
+        Tweens.Path(dish.Transform, [.. setup.CatmullRomToAnchors.Select(a => a.Position)], TRANSFER_ANIMATION_DURATION).With(this).OnUpdate(FoodTransferUpdate).Done(FoodTransferComplete);
+        if (!_lunchBoxFoodItemScale.TryGetValue(RecipeManager.Instance.m_LunchBoxID, out var fit) || RecipeManager.Instance.Recipe?.RecipeName is not { } name) return;
+        float? scale = name switch { "Soup" => fit.Soup, "Milkshake" => fit.Milkshake, "Sandwich" or "Kebabs" or "Cupcake" or "Pizza" or "Burger" or "Sushi" => fit.Dish, _ => null };
+        if (scale is not { } s) return;
+        Tweens.Scale(dish.Transform, new Vector3(s, s, 1), TRANSFER_ANIMATION_DURATION).With(this);
+        if (setup.ToAnchor is { } to) to.LocalPosition = fit.Anchor;
+    }
+
+    void FoodTransferUpdate() { foreach (var liquid in m_TransferItemDynamicLiquid) liquid.ForceUpdateLiquid(); }
+
+    void FoodTransferComplete()
+    {
+        // The dish rides in the box.
+        m_OriginalTransferParent = m_TransferItem!.Owner.Parent;
+        m_TransferItem.Owner.MoveUnder(m_ReceiverItem!.Owner);
+        Tweens.Move(m_ReceiverItem.Transform, GameConstants.m_LunchBoxCenterOffsets.GetValueOrDefault(m_LunchBoxManager!.ShapeLayer!.LunchboxName), CENTER_LUNCH_BOX_DURATION).Ease(Ease.InOutQuad).With(this).Done(LunchBoxCenterComplete);
+    }
+
+    void LunchBoxCenterComplete()
+    {
+        m_TransferItem!.Owner.MoveUnder(m_OriginalTransferParent);
+        Box!.LatchHint?.StartAnimation();
+        m_LunchBoxManager!.EnableLatchButton(true, CloseLunchBox);
+    }
+
+    void CloseLunchBox()
+    {
+        var box = Box!;
+        box.LatchHint?.StopAnimation();
+        m_LunchBoxManager!.EnableLatchButton(false, null);
+        if (box.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events) events.m_ItemToDeactivateWhenClosed = m_TransferItem!.Owner;
+        box.CloseLunchbox(LunchBoxClosed, FollowLid);
+        m_QZTexturesUsed = false;
+    }
+
+    void LunchBoxClosed()
+    {
+        if (Box?.QZLunchBoxTextures is { } pictures) pictures.m_ScalingParent = m_OldMaskScalingTransform;
+        if (GenericFunctions.GetAvailableFreeSpace() > 1) OnStepFinish();
+        else GenericFunctions.ShowMessageBox("NoMemory_PopUp", "");
+    }
+}
+
+public class LunchBoxFoodTransferStepView : LunchBoxFoodTransferStepView<LunchBoxFoodTransferRecipeStep>;

@@ -1,0 +1,67 @@
+using Corvel.Audio;
+
+namespace Corvel.QZB;
+
+public class ePayoffStateId : TypeSafeEnum
+{
+    public static readonly ePayoffStateId REWARDVALIDATION_STATE = new(), WANTLUNCHBOX_STATE = new(), REQUIREMENTSSUCCESS_STATE = new();
+    public static implicit operator ePayoffStateId(string value) => CastedImplicitOperator<ePayoffStateId>(value);
+}
+
+public class PayoffContext : Context
+{
+    const string MusicFolder = "Audio/Music/";
+
+    public QZAnimator? m_Yuzette;
+    SoundClip? _loopAudio;
+    float _payoffMusicTimer;
+    bool _isPlayingPayoffMusic;
+
+    public QZAnimator? YuzetteAnimation => m_Yuzette;
+
+    static SoundClip? Music(string path) => Assets.ByPath<SoundClip>(MusicFolder + path) ?? Assets.ByPath<SoundClip>(path);
+
+    public void PlayJingleThenLoop(string jinglePath, string loopPath, float loopDelay)
+    {
+        if (Music(jinglePath) is not { } jingle || AudioManager.Instance is not { } audio) return;
+        (_loopAudio, _payoffMusicTimer, _isPlayingPayoffMusic) = (Music(loopPath), jingle.Length + loopDelay, true);
+        audio.StopMusic();
+        audio.PlayMusic(jingle);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!_isPlayingPayoffMusic || PauseManager.Instance.IsPaused || (_payoffMusicTimer -= Time.Delta) > 0) return;
+        _isPlayingPayoffMusic = false;
+        if (_loopAudio == null || AudioManager.Instance is not { } audio) return;
+        audio.PlayMusic(_loopAudio!);
+        audio.SetMusicAsLooping(true);
+    }
+}
+
+public abstract class PayoffState : State
+{
+    public string m_PayoffStateId = "";
+    protected PayoffContext? _payoffContext;
+
+    protected override void OnWake() => StateId = m_PayoffStateId;
+    public override void AssignContext(Context context)
+    {
+        base.AssignContext(context);
+        _payoffContext = context as PayoffContext;
+    }
+    public virtual void StartEndPhase(object? argument) => IsDone = true;
+    public override string GetNextStateId() => "";
+}
+
+/// <summary>Is a gift due?</summary>
+public class PayoffRewardValidationState : PayoffState
+{
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        StartEndPhase(null);
+    }
+    public override string GetNextStateId() => CoreServices.Get<IRewardsService>() is { HasUnclaimedRewards: true } ? ePayoffStateId.REQUIREMENTSSUCCESS_STATE : ePayoffStateId.WANTLUNCHBOX_STATE;
+}

@@ -1,0 +1,83 @@
+using System.Collections;
+
+namespace Corvel.QZB;
+
+/// <summary>Yuzette is happy, and a gift flies in.</summary>
+public class PayoffRequirementsSuccessState : PayoffState
+{
+    const float RewardMovingAwayTime = 4, GiftMoveDuration = 1, JingleAt = 0.2f, GiftBeforeEnd = 0.6f, GiftHeadStart = 0.5f;
+    const string HappyClip = "Happy_gift", GiftClip = "Happy_Gift_gift", OpenClip = "Happy_Gift_gift2";
+
+    [Authored] SceneObject? _giftBoxPrefab;
+    [Authored] Transform? _giftDestination, _giftInitialPosition;
+    TappableGift? _giftBox;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        if (_payoffContext?.YuzetteAnimation is not { } yuzette)
+        {
+            ShowGiftBox(null);
+            return;
+        }
+        yuzette.CurrentAnimationEvent(HappyClip, JingleAt, PlayJingle);
+        yuzette.Play(HappyClip, ShowGiftBox);
+    }
+
+    void PlayJingle() => _payoffContext!.PlayJingleThenLoop("QZLUNCHBOX_IG_JINGLE_GiftEarned", "QZLUNCHBOX_IG_JINGLE_GiftEarnedLoop", 0);
+    void ShowGiftBox(object? parameter) => StartRoutine(ShowGift());
+
+    static IEnumerator Pause(float seconds)
+    {
+        while (seconds > 0)
+        {
+            yield return null;
+            if (!PauseManager.Instance.IsPaused) seconds -= Time.Delta;
+        }
+    }
+
+    IEnumerator ShowGift()
+    {
+        var yuzette = _payoffContext?.YuzetteAnimation;
+        yuzette?.Play(GiftClip);
+        yield return Pause((yuzette?.GetAnimationLength(GiftClip) ?? 0) - GiftBeforeEnd);
+        SetupReward();
+        if (_giftBox == null)
+        {
+            StartEndPhase(null);
+            yield break;
+        }
+        _giftBox!.MoveTo(_giftDestination!.Position, GiftMoveDuration);
+        yield return Pause(GiftHeadStart);
+        yuzette?.Play(OpenClip);
+        _giftBox.EnableTaps(() => StartRoutine(End()));
+    }
+
+    void SetupReward()
+    {
+        if (_giftBoxPrefab == null || _giftDestination == null) return;
+        var box = Copy(_giftBoxPrefab!, _giftDestination, true);
+        _giftBox = box.Get<TappableGift>();
+        if (_giftBox != null && CoreServices.Get<IRewardsService>() is { } rewards && rewards.TryClaimNextReward(out var items))
+        {
+            _giftBox!.AddRewardItems(items);
+            Corvel.Telemetry.RewardGiven(items.Count == 0 ? "no_rewards" : string.Join(",", items));
+            Corvel.Telemetry.RewardEarned(rewards.GetClaimedRewardsCount());
+            GiftColouring.SetGiftBoxColor(box, rewards.ClaimedRewardsCount);
+        }
+        if (_giftInitialPosition != null) box.Transform.Position = _giftInitialPosition!.Position;
+    }
+
+    IEnumerator End()
+    {
+        yield return Pause(RewardMovingAwayTime);
+        StartEndPhase(null);
+    }
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        if (_giftBox != null) Destroy(_giftBox!.Owner); // it would stand before the shelf
+    }
+    public override string GetNextStateId() => ePayoffStateId.WANTLUNCHBOX_STATE;
+}

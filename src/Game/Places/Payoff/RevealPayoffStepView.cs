@@ -1,0 +1,109 @@
+using System.Xml.Linq;
+using Corvel.Advertising.Helpers;
+using Corvel.Audio;
+
+namespace Corvel
+{
+    public class RevealPayoffSceneSetup : SceneSetup
+    {
+        [Authored] Transform? _recipeAnchor;
+        public Transform? RecipeAnchor => _recipeAnchor;
+    }
+}
+
+namespace Corvel.QZB
+{
+    public class RevealPayoffRecipeStep(XElement element) : RecipeStep(element)
+    {
+        public override bool CanShowMoreApps => false;
+        public override bool ShowPausePanel() => false;
+    }
+
+    /// <summary>The finished dish on the counter: a gift when one is due, then the choice of a lunchbox.</summary>
+    public class RevealPayoffStepView<T> : RecipeStepView<T> where T : RevealPayoffRecipeStep
+    {
+        const string CounterPlate = "CounterPlate";
+
+        public PayoffContext? m_Context;
+        [Authored] LunchboxGalleryController? _galleryController;
+        SceneObject? _recipeOriginalParent;
+        bool m_CurrentStateSet;
+        RecipeItem? m_FoodItem;
+
+        RevealPayoffSceneSetup? CustomSceneSetup => SceneSetup as RevealPayoffSceneSetup;
+
+        protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
+        {
+            base.OnStepViewLoaded(parameters);
+            if (_galleryController != null) _galleryController!.Initialize(true);
+        }
+
+        public override void StartOpeningSequence()
+        {
+            base.StartOpeningSequence();
+            m_FoodItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(CounterPlate);
+            if (m_FoodItem == null || CustomSceneSetup?.RecipeAnchor is not { } place)
+            {
+                Log.Error("Food did not change anchors");
+                return;
+            }
+            _recipeOriginalParent = RecipeManager.Instance.Owner;
+            var dish = m_FoodItem!.Owner;
+            dish.MoveUnder(place.Owner);
+            (dish.Active, dish.Transform.LocalScale, dish.Transform.LocalPosition) = (true, Vector3.One, Vector3.Zero);
+            if (place.Get<BoxShape>() is { } space) FitInto(space.Bounds, dish);
+        }
+
+        /// <summary>A large plate shrinks until it has its place on the counter.</summary>
+        static void FitInto(Box space, SceneObject dish)
+        {
+            Box? seen = null;
+            foreach (var painter in dish.GetAllInChildren<Renderer>())
+            {
+                if (!painter.Enabled) continue;
+                var all = seen ?? painter.Bounds;
+                all.Enclose(painter.Bounds);
+                seen = all;
+            }
+            if (seen is not { } box) return;
+            float scale = MathF.Min(1, MathF.Min(space.Size.X / box.Size.X, space.Size.Y / box.Size.Y));
+            var at = dish.Transform.Position;
+            dish.Transform.LocalScale = new Vector3(scale, scale, 1);
+            dish.Transform.Position = at.WithY(MathF.Max(at.Y, space.Min.Y + (at.Y - box.Min.Y) * scale));
+        }
+
+        public override void OnViewOpened()
+        {
+            base.OnViewOpened();
+            if (RecipeManager.Instance.Recipe?.RecipeName == "Soup") AdvertisementHelper.ShowAdvertisement("Activity");
+        }
+
+        protected override void OnStepStarted()
+        {
+            if (RecipeManager.Instance.Recipe is { } recipe) recipe.IsFirstTimeUserExperience = false;
+            base.OnStepStarted();
+            if (m_Context != null) m_Context!.SetCurrentState(ePayoffStateId.REWARDVALIDATION_STATE);
+            m_CurrentStateSet = true;
+            GameConstants.RECIPES_COMPLETED_THIS_SESSION++;
+            RecipeManager.Instance.OnFoodRecipeCompleted();
+        }
+
+        protected override void OnFrame()
+        {
+            base.OnFrame();
+            if (!m_CurrentStateSet || m_Context is { IsDestroyed: false, CurrentState: not null }) return;
+            m_CurrentStateSet = false;
+            OnStepFinish();
+        }
+
+        protected override void OnStepFinish()
+        {
+            if (m_FoodItem != null) m_FoodItem!.Owner.MoveUnder(_recipeOriginalParent);
+            AddItemToTelemetry(_galleryController is { IsNewLunchbox: false } ? "existing_lunchbox" : "new_lunchbox");
+            base.OnStepFinish();
+            RecipeManager.Instance.HideChallenge = true;
+        }
+    }
+
+    public class RevealPayoffStepView : RevealPayoffStepView<RevealPayoffRecipeStep>;
+}

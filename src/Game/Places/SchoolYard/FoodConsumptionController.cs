@@ -1,0 +1,186 @@
+using Corvel.Colors;
+using Corvel.Gameplay.Drawing.Evaluation;
+using Corvel.QZB.Hints;
+using Corvel.Saving;
+
+namespace Corvel.QZB;
+
+/// <summary>A dish as it was photographed, to be eaten bite by bite; what is not eaten lies behind it.</summary>
+public class RecipeEatingData : Component
+{
+    [NotAuthored] public string m_RecipeName = "";
+    public Transform? m_AssetAnchor;
+    public Renderer? m_FoodRenderer, m_FoodPropRenderer;
+    public EatingCanvas? m_FoodEatingCanvas;
+    public CanvasEvaluation? m_FoodCanvasEvaluation;
+}
+
+/// <summary>The food in the open lunchbox: what it is, and when it is gone.</summary>
+public class FoodConsumptionController : Observer
+{
+    public delegate void OnConsumptionComplete();
+    public const string EATABLE_CANVAS_PATH = "Prefabs/LunchboxCustomization/EatableFoodCanvas", DRINKABLE_ITEM_PATH = "Prefabs/LunchboxCustomization/DrinkableItem", MATERIAL_TEXTURE_PROPERTY = "_SrcTex";
+    public const float FOOD_INSIDE_LUNCH_BOX_Z = -2;
+    const string Soup = "Soup", Eatable = "_Eatable", FoodProp = "_FoodProp", PlainThermos = "Thermos1";
+    static readonly int s_picture = Shaders.Property(MATERIAL_TEXTURE_PROPERTY);
+
+    public LunchBoxEatingObjectLoader? m_EatingObjectLoader;
+    [Authored] Hint? _hint;
+    RecipeEatingData? m_RecipeEatingItem;
+    LunchboxDrinkingItem? m_RecipeDrinkingItem;
+    string m_RecipeName = "";
+    OnConsumptionComplete? m_OnConsumptionComplete;
+
+    public Hint? Hint => _hint;
+    public SceneObject? GetConsumptionItem() => m_RecipeEatingItem != null ? m_RecipeEatingItem!.Owner : m_RecipeDrinkingItem != null ? m_RecipeDrinkingItem!.Owner : null;
+
+    public void LoadConsumptionItem(string recipe, Transform parent)
+    {
+        m_RecipeName = recipe;
+        if (recipe == Soup) CreateDrinkingItem(Assets.ByPath<SceneObject>(DRINKABLE_ITEM_PATH), parent);
+        else if (GenericFunctions.IsRecipe(recipe)) CreateEatingData(Assets.ByPath<SceneObject>(EATABLE_CANVAS_PATH), parent);
+    }
+
+    static TItem? Create<TItem>(SceneObject? template, Transform parent) where TItem : Component
+    {
+        if (template == null) return null;
+        var made = Copy(template!, parent);
+        (made.Transform.LocalPosition, made.Transform.LocalScale) = (new(0, 0, FOOD_INSIDE_LUNCH_BOX_Z), Vector3.One);
+        return made.Get<TItem>();
+    }
+
+    public void CreateEatingData(SceneObject? template, Transform parent)
+    {
+        m_RecipeEatingItem = Create<RecipeEatingData>(template, parent);
+        if (m_RecipeEatingItem is not { } item) return;
+        item.m_RecipeName = m_RecipeName;
+        item.m_FoodCanvasEvaluation?.RegisterObserver(this);
+        if (m_EatingObjectLoader != null) m_EatingObjectLoader!.FoodAnchor = item.m_AssetAnchor;
+        LoadFood();
+    }
+
+    public void CreateDrinkingItem(SceneObject? template, Transform parent)
+    {
+        m_RecipeDrinkingItem = Create<LunchboxDrinkingItem>(template, parent);
+        if (m_RecipeDrinkingItem is not { } item) return;
+        item.m_RecipeName = m_RecipeName;
+        item.RegisterObserver(this);
+        if (m_EatingObjectLoader != null) m_EatingObjectLoader!.FoodAnchor = item.ToppingsAnchor;
+        LoadDrink();
+    }
+
+    void LoadFood()
+    {
+        if (m_EatingObjectLoader != null) m_EatingObjectLoader!.LoadAssetsFor(m_RecipeName);
+        var item = m_RecipeEatingItem!;
+        var (food, props) = (Load(Eatable), Load(FoodProp));
+        if (food == null)
+        {
+            // A plate that cannot be emptied would hold the child here for ever.
+            m_RecipeEatingItem = null;
+            Destroy(item.Owner);
+            return;
+        }
+        Show(item.m_FoodRenderer, food);
+        Show(item.m_FoodPropRenderer, props);
+        if (props != null && item.m_FoodCanvasEvaluation?.TextureRenderer is { } eaten && eaten != item.m_FoodRenderer)
+        {
+            Show(eaten, WithoutProps(food!, props!));
+            eaten.Enabled = false;
+        }
+        item.Owner.Active = false;
+    }
+
+    Texture? Load(string which) => GenericFunctions.LoadTexture(GameConstants.DIRECTORY_OF_FOOD_EATING_IMAGES, m_RecipeName + which);
+
+    static void Show(Renderer? on, Texture? picture)
+    {
+        if (on == null) return;
+        on!.Enabled = picture != null;
+        if (picture == null) return;
+        on.OwnMaterial?.SetTexture(s_picture, picture);
+        on.Transform.LocalScale = new(picture!.Width, picture.Height, 1);
+    }
+
+    /// <summary>Nobody has to bite into the plate.</summary>
+    static Texture WithoutProps(Texture food, Texture props)
+    {
+        byte[] all = food.Pixels, left = props.Pixels, eaten = new byte[all.Length];
+        for (int i = 0; i < Math.Min(all.Length, left.Length); i += 4)
+            if (all[i + 3] > 0 && !all.AsSpan(i, 4).SequenceEqual(left.AsSpan(i, 4))) eaten.AsSpan(i, 4).Fill(byte.MaxValue);
+        return new Texture(food.Width, food.Height, eaten);
+    }
+
+    void LoadDrink()
+    {
+        var drink = m_RecipeDrinkingItem!;
+        var color = Color.White.Parse(SaveManager.Instance.Load(GameConstants.SOUP_SAVED_COLOR_KEY, "RGBA(0, 0, 0, 1)") ?? "");
+        if (color != Color.Black)
+        {
+            if (m_EatingObjectLoader != null) m_EatingObjectLoader!.LoadAssetsFor(m_RecipeName);
+            drink.SetToppings();
+            drink.ColorBowlLiquid(color);
+            drink.Owner.Active = false;
+        }
+        drink.SoupThermos?.SwitchSprite(SaveManager.Instance.Load(GameConstants.SOUP_SAVED_THERMOS_KEY, PlainThermos) ?? PlainThermos);
+    }
+
+    public void GenerateEatingCanvasCheckpoints()
+    {
+        if (m_RecipeEatingItem is { m_FoodEatingCanvas.IsEnabled: true, m_FoodCanvasEvaluation: { } evaluation }) evaluation.GenerateReadableTextureCheckpoints();
+    }
+
+    public void EnableConsumption(bool enable, OnConsumptionComplete? completed)
+    {
+        m_OnConsumptionComplete = completed;
+        if (m_RecipeDrinkingItem != null) m_RecipeDrinkingItem!.EnableDrinking(enable);
+        if (m_RecipeEatingItem?.m_FoodEatingCanvas is not { } canvas) return;
+        if (enable) canvas.Enable(m_RecipeEatingItem.m_FoodRenderer?.Owner);
+        else canvas.Disable();
+    }
+
+    public void DisplayConsumptionItem(bool display) { if (GetConsumptionItem() is { } item) item.Active = display; }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (subject is CanvasEvaluation evaluation)
+        {
+            if (_hint != null) _hint!.RegisterActivity();
+            if (evaluation.IsCompleted) RecipeCompletedFood();
+        }
+        else if (subject is LunchboxDrinkingItem drink)
+        {
+            if (_hint != null) _hint!.RegisterActivity();
+            if (drink.IsCompleted) RecipeCompletedDrink();
+        }
+    }
+
+    void Complete()
+    {
+        var completed = m_OnConsumptionComplete;
+        m_OnConsumptionComplete = null;
+        completed?.Invoke();
+    }
+
+    void RecipeCompletedFood()
+    {
+        var item = m_RecipeEatingItem!;
+        if (item.m_FoodEatingCanvas is not { IsEnabled: true } canvas) return; // eaten already
+        foreach (string which in (string[])[Eatable, FoodProp]) GenericFunctions.DeleteTextures(m_RecipeName + which);
+        if (item.m_FoodRenderer is { } food)
+        {
+            food.Enabled = false;
+            food.OwnMaterial?.SetTexture(s_picture, null);
+        }
+        canvas.Disable();
+        Complete();
+    }
+
+    void RecipeCompletedDrink()
+    {
+        SaveManager.Instance.Remove(GameConstants.SOUP_SAVED_COLOR_KEY);
+        SaveManager.Instance.Remove(GameConstants.SOUP_SAVED_THERMOS_KEY);
+        Complete();
+    }
+}

@@ -1,0 +1,148 @@
+using Corvel.QZB.Steps.AddSyrup;
+using Corvel.QZB.Steps.IngredientObjects;
+
+namespace Corvel.QZB;
+
+/// <summary>A flavour from the tray brings its bottle; tapped enough, its syrup runs over the dish. Another flavour takes its place.</summary>
+public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener where T : AddSyrupRecipeStep
+{
+    [Authored] Transform? _bowlAnchor, _bottleAnchor;
+    [Authored] SoundClip[] _sfxs = [];
+    Bowl? _bowl;
+    SyrupBottleIngredientObject? _selectedSyrup;
+    SyrupHandler? _syrupHandler;
+
+    protected override void OnDestroyed()
+    {
+        if (_selectedSyrup != null) _selectedSyrup!.UnregisterObserver(this);
+        if (_syrupHandler != null) _syrupHandler!.AnimationDone -= OnSyrupAnimationDone;
+        (_selectedSyrup, _syrupHandler, _bowl) = (null, null, null);
+        base.OnDestroyed();
+    }
+
+    protected override void LoadStep()
+    {
+        base.LoadStep();
+        InactivityManager.Instance.ClearList();
+        if (m_NextButton != null) InactivityManager.Instance.AddInactivityObject(m_NextButton!.Owner);
+        FindDish();
+        if (_bowl != null && _bowlAnchor != null) RegisterRecipeItem(_bowl!, _bowlAnchor!);
+    }
+    void FindDish()
+    {
+        if (m_RecipeStep is null || RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) is not { } dish) return;
+        (_bowl, _syrupHandler) = (dish.Get<Bowl>(), dish.GetInChildren<SyrupHandler>(true));
+    }
+    protected override void LoadTray()
+    {
+        base.LoadTray();
+        if (m_TrayController != null) m_TrayController!.TrayListener = this;
+    }
+    protected override void OnStepStarted()
+    {
+        base.OnStepStarted();
+        if (m_TrayController != null) m_TrayController!.OpenTray(true);
+        ShowNextButton();
+    }
+
+    // ---- the bottle ----
+
+    public virtual void OnItemTouchTap(ItemContainer container)
+    {
+        if (_selectedSyrup != null && _selectedSyrup!.IngredientType == container.ItemID) return;
+        TouchManager.Instance.CancelAllTouches();
+        ClearDrizzle();
+        LoadBottle(container.ItemID);
+    }
+    public virtual void OnItemTouchDrag(ItemContainer container) { }
+    public virtual void OnItemTouchDrop(ItemContainer container) { }
+
+    void LoadBottle(string? flavour)
+    {
+        if (string.IsNullOrEmpty(flavour) || RecipeAssetsLoader.LoadAssetItem<SyrupBottleIngredientObject>(flavour, m_RecipeStep!.BottlePrefabPath ?? nameof(SyrupBottleIngredientObject)) is not { } bottle) return;
+        bottle.InitIngredient(new RecipeIngredient(flavour, 1, BakingEnums.eIngredientUnit.UNIT, false));
+        OnSyrupSet(bottle);
+    }
+
+    void OnSyrupSet(SyrupBottleIngredientObject bottle)
+    {
+        InactivityManager.Instance.StartInactivityObject();
+        HideBottle();
+        _selectedSyrup = bottle;
+        bottle.Owner.MoveUnder(Owner);
+        bottle.Owner.Active = false;
+        if (_bottleAnchor != null) RegisterRecipeItem(bottle, _bottleAnchor!, false);
+        if (m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(bottle);
+        bottle.RegisterObserver(this);
+    }
+
+    void HideBottle()
+    {
+        if (_selectedSyrup is not { IsDestroyed: false } bottle) return;
+        bottle.DisableTapHint();
+        if (m_ItemPositionner != null) m_ItemPositionner!.HideSingleItem(bottle);
+        bottle.IsActive = false;
+        _selectedSyrup = null;
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (subject is not SyrupBottleIngredientObject bottle) return;
+        if (argument is TappableIngredientObject.eTappableIngredientAction.AllIngredientTapped) AddDrizzle();
+        else if (argument is RecipeItem.eItemState.HIDDEN) UnloadBottle(bottle);
+        else if (argument is RecipeItem.eItemState.DISPLAYED) OnBottleDisplayed(bottle);
+    }
+
+    void OnBottleDisplayed(SyrupBottleIngredientObject bottle)
+    {
+        InactivityManager.Instance.AddInactivityObject(bottle.Owner);
+        InactivityManager.Instance.StartInactivityObject();
+        bottle.IsActive = true;
+        bottle.EnableTapHint();
+    }
+    void UnloadBottle(SyrupBottleIngredientObject bottle)
+    {
+        bottle.UnregisterObserver(this);
+        InactivityManager.Instance.RemoveInactivityObject(bottle.Owner);
+        UnregisterRecipeItem(bottle);
+        Destroy(bottle.Owner);
+    }
+
+    // ---- the drizzle ----
+
+    void AddDrizzle()
+    {
+        if (_selectedSyrup is not { IsDestroyed: false } bottle) return;
+        TouchManager.Instance.CancelAllTouches();
+        if (_sfxs.Length > 0) AudioManager.Instance?.PlaySFX(_sfxs[Random.Range(0, _sfxs.Length)]);
+        RecipeManager.Instance.AddIngredientToRecipe(bottle.IngredientType, 1, BakingEnums.eIngredientUnit.UNIT, false);
+        AddItem(bottle.IngredientType, 1);
+        if (_syrupHandler == null) return;
+        _syrupHandler!.AnimationDone -= OnSyrupAnimationDone;
+        _syrupHandler.AnimationDone += OnSyrupAnimationDone;
+        _syrupHandler.Set(bottle.IngredientType);
+    }
+
+    void ClearDrizzle()
+    {
+        if (_syrupHandler != null) _syrupHandler!.Clear();
+        if (m_RecipeStep is not null) foreach (string flavour in m_RecipeStep.AddedItems.Keys) RecipeManager.Instance.RemoveIngredientFromRecipe(flavour, 1);
+        ClearAddedItems();
+    }
+
+    void OnSyrupAnimationDone(SyrupHandler syrup)
+    {
+        syrup.AnimationDone -= OnSyrupAnimationDone;
+        HideBottle();
+    }
+
+    protected override void Reset()
+    {
+        FindDish();
+        ClearDrizzle();
+        base.Reset();
+    }
+}
+
+public class AddSyrupStepView : AddSyrupStepView<AddSyrupRecipeStep>;

@@ -1,0 +1,71 @@
+using Corvel.Advertising.Helpers;
+
+namespace Corvel.QZB;
+
+/// <summary>The dish stands in the freezer until it is just cold enough.</summary>
+public class FreezeStepView<T> : HeatingStepView<T, Freezer> where T : FreezeRecipeStep
+{
+    public const string FREEZER_FAIL = "FREEZER_FAIL", FREEZER_FREEZING = "FREEZER_FREEZING", FREEZER_SUCCESS = "FREEZER_SUCCESS", FREEZER_TAP = "FREEZER_TAP", DEFAULT_TARGET_TAG = "TargetItem",
+        PROMPT_FREEZER = "PROMPT_FREEZER", PROMPT_FREEZER_BASIC = "PROMPT_FREEZER_BASIC", PROMPT_FREEZER_ENHANCED = "PROMPT_FREEZER_ENHANCED";
+
+    public BakingFlash? m_FlashAnimation;
+    protected RecipeItem? m_FreezingItem;
+
+    public Freezer? SelectedFreezer => m_SelectedAppliance;
+    protected override RecipeItem? Dish => m_FreezingItem;
+    protected override (string Tap, string Success, string Fail) Events => (FREEZER_TAP, FREEZER_SUCCESS, FREEZER_FAIL);
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_FreezingItem = null;
+    }
+
+    protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
+    {
+        base.OnStepViewLoaded(parameters);
+        m_FreezingItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(DEFAULT_TARGET_TAG);
+        if (m_FreezingItem != null) m_FreezingItem!.Owner.Active = false;
+    }
+
+    protected override void PutDishIn() { if (m_FreezingItem != null) SetDessert(); }
+    protected virtual void SetDessert()
+    {
+        Take(m_FreezingItem!);
+        m_FreezingItem!.DesactivateShadow();
+        RescaleDessert();
+    }
+    protected virtual void RescaleDessert() => Fit(m_FreezingItem!, m_SelectedAppliance!.DessertSpace, true);
+
+    protected override void OnTryBegun()
+    {
+        SendEvent(FREEZER_FREEZING, null);
+        PlayApplianceVOs();
+    }
+    void PlayApplianceVOs()
+    {
+        var prompts = m_RecipeStep!.PromptVOs;
+        if (prompts.ContainsKey(PROMPT_FREEZER_BASIC) && prompts.ContainsKey(PROMPT_FREEZER_ENHANCED)) m_RecipeStep.CurrentPromptKey = PROMPT_FREEZER_BASIC;
+        else if (prompts.ContainsKey(PROMPT_FREEZER)) m_RecipeStep.CurrentPromptKey = PROMPT_FREEZER;
+    }
+
+    protected override void StartReset()
+    {
+        if (m_FlashAnimation != null) m_FlashAnimation!.Play(Reset, null);
+        else base.StartReset();
+    }
+}
+
+public class FreezeStepView : FreezeStepView<FreezeRecipeStep>;
+
+/// <summary>An advertisement may be fetched while the next step loads.</summary>
+public class CustomFreezeStepView : FreezeStepView
+{
+    public override void OnViewClosed()
+    {
+        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION) AdvertisementHelper.PreloadAdvertisement("Activity");
+        base.OnViewClosed();
+    }
+}
+
+public class FreezeStepListener : CommonRecipeStepListener;

@@ -1,0 +1,32 @@
+using Corvel.QZB.Desserts;
+
+namespace Corvel.QZB;
+
+/// <summary>The burger takes the look of the bun that lies cut on the board.</summary>
+public class DynamicIngredientCuttingBurgerStepView : DynamicIngredientCuttingStepView
+{
+    Burger? _burger;
+
+    protected override void LoadStep()
+    {
+        base.LoadStep();
+        _burger = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep?.RecipeStepDessert() ?? "") as Burger;
+    }
+
+    protected override void InitAppliance(ApplianceTool? appliance)
+    {
+        base.InitAppliance(appliance);
+        if (m_CuttingTool != null) m_CuttingTool!.Transform.LocalScale = Vector3.One;
+    }
+    protected override void CreateCuttableIngredient(string ingredient)
+    {
+        base.CreateCuttableIngredient(ingredient);
+        if (m_CuttingSequence != null) m_CuttingSequence!.Transform.LocalScale = Vector3.One;
+    }
+
+    protected override void CuttablesGoingOut()
+    {
+        if (_burger != null && m_CuttingSequence?.Get<BurgerBun>() is { } bun) _burger!.BunCut.SetBunVisuals(bun.BunColorRamp, bun.TopBunDetails is { Owner.ActiveInScene: true } ? bun.TopBunDetailsSpriteName : null);
+        base.CuttablesGoingOut();
+    }
+}

@@ -1,0 +1,213 @@
+using Corvel.Animations.Interpolation;
+using Corvel.QZB.Inputs;
+
+namespace Corvel.QZB;
+
+public partial class IngredientCuttingStepView<T>
+{
+    // ---- the knife ----
+
+    /// <summary>A hasty child takes the next thing while the menu still opens; it is asked once.</summary>
+    protected void FindKnife()
+    {
+        if (_isAskingForTool) return;
+        _isAskingForTool = true;
+        var knives = m_RecipeStep!.Appliances;
+        if (knives.Count > 1) LoadApplianceMenu();
+        else InitAppliance(knives.Count == 0 ? null : LoadApplianceTool(knives[0]));
+    }
+
+    protected override void InitAppliance(ApplianceTool? appliance)
+    {
+        _isAskingForTool = false;
+        m_CurrentApplianceTool = appliance;
+        if (appliance is CuttingTool knife)
+        {
+            TakeKnife(knife);
+            InitializeApplianceToolSelectionButton(knife);
+            if (m_RecipeStep!.Appliances.Count > 1) ShowApplianceSelectionButton();
+        }
+        BakingPausePanelController.Instance.Show();
+        UpdateToNextState();
+    }
+
+    protected override void ReplaceAppliance(ApplianceTool? appliance)
+    {
+        base.ReplaceAppliance(appliance);
+        if (appliance is not CuttingTool knife) return;
+        if (m_CuttingTool != null) m_CuttingTool!.UnregisterObserver(this);
+        TakeKnife(knife);
+        StartCuttingSequence();
+    }
+
+    void TakeKnife(CuttingTool knife)
+    {
+        var place = Setup?.m_ToolAnchor ?? Transform;
+        knife.TakePlaceOf(m_CuttingTool, place.Owner);
+        m_CuttingTool = knife;
+        RegisterRecipeItem(knife, place, false); // it leaves with the other things
+    }
+
+    protected virtual void StartCuttingSequence()
+    {
+        if (m_CuttingSequence == null) return;
+        PausePrompt();
+        SendEvent("ON_SLICING", m_CurrentIngredient);
+        if (m_CuttingTool == null)
+        {
+            UpdateToNextState(); // nothing to cut with: the thing goes into the dish as it is
+            return;
+        }
+        GiveKnifeToCuttable();
+        Prompt(Slice);
+    }
+
+    protected void GiveKnifeToCuttable()
+    {
+        m_CuttingTool!.Owner.Active = true;
+        m_CuttingTool.RegisterObserver(this);
+        m_CuttingSequence!.RegisterObserver(this);
+        m_CuttingSequence.SetTool(m_CuttingTool);
+        m_CuttingSequence.CurrentSliceSection?.Reset();
+    }
+
+    protected virtual void MoveToolBackToAnchor()
+    {
+        if (m_CuttingTool == null || Setup?.m_ToolAnchor is not { } place)
+        {
+            UpdateToNextState();
+            return;
+        }
+        var knife = m_CuttingTool!.Transform;
+        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(knife.Owner, place.Position, place.Euler, knife.LocalScale, WAITING_TIME_AFTER_CUTTING, InterpolationEaseInOutType.Quad, OnToolBackToAnchor);
+        m_CurrentAnimation.IsLocal = false;
+        m_CurrentAnimation.StartAnimation();
+    }
+
+    protected virtual void OnToolBackToAnchor(SceneObject knife)
+    {
+        m_CurrentAnimation = null;
+        knife.MoveUnder(Setup!.m_ToolAnchor!.Owner);
+        UpdateToNextState();
+    }
+
+    // ---- into the dish ----
+
+    protected virtual void CuttablesGoingOut()
+    {
+        if (m_CuttingTool != null) m_CuttingTool!.EnableAppliance(false);
+        HideApplianceSelectionButton();
+        if (m_ItemPositionner == null) return;
+        if (Drops) m_ItemPositionner!.DisplaySingleItem(m_Bowl!);
+        if (m_CuttingBoard != null) m_ItemPositionner!.HideSingleItem(m_CuttingBoard!);
+    }
+
+    protected virtual void OnBowlDisplayed() => UpdateToNextState();
+
+    protected virtual void OnCuttingBoardHidden()
+    {
+        RemoveCuttable();
+        if (!Drops && m_StepState == eStepState.PLAYING) UpdateToNextState();
+    }
+
+    protected virtual void DropIngredientIntoBowl()
+    {
+        if (m_DroppableIngredient != null) Destroy(m_DroppableIngredient!.Owner);
+        AddIngredient();
+        SendEvent("FRUIT_DROPPED", null);
+        m_DroppableIngredient = LoadDroppable(m_CurrentIngredient);
+        if (m_DroppableIngredient == null)
+        {
+            OnDropCompleted();
+            return;
+        }
+        var shower = m_DroppableIngredient!;
+        var contents = m_Bowl!.BowlContentController;
+        var place = (contents?.CurrentBowlContent?.Transform ?? m_Bowl.Transform).Position;
+        var (bottom, width, depth) = (contents?.GetBottomPosition() ?? place, contents?.GetBowlMinWidth() ?? 0, m_Bowl.Transform.Position.Z);
+        if (width <= 0) (bottom, width, depth) = (contents?.CurrentBowlContent?.DropAnchor.Position ?? place, FlatDishWidth, depth - InFrontOfDish); // bread has no walls
+        if (contents?.SpecialIngredients.GetValueOrDefault(m_CurrentIngredient) is [.., not IngredientLayer or AnchoredIngredientLayer] lying) (_landing = lying[^1].Owner).Active = false;
+        shower.Owner.MoveUnder(Owner);
+        shower.Transform.Position = new Vector3(place.X, (Corvel.Cameras.CameraManager.Instance.MainCamera ?? Camera.Main)?.OrthographicSize ?? 0, depth);
+        shower.Init(bottom, width, null);
+        shower.RegisterObserver(this);
+        shower.StartDropping();
+    }
+
+    void ShowLanding()
+    {
+        if (_landing != null) _landing!.Active = true;
+        _landing = null;
+    }
+
+    protected virtual void OnDropCompleted()
+    {
+        if (m_DroppableIngredient != null) m_DroppableIngredient!.UnregisterObserver(this);
+        ShowLanding();
+        if (MaxIngredientReached()) OnStepFinish();
+        else UpdateToNextState();
+    }
+
+    protected virtual void TransitionToCutting()
+    {
+        HideNextButton();
+        CloseTrayForCutting();
+        RemoveCuttable();
+        if (m_ItemPositionner == null) return;
+        if (m_Bowl != null) m_ItemPositionner!.HideSingleItem(m_Bowl!);
+        if (m_CuttingBoard != null) m_ItemPositionner!.DisplaySingleItem(m_CuttingBoard!);
+    }
+
+    // ---- what counts ----
+
+    protected virtual void AddIngredient()
+    {
+        RecipeManager.Instance.AddIngredientToRecipe(m_CurrentIngredient, 1, BakingEnums.eIngredientUnit.UNIT, false);
+        if (m_Bowl != null) m_Bowl!.AddIngredient(m_CurrentIngredient, 1, false);
+        m_RecipeStep!.AddIngredientsForStep(m_CurrentIngredient, 1, BakingEnums.eIngredientUnit.UNIT);
+        if (m_RecipeStep.AddIngredientsToStep) AddItem(m_CurrentIngredient, 1);
+    }
+
+    protected virtual bool MaxIngredientReached()
+    {
+        int cut = 0;
+        foreach (var (_, added) in m_RecipeStep!.AddedIngredients) cut += (int)added.Quantity;
+        return m_RecipeStep.MaxNbIngredientsToAdd != -1 && cut >= m_RecipeStep.MaxNbIngredientsToAdd;
+    }
+
+    protected override void Reset()
+    {
+        base.Reset();
+        RemoveIngredientsFromBowl();
+        RemoveIngredientsFromRecipe();
+    }
+
+    protected virtual void RemoveIngredientsFromBowl()
+    {
+        if (m_Bowl == null) m_Bowl = FindBowl();
+        if (m_Bowl != null && m_RecipeStep is not null) foreach (var (type, added) in m_RecipeStep.AddedIngredients) m_Bowl!.AddIngredient(type, -added.Quantity, false);
+    }
+    protected virtual void RemoveIngredientsFromRecipe()
+    {
+        if (m_RecipeStep is null) return;
+        foreach (var (type, added) in m_RecipeStep.AddedIngredients) RecipeManager.Instance.RemoveIngredientFromRecipe(type, added.InitialQuantity);
+        m_RecipeStep.AddedIngredients.Clear();
+    }
+
+    // ---- fingers off ----
+
+    protected void EnableInputs(bool enabled)
+    {
+        if (CoreServices.Get<IInputService>() is null) return;
+        if (enabled) BakingPausePanelController.Instance.Show();
+        else BakingPausePanelController.Instance.Hide();
+        Lock(!enabled);
+    }
+
+    void Lock(bool locked)
+    {
+        if (_isLocking == locked) return;
+        _isLocking = locked;
+        CoreServices.Get<IInputService>()?.SetInputEnabled(!locked, LockID);
+    }
+}

@@ -1,0 +1,260 @@
+using Corvel.Animations.Interpolation;
+
+namespace Corvel.QZB;
+
+public enum eCuttingIngredientState { NONE, CHOOSING_INGREDIENT, TRANSITION_TO_CUTTING, CUTTABLE_GOING_OUT, CUTTING, MOVE_TOOL_TO_ANCHOR, DROPPING, SLIDING, EXIT }
+
+/// <summary>
+/// What the child takes from the tray comes onto the board and is cut along its lines. Then board and dish change places, the pieces
+/// rain into the dish, and the empty board comes back.
+/// </summary>
+public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTrayListener where T : IngredientCuttingRecipeStep
+{
+    public const float WAITING_TIME_AFTER_CUTTING = 0.5f;
+    protected const string Choose = "CHOOSE", Slice = "SLICE", IngredientSelected = "INGREDIENT_SELECTED";
+    const string LockID = "IngredientCuttingLockID";
+    const float FlatDishWidth = 420, InFrontOfDish = 15;
+
+    protected CuttingTool? m_CuttingTool;
+    protected string m_CurrentIngredient = "";
+    protected RecipeItem? m_CuttingBoard;
+    protected SlicingSequence? m_CuttingSequence;
+    protected Bowl? m_Bowl;
+    protected DroppableIngredient? m_DroppableIngredient;
+    protected eCuttingIngredientState m_CurrentState;
+    InterpolationAnimation? m_CurrentAnimation;
+    public bool m_HideTrayOnCuttableSelected = true;
+    readonly List<string> m_HiddenItems = [];
+    SceneObject? _landing; // what lies in the dish when the first pieces have come down
+    bool _isLocking, _isAskingForTool, _hidesItems;
+
+    protected IngredientCuttingSceneSetup? Setup => SceneSetup as IngredientCuttingSceneSetup;
+    /// <summary>Without a dish to fall into, the pieces just count.</summary>
+    bool Drops => m_RecipeStep is { WillDrop: true } && m_Bowl != null;
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Lock(false);
+        ShowLanding();
+        if (m_Bowl != null) m_Bowl!.UnregisterObserver(this);
+        if (m_CurrentAnimation != null) m_CurrentAnimation!.StopAnimation(false);
+        (m_CuttingTool, m_CuttingBoard, m_CuttingSequence, m_DroppableIngredient, m_CurrentAnimation) = (null, null, null, null, null);
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (ReferenceEquals(subject, m_CuttingBoard))
+        {
+            // It also slides when the step opens and closes.
+            if (argument is RecipeItem.eItemState.DISPLAYED && m_CurrentState == eCuttingIngredientState.TRANSITION_TO_CUTTING) UpdateToNextState();
+            else if (argument is RecipeItem.eItemState.HIDDEN && m_CurrentState is eCuttingIngredientState.CUTTABLE_GOING_OUT or eCuttingIngredientState.DROPPING) OnCuttingBoardHidden();
+        }
+        else if (subject is SlicingSequence) { if (ReferenceEquals(subject, m_CuttingSequence) && argument is SlicingSequence.eSlicingEvent.SEQUENCE_FINISHED) UpdateToNextState(); }
+        else if (ReferenceEquals(subject, m_Bowl)) { if (argument is RecipeItem.eItemState.DISPLAYED && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT) OnBowlDisplayed(); }
+        else if (subject is DroppableIngredient) OnDropCompleted();
+        else if (subject is CuttingTool && argument is CuttingTool.eCuttingEvents.ToolTouchBegan) OnToolTouchBegan();
+    }
+    protected virtual void OnToolTouchBegan() { }
+
+    // ---- the scene ----
+
+    protected override void LoadStep()
+    {
+        base.LoadStep();
+        m_CuttingBoard = Setup?.m_CuttingBoard;
+        m_Bowl = FindBowl();
+        if (m_Bowl == null) return;
+        m_Bowl!.RegisterObserver(this);
+        if (m_ItemPositionner != null) m_ItemPositionner!.HideSingleItem(m_Bowl);
+    }
+
+    protected virtual Bowl? FindBowl() => m_RecipeStep is { } step && RecipeManager.Instance.BowlsInRecipe is { Count: > 0 } bowls ? bowls.GetValueOrDefault(step.RecipeStepBowl()) as Bowl : null;
+
+    protected override void LoadTray()
+    {
+        base.LoadTray();
+        if (m_TrayController != null) m_TrayController!.TrayListener = this;
+    }
+
+    public override void StartOpeningSequence()
+    {
+        if (m_CuttingBoard != null && Setup!.m_CuttingBoardAnchor is { } boardPlace)
+        {
+            RegisterRecipeItem(m_CuttingBoard!, boardPlace, false);
+            m_CuttingBoard!.RegisterObserver(this);
+        }
+        base.StartOpeningSequence();
+        if (m_Bowl != null && Setup?.m_BowlAnchor is { } bowlPlace) RegisterRecipeItem(m_Bowl!, bowlPlace);
+    }
+
+    public override void OnViewOpened()
+    {
+        m_LoadApplianceOnViewOpened = false; // the knife is asked for when there is something to cut
+        base.OnViewOpened();
+    }
+
+    protected override void OnStepStarted()
+    {
+        base.OnStepStarted();
+        m_CurrentState = eCuttingIngredientState.CHOOSING_INGREDIENT;
+        OnStateChanged(eCuttingIngredientState.NONE);
+    }
+
+    protected override void OnStepChanged()
+    {
+        base.OnStepChanged();
+        HideApplianceSelectionButton();
+        if (m_CuttingSequence != null) m_CuttingSequence!.Disable(); // no arrow for a board that leaves
+    }
+
+    // ---- from state to state ----
+
+    protected virtual void UpdateToNextState()
+    {
+        var before = m_CurrentState;
+        m_CurrentState = NextState();
+        if (m_CurrentState != before) OnStateChanged(before);
+    }
+
+    eCuttingIngredientState NextState()
+    {
+        switch (m_CurrentState)
+        {
+            case eCuttingIngredientState.NONE or eCuttingIngredientState.DROPPING: return eCuttingIngredientState.TRANSITION_TO_CUTTING;
+            case eCuttingIngredientState.TRANSITION_TO_CUTTING: return eCuttingIngredientState.CHOOSING_INGREDIENT;
+            case eCuttingIngredientState.CHOOSING_INGREDIENT: return eCuttingIngredientState.CUTTING;
+            case eCuttingIngredientState.CUTTING:
+                EnableInputs(false);
+                return eCuttingIngredientState.MOVE_TOOL_TO_ANCHOR;
+            case eCuttingIngredientState.MOVE_TOOL_TO_ANCHOR:
+                if (Drops) return eCuttingIngredientState.CUTTABLE_GOING_OUT;
+                AddIngredient();
+                return m_RecipeStep is { WillDrop: false, WillSlide: true } ? eCuttingIngredientState.SLIDING : eCuttingIngredientState.CUTTABLE_GOING_OUT;
+            case eCuttingIngredientState.CUTTABLE_GOING_OUT or eCuttingIngredientState.SLIDING:
+                EnableInputs(true);
+                if (Drops && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT) return eCuttingIngredientState.DROPPING;
+                if (!MaxIngredientReached()) return eCuttingIngredientState.TRANSITION_TO_CUTTING;
+                if (m_CuttingBoard != null && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT) UnregisterRecipeItem(m_CuttingBoard!);
+                OnStepFinish();
+                return m_CurrentState;
+            default: return m_CurrentState;
+        }
+    }
+
+    protected virtual void OnStateChanged(eCuttingIngredientState previousState)
+    {
+        switch (m_CurrentState)
+        {
+            case eCuttingIngredientState.CHOOSING_INGREDIENT: StartChooseIngredientSequence(); break;
+            case eCuttingIngredientState.TRANSITION_TO_CUTTING: TransitionToCutting(); break;
+            case eCuttingIngredientState.CUTTABLE_GOING_OUT: CuttablesGoingOut(); break;
+            case eCuttingIngredientState.CUTTING: StartCuttingSequence(); break;
+            case eCuttingIngredientState.MOVE_TOOL_TO_ANCHOR: MoveToolBackToAnchor(); break;
+            case eCuttingIngredientState.DROPPING: DropIngredientIntoBowl(); break;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (m_CurrentState == eCuttingIngredientState.SLIDING && m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused) UpdateToNextState();
+        if (_landing is not null && m_DroppableIngredient is { IsLanding: true }) ShowLanding();
+    }
+
+    // ---- choosing ----
+
+    protected virtual void StartChooseIngredientSequence()
+    {
+        if (m_RecipeStep is not { } step) return;
+        if (m_TrayController != null)
+        {
+            UpdateHiddenScrollDataItems();
+            m_TrayController!.OpenTray(true);
+        }
+        if (step.AddedIngredients.Count == 0) HideNextButton();
+        else
+        {
+            SendEvent("ON_ITEM_ADDED", null);
+            if (step.MaxNbIngredientsToAdd == -1 || step.MinNbIngredientsToAdd < step.MaxNbIngredientsToAdd) ShowNextButton();
+        }
+        Prompt(Choose);
+        if (m_CuttingTool == null) HideApplianceSelectionButton(); // the menu asks first
+        else ShowApplianceSelectionButton();
+    }
+
+    void Prompt(string key)
+    {
+        m_RecipeStep!.CurrentPromptKey = key;
+        ResumePrompt();
+    }
+
+    /// <summary>What was cut last is not offered again at once; what was cut before that is.</summary>
+    protected virtual void UpdateHiddenScrollDataItems()
+    {
+        if (m_HiddenItems.Count == 0) return;
+        var things = m_TrayController!.TrayDataController;
+        if (_hidesItems && things != null) things!.SetScrollData(0); // a list loses for good what it hides
+        if (things?.LeaveOut(m_HiddenItems) == true) _hidesItems = true;
+        else Log.Error("InGameScrollData is null.", Owner);
+    }
+
+    public virtual void OnItemTouchDrag(ItemContainer container) { }
+    public virtual void OnItemTouchTap(ItemContainer container)
+    {
+        PausePrompt();
+        Take(container);
+    }
+    public virtual void OnItemTouchDrop(ItemContainer container) => Take(container);
+
+    void Take(ItemContainer container)
+    {
+        if (container.ItemID is not { Length: > 0 } item || m_StepState != eStepState.PLAYING || m_CurrentState is not (eCuttingIngredientState.CHOOSING_INGREDIENT or eCuttingIngredientState.CUTTING)) return;
+        if (m_RecipeStep!.RemoveUsedFromScrollData)
+        {
+            m_HiddenItems.Clear();
+            m_HiddenItems.Add(item);
+        }
+        CreateCuttableIngredient(item);
+    }
+
+    protected virtual void CreateCuttableIngredient(string ingredient)
+    {
+        m_CurrentIngredient = ingredient;
+        SendEvent(IngredientSelected, ingredient);
+        if (LoadCuttableIngredient(ingredient) is not { } cuttable) return;
+        RemoveCuttable();
+        PutOnBoard(cuttable);
+        OnIngredientCreated();
+    }
+
+    protected virtual SlicingSequence? LoadCuttableIngredient(string ingredient) => RecipeAssetsLoader.LoadAssetItem<SlicingSequence>(ingredient, m_RecipeStep!.CuttablePath);
+    protected virtual DroppableIngredient? LoadDroppable(string ingredient) => RecipeAssetsLoader.LoadAssetItem<DroppableIngredient>(ingredient, m_RecipeStep!.DroppablePath);
+
+    protected void PutOnBoard(SlicingSequence cuttable)
+    {
+        m_CuttingSequence = cuttable;
+        cuttable.Owner.MoveUnder((Setup?.m_IngredientAnchor ?? Transform).Owner, keepWorld: false);
+        cuttable.Transform.LocalPosition = cuttable.m_PositionOffset;
+    }
+
+    protected virtual void RemoveCuttable()
+    {
+        if (m_CuttingSequence == null) return;
+        m_CuttingSequence!.UnregisterObserver(this);
+        DestroyNow(m_CuttingSequence.Owner);
+        m_CuttingSequence = null;
+    }
+
+    protected virtual void OnIngredientCreated()
+    {
+        HideNextButton();
+        CloseTrayForCutting();
+        if (m_CuttingTool == null) FindKnife();
+        else UpdateToNextState();
+    }
+    protected void CloseTrayForCutting() { if (m_HideTrayOnCuttableSelected && m_TrayController != null) m_TrayController!.CloseTray(); }
+}
+
+public class IngredientCuttingStepView : IngredientCuttingStepView<IngredientCuttingRecipeStep>;

@@ -1,0 +1,59 @@
+using Corvel.QZB;
+
+namespace Corvel.Gameplay.Stickers;
+
+/// <summary>How a sticker answers the finger: it rests while it is held, and what is let go beside its place comes off.</summary>
+public abstract class StickerTouch : SubjectObserver
+{
+    const float HeldOutsideAlpha = 0.2f;
+
+    [Authored] protected SoundClip? _sfxTouchEnd;
+    [Authored] CustomStickerItemManager? _customStickerItemManager;
+    PlayAnimationRandomly? _playAnimationRandomly;
+    TransformableController? _transformableController;
+    FlatPolygon? _stickerCollider;
+    WorldSpaceMask? _worldSpaceMask;
+
+    public CustomStickerItemManager? CustomStickerItemManager { get => _customStickerItemManager; set => _customStickerItemManager = value; }
+    public FlatPolygon? StickerCollider => _stickerCollider;
+    protected abstract bool IsInside { get; }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        (_playAnimationRandomly, _stickerCollider, _worldSpaceMask) = (GetInChildren<PlayAnimationRandomly>(true), GetInChildren<FlatPolygon>(true), GetInChildren<WorldSpaceMask>(true));
+        _transformableController = GetInParents<TransformableController>() ?? GetInChildren<TransformableController>(true);
+        _transformableController?.RegisterObserver(this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _transformableController?.UnregisterObserver(this);
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (subject is not TransformableController || argument is not TransformableTouchStates state) return;
+        if (_customStickerItemManager != null) _customStickerItemManager!.StopStickerHint();
+        if (state == TransformableTouchStates.TouchStart) Rest();
+        else if (state == TransformableTouchStates.TouchMove) _worldSpaceMask?.SetAlpha(HeldOutsideAlpha);
+        else if (state == TransformableTouchStates.TouchEnd) LetGo();
+    }
+
+    void Rest()
+    {
+        if (_playAnimationRandomly == null) return;
+        _playAnimationRandomly!.IsPaused = true;
+        _playAnimationRandomly.StopAnimation();
+    }
+
+    void LetGo()
+    {
+        Transform.LocalScale = Transform.LocalScale with { Z = 1 };
+        if (_playAnimationRandomly != null) _playAnimationRandomly!.IsPaused = false;
+        if (!IsInside) StickerOnStageManager.Instance?.RemoveSticker(Owner);
+        else if (_sfxTouchEnd != null) AudioManager.Instance?.PlaySFX(_sfxTouchEnd);
+    }
+}

@@ -1,0 +1,121 @@
+using Corvel.Flow;
+using Corvel.Gameplay.Drawing;
+using Corvel.QZB;
+using Corvel.UI.Scrollers.Draggable;
+
+namespace Corvel.Game.Tests.Lunchbox;
+
+public sealed class LunchboxTests : IDisposable
+{
+    readonly Play.CookingGame game = new();
+    TestHost host => game.Host;
+    public void Dispose() => game.Dispose();
+
+    LunchboxManager Box()
+    {
+        var box = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/RecipeItem/LunchBoxManager")!).Get<LunchboxManager>()!;
+        host.Frame();
+        return box;
+    }
+
+    [Fact]
+    public void Another_shape_takes_over_what_was_made_on_the_lid()
+    {
+        var box = Box();
+        box.ShapeLayer!.SwitchLunchboxShape("Lunchbox1");
+        box.BackgroundLayer!.SwitchBackground("YellowStarsBackgroundTile");
+        var first = box.CurrentShape!;
+        box.ShapeLayer.SwitchLunchboxShape("Lunchbox1");
+        Assert.Same(first, box.CurrentShape);
+        box.ShapeLayer.SwitchLunchboxShape("Lunchbox8");
+        Assert.True(first.IsDestroyed);
+        var lid = box.CurrentShape!.Owner.Child("Moving/Closed/NullMask");
+        foreach (var (layer, depth) in ((LunchboxLayer, float)[])[(box.StickerLayer!, -2), (box.DrawingLayer!, -1), (box.BackgroundLayer, 0)])
+        {
+            Assert.Same(lid, layer.Owner.Parent);
+            Assert.Equal(new Vector3(0, 0, depth), layer.Transform.LocalPosition);
+        }
+        var pattern = box.BackgroundLayer.m_BackgroundMeshRenderer!;
+        Assert.Equal((true, new Vector3(1000, 1000, 1)), (pattern.Enabled, pattern.Transform.LocalScale));
+        box.BackgroundLayer.SwitchBackground("Empty");
+        Assert.False(pattern.Enabled);
+    }
+
+    [Fact]
+    public void The_lid_tells_once_when_it_is_open_and_its_latch_waits_for_it()
+    {
+        var box = Box();
+        box.ShapeLayer!.SwitchLunchboxShape("Lunchbox3");
+        host.Frame();
+        int opened = 0, pressed = 0;
+        box.EnableLatchButton(true, () => pressed++);
+        box.OpenLunchbox(() => opened++);
+        host.Seconds(0.3f);
+        box.CurrentShape!.m_LatchButton!.OnButtonFire();
+        Assert.Equal((0, 0), (opened, pressed));
+        Assert.False(box.DrawingLayer!.Owner.Active);
+        host.Seconds(2);
+        box.CurrentShape.m_LatchButton.OnButtonFire();
+        Assert.Equal((1, 1), (opened, pressed));
+        box.CloseLunchbox(null);
+        host.Seconds(1);
+        Assert.True(box.DrawingLayer.Owner.Active);
+    }
+
+    sealed class Stamps : CanvasCamera
+    {
+        public readonly List<float> At = [];
+        public override void RenderLine(float[] vertexData, int vertexCount) => At.Add(vertexData[0]);
+    }
+
+    [Fact]
+    public void Hearts_keep_their_distance()
+    {
+        var canvas = new SceneObject("Canvas").Add<LunchboxCanvas>();
+        var stamps = new SceneObject("Stamps").Add<Stamps>();
+        canvas.CanvasCamera = stamps;
+        canvas.SetHeartModeShader();
+        for (int x = 0; x < 200; x += 10) canvas.RenderLine(new(x, 0), new(x + 10, 0));
+        Assert.Equal([10, 60, 120, 180], stamps.At);
+    }
+
+    [Fact]
+    public void A_child_makes_a_lunchbox()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
+        host.Play("""
+            wait view LUNCH_BOX_SHAPE
+            wait 1
+            expect not object Next/Button
+            touch ItemContainer1
+            wait 1
+            touch Next/Button
+            wait view LUNCH_BOX_DRAWING
+            wait 1
+            drag Paint -100,-80 to Paint +150,80
+            touch Next/Button
+            wait view LUNCH_BOX_BACKGROUND
+            wait 1
+            touch Next/Button
+            wait view LUNCH_BOX_STICKER
+            wait 1
+            touch ItemContainer0
+            drag ItemContainer1 to Paint -150,60
+            drag ItemContainer2 to Paint -450,-200
+            wait 0.5
+            """);
+        var box = (LunchboxManager)RecipeManager.Instance.GetRecipeItem("LunchBoxManager")!;
+        Assert.Equal("Lunchbox2", box.ShapeLayer!.LunchboxName);
+        Assert.Equal("Red", box.DrawingLayer!.DrawingCanvas!.m_ColorID);
+        var stickers = box.StickerLayer!.Stickers;
+        Assert.Equal(["StickerCat", "StickerDog"], stickers.Select(s => s.Get<DroppedItem>()!.ItemId));
+        var dog = stickers[1]; // the first one shows meanwhile that it can be turned and sized
+        Assert.Equal((new Vector3(0.875f, 0.875f, 1), 1.25f), (dog.Transform.LocalScale, dog.Get<TransformableController>()!.MaxScaleRatio));
+        host.Play("drag StickerDog to Paint 0,100\nwait 0.2\ndrag StickerCat to Paint -450,-200\nwait 0.2");
+        Assert.Equal([dog], stickers);
+        // Coming back, the child can go on with what is there.
+        RecipeManager.Instance.GoToPreviousStep();
+        host.Play("wait view LUNCH_BOX_BACKGROUND\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_STICKER\nwait 1\ndrag StickerDog to Bin\nwait 0.2");
+        Assert.Empty(stickers);
+    }
+}

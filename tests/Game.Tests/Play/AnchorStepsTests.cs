@@ -1,0 +1,77 @@
+using Corvel.UI.Scrollers;
+using Corvel.QZB;
+
+namespace Corvel.Game.Tests.Play;
+
+/// <summary>Things from a tray on the places of a dish, and its lid on top.</summary>
+public sealed class AnchorStepsTests
+{
+    const string Tray = """<Tray><ScrollData name="Plates" spacing="0" spriteAtlas="Plates"><ScrollItem name="PlateWhite"/><ScrollItem name="PlateBlue"/><ScrollItem name="PlatePink"/></ScrollData></Tray>""";
+    const string Dish = """
+        <object name="Stick">
+          <Dessert/>
+          <object name="Place"><RecipeItemAnchor m_AnchorType="Big"/></object>
+          <object name="Small1"><RecipeItemAnchor m_AnchorType="Small"/></object>
+          <object name="Small2"><RecipeItemAnchor m_AnchorType="Small"/></object>
+          <object name="Down" at="0 -50"/><object name="Up" at="0 100"/>
+          <object name="Lid" at="0 100 -20">
+            <SnapToAnchorAssembleController m_AssemblingType="Lid" m_TopLayer="#" m_TopLayerSeparatedAnchor="#Up" m_TopLayerAssembledAnchor="#Down" m_MoveType="DRAG" m_DragSnapThreshold="20"/>
+            <BakingTouchableObject/><BoxShape Size="200 200 10"/>
+          </object>
+        </object>
+        """;
+
+    static CookingGame Start(string steps)
+    {
+        string recipe = $"""<recipe exitAction="HOME"><Components><Component name="Stick" prefabName="Stick" type="DESSERT"/></Components><steps>{steps}</steps></recipe>""";
+        var small = new[] { "PlateWhite", "PlateBlue", "PlatePink" }.Select(name => ($"Prefabs/GameScene/Small/{name}.template.xml", $"<object name=\"{name}\"/>"));
+        var game = new CookingGame([("XML/Recipes/Sticks.xml", recipe), ("Prefabs/GameScene/Dessert/Stick.template.xml", Dish), .. small]);
+        Assert.True(RecipeManager.Instance.LoadRecipe("Sticks"));
+        return game;
+    }
+    static string Step(string kind, string attributes) => $"""<{kind} itemPrefabPath="AnchorItems/Plates" {attributes}><components><component name="Stick" tag="AnchorObject"/></components>{Tray}</{kind}>""";
+    static string In(string place) => SceneObject.Find(place)!.Get<RecipeItemAnchor>()!.ItemId;
+
+    [Fact]
+    public void A_second_set_of_places_follows_the_first()
+    {
+        using var game = Start(Step("KebabAddToAnchors", """anchorType="Big" anchorType2="Small" itemPrefabPath2="Small" """));
+        game.Host.Play("wait view KEBAB_ADD_TO_ANCHORS within 15\nwait 1");
+        foreach (var (tap, expected) in ((int, string[])[])[(0, ["PlateWhite", "PlateWhite", ""]), (1, ["PlateBlue", "PlateWhite", "PlateBlue"]), (2, ["PlatePink", "PlatePink", "PlateBlue"]), (0, ["PlateWhite", "PlatePink", "PlateWhite"])])
+        {
+            game.Host.Play($"touch ItemContainer{tap}\nwait 0.5");
+            Assert.Equal(expected, (IEnumerable<string>)[In("Place"), In("Small1"), In("Small2")]);
+        }
+        Assert.Equal([("PlatePink", 1f), ("PlateWhite", 2f)], RecipeManager.Instance.GetCurrentRecipeStep()!.AddedItems.Select(i => (i.Key, i.Value)).Order());
+        game.Host.Play("touch Next/Button\nwait view START within 20");
+    }
+
+    [Fact]
+    public void What_a_step_has_put_on_is_not_offered_in_the_next()
+    {
+        string step = Step("AddToAnchorsAndAssemble", """anchorType="Big" assemblingType="Lid" excludePreviousIngredient="true" """);
+        using var game = Start(step + step.Replace("excludePrev", "clearHiddenList=\"true\" excludePrev"));
+        static IEnumerable<string?> Offered() => SceneObject.FindAll<ScrollDataItem>(true).Select(i => (string?)i.ItemID).Order();
+        game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 15\nwait 1\ntouch ItemContainer1\nwait 0.5\nexpect not object Next/Button");
+        Assert.Equal(["PlateBlue", "PlatePink", "PlateWhite"], Offered());
+        game.Host.Play("drag Lid to Lid 0,-60\nwait 0.5");
+        Assert.Equal(0, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
+        game.Host.Play("drag Lid to Lid 0,-120\nwait 3\nwait view ADD_TO_ANCHORS_AND_ASSEMBLE within 15\nwait 1");
+        Assert.Equal(["PlatePink", "PlateWhite"], Offered());
+        game.Host.Play("touch ItemContainer1\nwait 0.5\ndrag Lid to Lid 0,-180\nwait view START within 20");
+    }
+
+    [Theory]
+    [InlineData("AddToAnchors", "anchorType=\"Nowhere\"", "The dish has no place", false)]
+    [InlineData("AddToAnchorsAndAssemble", "anchorType=\"Big\" assemblingType=\"Nothing\"", "The dish has no part", true)]
+    [InlineData("Assembling", "assemblingType=\"Nothing\"", "The dish has no part", false)]
+    [InlineData("SandwichSplit", "", "There is no sandwich", false)]
+    public void Nobody_is_stuck_where_a_part_is_missing(string kind, string attributes, string complaint, bool chooses)
+    {
+        using var game = Start(Step(kind, attributes));
+        game.Host.Expect(complaint);
+        if (chooses) game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 15\nwait 1\ntouch ItemContainer1");
+        game.Host.Play("wait view START within 30");
+        Assert.Null(RecipeManager.Instance.Recipe);
+    }
+}

@@ -1,0 +1,103 @@
+using Corvel.Flow;
+using Corvel.QZB;
+using Corvel.Sprites;
+
+namespace Corvel.Game.Tests.Play;
+
+/// <summary>A jar of pesto and two blenders.</summary>
+public sealed class BlendingTests : IDisposable
+{
+    const string Recipe = """
+        <recipe exitAction="HOME">
+          <Components><Component name="PestoJar" prefabName="PestoJar" type="BOWL"/></Components>
+          <steps>
+            <AddIngredients sceneSetupIndex="1">
+              <components><component name="PestoJar"/></components>
+              <ingredients><ingredient name="Basil"><quantity value="1" type="UNIT"/></ingredient><ingredient name="OliveOil"><quantity value="1/4" type="CUP"/></ingredient></ingredients>
+            </AddIngredients>
+            <Blend>
+              <components><component name="PestoJar"/></components>
+              <Appliances applianceType="Blender"><Appliance name="ManualBlender"/><Appliance name="AutomaticBlender"/></Appliances>
+            </Blend>
+            <Empty text="Done"><components><component name="PestoJar"/></components></Empty>
+          </steps>
+        </recipe>
+        """;
+    const string Fill = """
+        wait view ADD_INGREDIENTS within 15
+        drag Basil/Handle to PestoJar
+        wait 2
+        drag OliveOil/Handle to PestoJar
+        wait 1
+        touch TiltButtonContainer/Button
+        """;
+    const string TakeAutomatic = """
+        wait view APPLIANCE_MENU within 15
+        wait 0.5
+        touch ApplianceButtonEnhanced
+        wait value AutomaticBlender CustomAutomaticBlender.ItemState = DISPLAYED within 5
+        wait 2.5
+        """;
+
+    readonly CookingGame game = new(("XML/Recipes/Small.xml", Recipe));
+    public BlendingTests() => Assert.True(RecipeManager.Instance.LoadRecipe("Small"));
+    public void Dispose() => game.Dispose();
+
+    static Bowl Jar => (Bowl)RecipeManager.Instance.BowlsInRecipe!["PestoJar"];
+    static DynamicMixture Pesto => (DynamicMixture)Jar.BowlContentController!.CurrentBowlContent!;
+    static float Height => Pesto.m_CurrentMixRatio * Pesto.m_LiquidFullRatio;
+    static bool IsLeafSeen => Jar.GetInChildren<BlenderLayer>(true)!.m_LayerSprites[0].Get<Renderer>()!.Enabled;
+
+    [Fact]
+    public void Leaves_become_a_jar_full_of_green_and_leaves_again_for_who_goes_back()
+    {
+        game.Host.Play(Fill);
+        game.Host.Play(TakeAutomatic);
+        float oil = Height;
+        Assert.True(IsLeafSeen);
+        game.Host.Play("hold AutomaticBlender/Button for 4.8\nwait view EMPTY within 15");
+        Assert.False(IsLeafSeen);
+        Assert.Equal(0.8f, Height, 2);
+        Assert.True(Jar.GetAverageTint() is var tint && tint.G > tint.R + 0.1f && tint.G > tint.B + 0.1f, "not green: " + tint);
+        Assert.Same(RecipeManager.Instance.Owner, Jar.Owner.Parent);
+
+        Assert.True(FlowManager.Instance.TriggerAction("GO_TO_PAUSE_POPUP"));
+        game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait 1");
+        game.Host.Play(TakeAutomatic);
+        Assert.True(IsLeafSeen);
+        Assert.InRange(Height, 0, oil + 0.05f);
+    }
+
+    [Fact]
+    public void Blending_too_long_begins_anew_and_short_presses_add_up()
+    {
+        game.Host.Play(Fill);
+        game.Host.Play(TakeAutomatic);
+        game.Host.Play("""
+            hold AutomaticBlender/Button for 8.2
+            wait value AutomaticBlender CustomAutomaticBlender.CurrentState = FAILED within 1
+            wait value AutomaticBlender CustomAutomaticBlender.CurrentState = IDLE within 5
+            wait 2.5
+            """);
+        Assert.True(IsLeafSeen);
+        game.Host.Play("hold AutomaticBlender/Button for 3\nexpect view BLEND\nhold AutomaticBlender/Button for 2\nwait view EMPTY within 15");
+    }
+
+    [Theory, InlineData(0, "0.5 1 1.5"), InlineData(0.2f, "0.7 1.2 1.7")]
+    public void Separate_pictures_appear_one_after_the_other(float delay, string expected)
+    {
+        var layer = new SceneObject("Layer").Add<BlenderLayerSeparateSprites>();
+        layer.m_LayerSprites = [.. Enumerable.Range(1, 3).Select(n => { var picture = new SceneObject("Picture" + n, layer.Owner); picture.Add<MeshPainter>(); return picture.Add<CorvelSprite>(); })];
+        layer.m_RevealStartDelay = delay;
+        layer.Reset();
+        layer.OnDropped();
+        List<string> seen = [];
+        for (int frame = 1; frame <= 120; frame++)
+        {
+            game.Host.Frame();
+            int shown = layer.m_LayerSprites.Count(s => s.Get<Renderer>()!.Enabled);
+            if (shown > seen.Count) seen.Add((MathF.Round(frame / 6f) / 10).ToString(System.Globalization.CultureInfo.InvariantCulture));
+        }
+        Assert.Equal(expected, string.Join(" ", seen));
+    }
+}

@@ -1,0 +1,93 @@
+using Corvel.Flow;
+using Corvel.QZB;
+
+namespace Corvel.Game.Tests.Play;
+
+/// <summary>From the tray onto the board, from the board into the dish.</summary>
+public sealed class CuttingTests : IDisposable
+{
+    CookingGame? game;
+    public void Dispose() => game?.Dispose();
+
+    const string Knives = """<Appliances applianceType="Knife"><Appliance name="FineKnife"/><Appliance name="RegularKnife"/></Appliances>""";
+    const string Pot = """<components><component name="SoupPot"/></components>""";
+
+    DynamicIngredientCuttingRecipeStep Open(string attributes, string inside)
+    {
+        game = new(("XML/Recipes/Small.xml", $"""
+            <recipe exitAction="HOME">
+              <Components><Component name="SoupPot" prefabName="SoupPot" type="BOWL"/></Components>
+              <steps>
+                <DynamicIngredientCutting {attributes}>{inside}
+                  <Tray><ScrollData name="Vegetables" spacing="0" spriteAtlas="Ingredients"><ScrollItem name="Carrot"/><ScrollItem name="Potato"/><ScrollItem name="Tomato"/></ScrollData></Tray>
+                </DynamicIngredientCutting>
+                <Empty text="Done">{Pot}</Empty>
+              </steps>
+            </recipe>
+            """));
+        Assert.True(RecipeManager.Instance.LoadRecipe("Small", 0));
+        game.Host.Play("wait view DYNAMIC_INGREDIENT_CUTTING within 15\nwait 2");
+        return (DynamicIngredientCuttingRecipeStep)RecipeManager.Instance.GetCurrentRecipeStep()!;
+    }
+
+    const string CutThrough = """
+        drag FineKnife/Handle to First/Way/End
+        wait 1
+        drag FineKnife/Handle to Second/Way/End
+        wait 1
+        drag FineKnife/Handle to Third/Way/End
+        """;
+
+    [Fact]
+    public void Only_what_is_cut_through_falls_into_the_pot_and_leaves_it_when_the_child_goes_back()
+    {
+        var step = Open("""removeUsedItemsFromScrollData="true" minNumberOfIngredientToAdd="1" maxNumberOfIngredientToAdd="3" """, Pot + Knives);
+        var pot = (Bowl)RecipeManager.Instance.BowlsInRecipe!["SoupPot"];
+        game!.Host.Play($"""
+            touch ItemContainer0
+            wait 1
+            touch ApplianceButton
+            wait 1
+            drag FineKnife/Handle to First/Way/End
+            wait 1
+            touch ItemContainer1
+            wait 1
+            {CutThrough}
+            wait object Next/Button within 15
+            wait 1
+            """);
+        Assert.Equal(["Potato"], pot.CurrentIngredientsInBowl.Keys);
+        Assert.Equal(["Potato"], step.AddedIngredients.Keys);
+        game.Host.Play($"""
+            touch ItemContainer1
+            wait 1
+            {CutThrough}
+            wait 2
+            wait object Next/Button within 15
+            wait 1
+            touch ItemContainer1
+            wait 1
+            {CutThrough}
+            wait view EMPTY within 20
+            wait 1
+            """);
+        Assert.Equal([("Potato", 2), ("Tomato", 1)], step.AddedIngredients.Select(a => (a.Key, (int)a.Value.Quantity))); // only what was cut last is missing in the tray
+        Assert.Equal(["Potato", "Tomato"], pot.CurrentIngredientsInBowl.Keys.Order());
+        Assert.True(FlowManager.Instance.TriggerAction("GO_TO_PAUSE_POPUP"));
+        game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait view DYNAMIC_INGREDIENT_CUTTING within 15");
+        Assert.Empty(pot.CurrentIngredientsInBowl);
+        Assert.Empty(step.AddedIngredients);
+        Assert.DoesNotContain("Potato", RecipeManager.Instance.CurrentRecipeIngredients.Keys);
+    }
+
+    /// <summary>Whatever is missing, one vegetable is enough to go on.</summary>
+    [Theory]
+    [InlineData("", Pot)]
+    [InlineData("""willDrop="false" willSlide="true" """, "")]
+    [InlineData("", "")]
+    public void A_child_is_never_stuck_at_the_board(string attributes, string inside)
+    {
+        Open(attributes + """ maxNumberOfIngredientToAdd="1" """, inside);
+        game!.Host.Play("touch ItemContainer0\nwait view EMPTY within 20");
+    }
+}

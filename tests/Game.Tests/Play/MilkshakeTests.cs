@@ -1,0 +1,53 @@
+using Corvel.QZB;
+
+namespace Corvel.Game.Tests.Play;
+
+/// <summary>Scoops for the blender.</summary>
+public sealed class MilkshakeTests : IDisposable
+{
+    const string Recipe = """
+        <recipe exitAction="HOME">
+          <Components><Component name="MilkshakeJar" prefabName="MilkshakeJar" type="BOWL"/></Components>
+          <steps>
+            <MilkshakeAddDynamicIngredients removeUsedItemsFromScrollData="true" minNumberOfIngredientToAdd="1" maxNumberOfIngredientToAdd="2">
+              <components><component name="MilkshakeJar" tag="Blender"/></components>
+              <Tray><ScrollData name="IceCreams" spacing="0" spriteAtlas="Ingredients"><ScrollItem name="VanillaIceCream"/><ScrollItem name="StrawberryIceCream"/><ScrollItem name="MintIceCream"/></ScrollData></Tray>
+            </MilkshakeAddDynamicIngredients>
+            <Empty text="Done"><components><component name="MilkshakeJar"/></components></Empty>
+          </steps>
+        </recipe>
+        """;
+
+    readonly CookingGame game = new(("XML/Recipes/Small.xml", Recipe));
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(1, 1, 1, 0.9f, 0.81f, 0.81f)]
+    [InlineData(0, 0, 0, 0, 0, 0)]
+    [InlineData(0.5f, 0.25f, 0, 0.5f, 0.25f, 0)]
+    [InlineData(1, 0.5f, 0.5f, 0.9f, 0.45f, 0.45f)]
+    public void Cream_has_the_colour_of_the_drink_but_is_never_quite_white(float r, float g, float b, float creamR, float creamG, float creamB) =>
+        Assert.True(new Color(creamR, creamG, creamB, 1) == Corvel.QZB.Desserts.Milkshake.Milkshake.CreamOf(new Color(r, g, b, 1)));
+
+    [Fact]
+    public void A_waiting_scoop_may_be_swapped_and_its_flavour_can_still_be_had()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Small"));
+        game.Host.Play("""
+            wait view MILKSHAKE_ADD_DYNAMIC_INGREDIENTS within 15
+            wait 1
+            touch ItemContainer0
+            wait object VanillaIceCream/Handle
+            wait 1.5
+            touch ItemContainer1
+            wait not object VanillaIceCream/Handle within 5
+            drag StrawberryIceCream/Handle to MilkshakeJar
+            wait 4
+            touch ItemContainer0
+            wait object VanillaIceCream/Handle
+            drag VanillaIceCream/Handle to MilkshakeJar
+            wait view EMPTY within 15
+            """);
+        Assert.Equal(["StrawberryIceCream", "VanillaIceCream"], ((Bowl)RecipeManager.Instance.BowlsInRecipe!["MilkshakeJar"]).CurrentIngredientsInBowl.Keys);
+    }
+}

@@ -1,0 +1,108 @@
+using System.Xml.Linq;
+using Corvel.Flow;
+using Corvel.QZB;
+
+namespace Corvel.Game.Tests.Play;
+
+/// <summary>A pot on the stove, and toppings that the child chooses.</summary>
+public sealed class SoupTests : IDisposable
+{
+    const string Recipe = """
+        <recipe exitAction="HOME">
+          <Components>
+            <Component name="SoupPot" prefabName="SoupPot" type="BOWL"/>
+            <Component name="SideSoupCup" prefabName="SideSoupCup" type="BOWL"/>
+          </Components>
+          <steps>
+            <Boiling animationPrefabName="SoupBoiling">
+              <components><component name="SoupPot"/></components>
+              <Appliances applianceType="Boiler"><Appliance name="Boiler"/></Appliances>
+            </Boiling>
+            <CustomAddDynamicIngredients stepNickName="Toppings" saveItemForLater="true" removeUsedItemsFromScrollData="true" minNumberOfIngredientToAdd="1" maxNumberOfIngredientToAdd="2">
+              <components><component name="SideSoupCup" tag="Transfer"/></components>
+              <Tray><ScrollData name="SoupToppings" spacing="0" spriteAtlas="Ingredients"><ScrollItem name="Croutons"/><ScrollItem name="Parsley"/><ScrollItem name="CheeseStars"/></ScrollData></Tray>
+            </CustomAddDynamicIngredients>
+            <Empty text="Done"><components><component name="SoupPot"/><component name="SideSoupCup"/></components></Empty>
+          </steps>
+        </recipe>
+        """;
+
+    readonly CookingGame game = new(("XML/Recipes/Small.xml", Recipe));
+    public void Dispose() => game.Dispose();
+
+    void Open(int step, string view)
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Small", step));
+        game.Host.Play($"wait view {view} within 15\nwait 1");
+    }
+    void GoBack()
+    {
+        Assert.True(FlowManager.Instance.TriggerAction("GO_TO_PAUSE_POPUP"));
+        game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait 1");
+    }
+
+    [Fact]
+    public void What_boils_over_is_tried_again_and_what_is_done_in_time_leads_on()
+    {
+        Open(0, "BOILING");
+        var pot = RecipeManager.Instance.BowlsInRecipe!["SoupPot"];
+        var home = RecipeManager.Instance.Owner;
+        game.Host.Play("""
+            hold Boiler/Button for 3.7
+            wait value Boiler Boiler.CurrentState = WaitingForReset within 2
+            wait value Boiler Boiler.CurrentState = Normal within 2
+            hold Boiler/Button for 2.8
+            wait view CUSTOM_ADD_DYNAMIC_INGREDIENTS within 15
+            """);
+        Assert.False(pot.IsDestroyed);
+        Assert.False(pot.Owner.Active);
+        Assert.Same(home, pot.Owner.Parent);
+    }
+
+    [Fact]
+    public void Next_comes_with_the_least_number_of_toppings_and_the_step_ends_with_the_most()
+    {
+        Open(1, "CUSTOM_ADD_DYNAMIC_INGREDIENTS");
+        var cup = (Bowl)RecipeManager.Instance.BowlsInRecipe!["SideSoupCup"];
+        game.Host.Play("""
+            expect not object Next/Button
+            touch ItemContainer1
+            drag Parsley/Handle to SideSoupCup
+            wait object Next/Button within 8
+            """);
+        Assert.Equal(["Parsley"], cup.CurrentIngredientsInBowl.Keys);
+        Assert.Single(cup.BowlContentController!.SpecialIngredients["Parsley"]);
+        game.Host.Play("""
+            wait 1
+            touch ItemContainer1
+            drag CheeseStars/Handle to SideSoupCup
+            wait view EMPTY within 15
+            """);
+        Assert.Equal(["Parsley", "CheeseStars"], cup.CurrentIngredientsInBowl.Keys);
+        GoBack();
+        game.Host.Play("wait view CUSTOM_ADD_DYNAMIC_INGREDIENTS within 15\nwait 1\nexpect not object Next/Button");
+        Assert.Empty(cup.CurrentIngredientsInBowl);
+        Assert.Empty(cup.BowlContentController.SpecialIngredients);
+        Assert.Empty(RecipeManager.Instance.CurrentRecipeIngredients);
+    }
+
+    [Theory]
+    [InlineData("numberToAdd='2'", "-- -- -F")] // ends by itself, without Next
+    [InlineData("numberToAdd='nonsense'", "N- N- N-")] // as many as the child likes
+    [InlineData("", "N- N- N-")]
+    [InlineData("minNumberOfIngredientToAdd='1' maxNumberOfIngredientToAdd='2'", "-- N- NF")]
+    [InlineData("maxNumberOfIngredientToAdd='1'", "-- NF NF")]
+    public void A_step_knows_when_there_is_enough(string attributes, string expected)
+    {
+        if (attributes.Contains("nonsense")) game.Host.Expect("No value could be determined");
+        var step = new AddDynamicIngredientsRecipeStep(XElement.Parse($"<AddDynamicIngredients {attributes}/>"));
+        List<string> seen = [];
+        foreach (string type in (string[])["Croutons", "Parsley", "CheeseStars"])
+        {
+            seen.Add($"{(step.IsEnough ? "N" : "-")}{(step.IsFull ? "F" : "-")}");
+            step.AddIngredientsForStep(type, 1, BakingEnums.eIngredientUnit.UNIT);
+            step.AddIngredientsForStep(type, 1, BakingEnums.eIngredientUnit.UNIT); // the same again is no further kind
+        }
+        Assert.Equal(expected, string.Join(" ", seen));
+    }
+}
