@@ -47,3 +47,24 @@ public class CookableRatioUpdate : BaseGameEvent
         GameEventDispatcher.DispatchEvent(e);
     }
 }
+
+/// <summary>The rolling pin moved; at a limit it turns round.</summary>
+public class RollingPinRollEvent : BaseGameEvent
+{
+    public enum eState { Rolling, ReachedLimit }
+    public enum eDirection { Up = 1, Down = -1 }
+
+    public float YPosition { get; private set; }
+    public eState State { get; private set; }
+    public eDirection Direction { get; private set; }
+
+    public static void Send(float yPosition, eState state, eDirection direction)
+    {
+        if (GameEventDispatcher.GetEvent<RollingPinRollEvent>() is not { } e) return;
+        (e.YPosition, e.State, e.Direction) = (yPosition, state, direction);
+        GameEventDispatcher.DispatchEvent(e);
+    }
+}
+
+/// <summary>The dough is as flat as it gets.</summary>
+public class DoughFlattenedEvent : BaseGameEvent { public static void Send() => GameEventDispatcher.DispatchEvent(GameEventDispatcher.GetEvent<DoughFlattenedEvent>()); }

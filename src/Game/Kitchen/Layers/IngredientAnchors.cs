@@ -39,6 +39,33 @@ public class IngredientAnchors : Component
     public List<Transform> GetIngredientAnchors(string ingredientKey) => _ingredientAnchors.GetValueOrDefault(ingredientKey) ?? [];
 }
 
+/// <summary>Dishes of another shape have other places.</summary>
+public class ShapedIngredientAnchors : IngredientAnchors
+{
+    [Authored] public class ShapeAnchors
+    {
+        public ShapedDough.PizzaShape Shape;
+        public SceneObject? Anchors;
+    }
+
+    [Authored] List<ShapeAnchors> _shapeAnchors = [];
+    ShapedDough.PizzaShape _currentShape;
+
+    public ShapedDough.PizzaShape CurrentShape { set => _currentShape = value; }
+
+    protected override Transform? GetAnchorContainer() => GetShapeAnchor(_currentShape)?.Transform ?? base.GetAnchorContainer();
+    public SceneObject? GetShapeAnchor(ShapedDough.PizzaShape shape) => _shapeAnchors.Find(a => a.Shape == shape)?.Anchors;
+}
+
+/// <summary>Toppings as they lie on dough of this shape.</summary>
+public class ShapedSpecialIngredientLoader : Component, ISpecialIngredientLoader
+{
+    const string BaseLayer = "SpecialIngredient/IngredientLayer/Pizza";
+    [Authored] ShapedDough? _shapedDough;
+
+    public SpecialIngredient? LoadIngredient(string ingredientType) => _shapedDough == null ? null : RecipeAssetsLoader.LoadAssetItem<SpecialIngredient>(ingredientType, $"{BaseLayer}/{_shapedDough!.CurrentPizzaShape}");
+}
+
 /// <summary>One picture on each place of its kind.</summary>
 public class AnchoredIngredientLayer : IngredientLayer
 {

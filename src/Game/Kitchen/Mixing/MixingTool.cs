@@ -187,7 +187,8 @@ public class MixingTool : ApplianceTool
         return length == 0 ? inOutMaxDistance : rx * ry / length;
     }
 
-    protected virtual void OnMixing(float deltaAngle, float deltaTime)
+    protected virtual void OnMixing(float deltaAngle, float deltaTime) => Mix(deltaAngle, deltaTime);
+    protected void Mix(float deltaAngle, float deltaTime)
     {
         AddTotalAngle(MathF.Abs(deltaAngle));
         if (m_Mixture == null) return;

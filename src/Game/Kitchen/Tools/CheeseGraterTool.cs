@@ -29,7 +29,9 @@ public class CheeseGraterTool : ApplianceTool
     protected override void OnStart()
     {
         base.OnStart();
-        if (_touchReceiver != null) _touchReceiver!.RegisterObserver(this);
+        if (_touchReceiver == null) return;
+        _touchReceiver!.IsDraggable = false; // only a stroke in the right direction moves it
+        _touchReceiver.RegisterObserver(this);
     }
     protected override void OnDestroyed()
     {

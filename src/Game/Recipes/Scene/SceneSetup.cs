@@ -113,6 +113,19 @@ namespace Corvel.QZB
 
 namespace Corvel
 {
+    public class FlattenDoughSceneSetup : QZB.SceneSetup
+    {
+        [Authored] public Transform? RollingPinAnchor { get; private set; }
+        [Authored] public Transform? DoughAnchor { get; private set; }
+    }
+
+    public class CheeseGratingSceneSetup : QZB.SceneSetup
+    {
+        [Authored] Transform? _bowlAnchor, _cheeseGraterAnchor;
+        public Transform? BowlAnchor => _bowlAnchor;
+        public Transform? CheeseGraterAnchor => _cheeseGraterAnchor;
+    }
+
     public class PreparationSceneSetup : QZB.SceneSetup
     {
         [Authored] Transform? _dessertAnchor;

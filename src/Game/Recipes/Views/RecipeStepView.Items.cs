@@ -134,6 +134,16 @@ public partial class RecipeStepView<T>
         OnStepStarted();
     }
 
+    /// <summary>From the right to its place, and from now on the view hears of it.</summary>
+    protected void BringTool(ApplianceTool tool, Transform place)
+    {
+        tool.Owner.MoveUnder(Owner);
+        tool.Owner.Active = false;
+        RegisterRecipeItem(tool, place, false);
+        if (m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(tool);
+        tool.RegisterObserver(this);
+    }
+
     protected virtual ApplianceTool? LoadApplianceTool(string applianceName)
     {
         var tool = Recipes.GetTool(applianceName);

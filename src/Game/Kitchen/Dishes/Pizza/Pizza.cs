@@ -1,0 +1,63 @@
+using Corvel.QZB.Steps;
+
+namespace Corvel.QZB.Desserts;
+
+/// <summary>From a lump in a bowl to a plate. While it is kneaded, the bowl tells it how far the dough is.</summary>
+public class Pizza : Dessert, IMixingHandler, IRemembersState
+{
+    readonly record struct Look(int Step, float Mixed, float Cheese);
+
+    [Authored] PizzaMixStep _mix = new();
+    [Authored] FlattenStep _flatten = new();
+    [Authored] PizzaCutStep _pizzaCut = new();
+    [Authored] PizzaSauceSpreadStep _spreadSauce = new();
+    [Authored] PizzaGrateCheeseStep _grateCheese = new();
+    [Authored] PizzaGarnishStep _garnish = new();
+    [Authored] PizzaPlateStep _choosePlate = new();
+    [Authored] PizzaCompleteStep _complete = new();
+    [Authored] CorvelSprite? _cheese;
+    StepMachine? _steps;
+
+    /// <summary>How much of the cheese has come down.</summary>
+    public float Cheese { get => _cheese == null ? 0 : _cheese!.Color.A; set { if (_cheese != null) _cheese!.Color = _cheese.Color.WithAlpha(value); } }
+    public float MixedRatio => _mix.MixedRatio;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        Cheese = 0;
+        _steps = new StepMachine([_mix, _flatten, _pizzaCut, _spreadSauce, _grateCheese, _garnish, _choosePlate, _complete]);
+    }
+
+    public override void UpdateState(int stateIndex)
+    {
+        _steps?.Advance();
+        if (_steps?.CurrentStepIndex == (int)eStep.Garnish) Cheese = 1;
+    }
+    public void OnMixed(float ratio) => _mix.OnMixed(ratio);
+    public override void Reset()
+    {
+        base.Reset();
+        _mix.Reset();
+    }
+
+    /// <summary>A child who goes back takes off again what came later.</summary>
+    public object State
+    {
+        get => new Look(_steps?.CurrentStepIndex ?? 0, MixedRatio, Cheese);
+        set
+        {
+            if (_steps is null || value is not Look look) return;
+            if (look.Step < _steps.CurrentStepIndex)
+            {
+                if (look.Step <= (int)eStep.Sauce) _spreadSauce.Remove();
+                if (look.Step <= (int)eStep.Flatten) _flatten.Restore();
+                if (look.Step <= (int)eStep.Plate) _choosePlate.Restore();
+            }
+            _steps.ReturnTo(look.Step);
+            Cheese = look.Cheese;
+            OnMixed(look.Mixed);
+        }
+    }
+    enum eStep { Mix, Flatten, Cut, Sauce, GrateCheese, Garnish, Plate, Complete }
+}
