@@ -183,4 +183,43 @@ public sealed class StickerTests : IDisposable
         plate.OnStickerTouchEnded(moon, default);
         Assert.Empty(plate.StickersOnStage);
     }
+
+    [Fact]
+    public void Twelve_creations_are_kept_and_the_oldest_makes_room()
+    {
+        for (int i = 0; i < 13; i++)
+        {
+            StickerGameCreationData.CreationAsXML = "<Stickers n='" + i + "'/>";
+            StickerGameCreationData.BackgroundTexture = i == 12 ? null : new Texture(4, 4);
+            Assert.Equal(i < 12, StickerGameCreationData.SaveDataInFirstEmptyCreationSlot(false));
+        }
+        Assert.True(StickerGameCreationData.SaveDataInFirstEmptyCreationSlot(true));
+        CreationPersistencyManager.DeleteCreationToDisk(3);
+        Assert.Equal((10, 11), (CreationPersistencyManager.GetLastCreationSlot(), CreationPersistencyManager.GetFirstEmptyCreationSlot()));
+        Assert.Equal([1, 2, 3, 5, 6], Enumerable.Range(0, 5).Select(slot => int.Parse(CreationPersistencyManager.GetCreationXML(slot).Split('\'')[1])));
+        Assert.True(StickerGameCreationData.LoadDataFromLastCreationSlot());
+        Assert.Equal(("<Stickers n='12'/>", null), (StickerGameCreationData.CreationAsXML, StickerGameCreationData.BackgroundTexture));
+    }
+
+    [Fact]
+    public void What_was_saved_comes_back_behind_its_buttons()
+    {
+        new SceneObject("Game").Add<StickerGameManager>().CreationCamera = kitchen.Camera;
+        var screen = new SceneObject("Screen").Add<StickerGameModuleExample>();
+        var button = new SceneObject("Button").Add<UIButton>();
+        kitchen.Host.Frame();
+        void Press(StickerExampleButtonId id)
+        {
+            button.UIButtonID = (int)id;
+            screen.OnNotify(button, ButtonComponentState.ButtonFire);
+        }
+        Add("star");
+        Add("moon");
+        Press(StickerExampleButtonId.SaveStickers);
+        Add("heart");
+        Press(StickerExampleButtonId.DeleteStickers);
+        Assert.Empty(stage.StickersOnStage);
+        Press(StickerExampleButtonId.LoadStickers);
+        Assert.Equal(["moon", "star"], Order);
+    }
 }
