@@ -1,7 +1,7 @@
 namespace Corvel.Gameplay.Stickers;
 
 /// <summary>While a sticker is in the child's hand the panels make room, and the bin opens when it hangs over it.</summary>
-public class StickerGameManager : Component
+public partial class StickerGameManager : Component
 {
     static StickerGameManager? s_instance;
     static StickerGameManager() => Statics.OnReset(() => s_instance = null);

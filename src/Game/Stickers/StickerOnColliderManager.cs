@@ -7,7 +7,7 @@ public class StickerOnColliderManager : StickerOnStageManager
 {
     public float m_InvalidPlacementAlpha = 0.5f, m_ValidPlacementAlpha = 1;
     List<Renderer> m_CurrentMeshRenderers = [];
-    FlatPolygon? m_Collider;
+    protected FlatPolygon? m_Collider;
     bool m_IsItemDragged;
 
     public bool IsStickerInCollider(SceneObject sticker)

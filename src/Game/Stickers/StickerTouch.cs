@@ -5,7 +5,7 @@ namespace Corvel.Gameplay.Stickers;
 /// <summary>How a sticker answers the finger: it rests while it is held, and what is let go beside its place comes off.</summary>
 public abstract class StickerTouch : SubjectObserver
 {
-    const float HeldOutsideAlpha = 0.2f;
+    public const float OutsideAlpha = 0.2f;
 
     [Authored] protected SoundClip? _sfxTouchEnd;
     [Authored] CustomStickerItemManager? _customStickerItemManager;
@@ -38,7 +38,7 @@ public abstract class StickerTouch : SubjectObserver
         if (subject is not TransformableController || argument is not TransformableTouchStates state) return;
         if (_customStickerItemManager != null) _customStickerItemManager!.StopStickerHint();
         if (state == TransformableTouchStates.TouchStart) Rest();
-        else if (state == TransformableTouchStates.TouchMove) _worldSpaceMask?.SetAlpha(HeldOutsideAlpha);
+        else if (state == TransformableTouchStates.TouchMove) _worldSpaceMask?.SetAlpha(OutsideAlpha);
         else if (state == TransformableTouchStates.TouchEnd) LetGo();
     }
 

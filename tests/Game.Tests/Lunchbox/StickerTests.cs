@@ -152,4 +152,74 @@ public sealed class StickerTests : IDisposable
             Assert.Equal((depths, hidden), ((both[0].Transform.LocalPosition.Z, both[1].Transform.LocalPosition.Z), tabs.IsHidden));
         }
     }
+
+    sealed class Plate : Corvel.QZB.StickerOnColliderManager
+    {
+        public FlatPolygon Outline = null!;
+        public override void RetrieveStickerCollider() => m_Collider = Outline;
+    }
+
+    [Fact]
+    public void Over_the_edge_a_sticker_pales_and_let_go_there_it_is_gone()
+    {
+        EngineObject.DestroyNow(stage);
+        var plate = new SceneObject("Plate").Add<Plate>();
+        plate.Outline = new SceneObject("Outline").Add<FlatPolygon>();
+        plate.Outline.SetPath(0, [new(-50, -50), new(50, -50), new(50, 50), new(-50, 50)]);
+        var item = new SceneObject("Item").Add<ItemContainer>();
+        item.ItemID = "moon";
+        item.Transform.Position = new Vector3(70, 0);
+        Assert.Null(plate.AddStickerDragged(item, Sheet));
+        item.Transform.Position = new Vector3(20, 0);
+        var moon = plate.AddStickerDragged(item, Sheet)!.Owner;
+        var painter = moon.Add<MeshPainter>();
+        painter.SharedMaterial = new Material(Shaders.ByName("Corvel Studios/Unlit Transparent")!);
+        foreach (var (x, alpha) in ((float, float)[])[(30, 1), (60, 0.5f), (40, 1), (80, 0.5f)])
+        {
+            moon.Transform.Position = new Vector3(x, 0);
+            plate.OnStickerTouchMove(moon, default);
+            Assert.Equal(alpha, painter.OwnMaterial!.Color.A);
+        }
+        plate.OnStickerTouchEnded(moon, default);
+        Assert.Empty(plate.StickersOnStage);
+    }
+
+    [Fact]
+    public void Twelve_creations_are_kept_and_the_oldest_makes_room()
+    {
+        for (int i = 0; i < 13; i++)
+        {
+            StickerGameCreationData.CreationAsXML = "<Stickers n='" + i + "'/>";
+            StickerGameCreationData.BackgroundTexture = i == 12 ? null : new Texture(4, 4);
+            Assert.Equal(i < 12, StickerGameCreationData.SaveDataInFirstEmptyCreationSlot(false));
+        }
+        Assert.True(StickerGameCreationData.SaveDataInFirstEmptyCreationSlot(true));
+        CreationPersistencyManager.DeleteCreationToDisk(3);
+        Assert.Equal((10, 11), (CreationPersistencyManager.GetLastCreationSlot(), CreationPersistencyManager.GetFirstEmptyCreationSlot()));
+        Assert.Equal([1, 2, 3, 5, 6], Enumerable.Range(0, 5).Select(slot => int.Parse(CreationPersistencyManager.GetCreationXML(slot).Split('\'')[1])));
+        Assert.True(StickerGameCreationData.LoadDataFromLastCreationSlot());
+        Assert.Equal(("<Stickers n='12'/>", null), (StickerGameCreationData.CreationAsXML, StickerGameCreationData.BackgroundTexture));
+    }
+
+    [Fact]
+    public void What_was_saved_comes_back_behind_its_buttons()
+    {
+        new SceneObject("Game").Add<StickerGameManager>().CreationCamera = kitchen.Camera;
+        var screen = new SceneObject("Screen").Add<StickerGameModuleExample>();
+        var button = new SceneObject("Button").Add<UIButton>();
+        kitchen.Host.Frame();
+        void Press(StickerExampleButtonId id)
+        {
+            button.UIButtonID = (int)id;
+            screen.OnNotify(button, ButtonComponentState.ButtonFire);
+        }
+        Add("star");
+        Add("moon");
+        Press(StickerExampleButtonId.SaveStickers);
+        Add("heart");
+        Press(StickerExampleButtonId.DeleteStickers);
+        Assert.Empty(stage.StickersOnStage);
+        Press(StickerExampleButtonId.LoadStickers);
+        Assert.Equal(["moon", "star"], Order);
+    }
 }

@@ -5,8 +5,6 @@ namespace Corvel.QZB;
 /// <summary>Stickers for the lid, and then the box is photographed.</summary>
 public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T> where T : LunchBoxCustomizationRecipeStep
 {
-    const float TouchableAlpha = 0.2f;
-
     public CustomStickerOnStageManager? m_StickerOnStageManager;
     public CustomStickerItemManager? m_StickerItemManager;
     public SoundClip? m_StickerRemovedSFX;
@@ -32,7 +30,7 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T> where
             stage.TakeOver();
             stage.EnableAllStickersTouch();
         }
-        m_LunchBoxManager?.StickerLayer?.ChangeStickerClippingAlpha(TouchableAlpha);
+        m_LunchBoxManager?.StickerLayer?.ChangeStickerClippingAlpha(StickerTouch.OutsideAlpha);
         ShowNextButton();
     }
 

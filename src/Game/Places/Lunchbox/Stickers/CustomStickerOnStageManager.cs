@@ -6,7 +6,6 @@ namespace Corvel.QZB;
 public class CustomStickerOnStageManager : StickerOnStageManager
 {
     public static readonly Vector3 TRANSFORMABLE_CONTROLLER_STARTING_SCALE = new(0.875f, 0.875f, 1);
-    const float TouchableAlpha = 0.2f;
 
     static CustomStickerOnStageManager? m_Instance;
     static CustomStickerOnStageManager() => Statics.OnReset(() => m_Instance = null);
@@ -37,7 +36,7 @@ public class CustomStickerOnStageManager : StickerOnStageManager
         if (sticker.GetInChildren<StickerTouchBehaviour>() is { } touch && m_CurrentItemContainer?.SfxTouchEnded is { } sound) touch.SFXTouchEnd = sound;
         Connect(sticker);
         foreach (var painter in sticker.GetAllInChildren<MeshPainter>()) if (painter.Get<WorldSpaceMask>() is null) painter.Owner.Add<WorldSpaceMask>();
-        Layer?.AddSticker(sticker, TouchableAlpha);
+        Layer?.AddSticker(sticker, StickerTouch.OutsideAlpha);
         m_CurrentItemContainer = null;
         return added;
     }
