@@ -1,5 +1,6 @@
 using Corvel.Flow;
 using Corvel.Gameplay.Drawing;
+using Corvel.Gameplay.Stickers;
 using Corvel.QZB;
 using Corvel.UI.Scrollers.Draggable;
 
@@ -113,6 +114,12 @@ public sealed class LunchboxTests : IDisposable
         Assert.Equal((new Vector3(0.875f, 0.875f, 1), 1.25f), (dog.Transform.LocalScale, dog.Get<TransformableController>()!.MaxScaleRatio));
         host.Play("drag StickerDog to Paint 0,100\nwait 0.2\ndrag StickerCat to Paint -450,-200\nwait 0.2");
         Assert.Equal([dog], stickers);
+        var game = StickerGameManager.Instance!;
+        foreach (var (place, picture) in ((Vector3, string)[])[(game.DeleteButton!.Transform.Position, "ButtonBinPressed"), (default, "ButtonBin")])
+        {
+            game.StickerDrag(dog, place);
+            Assert.Equal(picture, game.DeleteButton.Sprite!.CurrentSprite);
+        }
         host.Play("hold StickerDog for 0.5\nand key Up for 0.2\nwait 0.2");
         Assert.InRange(dog.Transform.LocalScale.X, 1, 1.15f); // grows on from where it was
         // Coming back, the child can go on with what is there.
