@@ -4,7 +4,7 @@ using Corvel.Gameplay.Drawing.Evaluation;
 namespace Corvel.QZB;
 
 /// <summary>The child rubs over a dish until enough of it is covered; then it may go on.</summary>
-public class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListener where T : RevealingRecipeStep
+public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListener where T : RevealingRecipeStep
 {
     const string Sound = "Revealing";
 
@@ -24,6 +24,7 @@ public class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListener where
         base.OnDestroyed();
         foreach (var canvas in m_Canvas) if (canvas != null) canvas.UnregisterObserver(this);
         m_Canvas = [];
+        if (m_ApplianceButtons.Count > 0) RemoveButtons();
     }
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
@@ -125,6 +126,7 @@ public class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListener where
         SetRevealingMode();
         GenerateCheckpoints();
         if (!m_SetBrushOnContainerSelectionOnly) SetCanvasEnabled(true);
+        if (m_RecipeStep is { Appliances.Count: > 1 }) LoadAndPlaceButtons();
         StartCanvasHint();
         if (m_TrayController != null) m_TrayController!.OpenTray(true);
     }
@@ -134,6 +136,7 @@ public class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListener where
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
+        if (subject is ApplianceButton button && button.IsFired(subject, argument)) SetTool(button.m_ApplianceName);
         if (subject is not RevealingCanvas canvas) return;
         if (argument is CanvasEvaluation) CheckCompletion();
         else if (argument is TouchableComponentState.TouchBegan) OnCanvasTouched(canvas);
