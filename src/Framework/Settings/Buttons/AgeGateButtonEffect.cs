@@ -1,3 +1,4 @@
+using Corvel.AgeGates;
 using Corvel.Platforms;
 using Corvel.Settings.Configurations;
 using Corvel.UI;
@@ -9,6 +10,8 @@ namespace Corvel.Settings.ButtonEffects;
 public class AgeGateButtonEffect : CUIButtonEffect, ISettingsConfigurable
 {
     [Authored] string _flowAction = SettingsConfiguration.Defaults.AgeGateFlowAction;
+    [Authored] AgeGateChallengeType _challengeType;
+    [Authored] bool _showLeavingAgeGate = true;
     [Authored] protected bool _useAgeGate = true;
     SettingsConfiguration? _configuration;
 
@@ -27,7 +30,16 @@ public class AgeGateButtonEffect : CUIButtonEffect, ISettingsConfigurable
     {
         base.OnButtonReleased(button);
         if (!ArePreconditionsSatisfied()) return;
-        OnAgeGateSuccess();
+        if (!_useAgeGate)
+        {
+            OnAgeGateSuccess();
+            return;
+        }
+        var gate = new AgeGateBuilder { ChallengeType = _challengeType, ShowLeavingAgeGate = _showLeavingAgeGate, FlowAction = _flowAction };
+        gate.Cancelled += OnAgeGateCancellation;
+        gate.Failed += OnAgeGateFailure;
+        gate.Succeeded += OnAgeGateSuccess;
+        gate.ShowAgeGate();
     }
 
     protected override void OnConfigurationUpdated(CorvelUIConfiguration? configuration)
@@ -75,8 +87,13 @@ public abstract class UrlAltPopupButtonEffect : OpenUrlButtonEffect
 
     protected void OpenAlternatePopup()
     {
-        var dialog = new DialogBuilder { TitleText = Title, MessageText = IsMessageTextScrollable ? "" : Text, ScrollMessageText = IsMessageTextScrollable ? Text : "" };
-        dialog.Cancelled += Close;
+        var dialog = new DialogBuilder
+        {
+            TitleText = Title,
+            MessageText = IsMessageTextScrollable ? "" : Text,
+            ScrollMessageText = IsMessageTextScrollable ? Text : "",
+            ConfirmButtonText = CUIText.GetLocalizedText(DialogBuilder.ConfirmText, "OK"),
+        };
         dialog.Confirmed += Close;
         dialog.ShowDialog();
     }
@@ -99,4 +116,24 @@ public class HelpAndFaqOpenUrlButtonEffect : UrlAltPopupButtonEffect
 {
     protected override string Title => Configuration?.HelpAndFaqTitle ?? "";
     protected override string Text => Configuration?.HelpAndFaq ?? "";
+}
+
+/// <summary>The sign of the board that rates games by age; it may lead to the board's page.</summary>
+public class ESRBButtonEffect : OpenUrlButtonEffect
+{
+    protected override string Url => Logo.Url ?? "";
+    static ExternalLogo Logo => SettingsInitializer.Configuration?.ESRBLogo ?? default;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        Owner.Active = Logo.Show;
+    }
+
+    protected override void OnButtonReleased(ICUIButton button)
+    {
+        if (!Logo.CanTap) return;
+        _useAgeGate = Logo.UseAgeGate;
+        base.OnButtonReleased(button);
+    }
 }
