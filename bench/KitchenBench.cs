@@ -59,6 +59,7 @@ static class KitchenBench
     }
     static readonly byte[] s_pixel = new byte[4];
     static readonly double[] s_times = new double[Frames];
+    static readonly long[] s_garbage = new long[Frames];
 
     static bool Measure(string what)
     {
@@ -69,19 +70,19 @@ static class KitchenBench
             Inputs.ReportMove(1, At(i));
             Frame();
         }
-        long garbage = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < Frames; i++)
         {
-            long start = Stopwatch.GetTimestamp();
+            long garbage = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
             Inputs.ReportMove(1, At(60 + i));
             Frame();
             s_times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            s_garbage[i] = GC.GetAllocatedBytesForCurrentThread() - garbage;
         }
-        garbage = (GC.GetAllocatedBytesForCurrentThread() - garbage) / Frames;
+        int dirty = s_garbage.Count(g => g > 0);
         double best = s_times.Chunk(20).Min(Enumerable.Average);
         Inputs.ReportUp(1, At(0));
         Wait(0.2f);
-        Console.WriteLine($"{what}: {best:0.0} ms, {garbage} bytes a frame (limit {FrameLimit} ms)");
+        Console.WriteLine($"{what}: {best:0.0} ms, garbage in {dirty} of {Frames} frames, {s_garbage.Sum():#,0} bytes (limit {FrameLimit} ms)");
         return best <= FrameLimit;
     }
 }

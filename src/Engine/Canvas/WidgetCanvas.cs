@@ -228,7 +228,7 @@ public sealed class WidgetGroup : Component
 }
 
 /// <summary>Nothing below it shows outside its rectangle, nor takes a finger there.</summary>
-public sealed class WidgetMask : Component
+public class WidgetMask : Component
 {
     static readonly int maskTexture = Shaders.Property("_MaskTex");
 

@@ -49,7 +49,11 @@ public sealed partial class AudioManager
         source.Play();
     }
 
-    public bool IsSFXPlaying(SoundClip? audioClip) => SFXAudioSourceList.Exists(s => s.IsPlaying && ReferenceEquals(s.Clip, audioClip));
+    public bool IsSFXPlaying(SoundClip? audioClip)
+    {
+        foreach (var source in SFXAudioSourceList) if (source.IsPlaying && ReferenceEquals(source.Clip, audioClip)) return true;
+        return false;
+    }
     public void StopSFX() { foreach (var source in SFXAudioSourceList) source.Stop(); }
     public void StopSFX(SoundClip? audioClip) { foreach (var source in SFXAudioSourceList) if (source.IsPlaying && ReferenceEquals(source.Clip, audioClip)) source.Stop(); }
 

@@ -88,10 +88,13 @@ public sealed class RecipeGallerySaver
     System.Collections.IEnumerator Save()
     {
         yield return Wait.EndOfFrame;
+        while (IsDishMoving) yield return Wait.EndOfFrame; // it may still be on its way to the plate
         BakingPhotoManager.Instance.TakeRecipePhoto();
         if (BakingPhotoManager.Instance.RecipePhoto is not null) WriteDown(RecipeManager.Instance.Recipe!);
         m_OnRecipeSaved?.Invoke();
     }
+
+    static bool IsDishMoving => RecipeManager.Instance.DessertsInRecipe is { } dishes && dishes.Values.Any(d => d != null && !d.IsReadyToExit());
 
     static string Localized(string key) => CoreServices.Get<ILocalizationService>()?.GetText(key) ?? "";
 

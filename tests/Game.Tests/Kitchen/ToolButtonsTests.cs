@@ -15,7 +15,7 @@ public sealed class ToolButtonsTests : IDisposable
     });
     public void Dispose() => kitchen.Dispose();
 
-    sealed class View : RevealingStepView<RevealingRecipeStep>
+    sealed class ToolView : RevealingStepView<RevealingRecipeStep>
     {
         public string? Tool => m_RevealingTool?.m_ItemID;
         public void Begin(RevealingRecipeStep step, RevealingSceneSetup setup)
@@ -31,7 +31,7 @@ public sealed class ToolButtonsTests : IDisposable
     {
         var room = kitchen.Thing<BoxShape>("Buttons", b => (b.Size, b.Transform.Position) = (new(100, 450, 1), new(400, 0)));
         var setup = kitchen.Thing<RevealingSceneSetup>("Setup", s => s.m_ApplianceButtonsAnchor = room.Transform);
-        var view = kitchen.Thing<View>("View");
+        var view = kitchen.Thing<ToolView>("View");
         view.Begin(new(XElement.Parse("<Revealing><Appliances applianceType='Icing'><Appliance name='IcingBag'/><Appliance name='IcingPen'/></Appliances></Revealing>")), setup);
         kitchen.Host.Seconds(1.2f);
         var buttons = room.Owner.Children;

@@ -26,6 +26,8 @@ public unsafe class WidgetImage : WidgetGraphic, ISized
         get => sprite?.Texture;
         set { if (!ReferenceEquals(value, sprite?.Texture)) Sprite = value is null ? null : new Sprite(value); }
     }
+    /// <summary>Edges that stay when the picture is stretched: left, bottom, right, top. None: those of the sprite.</summary>
+    public Vector4 Border;
     public bool KeepsAspect;
     /// <summary>Shows only a share of it.</summary>
     public FillDirection FillDirection;
@@ -65,9 +67,10 @@ public unsafe class WidgetImage : WidgetGraphic, ISized
         }
         float wide = s.Texture.Width, tall = s.Texture.Height;
         var source = new Area(s.Rect.X / wide, s.Rect.Y / tall, s.Rect.Width / wide, s.Rect.Height / tall);
-        if (s.Border.X + s.Border.Y + s.Border.Z + s.Border.W > 0 && FillDirection == FillDirection.None)
+        var border = Border.Equals(default) ? s.Border : Border;
+        if (border.X + border.Y + border.Z + border.W > 0 && FillDirection == FillDirection.None)
         {
-            Sliced(batch, material, in world, room, source, s, packed);
+            Sliced(batch, material, in world, room, source, s, border, packed);
             return;
         }
         if (KeepsAspect && s.Rect.Width > 0 && s.Rect.Height > 0)
@@ -95,11 +98,11 @@ public unsafe class WidgetImage : WidgetGraphic, ISized
     }
 
     /// <summary>The borders keep their size unless there is no room for them.</summary>
-    static void Sliced(Batch batch, Material material, in Affine world, Area room, Area source, Sprite s, uint color)
+    static void Sliced(Batch batch, Material material, in Affine world, Area room, Area source, Sprite s, Vector4 border, uint color)
     {
         Span<float> x = stackalloc float[4], y = stackalloc float[4], u = stackalloc float[4], v = stackalloc float[4];
-        Cuts(x, u, room.X, room.Width, source.X, source.Width, s.Rect.Width, s.Border.X, s.Border.Z, s.PixelsPerUnit);
-        Cuts(y, v, room.Y, room.Height, source.Y, source.Height, s.Rect.Height, s.Border.Y, s.Border.W, s.PixelsPerUnit);
+        Cuts(x, u, room.X, room.Width, source.X, source.Width, s.Rect.Width, border.X, border.Z, s.PixelsPerUnit);
+        Cuts(y, v, room.Y, room.Height, source.Y, source.Height, s.Rect.Height, border.Y, border.W, s.PixelsPerUnit);
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
             {

@@ -14,7 +14,7 @@ public abstract class LayoutPart : Component
 }
 
 /// <summary>Sizes that stand in place of what the graphics ask for; -1 leaves it to them.</summary>
-public sealed class LayoutSize : Component, ISized
+public class LayoutSize : Component, ISized
 {
     public Vector2 Smallest = new(-1, -1), Preferred = new(-1, -1), Flexible = new(-1, -1);
     /// <summary>Groups leave it out.</summary>

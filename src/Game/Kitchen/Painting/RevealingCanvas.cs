@@ -262,6 +262,14 @@ public class CustomRevealingCanvas : RevealingCanvas
         IsAutoFillCanvasEnbled = false;
     }
 
+    /// <summary>Filled once, it showed no strokes any more.</summary>
+    public override void Clear(Color color)
+    {
+        base.Clear(color);
+        (m_IsFadingIn, IsAutoFillCanvasEnbled) = (false, false);
+        if (Renderer?.OwnMaterial is { } painted && Picture is { } strokes) painted.MainTexture = strokes;
+    }
+
     public override void Fill()
     {
         if (m_AutoFillCanvas == null) return;

@@ -14,7 +14,8 @@ public class CheeseRain : DroppableIngredient
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (IsLanding && _pizza != null && !PauseManager.Instance.IsPaused) _pizza!.Cheese = MathF.Min(1, _pizza.Cheese + Time.Delta / CoveringSeconds);
+        if (!IsLanding || _pizza == null || PauseManager.Instance.IsPaused) return;
+        if (FlowManager.Instance.CurrentView is { State: ViewStateId.Opened }) _pizza!.Cheese = MathF.Min(1, _pizza.Cheese + Time.Delta / CoveringSeconds);
     }
     protected override void OnDropCompleted()
     {

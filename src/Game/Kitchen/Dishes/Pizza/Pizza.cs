@@ -34,6 +34,7 @@ public class Pizza : Dessert, IMixingHandler, IRemembersState
         _steps?.Advance();
         if (_steps?.CurrentStepIndex == (int)eStep.Garnish) Cheese = 1;
     }
+    public override bool IsReadyToExit() => base.IsReadyToExit() && !_choosePlate.IsFalling;
     public void OnMixed(float ratio) => _mix.OnMixed(ratio);
     public override void Reset()
     {

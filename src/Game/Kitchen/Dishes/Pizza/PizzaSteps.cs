@@ -132,6 +132,7 @@ namespace Corvel
 
         public void OnBegin() { if (_pizzaVisual != null) _pizzaVisual!.LocalPosition = new Vector3(0, _pizzaTopPosition); }
         public void OnEnd() { if (_pizzaVisual != null) Tweens.MoveLocally(_pizzaVisual!, default, _pizzaFallDuration).Ease(Ease.OutQuad).With(_pizzaVisual); }
+        public bool IsFalling => _pizzaVisual != null && Tweens.IsTweening(_pizzaVisual!);
         public void Restore()
         {
             if (_pizzaVisual == null) return;

@@ -15,6 +15,7 @@ public class CheeseGratingStepView<T> : RecipeStepView<T> where T : CheeseGratin
         base.LoadStep();
         if (m_RecipeStep is null) return;
         m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as CheeseBowl;
+        if (m_Bowl != null) m_Bowl!.AddCheese(0); // a child who comes back grates anew
         GameEventDispatcher.AddEventHandler<CheeseGratingEvent>(OnCheeseGrating);
         GameEventDispatcher.AddEventHandler<CheeseShreddedEvent>(OnCheeseShreddedEvent);
     }

@@ -62,8 +62,6 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener wher
     protected override void LoadTray()
     {
         base.LoadTray();
-        if (m_TrayController == null) return;
-        m_TrayController!.TrayListener = this;
         PlaceButtons();
     }
     protected virtual void PlaceButtons()

@@ -1,0 +1,88 @@
+using Corvel.Game.Tests.Recipes;
+using Corvel.QZB;
+using Corvel.QZB.GameEvents;
+
+namespace Corvel.Game.Tests.Kitchen;
+
+/// <summary>Spoons that are dipped and used up, dough that is rolled flat.</summary>
+public sealed class DippingTests : IDisposable
+{
+    readonly Recipes.Kitchen _kitchen = new();
+    public void Dispose() => _kitchen.Dispose();
+
+    sealed class Listener : SubjectObserver
+    {
+        public readonly List<object?> Heard = [];
+        public override void OnNotify(ISubject subject, object? argument) => Heard.Add(argument);
+    }
+    sealed class Load : Component, IDipAndRevealToolContent
+    {
+        public bool IsShown { get; private set; }
+        public void InitContent() => Hide();
+        public void UpdateContent(float ratio) { }
+        public void Dip(Bowl bowl) => IsShown = true;
+        public void Hide() => IsShown = false;
+    }
+
+    [Fact]
+    public void One_dip_covers_half_of_the_dish()
+    {
+        var made = new SceneObject("Spoon");
+        made.Add<Load>();
+        var tool = made.Add<DipAndRevealTool>();
+        made.Add<RevealToolDippingController>();
+        var bowl = _kitchen.Thing<Bowl>("Bowl");
+        var listener = _kitchen.Thing<Listener>();
+        _kitchen.Host.Seconds(0.1f);
+        tool.Init(bowl);
+        tool.RegisterObserver(listener);
+        Assert.False(tool.IsDipped);
+        tool.RevealDippingLayer(Color.White);
+        tool.DepleteSpread(0.3f);
+        Assert.True(tool.IsDipped);
+        Assert.Equal(0.4f, tool.SpreadLevel, 3);
+        Assert.DoesNotContain(DipAndRevealTool.ToolSpreadDepleted, listener.Heard);
+        tool.DepleteSpread(0.2f);
+        Assert.False(tool.IsDipped);
+        Assert.Contains(DipAndRevealTool.ToolSpreadDepleted, listener.Heard);
+    }
+
+    [Theory]
+    [InlineData(150, true)]
+    [InlineData(250, false)]
+    public void A_thing_let_go_near_the_bowl_dips_in(float distance, bool dips)
+    {
+        var place = new SceneObject("Above").Transform;
+        var bowl = _kitchen.Thing<Bowl>("Bowl", b => b.m_AddIngredientAnchor = place);
+        var controller = _kitchen.Thing<RevealToolDippingController>("Spoon");
+        controller.Transform.Position = new Vector3(600, 0);
+        var listener = _kitchen.Thing<Listener>();
+        controller.RegisterObserver(listener);
+        controller.Init(bowl);
+        controller.DippingEnabled = true;
+        controller.HandleTouchEvent(FingerPhase.Began);
+        controller.Transform.Position = new Vector3(distance, 0);
+        controller.HandleTouchEvent(FingerPhase.Ended);
+        Assert.Equal(dips ? DippingController.eDippingState.MOVE_TO_CONTAINER_ANCHOR : DippingController.eDippingState.MOVE_TO_DROP_ANCHOR, controller.CurrentState);
+        _kitchen.Host.Seconds(3);
+        Assert.Equal(dips, listener.Heard.Contains(DippingController.eDippingEvent.DIP_COMPLETED));
+        Assert.Equal(DippingController.eDippingState.IDLE, controller.CurrentState); // and may be taken again
+        Assert.Contains(DippingController.eDippingEvent.BACK_TO_IDLE, listener.Heard);
+    }
+
+    [Fact]
+    public void The_pin_rolls_one_way_at_a_time()
+    {
+        var rolls = new List<(float, RollingPinRollEvent.eState, RollingPinRollEvent.eDirection)>();
+        GameEventDispatcher.AddEventHandler<RollingPinRollEvent>(e => rolls.Add((e.YPosition, e.State, e.Direction)));
+        var pin = _kitchen.Thing<RollingPin>("Pin"); // between -150 and 150
+        pin.OnTouchMoved(-10);
+        Assert.Empty(rolls);
+        pin.OnTouchMoved(100);
+        pin.OnTouchMoved(50);
+        pin.OnTouchMoved(400);
+        pin.OnTouchMoved(0);
+        Assert.Equal([(100, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Up), (150, RollingPinRollEvent.eState.ReachedLimit, RollingPinRollEvent.eDirection.Up),
+            (0, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Down)], rolls);
+    }
+}
