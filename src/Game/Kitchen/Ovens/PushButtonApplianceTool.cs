@@ -279,6 +279,12 @@ public class PushButtonApplianceTool : ApplianceTool
         }
     }
 
+    /// <summary>Food hears how hot it gets, also from the last tap, but not that it cools.</summary>
+    protected void TellFood()
+    {
+        if (IsButtonDown || _wasTapped && CompletionRatio > 0) CookableRatioUpdate.Send(CompletionRatio, CompletionRatio >= OkStateStartThreshold, CompletionRatio >= FailStateStartThreshold, OkStateStartThreshold);
+    }
+
     protected virtual void OnFailingState() => ShowCheckmark(false);
     protected virtual void PlayFailAnimation()
     {
