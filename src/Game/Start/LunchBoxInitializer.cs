@@ -3,6 +3,7 @@ using Corvel.Initialization;
 using Corvel.QZB.Inputs;
 using Corvel.QZB.Inputs.Handlers;
 using Corvel.QZB.TouchInput;
+using Corvel.Settings;
 using Corvel.Settings.Configurations;
 
 namespace Corvel.QZB;
@@ -20,10 +21,9 @@ public class LunchBoxInitializer : GameInitializer
         input.AddHandler(new TouchManagerInputHandler());
         CoreServices.Set<IInputService>(input);
         CoreServices.Set<IRewardsService>(new RewardsService());
-        (UserPreferences.MobileDataEnabledKey, UserPreferences.MusicEnabledKey, UserPreferences.SoundEffectsEnabledKey, UserPreferences.VoiceoversEnabledKey) = ("MobileDataEnabled", "MusicEnabled", "SoundEffectsEnabled", "VoiceoversEnabled");
         // The first start is silent; what a parent chose later stays.
         if (!UserPreferences.HasVoiceoversChoice) UserPreferences.VoiceoversEnabled = false;
-        UserPreferences.Load();
+        SettingsConfiguration.ResetHandler = new ResetHandler(GenericFunctions.ResetGame);
         BackgroundColorCameraManager.InitializeBackgroundCamera(_backgroundCamera, Color.White);
     }
 }

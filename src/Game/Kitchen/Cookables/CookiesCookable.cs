@@ -32,6 +32,13 @@ public class CookiesCookable : BurningCookable
         ResetSprites();
     }
 
+    /// <summary>For new cookies.</summary>
+    public void Clear()
+    {
+        foreach (var place in (Transform?[])[CookieAnchor1, CookieAnchor2, CookieAnchor3]) foreach (var cookie in place?.Owner.Children.ToArray() ?? []) Destroy(cookie);
+        foreach (var materials in (List<Material>[])[_rawMaterials, _cookedMaterials, _burntMaterials]) materials.Clear();
+    }
+
     static Color ColorIn(StringToColorMap? map, string key) => map?.Get(key) ?? default;
 
     static SceneObject CopyOf(Transform cookie, Transform anchor, string name, float depth)
@@ -57,7 +64,7 @@ public class CookiesCookable : BurningCookable
         SetMaterialListAlpha(_cookedMaterials, cooked);
         SetMaterialListAlpha(_burntMaterials, burnt);
     }
-    protected override void ShowCooked(float alpha) => SetMaterialListAlpha(_cookedMaterials, alpha);
+    protected override void ShowCooked(float alpha) => SetMaterialListAlpha(_cookedMaterials, MathF.Min(1, alpha));
     protected override void ShowBurnt(float alpha) => SetMaterialListAlpha(_burntMaterials, alpha);
 
     protected override void ResetSprites()

@@ -22,10 +22,12 @@ public class RecipeItemAnchor : Component
     public virtual void RemoveItem()
     {
         if (m_Item is null) return;
-        Destroy(m_Item is Component component ? component.Owner : m_Item as SceneObject);
+        TakeAway(m_Item);
         (IsAvailable, m_Item) = (true, null);
         if (CustomHardwareManager.Instance.IsLowEndDevice()) Assets.ReleaseUnused();
     }
+
+    protected virtual void TakeAway(object item) => Destroy(item is Component component ? component.Owner : item as SceneObject);
 
     protected virtual void PlaceItem(SceneObject? item)
     {

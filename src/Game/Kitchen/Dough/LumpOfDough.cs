@@ -1,3 +1,5 @@
+using Corvel.QZB.Desserts.Cookie;
+
 namespace Corvel;
 
 /// <summary>Grows while it is kneaded, and then gets flatter with each pass of the rolling pin.</summary>
@@ -67,7 +69,7 @@ public class LumpOfDough : Component, IMixingHandler
     public void AdvanceFlatteningStage(float y, RollingPinRollEvent.eDirection rollDirection)
     {
         if (_enteringFlatteningStage == null) return;
-        SetFlatenning(y);
+        Clip(-Everywhere, Everywhere); // also what lies beyond the way of the pin
         _flatteningDirection = rollDirection == RollingPinRollEvent.eDirection.Up ? RollingPinRollEvent.eDirection.Down : RollingPinRollEvent.eDirection.Up;
         if (_leavingFlatteningStage != null) _leavingFlatteningStage!.Owner.Active = false;
         _leavingFlatteningStage = TakeStage();
@@ -83,17 +85,18 @@ public class LumpOfDough : Component, IMixingHandler
 /// <summary>Has the colour that the child gave it, and what was mixed in shows.</summary>
 public class CookieLumpOfDough : LumpOfDough
 {
-    const string MixIns = "Textures/CookieLayers/Mixins/";
+    static readonly int s_mixIns = Shaders.Property("_MixInsTex");
     public SceneObject? CookieCutterAssemblable1, CookieCutterAssemblable2, CookieCutterAssemblable3;
 
     protected override string HeightClippingShaderName => "Corvel Studios/Cookie Dough Clip Height UnlitBlendColor";
 
     public void SetDoughVisual(Color color, string mixinType)
     {
+        var mixIns = CookieVisual.MixIns(mixinType);
         foreach (var stage in _flatteningStages)
         {
             stage.Color = color;
-            stage.MeshRenderer?.OwnMaterial?.SetTexture("_MixInsTex", Assets.ByPath<Texture>($"{MixIns}{mixinType}_Pattern"));
+            stage.MeshRenderer?.OwnMaterial?.SetTexture(s_mixIns, mixIns);
         }
     }
 }

@@ -3,60 +3,24 @@ using Corvel.QZB;
 namespace Corvel;
 
 /// <summary>Rolled up and down between two heights, one way at a time.</summary>
-public class RollingPin : ApplianceTool
+public class RollingPin : ToAndFroTool
 {
-    const float Up = 1, Down = -1, MovingCheckIntervalTime = 0.2f, StandsStill = 0.1f;
+    const float Up = 1, Down = -1;
 
-    [Authored] BakingTouchableObject? _touchReceiver;
     [Authored] float _maxHeight = 150, _minHeight = -150;
-    [Authored] DirectionalArrowHint? _hint;
-    [Authored] AudioLoop _audioLoop = new();
-    float _direction = Up, _lastYPosition, _time, _lastYTouchInterval;
+    float _direction = Up, _lastYPosition;
 
-    float Height => _touchReceiver == null ? 0 : _touchReceiver!.Transform.Position.Y;
+    protected override float Along(Vector3 place) => place.Y;
     void SetVisualPosition(float y) { if (_touchReceiver != null) _touchReceiver!.Transform.Position = _touchReceiver.Transform.Position.WithY(y); }
-    void Activate(bool active) { if (_touchReceiver != null) _touchReceiver!.IsActive = active; }
 
-    protected override void OnWake() => _lastYPosition = Height;
-    protected override void OnStart()
-    {
-        base.OnStart();
-        if (_touchReceiver == null) return;
-        _touchReceiver!.IsDraggable = false; // only a stroke in the right direction moves it
-        _touchReceiver.RegisterObserver(this);
-    }
-    protected override void OnDestroyed()
-    {
-        _audioLoop.Stop();
-        base.OnDestroyed();
-    }
-
+    protected override void OnWake() => _lastYPosition = Place;
     public override void OnItemDisplayed()
     {
+        _lastYPosition = Place; // it slid in from elsewhere
         base.OnItemDisplayed();
-        _lastYPosition = Height; // it slid in from elsewhere
-        Activate(true);
-        ResumeHint();
-    }
-    public void DisableInteraction()
-    {
-        Activate(false);
-        StopHints();
-    }
-    public void StopHints() { if (_hint != null) _hint!.Hide(); }
-    public void ResumeHint() { if (_hint != null && _touchReceiver is { IsDestroyed: false, IsActive: true }) _hint!.Show(); }
-
-    public override void OnNotify(ISubject subject, object? argument)
-    {
-        base.OnNotify(subject, argument);
-        if (subject is not BakingTouchableObject pin || argument is not TouchableComponentState phase) return;
-        if (phase == TouchableComponentState.TouchBegan) OnTouchBegin();
-        else if (phase == TouchableComponentState.TouchMoved) OnTouchMoved(pin.LastTouchWorldPosition.Y);
-        else if (phase == TouchableComponentState.TouchEnded) OnTouchEnd();
     }
 
-    public void OnTouchBegin() => StopHints();
-    public void OnTouchMoved(float touchY)
+    public override void OnTouchMoved(float touchY)
     {
         if ((touchY - _lastYPosition) * _direction > 0)
         {
@@ -64,11 +28,6 @@ public class RollingPin : ApplianceTool
             _audioLoop.PLay(Owner.Name);
         }
         else SetVisualPosition(_lastYPosition);
-    }
-    public void OnTouchEnd()
-    {
-        if (!MarkedAsHiding) ResumeHint();
-        _audioLoop.Stop();
     }
 
     public void Roll(float touchY)
@@ -82,14 +41,6 @@ public class RollingPin : ApplianceTool
         }
         SetVisualPosition(_lastYPosition = isAtLimit ? limit : touchY);
         RollingPinRollEvent.Send(_lastYPosition, isAtLimit ? RollingPinRollEvent.eState.ReachedLimit : RollingPinRollEvent.eState.Rolling, was > 0 ? RollingPinRollEvent.eDirection.Up : RollingPinRollEvent.eDirection.Down);
-    }
-
-    /// <summary>A finger that holds still makes no sound.</summary>
-    protected override void OnFrame()
-    {
-        if ((_time -= Time.Delta) > 0) return;
-        if (MathF.Abs(Height - _lastYTouchInterval) < StandsStill) _audioLoop.Stop();
-        (_time, _lastYTouchInterval) = (Time.Delta + MovingCheckIntervalTime, Height);
     }
 }
 

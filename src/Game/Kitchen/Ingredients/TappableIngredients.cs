@@ -40,6 +40,12 @@ public class TappableIngredientObject : IngredientObject
         base.OnMovedToContainerAnchor();
         EnableTapHint();
     }
+    /// <summary>Without an animation of its own it waits there for the taps.</summary>
+    protected override void AddIngredients()
+    {
+        if (m_IngredientAnimation != null) base.AddIngredients();
+        else Tell(eIngredientObjectEvent.ADD_INGREDIENTS_START);
+    }
     protected override void OnTouchEnd()
     {
         if (m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS) OnIngredientTapped();

@@ -30,7 +30,7 @@ public class Grill : PushButtonApplianceTool
     {
         base.OnCompletionRatioUpdated();
         Glow(CompletionRatio);
-        if (IsButtonDown) CookableRatioUpdate.Send(CompletionRatio, CompletionRatio >= OkStateStartThreshold, CompletionRatio >= FailStateStartThreshold, OkStateStartThreshold);
+        TellFood();
     }
 
     protected override void SetState(State state)

@@ -279,6 +279,12 @@ public class PushButtonApplianceTool : ApplianceTool
         }
     }
 
+    /// <summary>Food hears how hot it gets, also from the last tap, but not that it cools.</summary>
+    protected void TellFood()
+    {
+        if (IsButtonDown || _wasTapped && CompletionRatio > 0) CookableRatioUpdate.Send(CompletionRatio, CompletionRatio >= OkStateStartThreshold, CompletionRatio >= FailStateStartThreshold, OkStateStartThreshold);
+    }
+
     protected virtual void OnFailingState() => ShowCheckmark(false);
     protected virtual void PlayFailAnimation()
     {
@@ -371,8 +377,18 @@ public class PushButtonApplianceToolMeter : Component
     }
 }
 
+/// <summary>Shows how cold it is.</summary>
+public interface IFreezable { void OnFreezing(float ratio); }
+
 /// <summary>The freeze step takes only these.</summary>
-public class Freezer : PushButtonApplianceTool;
+public class Freezer : PushButtonApplianceTool
+{
+    protected override void OnCompletionRatioUpdated()
+    {
+        base.OnCompletionRatioUpdated();
+        (Dessert as IFreezable)?.OnFreezing(CompletionRatio);
+    }
+}
 public class LunchboxFreezer : Freezer
 {
     protected override void OnFailingState()

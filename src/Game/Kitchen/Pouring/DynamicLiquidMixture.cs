@@ -63,6 +63,7 @@ public class DynamicLiquidMixture : DynamicMixture
 
     public virtual void ForceUpdateLiquid()
     {
+        UpdateLines(); // the bowl may have been carried
         UpdateLiquidTop(m_CurrentMixRatio);
         UpdateLiquid();
     }

@@ -51,25 +51,7 @@ namespace Corvel.QZB
             var dish = m_FoodItem!.Owner;
             dish.MoveUnder(place.Owner);
             (dish.Active, dish.Transform.LocalScale, dish.Transform.LocalPosition) = (true, Vector3.One, Vector3.Zero);
-            if (place.Get<BoxShape>() is { } space) FitInto(space.Bounds, dish);
-        }
-
-        /// <summary>A large plate shrinks until it has its place on the counter.</summary>
-        static void FitInto(Box space, SceneObject dish)
-        {
-            Box? seen = null;
-            foreach (var painter in dish.GetAllInChildren<Renderer>())
-            {
-                if (!painter.Enabled) continue;
-                var all = seen ?? painter.Bounds;
-                all.Enclose(painter.Bounds);
-                seen = all;
-            }
-            if (seen is not { } box) return;
-            float scale = MathF.Min(1, MathF.Min(space.Size.X / box.Size.X, space.Size.Y / box.Size.Y));
-            var at = dish.Transform.Position;
-            dish.Transform.LocalScale = new Vector3(scale, scale, 1);
-            dish.Transform.Position = at.WithY(MathF.Max(at.Y, space.Min.Y + (at.Y - box.Min.Y) * scale));
+            if (place.Get<BoxShape>() is { } space) DishPlace.FitInto(space.Bounds, dish);
         }
 
         public override void OnViewOpened()

@@ -30,6 +30,12 @@ public class LunchboxDrinkingItem : SubjectObserver
     public void OnDrinkingElementTouched() => m_IsDrinking = m_AllowDrinking && !m_DrinkIsFinished;
     public void OnDrinkingElementReleased() => m_IsDrinking = false;
 
+    protected override void OnStart()
+    {
+        base.OnStart();
+        foreach (var subject in SubjectsList) if (subject is BakingTouchableObject thermos) thermos.IsDraggable = false;
+    }
+
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);

@@ -20,7 +20,9 @@ public partial class RecipeStepView<T>
     {
         if (m_RecipeStep?.TrayData is not { } data) return;
         m_TrayController = RecipeAssetsLoader.LoadAssetItem<BakingTrayController>(data.TrayPrefabName, "Tray");
-        if (m_TrayController != null) InitTray();
+        if (m_TrayController == null) return;
+        InitTray();
+        if (this is IBakingTrayListener listener) m_TrayController!.TrayListener = listener;
     }
 
     protected virtual void InitTray()

@@ -63,7 +63,7 @@ public partial class CUITextContent : Component
         if (_textPool == null) return;
         var piece = _textPool!.Get();
         piece.MoveUnder(Owner, false);
-        piece.Get<CUIText>()!.SetValue(line);
+        piece.Get<CUIText>()!.SetValue(line.Length == 0 ? " " : line); // an empty line keeps its height
     }
 
     public static Sprite? LoadSprite(string path) => LoadTexture(path) is { } texture ? new Sprite(texture) : null;

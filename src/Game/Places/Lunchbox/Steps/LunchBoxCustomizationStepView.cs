@@ -51,12 +51,6 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         if (m_LastReward.Length > 0 && ItemExistInScrollData(m_LastReward)) m_TrayController!.PulseItem(m_LastReward, true);
     }
 
-    protected override void LoadTray()
-    {
-        base.LoadTray();
-        if (m_TrayController != null) m_TrayController!.TrayListener = this;
-    }
-
     protected override void OnStepStarted()
     {
         base.OnStepStarted();

@@ -81,7 +81,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T> where T : Lunch
         var box = m_ReceiverItem!.Transform;
         Tweens.Move(box, to.Position with { Z = box.Position.Z }, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
         Tweens.Scale(box, to.LocalScale, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
-        Tweens.Move(m_TransferItem!.Transform, from.Position, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
+        Tweens.Move(m_TransferItem!.Transform, PlaceAt(from, m_TransferItem.Transform, from.LocalScale.X), INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
         Tweens.Scale(m_TransferItem.Transform, from.LocalScale, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
     }
 
@@ -111,15 +111,26 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T> where T : Lunch
         Corvel.Telemetry.LunchboxCompleted();
     }
 
+    /// <summary>What this dish shrinks to in this box, if the box is a small one.</summary>
+    static float? ScaleInBox(RecipeManager recipe) => !_lunchBoxFoodItemScale.TryGetValue(recipe.m_LunchBoxID, out var fit) ? null : recipe.Recipe?.RecipeName switch
+    {
+        "Soup" => fit.Soup,
+        "Milkshake" => fit.Milkshake,
+        "Sandwich" or "Kebabs" or "Cupcake" or "Pizza" or "Burger" or "Sushi" => fit.Dish,
+        _ => null,
+    };
+
+    static Vector3 PlaceAt(Transform anchor, Transform dish, float scale) => anchor.Get<BoxShape>() is { } space ? DishPlace.Inside(space.Bounds, dish.Owner, scale / dish.LocalScale.X).WithZ(anchor.Position.Z) : anchor.Position;
+
     void FoodTransfer()
     {
-        if (CustomSceneSetup is not { } setup || m_TransferItem is not { } dish) return;
-        Tweens.Path(dish.Transform, [.. setup.CatmullRomToAnchors.Select(a => a.Position)], TRANSFER_ANIMATION_DURATION).With(this).OnUpdate(FoodTransferUpdate).Done(FoodTransferComplete);
-        if (!_lunchBoxFoodItemScale.TryGetValue(RecipeManager.Instance.m_LunchBoxID, out var fit) || RecipeManager.Instance.Recipe?.RecipeName is not { } name) return;
-        float? scale = name switch { "Soup" => fit.Soup, "Milkshake" => fit.Milkshake, "Sandwich" or "Kebabs" or "Cupcake" or "Pizza" or "Burger" or "Sushi" => fit.Dish, _ => null };
+        if (CustomSceneSetup is not { CatmullRomToAnchors: [.., var end] way } setup || m_TransferItem is not { } dish) return;
+        float? scale = ScaleInBox(RecipeManager.Instance);
+        var shift = PlaceAt(end, dish.Transform, scale ?? dish.Transform.LocalScale.X) - end.Position;
+        Tweens.Path(dish.Transform, [.. way.Select(a => a.Position + shift)], TRANSFER_ANIMATION_DURATION).With(this).OnUpdate(FoodTransferUpdate).Done(FoodTransferComplete);
         if (scale is not { } s) return;
         Tweens.Scale(dish.Transform, new Vector3(s, s, 1), TRANSFER_ANIMATION_DURATION).With(this);
-        if (setup.ToAnchor is { } to) to.LocalPosition = fit.Anchor;
+        if (setup.ToAnchor is { } to) to.LocalPosition = _lunchBoxFoodItemScale[RecipeManager.Instance.m_LunchBoxID].Anchor;
     }
 
     void FoodTransferUpdate() { foreach (var liquid in m_TransferItemDynamicLiquid) liquid.ForceUpdateLiquid(); }

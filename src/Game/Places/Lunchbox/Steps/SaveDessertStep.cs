@@ -53,7 +53,11 @@ public class SaveDessertStepView<T> : RecipeStepView<T> where T : SaveDessertRec
 
     void Save(RecipeItem dish)
     {
-        if (CustomSceneSetup?.SavedSceneItemAnchor is { } place) (dish.Transform.Position, dish.Transform.LocalScale) = (place.Position, place.LocalScale);
+        if (CustomSceneSetup?.SavedSceneItemAnchor is { } place)
+        {
+            (dish.Transform.Position, dish.Transform.LocalScale) = (place.Position, place.LocalScale);
+            if (place.Get<BoxShape>() is { } space) DishPlace.Fill(space.Bounds, dish.Owner);
+        }
         (dish as Sandwich)?.ResetCocktailPickHeightClippers();
         if (m_RecipeStep is not { SaveSoupColor: true })
         {

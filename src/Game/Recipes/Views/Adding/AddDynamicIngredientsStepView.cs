@@ -17,11 +17,6 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         m_SelectedIngredientObject = null;
     }
 
-    protected override void LoadTray()
-    {
-        base.LoadTray();
-        if (m_TrayController != null) m_TrayController!.TrayListener = this;
-    }
     protected override void OnStepStarted()
     {
         base.OnStepStarted();

@@ -46,12 +46,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         FindBowl();
         if (m_Bowl != null && m_BowlAnchor != null) RegisterRecipeItem(m_Bowl!, m_BowlAnchor!, m_DisplayIngredientOnRight);
     }
-    protected override void LoadTray()
-    {
-        base.LoadTray();
-        if (m_TrayController != null) m_TrayController!.TrayListener = this;
-    }
-
     public override void OnViewOpened()
     {
         base.OnViewOpened();

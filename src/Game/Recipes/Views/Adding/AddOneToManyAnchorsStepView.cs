@@ -49,12 +49,6 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     }
     void FindPlate() => m_MuffinPlate = m_RecipeStep is null ? null : RecipeManager.Instance.GetRecipeItem<MuffinPlate>(m_RecipeStep.RecipeStepBowl(), BakingEnums.eComponentTypes.BOWL);
 
-    protected override void LoadTray()
-    {
-        base.LoadTray();
-        if (m_TrayController != null) m_TrayController!.TrayListener = this;
-    }
-
     protected override void OnStepStarted()
     {
         base.OnStepStarted();

@@ -33,11 +33,6 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener where 
         if (m_RecipeStep is null || RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) is not { } dish) return;
         (_bowl, _syrupHandler) = (dish.Get<Bowl>(), dish.GetInChildren<SyrupHandler>(true));
     }
-    protected override void LoadTray()
-    {
-        base.LoadTray();
-        if (m_TrayController != null) m_TrayController!.TrayListener = this;
-    }
     protected override void OnStepStarted()
     {
         base.OnStepStarted();

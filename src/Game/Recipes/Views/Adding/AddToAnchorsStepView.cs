@@ -24,11 +24,6 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener wh
         if (m_RecipeStep is not null && CustomSceneSetup?.m_AnchorContainerAnchor is { } place && Dish is { } dish) RegisterRecipeItem(dish, place.Transform);
     }
     RecipeItem? Dish => RecipeManager.Instance.GetRecipeItem(m_RecipeStep!.RetrieveComponentIDByTag(AnchorObject));
-    protected override void LoadTray()
-    {
-        base.LoadTray();
-        if (m_TrayController != null) m_TrayController!.TrayListener = this;
-    }
     protected override void OnItemDisplayStarted()
     {
         base.OnItemDisplayStarted();

@@ -36,12 +36,6 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         m_TargetItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(m_ItemTag);
         if (m_TargetItem != null && CustomSceneSetup?.m_RecipeItemAnchor is { } place) RegisterRecipeItem(m_TargetItem!, place);
     }
-    protected override void LoadTray()
-    {
-        base.LoadTray();
-        if (m_TrayController != null) m_TrayController!.TrayListener = this;
-    }
-
     // ---- the tool ----
 
     protected override void InitAppliance(ApplianceTool? appliance)

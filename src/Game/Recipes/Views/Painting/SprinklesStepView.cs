@@ -55,12 +55,6 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener where
         m_SprinkleItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(ITEM_TAG);
         if (m_SprinkleItem != null && CustomSceneSetup?.m_DessertAnchor is { } place) RegisterRecipeItem(m_SprinkleItem!, place);
     }
-    protected override void LoadTray()
-    {
-        base.LoadTray();
-        if (m_TrayController != null) m_TrayController!.TrayListener = this;
-    }
-
     protected override void OnItemDisplayStarted()
     {
         base.OnItemDisplayStarted();

@@ -14,12 +14,6 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
 
     static ThermosBowl? Cup => RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(Thermos) as ThermosBowl;
 
-    protected override void LoadTray()
-    {
-        base.LoadTray();
-        if (m_TrayController != null) m_TrayController!.TrayListener = this;
-    }
-
     protected override void OnStepStarted()
     {
         m_TransferItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(BLENDER_BOWL_TAG);

@@ -72,12 +72,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
 
     protected virtual Bowl? FindBowl() => m_RecipeStep is { } step && RecipeManager.Instance.BowlsInRecipe is { Count: > 0 } bowls ? bowls.GetValueOrDefault(step.RecipeStepBowl()) as Bowl : null;
 
-    protected override void LoadTray()
-    {
-        base.LoadTray();
-        if (m_TrayController != null) m_TrayController!.TrayListener = this;
-    }
-
     public override void StartOpeningSequence()
     {
         if (m_CuttingBoard != null && Setup!.m_CuttingBoardAnchor is { } boardPlace)

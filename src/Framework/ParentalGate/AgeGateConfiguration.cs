@@ -1,0 +1,91 @@
+using System.Collections;
+using Corvel.Configurations;
+using Corvel.Configurations.Filtering;
+using Corvel.Extensions;
+using Corvel.Initialization;
+using Corvel.Json;
+using Corvel.UI;
+
+namespace Corvel.AgeGates;
+
+/// <summary>What gates ask, all of them or those at certain places, and how old people can be.</summary>
+public class AgeGateConfiguration : FilterableConfiguration
+{
+    public static class Keys
+    {
+        public const string MaximumAge = "MaximumAge", MinimumAge = "MinimumAge", ShowCloseButton = "ShowCloseButton", AgeEnteredDelay = "AgeEnteredDelay", FullScreenCloseButtonEnabled = "FullScreenCloseButtonEnabled",
+            DefaultAgeGateChallengeType = "DefaultAgeGateChallengeType", ShowESRBLogoInExitGate = "ShowESRBLogoInExitGate", ExitGateImages = "ExitGateImages", AgeGateOverrides = "AgeGateOverrides";
+    }
+
+    public static class Defaults
+    {
+        public const int MaximumAge = AgeGateChallenge.DefaultMaxAge, MinimumAge = AgeGateChallenge.DefaultMinAge;
+        public static readonly IReadOnlyList<string> ExitGateImages = ["APPLE", "CLOUD", "FLOWER", "HEART", "HOUSE", "LEAF", "AIRPLANE", "STAR", "SUN"];
+    }
+
+    readonly Dictionary<string, AgeGateChallengeType> _overridenChallengeLocations = [];
+
+    public override string Key => "AgeGate";
+    public int MaximumAge { get; private set; } = Defaults.MaximumAge;
+    public int MinimumAge { get; private set; } = Defaults.MinimumAge;
+    public bool ShowCloseButton { get; private set; } = true;
+    public float AgeEnteredDelay { get; private set; }
+    public bool FullScreenCloseButtonEnabled { get; private set; } = true;
+    public AgeGateChallengeType AgeGateChallengeType { get; private set; }
+    public bool ShowESRBLogoInExitGate { get; private set; } = true;
+    public IReadOnlyList<string> ExitGateImages { get; private set; } = Defaults.ExitGateImages;
+
+    protected override void LoadFromJsonFile(JsonFile? jsonFile)
+    {
+        if (jsonFile == null || jsonFile!.Values is not { } values) return;
+        MaximumAge = values.GetValue(Keys.MaximumAge, Defaults.MaximumAge);
+        MinimumAge = values.GetValue(Keys.MinimumAge, Defaults.MinimumAge);
+        ShowCloseButton = values.GetValue(Keys.ShowCloseButton, true);
+        AgeEnteredDelay = values.GetValue(Keys.AgeEnteredDelay, 0f);
+        FullScreenCloseButtonEnabled = values.GetValue(Keys.FullScreenCloseButtonEnabled, true);
+        AgeGateChallengeType = AgeGate.GetChallengeType(values.GetValue(Keys.DefaultAgeGateChallengeType, AgeGateChallengeType.Default).ToString());
+        ShowESRBLogoInExitGate = values.GetValue(Keys.ShowESRBLogoInExitGate, true);
+        ExitGateImages = values[Keys.ExitGateImages] is IList images ? [.. images.OfType<string>()] : Defaults.ExitGateImages;
+        if (values[Keys.AgeGateOverrides] is not Hashtable overrides) return;
+        _overridenChallengeLocations.Clear();
+        foreach (DictionaryEntry entry in overrides) _overridenChallengeLocations[(string)entry.Key] = AgeGate.GetChallengeType(entry.Value as string);
+    }
+
+    public AgeGateChallengeType GetLocationOverride(string location) => _overridenChallengeLocations.GetValueOrDefault(location, AgeGateChallengeType);
+}
+
+/// <summary>Has the settings of the gates before one can open, and passes on later ones.</summary>
+public sealed class AgeGateInitializer : ModuleInitializer
+{
+    const string ResourcePath = "AgeGate";
+
+    static AgeGateInitializer() => Statics.OnReset(() => (ConfigurationUpdated, Configuration) = (null, null));
+
+    public static event Action<AgeGateConfiguration?>? ConfigurationUpdated;
+    public static AgeGateConfiguration? Configuration { get; private set; }
+
+    public override bool IsModuleInitialized => Configuration != null;
+
+    protected override void InitializeModule()
+    {
+        Configuration = CUIInitializer.Load<AgeGateConfiguration>(ResourcePath);
+        Configuration.Updated += OnConfigurationUpdated;
+        Succeed();
+    }
+
+    static void OnConfigurationUpdated(DynamicConfiguration configuration) => ConfigurationUpdated?.Invoke(configuration as AgeGateConfiguration);
+}
+
+/// <summary>What the arrow keys begin with.</summary>
+public class AgeGateEventSystemInitializer : Component
+{
+    [Authored] SceneObject? _defaultFirstSelected, _shapeGateFirstSelected;
+    [Authored] WidgetEvents? _eventSystem;
+
+    public void Initialize(AgeGateChallengeType type)
+    {
+        var first = type == AgeGateChallengeType.Shape ? _shapeGateFirstSelected : _defaultFirstSelected;
+        if (_eventSystem != null) _eventSystem!.FirstSelected = first;
+        if (first != null) CUIEventSystem.SetSelectedGameObject(first);
+    }
+}

@@ -1,0 +1,51 @@
+using Corvel.AgeGates;
+using Corvel.UI;
+using Corvel.UI.Components;
+
+namespace Corvel.Settings;
+
+/// <summary>Opens the settings from a scene.</summary>
+public class InfoMenuButton : UIButton
+{
+    [Authored] AgeGateChallengeType _challengeType;
+    [Authored] bool _showLeavingAgeGate = true;
+
+    public override void OnButtonFire()
+    {
+        base.OnButtonFire();
+        OpenForParents(ActionKey, _challengeType, _showLeavingAgeGate, true);
+    }
+
+    /// <summary>A grown-up has to show to be one, unless the configuration trusts everybody.</summary>
+    internal static void OpenForParents(string action, AgeGateChallengeType challengeType, bool showLeavingAgeGate, bool isTracked)
+    {
+        if (SettingsInitializer.Configuration is not { ShouldUseAgeGate: true })
+        {
+            SettingsFunctionHandler.TriggerFlowAction(action);
+            return;
+        }
+        if (isTracked)
+        {
+            AgeGateTelemetry.AddProperty(AgeGateTelemetry.EntryPoint, "Settings");
+            AgeGateTelemetry.AddProperty(AgeGateTelemetry.AppName, "Settings");
+        }
+        var gate = new AgeGateBuilder { ChallengeType = challengeType, ShowLeavingAgeGate = showLeavingAgeGate };
+        gate.Closed += result => { if (result == AgeGateChallengeResult.Success) SettingsFunctionHandler.TriggerFlowAction(action); };
+        gate.ShowAgeGate();
+    }
+}
+
+/// <summary>Opens the settings from a canvas.</summary>
+public class CUISettingsButton : CUIButton
+{
+    public const string ActionKey = "GO_TO_SETTINGS";
+
+    [Authored] AgeGateChallengeType _challengeType;
+    [Authored] bool _showLeavingAgeGate = true;
+
+    public override void OnReleased(PointerEvent e)
+    {
+        base.OnReleased(e);
+        InfoMenuButton.OpenForParents(ActionKey, _challengeType, _showLeavingAgeGate, false);
+    }
+}

@@ -1,0 +1,63 @@
+using Corvel.Settings.Configurations;
+using Corvel.UI;
+
+namespace Corvel.Settings.Sections;
+
+/// <summary>A row of the settings. It hides where the configuration switches its identifier off.</summary>
+public class SettingsSection : CUIExpandableSection, ISettingsConfigurable, ICUIStylable<CUIStyleResource?>
+{
+    public CUIImage? Background;
+    public CUIText? Label;
+    public WidgetRect? SectionContainer;
+    public string SectionId = "";
+    SettingsConfiguration? _configuration;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        RegisterDelegates();
+    }
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        UnregisterDelegates();
+    }
+
+    public virtual SettingsConfiguration? Configuration { get => _configuration; set => SetConfiguration(value); }
+
+    public virtual CUIStyleResource? Style
+    {
+        set
+        {
+            if (value == null) return;
+            if (Background != null) Background!.Color = value!.NeutralColor;
+            if (Label != null) Label!.Color = value!.ButtonTextColors.Normal;
+        }
+    }
+
+    public virtual void UpdateEnabledStatus() => Show(IsSectionEnabled());
+    void Show(bool isShown) { if (SectionContainer != null) SectionContainer!.Owner.Active = isShown; }
+
+    protected virtual void Initialize(SettingsConfiguration? configuration) { }
+    protected virtual void RegisterDelegates() { }
+    protected virtual void UnregisterDelegates() { }
+    protected virtual bool IsSectionEnabled() => _configuration != null && _configuration!.IsSectionEnabled(SectionId);
+
+    protected virtual void SetConfiguration(SettingsConfiguration? configuration)
+    {
+        _configuration = configuration;
+        if (IsSectionEnabled()) Initialize(configuration);
+        else Show(false);
+    }
+}
+
+/// <summary>"Start all over"; only where the game knows how.</summary>
+public class ResetSection : SettingsSection
+{
+    [Authored] CUIButton? _resetButton;
+
+    protected override bool IsSectionEnabled() => base.IsSectionEnabled() && SettingsConfiguration.ResetHandler is not null;
+    protected override void RegisterDelegates() { if (_resetButton != null) _resetButton!.Released += OnResetButtonReleased; }
+    protected override void UnregisterDelegates() { if (_resetButton != null) _resetButton!.Released -= OnResetButtonReleased; }
+    static void OnResetButtonReleased(ICUIButton button) => SettingsConfiguration.ResetHandler?.ShowConfirmationPrompt();
+}

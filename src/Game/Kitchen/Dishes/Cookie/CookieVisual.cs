@@ -1,0 +1,63 @@
+namespace Corvel.QZB.Desserts.Cookie;
+
+/// <summary>One cookie: the drawings of its shape in the colour of the dough, what was mixed in, and room for icing and sprinkles.</summary>
+public class CookieVisual : Component
+{
+    public enum CookieTexture { Shape, Thickness, TopDetails, Outline, MixIns, Sprinkles, Icing, IcingHint }
+
+    const string Layers = "Textures/CookieLayers/";
+    static readonly int[] s_shaderProperties = [.. new[] { "_MainTex", "_ThickTex", "_DetailsTex", "_OutlineTex", "_MixInsTex", "_MaskTex", "_SrcTex", "_MainTex" }.Select(Shaders.Property)];
+    static readonly Dictionary<Cookie.CookieShape, string> s_cookieFilePathTable = Enum.GetValues<Cookie.CookieShape>().ToDictionary(static s => s, static s => s switch
+    {
+        Cookie.CookieShape.Yuzette => "QZ",
+        Cookie.CookieShape.YuzetteFace => "QZHead",
+        Cookie.CookieShape.YuzetteBow => "Bow",
+        _ => s.ToString(),
+    });
+
+    [Authored] Renderer? _renderer, _icingRenderer, _icingAutofillRenderer, _icingHintRenderer, _sprinklesRenderer, _sprinklesHintRenderer;
+    [Authored] SceneObject? _decoration;
+    Material? _material, _icingMaterial, _icingAutofillMaterial, _icingHintMaterial, _sprinklesMaterial, _sprinklesHintMaterial;
+
+    public Material? Material => _material;
+    public Color Color { get => _material?.Color ?? Color.White; set { if (_material is not null) _material.Color = value; } }
+
+    protected override void OnWake()
+    {
+        _renderer ??= Get<Renderer>();
+        (_material, _icingMaterial, _icingAutofillMaterial) = (_renderer?.OwnMaterial, _icingRenderer?.OwnMaterial, _icingAutofillRenderer?.OwnMaterial);
+        (_icingHintMaterial, _sprinklesMaterial, _sprinklesHintMaterial) = (_icingHintRenderer?.OwnMaterial, _sprinklesRenderer?.OwnMaterial, _sprinklesHintRenderer?.OwnMaterial);
+    }
+
+    /// <summary>None when nothing was mixed in.</summary>
+    internal static Texture? MixIns(string mixinType) => mixinType.Length == 0 ? null : Assets.ByPath<Texture>($"{Layers}Mixins/{mixinType}_Pattern");
+
+    static void Set(Material? material, CookieTexture what, Texture? texture) => material?.SetTexture(s_shaderProperties[(int)what], texture);
+
+    public void InitializeCookie(Cookie.CookieShape shape, string mixinType, Color color)
+    {
+        string drawing = $"{Layers}{shape}/{s_cookieFilePathTable[shape]}";
+        Texture? Drawing(string part) => Assets.ByPath<Texture>(drawing + part);
+        Set(_material, CookieTexture.Outline, Drawing("_Cookie_Outline"));
+        Set(_material, CookieTexture.Thickness, Drawing("_Thickness_Detail"));
+        Set(_material, CookieTexture.TopDetails, Drawing("_Detail"));
+        Set(_material, CookieTexture.Shape, Drawing("_Cookie_Mask"));
+        var icing = Drawing("_Icing_Mask");
+        Set(_sprinklesMaterial, CookieTexture.Sprinkles, icing);
+        Set(_sprinklesHintMaterial, CookieTexture.Sprinkles, icing);
+        Set(_icingMaterial, CookieTexture.Icing, icing);
+        Set(_icingAutofillMaterial, CookieTexture.Icing, icing);
+        Set(_icingHintMaterial, CookieTexture.IcingHint, icing);
+        Set(_material, CookieTexture.MixIns, MixIns(mixinType));
+        Color = color;
+    }
+
+    /// <summary>Baked, however little the oven has shown of it, and ready to be decorated. Sprinkles wait for their turn.</summary>
+    public void Serve()
+    {
+        Color = Color.WithAlpha(1);
+        if (_decoration == null) return;
+        _decoration!.Active = true;
+        foreach (var canvas in _decoration.GetAllInChildren<Gameplay.Drawing.TouchableCanvas>(true)) canvas.IsEnabled = false;
+    }
+}

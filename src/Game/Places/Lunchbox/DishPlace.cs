@@ -1,0 +1,54 @@
+namespace Corvel.QZB;
+
+/// <summary>Finds room for dishes that are of any size and have their origin anywhere.</summary>
+static class DishPlace
+{
+    const float TallAbove = 2, FlatAbove = 1.4f;
+
+    static Box? SeenBounds(SceneObject dish)
+    {
+        Box? seen = null;
+        bool isShown = dish.Active;
+        dish.Active = true; // what is hidden has no parts to be seen
+        foreach (var painter in dish.GetAllInChildren<Renderer>())
+        {
+            if (!painter.Enabled) continue;
+            var all = seen ?? painter.Bounds;
+            all.Enclose(painter.Bounds);
+            seen = all;
+        }
+        dish.Active = isShown;
+        return seen;
+    }
+
+    /// <summary>A large plate shrinks until it has its place on the counter.</summary>
+    public static void FitInto(Box space, SceneObject dish)
+    {
+        if (SeenBounds(dish) is not { } seen) return;
+        float scale = MathF.Min(1, MathF.Min(space.Size.X / seen.Size.X, space.Size.Y / seen.Size.Y));
+        var at = dish.Transform.Position;
+        dish.Transform.LocalScale = new Vector3(scale, scale, 1);
+        dish.Transform.Position = at.WithY(MathF.Max(at.Y, space.Min.Y + (at.Y - seen.Min.Y) * scale));
+    }
+
+    /// <summary>Where a dish has to be, once it has grown by a factor, to lie in the middle of a space. A tall one stands on its floor.</summary>
+    public static Vector3 Inside(Box space, SceneObject dish, float growth)
+    {
+        var at = dish.Transform.Position;
+        if (SeenBounds(dish) is not { } seen) return space.Center.WithZ(at.Z);
+        var middle = (seen.Center - at) * growth;
+        float y = IsTall(seen) ? space.Min.Y + seen.Size.Y * growth / 2 : space.Center.Y;
+        return new Vector3(space.Center.X - middle.X, y - middle.Y, at.Z);
+    }
+
+    /// <summary>Lays it into a space as large as it goes; it may stand out above.</summary>
+    public static void Fill(Box space, SceneObject dish)
+    {
+        if (SeenBounds(dish) is not { } seen) return;
+        float growth = MathF.Min(space.Size.X / seen.Size.X, space.Size.Y * (IsTall(seen) ? TallAbove : FlatAbove) / seen.Size.Y);
+        dish.Transform.Position = Inside(space, dish, growth);
+        dish.Transform.LocalScale = (dish.Transform.LocalScale * growth).WithZ(1);
+    }
+
+    static bool IsTall(Box seen) => seen.Size.Y > seen.Size.X;
+}
