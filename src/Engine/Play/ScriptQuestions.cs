@@ -35,10 +35,29 @@ public static class ScriptQuestions
     /// <summary>"Bowl Mixer.Progress > 0.5": a member of a component on the object.</summary>
     static string? Compare(string text)
     {
-        int at = text.IndexOfAny(['=', '<', '>']), dot = at < 0 ? -1 : text.LastIndexOf(' ', text.LastIndexOf('.', at));
-        if (dot < 0) throw new ScriptException("write OBJECT Component.Member = value");
-        string path = text[..dot].Trim(), wanted = text[(at + 1)..].Trim();
-        string[] members = text[(dot + 1)..at].Trim().Split('.');
+        int at = text.IndexOfAny(['=', '<', '>']);
+        if (at < 0) throw new ScriptException("write OBJECT Component.Member = value");
+        string wanted = text[(at + 1)..].Trim();
+        if (Read(text[..at], out string has) is { } missing) return missing;
+        bool areNumbers = double.TryParse(has, CultureInfo.InvariantCulture, out double a) & double.TryParse(wanted, CultureInfo.InvariantCulture, out double b);
+        bool holds = text[at] switch
+        {
+            '<' => areNumbers && a < b,
+            '>' => areNumbers && a > b,
+            _ => areNumbers ? Math.Abs(a - b) < 0.001 : string.Equals(has, wanted, StringComparison.OrdinalIgnoreCase),
+        };
+        return holds ? null : $"it is '{has}'";
+    }
+
+    /// <summary>"Bowl Mixer.Progress": what that member holds. The answer is what is missing.</summary>
+    internal static string? Read(string text, out string found)
+    {
+        found = "";
+        text = text.Trim();
+        int dot = text.LastIndexOf(' ');
+        if (dot < 0) throw new ScriptException("write OBJECT Component.Member");
+        string path = text[..dot].Trim();
+        string[] members = text[(dot + 1)..].Split('.');
         if (ScriptTarget.Find(path) is not { } o) return $"there is no active '{path}'";
         object? value = null;
         foreach (var component in o.Components) if (component.GetType().Name == members[0]) value = component;
@@ -52,14 +71,7 @@ public static class ScriptQuestions
             else throw new ScriptException($"{type.Name} has no '{member}'");
             if (value is null) break;
         }
-        string has = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
-        bool areNumbers = double.TryParse(has, CultureInfo.InvariantCulture, out double a) & double.TryParse(wanted, CultureInfo.InvariantCulture, out double b);
-        bool holds = text[at] switch
-        {
-            '<' => areNumbers && a < b,
-            '>' => areNumbers && a > b,
-            _ => areNumbers ? Math.Abs(a - b) < 0.001 : string.Equals(has, wanted, StringComparison.OrdinalIgnoreCase),
-        };
-        return holds ? null : $"it is '{has}'";
+        found = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+        return null;
     }
 }

@@ -10,7 +10,7 @@ namespace Corvel.Engine;
 /// </summary>
 /// <remarks>
 /// wait 1.5 | wait [not] QUESTION [within 10] | expect [not] QUESTION | touch TARGET | hold TARGET 1 | drag TARGET to TARGET [to ...] in 0.5 |
-/// circle TARGET radius 80 turns 2 in 1 | key Escape [for 1] | type "text" | picture NAME | repeat 3 ... end | play OTHER.touches |
+/// circle TARGET radius 80 turns 2 in 1 | key Escape [for 1] | type "text" | type value OBJECT Component.Member | picture NAME | repeat 3 ... end | play OTHER.touches |
 /// allow "part of an error" | start --options of the program
 /// </remarks>
 public sealed class TouchScript
@@ -275,7 +275,10 @@ public sealed class TouchScript
 
     static IEnumerator Type(ScriptWords words)
     {
-        Inputs.ReportText(words.Rest());
+        bool isRead = words.Take("value");
+        string text = words.Rest();
+        if (isRead && ScriptQuestions.Read(text, out text) is { } missing) throw new ScriptException(missing);
+        Inputs.ReportText(text);
         yield return null;
     }
 

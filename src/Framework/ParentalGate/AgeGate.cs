@@ -202,7 +202,7 @@ public partial class AgeGate : Component
         ShowInput();
     }
 
-    protected override void OnFrame() { if (Inputs.Typed is [BackspaceSign, ..] && Keypad is { IsInteractable: true }) Backspace(); }
+    protected override void OnFrame() { if (Inputs.Typed is [BackspaceSign, ..]) Backspace(); }
 
     void OnOkButtonReleased() => AttemptChallenge(UserInput.ToString());
     void OnDropdownConfirmed(ICUIButton button) { if (_dropdown != null) AttemptChallenge(_dropdown!.CurrentSelection); }

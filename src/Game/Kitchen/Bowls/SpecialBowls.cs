@@ -79,7 +79,7 @@ public class CupcakeBowl : Bowl, IRemembersState
     public SceneObject? m_Ingredients;
 
     /// <summary>A child who goes back finds the eggs again.</summary>
-    public object State
+    public virtual object State
     {
         get => m_CurrentState;
         set

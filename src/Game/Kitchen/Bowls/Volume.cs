@@ -46,8 +46,9 @@ public class Volume : Component
     protected virtual void UpdateRatio()
     {
         if (!IsPlaced) return;
-        if (m_Ratio < HALF_RATIO) m_Volume!.LocalScale = Vector3.Lerp(Start!.LocalScale, m_Full!.LocalScale, m_Ratio / HALF_RATIO);
-        else m_Volume!.Position = Vector3.Lerp(Start!.Position, m_Full!.Position, (m_Ratio - HALF_RATIO) / HALF_RATIO);
+        // Both each time: a bowl may be filled again at once.
+        m_Volume!.LocalScale = Vector3.Lerp(Start!.LocalScale, m_Full!.LocalScale, Numbers.Clamp01(m_Ratio / HALF_RATIO));
+        m_Volume.Position = Vector3.Lerp(Start.Position, m_Full.Position, Numbers.Clamp01((m_Ratio - HALF_RATIO) / HALF_RATIO));
     }
 }
 

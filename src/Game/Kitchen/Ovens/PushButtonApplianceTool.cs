@@ -377,8 +377,18 @@ public class PushButtonApplianceToolMeter : Component
     }
 }
 
+/// <summary>Shows how cold it is.</summary>
+public interface IFreezable { void OnFreezing(float ratio); }
+
 /// <summary>The freeze step takes only these.</summary>
-public class Freezer : PushButtonApplianceTool;
+public class Freezer : PushButtonApplianceTool
+{
+    protected override void OnCompletionRatioUpdated()
+    {
+        base.OnCompletionRatioUpdated();
+        (Dessert as IFreezable)?.OnFreezing(CompletionRatio);
+    }
+}
 public class LunchboxFreezer : Freezer
 {
     protected override void OnFailingState()

@@ -141,3 +141,17 @@ namespace Corvel.QZB.Steps.WaitForAnimatorEvent
         public Transform? InvokerParent => _invokerParent;
     }
 }
+
+namespace Corvel.QZB.Steps.Grease
+{
+    public class GreaseSceneSetup : RevealingSceneSetup { public Transform? ContainerAnchor; }
+}
+
+namespace Corvel.QZB.Steps.ApplyTexture
+{
+    public class ApplyTextureSceneSetup : SceneSetup
+    {
+        [Authored] Transform? _itemAnchor;
+        public Transform? ItemAnchor => _itemAnchor;
+    }
+}

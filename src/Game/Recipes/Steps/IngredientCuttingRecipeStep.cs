@@ -52,3 +52,6 @@ public class DynamicIngredientCuttingRecipeStep(XElement element) : IngredientCu
 }
 
 public class DynamicIngredientCuttingBurgerRecipeStep(XElement element) : DynamicIngredientCuttingRecipeStep(element);
+
+/// <summary>What was cut gets a shape from a cutter too.</summary>
+public class CutAndCutoutRecipeStep(XElement element) : DynamicIngredientCuttingRecipeStep(element);

@@ -20,6 +20,32 @@ public class RevealingRecipeStep(XElement element) : RecipeStep(element)
     }
 }
 
+/// <summary>A mould is buttered.</summary>
+public class GreaseRecipeStep(XElement element) : RevealingRecipeStep(element)
+{
+    public bool AutoCompleteAndFinish { get; private set; }
+
+    protected override void LoadStep(XElement element)
+    {
+        base.LoadStep(element);
+        AutoCompleteAndFinish = element.LooseFlag("autoCompleteAndFinish");
+    }
+}
+
+/// <summary>Patterns to choose from.</summary>
+public class ApplyTextureRecipeStep(XElement element) : RecipeStep(element)
+{
+    /// <summary>Their folder; the name of an item is put right behind it.</summary>
+    public string TexturesPath { get; private set; } = "";
+    public bool BounceOnTextureSwap { get; private set; }
+
+    protected override void LoadStep(XElement element)
+    {
+        base.LoadStep(element);
+        (TexturesPath, BounceOnTextureSwap) = (element.Text("texturePath") ?? "", element.Flag("bounceOnTextureSwap", false));
+    }
+}
+
 /// <summary>The paint is fetched out of a bowl.</summary>
 public class DipAndRevealRecipeStep(XElement element) : RevealingRecipeStep(element)
 {

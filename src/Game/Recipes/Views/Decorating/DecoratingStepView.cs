@@ -125,6 +125,16 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener wher
     protected override void Reset()
     {
         base.Reset();
+        RemoveDecorations();
+    }
+    /// <summary>The step before may be shown again before the dish has got them back.</summary>
+    protected override void OnPreviousStep()
+    {
+        base.OnPreviousStep();
+        RemoveDecorations();
+    }
+    void RemoveDecorations()
+    {
         FindDish();
         if (m_DessertStickerContainer is null || m_RecipeStep is null) return;
         foreach (var item in m_DessertStickerContainer.Owner.GetAllInChildren<DroppedItem>(true)) if (IsOfThisStep(item, false)) DestroyNow(item.Owner);

@@ -1,0 +1,77 @@
+namespace Corvel.QZB.Bowls;
+
+/// <summary>Butter is creamed in it; what comes after that lies on top of the cream. It is worked in from above and poured from the side.</summary>
+public class CakeBowl : CupcakeBowl
+{
+    sealed record Look(object Pieces, bool IsCreamCovered);
+
+    [Authored] Renderer? _liquidFrontCreamedButter, _liquidFrontMilk, _creamedButterFake;
+    [Authored] Transform? _liquidFullCreamedButterTransform, _liquidFullMilkTransform;
+    [Authored] SceneObject? _viewFromAbove, _viewFromTheSide;
+    Vector3 _liquidFullAtRest;
+    bool _isCreamCovered;
+
+    public override object State
+    {
+        get => new Look(base.State, _isCreamCovered);
+        set
+        {
+            if (value is not Look look) return;
+            base.State = look.Pieces;
+            if (_isCreamCovered && !look.IsCreamCovered) Uncover();
+        }
+    }
+
+    public override void CustomAction()
+    {
+        base.CustomAction();
+        if (_creamedButterFake != null && _liquidFrontCreamedButter != null)
+        {
+            var cream = _creamedButterFake!.Transform;
+            cream.Position = _liquidFrontCreamedButter!.Transform.Position.WithZ(cream.Position.Z);
+        }
+        EmptyMixture();
+        if (_liquidFullCreamedButterTransform != null && _liquidFullMilkTransform != null) (_liquidFullAtRest, _liquidFullCreamedButterTransform!.LocalPosition) = (_liquidFullCreamedButterTransform.LocalPosition, _liquidFullMilkTransform!.LocalPosition);
+        ShowMilk(true);
+    }
+
+    void EmptyMixture()
+    {
+        ClearBowlContent();
+        foreach (var content in BowlContentController?.m_BowlContents ?? [])
+        {
+            if (content is not ScalableMixture mixture) continue;
+            mixture.ForceLiquidRatioCausedBySpecialIngredient(0);
+            foreach (var volume in (ReadOnlySpan<Volume?>)[mixture.m_LiquidVolume, mixture.m_PowderVolume, mixture.m_MixedPowderVolume])
+            {
+                if (volume == null) continue;
+                volume!.IsMixedVolume = false;
+                volume.Reset();
+            }
+        }
+    }
+
+    void ShowMilk(bool isCreamCovered)
+    {
+        _isCreamCovered = isCreamCovered;
+        if (_creamedButterFake != null) _creamedButterFake!.Enabled = isCreamCovered;
+        if (_liquidFrontCreamedButter != null) _liquidFrontCreamedButter!.Enabled = !isCreamCovered;
+        if (_liquidFrontMilk != null) _liquidFrontMilk!.Enabled = isCreamCovered;
+    }
+    void Uncover()
+    {
+        if (_liquidFullCreamedButterTransform != null) _liquidFullCreamedButterTransform!.LocalPosition = _liquidFullAtRest;
+        EmptyMixture();
+        ShowMilk(false);
+    }
+
+    public override void SetupRecipeItem(Vector3 displayPosition, Vector3 displayScale, bool displayFromLeftSide, bool shouldHideOnPrevious, bool shouldHideOnNext, bool shouldMove)
+    {
+        base.SetupRecipeItem(displayPosition, displayScale, displayFromLeftSide, shouldHideOnPrevious, shouldHideOnNext, shouldMove);
+        bool isPoured = RecipeManager.Instance.GetCurrentRecipeStep() is BowlTransferRecipeStep;
+        if (_viewFromAbove != null) _viewFromAbove!.Active = !isPoured;
+        if (_viewFromTheSide == null) return;
+        _viewFromTheSide!.Active = isPoured;
+        if (isPoured) _viewFromTheSide.GetInChildren<DynamicMixture>(true)?.UpdateContentAverageTint(1, 0, GetAverageTint());
+    }
+}

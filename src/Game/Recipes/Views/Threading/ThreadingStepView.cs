@@ -1,0 +1,129 @@
+using Corvel.Gameplay.Beading;
+
+namespace Corvel.QZB;
+
+public class ThreadingSceneSetup : SceneSetup
+{
+    public SceneObject? m_SkewerAnchor;
+    public SceneObject? SkewerAnchor => m_SkewerAnchor;
+}
+
+/// <summary>The child threads pieces from the tray onto sticks. When these are full it may go on.</summary>
+public class ThreadingStepView<T> : RecipeStepView<T> where T : ThreadingRecipeStep
+{
+    public const string SKEWER_TAG = "Skewer", THREAD_CONTROLLER_EVENT = "THREAD_CONTROLLER_EVENT", ON_VIEW_LOADED = "ON_VIEW_LOADED";
+
+    protected RecipeItem? m_SkewerItem;
+    protected ThreadingController? m_ThreadingController;
+
+    protected ThreadingSceneSetup? CustomSceneSetup => SceneSetup as ThreadingSceneSetup;
+    ThreadController? Threads => m_ThreadingController == null ? null : m_ThreadingController!.ThreadController;
+    ScrollItemController? Scroller => m_TrayController?.TrayDataController?.m_ScrollItemController;
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        UnregisterDelegates();
+    }
+
+    protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
+    {
+        base.OnStepViewLoaded(parameters);
+        m_SkewerItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(SKEWER_TAG);
+        if (m_SkewerItem != null)
+        {
+            if (CustomSceneSetup?.SkewerAnchor is { } place) RegisterRecipeItem(m_SkewerItem!, place.Transform);
+            m_ThreadingController = m_SkewerItem!.Get<ThreadingController>();
+            if (m_ThreadingController != null) m_ThreadingController!.ThreadController = m_SkewerItem.Get<ThreadController>();
+        }
+        Threads?.RegisterObserver(this);
+        SendEvent(ON_VIEW_LOADED, null);
+    }
+
+    protected override void OnStepStarted()
+    {
+        base.OnStepStarted();
+        if (m_TrayController != null)
+        {
+            m_TrayController!.OpenTray(true);
+            m_TrayController.ShouldRandomPulse = true; // opening has cleared it
+        }
+        if (Threads is not { } threads)
+        {
+            Log.Error($"{Name} has nothing to thread onto.", Owner);
+            OnStepFinish();
+            return;
+        }
+        threads.RebuildCurves();
+        Scroller?.RegisterObserver(m_ThreadingController!);
+        RegisterDelegates();
+        m_ThreadingController!.CalculateMaxThreadableObjectWidth(m_TrayController?.TrayDataController?.CurrentScrollData);
+    }
+
+    protected virtual void RegisterDelegates()
+    {
+        var tray = m_ThreadingController!;
+        tray.OnThreadableObjectCreating += UpdateNextButtonState;
+        tray.OnThreadableObjectDeleting += UpdateNextButtonState;
+        tray.OnThreadableObjectInserting += UpdateNextButtonState;
+        tray.OnThreadingLaceIsFull += UpdateNextButtonState;
+        tray.OnThreadingLaceIsNotFull += UpdateNextButtonState;
+        Threads!.OnThreadableObjectAdded += OnThreadingObjectAdded;
+        Threads.OnThreadableObjectRemoved += OnThreadingObjectRemoved;
+    }
+
+    protected virtual void UnregisterDelegates()
+    {
+        if (m_ThreadingController is not { IsDestroyed: false } tray) return;
+        tray.OnThreadableObjectCreating -= UpdateNextButtonState;
+        tray.OnThreadableObjectDeleting -= UpdateNextButtonState;
+        tray.OnThreadableObjectInserting -= UpdateNextButtonState;
+        tray.OnThreadingLaceIsFull -= UpdateNextButtonState;
+        tray.OnThreadingLaceIsNotFull -= UpdateNextButtonState;
+        if (Threads is not { IsDestroyed: false } threads) return;
+        threads.UnregisterObserver(this);
+        threads.OnThreadableObjectAdded -= OnThreadingObjectAdded;
+        threads.OnThreadableObjectRemoved -= OnThreadingObjectRemoved;
+    }
+
+    protected virtual void OnThreadingObjectAdded(ThreadableObject threaded)
+    {
+        DraggableItemContainer.m_ThreadableActive = false;
+        AddItem(threaded.ItemId, 1);
+        if (Threads is { ThreadingLaceIsFull: true })
+        {
+            if (m_NextButton != null) m_NextButton!.CancelButton();
+            HideNextButton();
+        }
+        UpdateNextButtonState();
+    }
+    protected virtual void OnThreadingObjectRemoved(ThreadableObject threaded)
+    {
+        RemoveItem(threaded.ItemId, 1);
+        UpdateNextButtonState();
+    }
+
+    protected virtual void UpdateNextButtonState()
+    {
+        if (m_StepState != eStepState.PLAYING) return;
+        if (Threads is { ThreadingLaceIsFull: true }) ShowNextButton();
+        else HideNextButton();
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (subject is not ThreadController) return;
+        SendEvent(THREAD_CONTROLLER_EVENT, argument);
+        if (argument is ThreadEvents.SlideEnded) UpdateNextButtonState();
+    }
+
+    /// <summary>Nothing moves on the sticks while they leave.</summary>
+    protected override void OnStepChanged()
+    {
+        base.OnStepChanged();
+        foreach (var lace in Threads?.ThreadingLaces ?? []) foreach (var piece in lace.ThreadableObjects) piece.DisableTouchableComponent();
+    }
+}
+
+public class ThreadingStepView : ThreadingStepView<ThreadingRecipeStep>;

@@ -1,0 +1,73 @@
+using Corvel.Game.Tests.Play;
+using Corvel.QZB;
+using Corvel.QZB.Desserts.Cake;
+using Corvel.QZB.Utilities;
+
+namespace Corvel.Game.Tests.Kitchen;
+
+/// <summary>Mould and cake with the drawings of the game.</summary>
+public sealed class CakeTests : IDisposable
+{
+    readonly CookingGame game = new(
+        ("Materials/Dots.material.xml", "<material shader='Corvel Studios/Pattern'/>"),
+        ("Prefabs/Thing.template.xml", "<object name='Thing' scale='2 4'><UnitQuad/><MeshPainter Material='Materials/Dots'/><RotationPatternUpdater/></object>"));
+    public void Dispose() => game.Dispose();
+
+    static T Made<T>(string path) where T : Component => EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/" + path)!).Get<T>()!;
+    static bool IsSeen(Component dish, string part) => dish.Owner.GetAllInChildren<Transform>(true).Any(t => t.Name == part && t.Owner.ActiveInScene);
+
+    [Fact]
+    public void A_cake_finds_its_way_back_to_each_of_its_moments()
+    {
+        var cake = Made<Cake>("Dessert/Cake");
+        (cake.Shape, cake.Color) = (CakeShape.HeartValentine, new Color(1, 0.5f, 0));
+        (bool Baked, bool Filling, float Top, bool Sheet, bool Edge) Look()
+        {
+            game.Host.Seconds(1.2f);
+            var baked = cake.GetInChildren<CakeBaked>(true);
+            return (IsSeen(cake, "Bottom"), IsSeen(cake, "Filling"), MathF.Round(baked?.CakeBakedTopObject!.Transform.LocalPosition.Y ?? 0), IsSeen(cake, "Loose") || IsSeen(cake, "Smooth"), IsSeen(cake, "CakeFondantIcing_HeartValentine(Clone)") || IsSeen(cake, "CakeFondantIcing_HeartValentine"));
+        }
+        List<(object State, object Look)> moments = [];
+        for (int i = 0; i < 7; i++)
+        {
+            moments.Add((cake.State, Look()));
+            cake.UpdateState(0);
+        }
+        Assert.Equal((false, true, 80f, true, true), Look() with { Filling = true });
+        foreach (int step in (int[])[4, 3, 1, 0]) // where the steps of its recipe begin
+        {
+            cake.State = moments[step].State;
+            Assert.Equal(moments[step].Look, Look());
+        }
+        cake.UpdateState(0);
+        Assert.Equal(moments[1].Look, Look());
+    }
+
+    [Theory]
+    [InlineData(0, "DefaultBakedColor")]
+    [InlineData(2, "FoodColoringRed2")]
+    [InlineData(7, "FoodColoringRed3")] // no darker than the darkest
+    public void The_batter_decides_how_the_cake_will_look(int drops, string colour)
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cake", 7));
+        game.Host.Play("wait view BOWL_TRANSFER within 15");
+        var bowls = RecipeManager.Instance.BowlsInRecipe!;
+        if (drops > 0) ((Bowl)bowls["CakeBowl"]).AddFoodColoring("FoodColoringRed", drops);
+        var mould = (RawCake)bowls["RawCake"];
+        mould.Copy();
+        Assert.Equal(Assets.ByPath<StringToColorMap>("Prefabs/GameScene/RecipeItem/Colours/BakedDough")!.Get(colour), mould.BakedColor);
+    }
+
+    [Fact]
+    public void A_pattern_stays_with_what_it_is_on()
+    {
+        var thing = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Thing")!);
+        thing.Transform.Position = new Vector3(30, 40);
+        thing.Transform.LocalEuler = new Vector3(0, 0, 90);
+        thing.Transform.LocalScale = new Vector3(4, 4, 1);
+        game.Host.Seconds(0.1f);
+        var material = thing.Get<MeshPainter>()!.OwnMaterial!;
+        Assert.Equal((new Vector4(30, 40), new Vector4(2, 1)), (material.GetVector("_ObjectPosition"), material.GetVector("_ObjectScale")));
+        Assert.Equal(MathF.PI / 2, material.GetFloat("_Rotation"), 3);
+    }
+}
