@@ -9,6 +9,8 @@ public sealed class PlayTests
 {
     static string Home([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "../../.."));
 
+    internal static string ScriptFile(string name) => Path.Combine(Home(), "tests/Play", name + ".touches");
+
     internal static readonly Lazy<string> content = new(() =>
     {
         string made = Path.Combine(Home(), "build/content");
@@ -21,7 +23,7 @@ public sealed class PlayTests
     [Theory, MemberData(nameof(Scripts))]
     public void Plays_to_its_end(string name)
     {
-        string file = Path.Combine(Home(), "tests/Play", name + ".touches");
+        string file = ScriptFile(name);
         _ = content.Value;
         using var host = new TestHost();
         Start(host, TouchScript.FromFile(file).StartOptions);
