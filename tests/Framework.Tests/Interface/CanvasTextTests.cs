@@ -1,5 +1,4 @@
 using Corvel.Extensions;
-using Corvel.Localization.Assets;
 using Corvel.Localization.Locales;
 using Corvel.Localization.Services;
 using Corvel.UI;
@@ -8,22 +7,6 @@ namespace Corvel.Tests.Interface;
 
 public sealed class CanvasTextTests : IDisposable
 {
-    sealed class Texts : ILocalizationService
-    {
-        Locale? locale;
-        public Dictionary<string, string> Content = [];
-        public event Action<Locale>? LocaleUpdated;
-        public Locale? Locale { get => locale; set { locale = value; LocaleUpdated?.Invoke(value!); } }
-        public Locale? DefaultLocale => null;
-        public Locale? PreferredLocale { set { } }
-        public IReadOnlyList<Locale?>? SupportedLocales => null;
-        public Locale? SystemLocale => null;
-        public string? FormatCurrency(Locale locale, decimal amount) => null;
-        public List<Locale> GetFallbacks(Locale locale) => [];
-        public LocalizedFont? GetFont(Locale locale, Font? font) => null;
-        public string? GetText(string key, string? defaultValue = null) => Content.GetValueOrDefault(key, defaultValue!);
-    }
-
     readonly TestHost host = new();
     readonly Texts texts = new();
     readonly SceneObject canvas = new SceneObject("Canvas").Add<WidgetCanvas>().Owner;

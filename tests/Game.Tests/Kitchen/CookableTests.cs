@@ -59,6 +59,9 @@ public sealed class CookableTests : IDisposable
         sheet.AddCookieToAnchor(cookie.Transform, place.Transform, "Red2");
         Color Of(string name) => place.Child(name)!.Get<Renderer>()!.OwnMaterial!.Color;
         Heat(0.4f);
+        PauseManager.Instance.Pause();
+        PauseManager.Instance.Resume();
+        game.Host.Seconds(1.2f); // a pause burns nothing
         Assert.Equal([new Color(1, 0, 0), new Color(0, 1, 0, 0.5f), new Color(0, 0, 1, 0)], new[] { Of("RawCookieVisual"), Of("Cookie"), Of("BurntCookieVisual") });
         Heat(0.95f);
         game.Host.Seconds(1.2f);

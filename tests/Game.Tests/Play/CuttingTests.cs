@@ -90,4 +90,32 @@ public sealed class CuttingTests : IDisposable
         Open(attributes + """ maxNumberOfIngredientToAdd="1" """, inside);
         game!.Host.Play("touch ItemContainer0\nwait view EMPTY within 20");
     }
+
+    [Fact]
+    public void A_cutter_that_slips_out_of_the_hand_is_pushed_on_later()
+    {
+        game = new();
+        Assert.True(RecipeManager.Instance.LoadRecipe("Kebabs", 0));
+        game.Host.Play("""
+            wait view CUT_AND_CUTOUT within 15
+            wait 2
+            touch ItemContainer3
+            wait 1
+            touch ApplianceButton
+            wait 1
+            drag RegularKnife/Handle to First/Way/End
+            wait 1
+            drag RegularKnife/Handle to Second/Way/End
+            wait object Kiwi/Middle within 15
+            wait 3
+            drag CutoutTool to CutoutTool +150,0
+            wait 2
+            """);
+        string? look() => SceneObject.FindFirst<CuttableFruit>()?.m_Sprite?.CurrentSprite;
+        Assert.Equal("KiwiSlice", look());
+        game.Host.Play("drag CutoutTool to Kiwi/Middle\nwait 0.2");
+        Assert.Equal("KiwiSliceCut", look());
+        game.Host.Play("wait object Next/Button within 15\ntouch Next/Button\nwait view ADD_TO_ANCHORS within 15");
+        Assert.Equal(["Kiwi"], RecipeManager.Instance.Recipe!.GetRecipeStep("Cutting")!.AddedItems.Keys);
+    }
 }

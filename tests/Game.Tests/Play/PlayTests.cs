@@ -9,6 +9,8 @@ public sealed class PlayTests
 {
     static string Home([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "../../.."));
 
+    internal static string ScriptFile(string name) => Path.Combine(Home(), "tests/Play", name + ".touches");
+
     internal static readonly Lazy<string> content = new(() =>
     {
         string made = Path.Combine(Home(), "build/content");
@@ -21,17 +23,47 @@ public sealed class PlayTests
     [Theory, MemberData(nameof(Scripts))]
     public void Plays_to_its_end(string name)
     {
-        string file = Path.Combine(Home(), "tests/Play", name + ".touches");
+        string file = ScriptFile(name);
         _ = content.Value;
         using var host = new TestHost();
+        Start(host, TouchScript.FromFile(file).StartOptions);
+        host.Play(file);
+    }
+
+    [Fact]
+    public void A_card_whose_dish_cannot_be_cooked_gives_the_cards_back()
+    {
+        using var host = new TestHost();
+        string more = Path.Combine(host.DataFolder, "content"), recipes = Path.Combine(more, "XML/Recipes");
+        Directory.CreateDirectory(recipes);
+        File.WriteAllText(Path.Combine(recipes, "Kebabs.xml"), """<recipe><Components><Component name="Air" prefabName="Air" type="DESSERT"/></Components><steps><Empty><components><component name="Air"/></components></Empty></steps></recipe>""");
+        Start(host, []);
+        Assets.AddRoot(more, first: true);
+        host.Expect("is not the name of a derived class");
+        host.Play("""
+            wait view LANDING_PAGE within 10
+            touch Play
+            wait view SCHOOL_YARD within 10
+            touch Skip
+            wait view MAIN_MENU within 20
+            wait 6
+            touch Kebabs
+            wait 4
+            expect view MAIN_MENU
+            touch Cupcake
+            wait view ADD_INGREDIENTS within 12
+            """);
+    }
+
+    static void Start(TestHost host, IReadOnlyList<string> arguments)
+    {
         Assets.AddRoot(content.Value);
         var options = new StartOptions();
         string? scene = null;
         options.Add("scene", "NAME", "", v => scene = v);
         options.Add("seed", "N", "", v => Random.Seed(StartOptions.Whole(v)));
         GameStart.AddOptions(options);
-        options.Read(TouchScript.FromFile(file).StartOptions);
+        options.Read(arguments);
         GameStart.Run(scene);
-        host.Play(file);
     }
 }

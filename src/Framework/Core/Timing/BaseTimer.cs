@@ -46,8 +46,8 @@ public abstract class BaseTimer : ITimer, IDisposable
         {
             if (_isHandlingPauseManager == value) return;
             _isHandlingPauseManager = value;
-            if (value) { PauseManager.Paused += Pause; PauseManager.Resumed += Resume; }
-            else { PauseManager.Paused -= Pause; PauseManager.Resumed -= Resume; }
+            if (value) { PauseManager.Paused += Pause; PauseManager.Resumed += ResumeWithGame; }
+            else { PauseManager.Paused -= Pause; PauseManager.Resumed -= ResumeWithGame; }
         }
     }
 
@@ -77,6 +77,13 @@ public abstract class BaseTimer : ITimer, IDisposable
         if (!IsStarted) Start();
     }
 
+    /// <summary>After a pause of the game only what was counting goes on.</summary>
+    void ResumeWithGame()
+    {
+        if (IsStarted) Resume();
+        else IsPaused = false;
+    }
+
     public virtual void Reset() => (IsCompleted, IsPaused, IsStarted, TimeRemaining) = (false, false, false, Duration);
 
     protected virtual void OnTimerComplete()
@@ -103,7 +110,7 @@ public abstract class BaseTimer : ITimer, IDisposable
         Disposed = true;
         (Completed, Paused, Resumed, Started, Stopped, Updated) = (null, null, null, null, null, null);
         PauseManager.Paused -= Pause;
-        PauseManager.Resumed -= Resume;
+        PauseManager.Resumed -= ResumeWithGame;
     }
 }
 

@@ -51,6 +51,7 @@ public class DialogPromptView : CUIView
         Take("CLOSE_BUTTON_RELEASED_ACTION", ref _closeButtonReleased);
         SetUpButtons();
         SetUpContent();
+        NavigationLayout.InitializeIn(this);
         if (Is("IS_INTERNET_ENABLED")) CorvelInternetReachability.Instance.ReachabilityChanged += OnNetworkReachabilityChanged;
     }
 

@@ -3,6 +3,7 @@ using Corvel.Cameras;
 using Corvel.Settings.Configurations;
 using Corvel.Settings.Sections;
 using Corvel.UI;
+using Corvel.UI.Navigation;
 
 namespace Corvel.Settings;
 
@@ -13,8 +14,6 @@ public class SettingsView : CUIView
     static readonly List<string> s_ignoredCameras = ["GUICamera"];
 
     [Authored] SceneObject? _content;
-    [Authored] CorvelSettingsNavigationLayout? _navigationLayout;
-    [Authored] CanvasElementEvents? _canvasElementEvents;
     SettingsConfiguration? _configuration;
     SettingsSection[] _sections = [];
     readonly List<SceneObject> _customButtons = [];
@@ -27,7 +26,7 @@ public class SettingsView : CUIView
         SetConfiguration(SettingsInitializer.Configuration);
         _sections = [.. GetAllInChildren<SettingsSection>(true)];
         UpdateSections();
-        if (_navigationLayout != null && _canvasElementEvents != null) _navigationLayout!.Initialize(_canvasElementEvents!);
+        NavigationLayout.InitializeIn(this);
     }
 
     public override void OnViewOpened()

@@ -187,7 +187,11 @@ public class ScalableMixture : BowlContent
     public void ForceLiquidRatioCausedBySpecialIngredient(float ratio) => m_LiquidRatioCausedBySpecialIngredient = ratio;
 
     public override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient) { if (!m_Layers.Contains(specialIngredient)) m_Layers.Add(specialIngredient); }
-    public override void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient) => m_Layers.Remove(specialIngredient);
+    public override void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient)
+    {
+        m_Layers.Remove(specialIngredient);
+        if (specialIngredient is MeltingSpecialIngredient) m_LiquidRatioCausedBySpecialIngredient = 0; // taken out again, also what has melted of it
+    }
 
     public override void Reset()
     {

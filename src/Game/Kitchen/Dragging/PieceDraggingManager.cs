@@ -23,7 +23,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver where T : PieceC
 {
     static readonly Vector3 s_layerOffset = new(0, 0, -0.5f);
     const float ItemMoveSpeed = 300;
-    readonly record struct Home(T Item, SceneObject? Parent, Vector3 Place);
+    readonly record struct Home(T Item, SceneObject? Parent, Vector3 Place, Vector3 Scale);
 
     [Authored] protected List<T> _draggableItems = [];
     [Authored] TimedHint? _dragHint;
@@ -50,18 +50,18 @@ public abstract class PieceDraggingManager<T> : SubjectObserver where T : PieceC
     {
         if (_homes.Length == 0)
         {
-            _homes = [.. _draggableItems.Select(i => new Home(i, i.Owner.Parent, i.Transform.LocalPosition))];
+            _homes = [.. _draggableItems.Select(i => new Home(i, i.Owner.Parent, i.Transform.LocalPosition, i.Transform.LocalScale))];
             return;
         }
         foreach (var item in _draggableItems) Forget(item);
         _draggableItems.Clear();
         (_isInitialized, _currentOrderedDropSFX) = (false, 0);
-        foreach (var (item, parent, place) in _homes)
+        foreach (var (item, parent, place, scale) in _homes)
         {
             if (item == null) continue;
             Tweens.Kill(item.Transform);
             item.Owner.MoveUnder(parent);
-            item.Transform.LocalPosition = place;
+            (item.Transform.LocalPosition, item.Transform.LocalScale) = (place, scale);
             _draggableItems.Add(item);
         }
     }

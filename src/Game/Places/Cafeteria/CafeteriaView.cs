@@ -16,9 +16,14 @@ public class CafeteriaView : View
     {
         base.OnViewLoaded(parameters);
         m_Context!.m_Parameters = parameters ?? [];
+        ShowKeptLunchboxes();
+        ShowFirstPicture(CafeteriaEnterState.ComesFrom(parameters));
+    }
+
+    void ShowKeptLunchboxes()
+    {
         if (_lunchboxGalleryController != null) _lunchboxGalleryController!.Initialize(true);
         if (_galleryButton != null) _galleryButton!.Active = GalleryItemManager.Instance.GalleryItems.Count > 0;
-        ShowFirstPicture(CafeteriaEnterState.ComesFrom(parameters));
     }
 
     /// <summary>What the first state begins with stands there already when the curtain opens.</summary>
@@ -52,6 +57,7 @@ public class CafeteriaView : View
     public override void OnFocusGain()
     {
         base.OnFocusGain();
+        if (GalleryItemManager.Instance.GalleryItems.Count == 0) ShowKeptLunchboxes(); // a parent may have started all over in the settings
         if (!CorvelNetworkHubButtonManager.IsInstanceNull) CorvelNetworkHubButtonManager.Instance.ReloadConfiguration();
         string last = FlowManager.Instance.LastActiveViewKey;
         if (last.Contains(DIALOG_PROMPT, StringComparison.Ordinal) || last.Contains(AGE_GATE, StringComparison.Ordinal) || last.Contains(WHATS_HOT_POPUP, StringComparison.Ordinal)) (m_Context!.CurrentState as CafeteriaState)?.Refresh();

@@ -38,6 +38,9 @@ public abstract class NavigationLayout : Component
 
     public abstract void UpdateNavigationLinks();
 
+    /// <summary>Starts the layout of a screen that has one.</summary>
+    public static void InitializeIn(Component screen) { if (screen.GetInChildren<NavigationLayout>() is { } layout && layout.Get<CanvasElementEvents>() is { } events) layout.Initialize(events); }
+
     public virtual void Initialize(CanvasElementEvents canvasElementEvents)
     {
         CanvasElementEvents = canvasElementEvents;

@@ -12,6 +12,8 @@ public class CUIView : View, ICUIStylable<CUIStyleResource?>
     [Authored] protected CUIStyleResource? _style;
     [Authored] protected CUICanvas? _canvas;
     [Authored] protected CUIEventSystem? _eventSystem;
+    /// <summary>Where the arrow keys begin.</summary>
+    [Authored] SceneObject? _firstSelected;
 
     public CUIStyleResource? Style { get => _style; set => SetStyle(value); }
 
@@ -45,6 +47,9 @@ public class CUIView : View, ICUIStylable<CUIStyleResource?>
     {
         SetCanvasTouchable(_canvas, takes);
         SetEventSystemActive(_eventSystem, takes);
+        if (_firstSelected == null || WidgetEvents.Current is not { } events) return;
+        if (takes) events.FirstSelected = _firstSelected;
+        else if (ReferenceEquals(events.FirstSelected, _firstSelected)) events.FirstSelected = null;
     }
 
     public override void OnViewLoaded(Dictionary<string, object?>? parameters)
@@ -66,6 +71,12 @@ public class CUIView : View, ICUIStylable<CUIStyleResource?>
     {
         TakeInput(true);
         base.OnFocusGain();
+    }
+
+    public override void OnViewClosed()
+    {
+        TakeInput(false);
+        base.OnViewClosed();
     }
 
     public override void OnFocusLost()

@@ -3,6 +3,7 @@ using Corvel.Hardware.Services;
 namespace Corvel.UI;
 
 /// <summary>A part of a layout that grows out of nothing when it opens, and shrinks again.</summary>
+[Needs(typeof(WidgetRect))]
 public class CUIExpandableLayoutElement : CUILayoutElement
 {
     const int LeastMemoryToAnimate = 1024;

@@ -139,6 +139,11 @@ public class DragToAnchorStepView<T> : PieceDraggingStepView<T> where T : DragTo
         base.OnStepFinish();
         _display?.HideHints();
     }
+    protected override void OnPreviousStep()
+    {
+        base.OnPreviousStep();
+        _display?.HideHints();
+    }
     protected override void StopListening()
     {
         if (_itemManager == null) return;

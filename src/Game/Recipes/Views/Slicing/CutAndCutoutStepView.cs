@@ -154,6 +154,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T> where
             m_CutoutTool = tool;
             tool.Owner.Active = false;
             tool.Become(m_CurrentFruit?.Cutter ?? "");
+            if (tool.TouchController is { } touch) touch.IsActive = false; // until the fruit is there
             RegisterRecipeItem(tool, place);
             if (m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(tool);
             tool.ToggleHint(true);

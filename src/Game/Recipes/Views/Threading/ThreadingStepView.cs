@@ -43,7 +43,11 @@ public class ThreadingStepView<T> : RecipeStepView<T> where T : ThreadingRecipeS
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (m_TrayController != null) m_TrayController!.OpenTray(true);
+        if (m_TrayController != null)
+        {
+            m_TrayController!.OpenTray(true);
+            m_TrayController.ShouldRandomPulse = true; // opening has cleared it
+        }
         if (Threads is not { } threads)
         {
             Log.Error($"{Name} has nothing to thread onto.", Owner);

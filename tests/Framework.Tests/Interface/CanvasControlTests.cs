@@ -1,0 +1,73 @@
+using Corvel.UI;
+using Corvel.UI.Navigation;
+
+namespace Corvel.Tests.Interface;
+
+public sealed class CanvasControlTests : IDisposable
+{
+    readonly TestHost host = new();
+    readonly SceneObject canvas = new SceneObject("Canvas").Add<WidgetCanvas>().Owner;
+
+    public void Dispose() => host.Dispose();
+
+    T Add<T>(float x = 0, float y = 0) where T : Component
+    {
+        var made = new SceneObject(typeof(T).Name, canvas).Add<T>();
+        if (made.Transform is WidgetRect rect) rect.AnchoredPosition = new Vector3(x, y);
+        return made;
+    }
+
+    [Fact]
+    public void AGroupTellsOnceWhichToggleIsOn()
+    {
+        var group = Add<CUIToggleGroup>();
+        CUIToggle a = Add<CUIToggle>(), b = Add<CUIToggle>();
+        List<WidgetToggle?> told = [];
+        group.ActiveToggleChanged += told.Add;
+        foreach (var toggle in new[] { a, b, a }) group.AddToggle(toggle);
+        a.IsOn = true;
+        b.IsOn = true;
+        b.IsOn = false; // one stays on
+        Assert.Equal([a, b], told);
+        group.SetAllOff();
+        group.RemoveToggle(a);
+        a.IsOn = true;
+        Assert.Equal([a, b, null], told);
+    }
+
+    [Fact]
+    public void ArrowKeysLeadToNeighboursThatAreThere()
+    {
+        var group = canvas.Add<NavigationGroup>();
+        CUIButton left = Add<CUIButton>(-200), middle = Add<CUIButton>(), right = Add<CUIButton>(200), hidden = Add<CUIButton>(0, 200), above = Add<CUIButton>(0, 400), aside = Add<CUIButton>(-900, 200);
+        hidden.Owner.Active = false;
+        group.UpdateNavigationLinks();
+        Assert.Equal((left, right, above, null), (middle.Navigation.Left, middle.Navigation.Right, middle.Navigation.Up, middle.Navigation.Down));
+        Assert.Equal((middle, above), (left.Navigation.Right, left.Navigation.Up));
+        Assert.Same(above, right.FindNearestSelectable([hidden, above, aside, right]));
+    }
+
+    [Fact]
+    public void ARowOpensAsFarAsItsContentIsTallAndHidesItWhenClosed()
+    {
+        var element = Add<CUIExpandableLayoutElement>();
+        void Set(string field, object value) => typeof(CUIExpandableLayoutElement).GetField(field, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!.SetValue(element, value);
+        var content = new SceneObject("Content", typeof(WidgetRect)) { Active = false };
+        content.MoveUnder(element.Owner, false);
+        content.Add<LayoutSize>().Preferred = new Vector2(100, 140);
+        Set("_matchContentHeight", true);
+        Set("_toggleObjects", new SceneObject?[] { content });
+        element.Preferred = new Vector2(-1, 0);
+        List<string> told = [];
+        element.OpenStarted += () => told.Add("begins");
+        element.Opened += () => told.Add("open");
+        element.Closed += () => told.Add("closed");
+        element.Open();
+        host.Frames(30);
+        Assert.Equal((140, true, true), (element.Preferred.Y, element.IsOpen, content.Active));
+        element.Close();
+        host.Frames(30);
+        Assert.Equal((0, true, false), (element.Preferred.Y, element.IsClosed, content.Active));
+        Assert.Equal(["begins", "open", "closed"], told);
+    }
+}

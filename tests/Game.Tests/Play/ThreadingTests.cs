@@ -1,0 +1,85 @@
+using Corvel.Flow;
+using Corvel.Gameplay.Beading;
+using Corvel.QZB;
+using Corvel.UI.Scrollers;
+
+namespace Corvel.Game.Tests.Play;
+
+/// <summary>Pieces from the tray onto the sticks, along them, and off again.</summary>
+public sealed class ThreadingTests : IDisposable
+{
+    readonly CookingGame game = new();
+    public void Dispose() => game.Dispose();
+
+    ThreadController Open()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Kebabs", 3));
+        game.Host.Play("wait view THREADING within 15\nwait 2");
+        return RecipeManager.Instance.GetRecipeItem("Kebabs")!.Get<ThreadController>()!;
+    }
+    static string[] On(ThreadingLace lace) => [.. lace.ThreadableObjectsList.Select(o => o.ItemId)];
+    static bool MayGoOn => SceneObject.Find("Next")?.Child("Button") is { ActiveInScene: true };
+    static string Taps(params int[] places) => string.Concat(places.Select(p => $"touch ItemContainer{p}\nwait 1.5\n"));
+
+    [Fact]
+    public void Tapped_pieces_fill_one_stick_after_the_other_and_then_take_the_place_of_the_last()
+    {
+        var threads = Open();
+        var (top, bottom) = (threads.ThreadingLaces[0], threads.ThreadingLaces[1]);
+        game.Host.Play(Taps(0, 1, 2, 0, 1, 2, 0));
+        Assert.Equal(["Apple", "Banana", "Blueberry", "Apple"], On(top));
+        Assert.False(MayGoOn);
+        game.Host.Play(Taps(1));
+        Assert.True(MayGoOn);
+        game.Host.Play(Taps(2));
+        Assert.Equal(["Banana", "Blueberry", "Apple", "Blueberry"], On(bottom));
+        Assert.True(MayGoOn);
+    }
+
+    [Fact]
+    public void A_dragged_piece_goes_where_it_is_dropped_and_comes_off_again()
+    {
+        var threads = Open();
+        var (top, bottom) = (threads.ThreadingLaces[0], threads.ThreadingLaces[1]);
+        var step = RecipeManager.Instance.GetCurrentRecipeStep()!;
+        game.Host.Play($"""
+            {Taps(0, 1)}
+            drag ItemContainer2 to TopPath/Start in 0.6
+            wait 1.5
+            """);
+        Assert.Equal(["Blueberry", "Apple", "Banana"], On(top));
+        game.Host.Play("drag TopPath/Start +50,0 to BottomPath/Third in 0.6\nwait 1.5");
+        Assert.Equal(["Apple", "Banana"], On(top));
+        Assert.Equal(["Blueberry"], On(bottom));
+        game.Host.Play("drag BottomPath/Start -50,0 to PauseButton +150,0 in 0.6\nwait 1.5");
+        Assert.Empty(On(bottom));
+        Assert.Equal(["Apple", "Banana"], step.AddedItems.Keys.Order());
+        Assert.Equal(2, SceneObject.FindAll<KebabThreadableObject>().Count(p => p.Owner.GetInParents<ItemContainer>() is null)); // nothing is left lying about
+    }
+
+    [Theory]
+    [InlineData(ThreadAlignment.LeftOrTop, 0.02f, 0.07f)]
+    [InlineData(ThreadAlignment.Middle, 0.47f, 0.52f)]
+    [InlineData(ThreadAlignment.RightOrBottom, 0.92f, 0.97f)]
+    public void A_row_gathers_on_its_side(ThreadAlignment alignment, float first, float second)
+    {
+        SceneObject At(float x) => new($"at {x}") { Transform = { Position = new Vector3(x, 0) } };
+        var thread = new SceneObject("thread");
+        var curve = thread.Add<CubicBezierCurve>();
+        (curve.StartPoint, curve.StartControlPoint, curve.EndControlPoint, curve.EndPoint) = (At(0).Transform, At(1000 / 3f).Transform, At(2000 / 3f).Transform, At(1000).Transform);
+        curve.BuildBezier();
+        var path = thread.Add<ThreadPath>();
+        (path.Bezier, path.Alignment) = (curve, alignment);
+        var lace = thread.Add<ThreadingLace>();
+        lace.ThreadPath = path;
+        foreach (float width in (float[])[40, 60])
+        {
+            var piece = new SceneObject("piece").Add<ThreadableObject>();
+            piece.Owner.Add<BoxShape>().Size = new Vector3(width, 10, 10);
+            lace.ThreadableObjects.Add(piece);
+        }
+        lace.SetThreadableObjectsGoalRatio();
+        Assert.Equal(first, lace.ThreadableObjects[0].GoalRatioOnThreadingLace, 3);
+        Assert.Equal(second, lace.ThreadableObjects[1].GoalRatioOnThreadingLace, 3);
+    }
+}
