@@ -207,6 +207,14 @@ public sealed class WidgetTests : IDisposable
         Tap(512, 384);
         Tap(512, 200); // outside the mask
         Assert.Equal(1, clicks);
+
+        foreach (var (mouse, least, most) in new[] { (new Vector2(512, 200), 0f, 0.01f), (new Vector2(512, 384), 0.2f, 0.4f) })
+        {
+            Inputs.ReportMouse(mouse);
+            Inputs.ReportWheel(1);
+            host.Frames(90);
+            Assert.InRange(scroll.VerticalPosition, least, most);
+        }
     }
 
     [Fact]

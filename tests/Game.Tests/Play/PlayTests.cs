@@ -41,6 +41,8 @@ public sealed class PlayTests
         Assets.AddRoot(more, first: true);
         host.Expect("is not the name of a derived class");
         host.Play("""
+            wait view LEGAL_PROMPT within 10
+            touch Confirm
             wait view LANDING_PAGE within 10
             touch Play
             wait view SCHOOL_YARD within 10

@@ -4,7 +4,7 @@ namespace Corvel.Engine;
 [Needs(typeof(WidgetRect))]
 public class WidgetScroll : Component, IDragged
 {
-    const float Friction = 0.06f, Slowest = 5, WheelSpeed = 900;
+    const float Friction = 0.06f, Slowest = 5, WheelSpeed = 420;
 
     readonly Vector2[] corners = new Vector2[2];
     Vector2 speed, last;
@@ -86,7 +86,7 @@ public class WidgetScroll : Component, IDragged
 
     protected internal override void OnFrame()
     {
-        if (Inputs.Wheel != 0 && IsUnderMouse) speed = Vertical ? new Vector2(0, -Inputs.Wheel * WheelSpeed) : new Vector2(Inputs.Wheel * WheelSpeed, 0);
+        if (Inputs.Wheel != 0 && IsUnderMouse) speed += (Vertical ? new Vector2(0, -1) : new Vector2(1, 0)) * (Inputs.Wheel * WheelSpeed);
         if (isHeld) { speed *= 0.8f; return; } // a finger that rests before it lets go throws nothing
         if (MathF.Abs(speed.X) + MathF.Abs(speed.Y) < Slowest) return;
         Shift(speed / 60);

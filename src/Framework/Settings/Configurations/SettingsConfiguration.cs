@@ -132,7 +132,7 @@ public sealed class SettingsConfiguration : FilterableConfiguration
     }
 
     /// <summary>None when the text is no such record.</summary>
-    static ExternalLogo? ParseLogo(string json) => CorvelJson.JSONDecode(json) is not Hashtable logo ? null : new ExternalLogo
+    internal static ExternalLogo? ParseLogo(string json) => CorvelJson.JSONDecode(json) is not Hashtable logo ? null : new ExternalLogo
     {
         Show = logo.GetValue(nameof(ExternalLogo.Show), false),
         CanTap = logo.GetValue(nameof(ExternalLogo.CanTap), false),

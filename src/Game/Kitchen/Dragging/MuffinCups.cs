@@ -33,7 +33,7 @@ public class MuffinCupDraggableItem : ManyFingersDraggableItem
 }
 
 /// <summary>The stack of cups of one design.</summary>
-public class MuffinCupDraggableItemManager : SubjectObserver
+public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
 {
     public const string EmptyList = "EMPTYLIST";
     /// <summary>The cup that stands for one dragged out of the tray.</summary>
@@ -54,6 +54,13 @@ public class MuffinCupDraggableItemManager : SubjectObserver
         else _dragHint!.Disable();
     }
     protected override void OnWake() => ShowHint(true);
+    public bool TryFindWay(out Vector3 from, out Vector3 to)
+    {
+        (from, to) = (default, default);
+        if (m_MuffinCups.Count == 0 || m_MuffinCups[^1] is not { m_TargetZones: { Count: > 0 } holes } cup) return false;
+        (from, to) = (cup.Transform.Position, holes[Math.Min(m_MuffinCups.Count, holes.Count) - 1].Transform.Position);
+        return true;
+    }
     public void Disable() => ShowHint(false);
 
     public void Initialize()

@@ -9,9 +9,9 @@ public class DroppableIngredient : Subject, IPausable
     public float velocity = 300;
     public SoundClip? m_DropSFX;
     public float m_DelaySFX;
-    bool m_IsDropping;
+    protected bool m_IsDropping;
     float m_DropTime, m_Timer, _fallTime;
-    string m_IngredientTagSFX = "";
+    protected string m_IngredientTagSFX = "";
     PausableComponent? _pausableComponent;
 
     /// <summary>The first pieces are down.</summary>
@@ -52,7 +52,7 @@ public class DroppableIngredient : Subject, IPausable
         if (m_DelaySFX <= 0) PlayDropSound();
     }
 
-    void PlayDropSound() { if (m_DropSFX != null && AudioManager.Instance is { } audio && !audio.IsLoopingSFXPlaying(m_IngredientTagSFX)) audio.PlayLoopingSFX(m_IngredientTagSFX, m_DropSFX, 1, false); }
+    protected void PlayDropSound() { if (m_DropSFX != null && AudioManager.Instance is { } audio && !audio.IsLoopingSFXPlaying(m_IngredientTagSFX)) audio.PlayLoopingSFX(m_IngredientTagSFX, m_DropSFX, 1, false); }
 
     public virtual void StopDropping()
     {

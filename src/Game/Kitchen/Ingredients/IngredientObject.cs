@@ -6,7 +6,7 @@ namespace Corvel.QZB;
 /// An ingredient that the child drags over the bowl. From there it goes on by itself: it glides to its place, tips,
 /// pours what it holds, and leaves.
 /// </summary>
-public class IngredientObject : RecipeItem
+public class IngredientObject : RecipeItem, ICarried
 {
     public enum eIngredientObjectState { NONE, IDLE, DRAGGED, MOVE_BACK_TO_START_ANCHOR, MOVE_TO_CONTAINER_ANCHOR, ADD_INGREDIENTS, EXIT }
     public enum eIngredientObjectEvent
@@ -179,6 +179,12 @@ public class IngredientObject : RecipeItem
         UpdateToNextState();
         LiftShadow();
         if (m_HintAnimation != null) m_HintAnimation!.StopAnimation();
+    }
+
+    public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
+    {
+        (from, to) = (Part.Position, m_BowlAnchor == null ? default : m_BowlAnchor!.Position);
+        return m_BowlAnchor != null && m_CurrentState == eIngredientObjectState.IDLE && TouchableObject is { IsActive: true, IsDraggable: true };
     }
 
     void AimAt(Transform anchor) =>

@@ -148,7 +148,8 @@ public class CustomIcingCanvas : RevealingCanvas
     {
         if (m_AutoFillCanvas == null || m_AutoFillCanvas!.OwnMaterial is not { } layer) return;
         if (!m_AutoFillMostUsedColor) layer.Color = BrushColor;
-        else if (m_Evaluation?.GetHighestPointValue() is string { Length: > 0 } colour && GameConstants.GAME_COLORS.TryGetValue(colour, out var palette)) layer.Color = palette.m_ColourBase;
+        else if (m_Evaluation?.GetHighestPointValue() is not string { Length: > 0 } colour) layer.Color = m_InlineColor; // not touched yet: the colour in hand
+        else if (GameConstants.GAME_COLORS.TryGetValue(colour, out var palette)) layer.Color = palette.m_ColourBase;
         if (m_FadeInAutoFill) (layer.Color, m_IsFadingIn) = (layer.Color.WithAlpha(0), true);
         ShowFill(true);
     }

@@ -70,6 +70,7 @@ public class PouringTilt : Component
         _tiltContainer = Copy(template);
         _tiltButton = _tiltContainer.GetInChildren<TiltButton>(true);
         if (_tiltButton != null) _tiltButton!.PouringTilt = this;
+        if (_tiltHint == null) _tiltHint = _tiltContainer.GetInChildren<Hint>(true);
     }
 
     public void DisableHint() { if (_tiltHint != null) _tiltHint!.Disable(); }

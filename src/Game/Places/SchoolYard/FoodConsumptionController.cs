@@ -19,7 +19,7 @@ public class RecipeEatingData : Component
 public class FoodConsumptionController : Observer
 {
     public delegate void OnConsumptionComplete();
-    public const string EATABLE_CANVAS_PATH = "Prefabs/LunchboxCustomization/EatableFoodCanvas", DRINKABLE_ITEM_PATH = "Prefabs/LunchboxCustomization/DrinkableItem", MATERIAL_TEXTURE_PROPERTY = "_SrcTex";
+    public const string EATABLE_CANVAS_PATH = "Prefabs/LunchboxCustomization/EatableFoodCanvas", DRINKABLE_ITEM_PATH = "Prefabs/LunchboxCustomization/DrinkableItem", STOCK_DISH_PATH = "Textures/StockDish", MATERIAL_TEXTURE_PROPERTY = "_SrcTex";
     public const float FOOD_INSIDE_LUNCH_BOX_Z = -2;
     const string Soup = "Soup", Eatable = "_Eatable", FoodProp = "_FoodProp", PlainThermos = "Thermos1";
     static readonly int s_picture = Shaders.Property(MATERIAL_TEXTURE_PROPERTY);
@@ -38,7 +38,7 @@ public class FoodConsumptionController : Observer
     {
         m_RecipeName = recipe;
         if (recipe == Soup) CreateDrinkingItem(Assets.ByPath<SceneObject>(DRINKABLE_ITEM_PATH), parent);
-        else if (GenericFunctions.IsRecipe(recipe)) CreateEatingData(Assets.ByPath<SceneObject>(EATABLE_CANVAS_PATH), parent);
+        else CreateEatingData(Assets.ByPath<SceneObject>(EATABLE_CANVAS_PATH), parent);
     }
 
     static TItem? Create<TItem>(SceneObject? template, Transform parent) where TItem : Component
@@ -74,18 +74,12 @@ public class FoodConsumptionController : Observer
         if (m_EatingObjectLoader != null) m_EatingObjectLoader!.LoadAssetsFor(m_RecipeName);
         var item = m_RecipeEatingItem!;
         var (food, props) = (Load(Eatable), Load(FoodProp));
-        if (food == null)
-        {
-            // A plate that cannot be emptied would hold the child here for ever.
-            m_RecipeEatingItem = null;
-            Destroy(item.Owner);
-            return;
-        }
+        if (food == null) (food, props) = (Assets.ByPath<Texture>(STOCK_DISH_PATH), null); // nobody goes hungry because a photograph is lost
         Show(item.m_FoodRenderer, food);
         Show(item.m_FoodPropRenderer, props);
-        if (props != null && item.m_FoodCanvasEvaluation?.TextureRenderer is { } eaten && eaten != item.m_FoodRenderer)
+        if (food != null && item.m_FoodCanvasEvaluation?.TextureRenderer is { } eaten && eaten != item.m_FoodRenderer)
         {
-            Show(eaten, WithoutProps(food!, props!));
+            Show(eaten, props == null ? food : WithoutProps(food!, props!));
             eaten.Enabled = false;
         }
         item.Owner.Active = false;

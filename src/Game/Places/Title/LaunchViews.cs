@@ -30,20 +30,6 @@ namespace Corvel.Video
     }
 }
 
-namespace Corvel.Legal
-{
-    /// <summary>What parents must have read. With nothing to accept it leads on.</summary>
-    public class LegalView : View
-    {
-        public const string NEXT_ACTION = "NEXT_ACTION";
-        public override void OnViewOpened()
-        {
-            base.OnViewOpened();
-            if (GetParameter(NEXT_ACTION) is string { Length: > 0 } next) FlowManager.Instance.TriggerAction(next);
-        }
-    }
-}
-
 namespace Corvel.CorvelNetwork
 {
     /// <summary>A word to parents about promotions; there are none, so it leads on.</summary>

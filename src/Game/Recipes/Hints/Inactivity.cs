@@ -12,6 +12,7 @@ public class InactivityObject : Component
     public InactivityAnimation m_InactivityAnimation = InactivityAnimation.SHAKE_ANIMATION;
     float m_NextInactivityPrompt;
     bool m_IsPlaying;
+    CarryingHint? _hand;
 
     public void InitInactivityObject(InactivityAnimation animType)
     {
@@ -21,10 +22,14 @@ public class InactivityObject : Component
 
     public void StartInactivityAnimation() => (m_NextInactivityPrompt, m_IsPlaying) = (Time.Now + FIRST_WAIT_DELAY, true);
 
+    /// <summary>It has asked, now another one may; its hand goes on.</summary>
+    public void Rest() => m_IsPlaying = false;
+
     public void StopAnimation()
     {
         (m_NextInactivityPrompt, m_IsPlaying) = (Time.Now + FIRST_WAIT_DELAY, false);
         Tweens.Kill(Transform);
+        if (_hand != null) _hand!.Hide();
     }
 
     protected override void OnFixedStep()
@@ -36,8 +41,15 @@ public class InactivityObject : Component
 
     public void PlayCurrentAnimation()
     {
+        ShowWay();
         if (m_InactivityAnimation == InactivityAnimation.PULSE_ANIMATION) PulseAnimation(ANIMATION_DURATION);
         else if (m_InactivityAnimation == InactivityAnimation.SHAKE_ANIMATION) ShakeAnimation(ANIMATION_DURATION);
+    }
+    void ShowWay()
+    {
+        if (Get<ICarried>() is not { } carried || !carried.TryFindWay(out var from, out var to)) return;
+        if (_hand == null && (_hand = RecipeAssetsLoader.LoadAssetItem<CarryingHint>(CarryingHint.TemplateName, CarryingHint.TemplateFolder)) != null) _hand!.Owner.MoveUnder(Owner);
+        if (_hand != null) _hand!.Show(from, to);
     }
     public void ShakeAnimation(float duration) => Tweens.ShakePosition(Transform, duration, new Vector3(SHAKE_AMOUNT, SHAKE_AMOUNT)).Ease(Ease.Linear).Done(OnAnimationCompleted);
     public void PulseAnimation(float duration) => Tweens.PunchScale(Transform, new Vector3(PUNCH_AMOUNT, PUNCH_AMOUNT), duration).Ease(Ease.Linear).Done(OnAnimationCompleted);
@@ -66,6 +78,11 @@ public sealed class InactivityManager
     {
         StopAllInactivityObjects();
         m_IsActive = true;
+        ChooseNext();
+    }
+
+    void ChooseNext()
+    {
         _candidates.Clear();
         foreach (var o in m_ListOfObjects) if (o.Owner.ActiveInScene) _candidates.Add(o);
         if (_candidates.Count == 0) return;
@@ -81,5 +98,10 @@ public sealed class InactivityManager
         foreach (var o in m_ListOfObjects) o.StopAnimation();
     }
 
-    public void ResetInactivityIngredients() { if (m_IsActive) StartInactivityObject(); }
+    public void ResetInactivityIngredients()
+    {
+        if (!m_IsActive) return;
+        foreach (var o in m_ListOfObjects) if (o != null) o.Rest();
+        ChooseNext();
+    }
 }

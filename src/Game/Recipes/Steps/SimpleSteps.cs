@@ -42,6 +42,7 @@ public class PreparationRecipeStep(XElement element) : RecipeStep(element)
 public class WaitForAnimatorEventRecipeStep(XElement element) : RecipeStep(element);
 
 public class EatRecipeStep(XElement element) : RecipeStep(element);
+public class DrinkRecipeStep(XElement element) : EatRecipeStep(element);
 
 public class BoilingRecipeStep(XElement element) : EatRecipeStep(element)
 {

@@ -104,12 +104,12 @@ public class KebabThreadableObject : ThreadableObject
     {
         if (m_BurnedAsset == null) return;
         Show(m_BurnedAsset, true);
-        m_BurnedAsset!.SetAlpha(ratio < m_CookThreshold ? 0 : (ratio - m_CookThreshold) / (1 - m_CookThreshold));
+        m_BurnedAsset!.Alpha = ratio < m_CookThreshold ? 0 : (ratio - m_CookThreshold) / (1 - m_CookThreshold);
     }
     public void OnFreezing(float ratio)
     {
         Show(_frost, ratio > FrostFrom);
-        if (_frost != null) _frost!.SetAlpha(Numbers.Clamp01((ratio - FrostFrom) / (FrostUntil - FrostFrom)));
+        if (_frost != null) _frost!.Alpha = Numbers.Clamp01((ratio - FrostFrom) / (FrostUntil - FrostFrom));
     }
     public void OnFlipping() => Transform.LocalScale = Transform.LocalScale with { Y = -Transform.LocalScale.Y };
 

@@ -49,9 +49,10 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
     public void SetState(eState state)
     {
         m_CurrentState = state;
-        if (state is eState.YOGHURT or eState.SPRINKLES) ScaleCanvasColliders();
+        if (state == eState.YOGHURT) OnYoghurtStarted();
+        else if (state == eState.SPRINKLES) OnSprinklesStarted();
         else if (state == eState.FREEZING) OnFreezingStarted();
-        else if (state == eState.CANDIES) SetAssemblablesActive(Owner, true);
+        else if (state == eState.CANDIES) OnCandiesStarted();
         else if (state == eState.COMPLETE) OnRecipeComplete();
     }
 
@@ -76,9 +77,12 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
         m_Threadables = GetAllInChildren<KebabThreadableObject>();
         foreach (var piece in m_Threadables) piece.OnThreadingFinished();
     }
+    void OnYoghurtStarted() => ScaleCanvasColliders();
     void OnYoghurtFinished() { foreach (var piece in m_Threadables) if (piece != null) piece.OnIcingFinished(); }
+    void OnSprinklesStarted() => ScaleCanvasColliders();
     void OnFreezingStarted() { if (m_PlateAnchor != null) m_PlateAnchor!.Active = false; }
     void OnFreezingFinished() { if (m_PlateAnchor != null) m_PlateAnchor!.Active = true; }
+    void OnCandiesStarted() => SetAssemblablesActive(Owner, true);
     void OnRecipeComplete() { if (m_Skewers != null) m_Skewers!.Transform.LocalPosition = SKEWERS_POSITION; }
 
     public void OnFreezing(float ratio) { foreach (var piece in m_Threadables) if (piece != null) piece.OnFreezing(ratio); }

@@ -2,6 +2,8 @@ namespace Corvel.QZB;
 
 public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T> where T : LunchBoxCustomizationRecipeStep
 {
+    const string FirstShape = "Lunchbox1";
+
     public override void StartOpeningSequence()
     {
         base.StartOpeningSequence();
@@ -13,6 +15,7 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T> where T
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
+        ShowFirstShape();
         string last = "";
         if (Rewards is { } rewards)
         {
@@ -28,6 +31,14 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T> where T
         if (RecipeManager.Instance.Recipe is not { } recipe) return;
         Corvel.Telemetry.LunchboxStarted(recipe.RecipeName);
         Corvel.Telemetry.LunchboxStartTimer(recipe.RecipeName);
+    }
+
+    /// <summary>No child finds a bare counter. The box is as large as the next steps show it, clear of the tray.</summary>
+    void ShowFirstShape()
+    {
+        if (m_LunchBoxManager is not { ShapeLayer: { LunchboxShape: null } empty } manager) return;
+        empty.SwitchLunchboxShape(FirstShape);
+        if (empty.LunchboxShape is { } shape) manager.Transform.LocalScale = shape.GetShapeScale(false);
     }
 
     public override void OnItemTouchTap(ItemContainer item)

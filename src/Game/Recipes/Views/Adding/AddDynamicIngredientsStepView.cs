@@ -28,7 +28,11 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     protected virtual void ShowTray()
     {
         if (m_RecipeStep!.IsEnough) ShowNextButton();
-        if (m_TrayController != null) m_TrayController!.OpenTray(true);
+        if (m_TrayController != null)
+        {
+            m_TrayController!.OpenTray(true);
+            m_TrayController.ShouldRandomPulse = !m_RecipeStep.IsEnough;
+        }
         ResumePrompt();
     }
     protected virtual void HideTray()

@@ -160,6 +160,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         if (m_Loaded == null)
         {
             (m_Loaded, _loadedDesign) = (stack, design);
+            InactivityManager.Instance.AddInactivityObject(stack.Owner);
             m_ItemPositionner?.DisplaySingleItem(stack, ItemPositionerIsIdle);
         }
         else

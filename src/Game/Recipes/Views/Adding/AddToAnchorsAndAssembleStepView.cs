@@ -113,8 +113,8 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T> where 
     }
 
     protected virtual void SetAssembleControllersActive(bool enabled) => AssembleParts.SetActive(m_AssembleControllers, enabled);
-    /// <summary>Parts may show their way themselves.</summary>
-    protected virtual void SetHintActive(bool enabled) => AssembleParts.ShowHint(m_Hint, enabled && !m_AssembleControllers.Exists(static p => p.m_HintAnimation != null));
+    /// <summary>Parts, or what was put into them, may show their way themselves.</summary>
+    protected virtual void SetHintActive(bool enabled) => AssembleParts.ShowHint(m_Hint, enabled && !m_AssembleControllers.Exists(static p => p.m_HintAnimation != null || p.GetInChildren<HintAnimation>(true) != null));
 
     public override void OnNotify(ISubject subject, object? argument)
     {

@@ -166,6 +166,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         {
             UpdateHiddenScrollDataItems();
             m_TrayController!.OpenTray(true);
+            m_TrayController.ShouldRandomPulse = true; // opening has cleared it
         }
         if (step.AddedIngredients.Count == 0) HideNextButton();
         else

@@ -1,0 +1,90 @@
+using Corvel.Sprites;
+using Corvel.QZB;
+using Corvel.Saving;
+
+namespace Corvel.Game.Tests.Lunchbox;
+
+public sealed class LunchTests : IDisposable
+{
+    readonly Play.CookingGame game = new();
+    TestHost host => game.Host;
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Soup_is_drunk_to_the_last_drop_and_its_toppings_go_with_it()
+    {
+        var save = SaveManager.Instance;
+        save.Save(GameConstants.SOUP_SAVED_COLOR_KEY, "RGBA(1, 0.5, 0.25, 1)");
+        save.Save(GameConstants.SOUP_SAVED_THERMOS_KEY, "Thermos3");
+        save.Save("SOUP_SAVED_DATA", """{"DynamicAddingCroutons":1,"DynamicAddingParsley":1}""");
+        var food = new SceneObject("Food").Add<FoodConsumptionController>();
+        food.m_EatingObjectLoader = food.Owner.Add<LunchBoxEatingObjectLoader>();
+        bool isOver = false;
+        food.LoadConsumptionItem("Soup", new SceneObject("Box").Transform);
+        var drink = food.GetConsumptionItem()!.Get<LunchboxDrinkingItem>()!;
+        var toppings = drink.ToppingsAnchor!.Owner.GetAllInChildren<CorvelSprite>(true);
+        Assert.Equal((false, 2, new Color(1, 0.5f, 0.25f)), (drink.Owner.Active, toppings.Count, drink.LiquidColor));
+        food.DisplayConsumptionItem(true);
+        host.Seconds(0.5f);
+        drink.OnDrinkingElementTouched();
+        host.Seconds(0.5f);
+        Assert.Equal(1, drink.CompleteRatio); // not lunchtime yet
+        food.EnableConsumption(true, () => isOver = true);
+        drink.OnDrinkingElementTouched();
+        host.Seconds(2);
+        Assert.Equal((0.3f, 1f), (MathF.Round(drink.CompleteRatio, 2), toppings[0].Color.A));
+        host.Seconds(0.5f);
+        Assert.Equal(4 * drink.CompleteRatio, toppings[1].Color.A, 3);
+        drink.OnDrinkingElementReleased();
+        host.Seconds(1);
+        Assert.False(isOver);
+        drink.OnDrinkingElementTouched();
+        host.Seconds(1);
+        Assert.Equal((true, 0f, 0f), (isOver, drink.CompleteRatio, toppings[0].Color.A));
+        Assert.Equal(("", ""), (save.Load(GameConstants.SOUP_SAVED_COLOR_KEY, ""), save.Load(GameConstants.SOUP_SAVED_THERMOS_KEY, "")));
+    }
+
+    [Fact]
+    public void What_was_chosen_for_a_dish_comes_with_it_as_often_as_it_was_chosen()
+    {
+        SaveManager.Instance.Save("SANDWICH_SAVED_DATA", """{"PlateSelectionPlateDots":1,"CocktailPicksSelectionPickFlag":2}""");
+        var loader = new SceneObject("Loader").Add<LunchBoxEatingObjectLoader>();
+        var (dish, plates) = (new SceneObject("Dish"), new SceneObject("PlateSelection"));
+        plates.MoveUnder(dish);
+        loader.FoodAnchor = dish.Transform;
+        loader.LoadAssetsFor("Sandwich");
+        Assert.Equal((1, 3), (plates.Children.Count, dish.Children.Count)); // picks have no place of their own here
+    }
+
+    [Fact]
+    public void Pieces_fall_one_after_the_other_into_their_places()
+    {
+        var layer = new SceneObject("Berries") { Tag = "IngredientLayer" }.Add<IngredientLayer>();
+        layer.m_SpriteRevealInterval = 0.2f;
+        for (int i = 0; i < 3; i++)
+        {
+            var piece = new SceneObject("Piece", layer.Owner).Add<CorvelSprite>();
+            piece.Transform.LocalPosition = new Vector3(i * 50, 0);
+            layer.m_LayerSprites.Add(piece);
+        }
+        var shower = new SceneObject("Berries(Clone)").Add<NoParticlesSystemDroppableIngredients>();
+        var watcher = new Watcher();
+        shower.RegisterObserver(watcher);
+        shower.Init(default, 0, null);
+        var pieces = layer.m_LayerSprites.ToArray();
+        shower.StartDropping();
+        host.Seconds(0.1f);
+        Assert.Equal([true, false, false], pieces.Select(p => p!.Owner.Active));
+        host.Seconds(0.65f);
+        Assert.All(pieces, p => Assert.Equal((layer.Owner, 0f), (p!.Owner.Parent, MathF.Round(p.Transform.Position.Y))));
+        Assert.Equal(0, watcher.Times);
+        host.Seconds(0.6f);
+        Assert.Equal(1, watcher.Times);
+    }
+
+    sealed class Watcher : IObserver
+    {
+        public int Times;
+        public void OnNotify(ISubject subject, object? argument) => Times++;
+    }
+}

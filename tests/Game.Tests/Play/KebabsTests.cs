@@ -1,0 +1,57 @@
+using Corvel.QZB;
+using Corvel.Sprites;
+
+namespace Corvel.Game.Tests.Play;
+
+/// <summary>The dish itself, without a child.</summary>
+public sealed class KebabsTests : IDisposable
+{
+    readonly CookingGame game = new();
+    public void Dispose() => game.Dispose();
+
+    static M Make<M>(string path) where M : Component => EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/" + path)!).Get<M>()!;
+
+    [Fact]
+    public void It_goes_from_its_sticks_to_its_candies_without_its_plate_in_the_freezer()
+    {
+        var dish = Make<Kebabs>("Dessert/Kebabs");
+        List<bool> hasPlate = [];
+        for (int i = 0; i < 7; i++)
+        {
+            dish.UpdateState(0);
+            hasPlate.Add(dish.m_PlateAnchor!.Active);
+        }
+        Assert.Equal([true, true, true, false, true, true, true], hasPlate);
+        Assert.Equal(Kebabs.eState.COMPLETE, dish.CurrentState);
+        Assert.Equal(Kebabs.SKEWERS_POSITION, dish.m_Skewers!.Transform.LocalPosition);
+        game.Host.Expect("Invalid state index (7).");
+        dish.UpdateState(7);
+        dish.State = Kebabs.eState.FREEZING;
+        Assert.False(dish.m_PlateAnchor!.Active);
+    }
+
+    [Fact]
+    public void The_tray_offers_what_was_cut_in_its_order_and_what_is_always_there()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Kebabs", 0));
+        var cutting = (IngredientCuttingRecipeStep)RecipeManager.Instance.GetCurrentRecipeStep()!;
+        foreach (string fruit in (string[])["Peach", "Apple"]) cutting.AddIngredientsForStep(fruit, 1, BakingEnums.eIngredientUnit.UNIT);
+        var tray = Make<KebabScrollData>("Tray/ScrollData/KebabScrollData");
+        tray.Initialization(true);
+        Assert.Equal(["Peach", "Apple", "Blueberry", "Grape", "Marshmallow"], tray.ComponentList.Select(i => i.ItemID));
+    }
+
+    [Theory]
+    [InlineData(0.4f, 0), InlineData(0.75f, 0.5f), InlineData(1, 1)]
+    public void A_piece_burns_late_and_keeps_its_size_when_it_has_only_one(float ratio, float alpha)
+    {
+        var piece = Make<KebabThreadableObject>("Kebabs/Piece");
+        piece.m_BurnedAsset = piece.Owner.Child("Frost")!.Get<CorvelSprite>();
+        piece.OnGrilling(ratio);
+        Assert.Equal(alpha, piece.m_BurnedAsset!.Alpha, 3);
+        piece.SmallerColliderSize = default;
+        piece.Get<BoxShape>()!.Size = new Vector3(7, 8, 1);
+        piece.SwitchToSmallCollider();
+        Assert.Equal(new Vector3(7, 8, 1), piece.Get<BoxShape>()!.Size);
+    }
+}
