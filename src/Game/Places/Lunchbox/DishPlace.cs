@@ -50,5 +50,5 @@ static class DishPlace
         dish.Transform.LocalScale = (dish.Transform.LocalScale * growth).WithZ(1);
     }
 
-    static bool IsTall(Box seen) => seen.Size.Y > seen.Size.X;
+    static bool IsTall(Box seen) => seen.Size.Y > 1.25f * seen.Size.X;
 }

@@ -38,9 +38,20 @@ namespace Corvel.QZB
             if (_galleryController != null) _galleryController!.Initialize(true);
         }
 
+        protected override void LoadStep()
+        {
+            base.LoadStep();
+            PlaceDish(); // it stands there when the curtain opens
+        }
+
         public override void StartOpeningSequence()
         {
             base.StartOpeningSequence();
+            PlaceDish();
+        }
+
+        void PlaceDish()
+        {
             m_FoodItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(CounterPlate);
             if (m_FoodItem == null || CustomSceneSetup?.RecipeAnchor is not { } place)
             {

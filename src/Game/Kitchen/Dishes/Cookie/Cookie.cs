@@ -27,7 +27,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
 
     static CookiesCookable? BakingSheet => RecipeManager.Instance.CustomRecipeItemsInRecipe?.GetValueOrDefault(Sheet)?.Get<CookiesCookable>();
     /// <summary>Just out of sight.</summary>
-    internal static float ScreenRightEdge => (CameraManager.Instance.MainCamera ?? Camera.Main) is { } camera ? camera.Transform.Position.X + camera.OrthographicSize * camera.Aspect + BeyondTheEdge : BeyondTheEdge;
+    internal static float GetScreenRightEdge() => (CameraManager.Instance.MainCamera ?? Camera.Main) is { } camera ? camera.Transform.Position.X + camera.OrthographicSize * camera.Aspect + BeyondTheEdge : BeyondTheEdge;
 
     // ---- the dough ----
 
@@ -89,7 +89,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     {
         cutter.StopHint();
         if (cutter.CookieCutterSprite is not { } picture) return;
-        var (at, edge) = (picture.Transform, ScreenRightEdge);
+        var (at, edge) = (picture.Transform, GetScreenRightEdge());
         var flight = Tweens.Sequence(at);
         flight.Append(Tweens.MoveLocallyY(at, CutterLift, MathF.Abs(CutterLift - at.LocalPosition.Y) / CookieCutterSpeed));
         flight.Append(Tweens.MoveLocallyX(at, edge, MathF.Abs(edge - at.LocalPosition.X) / CookieCutterSpeed)).Done(() =>

@@ -19,7 +19,7 @@ public class CookieCutter : Component
         _touchableObject = GetInParents<BakingTouchableObject>(true);
         if (_cookieCutterRoot == null || RecipeManager.Instance.GetRecipeItem("Cookie") is not Cookie) return;
         Touchable(false);
-        _cookieCutterRoot!.Transform.LocalPosition = new Vector3(Cookie.ScreenRightEdge, 0);
+        _cookieCutterRoot!.Transform.LocalPosition = new Vector3(Cookie.GetScreenRightEdge(), 0);
         Tweens.MoveLocallyX(_cookieCutterRoot.Transform, 0, 0).BySpeed(Cookie.CookieCutterSpeed).With(this).Done(() => Touchable(true));
     }
     void Touchable(bool active) { if (_touchableObject != null) _touchableObject!.IsActive = active; }
@@ -51,7 +51,7 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
     /// <summary>A cutter that the child does not want after all slides out again.</summary>
     protected override void TakeAway(object item)
     {
-        if (item is SceneObject cutter && cutter.Get<CookieCutter>() is not { HasCut: true }) Tweens.MoveLocallyX(cutter.Transform, Cookie.ScreenRightEdge, 0).BySpeed(Cookie.CookieCutterSpeed).With(cutter).Done(() => Destroy(cutter));
+        if (item is SceneObject cutter && cutter.Get<CookieCutter>() is not { HasCut: true }) Tweens.MoveLocallyX(cutter.Transform, Cookie.GetScreenRightEdge(), 0).BySpeed(Cookie.CookieCutterSpeed).With(cutter).Done(() => Destroy(cutter));
         else base.TakeAway(item);
     }
 }
