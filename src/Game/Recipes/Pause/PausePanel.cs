@@ -26,7 +26,7 @@ public class PausePanel : SidePanel
     {
         base.OnStart();
         if (m_State != eState.OPENING) Darken(false);
-        if (m_BackButton != null) m_BackButton!.Owner.Active = HasWayBack;
+        if (m_BackButton != null && !(m_BackButton!.Owner.Active = HasWayBack)) foreach (var button in GetAllInChildren<UIButton>()) button.Transform.LocalPosition -= NO_PREVIOUS_OFFSET; // the two that are left stand in the middle
         if (m_OpenButtonPanel == null) return;
         m_OpenButtonPanel!.Open();
         if (m_OpenClip != null) AudioManager.Instance?.PlaySFX(m_OpenClip);
