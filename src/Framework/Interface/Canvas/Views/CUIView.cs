@@ -29,7 +29,7 @@ public class CUIView : View, ICUIStylable<CUIStyleResource?>
         foreach (var part in GetAllInChildren<ICUIStylable<CUIStyleResource?>>(true)) if (!ReferenceEquals(part, this)) part.Style = style;
     }
 
-    public T? GetParameterValue<T>(string key) => !string.IsNullOrEmpty(key) && Parameters is not null && Parameters.TryGetValue(key, out object? value) ? (T?)value : default;
+    public T? GetParameterValue<T>(string key) => !string.IsNullOrEmpty(key) && Parameters is not null && Parameters.TryGetValue(key, out object? value) && value is not null ? (T)value : default;
 
     /// <summary>A style, the path of one, or the style that all screens share.</summary>
     public static CUIStyleResource? ParseStyleResource(object? value)
@@ -47,6 +47,7 @@ public class CUIView : View, ICUIStylable<CUIStyleResource?>
     {
         SetCanvasTouchable(_canvas, takes);
         SetEventSystemActive(_eventSystem, takes);
+        if (!takes && WidgetEvents.Selected?.Transform.IsUnder(Transform) == true) WidgetEvents.Selected = null; // or keys would reach it under what covers it
         if (_firstSelected == null || WidgetEvents.Current is not { } events) return;
         if (takes) events.FirstSelected = _firstSelected;
         else if (ReferenceEquals(events.FirstSelected, _firstSelected)) events.FirstSelected = null;
