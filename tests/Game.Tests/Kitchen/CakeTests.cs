@@ -58,16 +58,6 @@ public sealed class CakeTests : IDisposable
         Assert.Equal(Assets.ByPath<StringToColorMap>("Prefabs/GameScene/RecipeItem/Colours/BakedDough")!.Get(colour), mould.BakedColor);
     }
 
-    [Theory]
-    [InlineData("2026-02-14", "CakeValentine")]
-    [InlineData("2026-03-14", "Cake")]
-    [InlineData("2026-04-06", "CakeEaster")] // Easter Monday
-    [InlineData("2026-04-07", "Cake")]
-    [InlineData("2038-04-25", "CakeEaster")] // as late as it gets
-    [InlineData("2027-10-31", "CakeHalloween")]
-    [InlineData("2026-12-01", "CakeChristmas")]
-    public void The_card_offers_the_cake_of_the_season(string day, string cake) => Assert.Equal(cake, SeasonalRecipeCardButton.CakeOf(DateTime.Parse(day, System.Globalization.CultureInfo.InvariantCulture)));
-
     [Fact]
     public void A_pattern_stays_with_what_it_is_on()
     {

@@ -110,25 +110,6 @@ namespace Corvel
         [Authored] QZB.RecipeCardButton? _recipeCardButton;
         [Authored] SceneObject? _defaultFood, _christmasFood, _easterFood, _halloweenFood, _valentineFood;
 
-        protected override void OnStart() => SetSeasonalValues(CakeOf(Time.LocalNow));
-
-        /// <summary>Each feast has its cake while a family gets ready for it.</summary>
-        internal static string CakeOf(DateTime day) => (day.Month, day.Day) switch
-        {
-            (2, <= 14) => "CakeValentine",
-            (10, >= 10) => "CakeHalloween",
-            (12, _) => "CakeChristmas",
-            _ => (EasterSunday(day.Year) - day.Date).Days is >= -1 and <= 21 ? "CakeEaster" : "Cake",
-        };
-
-        /// <summary>The Sunday after the first full moon of spring, by the calendar's own moon.</summary>
-        static DateTime EasterSunday(int year)
-        {
-            int century = year / 100, moon = (19 * (year % 19) + century - century / 4 - (century - (century + 8) / 25 + 1) / 3 + 15) % 30;
-            int weekday = (32 + 2 * (century % 4) + 2 * (year % 100 / 4) - moon - year % 100 % 4) % 7, late = (year % 19 + 11 * moon + 22 * weekday) / 451, days = moon + weekday - 7 * late + 114;
-            return new DateTime(year, days / 31, days % 31 + 1);
-        }
-
         public void SetSeasonalValues(string recipeName)
         {
             if (_recipeCardButton != null) _recipeCardButton!.m_RecipeName = recipeName;
