@@ -62,8 +62,9 @@ public sealed partial class FilmPlayer : Component
         get => time;
         set
         {
-            time = Math.Clamp(value, 0, film?.Length ?? double.MaxValue);
-            if (film is null) return;
+            bool isReady = film is not null && Equals(prepared, Wanted); // else it is the place where the next film begins
+            time = Math.Clamp(value, 0, isReady ? film!.Length : double.MaxValue);
+            if (!isReady) return;
             if (plays) PlaySound();
             Tell(p => p.Sought?.Invoke());
         }

@@ -20,8 +20,27 @@ public sealed class CrashClient
 
     CrashClient(string name, string folder, IDictionary<string, string> first) => (Name, Folder, attributes) = (name, folder, new(first));
 
-    /// <summary>A second set-up replaces the first.</summary>
-    public static CrashClient SetUp(string name, string folder, IDictionary<string, string> first) => Current = new CrashClient(name, folder, first);
+    /// <summary>A second set-up replaces the first and takes over what it knew.</summary>
+    public static CrashClient SetUp(string name, string folder, IDictionary<string, string> first)
+    {
+        var client = new CrashClient(name, folder, first);
+        foreach (var (key, value) in Current?.attributes ?? []) client.attributes.TryAdd(key, value);
+        foreach (string step in Current?.steps ?? []) client.steps.Enqueue(step);
+        Log.Written -= OnWritten;
+        Log.Written += OnWritten;
+        return Current = client;
+    }
+
+    public int ReportsPerMinute { get; set; } = 5;
+    int made;
+    double minute;
+
+    static void OnWritten(string text, string trace, LogLevel level)
+    {
+        if (level != LogLevel.Exception || Current is not { } client) return;
+        if (Time.ExactRealNow - client.minute >= 60) (client.minute, client.made) = (Time.ExactRealNow, 0);
+        if (client.made++ < client.ReportsPerMinute) client.Report($"{text}\n{trace}");
+    }
 
     public string? this[string key] { get => attributes.GetValueOrDefault(key); set => attributes[key] = value ?? ""; }
 

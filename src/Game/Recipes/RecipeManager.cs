@@ -176,7 +176,7 @@ public sealed partial class RecipeManager : Component
     {
         foreach (var step in m_Recipe!.Steps)
         {
-            if (step is not IAddsIngredients adds) continue;
+            if (step is AddFoodColoringRecipeStep || step is not IAddsIngredients adds) continue; // colouring fills no bowl
             string bowl = step.RecipeStepBowl();
             if (!_bowlPreparations.TryGetValue(bowl, out var preparation)) _bowlPreparations[bowl] = preparation = new BowlPreparation();
             foreach (var (type, amounts) in adds.IngredientsToAdd)

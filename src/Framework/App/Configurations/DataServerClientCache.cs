@@ -93,7 +93,7 @@ public sealed class DataServerClientCache
     public static void Create(string path)
     {
         try { Directory.CreateDirectory(path); }
-        catch (IOException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             const string Message = "Could not create new directory.";
             long free = CoreServices.Get<IHardwareService>() is { } hardware ? GetAvailableFreeSpace(hardware) / 1048576 : 0;

@@ -21,6 +21,8 @@ public sealed partial class JsonFile : DataAsset
 
     public string FileKey { get; set; } = "";
     public Hashtable Values { get => _values ??= []; set => _values = value; }
+    /// <summary>The values as they came, kept once filters have put theirs over them.</summary>
+    internal Hashtable? Unfiltered { get; set; }
     public string? LastJsonDataBeforeParse { get; private set; }
     public string? LastJsonDataAfterParse { get; private set; }
     public string DataFilePath => _dataFilePath;
@@ -65,7 +67,7 @@ public sealed partial class JsonFile : DataAsset
     {
         LastJsonDataBeforeParse = text;
         LastJsonDataAfterParse = text.Length > 0 ? DecodeChars(text) : text;
-        Values = LastJsonDataAfterParse.HashtableFromJson();
+        (Values, Unfiltered) = (LastJsonDataAfterParse.HashtableFromJson(), null);
     }
 
     // --- readings

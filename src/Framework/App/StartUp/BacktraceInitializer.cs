@@ -78,7 +78,7 @@ namespace Corvel.Backtrace.Initialization
         static void InitializeBacktrace()
         {
             var client = CrashClient.SetUp("BacktraceClient", System.IO.Path.Combine(Paths.Data, "Reports"), BacktraceWrapper.QueuedAttributes?.ToDictionary() ?? []);
-            client.RecordsSteps = s_configuration!.EnableBreadcrumbs;
+            (client.RecordsSteps, client.ReportsPerMinute) = (s_configuration!.EnableBreadcrumbs, s_configuration.ReportsPerMinute);
             foreach (var type in typeof(BacktraceInitializer).Assembly.GetTypes().Where(t => !t.IsAbstract && typeof(ICorvelDynamicAttributeProvider).IsAssignableFrom(t)))
                 client.Providers.Add(new DynamicAttributeProviderWrapper(((ICorvelDynamicAttributeProvider)Activator.CreateInstance(type)!).GetAttributes));
             while (BacktraceWrapper.QueuedBreadcrumbs is { Count: > 0 } queue && queue.Dequeue() is var step) client.AddStep(step.Message, step.LogType, step.Attributes);

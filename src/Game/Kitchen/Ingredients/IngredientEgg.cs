@@ -15,6 +15,7 @@ public class IngredientEgg : IngredientObject
     public SoundClip? m_CrackingSFX;
     [Authored] Hint? _tapHint;
     bool _tapsEnabled, _isCracking;
+    StoppableCoroutine? _cracking;
 
     protected override void OnValidTouchBegan()
     {
@@ -56,13 +57,21 @@ public class IngredientEgg : IngredientObject
             return;
         }
         if (m_CrackingSFX != null) AudioManager.Instance?.PlaySFX(m_CrackingSFX);
-        this.StartStoppableCoroutine(OnCrackingAnimationEnded(m_EggShellCrackingAnimation![m_CrackingAnimationName]?.Length ?? 0));
+        _cracking = this.StartStoppableCoroutine(OnCrackingAnimationEnded(m_EggShellCrackingAnimation![m_CrackingAnimationName]?.Length ?? 0));
         m_EggShellCrackingAnimation.Play(m_CrackingAnimationName);
     }
     protected virtual IEnumerator OnCrackingAnimationEnded(float waitTime)
     {
         for (; waitTime > 0; waitTime -= Time.Delta) yield return null;
         UpdateToNextState(eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR);
+    }
+
+    public override void OnStepChange()
+    {
+        base.OnStepChange();
+        if (m_CurrentState != eIngredientObjectState.NONE || !_isCracking) return;
+        Tweens.Kill(Part); // or it would fly back over the bowl while it leaves
+        _cracking?.Stop();
     }
 
     protected override void OnMovedToContainerAnchor()

@@ -84,10 +84,9 @@ public class MeltingIngredientObject : TappableIngredientObject
         foreach (var part in m_FallingAnimations) if (part.IsPlaying(m_FellIdleAnimationName)) layer.AddMeltingAnimation(part);
     }
 
-    public override void OnStepChange()
+    protected override void OnLeftBetweenTaps()
     {
-        base.OnStepChange();
-        if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || TapCount >= m_NumberOfTap) return;
+        if (TapCount >= m_NumberOfTap) return;
         for (int i = TapCount; i < m_FallingAnimations.Count; i++) m_FallingAnimations[i].Stop();
         if (CheckAllPartsAnimationDone(m_FallingAnimationName)) ExitOnPrevious();
         IsActive = false;

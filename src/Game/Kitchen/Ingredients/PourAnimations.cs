@@ -271,7 +271,9 @@ namespace Corvel.QZB
         {
             drop.Active = true;
             drop.Transform.Euler = default;
-            InterpolationAnimation.InterpolateObject(drop, targetPosition.WithX(drop.Transform.Position.X), default, Transform.LocalScale, MOVE_PIECE_ANIMTIME, InterpolationEaseInOutType.Quad, MoveAnimEnded).StartAnimation();
+            var fall = InterpolationAnimation.InterpolateObject(drop, targetPosition.WithX(drop.Transform.Position.X), default, Transform.LocalScale, MOVE_PIECE_ANIMTIME, InterpolationEaseInOutType.Quad, MoveAnimEnded);
+            fall.IsLocal = false;
+            fall.StartAnimation();
         }
         protected virtual void MoveAnimEnded(SceneObject drop)
         {

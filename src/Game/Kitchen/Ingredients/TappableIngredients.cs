@@ -52,6 +52,19 @@ public class TappableIngredientObject : IngredientObject
         else base.OnTouchEnd();
     }
 
+    public override void OnStepChange()
+    {
+        base.OnStepChange();
+        if (m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS) OnLeftBetweenTaps();
+    }
+    /// <summary>The taps that it waits for will not come, and the step would wait for it.</summary>
+    protected virtual void OnLeftBetweenTaps()
+    {
+        DisableTapHint();
+        IsActive = false;
+        m_CurrentState = eIngredientObjectState.NONE;
+    }
+
     protected virtual void OnIngredientTapped()
     {
         if (++TapCount <= m_NumberOfTap)
@@ -154,10 +167,8 @@ public class FoodColoringIngredientObject : TappableIngredientObject
         m_Drops.Clear();
     }
 
-    public override void OnStepChange()
+    protected override void OnLeftBetweenTaps()
     {
-        base.OnStepChange();
-        if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS) return;
         IsActive = false;
         UpdateToNextState();
     }
@@ -179,10 +190,20 @@ public class TappableParticleIngredientObject : TappableIngredientObject
         RegisterObserver(animation);
     }
 
+    /// <summary>The taps that are missing will not come any more.</summary>
+    public override void OnStepChange()
+    {
+        base.OnStepChange();
+        if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || AreAllTapsDone()) return;
+        DisableTapHint();
+        IsActive = false;
+        m_CurrentState = eIngredientObjectState.NONE;
+    }
+
     protected override void OnIngredientTapped()
     {
         if (!_tapsEnabled) return;
-        _tapsEnabled = false;
+        _tapsEnabled = !HasGrains; // without them nothing tells when the next tap may come
         base.OnIngredientTapped();
         if (m_ParticleOrderedDropSFX.Count > 0) this.StartStoppableCoroutine(PlayDropSFX());
     }
@@ -204,11 +225,13 @@ public class TappableParticleIngredientObject : TappableIngredientObject
         else _tapsEnabled = true;
     }
 
+    bool HasGrains => m_IngredientAnimation is TappableIngredientParticleAnimation;
     protected override void OnIngredientsAdded() { if (m_IngredientAnimation != null) m_IngredientAnimation!.IsAddingCompleted = true; }
     protected override void OnAllIngredientTapped()
     {
         IsActive = false;
         AddIngredientToContainer(false, true);
+        if (!HasGrains) Leave();
     }
 }
 

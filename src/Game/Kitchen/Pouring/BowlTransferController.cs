@@ -147,7 +147,11 @@ public class BowlTransferController : SubjectObserver
             StopInterpolationAnimation();
             m_BowlTransferState = eBowlTransferState.NONE;
         }
-        else if (m_BowlTransferState == eBowlTransferState.POURING) EnableBowlTransfer(false);
+        else if (m_BowlTransferState == eBowlTransferState.POURING)
+        {
+            EnableBowlTransfer(false);
+            OnTransferStopped(); // else nobody could leave the step
+        }
     }
 
     // ---- states ----

@@ -54,6 +54,14 @@ public class SlicingSequence : SubjectObserver
     }
     public void Disable() { foreach (var section in m_SliceSections) section.IsEnabled = false; }
 
+    /// <summary>The knife leaves with its step; the dish stays, and must not hold the fingers for it.</summary>
+    public void LetGo()
+    {
+        _moveSequence?.Kill();
+        m_CuttingTool = null;
+        Lock(false);
+    }
+
     public virtual void SetTool(CuttingTool? cuttingTool)
     {
         m_CuttingTool = cuttingTool;

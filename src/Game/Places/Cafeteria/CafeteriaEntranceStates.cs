@@ -34,7 +34,7 @@ public class CafeteriaEnterState : CafeteriaState
         }
         else if (from == FinishedRecipe)
         {
-            if (m_LunchBoxGalleryController != null) m_LunchBoxGalleryController!.RemoveItemByAddedIndex(RecipeManager.m_GalleryItemIndex);
+            if (m_LunchBoxGalleryController != null) m_LunchBoxGalleryController!.RemoveItemByAddedIndex(RecipeManager.m_GalleryItemIndex < 0 ? GalleryItemManager.Instance.GalleryItems.Count - 1 : RecipeManager.m_GalleryItemIndex);
             m_NextState = eCafeteriaStateId.GRABLUNCHBOX_STATE;
         }
         else

@@ -79,7 +79,7 @@ namespace Corvel.QZB
                 if (m_PolaroidLunchboxAnchor is { } frame)
                 {
                     var copy = Copy(box.Owner);
-                    (frame.LocalPosition, frame.LocalScale) = (LunchBoxAnchorPosition[item.ShapeID!], LunchBoxAnchorScale[item.ShapeID!]);
+                    (frame.LocalPosition, frame.LocalScale) = (LunchBoxAnchorPosition.GetValueOrDefault(item.ShapeID!, LunchBoxAnchorPosition["Lunchbox1"]), LunchBoxAnchorScale.GetValueOrDefault(item.ShapeID!, LunchBoxAnchorScale["Lunchbox1"]));
                     Put(copy, frame);
                     copy.SetLayer(Layers.ByName("GUI"), true);
                 }

@@ -38,9 +38,9 @@ public class LunchboxGalleryController : SubjectObserver
         UnloadSlots();
         var gallery = GalleryItemManager.Instance;
         int room = m_SlotAnchors.Count - FirstPlace, place = FirstPlace;
-        if (handleOverflow) while (gallery.GetNbTotalItems() > room && gallery.RemoveFromGallery(0)) { }
+        if (handleOverflow) while (gallery.GalleryItems.Count > room && gallery.RemoveFromGallery(0)) { }
         if (m_NewLunchBoxButton != null && m_SlotAnchors.Count > 0) Put(m_NewLunchBoxButton!.Owner, m_SlotAnchors[0]);
-        int count = gallery.GetNbTotalItems();
+        int count = gallery.GalleryItems.Count;
         for (int i = 0; i < count && place < m_SlotAnchors.Count; i++) if (LoadSlotItem(place, gallery.GetGalleryItem(m_ReverseOrder ? count - 1 - i : i), m_SlotItemPrefab)) place++;
     }
 
@@ -80,7 +80,7 @@ public class LunchboxGalleryController : SubjectObserver
     /// <summary>Only the shelf forgets it.</summary>
     public void RemoveItemByAddedIndex(int index)
     {
-        if (index < 0 || index >= GalleryItemManager.Instance.GetNbTotalItems()) return;
+        if (index < 0 || index >= GalleryItemManager.Instance.GalleryItems.Count) return;
         var item = GalleryItemManager.Instance.GetGalleryItem(index);
         if (m_Slots.Find(s => ReferenceEquals(s.Get<GalleryDataSlotItem>()?.GalleryItem, item)) is not { } slot) return;
         m_Slots.Remove(slot);

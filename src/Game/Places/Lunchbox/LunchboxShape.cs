@@ -161,7 +161,7 @@ public class LunchboxShape : SubjectObserver
         item.CleanItem();
     }
     public void ApplySurfaceAndGlitterTexturesFromGalleryIndex(int index) => ApplySurfaceAndGlitterTextures(index < 0 ? null : GalleryItemManager.Instance.GetGalleryItem(index));
-    public void ApplyLastSurfaceAndGlitterTextures() => ApplySurfaceAndGlitterTexturesFromGalleryIndex(GalleryItemManager.Instance.GetNbTotalItems() - 1);
+    public void ApplyLastSurfaceAndGlitterTextures() => ApplySurfaceAndGlitterTexturesFromGalleryIndex(GalleryItemManager.Instance.GalleryItems.Count - 1);
 
     public void EnableAndScaleTextures(QZLunchbox.eMaskType place, bool enable)
     {

@@ -38,7 +38,11 @@ public class PayoffWantLunchboxState : PayoffState
     {
         base.OnBegin();
         if (m_LunchBoxGalleryController is { Slots.Count: > 0 }) ZoomToShelf();
-        else StartEndPhase(null);
+        else
+        {
+            RecipeManager.m_GalleryItemIndex = -1; // the one that is made now
+            StartEndPhase(null);
+        }
     }
 
     void ZoomToShelf()

@@ -129,7 +129,7 @@ public class Recipe
         if (GetRecipeStep(icingStepNickName) is not { } step || Assets.ByPath<SceneObject>(SCROLLDATA_PATH + scrollDataName)?.GetInChildren<ScrollData>(true) is not { } tray) return colors;
         var items = tray.GetAllInChildren<ScrollDataItem>(true);
         foreach (var (id, _) in step.AddedItems)
-            if (id.Length > 0 && items.Find(i => i.ItemID == id) is IColoredTrayItem item) colors.Add(item.InlineColor);
+            if (id.Length > 0 && items.Find(i => i.ItemID == id) is IcingScrollDataItem item) colors.Add(item.m_InlineColor);
         return colors;
     }
 

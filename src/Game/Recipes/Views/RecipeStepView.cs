@@ -216,7 +216,7 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
 
     protected virtual void OnNextStep()
     {
-        if (FlowManager.Instance.IsBusy)
+        if (FlowManager.Instance.IsBusy || PauseManager.Instance.IsPaused)
         {
             Log.Warning("Recipe wanted to proceed to next step but Flow Manager was busy. Waiting For Flow Manager.");
             _waitForFlow ??= this.StartStoppableCoroutine(WaitForFlowManager(), false);
@@ -287,6 +287,7 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
 
     public override void StartFocusLosingSequence()
     {
+        if (FlowManager.Instance.LastUsedActionKey is "GO_TO_PAUSE_POPUP" or "GO_TO_QUIT_POPUP") PauseManager.Instance.Pause(); // at once: what locks the fingers while the pop-up loads would never release them
         base.StartFocusLosingSequence();
         if (!BakingPausePanelController.IsInstanceNull) BakingPausePanelController.Instance.SetCovered(true);
         if (m_NextButton != null) m_NextButton!.Get<BakingPulseNextButtonAnimation>()?.PausePrompt();

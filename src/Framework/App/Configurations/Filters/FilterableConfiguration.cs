@@ -11,8 +11,6 @@ public abstract class FilterableConfiguration : DynamicConfiguration
     const string Tag = "FilterableConfiguration", FiltersKey = "Filters", PriorityKey = "Priority", ContentKey = "Content", FilterNamespace = "Corvel.Configurations.Filtering";
 
     readonly Hashtable _overrides = [];
-    JsonFile? filtered;
-    Hashtable? unfiltered;
 
     protected override void OnEnabled()
     {
@@ -30,7 +28,7 @@ public abstract class FilterableConfiguration : DynamicConfiguration
     {
         if (document == null) return;
         _overrides.Clear();
-        if (!ReferenceEquals(document, filtered)) (filtered, unfiltered) = (document, JsonFileExtensions.Clone(document.Values));
+        document.Unfiltered ??= JsonFileExtensions.Clone(document.Values);
         ProcessFilters(document, this);
         ApplyOverrides(document, _overrides);
     }
@@ -39,7 +37,7 @@ public abstract class FilterableConfiguration : DynamicConfiguration
     public virtual void ReloadOverrides()
     {
         if (Configuration is not { } document) return;
-        if (ReferenceEquals(document, filtered)) document.Values = JsonFileExtensions.Clone(unfiltered)!;
+        if (document.Unfiltered is { } own) document.Values = JsonFileExtensions.Clone(own)!;
         Preprocess(document);
     }
 

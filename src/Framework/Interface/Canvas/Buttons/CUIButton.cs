@@ -98,7 +98,7 @@ public class CUIButton : WidgetButton, ICUIButton, ICUIElement
     public override void OnPressed(PointerEvent e)
     {
         base.OnPressed(e);
-        _pointerDownPosition = e.Position;
+        (_pointerDownPosition, _didPointerUpHandleReleasedAction) = (e.Position, false);
         if (_isPointerInside) Raise(Pressed);
         ApplyColors(ControlState.Pressed);
     }

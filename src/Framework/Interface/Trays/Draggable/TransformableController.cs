@@ -127,7 +127,11 @@ public class TransformableController : Subject, ITouchable
 
     float AngleOfFingers() => SecondFinger!.Position - FirstFinger!.Position is var way ? MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees : 0;
 
-    protected void OnFingerEnded() => SecondFinger = null;
+    protected void OnFingerEnded()
+    {
+        if (s_fingerController != null) s_fingerController!.SetFingerAvailable(SecondFinger); // another may have taken its place
+        SecondFinger = null;
+    }
 
     protected override void OnFrame()
     {

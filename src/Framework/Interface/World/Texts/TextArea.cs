@@ -52,8 +52,7 @@ public class TextArea : Component
     {
         if (Get<BoxShape>() is not { } box) return;
         float half = GetFlowTextHeight() / 2;
-        var bounds = box.Bounds;
-        (box.Size, box.Center) = (new Vector3(2 * HalfWidth, 2 * half, 2 * bounds.Extents.Z), new Vector3(bounds.Center.X, LineHeight - half, bounds.Center.Z));
+        (box.Size, box.Center) = (new Vector3(2 * HalfWidth, 2 * half, 2 * box.Bounds.Extents.Z), box.Center with { Y = LineHeight - half });
     }
 
     protected virtual string ParseAndReplaceText(string text) => text;

@@ -7,7 +7,7 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T> where T
     public override void StartOpeningSequence()
     {
         base.StartOpeningSequence();
-        if (RecipeManager.Instance.LunchBoxBackgroundOnTopOfDrawing || m_LunchBoxManager is not { DrawingLayer: { } drawing, BackgroundLayer: { } background }) return;
+        if (RecipeManager.Instance.LunchBoxBackgroundOnTopOfDrawing || m_LunchBoxManager?.CurrentShape != null || m_LunchBoxManager is not { DrawingLayer: { } drawing, BackgroundLayer: { } background }) return;
         var (a, b) = (drawing.Transform, background.Transform);
         (a.LocalPosition, b.LocalPosition) = (a.LocalPosition with { Z = b.LocalPosition.Z }, b.LocalPosition with { Z = a.LocalPosition.Z });
     }

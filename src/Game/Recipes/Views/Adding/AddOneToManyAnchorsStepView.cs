@@ -237,6 +237,9 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         MoveToLocation(cup.CupHole, cup);
         m_CupsInTray.Add(cup);
         if (m_LoadedManager != null) m_LoadedManager!.Remove(cup);
+        if (m_StepEnded || cup.m_TargetZones.Exists(static hole => hole.Enabled)) return;
+        m_StepEnded = true; // cups are left, but no hole
+        DestroyLoadedObject();
     }
 
     void MoveToLocation(FlatBox? hole, MuffinCupDraggableItem cup)

@@ -82,7 +82,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T> where
     protected override void OnStateChanged(eCuttingIngredientState previousState)
     {
         if (m_CurrentState == eCuttingIngredientState.DROPPING) return;
-        if (m_RecipeStep!.MaxNbIngredientsToAdd < 0 || m_RecipeStep.AddedItems.Count < m_RecipeStep.MaxNbIngredientsToAdd) base.OnStateChanged(previousState);
+        if (!MaxIngredientReached()) base.OnStateChanged(previousState);
         else OnStepFinish();
     }
 

@@ -95,7 +95,11 @@ public class SlicingStepView<T> : RecipeStepView<T> where T : SlicingRecipeStep
     }
 
     /// <summary>It hangs on a cut of the dish, which goes its own way.</summary>
-    void TakeKnifeFromDish() { if (m_CuttingTool != null) m_CuttingTool!.Owner.MoveUnder(Owner); }
+    void TakeKnifeFromDish()
+    {
+        if (m_SlicingSequence != null) m_SlicingSequence!.LetGo();
+        if (m_CuttingTool != null) m_CuttingTool!.Owner.MoveUnder(Owner);
+    }
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
