@@ -63,7 +63,11 @@ public class RevealingTool : ApplianceTool, ITouchable
     {
         if (m_SFXIsPlaying || !m_PlayerIsDragging || AudioManager.Instance is not { } audio) return;
         m_SFXIsPlaying = true;
-        if (m_SFXLoop != null && !audio.IsLoopingSFXPlaying(Sound)) audio.PlayLoopingSFX(Sound, m_SFXStart, m_SFXLoop, m_SFXEnd, 1, false);
+        if (m_SFXLoop != null)
+        {
+            audio.RemoveLoopingSFX(Sound); // the end of the stroke before may still sound
+            audio.PlayLoopingSFX(Sound, m_SFXStart, m_SFXLoop, m_SFXEnd, 1, false);
+        }
         if (m_RandomSFX.Length > 0) BakingAudioManager.Instance.PlayRandomSFX(m_RandomSFX, PlayNextSFX);
     }
     protected virtual void PlayNextSFX()

@@ -138,10 +138,14 @@ public class LunchboxCanvas : BrushVisualCanvas
     {
         bool glitters = !m_IgnoreGlitterAudio && m_StartGlitterDrawAudio != null && m_LoopGlitterDrawAudio != null && m_EndGlitterDrawAudio != null && m_ColorID.Contains(Glitter, StringComparison.Ordinal);
         var (begin, loop, end) = glitters ? (m_StartGlitterDrawAudio, m_LoopGlitterDrawAudio, m_EndGlitterDrawAudio) : (m_StartDrawAudio, m_LoopDrawAudio, m_EndDrawAudio);
-        if (begin != null && loop != null && end != null && AudioManager.Instance is { } audio && !audio.LoopingSFXs.ContainsKey(LoopingDrawSFX)) audio.PlayLoopingSFX(LoopingDrawSFX, begin, loop, end, 1, false);
+        if (begin != null && loop != null && end != null && AudioManager.Instance is { } audio)
+        {
+            audio.RemoveLoopingSFX(LoopingDrawSFX); // the end of the stroke before may still sound
+            audio.PlayLoopingSFX(LoopingDrawSFX, begin, loop, end, 1, false);
+        }
         m_SFXAudioLoopTimer!.Start();
     }
 
-    static void StopLoop() => AudioManager.Instance?.StopLoopingSFX(LoopingDrawSFX);
+    static void StopLoop() => AudioManager.Instance?.StopLoopingSFX(LoopingDrawSFX, false);
     void TimerStopLoopingSFX() => StopLoop();
 }

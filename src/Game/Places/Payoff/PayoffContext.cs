@@ -35,7 +35,7 @@ public class PayoffContext : Context
         if (!_isPlayingPayoffMusic || PauseManager.Instance.IsPaused || (_payoffMusicTimer -= Time.Delta) > 0) return;
         _isPlayingPayoffMusic = false;
         if (_loopAudio == null || AudioManager.Instance is not { } audio) return;
-        audio.PlayMusic(_loopAudio!);
+        audio.PlayMusic(_loopAudio!, false, 1);
         audio.SetMusicAsLooping(true);
     }
 }

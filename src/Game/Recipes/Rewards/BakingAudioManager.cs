@@ -70,7 +70,7 @@ namespace Corvel.QZB
             m_SFXCompleteDelegate = null;
         }
 
-        public void PlayBakingVOSFX(string path, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null) => PlayBakingVOSFX(Audio?.FindVO(path, false), delegateVOSFX);
+        public void PlayBakingVOSFX(string path, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null) => PlayBakingVOSFX(Audio?.FindVO(path, true), delegateVOSFX);
         public void PlayBakingVOSFX(SoundClip? audioClip, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null)
         {
             if (audioClip == null)
