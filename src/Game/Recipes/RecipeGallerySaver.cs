@@ -88,7 +88,7 @@ public sealed class RecipeGallerySaver
     System.Collections.IEnumerator Save()
     {
         yield return Wait.EndOfFrame;
-        while (IsDishMoving) yield return Wait.EndOfFrame; // it may still be on its way to the plate
+        while (IsDishMoving || Moves.IsAnythingArriving) yield return Wait.EndOfFrame; // it may still be on its way to the plate
         BakingPhotoManager.Instance.TakeRecipePhoto();
         if (BakingPhotoManager.Instance.RecipePhoto is not null) WriteDown(RecipeManager.Instance.Recipe!);
         m_OnRecipeSaved?.Invoke();

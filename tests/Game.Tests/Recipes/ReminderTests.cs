@@ -100,6 +100,29 @@ public sealed class ReminderTests : IDisposable
         Assert.Equal(0, mark.m_Sprite.Alpha);
     }
 
+    [Fact]
+    public void A_quick_mark_lets_others_go_on_while_it_fades()
+    {
+        int told = 0;
+        var mark = kitchen.Thing<QuickCheckmark>();
+        mark.m_Sprite = new SceneObject("Picture", mark.Owner).Add<CorvelSprite>();
+        mark.Show(() =>
+        {
+            told++;
+            mark.Leave();
+        });
+        kitchen.Host.Seconds(0.5f);
+        PauseManager.Instance.Pause();
+        kitchen.Host.Seconds(1);
+        Assert.Equal((0, 1), (told, mark.m_Sprite.Alpha));
+        PauseManager.Instance.Resume();
+        kitchen.Host.Seconds(0.25f);
+        Assert.Equal(1, told);
+        Assert.Equal(0.5f, mark.m_Sprite.Alpha, 1);
+        kitchen.Host.Seconds(0.2f);
+        Assert.True(told == 1 && mark.IsDestroyed);
+    }
+
     [Theory]
     [InlineData(true, 2)]
     [InlineData(false, 1)]

@@ -20,6 +20,7 @@ public class UIPanel : Observer
     [Authored] InterpolationEaseInOutType _easeType = InterpolationEaseInOutType.Quad;
     Transform? _transform;
 
+    public bool IsMoving => CurrentAnimation != null;
     public bool IsHidden { get; set; }
     public PanelAnimationCompleteDelegate? PanelAnimationComplete { get; set; }
 

@@ -36,6 +36,7 @@ public class RecipeItemAnchor : Component
         item.Transform.PlaceLocally(default, Quaternion.Identity);
         item.Transform.LocalScale = Vector3.One;
         item.Active = true;
+        Moves.Arrive(item);
     }
 }
 

@@ -7,7 +7,7 @@ namespace Corvel.QZB;
 /// Pours one bowl into another: dragged over it, the bowl glides to its place, and as its level falls each kind of
 /// ingredient moves over by the same share.
 /// </summary>
-public class BowlTransferController : SubjectObserver
+public class BowlTransferController : SubjectObserver, ICarried
 {
     public enum eBowlTransferState { NONE, IDLE, DRAGGED, MOVING_TO_TRANSFER_ANCHOR, POURING, MOVING_BACK_TO_ANCHOR, EXIT }
     public enum eBowlObjectEvent
@@ -84,6 +84,15 @@ public class BowlTransferController : SubjectObserver
         m_PouringDelay?.Stop();
         if (m_PouringLoopSFXLoop != null && !AudioManager.IsInstanceNull) AudioManager.Instance?.RemoveLoopingSFX(PouringTag);
         (m_Bowl, m_DestinationBowl, m_BowlAnchor, m_MixtureController, m_TouchableObject, m_RecipeStep) = (null, null, null, null, null, null);
+    }
+
+    /// <summary>Over the bowl that it will be poured into.</summary>
+    public bool TryFindWay(out Vector3 from, out Vector3 to)
+    {
+        (from, to) = (Transform.Position, default);
+        if (m_DestinationBowl?.BowlContentController?.CurrentBowlContent?.m_TransferAnchor is not { } goal) return false;
+        to = goal.Position;
+        return true;
     }
 
     // ---- the step ----

@@ -176,10 +176,18 @@ public class Checkmark : Component
         SetAlpha(Numbers.Clamp01(m_Timer / FadeTime));
         if (m_Timer > 0) return;
         (m_IsFading, m_Timer) = (false, 0);
+        Tell();
+    }
+
+    protected void Tell()
+    {
         var callback = m_OnCheckMarkDisappeared;
         m_OnCheckMarkDisappeared = null;
         callback?.Invoke();
     }
+
+    /// <summary>Nobody needs it any more.</summary>
+    public virtual void Leave() => Destroy(Owner);
 
     protected override void OnDestroyed() => (m_Sprite, m_CheckmarkSFX, m_OnCheckMarkDisappeared) = (null, null, null);
 }

@@ -87,13 +87,6 @@ public class LunchboxCheckmark : Checkmark
 
     void FlyOut() => Fly(GetHiddenPosition(), new Vector3(0, 0, 1), Tell);
 
-    void Tell()
-    {
-        var callback = m_OnCheckMarkDisappeared;
-        m_OnCheckMarkDisappeared = null;
-        callback?.Invoke();
-    }
-
     protected override void OnFrame() => m_AnimationTimer.Update();
 
     /// <summary>Outside the picture, wherever it is.</summary>

@@ -212,6 +212,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
     void OnDisplayItemCompleted(RecipeItem item)
     {
         ForgetSlide(item);
+        if (item.m_ItemState != RecipeItem.eItemState.DISPLAYED && item.m_ShouldMove) _slides.Add(new Slide(item, Moves.Settle(item.Transform, item.m_DisplayScale).Done(() => ForgetSlide(item)), null));
         item.OnItemDisplayed();
         Arrived(item);
         if (item.IsDestroyed || item.m_Shadow == null) return;

@@ -69,7 +69,7 @@ public class BakingTrayController : ItemManager
     {
         if (m_TrayDataController == null) return;
         m_TrayDataController!.InitTrayData();
-        if (m_UIPanel is { ShouldHideOnStart: true } panel) panel.Hide(true);
+        if (m_UIPanel is { ShouldHideOnStart: true } panel) panel.Hide(!panel.IsHiddenAtStart);
     }
 
     protected virtual void LoadTabButtonGroup()

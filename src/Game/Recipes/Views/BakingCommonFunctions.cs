@@ -38,7 +38,7 @@ public class BakingCommonFunctions : Component
     {
         var call = m_OnCheckMarkDisappeared;
         m_OnCheckMarkDisappeared = null;
-        if (m_Checkmark != null) Destroy(m_Checkmark!.Owner);
+        if (m_Checkmark != null) m_Checkmark!.Leave();
         m_Checkmark = null;
         call?.Invoke();
     }

@@ -43,7 +43,7 @@ public class GrillStepView<T> : HeatingStepView<T, Grill> where T : GrillRecipeS
         if (_flash != null) _flash!.Play(Reset, null);
         else base.StartReset();
     }
-    protected override void OnSuccess() => OnStepFinish();
+    protected override void Leave() => OnStepFinish();
 }
 
 public class GrillStepView : GrillStepView<GrillRecipeStep>;

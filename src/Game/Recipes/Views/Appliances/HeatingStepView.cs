@@ -5,12 +5,14 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T> where T
 {
     public const float DESSERT_RESCALING_THRESHOLD = 0.9f, WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON = 1;
     public const string DraggingZone = "DraggingZone";
+    const float TimeToLook = 0.9f;
 
     protected TAppliance? m_SelectedAppliance;
     protected float m_ResetTimer;
     protected bool m_FailEventSent;
     SceneObject? _dishParent;
     bool _isSuccessTold, _isFailTold;
+    float _timeToLook;
 
     protected abstract RecipeItem? Dish { get; }
     protected abstract (string Tap, string Success, string Fail) Events { get; }
@@ -86,6 +88,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T> where T
     void BeginTry()
     {
         _isSuccessTold = _isFailTold = m_FailEventSent = false;
+        _timeToLook = 0;
         m_SelectedAppliance!.Init(Dish);
     }
 
@@ -112,7 +115,10 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T> where T
         SendEvent(what, null);
     }
 
-    protected virtual void OnSuccess() => OnNextStep();
+    /// <summary>Before it goes on, the child sees what has become of the dish.</summary>
+    void OnSuccess() => _timeToLook = TimeToLook;
+    protected virtual void Leave() => OnNextStep();
+
     protected virtual void OnFail()
     {
         if (m_FailEventSent) return;
@@ -122,9 +128,11 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T> where T
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (m_ResetTimer <= 0 || PauseManager.Instance.IsPaused || (m_ResetTimer -= Time.Delta) > 0) return;
-        StartReset();
+        if (PauseManager.Instance.IsPaused) return;
+        if (IsOver(ref _timeToLook)) Leave();
+        if (IsOver(ref m_ResetTimer)) StartReset();
     }
+    static bool IsOver(ref float timer) => timer > 0 && (timer -= Time.Delta) <= 0;
     protected virtual void StartReset() => Reset();
 
     protected override void Reset()

@@ -1,0 +1,133 @@
+using System.Collections;
+using Corvel.Cameras;
+using Corvel.UI.Components;
+
+namespace Corvel.Flow.LoadingScreens;
+
+/// <summary>Where in one long room a background lies, counted in screens.</summary>
+public class RoomPlace : Component
+{
+    public Vector2 m_At;
+    /// <summary>From here no way leads on through the room.</summary>
+    public bool m_IsLeftByCurtain;
+}
+
+/// <summary>
+/// In one room no curtain closes. At one place of it the last picture melts into the next, so that what stays is always in sight; to
+/// another place the camera goes there. Everywhere else this is the curtain.
+/// </summary>
+public class RoomLoadingScreen : AnimatedLoadingScreen
+{
+    const float MeltTime = 0.12f, WalkTime = 0.5f, LongestWait = 0.5f;
+    const float Depth = 400; // behind tray and buttons, before the room
+
+    /// <summary>Only a change with this parameter stays in the room.</summary>
+    [Authored] string _parameter = "";
+    SceneObject? _picture;
+    TargetTexture? _texture;
+    Material? _look;
+    Vector2 _from;
+
+    static RoomPlace? Place => SceneObject.FindFirst<RoomPlace>();
+
+    protected override void StartShowSequence()
+    {
+        TakeDown();
+        if (FlowParameters?.ContainsKey(_parameter) == true && Place is { m_IsLeftByCurtain: false } place)
+        {
+            _from = place.m_At;
+            StartRoutine(ShowPicture());
+        }
+        else ShowCurtain();
+    }
+    void ShowCurtain() => base.StartShowSequence();
+
+    /// <summary>Trays and buttons are not in the picture, so they slide out first.</summary>
+    IEnumerator ShowPicture()
+    {
+        var panels = SceneObject.FindAll<UIPanel>();
+        for (float waited = 0; waited < LongestWait && panels.Exists(static p => p is { IsDestroyed: false, IsMoving: true }); waited += Time.UnscaledDelta) yield return null;
+        if (TryHangPicture()) OnShown();
+        else ShowCurtain();
+    }
+
+    bool TryHangPicture()
+    {
+        if (CameraManager.Instance is not { GUICamera: { } gui, MainCamera: not null }) return false;
+        bool isSeen = gui.Enabled;
+        try
+        {
+            gui.Enabled = false;
+            _texture = Window.LastPicture();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, this);
+            return false;
+        }
+        finally { gui.Enabled = isSeen; }
+        _look = new Material { MainTexture = _texture };
+        _picture = new SceneObject("LastPicture", Owner.Parent) { Layer = Owner.Layer };
+        _picture.Transform.Position = new Vector3(0, 0, Depth);
+        _picture.Transform.LocalScale = new Vector3(2 * gui.OrthographicSize * gui.Aspect, 2 * gui.OrthographicSize, 1);
+        _picture.Add<MeshHolder>().Mesh = Mesh.Quad();
+        _picture.Add<MeshPainter>().OwnMaterial = _look;
+        return true;
+    }
+
+    protected override void StartHideSequence()
+    {
+        if (_picture == null) base.StartHideSequence();
+        else if ((Place?.m_At ?? _from) - _from is var way && way != default) Walk(way.X != 0 ? new Vector2(MathF.Sign(way.X), 0) : new Vector2(0, MathF.Sign(way.Y)));
+        else StartRoutine(Melt());
+    }
+
+    /// <summary>Nobody moves meanwhile, or he would be seen twice.</summary>
+    IEnumerator Melt()
+    {
+        yield return null; // what the new scene hides or moves when it starts has done so
+        yield return null;
+        Tweens.Fade(_look!, 0, MeltTime).With(_picture!).Done(() =>
+        {
+            TakeDown();
+            OnHidden();
+        });
+    }
+
+    /// <summary>The next step begins on the way: appliances appear only then.</summary>
+    void Walk(Vector2 way)
+    {
+        var picture = _picture!.Transform;
+        var camera = CameraManager.Instance.MainCamera!.Transform;
+        var whole = new Vector3(way.X * picture.LocalScale.X, way.Y * picture.LocalScale.Y);
+        void Go(float share)
+        {
+            picture.Position = (-share * whole).WithZ(Depth);
+            camera.Position = ((share - 1) * whole).WithZ(camera.Position.Z);
+        }
+        Go(0);
+        Tweens.Value(0f, 1f, WalkTime, Go, _picture).Ease(Ease.InOutQuad).Done(TakeDown);
+        OnHidden();
+    }
+
+    /// <summary>No clip of the curtain plays while the picture hangs.</summary>
+    protected override bool PlayAnimation(string animationName) => _picture == null && base.PlayAnimation(animationName);
+
+    /// <summary>Also in the middle of a way: the next step must not begin beside the room.</summary>
+    void TakeDown()
+    {
+        StopAllRoutines();
+        if (_picture == null) return;
+        if (!CameraManager.IsInstanceNull && CameraManager.Instance.MainCamera is { IsDestroyed: false } camera) camera.Transform.Position = camera.Transform.Position.WithX(0).WithY(0);
+        Destroy(_picture);
+        Destroy(_look);
+        Destroy(_texture);
+        (_picture, _look, _texture) = (null, null, null);
+    }
+
+    protected override void OnDestroyed()
+    {
+        TakeDown();
+        base.OnDestroyed();
+    }
+}

@@ -1,0 +1,27 @@
+namespace Corvel.QZB;
+
+/// <summary>What floats in a stirred mixture goes round with its vortex, on the same flat circles.</summary>
+public class CarriedRound : Component
+{
+    public Transform? m_Vortex;
+    float _seen;
+
+    protected override void OnEnabled() => _seen = m_Vortex == null ? 0 : m_Vortex!.LocalAngle;
+
+    protected override void OnFrame()
+    {
+        if (m_Vortex is not { IsDestroyed: false, Parent.LocalScale: var around } vortex || vortex.LocalAngle == _seen) return;
+        var (sin, cos) = MathF.SinCos((vortex.LocalAngle - _seen) * Numbers.ToRadians);
+        _seen = vortex.LocalAngle;
+        float flatness = around.Y / around.X;
+        for (int i = 0; i < Owner.Children.Count; i++)
+        {
+            var pieces = Owner.Children[i].Children;
+            for (int k = 0; k < pieces.Count; k++)
+            {
+                var at = pieces[k].Transform.LocalPosition;
+                pieces[k].Transform.LocalPosition = new Vector3(at.X * cos - at.Y / flatness * sin, at.X * sin * flatness + at.Y * cos, at.Z);
+            }
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using Corvel.Cameras;
+using Corvel.Flow.LoadingScreens;
+using Corvel.Framework.Tests.Services;
+
+namespace Corvel.Framework.Tests.Flow;
+
+public sealed class RoomTests : IDisposable
+{
+    static readonly Dictionary<string, object?> s_staying = new() { [""] = null };
+
+    readonly Launch launch = new();
+    readonly RoomLoadingScreen screen;
+    readonly RoomPlace place;
+    int shown, hidden;
+
+    public RoomTests()
+    {
+        launch.Run();
+        var own = new SceneObject("Own");
+        own.Keep(); // the game loads its first scene meanwhile
+        screen = new SceneObject("Screen", own).Add<RoomLoadingScreen>();
+        place = new SceneObject("Background", own).Add<RoomPlace>();
+    }
+    public void Dispose() => launch.Dispose();
+
+    static Vector3 Camera => CameraManager.Instance.MainCamera!.Transform.Position.WithZ(0);
+    static bool IsPictureHanging => SceneObject.Find("LastPicture") is not null;
+
+    void Show()
+    {
+        screen.Show(() => shown++, s_staying);
+        Assert.True(launch.Host.Until(() => !screen.IsBusy, 1));
+    }
+    void Hide()
+    {
+        screen.Hide(() => hidden++);
+        Assert.True(launch.Host.Until(() => !screen.IsBusy, 1));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 0)]
+    [InlineData(0, -1)]
+    [InlineData(1, 1)]
+    public void From_place_to_place_the_last_picture_stays_until_the_next_is_there(int x, int y)
+    {
+        Show();
+        Assert.True(IsPictureHanging);
+        place.m_At = new Vector2(x, y);
+        Hide();
+        Assert.Equal(x != 0 || y != 0, IsPictureHanging);
+        Assert.False(Camera.X != 0 && Camera.Y != 0, "no way goes across");
+        launch.Host.Seconds(0.6f);
+        Assert.Equal((1, 1, false, default(Vector3)), (shown, hidden, IsPictureHanging, Camera));
+    }
+
+    [Fact]
+    public void A_change_in_the_middle_of_a_way_begins_in_the_room()
+    {
+        Show();
+        place.m_At = new Vector2(1, 0);
+        Hide();
+        launch.Host.Seconds(0.2f);
+        Assert.NotEqual(default, Camera);
+        Show();
+        Assert.Equal(default, Camera);
+        Hide();
+        Assert.Equal((2, 2, false), (shown, hidden, IsPictureHanging));
+    }
+
+    [Theory]
+    [InlineData("no room")]
+    [InlineData("a curtain")]
+    [InlineData("no camera")]
+    public void Elsewhere_the_curtain_closes(string why)
+    {
+        if (why == "no room") EngineObject.DestroyNow(place.Owner);
+        else if (why == "a curtain") place.m_IsLeftByCurtain = true;
+        else
+        {
+            launch.Host.Expect("Camera is not registered");
+            EngineObject.DestroyNow(CameraManager.Instance.GUICamera!.Owner);
+        }
+        Show();
+        Assert.False(IsPictureHanging);
+        Hide();
+        Assert.Equal((1, 1), (shown, hidden));
+    }
+}
