@@ -41,11 +41,14 @@ static class DishPlace
         return new Vector3(space.Center.X - middle.X, y - middle.Y, at.Z);
     }
 
-    /// <summary>Lays it into a space as large as it goes; it may stand out above.</summary>
+    /// <summary>By which it grows to fill a space; it may stand out above.</summary>
+    public static float Growth(Box space, SceneObject dish) =>
+        SeenBounds(dish) is { } seen ? MathF.Min(space.Size.X / seen.Size.X, space.Size.Y * (IsTall(seen) ? TallAbove : FlatAbove) / seen.Size.Y) : 1;
+
+    /// <summary>Lays it into a space as large as it goes.</summary>
     public static void Fill(Box space, SceneObject dish)
     {
-        if (SeenBounds(dish) is not { } seen) return;
-        float growth = MathF.Min(space.Size.X / seen.Size.X, space.Size.Y * (IsTall(seen) ? TallAbove : FlatAbove) / seen.Size.Y);
+        float growth = Growth(space, dish);
         dish.Transform.Position = Inside(space, dish, growth);
         dish.Transform.LocalScale = (dish.Transform.LocalScale * growth).WithZ(1);
     }

@@ -137,7 +137,11 @@ public partial class Sandwich : Dessert, IRemembersState
     {
         if (root == null) return;
         foreach (var pick in root!.GetAllInChildren<AssembleController>(true))
-            if (pick.AssemblingType == COCKTAIL_PICK_ASSEMBLING_TYPE && pick.GetInChildren<CocktailPickHeightClipper>(true) is { } clipper) clipper.Anchor = pick.AssembledAnchor;
+            if (pick.AssemblingType == COCKTAIL_PICK_ASSEMBLING_TYPE && pick.GetInChildren<CocktailPickHeightClipper>(true) is { } clipper)
+            {
+                clipper.Anchor = pick.AssembledAnchor;
+                clipper.UpdateClipPositions(); // its photograph is taken before the next frame
+            }
     }
     public void ResetCocktailPickHeightClippers() => UpdateCocktailPickHeightClippers(m_CocktailPicks?.Owner);
 

@@ -7,7 +7,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
 {
     public const float MOVE_LUNCH_BOX_TO_START_ANCHOR = 0.5f, QZ_HEADSHAKE_ANIM_LENGTH = 1.9f;
     public const string LUNCH_BOX_MANAGER_COMPONENT = "LunchBoxManager", NEW_REWARD_PARTICLE_SYSTEM_PATH = "Prefabs/GameScene/Tray/NewRewardParticleSystem";
-    const float WideScreen = 1.4f;
+    const float WideScreen = 1.4f, TabsReachIn = 300;
 
     protected LunchboxManager? m_LunchBoxManager;
     readonly Queue<bool> m_OpeningSequenceAnimations = [];
@@ -34,8 +34,16 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         }
         m_OpeningSequenceAnimations.Enqueue(true);
         m_OpeningSequenceAnimations.Enqueue(true);
-        Tweens.Move(m_LunchBoxManager.Transform, shape.GetShapePosition(false), MOVE_LUNCH_BOX_TO_START_ANCHOR).With(this).Done(OnMoved);
+        Tweens.Move(m_LunchBoxManager.Transform, BesideTabs(shape.GetShapePosition(false)), MOVE_LUNCH_BOX_TO_START_ANCHOR).With(this).Done(OnMoved);
         Tweens.Scale(m_LunchBoxManager.Transform, shape.GetShapeScale(false), MOVE_LUNCH_BOX_TO_START_ANCHOR).With(this).Done(OnMoved);
+    }
+
+    /// <summary>On a narrow window the box makes room for the tray and its tabs.</summary>
+    protected Vector3 BesideTabs(Vector3 place)
+    {
+        if (m_LunchBoxManager is not { CurrentShape: { StickerCollider: { } lid } shape } manager) return place;
+        float half = lid.Bounds.Size.X / 2 / manager.Transform.LocalScale.X * shape.GetShapeScale(false).X;
+        return place.WithX(MathF.Min(0, Window.Width / 2f - TabsReachIn - half));
     }
 
     void OnMoved()

@@ -39,6 +39,7 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T> where T
         if (m_LunchBoxManager is not { ShapeLayer: { LunchboxShape: null } empty } manager) return;
         empty.SwitchLunchboxShape(FirstShape);
         if (empty.LunchboxShape is { } shape) manager.Transform.LocalScale = shape.GetShapeScale(false);
+        manager.Transform.Position = BesideTabs(manager.Transform.Position);
     }
 
     public override void OnItemTouchTap(ItemContainer item)
@@ -50,6 +51,7 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T> where T
             return;
         }
         m_LunchBoxManager?.ShapeLayer?.SwitchLunchboxShape(item.ItemID ?? "");
+        if (m_LunchBoxManager?.Transform is { } box) box.Position = BesideTabs(box.Position);
         ShowNextButton();
     }
 }

@@ -7,9 +7,18 @@ public class FormPattySceneSetup : SceneSetup
     [Authored] Transform? _pattyPressAnchor;
     [Authored] CorvelSprite? _pattySprite;
     [Authored] string _roundPattySpriteName = "";
+    [Authored] string[] _squashedPattySpriteNames = [];
+    [Authored] float _pattyTop, _pattyFlat;
     public Transform? PattyPressAnchor => _pattyPressAnchor;
     public CorvelSprite? PattySprite => _pattySprite;
     public string RoundPattySpriteName => _roundPattySpriteName;
+
+    /// <summary>What the meat looks like with the press at a height; none while it is not touched.</summary>
+    public string? Squashed(float press)
+    {
+        int state = (int)((_pattyTop - press) / (_pattyTop - _pattyFlat) * _squashedPattySpriteNames.Length);
+        return press > _pattyTop || _squashedPattySpriteNames.Length == 0 ? null : _squashedPattySpriteNames[Math.Min(state, _squashedPattySpriteNames.Length - 1)];
+    }
 }
 
 /// <summary>The child pushes the press down on the meat; when it has come up again, the patty is done.</summary>
@@ -18,6 +27,7 @@ public class FormPattyStepView<T> : RecipeStepView<T> where T : FormPattyRecipeS
     const float ReturnPressTweenDuration = 0.5f;
 
     PattyPressTool? _pattyPress;
+    float _lowest = float.MaxValue;
     Tween? _returnPressTween;
 
     protected override void OnDestroyed()
@@ -46,6 +56,14 @@ public class FormPattyStepView<T> : RecipeStepView<T> where T : FormPattyRecipeS
             press.RegisterObserver(this);
         }
         base.InitAppliance(appliance);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (_returnPressTween != null || _pattyPress is not { Transform.Position.Y: var height } || height >= _lowest || SceneSetup is not FormPattySceneSetup { PattySprite: { } patty } setup) return;
+        _lowest = height; // meat does not rise again
+        if (setup.Squashed(height) is { } picture) patty.CurrentSprite = picture;
     }
 
     void OnPattyPressed(PattyPressEvent pressed)
