@@ -132,7 +132,11 @@ public sealed class Camera : Component
         TellDrawn();
     }
 
-    internal void DrawInto(TargetTexture target) => DrawTo(target.Target, new AreaInt(0, 0, target.PixelWidth, target.PixelHeight));
+    internal void DrawInto(TargetTexture target)
+    {
+        target.IsBlank = false;
+        DrawTo(target.Target, new AreaInt(0, 0, target.PixelWidth, target.PixelHeight));
+    }
 
     AreaInt PartOf(AreaInt whole)
     {

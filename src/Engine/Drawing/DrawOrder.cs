@@ -77,7 +77,7 @@ static class DrawOrder
             ref readonly var item = ref items[order[i]];
             if ((item.Layer & mask) == 0) continue;
             if (!item.IsSprite) Write(item.Renderer, batch);
-            else if (item.Sprite.Color != 0) item.Sprite.Write(batch.Take(1, item.Material!, item.IsSolid), in item.Place); // 0: faded out
+            else if (item.Sprite.Color != 0 && !item.Material!.IsInvisible) item.Sprite.Write(batch.Take(1, item.Material!, item.IsSolid), in item.Place); // 0: faded out
         }
         batch.Flush();
     }

@@ -5,7 +5,7 @@ namespace Corvel.Engine;
 /// <summary>What a voice plays, as the main thread last said. Written whole, read by the mixer's thread.</summary>
 sealed class VoiceOrder
 {
-    public short[] Samples = [];
+    public volatile short[]? Samples; // none yet: another thread still decodes them
     public Stream? Long;
     public long Start;        // in frames of the mix
     public long End = long.MaxValue;
@@ -178,7 +178,7 @@ public sealed class Mixer
             (voice.Playing, voice.Finished, voice.Loudness) = (order, order is null, -1);
             if (order is not null) (voice.Position, voice.L1, voice.L2, voice.R1, voice.R2) = (order.Position, 0, 0, 0, 0);
         }
-        if (order is null || voice.Finished || voice.Paused) return;
+        if (order is null || voice.Finished || voice.Paused || order is { Long: null, Samples: null }) return;
         int first = 0;
         if (order.Start > mixed)
         {
@@ -188,7 +188,7 @@ public sealed class Mixer
         float target = voice.Volume, loudness = voice.Loudness < 0 ? target : voice.Loudness, step = (target - loudness) / (frames - first);
         float pitch = voice.Pitch, cutoff = voice.Cutoff;
         long end = Volatile.Read(ref voice.EndAt);
-        var samples = order.Samples;
+        var samples = order.Samples ?? [];
         int length = samples.Length / 2;
         double position = voice.Position;
         bool filtered = cutoff < 21000, special = voice.Filter is not null;

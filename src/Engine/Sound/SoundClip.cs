@@ -93,6 +93,16 @@ public sealed class SoundClip : Asset
     /// <summary>The next play brings the data back.</summary>
     public void UnloadData() { if (file is not null) (samples, decoding) = (null, null); }
 
+    /// <summary>At once when decoded, else as soon as another thread has done so: no frame waits for it.</summary>
+    internal void Give(VoiceOrder order)
+    {
+        if (samples is null && decoding is { IsCompleted: true }) (samples, decoding) = (decoding.Result ?? [], null);
+        order.Samples = samples;
+        if (samples is not null) return;
+        LoadData();
+        decoding!.ContinueWith(t => order.Samples = t.Result ?? [], TaskContinuationOptions.ExecuteSynchronously);
+    }
+
     internal short[] Samples
     {
         get

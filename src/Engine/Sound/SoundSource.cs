@@ -60,7 +60,7 @@ public sealed class SoundSource : Component
             order.Long = new VoiceOrder.Stream(c.File!, loop) { Skip = (int)order.Position };
             order.Long.Begin();
         }
-        else order.Samples = c.Samples;
+        else c.Give(order);
         Volatile.Write(ref main.EndAt, long.MaxValue);
         (main.Paused, main.Pitch) = (false, pitch);
         Loudness();
@@ -90,7 +90,8 @@ public sealed class SoundSource : Component
     public void PlayOnce(SoundClip? other, float ownVolume = 1)
     {
         if (other == null || !IsRunning) return;
-        var voice = new Voice { Volume = mute ? 0 : volume * ownVolume, Pitch = pitch, Order = new VoiceOrder { Samples = other!.Samples, Start = (long)(Sound.Now * Mixer.Rate) }, Cutoff = main.Cutoff, Resonance = main.Resonance };
+        var voice = new Voice { Volume = mute ? 0 : volume * ownVolume, Pitch = pitch, Order = new VoiceOrder { Start = (long)(Sound.Now * Mixer.Rate) }, Cutoff = main.Cutoff, Resonance = main.Resonance };
+        other!.Give(voice.Order);
         once.Add((voice, ownVolume));
     }
 

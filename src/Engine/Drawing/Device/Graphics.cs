@@ -59,6 +59,7 @@ public static class Graphics
     {
         if (target.PaintedIn < 0) painted.Add(target);
         target.PaintedIn = Time.FrameCount;
+        target.IsBlank = false;
     }
 
     /// <summary>One in a frame: reading waits for all drawing.</summary>

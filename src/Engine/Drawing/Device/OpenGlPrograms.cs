@@ -56,7 +56,11 @@ sealed unsafe class OpenGlPrograms(GL gl)
 
     public Program Use(Material material, in Lens lens)
     {
-        if (!programs.TryGetValue(material.Program, out var program)) programs[material.Program] = program = Compile(material.Shader, (Shaders.Features)(material.Program & 7));
+        int key = material.Program, missing = 0;
+        var needed = material.Shader.Properties;
+        for (int i = 0, bit = 0; i < needed.Length; i++) if (needed[i].Kind == PropertyKind.Texture) { if (material.GetTexture(needed[i].Id) is null) missing |= 1 << bit; bit++; }
+        key |= missing << 20;
+        if (!programs.TryGetValue(key, out var program)) programs[key] = program = Compile(material.Shader, (Shaders.Features)(material.Program & 7), missing);
         if (!ReferenceEquals(used, program)) gl.UseProgram((used = program).Id);
         if (program.Lens == lens) return program;
         program.Lens = lens;
@@ -95,11 +99,11 @@ sealed unsafe class OpenGlPrograms(GL gl)
     /// <summary>In units of the world, whatever the density; none is 0.</summary>
     void SetSize(int place, Texture? texture) => gl.Uniform2(place, (float)(texture?.Width ?? 0), texture?.Height ?? 0);
 
-    Program Compile(Shader shader, Shaders.Features features)
+    Program Compile(Shader shader, Shaders.Features features, int missing)
     {
         bool isSpecial = shader.Code.Length > 0;
         uint id = gl.CreateProgram(), vertex = Compile(ShaderType.VertexShader, isSpecial ? VertexCode.Replace("core\n", "core\n#define SPECIAL\n") : VertexCode, shader);
-        uint fragment = Compile(ShaderType.FragmentShader, FragmentCode(shader, features, isSpecial), shader);
+        uint fragment = Compile(ShaderType.FragmentShader, FragmentCode(shader, features, isSpecial, missing), shader);
         gl.AttachShader(id, vertex);
         gl.AttachShader(id, fragment);
         gl.LinkProgram(id);
@@ -120,7 +124,7 @@ sealed unsafe class OpenGlPrograms(GL gl)
         };
     }
 
-    static string FragmentCode(Shader shader, Shaders.Features features, bool isSpecial)
+    static string FragmentCode(Shader shader, Shaders.Features features, bool isSpecial, int missing)
     {
         var code = new StringBuilder("#version 330 core\nin vec2 v_uv;\nin vec4 v_color;\nuniform sampler2D _MainTex;\nout vec4 result;\n");
         if (isSpecial) code.Append("in vec2 v_world;\nin vec2 v_place;\nuniform vec4 _MainTex_ST;\nuniform vec2 _MainTex_Size;\n#define LAYER(x) texture(x, v_place * x##_ST.xy + x##_ST.zw)\n");
@@ -140,7 +144,10 @@ sealed unsafe class OpenGlPrograms(GL gl)
             code.Append($"vec4 c = vec4(tone(GREY(t), {name}BaseColor.rgb, {name}HighlightColor.rgb, {name}OutlineColor.rgb), 1.0) * t.a * v_color;\n#define RECOLOR(tint)\n");
         }
         else code.Append("vec4 c = TONED(t, v_color);\n#define RECOLOR(tint) c = TONED(t, vec4((tint) * v_color.a, v_color.a))\n");
-        return code.Append(shader.Code).Append("\nresult = c;\n}\n").ToString();
+        string own = shader.Code;
+        int bit = 0;
+        foreach (var p in shader.Properties) if (p.Kind == PropertyKind.Texture && (missing >> bit++ & 1) != 0) own = own.Replace($"LAYER({p.Name})", p.IsClearWhenUnset ? "vec4(0.0)" : "vec4(1.0)");
+        return code.Append(own).Append("\nresult = c;\n}\n").ToString();
     }
 
     uint Compile(ShaderType type, string code, Shader shader)

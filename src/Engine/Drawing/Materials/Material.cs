@@ -199,6 +199,9 @@ public sealed class Material : Asset
     }
 
     /// <summary>Hides all behind it wherever its colour is opaque.</summary>
+    /// <summary>Shows an empty canvas, so nothing.</summary>
+    internal bool IsInvisible => main is TargetTexture { IsBlank: true } && SrcBlend == (int)BlendFactor.One && DstBlend == (int)BlendFactor.OneMinusSrcAlpha && (Program & 2) == 0;
+
     internal bool IsSolid => shader.IsPlain && main is { IsOpaque: true } && SrcBlend == (int)BlendFactor.One && DstBlend == (int)BlendFactor.OneMinusSrcAlpha;
 
     /// <summary>All values of another one, without a new object.</summary>

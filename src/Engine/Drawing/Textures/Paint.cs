@@ -11,6 +11,7 @@ public static unsafe class Paint
     {
         Graphics.Device.Clear(target.Target, default, color);
         Graphics.Painted(target);
+        target.IsBlank = color.Equals(Color.Clear);
     }
 
     /// <summary>

@@ -16,6 +16,8 @@ public sealed unsafe class TargetTexture : Texture
 
     /// <summary>Number of the last frame that painted into it, until it is copied to memory; else -1.</summary>
     internal int PaintedIn = -1;
+    /// <summary>Nothing was painted since it was made or cleared.</summary>
+    internal bool IsBlank = true;
 
     AreaInt Whole => new(0, 0, PixelWidth, PixelHeight);
 
