@@ -140,6 +140,8 @@ public sealed class SceneObject : EngineObject
     {
         var next = (Transform)Activator.CreateInstance(type, true)!;
         (next.owner, next.Kinds) = (this, FrameLists.Of(type));
+        (next.ParentPlace, next.Below) = (transform.ParentPlace, transform.Below);
+        foreach (var child in children) child.transform.ParentPlace = next;
         next.TakePlace(transform);
         var old = transform;
         components[components.IndexOf(old)] = transform = next;
@@ -313,6 +315,8 @@ public sealed class SceneObject : EngineObject
     internal void Attach(SceneObject parent, int index)
     {
         Parent = parent;
+        transform.ParentPlace = parent.transform;
+        parent.transform.Below++;
         parent.children.Insert(Math.Min(index, parent.children.Count), this);
         Scenes.TreeVersion++;
         SetActiveFlags(parent.ActiveInScene);
@@ -320,7 +324,11 @@ public sealed class SceneObject : EngineObject
 
     internal void Detach()
     {
-        if (Parent is not null) Parent.children.Remove(this);
+        if (Parent is not null)
+        {
+            if (Parent.children.Remove(this)) Parent.transform.Below--;
+            transform.ParentPlace = null;
+        }
         else scene?.roots.Remove(this);
         (Parent, scene) = (null, null);
         Scenes.TreeVersion++;

@@ -6,11 +6,15 @@ public class Transform : Component
     Vector3 position, euler, scale = Vector3.One;
     Quaternion rotation = Quaternion.Identity;
     bool hasEuler = true;
-    internal bool Dirty = true;
+    internal Transform? ParentPlace; // of the parent
+    internal int Below;        // children
+    Stale stale = Stale.All;   // of the place in the world
+    enum Stale : byte { Nothing, Origin, All }
+    internal bool Dirty { set => stale = value ? Stale.All : Stale.Nothing; }
     internal int Slot = -1; // in the drawing order
     Affine world;
 
-    public Vector3 LocalPosition { get => position; set { position = value; Changed(); } }
+    public Vector3 LocalPosition { get => position; set { position = value; Changed(Stale.Origin); } }
     public virtual Vector3 LocalScale { get => scale; set { scale = value; Changed(); } }
     public Quaternion LocalRotation { get => rotation; set { (rotation, hasEuler) = (value.Normalized, false); Changed(); } }
 
@@ -40,16 +44,23 @@ public class Transform : Component
     {
         get
         {
-            if (Dirty) Compute();
+            if (stale != Stale.Nothing) Compute();
             return ref world;
         }
     }
 
     void Compute()
     {
-        if (owner?.Parent is { } parent) Affine.Compose(in parent.transform.World, position, rotation, LocalScale, out world);
-        else Affine.Compose(in Affine.Identity, position, rotation, LocalScale, out world);
-        Dirty = false;
+        ref readonly var parent = ref ParentPlace is { } above ? ref above.World : ref Affine.Identity;
+        if (stale == Stale.All) Affine.Compose(in parent, position, rotation, LocalScale, out world);
+        else if (ParentPlace is null) (world.X, world.Y, world.Z) = (position.X, position.Y, position.Z);
+        else
+        {
+            world.X = parent.XX * position.X + parent.YX * position.Y + parent.ZX * position.Z + parent.X;
+            world.Y = parent.XY * position.X + parent.YY * position.Y + parent.ZY * position.Z + parent.Y;
+            world.Z = parent.XZ * position.X + parent.YZ * position.Y + parent.ZZ * position.Z + parent.Z;
+        }
+        stale = Stale.Nothing;
     }
 
     public Vector3 Position
@@ -133,13 +144,20 @@ public class Transform : Component
     internal void TakePlace(Transform from) => SetLocally(from.position, from.rotation, from.LocalEuler, from.LocalScale);
 
     /// <summary>Derived places below are computed anew when somebody asks; renderers are told once.</summary>
-    internal void Changed()
+    internal void Changed() => Changed(Stale.All);
+
+    void Changed(Stale what)
     {
-        if (Dirty) return; // then all below is too
-        Dirty = true;
-        DrawOrder.Report(Slot, DrawOrder.News.Moved);
+        if (stale >= what) return; // then all below is too
+        if (stale == Stale.Nothing) DrawOrder.Report(Slot, DrawOrder.News.Moved);
+        stale = what;
+        if (Below > 0) ChangedBelow(what);
+    }
+
+    void ChangedBelow(Stale what)
+    {
         var children = owner.children;
-        for (int i = 0; i < children.Count; i++) children[i].transform.Changed();
+        for (int i = 0; i < children.Count; i++) children[i].transform.Changed(what);
     }
 
     /// <summary>It has another parent.</summary>

@@ -6,7 +6,7 @@ namespace Corvel.Engine;
 /// <remarks>Everything is a quad: text, particles, lines; a single triangle has its last corner twice. So one index buffer serves all.</remarks>
 public sealed unsafe class Batch
 {
-    public const int Capacity = 16383; // quads that 16-bit indices can reach
+    public const int Capacity = 65536, PerCall = 16383; // quads that 16-bit indices can reach
 
     internal static readonly Batch Shared = new();
 

@@ -22,7 +22,7 @@ public sealed unsafe class OpenGlGraphics : IGraphics
         gl = GL.GetApi(address);
         programs = new OpenGlPrograms(gl);
         if (gl.IsExtensionPresent("GL_ARB_robustness")) resetStatus = (delegate* unmanaged<uint>)address("glGetGraphicsResetStatusARB");
-        var indices = new ushort[Batch.Capacity * 6];
+        var indices = new ushort[Batch.PerCall * 6];
         for (int i = 0; i < indices.Length; i++) indices[i] = (ushort)(i / 6 * 4 + "031230"[i % 6] - '0');
         gl.BindVertexArray(gl.GenVertexArray());
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, gl.GenBuffer());
@@ -163,7 +163,8 @@ public sealed unsafe class OpenGlGraphics : IGraphics
                 blends = !run.IsSolid;
                 if (blends) gl.Enable(EnableCap.Blend); else gl.Disable(EnableCap.Blend);
             }
-            gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)run.Count * 6, DrawElementsType.UnsignedShort, null, run.First * 4);
+            for (int done = 0; done < run.Count; done += Batch.PerCall)
+                gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)Math.Min(run.Count - done, Batch.PerCall) * 6, DrawElementsType.UnsignedShort, null, (run.First + done) * 4);
         }
     }
 
