@@ -6,7 +6,9 @@ using Corvel.QZB;
 static class CafeteriaBench
 {
     const float Seconds = 5;
-    const double FirstLimit = 1, RateLimit = 59.9, MemoryLimit = 250;
+    const double FirstLimit = 1,
+        RateLimit = 59.9,
+        MemoryLimit = 250;
 
     public static int Run(string content)
     {
@@ -14,7 +16,9 @@ static class CafeteriaBench
         string folder = Directory.CreateTempSubdirectory("cafeteria").FullName;
         Paths.Use(folder);
         Log.ConsoleFilter = LogLevel.Warning;
-        double first = 0, rate = 0, begin = 0;
+        double first = 0,
+            rate = 0,
+            begin = 0;
         PictureCounter? pictures = null;
         var clock = new Stopwatch();
         using (var window = new GameWindow("Bench", 1024, 768))
@@ -29,13 +33,15 @@ static class CafeteriaBench
                     clock.Start();
                 }
                 double passed = clock.Elapsed.TotalSeconds;
-                if (passed < 1 || Camera.Main == null) return; // the first second still loads
+                if (passed < 1 || Camera.Main == null)
+                    return; // the first second still loads
                 if (pictures == null)
                 {
                     (pictures, begin) = (Camera.Main!.Owner.Add<PictureCounter>(), passed);
                     return;
                 }
-                if (passed < begin + Seconds) return;
+                if (passed < begin + Seconds)
+                    return;
                 rate = pictures.Count / (passed - begin);
                 App.Quit();
             };
@@ -45,7 +51,9 @@ static class CafeteriaBench
         self.Refresh();
         double memory = self.PeakWorkingSet64 / 1024.0 / 1024.0;
         Directory.Delete(folder, true);
-        Console.WriteLine($"first picture after {first:0.00} s (limit {FirstLimit}); {rate:0.0} pictures a second (at least {RateLimit}); {memory:0} MB at most (limit {MemoryLimit})");
+        Console.WriteLine(
+            $"first picture after {first:0.00} s (limit {FirstLimit}); {rate:0.0} pictures a second (at least {RateLimit}); {memory:0} MB at most (limit {MemoryLimit})"
+        );
         return first <= FirstLimit && rate >= RateLimit && memory <= MemoryLimit ? 0 : 1;
     }
 
@@ -53,6 +61,7 @@ static class CafeteriaBench
     sealed class PictureCounter : Component
     {
         public int Count { get; private set; }
+
         protected internal override void OnCameraDrawn() => Count++;
     }
 }

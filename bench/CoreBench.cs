@@ -15,6 +15,7 @@ static class CoreBench
     sealed class Ear : IObserver
     {
         public int Heard;
+
         public void OnNotify(ISubject subject, object? argument) => Heard++;
     }
 
@@ -23,23 +24,30 @@ static class CoreBench
     public static int Run()
     {
         MainThread.Adopt();
-        for (int i = 0; i < Many; i++) new AutoTimer(1e6f).Start();
+        for (int i = 0; i < Many; i++)
+            new AutoTimer(1e6f).Start();
         bool good = Measure("10000 timers", TimingPlayerLoop.OnUpdated);
 
         var subject = new BaseSubject();
-        for (int i = 0; i < Many; i++) subject.RegisterObserver(new Ear());
+        for (int i = 0; i < Many; i++)
+            subject.RegisterObserver(new Ear());
         good &= Measure("10000 observers", () => subject.NotifyObservers(null));
 
         Statics.Reset();
         long start = Stopwatch.GetTimestamp();
-        for (int i = 0; i < Many; i++) DelayCall.BySeconds(1e6f, static () => { });
+        for (int i = 0; i < Many; i++)
+            DelayCall.BySeconds(1e6f, static () => { });
         Console.WriteLine($"10000 delayed calls take {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms to schedule");
         var update = Array.Find(FrameLoop.Current.Children, p => p.Id == typeof(FrameLoop.Update))!;
         good &= Measure("10000 delayed calls", Array.Find(update.Children, s => s.Id == typeof(DelayCall))!.Update!);
 
         var pool = new Pool<Ear>(static () => new Ear());
         pool.Fill(1);
-        good &= Measure("10000 ways out of a pool and back", () => { for (int i = 0; i < Many; i++) pool.Release(pool.Get()); });
+        good &= Measure("10000 ways out of a pool and back", () =>
+        {
+            for (int i = 0; i < Many; i++)
+                pool.Release(pool.Get());
+        });
 
         Statics.Reset();
         for (int i = 0; i < Many / 10; i++)
@@ -56,20 +64,23 @@ static class CoreBench
         }
         good &= Measure("1000 state machines that change their state", static () =>
         {
-            foreach (var machine in machines) machine.SetCurrentState(machine.CurrentState!.GetNextStateId());
+            foreach (var machine in machines)
+                machine.SetCurrentState(machine.CurrentState!.GetNextStateId());
         });
         return good ? 0 : 1;
     }
 
     static bool Measure(string what, Action step)
     {
-        for (int i = 0; i < 300; i++) step();
+        for (int i = 0; i < 300; i++)
+            step();
         double best = double.MaxValue;
         long garbage = GC.GetAllocatedBytesForCurrentThread();
         for (int round = 0; round < 20; round++)
         {
             long start = Stopwatch.GetTimestamp();
-            for (int i = 0; i < 50; i++) step();
+            for (int i = 0; i < 50; i++)
+                step();
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds / 50);
         }
         garbage = (GC.GetAllocatedBytesForCurrentThread() - garbage) / 1000;
@@ -96,7 +107,8 @@ static class CoreBench
         double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         Console.WriteLine($"modules and configurations: {time:0} ms in {frames.Count} frames{(done ? "" : ", not done")} (limit 500 ms)");
         Console.WriteLine("each frame: " + string.Join(" ", frames.Select(f => f.ToString("0"))));
-        foreach (string error in host.Errors) Console.WriteLine(error.Split('\n')[0]);
+        foreach (string error in host.Errors)
+            Console.WriteLine(error.Split('\n')[0]);
         return done && time <= 500 ? 0 : 1;
     }
 }

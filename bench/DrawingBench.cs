@@ -11,6 +11,7 @@ static class DrawingBench
     sealed class Mover : Component
     {
         public Vector3 Speed;
+
         protected internal override void OnFrame() => Transform.LocalPosition = Bounced(Transform.LocalPosition, ref Speed);
     }
 
@@ -55,13 +56,15 @@ static class DrawingBench
     static void Report(string what, double value, double limit)
     {
         Console.WriteLine($"{what}: {value:0.00} (limit {limit:0.##}){(value > limit ? "  TOO MUCH" : "")}");
-        if (value > limit) failures++;
+        if (value > limit)
+            failures++;
     }
 
     /// <summary>Milliseconds of the fastest call: other work on the machine only ever adds.</summary>
     static double Best(Action call, int calls = 2000)
     {
-        for (int i = 0; i < 200; i++) call();
+        for (int i = 0; i < 200; i++)
+            call();
         long best = long.MaxValue;
         for (int i = 0; i < calls; i++)
         {
@@ -75,8 +78,10 @@ static class DrawingBench
     static Vector3 Bounced(Vector3 at, ref Vector3 speed)
     {
         at += speed;
-        if (MathF.Abs(at.X) > 500) speed.X = -speed.X;
-        if (MathF.Abs(at.Y) > 380) speed.Y = -speed.Y;
+        if (MathF.Abs(at.X) > 500)
+            speed.X = -speed.X;
+        if (MathF.Abs(at.Y) > 380)
+            speed.Y = -speed.Y;
         return at;
     }
 
@@ -84,7 +89,8 @@ static class DrawingBench
     {
         var random = new System.Random(3);
         var all = new (Vector3, Vector3)[count];
-        for (int i = 0; i < count; i++) all[i] = (new Vector3(random.Next(-500, 500), random.Next(-380, 380)), new Vector3(random.Next(-3, 4), random.Next(-3, 4)));
+        for (int i = 0; i < count; i++)
+            all[i] = (new Vector3(random.Next(-500, 500), random.Next(-380, 380)), new Vector3(random.Next(-3, 4), random.Next(-3, 4)));
         return all;
     }
 
@@ -101,7 +107,10 @@ static class DrawingBench
             {
                 ref var place = ref places[i];
                 place.At = Bounced(place.At, ref place.Speed);
-                float left = place.At.X - 4, right = place.At.X + 4, low = place.At.Y - 4, high = place.At.Y + 4;
+                float left = place.At.X - 4,
+                    right = place.At.X + 4,
+                    low = place.At.Y - 4,
+                    high = place.At.Y + 4;
                 to[0] = new Vertex(left, low, 0, 0, uint.MaxValue);
                 to[1] = new Vertex(right, low, 1, 0, uint.MaxValue);
                 to[2] = new Vertex(left, high, 0, 1, uint.MaxValue);
@@ -126,19 +135,24 @@ static class DrawingBench
             sprite.Add<MeshPainter>().SharedMaterial = material;
             sprite.Get<MeshHolder>()!.Mesh = Mesh.Quad(8, 8);
             sprite.Transform.LocalPosition = places[i].At + new Vector3(0, 0, i * 7 % depths);
-            if (byComponents) sprite.Add<Mover>().Speed = places[i].Speed;
+            if (byComponents)
+                sprite.Add<Mover>().Speed = places[i].Speed;
             transforms[i] = sprite.Transform;
         }
         void Frame()
         {
-            if (!byComponents) for (int i = 0; i < transforms.Length; i++) transforms[i].LocalPosition = Bounced(transforms[i].LocalPosition, ref places[i].Speed);
+            if (!byComponents)
+                for (int i = 0; i < transforms.Length; i++)
+                    transforms[i].LocalPosition = Bounced(transforms[i].LocalPosition, ref places[i].Speed);
             FrameLoop.Run();
         }
         double time = Best(Frame);
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) Frame();
+        for (int i = 0; i < 100; i++)
+            Frame();
         long garbage = GC.GetAllocatedBytesForCurrentThread() - before;
-        if (garbage > 0) Report($"bytes of garbage in 100 frames of {count} sprites", garbage, 0);
+        if (garbage > 0)
+            Report($"bytes of garbage in 100 frames of {count} sprites", garbage, 0);
         EngineObject.DestroyNow(root);
         return time;
     }
@@ -147,32 +161,43 @@ static class DrawingBench
     static void Stamps()
     {
         var canvases = new TargetTexture[4];
-        for (int i = 0; i < canvases.Length; i++) canvases[i] = new TargetTexture(1024, 1024);
+        for (int i = 0; i < canvases.Length; i++)
+            canvases[i] = new TargetTexture(1024, 1024);
         var brush = new Material { MainTexture = Texture.White, Color = new Color(1, 0.5f, 0, 0.5f) };
         var corners = new Vertex[40];
         byte[] end = new byte[4];
         int step = 0;
-        Report("500 stamps of 64 pixels into canvases of 1024, ms", Best(() =>
-        {
-            for (int line = 0; line < 50; line++)
-            {
-                for (int i = 0; i < corners.Length; i += 4)
+        Report(
+            "500 stamps of 64 pixels into canvases of 1024, ms",
+            Best(
+                () =>
                 {
-                    float x = (step++ * 3) % 960, y = step / 7 % 960;
-                    corners[i] = new Vertex(x, y, 0, 0, uint.MaxValue);
-                    corners[i + 1] = new Vertex(x + 64, y, 1, 0, uint.MaxValue);
-                    corners[i + 2] = new Vertex(x, y + 64, 0, 1, uint.MaxValue);
-                    corners[i + 3] = new Vertex(x + 64, y + 64, 1, 1, uint.MaxValue);
-                }
-                Paint.Quads(canvases[line / 3 % canvases.Length], brush, corners);
-            }
-            foreach (var canvas in canvases) Finish(canvas, end);
-        }, 200), 16);
+                    for (int line = 0; line < 50; line++)
+                    {
+                        for (int i = 0; i < corners.Length; i += 4)
+                        {
+                            float x = (step++ * 3) % 960,
+                                y = step / 7 % 960;
+                            corners[i] = new Vertex(x, y, 0, 0, uint.MaxValue);
+                            corners[i + 1] = new Vertex(x + 64, y, 1, 0, uint.MaxValue);
+                            corners[i + 2] = new Vertex(x, y + 64, 0, 1, uint.MaxValue);
+                            corners[i + 3] = new Vertex(x + 64, y + 64, 1, 1, uint.MaxValue);
+                        }
+                        Paint.Quads(canvases[line / 3 % canvases.Length], brush, corners);
+                    }
+                    foreach (var canvas in canvases)
+                        Finish(canvas, end);
+                },
+                200
+            ),
+            16
+        );
     }
 
     static unsafe void Finish(TargetTexture target, byte[] end)
     {
-        fixed (byte* p = end) Graphics.Device.Read(target.Target, new AreaInt(0, 0, 1, 1), p);
+        fixed (byte* p = end)
+            Graphics.Device.Read(target.Target, new AreaInt(0, 0, 1, 1), p);
     }
 
     /// <summary>A background and fifty masked stickers, each with values of its own.</summary>
@@ -187,7 +212,15 @@ static class DrawingBench
             painter.SharedMaterial = material;
             painter.Transform.LocalPosition = at;
         }
-        Add(1366, 768, new Vector3(0, 0, 510), new Material { MainTexture = new Texture(1366, 768, Enumerable.Repeat((byte)255, 1366 * 768 * 4).ToArray()) { IsOpaque = true } });
+        Add(
+            1366,
+            768,
+            new Vector3(0, 0, 510),
+            new Material
+            {
+                MainTexture = new Texture(1366, 768, Enumerable.Repeat((byte)255, 1366 * 768 * 4).ToArray()) { IsOpaque = true },
+            }
+        );
         var mask = new Texture(512, 512, Enumerable.Repeat((byte)255, 512 * 512 * 4).ToArray());
         var stickers = new List<Material>();
         for (int i = 0; i < 50; i++)
@@ -200,12 +233,21 @@ static class DrawingBench
         }
         byte[] end = new byte[4];
         int center = Shaders.Property("_MaskCenter");
-        Report("a screen with 50 masked stickers, ms", Best(() =>
-        {
-            foreach (var sticker in stickers) sticker.SetVector(center, new Vector4(Time.FrameCount % 5, 0));
-            FrameLoop.Run();
-            fixed (byte* p = end) Graphics.Device.Read(0, new AreaInt(0, 0, 1, 1), p);
-        }, 200), 8);
+        Report(
+            "a screen with 50 masked stickers, ms",
+            Best(
+                () =>
+                {
+                    foreach (var sticker in stickers)
+                        sticker.SetVector(center, new Vector4(Time.FrameCount % 5, 0));
+                    FrameLoop.Run();
+                    fixed (byte* p = end)
+                        Graphics.Device.Read(0, new AreaInt(0, 0, 1, 1), p);
+                },
+                200
+            ),
+            8
+        );
         EngineObject.DestroyNow(root);
     }
 }

@@ -6,16 +6,22 @@ using Corvel.TouchInput;
 /// <summary>What fingers cost that move over many things, and how long the way from screen to screen takes.</summary>
 static class FlowBench
 {
-    const int Things = 500, Fingers = 5;
-    const double DispatchLimit = 0.3, ScreenLimit = 100;
+    const int Things = 500,
+        Fingers = 5;
+    const double DispatchLimit = 0.3,
+        ScreenLimit = 100;
 
     sealed class Thing : Component, ITouchHandler
     {
         public readonly TouchHandler Handler = new() { Priority = TouchPriority.Low, HandleMultipleTouch = true };
         SceneObject? ITouchHandler.Owner => Owner;
+
         public bool FingerBegin(TouchEvent evt) => true;
+
         public void FingerCancel(TouchEvent evt) { }
+
         public void FingerEnd(TouchEvent evt) { }
+
         public void FingerMove(TouchEvent evt) { }
     }
 
@@ -33,27 +39,36 @@ static class FlowBench
             thing.Handler.Delegate = thing;
             TouchManager.Instance.AddTouchHandler(thing.Handler);
         }
-        static Vector2 Place(int finger, int step) => new(Window.Width * (0.1f + 0.15f * finger) + step % 60, Window.Height * 0.5f + step % 45);
-        for (int finger = 1; finger <= Fingers; finger++) Inputs.ReportDown(finger, Place(finger, 0));
+        static Vector2 Place(int finger, int step) =>
+            new(Window.Width * (0.1f + 0.15f * finger) + step % 60, Window.Height * 0.5f + step % 45);
+        for (int finger = 1; finger <= Fingers; finger++)
+            Inputs.ReportDown(finger, Place(finger, 0));
         host.Frame();
 
-        double best = double.MaxValue, sum = 0;
+        double best = double.MaxValue,
+            sum = 0;
         long garbage = 0;
-        const int Warm = 2000, Steps = 5000;
+        const int Warm = 2000,
+            Steps = 5000;
         for (int step = 1; step <= Warm + Steps; step++)
         {
-            for (int finger = 1; finger <= Fingers; finger++) Inputs.ReportMove(finger, Place(finger, step));
+            for (int finger = 1; finger <= Fingers; finger++)
+                Inputs.ReportMove(finger, Place(finger, step));
             host.Frame();
-            long before = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+            long before = GC.GetAllocatedBytesForCurrentThread(),
+                start = Stopwatch.GetTimestamp();
             TouchManager.Instance.UpdateTouchInput(null);
             double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            if (step <= Warm) continue;
+            if (step <= Warm)
+                continue;
             garbage += GC.GetAllocatedBytesForCurrentThread() - before;
             best = Math.Min(best, time);
             sum += time;
         }
         int held = TouchManager.Instance.PreviousTouchHits.Count(h => h.Value.Count > 0);
-        Console.WriteLine($"{Fingers} fingers over {Things} things ({held} of them on something): {sum / Steps:0.000} ms on average, {best:0.000} ms at best, {garbage} bytes in {Steps} frames (limit {DispatchLimit} ms, 0 bytes)");
+        Console.WriteLine(
+            $"{Fingers} fingers over {Things} things ({held} of them on something): {sum / Steps:0.000} ms on average, {best:0.000} ms at best, {garbage} bytes in {Steps} frames (limit {DispatchLimit} ms, 0 bytes)"
+        );
         return sum / Steps < DispatchLimit && garbage == 0 && held == Fingers ? 0 : 1;
     }
 
@@ -68,7 +83,12 @@ static class FlowBench
         {
             flow.Views[name] = new ViewNode(name, name);
             flow.FlowActions[name] = new ActionNode(name, name);
-            host.AddScene(name, root => { root.Add<Screen>(); for (int i = 0; i < 50; i++) new SceneObject("Thing", root).Add<BoxShape>(); });
+            host.AddScene(name, root =>
+            {
+                root.Add<Screen>();
+                for (int i = 0; i < 50; i++)
+                    new SceneObject("Thing", root).Add<BoxShape>();
+            });
         }
         flow.Launch("", "", "A");
         host.Until(() => !flow.IsBusy);
@@ -80,14 +100,19 @@ static class FlowBench
             long start = Stopwatch.GetTimestamp();
             flow.TriggerAction(next);
             int count = 0;
-            while (flow.IsBusy && count++ < 600) host.Frame();
-            if (flow.CurrentView?.Key != next) throw new InvalidOperationException($"{next} did not come.");
-            if (i < 20) continue;
+            while (flow.IsBusy && count++ < 600)
+                host.Frame();
+            if (flow.CurrentView?.Key != next)
+                throw new InvalidOperationException($"{next} did not come.");
+            if (i < 20)
+                continue;
             worst = Math.Max(worst, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             frames = Math.Max(frames, count);
         }
         double shown = worst + frames * 1000 / 60d; // a window waits for the display in each frame
-        Console.WriteLine($"from screen to screen: {frames} frames, {worst:0.0} ms of work at worst, {shown:0} ms in a window (limit {ScreenLimit} ms)");
+        Console.WriteLine(
+            $"from screen to screen: {frames} frames, {worst:0.0} ms of work at worst, {shown:0} ms in a window (limit {ScreenLimit} ms)"
+        );
         return shown < ScreenLimit ? 0 : 1;
     }
 }

@@ -27,7 +27,8 @@ static class KitchenBench
         Assets.AddRoot(content);
         ContentRules.ReadLayers();
         Scenes.Source = new SceneFiles();
-        foreach (string name in (string[])["MainCamera", "GUICamera"]) EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Cameras/" + name)!);
+        foreach (string name in (string[])["MainCamera", "GUICamera"])
+            EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Cameras/" + name)!);
         CameraManager.Instance.MainCamera = Camera.Main;
         TouchManager.PrewarmInstance();
         _ = SaveManager.Instance;
@@ -39,7 +40,8 @@ static class KitchenBench
         bool good = true;
         for (int step = 0; step < 9; step++)
         {
-            if (!RecipeManager.Instance.LoadRecipe("Cupcake", step)) return 1;
+            if (!RecipeManager.Instance.LoadRecipe("Cupcake", step))
+                return 1;
             Wait(6);
             good &= Measure(RecipeManager.Instance.GetCurrentRecipeStep()?.StepNickName ?? $"step {step}");
             RecipeManager.Instance.UnloadRecipe();
@@ -49,21 +51,28 @@ static class KitchenBench
         return good ? 0 : 1;
     }
 
-    static void Wait(float seconds) { for (int i = 0; i < seconds * 60; i++) Frame(); }
+    static void Wait(float seconds)
+    {
+        for (int i = 0; i < seconds * 60; i++)
+            Frame();
+    }
 
     /// <summary>Over when the picture is: the driver draws beside the game.</summary>
     static unsafe void Frame()
     {
         FrameLoop.Run();
-        fixed (byte* pixel = s_pixel) Graphics.Device.Read(0, new AreaInt(0, 0, 1, 1), pixel);
+        fixed (byte* pixel = s_pixel)
+            Graphics.Device.Read(0, new AreaInt(0, 0, 1, 1), pixel);
     }
+
     static readonly byte[] s_pixel = new byte[4];
     static readonly double[] s_times = new double[Frames];
     static readonly long[] s_garbage = new long[Frames];
 
     static bool Measure(string what)
     {
-        static Vector2 At(int i) => new Vector2(Window.Width / 2f, Window.Height / 2f - 60) + new Vector2(MathF.Cos(i / 8f), MathF.Sin(i / 8f)) * 90;
+        static Vector2 At(int i) =>
+            new Vector2(Window.Width / 2f, Window.Height / 2f - 60) + new Vector2(MathF.Cos(i / 8f), MathF.Sin(i / 8f)) * 90;
         Inputs.ReportDown(1, At(0));
         for (int i = 0; i < 60; i++)
         {
@@ -72,7 +81,8 @@ static class KitchenBench
         }
         for (int i = 0; i < Frames; i++)
         {
-            long garbage = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+            long garbage = GC.GetAllocatedBytesForCurrentThread(),
+                start = Stopwatch.GetTimestamp();
             Inputs.ReportMove(1, At(60 + i));
             Frame();
             s_times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -82,7 +92,9 @@ static class KitchenBench
         double best = s_times.Chunk(20).Min(Enumerable.Average);
         Inputs.ReportUp(1, At(0));
         Wait(0.2f);
-        Console.WriteLine($"{what}: {best:0.0} ms, garbage in {dirty} of {Frames} frames, {s_garbage.Sum():#,0} bytes (limit {FrameLimit} ms)");
+        Console.WriteLine(
+            $"{what}: {best:0.0} ms, garbage in {dirty} of {Frames} frames, {s_garbage.Sum():#,0} bytes (limit {FrameLimit} ms)"
+        );
         return best <= FrameLimit;
     }
 }

@@ -4,7 +4,8 @@ using Corvel.Engine;
 /// <summary>What a full cafeteria asks of the motion step: characters, tweens, fingers.</summary>
 static class MotionBench
 {
-    const int Characters = 50, Parts = 20;
+    const int Characters = 50,
+        Parts = 20;
 
     public static int Run()
     {
@@ -20,13 +21,15 @@ static class MotionBench
 
     static bool Measure(string what, double limit, Action step)
     {
-        for (int i = 0; i < 300; i++) step();
+        for (int i = 0; i < 300; i++)
+            step();
         double best = double.MaxValue;
         long garbage = GC.GetAllocatedBytesForCurrentThread();
         for (int round = 0; round < 20; round++)
         {
             long start = Stopwatch.GetTimestamp();
-            for (int i = 0; i < 50; i++) step();
+            for (int i = 0; i < 50; i++)
+                step();
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds / 50);
         }
         garbage = (GC.GetAllocatedBytesForCurrentThread() - garbage) / 1000;
@@ -40,8 +43,22 @@ static class MotionBench
         List<ClipTrack> tracks = [];
         for (int part = 0; part < parts; part++)
             foreach (string member in (string[])["at.x", "at.y", "turn.z", "scale"])
-                tracks.Add(new ClipTrack { At = "Part" + part, Member = member, Curve = new Curve([.. Enumerable.Range(0, 11).Select(k => new CurveKey(k / 10f, k % 3))]) });
-        return new Clip { Name = "Dance", Length = 1, Wrap = ClipWrap.Loop, Tracks = [.. tracks], Events = [new ClipEvent { Time = 100, Operation = "Nothing" }] };
+                tracks.Add(
+                    new ClipTrack
+                    {
+                        At = "Part" + part,
+                        Member = member,
+                        Curve = new Curve([.. Enumerable.Range(0, 11).Select(k => new CurveKey(k / 10f, k % 3))]),
+                    }
+                );
+        return new Clip
+        {
+            Name = "Dance",
+            Length = 1,
+            Wrap = ClipWrap.Loop,
+            Tracks = [.. tracks],
+            Events = [new ClipEvent { Time = 100, Operation = "Nothing" }],
+        };
     }
 
     static IEnumerable<SceneObject> Rigs()
@@ -49,7 +66,8 @@ static class MotionBench
         for (int i = 0; i < Characters; i++)
         {
             var root = new SceneObject("Character" + i);
-            for (int part = 0; part < Parts; part++) _ = new SceneObject("Part" + part, root);
+            for (int part = 0; part < Parts; part++)
+                _ = new SceneObject("Part" + part, root);
             yield return root;
         }
     }
@@ -69,8 +87,20 @@ static class MotionBench
     static Action Graphs()
     {
         var state = new GraphState { Name = "Dance", Clip = Dance() };
-        var graph = new StateGraph { Parameters = [new("Go", ParameterKind.Trigger, 0)], Layers = [new GraphLayer { States = [state], Passages = [new GraphPassage { To = state, Conditions = [new(0, Comparison.IsOn, 0)] }] }] };
-        foreach (var rig in Rigs()) rig.Add<StatePlayer>().Graph = graph;
+        var graph = new StateGraph
+        {
+            Parameters = [new("Go", ParameterKind.Trigger, 0)],
+            Layers =
+            [
+                new GraphLayer
+                {
+                    States = [state],
+                    Passages = [new GraphPassage { To = state, Conditions = [new(0, Comparison.IsOn, 0)] }],
+                },
+            ],
+        };
+        foreach (var rig in Rigs())
+            rig.Add<StatePlayer>().Graph = graph;
         return StatePlayer.AdvanceAll;
     }
 
@@ -92,8 +122,10 @@ static class MotionBench
             var o = new SceneObject("a");
             o.Transform.Position = new Vector3(i % 25 * 40 - 500, i / 25 * 36 - 350, i);
             o.Transform.LocalAngle = i;
-            if (i % 5 == 0) o.Add<FlatBox>().Size = new Vector2(60, 40);
-            else o.Add<BoxShape>().Size = new Vector3(60, 40, 1);
+            if (i % 5 == 0)
+                o.Add<FlatBox>().Size = new Vector2(60, 40);
+            else
+                o.Add<BoxShape>().Size = new Vector3(60, 40, 1);
         }
         List<Hit> hits = [];
         return () =>

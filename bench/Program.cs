@@ -44,7 +44,9 @@ return args switch
 
 static int Help()
 {
-    Console.WriteLine("bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench strokes | bench scenes | bench core | bench start | bench cafeteria");
+    Console.WriteLine(
+        "bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench strokes | bench scenes | bench core | bench start | bench cafeteria"
+    );
     return 1;
 }
 
@@ -53,7 +55,8 @@ static int SaveWithoutPause(string folder)
     Open(folder);
     for (int round = SaveManager.Instance.Load("value0", 0) + 1; ; round++)
     {
-        for (int i = 0; i < 50; i++) SaveManager.Instance.Save("value" + i, round);
+        for (int i = 0; i < 50; i++)
+            SaveManager.Instance.Save("value" + i, round);
         SaveManager.Instance.Save();
         Console.WriteLine(round);
     }
@@ -63,20 +66,26 @@ static int Kills(int times)
 {
     string folder = Directory.CreateTempSubdirectory("kills").FullName;
     var random = new System.Random(5);
-    int lost = 0, rounds = 0;
+    int lost = 0,
+        rounds = 0;
     for (int kill = 0; kill < times; kill++)
     {
-        using var child = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["save-without-pause", folder]) { RedirectStandardOutput = true })!;
+        using var child = Process.Start(
+            new ProcessStartInfo(Environment.ProcessPath!, ["save-without-pause", folder]) { RedirectStandardOutput = true }
+        )!;
         int last = int.Parse(child.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
         Thread.Sleep(random.Next(20));
         child.Kill();
-        foreach (string line in child.StandardOutput.ReadToEnd().Split('\n')) if (int.TryParse(line, out int round) && round > last) last = round;
+        foreach (string line in child.StandardOutput.ReadToEnd().Split('\n'))
+            if (int.TryParse(line, out int round) && round > last)
+                last = round;
         child.WaitForExit();
         Statics.Reset();
         Open(folder);
         int found = SaveManager.Instance.Load("value0", 0);
         bool whole = Enumerable.Range(0, 50).All(i => SaveManager.Instance.Load("value" + i, 0) == found);
-        if (found < last || !whole) lost++;
+        if (found < last || !whole)
+            lost++;
         rounds = found;
     }
     Directory.Delete(folder, true);
@@ -88,12 +97,14 @@ static int Saves()
 {
     string folder = Directory.CreateTempSubdirectory("saves").FullName;
     Open(folder);
-    for (int i = 50; i < 1000; i++) SaveManager.Instance.AddEncryptedKey("value" + i);
+    for (int i = 50; i < 1000; i++)
+        SaveManager.Instance.AddEncryptedKey("value" + i);
     double best = double.MaxValue;
     for (int round = 0; round < 50; round++)
     {
         long start = Stopwatch.GetTimestamp();
-        for (int i = 0; i < 1000; i++) SaveManager.Instance.Save("value" + i, round * i);
+        for (int i = 0; i < 1000; i++)
+            SaveManager.Instance.Save("value" + i, round * i);
         SaveManager.Instance.Save();
         best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
@@ -109,6 +120,7 @@ partial class Program
         MainThread.Adopt();
         Log.ToConsole = false;
         Paths.Use(folder);
-        for (int i = 0; i < 50; i++) SaveManager.Instance.AddEncryptedKey("value" + i);
+        for (int i = 0; i < 50; i++)
+            SaveManager.Instance.AddEncryptedKey("value" + i);
     }
 }

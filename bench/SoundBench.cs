@@ -9,7 +9,9 @@ using Corvel.Engine;
 static class SoundBench
 {
     const int Sounds = 32;
-    const double CostLimit = 5, TapLimit = 30, DeviceFrames = 512;
+    const double CostLimit = 5,
+        TapLimit = 30,
+        DeviceFrames = 512;
 
     sealed class Recorder : ISoundDevice
     {
@@ -32,7 +34,8 @@ static class SoundBench
         public float Level(double from, double to)
         {
             float level = 0;
-            for (int i = (int)(from * Mixer.Rate) * 2; i < (int)(to * Mixer.Rate) * 2; i++) level = MathF.Max(level, MathF.Abs(Heard[i]));
+            for (int i = (int)(from * Mixer.Rate) * 2; i < (int)(to * Mixer.Rate) * 2; i++)
+                level = MathF.Max(level, MathF.Abs(Heard[i]));
             return level;
         }
     }
@@ -45,7 +48,11 @@ static class SoundBench
         MainThread.Adopt();
         Log.ToConsole = false;
         Assets.AddRoot(content);
-        if (Assets.ByPath<SoundClip>("Audio/Music/Music_MM_Music") is null) { Console.WriteLine($"There is no content in '{content}'."); return 1; }
+        if (Assets.ByPath<SoundClip>("Audio/Music/Music_MM_Music") is null)
+        {
+            Console.WriteLine($"There is no content in '{content}'.");
+            return 1;
+        }
         List<float> all = [];
         foreach (var part in (Action[])[Loops, Fades, Ducking, Cafeteria, Tap, Cost])
         {
@@ -72,11 +79,13 @@ static class SoundBench
         for (int i = (int)Math.Round(seconds * 60); i > 0; i--)
         {
             FrameLoop.Run(false);
-            if (isStreamed) Thread.Sleep(2); // for the thread that decodes
+            if (isStreamed)
+                Thread.Sleep(2); // for the thread that decodes
         }
     }
 
-    static SoundClip Tone(float level) => new("tone", [.. Enumerable.Range(0, Mixer.Rate).Select(i => level * MathF.Sin(i * 480 * MathF.Tau / Mixer.Rate))], 1, Mixer.Rate);
+    static SoundClip Tone(float level) =>
+        new("tone", [.. Enumerable.Range(0, Mixer.Rate).Select(i => level * MathF.Sin(i * 480 * MathF.Tau / Mixer.Rate))], 1, Mixer.Rate);
 
     /// <summary>A click is a bend at the seam that is sharper than any within the sound.</summary>
     static void Loops()
@@ -87,23 +96,32 @@ static class SoundBench
         string loudest = "";
         int count = 0;
         foreach (string folder in (string[])["Pour", "Tools", "Heat", "Paint", "SchoolYard", "Ambiance"])
-            foreach (string path in Assets.Roots[0].At("Audio/SFX/" + folder).ToArray())
-            {
-                if (!path.Contains("loop", StringComparison.OrdinalIgnoreCase) && !path.EndsWith("/ClockTick") && !path.EndsWith("Ambiance") || Assets.ByPath<SoundClip>(path) is not { } clip) continue;
-                int begin = device.Heard.Count / 2, length = (int)Math.Round(clip.Length * (double)Mixer.Rate);
-                source.Clip = clip;
-                source.Play();
-                Play(clip.Length + 0.2);
-                source.Stop();
-                FrameLoop.Run(false);
-                float Bend(int i) => MathF.Abs(device.Heard[(i + 1) * 2] - 2 * device.Heard[i * 2] + device.Heard[(i - 1) * 2]);
-                float seam = 0, inside = 0.001f;
-                for (int i = begin + Mixer.Rate / 60 + 10; i < begin + length + Mixer.Rate / 10; i++)
-                    if (Math.Abs(i - begin - length) < Mixer.Rate / 50) seam = MathF.Max(seam, Bend(i)); // the source begins within a frame
-                    else inside = MathF.Max(inside, Bend(i));
-                count++;
-                if (seam / inside > worst) (worst, loudest) = (seam / inside, path);
-            }
+        foreach (string path in Assets.Roots[0].At("Audio/SFX/" + folder).ToArray())
+        {
+            if (
+                !path.Contains("loop", StringComparison.OrdinalIgnoreCase) && !path.EndsWith("/ClockTick") && !path.EndsWith("Ambiance")
+                || Assets.ByPath<SoundClip>(path) is not { } clip
+            )
+                continue;
+            int begin = device.Heard.Count / 2,
+                length = (int)Math.Round(clip.Length * (double)Mixer.Rate);
+            source.Clip = clip;
+            source.Play();
+            Play(clip.Length + 0.2);
+            source.Stop();
+            FrameLoop.Run(false);
+            float Bend(int i) => MathF.Abs(device.Heard[(i + 1) * 2] - 2 * device.Heard[i * 2] + device.Heard[(i - 1) * 2]);
+            float seam = 0,
+                inside = 0.001f;
+            for (int i = begin + Mixer.Rate / 60 + 10; i < begin + length + Mixer.Rate / 10; i++)
+                if (Math.Abs(i - begin - length) < Mixer.Rate / 50)
+                    seam = MathF.Max(seam, Bend(i)); // the source begins within a frame
+                else
+                    inside = MathF.Max(inside, Bend(i));
+            count++;
+            if (seam / inside > worst)
+                (worst, loudest) = (seam / inside, path);
+        }
         Say($"{count} loops, sharpest seam ({loudest}) against the sound itself", worst, "times", count > 15 && worst < 1.5);
     }
 
@@ -114,7 +132,8 @@ static class SoundBench
         audio.PlayMusic(Tone(0.5f));
         Play(1.2);
         double worst = 0;
-        for (double t = 0.1; t < 1; t += 0.1) worst = Math.Max(worst, Math.Abs(device.Level(t - 0.005, t + 0.005) / 0.5 - t));
+        for (double t = 0.1; t < 1; t += 0.1)
+            worst = Math.Max(worst, Math.Abs(device.Level(t - 0.005, t + 0.005) / 0.5 - t));
         Say("Fade-in, farthest from an even line", worst * 100, "%", worst < 0.05);
     }
 
@@ -126,7 +145,9 @@ static class SoundBench
         Play(0.5);
         audio.DuckMusic(0.3f, 3, 1.4f);
         Play(3.5);
-        double before = device.Level(0.2, 0.4), ducked = device.Level(1.5, 2.5), after = device.Level(3.7, 3.9);
+        double before = device.Level(0.2, 0.4),
+            ducked = device.Level(1.5, 2.5),
+            after = device.Level(3.7, 3.9);
         Say("Music under a voice", ducked / before * 100, "% (wanted 30 %)", Math.Abs(ducked / before - 0.3) < 0.01);
         Say("Music after it", after / before * 100, "%", Math.Abs(after / before - 1) < 0.01);
     }
@@ -149,8 +170,10 @@ static class SoundBench
         Play(3, true);
         audio.PlayMusic("Music_IG_Music");
         Play(4, true);
-        float loudest = device.Level(0, 11), quietest = 1;
-        for (double t = 1; t < 11; t += 0.5) quietest = MathF.Min(quietest, device.Level(t, t + 0.5));
+        float loudest = device.Level(0, 11),
+            quietest = 1;
+        for (double t = 1; t < 11; t += 0.5)
+            quietest = MathF.Min(quietest, device.Level(t, t + 0.5));
         Say("Cafeteria, loudest sample", loudest, "of 1", loudest < 1);
         Say("Cafeteria, quietest half second", quietest, "of 1", quietest > 0.01);
     }
@@ -185,7 +208,12 @@ static class SoundBench
             Play(1);
             best = Math.Min(best, device.Busy);
         }
-        Say($"{Sound.VoiceCount} sounds at once", best * 100, $"% of a core (limit {CostLimit} %)", Sound.VoiceCount == Sounds && best * 100 <= CostLimit);
+        Say(
+            $"{Sound.VoiceCount} sounds at once",
+            best * 100,
+            $"% of a core (limit {CostLimit} %)",
+            Sound.VoiceCount == Sounds && best * 100 <= CostLimit
+        );
     }
 
     static void Write(string file, List<float> samples)
@@ -205,6 +233,7 @@ static class SoundBench
         writer.Write((short)16);
         writer.Write("data"u8);
         writer.Write(bytes);
-        foreach (float sample in samples) writer.Write((short)(sample * 32767));
+        foreach (float sample in samples)
+            writer.Write((short)(sample * 32767));
     }
 }

@@ -9,7 +9,8 @@ using Canvas = Corvel.Gameplay.Drawing.Canvas;
 static class StrokeBench
 {
     const double FrameLimit = 16.6;
-    const int Frames = 240, Strokes = 3;
+    const int Frames = 240,
+        Strokes = 3;
 
     public static unsafe int Run()
     {
@@ -19,29 +20,36 @@ static class StrokeBench
         (camera.IsMain, camera.Transform.Position) = (true, new Vector3(0, 0, -500));
         CameraManager.Instance.MainCamera = camera;
         (Canvas Canvas, CanvasEvaluation Surface)[] sheets = [Sheet(0), Sheet(1)];
-        for (int i = 0; i < 30; i++) FrameLoop.Run();
+        for (int i = 0; i < 30; i++)
+            FrameLoop.Run();
 
         byte[] pixel = new byte[4];
         var times = new double[Frames];
         long garbage = 0;
         for (int i = -60; i < Frames; i++)
         {
-            if (i == 0) garbage = GC.GetAllocatedBytesForCurrentThread();
+            if (i == 0)
+                garbage = GC.GetAllocatedBytesForCurrentThread();
             long start = Stopwatch.GetTimestamp();
             foreach (var (canvas, surface) in sheets)
                 for (int s = 0; s < Strokes; s++)
                 {
-                    Vector2 from = At(i * Strokes + s), to = At(i * Strokes + s + 1);
+                    Vector2 from = At(i * Strokes + s),
+                        to = At(i * Strokes + s + 1);
                     canvas.RenderLine(from + new Vector2(512, 512), to + new Vector2(512, 512));
                     surface.TestHits(from / 2, to / 2, "Pink", true);
                 }
             FrameLoop.Run();
-            fixed (byte* at = pixel) Graphics.Device.Read(0, new AreaInt(0, 0, 1, 1), at);
-            if (i >= 0) times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            fixed (byte* at = pixel)
+                Graphics.Device.Read(0, new AreaInt(0, 0, 1, 1), at);
+            if (i >= 0)
+                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         garbage = (GC.GetAllocatedBytesForCurrentThread() - garbage) / Frames;
         double best = times.Chunk(20).Min(Enumerable.Average);
-        Console.WriteLine($"{sheets[0].Surface.CheckPointCount} points a canvas, {Strokes} strokes on each: {best:0.0} ms, {garbage} bytes a frame (limit {FrameLimit} ms, 0 bytes)");
+        Console.WriteLine(
+            $"{sheets[0].Surface.CheckPointCount} points a canvas, {Strokes} strokes on each: {best:0.0} ms, {garbage} bytes a frame (limit {FrameLimit} ms, 0 bytes)"
+        );
         return best <= FrameLimit && garbage == 0 ? 0 : 1;
     }
 

@@ -10,7 +10,8 @@ using Corvel.UI.Scrollers;
 static class TrayBench
 {
     const int Things = 200;
-    const float Size = 116, Reach = 384;
+    const float Size = 116,
+        Reach = 384;
     const double FrameLimit = 16.6;
 
     public static int Run(string content)
@@ -29,7 +30,8 @@ static class TrayBench
         CameraManager.Instance.RegisterCamera("GUICamera", camera, false);
         TouchManager.PrewarmInstance();
         var tray = Make(pictures);
-        for (int i = 0; i < 60; i++) FrameLoop.Run();
+        for (int i = 0; i < 60; i++)
+            FrameLoop.Run();
 
         tray.ScrollLoop(1136, true);
         bool good = Measure("scrolling by itself", () => { });
@@ -40,7 +42,8 @@ static class TrayBench
         good &= Measure("under a finger", () =>
         {
             y += 20;
-            if (y < 300) Inputs.ReportMove(1, new Vector2(512, 384 + y));
+            if (y < 300)
+                Inputs.ReportMove(1, new Vector2(512, 384 + y));
             else
             {
                 Inputs.ReportUp(1, new Vector2(512, 384 + y));
@@ -60,12 +63,32 @@ static class TrayBench
             var sprite = (item.ToBeDisplayed = new SceneObject("Picture", item.Owner)).Add<CorvelSprite>();
             (item.ItemID, sprite.AtlasData, sprite.SpriteId) = (item.Name, pictures, i % pictures.SpriteCount);
         }
-        Transform Point(float y) { var o = new SceneObject("Point", root); o.Transform.LocalPosition = new Vector3(0, y); return o.Transform; }
+        Transform Point(float y)
+        {
+            var o = new SceneObject("Point", root);
+            o.Transform.LocalPosition = new Vector3(0, y);
+            return o.Transform;
+        }
         var tray = new SceneObject("Scroller", root).Add<ScrollItemController>();
-        (tray.IsVertical, tray.IsLoopable, tray.BeginClippingPoint, tray.EndClippingPoint, tray.InitialScrollData) = (true, true, Point(Reach), Point(-Reach), data);
-        (tray.FixedColliderSize, tray.FixedPadding, tray.ScrollBehaviourType, tray.LayerMask) = (new Vector2(Size, Size), 4, ScrollItemBehaviour.Momentum, "Default");
+        (tray.IsVertical, tray.IsLoopable, tray.BeginClippingPoint, tray.EndClippingPoint, tray.InitialScrollData) = (
+            true,
+            true,
+            Point(Reach),
+            Point(-Reach),
+            data
+        );
+        (tray.FixedColliderSize, tray.FixedPadding, tray.ScrollBehaviourType, tray.LayerMask) = (
+            new Vector2(Size, Size),
+            4,
+            ScrollItemBehaviour.Momentum,
+            "Default"
+        );
         var finger = new SceneObject("Finger", root).Add<ScrollTouchController>();
-        (finger.ScrollItemController, finger.Transform.LocalPosition, finger.Owner.Add<BoxShape>().Size) = (tray, new Vector3(0, 0, -5), new Vector3(180, 2 * Reach, 1));
+        (finger.ScrollItemController, finger.Transform.LocalPosition, finger.Owner.Add<BoxShape>().Size) = (
+            tray,
+            new Vector3(0, 0, -5),
+            new Vector3(180, 2 * Reach, 1)
+        );
         root.Active = true;
         return tray;
     }
@@ -75,19 +98,23 @@ static class TrayBench
     {
         before();
         FrameLoop.Run();
-        fixed (byte* pixel = s_pixel) Graphics.Device.Read(0, new AreaInt(0, 0, 1, 1), pixel);
+        fixed (byte* pixel = s_pixel)
+            Graphics.Device.Read(0, new AreaInt(0, 0, 1, 1), pixel);
     }
+
     static readonly byte[] s_pixel = new byte[4];
 
     static bool Measure(string what, Action before)
     {
-        for (int i = 0; i < 2000; i++) Frame(before); // once past everything: each thing is made ready when it first shows
+        for (int i = 0; i < 2000; i++)
+            Frame(before); // once past everything: each thing is made ready when it first shows
         long garbage = GC.GetAllocatedBytesForCurrentThread();
         double best = double.MaxValue;
         for (int round = 0; round < 10; round++)
         {
             long start = Stopwatch.GetTimestamp();
-            for (int i = 0; i < 50; i++) Frame(before);
+            for (int i = 0; i < 50; i++)
+                Frame(before);
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds / 50);
         }
         garbage = (GC.GetAllocatedBytesForCurrentThread() - garbage) / 500;

@@ -1,8 +1,10 @@
 using Corvel.ContentTool;
 
 System.Globalization.CultureInfo.CurrentCulture = System.Globalization.CultureInfo.InvariantCulture;
-string Option(string name, string otherwise) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : otherwise;
-string from = Option("--from", "content"), to = Option("--to", "build/content");
+string Option(string name, string otherwise) =>
+    Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : otherwise;
+string from = Option("--from", "content"),
+    to = Option("--to", "build/content");
 switch (args.FirstOrDefault())
 {
     case "build":
@@ -11,16 +13,26 @@ switch (args.FirstOrDefault())
     case "check":
         return ContentCheck.Run(to);
     case "sheet" when args.Length > 1 && (args[1].StartsWith("Prefabs/") || args[1].StartsWith("Scenes/")):
-        return FilmStrip.Draw(to, args[1], Option("--clip", ""), float.Parse(Option("--every", "0.1")), Option("--view", args[1].StartsWith("Scenes/") ? "0 0 384 1.778" : "0 190 230 1"), Option("--hide", ""), Option("-o", "sheet.png"));
+        return FilmStrip.Draw(
+            to,
+            args[1],
+            Option("--clip", ""),
+            float.Parse(Option("--every", "0.1")),
+            Option("--view", args[1].StartsWith("Scenes/") ? "0 0 384 1.778" : "0 190 230 1"),
+            Option("--hide", ""),
+            Option("-o", "sheet.png")
+        );
     case "sheet":
         return Sheet.Draw(args[1..], Option("-o", "sheet.png"));
     default:
-        Console.WriteLine("""
+        Console.WriteLine(
+            """
             content build [--from content] [--to build/content]   makes what the game loads; only what changed
             content check [--to build/content]                    loads every document and lists all faults
             content sheet FILES OR FOLDERS... [-o sheet.png]      many drawings on one picture
             content sheet Prefabs/NAME or Scenes/NAME [--clip NAME --every 0.1] [--view "X Y HALFHEIGHT ASPECT"] [--hide "A B/C"] [-o sheet.png]
                                                                   as the game shows it, or a clip as a film strip
-            """);
+            """
+        );
         return args.Length == 0 ? 0 : 2;
 }

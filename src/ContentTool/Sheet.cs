@@ -11,12 +11,23 @@ static class Sheet
         List<string> files = [];
         for (int i = 0; i < args.Length; i++)
         {
-            if (args[i].StartsWith('-')) { i++; continue; }
-            if (Directory.Exists(args[i])) files.AddRange(Directory.GetFiles(args[i], "*.svg").Order(StringComparer.Ordinal));
-            else files.Add(args[i]);
+            if (args[i].StartsWith('-'))
+            {
+                i++;
+                continue;
+            }
+            if (Directory.Exists(args[i]))
+                files.AddRange(Directory.GetFiles(args[i], "*.svg").Order(StringComparer.Ordinal));
+            else
+                files.Add(args[i]);
         }
-        if (files.Count == 0) { Console.Error.WriteLine("No drawings given."); return 1; }
-        int columns = Math.Min(files.Count, 8), rows = (files.Count + columns - 1) / columns;
+        if (files.Count == 0)
+        {
+            Console.Error.WriteLine("No drawings given.");
+            return 1;
+        }
+        int columns = Math.Min(files.Count, 8),
+            rows = (files.Count + columns - 1) / columns;
         using var sheet = new SKBitmap(columns * Cell, rows * Cell);
         using var canvas = new SKCanvas(sheet);
         canvas.Clear(new SKColor(0xFF, 0xF1, 0xDC));

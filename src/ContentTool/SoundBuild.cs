@@ -8,7 +8,8 @@ static class SoundBuild
 {
     public static (string, string, string) Write(string file, string to, string name)
     {
-        string target = Path.Combine(to, name), options = "";
+        string target = Path.Combine(to, name),
+            options = "";
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         File.Copy(file, target, true);
         if (name.EndsWith(".ogg") && new FileInfo(file).Length > 0)
@@ -17,8 +18,13 @@ static class SoundBuild
             var piece = new float[16384];
             float peak = 0;
             int n;
-            while ((n = reader.ReadSamples(piece, 0, piece.Length)) > 0) for (int i = 0; i < n; i++) peak = MathF.Max(peak, MathF.Abs(piece[i]));
-            options = string.Create(CultureInfo.InvariantCulture, $"length={reader.TotalSamples / (double)reader.SampleRate:0.###} peak={peak:0.##}");
+            while ((n = reader.ReadSamples(piece, 0, piece.Length)) > 0)
+                for (int i = 0; i < n; i++)
+                    peak = MathF.Max(peak, MathF.Abs(piece[i]));
+            options = string.Create(
+                CultureInfo.InvariantCulture,
+                $"length={reader.TotalSamples / (double)reader.SampleRate:0.###} peak={peak:0.##}"
+            );
         }
         return (name[..^4], name[^4..], options);
     }

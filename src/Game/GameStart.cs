@@ -21,7 +21,12 @@ public static class GameStart
 
     /// <summary>Opens a recipe at a step.</summary>
     public static Action<string, int> RecipeOpener { get; set; } = OpenRecipeAt;
-    static void OpenRecipeAt(string name, int step) { if (!RecipeManager.Instance.LoadRecipe(name, step)) Log.Error($"There is no recipe '{name}'."); }
+
+    static void OpenRecipeAt(string name, int step)
+    {
+        if (!RecipeManager.Instance.LoadRecipe(name, step))
+            Log.Error($"There is no recipe '{name}'.");
+    }
 
     public static void AddOptions(StartOptions options)
     {
@@ -45,9 +50,11 @@ public static class GameStart
             UpdateRunner.CreateInstance();
             StoreLocalization.Initialize();
             CUIInitializer.OnApplicationLaunch();
-            if (Scenes.IndexOf(FirstScene) == 0) InitializationSceneLoader.InitializeOnLoad();
+            if (Scenes.IndexOf(FirstScene) == 0)
+                InitializationSceneLoader.InitializeOnLoad();
         }
-        if (Scenes.Load(scene, added: Scenes.ByName(FirstScene) is not null) is { } first) Scenes.Active = first;
+        if (Scenes.Load(scene, added: Scenes.ByName(FirstScene) is not null) is { } first)
+            Scenes.Active = first;
         Addressables.SyncAddressables.Initialize();
         if (isAlone)
         {
@@ -55,13 +62,15 @@ public static class GameStart
             return;
         }
         ValidatedTime.InitializeOnLoad();
-        if (recipe is not null) AppInitializer.Initialized += () => UpdateRunner.Instance.StartRoutine(OpenRecipe());
+        if (recipe is not null)
+            AppInitializer.Initialized += () => UpdateRunner.Instance.StartRoutine(OpenRecipe());
     }
 
     /// <summary>The game's cameras come with its start-up.</summary>
     static void ShowAlone()
     {
-        if (Camera.AllEnabled.Count > 0) return;
+        if (Camera.AllEnabled.Count > 0)
+            return;
         var camera = new SceneObject("Camera").Add<Camera>();
         (camera.IsMain, camera.Transform.Position) = (true, new Vector3(0, 0, -500));
     }
@@ -72,7 +81,8 @@ public static class GameStart
         for (int rest = 0; rest < RestFrames; rest++)
         {
             yield return null;
-            if (!FlowManager.IsInstanceNull && (FlowManager.Instance.IsBusy || FlowManager.Instance.CurrentView == null)) rest = 0;
+            if (!FlowManager.IsInstanceNull && (FlowManager.Instance.IsBusy || FlowManager.Instance.CurrentView == null))
+                rest = 0;
         }
         RecipeOpener(recipe!, step);
     }

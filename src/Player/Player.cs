@@ -8,11 +8,20 @@ namespace Corvel.Player;
 /// <summary>The program: options, window, content, the game, and what it tells its caller at the end.</summary>
 static class Player
 {
-    const int Fine = 0, Failed = 1, WrongOption = 2, NoWindow = 3, NoContent = 4;
+    const int Fine = 0,
+        Failed = 1,
+        WrongOption = 2,
+        NoWindow = 3,
+        NoContent = 4;
 
-    static string? scene, script, pictures, content;
-    static int width, height;
-    static float speed = 1, aspect;
+    static string? scene,
+        script,
+        pictures,
+        content;
+    static int width,
+        height;
+    static float speed = 1,
+        aspect;
     static Area? safeArea;
     static int? seed;
 
@@ -25,14 +34,23 @@ static class Player
         GameStart.AddOptions(options);
         options.Add("touches", "FILE", "plays a script of touches, then ends", v => script = v);
         options.Add("pictures", "FOLDER", "where the script's pictures go", v => pictures = v);
-        options.Add("speed", "N", "times the normal speed", v => speed = StartOptions.Number(v) is > 0 and var n ? n : throw new FormatException());
+        options.Add("speed", "N", "times the normal speed", v =>
+            speed = StartOptions.Number(v) is > 0 and var n ? n : throw new FormatException()
+        );
         options.Add("seed", "N", "makes chance repeat itself", v => seed = StartOptions.Whole(v));
         options.Add("data", "FOLDER", "where saves and settings go", Paths.Use);
         options.Add("content", "FOLDER", "what the content build made", v => content = v);
-        options.Add("window", "WxH", "size of the window", v => (width, height) = v.Split('x') is [var w, var h] ? (StartOptions.Whole(w), StartOptions.Whole(h)) : throw new FormatException());
-        options.Add("aspect", "W:H", "shape of the picture, from 4:3 to 16:9", v => aspect = v.Split(':') is [var w, var h] ? StartOptions.Number(w) / StartOptions.Number(h) : throw new FormatException());
-        options.Add("safe-area", "X,Y,W,H", "the part of the picture that is surely visible", v => safeArea = v.Split(',') is [var x, var y, var w, var h]
-            ? new Area(StartOptions.Number(x), StartOptions.Number(y), StartOptions.Number(w), StartOptions.Number(h)) : throw new FormatException());
+        options.Add("window", "WxH", "size of the window", v =>
+            (width, height) = v.Split('x') is [var w, var h] ? (StartOptions.Whole(w), StartOptions.Whole(h)) : throw new FormatException()
+        );
+        options.Add("aspect", "W:H", "shape of the picture, from 4:3 to 16:9", v =>
+            aspect = v.Split(':') is [var w, var h] ? StartOptions.Number(w) / StartOptions.Number(h) : throw new FormatException()
+        );
+        options.Add("safe-area", "X,Y,W,H", "the part of the picture that is surely visible", v =>
+            safeArea = v.Split(',') is [var x, var y, var w, var h]
+                ? new Area(StartOptions.Number(x), StartOptions.Number(y), StartOptions.Number(w), StartOptions.Number(h))
+                : throw new FormatException()
+        );
         options.Add("log", "", "writes here what else goes into log.txt of the data folder", _ => Log.ConsoleFilter = LogLevel.Information);
         bool isHelpWanted = false;
         options.Add("help", "", "shows this", _ => isHelpWanted = true);
@@ -68,7 +86,9 @@ static class Player
     {
         if (FindContent() is not { } folder)
         {
-            Console.Error.WriteLine($"There is no content{(content is null ? "" : $" in '{content}'")}. Make it with: dotnet run --project src/ContentTool -- build");
+            Console.Error.WriteLine(
+                $"There is no content{(content is null ? "" : $" in '{content}'")}. Make it with: dotnet run --project src/ContentTool -- build"
+            );
             return NoContent;
         }
         Log.ToFile(Path.Combine(Paths.Data, "log.txt"));
@@ -77,8 +97,10 @@ static class Player
         Window.SafeArea = safeArea;
         CorvelSprite.FitDisplay(window.DisplayPixelsHigh);
         reading.GetAwaiter().GetResult();
-        if (touches is null) Sound.Open(); // else sound keeps step with the frames
-        if (seed is { } number) Engine.Random.Seed(number);
+        if (touches is null)
+            Sound.Open(); // else sound keeps step with the frames
+        if (seed is { } number)
+            Engine.Random.Seed(number);
         var report = touches is null ? null : new ScriptReport(touches, pictures);
         GameStart.Run(scene);
 
@@ -92,15 +114,19 @@ static class Player
     /// <summary>Beside the program, or where the build puts it.</summary>
     static string? FindContent()
     {
-        string[] places = content is null ? [Path.Combine(AppContext.BaseDirectory, "content"), Path.Combine("build", "content")] : [content];
+        string[] places = content is null
+            ? [Path.Combine(AppContext.BaseDirectory, "content"), Path.Combine("build", "content")]
+            : [content];
         return Array.Find(places, p => File.Exists(Path.Combine(p, ResourceRoot.CatalogueName)));
     }
 
     /// <summary>What the child need not wait for.</summary>
     static void AfterFirstPicture(GameWindow window)
     {
-        if (Time.FrameCount != 1) return;
+        if (Time.FrameCount != 1)
+            return;
         Log.Info($"First picture after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s.");
-        if (Assets.ByPath<Texture>("Textures/WindowIcon") is { } icon) window.SetIcon(icon);
+        if (Assets.ByPath<Texture>("Textures/WindowIcon") is { } icon)
+            window.SetIcon(icon);
     }
 }

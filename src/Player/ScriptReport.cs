@@ -12,7 +12,8 @@ sealed class ScriptReport
         script.PictureFolder = pictures;
         Log.Written += (text, _, level) =>
         {
-            if (level is LogLevel.Error or LogLevel.Exception or LogLevel.Assertion && !script.Allowed.Exists(text.Contains)) errors.Add(text);
+            if (level is LogLevel.Error or LogLevel.Exception or LogLevel.Assertion && !script.Allowed.Exists(text.Contains))
+                errors.Add(text);
         };
     }
 
@@ -20,11 +21,15 @@ sealed class ScriptReport
 
     public void Step()
     {
-        if (App.IsQuitAsked || script.Step()) return;
+        if (App.IsQuitAsked || script.Step())
+            return;
         IsFine = script.Fault is null && errors.Count == 0;
-        if (!IsFine && script.PictureFolder is { } folder) GameWindow.SavePicture(Path.Combine(folder, script.Name + "-failed.png"));
-        if (script.Fault is { } fault) Console.Error.WriteLine(fault);
-        if (errors.Count > 0) Console.Error.WriteLine($"{errors.Count} errors were logged, the first: {errors[0]}");
+        if (!IsFine && script.PictureFolder is { } folder)
+            GameWindow.SavePicture(Path.Combine(folder, script.Name + "-failed.png"));
+        if (script.Fault is { } fault)
+            Console.Error.WriteLine(fault);
+        if (errors.Count > 0)
+            Console.Error.WriteLine($"{errors.Count} errors were logged, the first: {errors[0]}");
         Console.WriteLine($"{(IsFine ? "passed" : "FAILED")} {script.Name}, {Time.ExactNow:0.0} s of play");
         App.Quit();
     }

@@ -17,8 +17,14 @@ static class OpenGl
 
     static string? Try()
     {
-        try { new GameWindow("Test", 64, 64, offscreen: true).Dispose(); }
-        catch (Exception e) when (e is NoWindowException or DllNotFoundException) { return "No picture can be drawn here: " + e.Message; }
+        try
+        {
+            new GameWindow("Test", 64, 64, offscreen: true).Dispose();
+        }
+        catch (Exception e) when (e is NoWindowException or DllNotFoundException)
+        {
+            return "No picture can be drawn here: " + e.Message;
+        }
         return null;
     }
 }

@@ -14,7 +14,9 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
 
     sealed class Item
     {
-        public required string Name, File, Group;
+        public required string Name,
+            File,
+            Group;
         public float Zoom;
         public SKPoint? Pivot;
         public required XElement Element;
@@ -33,29 +35,56 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
     public bool Read()
     {
         XElement root;
-        try { root = XDocument.Load(file, LoadOptions.SetLineInfo).Root!; }
-        catch (XmlException e) { fault(e, e.Message); return false; }
+        try
+        {
+            root = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+        }
+        catch (XmlException e)
+        {
+            fault(e, e.Message);
+            return false;
+        }
         string name = System.IO.Path.GetFileName(file).Replace(".atlas.xml", "");
         Path = (string?)root.Attribute("path") ?? "Sprites/" + name;
         side = (int?)root.Attribute("page") ?? 2048;
         Collect(root, "", (float?)root.Attribute("zoom") ?? 1);
         items.Sort((a, b) => CompareNaturally(a.Name, b.Name));
-        foreach (var twice in items.GroupBy(i => i.Name).Where(g => g.Count() > 1)) fault(twice.Last().Element, $"two sprites are named '{twice.Key}'");
+        foreach (var twice in items.GroupBy(i => i.Name).Where(g => g.Count() > 1))
+            fault(twice.Last().Element, $"two sprites are named '{twice.Key}'");
         return items.Count > 0;
     }
 
     void Collect(XElement parent, string group, float zoom)
     {
         foreach (var e in parent.Elements())
-            if (e.Name == "group") Collect(e, (string?)e.Attribute("name") ?? "", (float?)e.Attribute("zoom") ?? zoom);
-            else if (e.Name != "sprite") fault(e, $"an atlas has no '{e.Name}'");
+            if (e.Name == "group")
+                Collect(e, (string?)e.Attribute("name") ?? "", (float?)e.Attribute("zoom") ?? zoom);
+            else if (e.Name != "sprite")
+                fault(e, $"an atlas has no '{e.Name}'");
             else
             {
-                string drawing = System.IO.Path.GetFullPath(System.IO.Path.Combine(System.IO.Path.GetDirectoryName(file)!, (string?)e.Attribute("file") ?? ""));
-                if (!File.Exists(drawing)) { fault(e, $"there is no drawing '{(string?)e.Attribute("file")}'"); continue; }
+                string drawing = System.IO.Path.GetFullPath(
+                    System.IO.Path.Combine(System.IO.Path.GetDirectoryName(file)!, (string?)e.Attribute("file") ?? "")
+                );
+                if (!File.Exists(drawing))
+                {
+                    fault(e, $"there is no drawing '{(string?)e.Attribute("file")}'");
+                    continue;
+                }
                 SKPoint? pivot = null;
-                if (((string?)e.Attribute("pivot"))?.Split(' ') is [var x, var y]) pivot = new SKPoint(float.Parse(x, CultureInfo.InvariantCulture), float.Parse(y, CultureInfo.InvariantCulture));
-                items.Add(new Item { Name = (string?)e.Attribute("name") ?? System.IO.Path.GetFileNameWithoutExtension(drawing), File = drawing, Group = group, Zoom = (float?)e.Attribute("zoom") ?? zoom, Pivot = pivot, Element = e });
+                if (((string?)e.Attribute("pivot"))?.Split(' ') is [var x, var y])
+                    pivot = new SKPoint(float.Parse(x, CultureInfo.InvariantCulture), float.Parse(y, CultureInfo.InvariantCulture));
+                items.Add(
+                    new Item
+                    {
+                        Name = (string?)e.Attribute("name") ?? System.IO.Path.GetFileNameWithoutExtension(drawing),
+                        File = drawing,
+                        Group = group,
+                        Zoom = (float?)e.Attribute("zoom") ?? zoom,
+                        Pivot = pivot,
+                        Element = e,
+                    }
+                );
             }
     }
 
@@ -71,15 +100,22 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
     {
         List<(string, string, string)> written = [];
         var template = new StringBuilder();
-        template.Append($"<object name=\"{System.IO.Path.GetFileName(Path)}\"><CorvelSpriteAtlasData _atlasName=\"{System.IO.Path.GetFileName(Path)}\" _sprites=\"{string.Join(";", items.Select(i => i.Name))}\"><_resolutions>\n");
+        template.Append(
+            $"<object name=\"{System.IO.Path.GetFileName(Path)}\"><CorvelSpriteAtlasData _atlasName=\"{System.IO.Path.GetFileName(Path)}\" _sprites=\"{string.Join(";", items.Select(i => i.Name))}\"><_resolutions>\n"
+        );
         foreach (int scale in (int[])[2, 1])
         {
             var records = new string[items.Count];
-            foreach (var group in items.GroupBy(i => i.Group).OrderBy(g => g.Key, StringComparer.Ordinal)) WriteGroup(to, group.Key, [.. group], scale, records, written);
-            template.Append($"<item _scale=\"{scale}\"><_spriteDataList _keys=\"{string.Join(";", items.Select(i => i.Name))}\"><_values>\n").AppendJoin('\n', records).Append("\n</_values></_spriteDataList></item>\n");
+            foreach (var group in items.GroupBy(i => i.Group).OrderBy(g => g.Key, StringComparer.Ordinal))
+                WriteGroup(to, group.Key, [.. group], scale, records, written);
+            template
+                .Append($"<item _scale=\"{scale}\"><_spriteDataList _keys=\"{string.Join(";", items.Select(i => i.Name))}\"><_values>\n")
+                .AppendJoin('\n', records)
+                .Append("\n</_values></_spriteDataList></item>\n");
         }
         template.Append("</_resolutions></CorvelSpriteAtlasData></object>\n");
-        foreach (var item in items) item.Drawing?.Dispose();
+        foreach (var item in items)
+            item.Drawing?.Dispose();
         Save(to, Path + ".template.xml", Encoding.UTF8.GetBytes(template.ToString()));
         written.Add((Path, ".template.xml", ""));
         return written;
@@ -94,8 +130,12 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
             var bitmap = Drawing.Raster(members[i].Drawing ??= Drawing.Load(members[i].File), density, out var size);
             cuts[i] = new Cut(bitmap, Drawing.Visible(bitmap), size, density, Drawing.IsOpaque(bitmap));
         });
-        var (spots, pages) = Packer.Pack([.. cuts.Select(c => (c.Visible.Width + Edge * 2, c.Visible.Height + Edge * 2))], side * scale / 2);
-        string folder = Path + "/", name = group.Length > 0 ? group : System.IO.Path.GetFileName(Path);
+        var (spots, pages) = Packer.Pack(
+            [.. cuts.Select(c => (c.Visible.Width + Edge * 2, c.Visible.Height + Edge * 2))],
+            side * scale / 2
+        );
+        string folder = Path + "/",
+            name = group.Length > 0 ? group : System.IO.Path.GetFileName(Path);
         string PageName(int page, bool tinted) => $"{folder}{name}{(page > 0 ? "-" + (page + 1) : "")}{(tinted ? "-Tint" : "")}@{scale}x";
         var tints = new HashSet<int>();
         var plains = new HashSet<int>();
@@ -105,27 +145,47 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
             (item.IsTinted ? tints : plains).Add(spot.Page);
             var (w, h) = pages[spot.Page];
             var pivot = item.Pivot ?? new SKPoint(cut.Size.Width / 2, cut.Size.Height / 2);
-            float left = cut.Visible.Left / cut.Scale - pivot.X, right = cut.Visible.Right / cut.Scale - pivot.X, top = pivot.Y - cut.Visible.Top / cut.Scale, low = pivot.Y - cut.Visible.Bottom / cut.Scale;
-            float u0 = (spot.X + Edge) / (float)w, u1 = (spot.X + Edge + cut.Visible.Width) / (float)w, v1 = 1 - (spot.Y + Edge) / (float)h, v0 = 1 - (spot.Y + Edge + cut.Visible.Height) / (float)h;
-            records[items.IndexOf(item)] = string.Create(CultureInfo.InvariantCulture,
-                $"<item Name=\"{item.Name}\" Material=\"{PageName(spot.Page, item.IsTinted)}\" Vertices=\"{left:0.###} {low:0.###};{right:0.###} {low:0.###};{left:0.###} {top:0.###};{right:0.###} {top:0.###}\" Uvs=\"{u0:0.######} {v0:0.######};{u1:0.######} {v0:0.######};{u0:0.######} {v1:0.######};{u1:0.######} {v1:0.######}\"/>");
+            float left = cut.Visible.Left / cut.Scale - pivot.X,
+                right = cut.Visible.Right / cut.Scale - pivot.X,
+                top = pivot.Y - cut.Visible.Top / cut.Scale,
+                low = pivot.Y - cut.Visible.Bottom / cut.Scale;
+            float u0 = (spot.X + Edge) / (float)w,
+                u1 = (spot.X + Edge + cut.Visible.Width) / (float)w,
+                v1 = 1 - (spot.Y + Edge) / (float)h,
+                v0 = 1 - (spot.Y + Edge + cut.Visible.Height) / (float)h;
+            records[items.IndexOf(item)] = string.Create(
+                CultureInfo.InvariantCulture,
+                $"<item Name=\"{item.Name}\" Material=\"{PageName(spot.Page, item.IsTinted)}\" Vertices=\"{left:0.###} {low:0.###};{right:0.###} {low:0.###};{left:0.###} {top:0.###};{right:0.###} {top:0.###}\" Uvs=\"{u0:0.######} {v0:0.######};{u1:0.######} {v0:0.######};{u0:0.######} {v1:0.######};{u1:0.######} {v1:0.######}\"/>"
+            );
         }
         Parallel.For(0, pages.Length, page =>
         {
-            using var bitmap = new SKBitmap(new SKImageInfo(pages[page].Width, pages[page].Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+            using var bitmap = new SKBitmap(
+                new SKImageInfo(pages[page].Width, pages[page].Height, SKColorType.Rgba8888, SKAlphaType.Premul)
+            );
             bitmap.Erase(SKColors.Empty);
-            for (int i = 0; i < members.Length; i++) if (spots[i].Page == page) Put(bitmap, cuts[i], spots[i]);
+            for (int i = 0; i < members.Length; i++)
+                if (spots[i].Page == page)
+                    Put(bitmap, cuts[i], spots[i]);
             Save(to, PageName(page, false) + ".png", Drawing.Encode(bitmap, true));
         });
-        foreach (var cut in cuts) cut.Bitmap.Dispose();
+        foreach (var cut in cuts)
+            cut.Bitmap.Dispose();
         for (int page = 0; page < pages.Length; page++)
         {
             bool isOpaque = cuts.Where((_, i) => spots[i].Page == page).All(c => c.IsOpaque);
             written.Add((PageName(page, false), ".png", "premultiplied=true" + (isOpaque ? " opaque=true" : "")));
             foreach (bool tinted in (bool[])[false, true])
             {
-                if (!(tinted ? tints : plains).Contains(page)) continue;
-                Save(to, PageName(page, tinted) + ".material.xml", Encoding.UTF8.GetBytes($"<material shader=\"Corvel Studios/Unlit Transparent\" _MainTex=\"{PageName(page, false)}\"{(tinted ? " tinted=\"true\"" : "")}/>\n"));
+                if (!(tinted ? tints : plains).Contains(page))
+                    continue;
+                Save(
+                    to,
+                    PageName(page, tinted) + ".material.xml",
+                    Encoding.UTF8.GetBytes(
+                        $"<material shader=\"Corvel Studios/Unlit Transparent\" _MainTex=\"{PageName(page, false)}\"{(tinted ? " tinted=\"true\"" : "")}/>\n"
+                    )
+                );
                 written.Add((PageName(page, tinted), ".material.xml", ""));
             }
         }
@@ -136,7 +196,10 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
     {
         var from = (uint*)cut.Bitmap.GetPixels();
         var to = (uint*)page.GetPixels();
-        int fromRow = cut.Bitmap.RowBytes / 4, toRow = page.RowBytes / 4, w = cut.Visible.Width, h = cut.Visible.Height;
+        int fromRow = cut.Bitmap.RowBytes / 4,
+            toRow = page.RowBytes / 4,
+            w = cut.Visible.Width,
+            h = cut.Visible.Height;
         for (int y = -Edge; y < h + Edge; y++)
         {
             int sy = cut.Visible.Top + Math.Clamp(y, 0, h - 1);

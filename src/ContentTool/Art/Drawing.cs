@@ -9,7 +9,8 @@ static class Drawing
     public static SKSvg Load(string file)
     {
         var svg = new SKSvg();
-        if (svg.Load(file) is null) throw new InvalidDataException("this is no drawing");
+        if (svg.Load(file) is null)
+            throw new InvalidDataException("this is no drawing");
         return svg;
     }
 
@@ -24,7 +25,13 @@ static class Drawing
     {
         var bounds = svg.Picture!.CullRect;
         size = bounds.Size;
-        return Raster(svg.Picture, bounds, (int)MathF.Ceiling(size.Width * scale - 0.01f), (int)MathF.Ceiling(size.Height * scale - 0.01f), scale);
+        return Raster(
+            svg.Picture,
+            bounds,
+            (int)MathF.Ceiling(size.Width * scale - 0.01f),
+            (int)MathF.Ceiling(size.Height * scale - 0.01f),
+            scale
+        );
     }
 
     static SKBitmap Raster(SKPicture picture, SKRect bounds, int width, int height, float scale)
@@ -41,7 +48,9 @@ static class Drawing
     public static unsafe bool IsOpaque(SKBitmap bitmap)
     {
         var pixels = (uint*)bitmap.GetPixels();
-        for (int i = 0, count = bitmap.RowBytes / 4 * bitmap.Height; i < count; i++) if (pixels[i] >> 24 != 255) return false;
+        for (int i = 0, count = bitmap.RowBytes / 4 * bitmap.Height; i < count; i++)
+            if (pixels[i] >> 24 != 255)
+                return false;
         return true;
     }
 
@@ -51,19 +60,29 @@ static class Drawing
     /// </summary>
     public static unsafe SKRectI Visible(SKBitmap bitmap)
     {
-        int width = bitmap.Width, height = bitmap.Height, row = bitmap.RowBytes / 4, top = 0, bottom = height;
+        int width = bitmap.Width,
+            height = bitmap.Height,
+            row = bitmap.RowBytes / 4,
+            top = 0,
+            bottom = height;
         var pixels = (uint*)bitmap.GetPixels();
         ReadOnlySpan<uint> Row(int y) => new(pixels + y * row, width);
-        while (top < height && !Row(top).ContainsAnyExcept(0u)) top++;
-        if (top == height) return new SKRectI(0, 0, 1, 1);
-        while (!Row(bottom - 1).ContainsAnyExcept(0u)) bottom--;
-        int left = width, right = 0;
+        while (top < height && !Row(top).ContainsAnyExcept(0u))
+            top++;
+        if (top == height)
+            return new SKRectI(0, 0, 1, 1);
+        while (!Row(bottom - 1).ContainsAnyExcept(0u))
+            bottom--;
+        int left = width,
+            right = 0;
         for (int y = top; y < bottom; y++)
         {
             int first = Row(y)[..left].IndexOfAnyExcept(0u);
-            if (first >= 0) left = first;
+            if (first >= 0)
+                left = first;
             int last = Row(y)[right..].LastIndexOfAnyExcept(0u);
-            if (last >= 0) right += last + 1;
+            if (last >= 0)
+                right += last + 1;
         }
         return new SKRectI(Math.Max(0, left - 1), Math.Max(0, top - 1), Math.Min(width, right + 1), Math.Min(height, bottom + 1));
     }

@@ -5,21 +5,32 @@ static class TextureBuild
 {
     public static (string, string, string) Write(string drawing, string to, string path, string marks)
     {
-        bool readable = marks.Contains("readable"), isFile = Path.HasExtension(path);
+        bool readable = marks.Contains("readable"),
+            isFile = Path.HasExtension(path);
         int density = readable || isFile || marks.Contains("single") ? 1 : 2;
         using var bitmap = Drawing.Raster(drawing, density, out var size);
-        string name = isFile ? path : path + ".png", target = Path.Combine(to, name);
+        string name = isFile ? path : path + ".png",
+            target = Path.Combine(to, name);
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         bool premultiplied = !readable && !isFile;
         File.WriteAllBytes(target, Drawing.Encode(bitmap, premultiplied));
         List<string> options = [];
-        if (premultiplied) options.Add("premultiplied=true");
-        if (readable) options.Add("readable=true");
-        if (density > 1) options.Add($"density={density}");
-        if (!isFile) options.Add($"width={MathF.Ceiling(size.Width)} height={MathF.Ceiling(size.Height)}");
-        if (Drawing.IsOpaque(bitmap)) options.Add("opaque=true");
-        if (drawing.EndsWith("-tint.svg")) options.Add("tinted=true");
-        if (marks.Contains("repeat")) options.Add("wrap=repeat");
-        return isFile ? (path[..path.LastIndexOf('.')], Path.GetExtension(path), string.Join(' ', options)) : (path, ".png", string.Join(' ', options));
+        if (premultiplied)
+            options.Add("premultiplied=true");
+        if (readable)
+            options.Add("readable=true");
+        if (density > 1)
+            options.Add($"density={density}");
+        if (!isFile)
+            options.Add($"width={MathF.Ceiling(size.Width)} height={MathF.Ceiling(size.Height)}");
+        if (Drawing.IsOpaque(bitmap))
+            options.Add("opaque=true");
+        if (drawing.EndsWith("-tint.svg"))
+            options.Add("tinted=true");
+        if (marks.Contains("repeat"))
+            options.Add("wrap=repeat");
+        return isFile
+            ? (path[..path.LastIndexOf('.')], Path.GetExtension(path), string.Join(' ', options))
+            : (path, ".png", string.Join(' ', options));
     }
 }

@@ -18,17 +18,20 @@ static class FilmBuild
     public const string Document = "film.xml";
     const int Quality = 88;
 
-    public static string[] Inputs(string document) => [document, .. Directory.EnumerateFiles(Path.GetDirectoryName(document)!).Where(f => f != document).Order(StringComparer.Ordinal)];
+    public static string[] Inputs(string document) =>
+        [document, .. Directory.EnumerateFiles(Path.GetDirectoryName(document)!).Where(f => f != document).Order(StringComparer.Ordinal)];
 
     static bool IsPicture(string file) => Path.GetExtension(file) is ".svg" or ".png" or ".jpg";
 
     public static (string, string, string) Write(string document, string to, string path)
     {
         var film = XDocument.Load(document, LoadOptions.SetLineInfo).Root!;
-        if (!double.TryParse((string?)film.Attribute("rate") ?? "24", CultureInfo.InvariantCulture, out double rate) || rate <= 0) throw new InvalidDataException("the rate of a film is a number above 0");
+        if (!double.TryParse((string?)film.Attribute("rate") ?? "24", CultureInfo.InvariantCulture, out double rate) || rate <= 0)
+            throw new InvalidDataException("the rate of a film is a number above 0");
         string folder = Path.GetDirectoryName(document)!;
         var files = Directory.GetFiles(folder).Where(IsPicture).ToArray();
-        if (files.Length == 0) throw new InvalidDataException("a film needs pictures");
+        if (files.Length == 0)
+            throw new InvalidDataException("a film needs pictures");
         Array.Sort(files, AtlasBuild.CompareNaturally);
 
         SKSizeI size = default;
@@ -36,14 +39,19 @@ static class FilmBuild
         foreach (string file in files)
         {
             pictures.Add(Encode(file, out var own));
-            if (size.IsEmpty) size = own;
-            else if (own != size) throw new InvalidDataException($"'{Path.GetFileName(file)}' is {own.Width} x {own.Height}, the first picture {size.Width} x {size.Height}");
+            if (size.IsEmpty)
+                size = own;
+            else if (own != size)
+                throw new InvalidDataException(
+                    $"'{Path.GetFileName(file)}' is {own.Width} x {own.Height}, the first picture {size.Width} x {size.Height}"
+                );
         }
         List<(string Language, int Channels, int Frequency, byte[] Bytes)> sounds = [];
         foreach (var sound in film.Elements("sound"))
         {
             string file = Path.Combine(folder, (string?)sound.Attribute("file") ?? "");
-            if (!File.Exists(file)) throw new InvalidDataException($"there is no sound '{(string?)sound.Attribute("file")}'");
+            if (!File.Exists(file))
+                throw new InvalidDataException($"there is no sound '{(string?)sound.Attribute("file")}'");
             using var reader = new VorbisReader(file);
             sounds.Add(((string?)sound.Attribute("language") ?? "", reader.Channels, reader.SampleRate, File.ReadAllBytes(file)));
         }
@@ -86,8 +94,10 @@ static class FilmBuild
             stream.Write(number);
             place += picture.Length;
         }
-        foreach (byte[] picture in pictures) stream.Write(picture);
-        foreach (var sound in sounds) stream.Write(sound.Bytes);
+        foreach (byte[] picture in pictures)
+            stream.Write(picture);
+        foreach (var sound in sounds)
+            stream.Write(sound.Bytes);
         return (path, ".film", string.Create(CultureInfo.InvariantCulture, $"length={pictures.Count / rate:0.###}"));
     }
 
@@ -99,7 +109,9 @@ static class FilmBuild
             size = codec.Info.Size;
             return File.ReadAllBytes(file);
         }
-        using var drawn = file.EndsWith(".svg") ? Drawing.Raster(file, 1, out _) : SKBitmap.Decode(file) ?? throw new InvalidDataException($"'{Path.GetFileName(file)}' is no picture");
+        using var drawn = file.EndsWith(".svg")
+            ? Drawing.Raster(file, 1, out _)
+            : SKBitmap.Decode(file) ?? throw new InvalidDataException($"'{Path.GetFileName(file)}' is no picture");
         size = drawn.Info.Size;
         using var solid = new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         using (var canvas = new SKCanvas(solid))

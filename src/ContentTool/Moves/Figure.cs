@@ -13,7 +13,8 @@ sealed class Figure
     public Figure(string template)
     {
         var root = XDocument.Load(template, LoadOptions.SetLineInfo).Root!;
-        foreach (var e in root.Elements("object")) Add(e, "", null);
+        foreach (var e in root.Elements("object"))
+            Add(e, "", null);
     }
 
     public IEnumerable<Part> Parts => parts.Values;
@@ -23,8 +24,15 @@ sealed class Figure
     {
         string name = (string?)e.Attribute("name") ?? "";
         var at = ((string?)e.Attribute("at") ?? "0 0").Split(' ').Select(v => float.Parse(v, CultureInfo.InvariantCulture)).ToArray();
-        var part = new Part(name, above + name, parent, new Vector3(at[0], at[1], at.Length > 2 ? at[2] : 0), (string?)e.Element("CorvelSprite")?.Attribute("_currentSprite") ?? "");
+        var part = new Part(
+            name,
+            above + name,
+            parent,
+            new Vector3(at[0], at[1], at.Length > 2 ? at[2] : 0),
+            (string?)e.Element("CorvelSprite")?.Attribute("_currentSprite") ?? ""
+        );
         parts[name] = part;
-        foreach (var child in e.Elements("object")) Add(child, part.Path + "/", part);
+        foreach (var child in e.Elements("object"))
+            Add(child, part.Path + "/", part);
     }
 }

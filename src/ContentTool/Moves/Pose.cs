@@ -3,7 +3,15 @@ using System.Xml.Linq;
 
 namespace Corvel.ContentTool.Moves;
 
-enum Member { X, Y, Near, Turn, WideScale, HighScale }
+enum Member
+{
+    X,
+    Y,
+    Near,
+    Turn,
+    WideScale,
+    HighScale,
+}
 
 /// <summary>
 /// How far parts are moved, turned and scaled from their rest, and which pictures they show. "Arms", "Hands" and "Legs" stand for
@@ -24,8 +32,10 @@ sealed class Pose
 
     public void Take(Pose other)
     {
-        foreach (var (key, value) in other.Values) Values[key] = value;
-        foreach (var (key, value) in other.Sprites) Sprites[key] = value;
+        foreach (var (key, value) in other.Values)
+            Values[key] = value;
+        foreach (var (key, value) in other.Sprites)
+            Sprites[key] = value;
     }
 
     /// <summary>`Torso="y:3 turn:-2"`, `Mouth="MouthLaugh"`.</summary>
@@ -38,24 +48,33 @@ sealed class Pose
             int colon = word.IndexOf(':');
             if (colon < 0)
             {
-                if (isPair) (Sprites[part[..^1] + "Left"], Sprites[part[..^1] + "Right"]) = (word + "Left", word + "Right");
-                else Sprites[part] = word;
+                if (isPair)
+                    (Sprites[part[..^1] + "Left"], Sprites[part[..^1] + "Right"]) = (word + "Left", word + "Right");
+                else
+                    Sprites[part] = word;
                 continue;
             }
-            if (!float.TryParse(word.AsSpan(colon + 1), CultureInfo.InvariantCulture, out float value)) throw new InvalidDataException($"'{word}' is no number");
-            foreach (var member in word[..colon] switch
+            if (!float.TryParse(word.AsSpan(colon + 1), CultureInfo.InvariantCulture, out float value))
+                throw new InvalidDataException($"'{word}' is no number");
+            foreach (
+                var member in word[..colon] switch
+                {
+                    "x" => (Member[])[Member.X],
+                    "y" => [Member.Y],
+                    "near" => [Member.Near],
+                    "turn" => [Member.Turn],
+                    "scale" => [Member.WideScale, Member.HighScale],
+                    "wide" => [Member.WideScale],
+                    "high" => [Member.HighScale],
+                    _ => throw new InvalidDataException($"a part has no '{word[..colon]}'"),
+                }
+            )
             {
-                "x" => (Member[])[Member.X],
-                "y" => [Member.Y],
-                "near" => [Member.Near],
-                "turn" => [Member.Turn],
-                "scale" => [Member.WideScale, Member.HighScale],
-                "wide" => [Member.WideScale],
-                "high" => [Member.HighScale],
-                _ => throw new InvalidDataException($"a part has no '{word[..colon]}'"),
-            })
-            {
-                if (!isPair) { this[part, member] = value; continue; }
+                if (!isPair)
+                {
+                    this[part, member] = value;
+                    continue;
+                }
                 this[part[..^1] + "Left", member] = value;
                 this[part[..^1] + "Right", member] = member is Member.X or Member.Turn ? -value : value;
             }

@@ -12,9 +12,16 @@ sealed class Walk
 
     readonly Figure figure;
     readonly Pose side;
-    readonly float amount, size, from, start, end, step, hop;
+    readonly float amount,
+        size,
+        from,
+        start,
+        end,
+        step,
+        hop;
     readonly int steps;
-    readonly bool stands, stops;
+    readonly bool stands,
+        stops;
 
     public Walk(Figure figure, Pose side, float amount, float size, XElement e)
     {
@@ -30,35 +37,48 @@ sealed class Walk
     /// <summary>Answers when it is over.</summary>
     public float Write(Func<string, Member, Way> way, Action<string, float, string> show, string[] parts, string[] pictures)
     {
-        float leg = figure["LegLeft"]!.At.Y, most = 0.62f * leg * size;
+        float leg = figure["LegLeft"]!.At.Y,
+            most = 0.62f * leg * size;
         // the stance lasts as long as the leg reaches; the first push and the last brake cover half a stance's way each
-        float speed = 100, reach = 0, stance = step / 2;
+        float speed = 100,
+            reach = 0,
+            stance = step / 2;
         for (int i = 0; i < 30; i++)
         {
             speed = (end - start - (stands ? reach : 0) - (stops ? reach : 0)) / (steps * step + (stands ? step - stance : 0));
             stance = MathF.Min(step, 2 * most / speed);
             reach = speed * stance / 2;
         }
-        float push = stands ? stance * 0.9f : 0, brake = stops ? stance * 0.9f : 0, flight = step - stance, local = reach / size, slope = -speed / size;
-        float first = from + (stands ? push + flight : 0), last = first + steps * step, to = last + brake;
+        float push = stands ? stance * 0.9f : 0,
+            brake = stops ? stance * 0.9f : 0,
+            flight = step - stance,
+            local = reach / size,
+            slope = -speed / size;
+        float first = from + (stands ? push + flight : 0),
+            last = first + steps * step,
+            to = last + brake;
 
         foreach (string part in parts)
             for (var m = Member.X; m <= Member.HighScale; m++)
                 foreach (float time in part.StartsWith("Leg") && m != Member.Near ? [from] : (float[])[from, to])
                     way(part, m).Add(time, side[part, m] * (m <= Member.Y && part != "Face" ? amount : 1));
-        foreach (string part in pictures) show(part, from, side.Sprites.GetValueOrDefault(part, figure[part]!.Sprite));
+        foreach (string part in pictures)
+            show(part, from, side.Sprites.GetValueOrDefault(part, figure[part]!.Sprite));
 
         var x = way("Root", Member.X);
         var y = way("Root", Member.Y);
         x.Add(from, start, stands ? 0 : speed);
-        if (stands) x.Add(from + push, start + reach, speed);
+        if (stands)
+            x.Add(from + push, start + reach, speed);
         x.Add(to - brake, end - (stops ? reach : 0), speed);
-        if (stops) x.Add(to, end, 0);
+        if (stops)
+            x.Add(to, end, 0);
 
         void Foot(bool isLeft, float time, float ahead, float? pace, float lift = 0)
         {
             string name = isLeft ? "LegLeft" : "LegRight";
-            float turn = MathF.Asin(Numbers.Clamp(ahead * (1 - HipShare) / leg, -0.9f, 0.9f)), degrees = Numbers.ToDegrees / leg * (1 - HipShare) / MathF.Cos(turn);
+            float turn = MathF.Asin(Numbers.Clamp(ahead * (1 - HipShare) / leg, -0.9f, 0.9f)),
+                degrees = Numbers.ToDegrees / leg * (1 - HipShare) / MathF.Cos(turn);
             way(name, Member.X).Add(time, -figure[name]!.At.X + ahead * HipShare, pace * HipShare);
             way(name, Member.Turn).Add(time, turn * Numbers.ToDegrees, pace * degrees);
             way(name, Member.Y).Add(time, lift - leg * (1 - MathF.Cos(turn)));
@@ -77,7 +97,8 @@ sealed class Walk
             float landing = first + i * step;
             bool isLast = i == steps;
             Foot(left, landing, local, slope);
-            if (landing - flight / 2 > from) Foot(left, landing - step / 2, 0, null, 14 * amount); // it swung past the other one
+            if (landing - flight / 2 > from)
+                Foot(left, landing - step / 2, 0, null, 14 * amount); // it swung past the other one
             float off = isLast ? to : MathF.Min(landing + stance, to);
             if (isLast)
             {
@@ -103,7 +124,8 @@ sealed class Walk
             way("ArmRight", Member.Turn).Add(landing, left ? 24 : -18);
             way("Neck", Member.Turn).Add(landing, left ? 2.5f : 0.5f);
         }
-        if (stops) y.Add(to - brake, 0, flight > 0.02f ? -4 * hop / flight : 0, 0);
+        if (stops)
+            y.Add(to - brake, 0, flight > 0.02f ? -4 * hop / flight : 0, 0);
         return to;
     }
 }

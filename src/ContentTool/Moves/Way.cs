@@ -14,25 +14,30 @@ sealed class Way(float rest, float length, bool loops)
     public bool IsStill => keys.Values.All(k => MathF.Abs(k.Value - rest) < 1e-4f);
 
     public void Add(float time, float value, float? slope = null) => Add(time, value, slope, slope);
-    public void Add(float time, float value, float? before, float? after) => (keys[MathF.Round(time, 3)], curve) = ((value, before, after), null);
+
+    public void Add(float time, float value, float? before, float? after) =>
+        (keys[MathF.Round(time, 3)], curve) = ((value, before, after), null);
 
     public void Clear(float from, float to)
     {
-        foreach (float time in keys.Keys.Where(t => t > from - 1e-4f && t < to + 1e-4f).ToArray()) keys.Remove(time);
+        foreach (float time in keys.Keys.Where(t => t > from - 1e-4f && t < to + 1e-4f).ToArray())
+            keys.Remove(time);
         curve = null;
     }
 
     /// <summary>All keys come later by that much; the ends stay. A loop carries over what leaves it.</summary>
     public void Delay(float by)
     {
-        if (by <= 0 || keys.Count < 2) return;
+        if (by <= 0 || keys.Count < 2)
+            return;
         if (loops)
         {
             var old = Curve;
             float Around(float t) => old.At(Numbers.Repeat(t - by, length));
             var moved = keys.Where(k => k.Key + by < length - 0.02f && k.Key + by > 0.02f).ToArray();
             keys.Clear();
-            foreach (var (time, key) in moved) keys[MathF.Round(time + by, 3)] = key;
+            foreach (var (time, key) in moved)
+                keys[MathF.Round(time + by, 3)] = key;
             keys[0] = (Around(0), null, null);
             keys[length] = (Around(length), null, null);
         }
@@ -40,7 +45,8 @@ sealed class Way(float rest, float length, bool loops)
         {
             var all = keys.ToArray();
             keys.Clear();
-            foreach (var (time, key) in all) keys[time <= 0 ? 0 : MathF.Min(length, MathF.Round(time + by, 3))] = key;
+            foreach (var (time, key) in all)
+                keys[time <= 0 ? 0 : MathF.Min(length, MathF.Round(time + by, 3))] = key;
             keys[length] = all[^1].Value;
         }
         curve = null;
@@ -52,7 +58,8 @@ sealed class Way(float rest, float length, bool loops)
     {
         get
         {
-            if (curve is not null) return curve;
+            if (curve is not null)
+                return curve;
             var all = keys.ToArray();
             var made = new CurveKey[all.Length];
             for (int i = 0; i < all.Length; i++)
@@ -62,9 +69,12 @@ sealed class Way(float rest, float length, bool loops)
                 if (!isEnd || loops && all.Length > 2 && all[0].Key == 0 && all[^1].Key == length)
                 {
                     var (a, b, c, d) = isEnd ? (all[^2], all[^1], all[0], all[1]) : (all[i - 1], all[i], all[i], all[i + 1]);
-                    float wayIn = b.Key - a.Key, wayOut = d.Key - c.Key;
-                    float before = (b.Value.Value - a.Value.Value) / wayIn, after = (d.Value.Value - c.Value.Value) / wayOut;
-                    if (before * after > 0) slope = 3 * (wayIn + wayOut) / ((2 * wayOut + wayIn) / before + (wayOut + 2 * wayIn) / after); // never beyond either key
+                    float wayIn = b.Key - a.Key,
+                        wayOut = d.Key - c.Key;
+                    float before = (b.Value.Value - a.Value.Value) / wayIn,
+                        after = (d.Value.Value - c.Value.Value) / wayOut;
+                    if (before * after > 0)
+                        slope = 3 * (wayIn + wayOut) / ((2 * wayOut + wayIn) / before + (wayOut + 2 * wayIn) / after); // never beyond either key
                 }
                 made[i] = new CurveKey(all[i].Key, all[i].Value.Value, all[i].Value.In ?? slope, all[i].Value.Out ?? slope);
             }
@@ -76,22 +86,26 @@ sealed class Way(float rest, float length, bool loops)
     public Way Moved(float by)
     {
         var moved = new Way(rest + by, length, loops);
-        foreach (var (time, key) in keys) moved.keys[time] = (key.Value + by, key.In, key.Out);
+        foreach (var (time, key) in keys)
+            moved.keys[time] = (key.Value + by, key.In, key.Out);
         return moved;
     }
 
     public string Written()
     {
-        if (IsEmpty || keys.Values.All(k => MathF.Abs(k.Value - keys.First().Value.Value) < 1e-4f)) return "0:" + Number(IsEmpty ? rest : keys.First().Value.Value);
+        if (IsEmpty || keys.Values.All(k => MathF.Abs(k.Value - keys.First().Value.Value) < 1e-4f))
+            return "0:" + Number(IsEmpty ? rest : keys.First().Value.Value);
         var text = new StringBuilder();
         foreach (var key in Curve.Keys) // slopes are always written: without them the engine finds its own
         {
-            if (text.Length > 0) text.Append(' ');
+            if (text.Length > 0)
+                text.Append(' ');
             text.Append(Number(key.Time)).Append(':').Append(Number(key.Value));
             text.Append(':').Append(Number(key.In)).Append(':').Append(Number(key.Out));
         }
         return text.ToString();
     }
 
-    public static string Number(float value) => MathF.Round(value, 3).ToString("0.###", CultureInfo.InvariantCulture) is var s && s == "-0" ? "0" : s;
+    public static string Number(float value) =>
+        MathF.Round(value, 3).ToString("0.###", CultureInfo.InvariantCulture) is var s && s == "-0" ? "0" : s;
 }

@@ -6,7 +6,12 @@ public record struct CurveKey(float Time, float Value, float In = 0, float Out =
 /// <summary>Values over time, with smooth passages between keys. Before the first and after the last key it holds their values, or repeats.</summary>
 public sealed class Curve
 {
-    public enum Ends { Clamp, Loop, PingPong }
+    public enum Ends
+    {
+        Clamp,
+        Loop,
+        PingPong,
+    }
 
     CurveKey[] keys;
 
@@ -18,12 +23,18 @@ public sealed class Curve
         return new Curve(new CurveKey(time, value, slope, slope), new CurveKey(endTime, endValue, slope, slope));
     }
 
-    public static Curve EaseInOut(float time, float value, float endTime, float endValue) => new(new CurveKey(time, value), new CurveKey(endTime, endValue));
+    public static Curve EaseInOut(float time, float value, float endTime, float endValue) =>
+        new(new CurveKey(time, value), new CurveKey(endTime, endValue));
+
     public static Curve Constant(float value) => new(new CurveKey(0, value));
 
     public Ends Before { get; set; }
     public Ends After { get; set; }
-    public CurveKey[] Keys { get => keys; set => keys = [.. value.OrderBy(k => k.Time)]; }
+    public CurveKey[] Keys
+    {
+        get => keys;
+        set => keys = [.. value.OrderBy(k => k.Time)];
+    }
     public int Count => keys.Length;
     public float Length => keys.Length == 0 ? 0 : keys[^1].Time;
 
@@ -31,23 +42,38 @@ public sealed class Curve
 
     public float At(float time)
     {
-        if (keys.Length == 0) return 0;
-        if (keys.Length == 1) return keys[0].Value;
-        float first = keys[0].Time, span = keys[^1].Time - first;
+        if (keys.Length == 0)
+            return 0;
+        if (keys.Length == 1)
+            return keys[0].Value;
+        float first = keys[0].Time,
+            span = keys[^1].Time - first;
         if (time < first || time > first + span)
-            time = first + ((time < first ? Before : After) switch
-            {
-                Ends.Loop => Numbers.Repeat(time - first, span),
-                Ends.PingPong => Numbers.PingPong(time - first, span),
-                _ => Numbers.Clamp(time - first, 0, span),
-            });
+            time =
+                first
+                + (
+                    (time < first ? Before : After) switch
+                    {
+                        Ends.Loop => Numbers.Repeat(time - first, span),
+                        Ends.PingPong => Numbers.PingPong(time - first, span),
+                        _ => Numbers.Clamp(time - first, 0, span),
+                    }
+                );
         int i = 1;
-        while (i < keys.Length - 1 && keys[i].Time < time) i++;
-        ref readonly CurveKey a = ref keys[i - 1], b = ref keys[i];
+        while (i < keys.Length - 1 && keys[i].Time < time)
+            i++;
+        ref readonly CurveKey a = ref keys[i - 1],
+            b = ref keys[i];
         float length = b.Time - a.Time;
-        if (length <= 0 || float.IsInfinity(a.Out) || float.IsInfinity(b.In)) return time < b.Time ? a.Value : b.Value;
-        float t = (time - a.Time) / length, t2 = t * t, t3 = t2 * t;
-        return (2 * t3 - 3 * t2 + 1) * a.Value + (t3 - 2 * t2 + t) * length * a.Out + (3 * t2 - 2 * t3) * b.Value + (t3 - t2) * length * b.In;
+        if (length <= 0 || float.IsInfinity(a.Out) || float.IsInfinity(b.In))
+            return time < b.Time ? a.Value : b.Value;
+        float t = (time - a.Time) / length,
+            t2 = t * t,
+            t3 = t2 * t;
+        return (2 * t3 - 3 * t2 + 1) * a.Value
+            + (t3 - 2 * t2 + t) * length * a.Out
+            + (3 * t2 - 2 * t3) * b.Value
+            + (t3 - t2) * length * b.In;
     }
 }
 
@@ -58,7 +84,11 @@ public record struct AlphaKey(float Alpha, float Time);
 /// <summary>Colours over a share from 0 to 1, alpha apart.</summary>
 public sealed class Gradient
 {
-    public enum Blend { Mixed, Fixed }
+    public enum Blend
+    {
+        Mixed,
+        Fixed,
+    }
 
     public ColorKey[] Colors { get; set; } = [new(Color.White, 0), new(Color.White, 1)];
     public AlphaKey[] Alphas { get; set; } = [new(1, 0), new(1, 1)];
@@ -73,16 +103,20 @@ public sealed class Gradient
         for (int i = 0; i < Colors.Length; i++)
         {
             color = Colors[i].Color;
-            if (Colors[i].Time < share) continue;
-            if (i > 0 && Mode == Blend.Mixed) color = Color.Lerp(Colors[i - 1].Color, color, Numbers.InverseLerp(Colors[i - 1].Time, Colors[i].Time, share));
+            if (Colors[i].Time < share)
+                continue;
+            if (i > 0 && Mode == Blend.Mixed)
+                color = Color.Lerp(Colors[i - 1].Color, color, Numbers.InverseLerp(Colors[i - 1].Time, Colors[i].Time, share));
             break;
         }
         float alpha = 1;
         for (int i = 0; i < Alphas.Length; i++)
         {
             alpha = Alphas[i].Alpha;
-            if (Alphas[i].Time < share) continue;
-            if (i > 0 && Mode == Blend.Mixed) alpha = Numbers.Lerp(Alphas[i - 1].Alpha, alpha, Numbers.InverseLerp(Alphas[i - 1].Time, Alphas[i].Time, share));
+            if (Alphas[i].Time < share)
+                continue;
+            if (i > 0 && Mode == Blend.Mixed)
+                alpha = Numbers.Lerp(Alphas[i - 1].Alpha, alpha, Numbers.InverseLerp(Alphas[i - 1].Time, Alphas[i].Time, share));
             break;
         }
         return color.WithAlpha(alpha);

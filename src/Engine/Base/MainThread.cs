@@ -24,19 +24,41 @@ public static class MainThread
     internal static void Run()
     {
         for (int left = queue.Count; left > 0 && queue.TryDequeue(out var action); left--) // what these post waits for the next frame
-            try { action(); }
-            catch (Exception e) { Log.Exception(e); }
+            try
+            {
+                action();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+            }
     }
 
     sealed class Context : SynchronizationContext
     {
         public static readonly Context Instance = new();
+
         public override void Post(SendOrPostCallback callback, object? state) => MainThread.Post(() => callback(state));
+
         public override void Send(SendOrPostCallback callback, object? state)
         {
-            if (IsCurrent) { callback(state); return; }
+            if (IsCurrent)
+            {
+                callback(state);
+                return;
+            }
             using var done = new ManualResetEventSlim();
-            MainThread.Post(() => { try { callback(state); } finally { done.Set(); } });
+            MainThread.Post(() =>
+            {
+                try
+                {
+                    callback(state);
+                }
+                finally
+                {
+                    done.Set();
+                }
+            });
             done.Wait();
         }
     }

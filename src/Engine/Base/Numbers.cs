@@ -10,17 +10,34 @@ public static class Numbers
     public static bool NearlyEqual(float a, float b) =>
         MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), float.Epsilon * 8);
 
-    public static float Clamp01(float value) => value < 0 ? 0 : value > 1 ? 1 : value;
-    public static float Clamp(float value, float min, float max) => value < min ? min : value > max ? max : value;
-    public static int Clamp(int value, int min, int max) => value < min ? min : value > max ? max : value;
+    public static float Clamp01(float value) =>
+        value < 0 ? 0
+        : value > 1 ? 1
+        : value;
+
+    public static float Clamp(float value, float min, float max) =>
+        value < min ? min
+        : value > max ? max
+        : value;
+
+    public static int Clamp(int value, int min, int max) =>
+        value < min ? min
+        : value > max ? max
+        : value;
+
     /// <summary>The share is held between 0 and 1.</summary>
     public static float Lerp(float a, float b, float share) => a + (b - a) * Clamp01(share);
+
     public static float LerpFree(float a, float b, float share) => a + (b - a) * share;
+
     public static float InverseLerp(float a, float b, float value) => a != b ? Clamp01((value - a) / (b - a)) : 0;
+
     public static float MoveTowards(float from, float to, float step) =>
         MathF.Abs(to - from) <= step ? to : from + MathF.Sign(to - from) * step;
+
     /// <summary>The remainder in [0, length).</summary>
     public static float Repeat(float value, float length) => Clamp(value - MathF.Floor(value / length) * length, 0, length);
+
     public static float PingPong(float value, float length) => length - MathF.Abs(Repeat(value, length * 2) - length);
 
     /// <summary>The short way from one angle to another, in (-180, 180].</summary>
@@ -31,21 +48,33 @@ public static class Numbers
     }
 
     public static float LerpAngle(float a, float b, float share) => a + DeltaAngle(a, b) * Clamp01(share);
+
     /// <summary>Halves go to the even number.</summary>
     public static int Round(float value) => (int)MathF.Round(value);
 
     /// <summary>Eased approach to a target that moves; the velocity is kept by the caller.</summary>
-    public static float SmoothDamp(float current, float target, ref float velocity, float seconds, float maxSpeed = float.PositiveInfinity, float? delta = null)
+    public static float SmoothDamp(
+        float current,
+        float target,
+        ref float velocity,
+        float seconds,
+        float maxSpeed = float.PositiveInfinity,
+        float? delta = null
+    )
     {
         float time = delta ?? Time.Delta;
         seconds = MathF.Max(0.0001f, seconds);
-        float omega = 2 / seconds, x = omega * time, decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-        float change = Clamp(current - target, -maxSpeed * seconds, maxSpeed * seconds), goal = target;
+        float omega = 2 / seconds,
+            x = omega * time,
+            decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+        float change = Clamp(current - target, -maxSpeed * seconds, maxSpeed * seconds),
+            goal = target;
         target = current - change;
         float temp = (velocity + omega * change) * time;
         velocity = (velocity - omega * temp) * decay;
         float result = target + (change + temp) * decay;
-        if (goal - current > 0 == result > goal) (result, velocity) = (goal, time > 0 ? 0 : velocity);
+        if (goal - current > 0 == result > goal)
+            (result, velocity) = (goal, time > 0 ? 0 : velocity);
         return result;
     }
 }

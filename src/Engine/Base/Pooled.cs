@@ -13,7 +13,9 @@ public static class Pooled<T>
     }
 
     public static List<T> Borrow() => free.TryTake(out var list) ? list : [];
+
     public static Lease Borrow(out List<T> list) => new(list = Borrow());
+
     public static void Return(List<T> list)
     {
         list.Clear();
@@ -22,7 +24,8 @@ public static class Pooled<T>
 }
 
 /// <summary>The same for maps.</summary>
-public static class PooledMap<TKey, TValue> where TKey : notnull
+public static class PooledMap<TKey, TValue>
+    where TKey : notnull
 {
     static readonly ConcurrentBag<Dictionary<TKey, TValue>> free = [];
 
@@ -32,7 +35,9 @@ public static class PooledMap<TKey, TValue> where TKey : notnull
     }
 
     public static Dictionary<TKey, TValue> Borrow() => free.TryTake(out var map) ? map : [];
+
     public static Lease Borrow(out Dictionary<TKey, TValue> map) => new(map = Borrow());
+
     public static void Return(Dictionary<TKey, TValue> map)
     {
         map.Clear();
@@ -51,7 +56,9 @@ public static class PooledSet<T>
     }
 
     public static HashSet<T> Borrow() => free.TryTake(out var set) ? set : [];
+
     public static Lease Borrow(out HashSet<T> set) => new(set = Borrow());
+
     public static void Return(HashSet<T> set)
     {
         set.Clear();

@@ -9,7 +9,11 @@ public static class Random
 
     static Random() => Seed(Environment.TickCount);
 
-    public static Snapshot State { get => state; set => state = value; }
+    public static Snapshot State
+    {
+        get => state;
+        set => state = value;
+    }
 
     public static void Seed(int seed)
     {
@@ -35,8 +39,10 @@ public static class Random
     /// <summary>The upper end is left out; equal ends give that number.</summary>
     public static int Range(int min, int max)
     {
-        if (min == max) return min;
-        if (min > max) return min - (int)(Next() % (uint)(min - (long)max));
+        if (min == max)
+            return min;
+        if (min > max)
+            return min - (int)(Next() % (uint)(min - (long)max));
         return min + (int)(Next() % (uint)((long)max - min));
     }
 
@@ -53,7 +59,8 @@ public static class Random
     {
         get
         {
-            float z = Range(-1f, 1f), r = MathF.Sqrt(1 - z * z);
+            float z = Range(-1f, 1f),
+                r = MathF.Sqrt(1 - z * z);
             var (sin, cos) = MathF.SinCos(Range(0, MathF.Tau));
             return new Vector3(cos * r, sin * r, z);
         }

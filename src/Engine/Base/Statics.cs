@@ -8,13 +8,16 @@ public static class Statics
     /// <summary>Registered once, from a static constructor or initializer of the class that holds the state.</summary>
     public static void OnReset(Action reset)
     {
-        lock (resets) resets.Add(reset);
+        lock (resets)
+            resets.Add(reset);
     }
 
     public static void Reset()
     {
         Action[] all;
-        lock (resets) all = [.. resets];
-        for (int i = all.Length - 1; i >= 0; i--) all[i]();
+        lock (resets)
+            all = [.. resets];
+        for (int i = all.Length - 1; i >= 0; i--)
+            all[i]();
     }
 }

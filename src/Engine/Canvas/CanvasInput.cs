@@ -12,7 +12,8 @@ static class CanvasInput
         public IPressed? Pressed;
         public IClicked? Clicked;
         public IDragged? Dragged;
-        public bool IsOver, IsClickLost;
+        public bool IsOver,
+            IsClickLost;
     }
 
     static readonly List<Press> presses = [];
@@ -21,7 +22,12 @@ static class CanvasInput
     static IPointerOver? hovered;
     static Vector2 mouseWas;
 
-    static CanvasInput() => Statics.OnReset(static () => { presses.Clear(); Forget(); });
+    static CanvasInput() =>
+        Statics.OnReset(static () =>
+        {
+            presses.Clear();
+            Forget();
+        });
 
     static void Forget() => (hovered, mouseWas, mouse.Position, mouse.Movement, mouse.Camera) = (null, default, default, default, null);
 
@@ -29,7 +35,9 @@ static class CanvasInput
     {
         if (!WidgetEvents.IsDelivering)
         {
-            for (int i = 0; i < presses.Count; i++) if (presses[i].IsDown) End(presses[i], false);
+            for (int i = 0; i < presses.Count; i++)
+                if (presses[i].IsDown)
+                    End(presses[i], false);
             Hover(null);
             return;
         }
@@ -37,13 +45,18 @@ static class CanvasInput
         {
             var finger = Inputs.GetFinger(i);
             var press = Of(finger.Id);
-            if (finger.Phase == FingerPhase.Began) Begin(press, in finger);
-            else if (!press.IsDown) continue;
-            else if (finger.Phase == FingerPhase.Canceled) End(press, false);
+            if (finger.Phase == FingerPhase.Began)
+                Begin(press, in finger);
+            else if (!press.IsDown)
+                continue;
+            else if (finger.Phase == FingerPhase.Canceled)
+                End(press, false);
             else
             {
-                if (finger.Movement.X != 0 || finger.Movement.Y != 0) Move(press, in finger);
-                if (finger.Phase == FingerPhase.Ended) End(press, true);
+                if (finger.Movement.X != 0 || finger.Movement.Y != 0)
+                    Move(press, in finger);
+                if (finger.Phase == FingerPhase.Ended)
+                    End(press, true);
             }
         }
         AdvanceMouse();
@@ -53,9 +66,12 @@ static class CanvasInput
     /// <summary>A mouse that presses nothing is over widgets too. Without a mouse nothing is looked for.</summary>
     static void AdvanceMouse()
     {
-        foreach (var press in presses) if (press.IsDown) return;
+        foreach (var press in presses)
+            if (press.IsDown)
+                return;
         var at = Inputs.MousePosition;
-        if (hovered is null && at.Equals(default)) return;
+        if (hovered is null && at.Equals(default))
+            return;
         (mouse.Movement, mouse.Position, mouseWas) = (at - mouseWas, at, at);
         var hit = WidgetCanvas.Hit(at, out var camera);
         mouse.Camera = camera;
@@ -64,8 +80,10 @@ static class CanvasInput
 
     static void Hover(IPointerOver? over)
     {
-        if (!IsThere(hovered)) hovered = null;
-        if (ReferenceEquals(over, hovered)) return;
+        if (!IsThere(hovered))
+            hovered = null;
+        if (ReferenceEquals(over, hovered))
+            return;
         var left = hovered;
         hovered = over;
         Send(left, mouse, static (h, e) => h.OnPointerLeft(e));
@@ -74,7 +92,9 @@ static class CanvasInput
 
     static Press Of(int finger)
     {
-        foreach (var press in presses) if (press.Event.Finger == finger) return press;
+        foreach (var press in presses)
+            if (press.Event.Finger == finger)
+                return press;
         var made = new Press();
         made.Event.Finger = finger;
         presses.Add(made);
@@ -83,25 +103,47 @@ static class CanvasInput
 
     static bool IsThere(object? handler) => handler is Component { IsDestroyed: false, IsRunning: true };
 
-    static void Send<T>(T? handler, PointerEvent e, Action<T, PointerEvent> call) where T : class
+    static void Send<T>(T? handler, PointerEvent e, Action<T, PointerEvent> call)
+        where T : class
     {
-        if (!IsThere(handler)) return;
-        try { call(handler!, e); }
-        catch (Exception fault) { Log.Exception(fault, handler as EngineObject); }
+        if (!IsThere(handler))
+            return;
+        try
+        {
+            call(handler!, e);
+        }
+        catch (Exception fault)
+        {
+            Log.Exception(fault, handler as EngineObject);
+        }
     }
 
     static void Begin(Press p, in Finger finger)
     {
-        if (p.IsDown) End(p, false);
+        if (p.IsDown)
+            End(p, false);
         Hover(null);
         var e = p.Event;
         p.Graphic = WidgetCanvas.Hit(finger.Position, out var camera);
-        (e.Position, e.PressPosition, e.Movement, e.Camera, e.IsDragging, e.Dragged) = (finger.Position, finger.Position, default, camera, false, null);
+        (e.Position, e.PressPosition, e.Movement, e.Camera, e.IsDragging, e.Dragged) = (
+            finger.Position,
+            finger.Position,
+            default,
+            camera,
+            false,
+            null
+        );
         var hit = p.Graphic?.Owner;
         WidgetEvents.EndEditingOutside(hit);
-        if (hit is null) return;
+        if (hit is null)
+            return;
         (p.IsDown, p.IsOver, p.IsClickLost) = (true, true, false);
-        (p.Over, p.Pressed, p.Clicked, p.Dragged) = (WidgetEvents.Find<IPointerOver>(hit), WidgetEvents.Find<IPressed>(hit), WidgetEvents.Find<IClicked>(hit), WidgetEvents.Find<IDragged>(hit));
+        (p.Over, p.Pressed, p.Clicked, p.Dragged) = (
+            WidgetEvents.Find<IPointerOver>(hit),
+            WidgetEvents.Find<IPressed>(hit),
+            WidgetEvents.Find<IClicked>(hit),
+            WidgetEvents.Find<IDragged>(hit)
+        );
         Send(p.Over, e, static (h, e) => h.OnPointerEntered(e));
         Send(p.Pressed, e, static (h, e) => h.OnPressed(e));
     }
@@ -114,13 +156,17 @@ static class CanvasInput
         if (isOver != p.IsOver)
         {
             p.IsOver = isOver;
-            if (isOver) Send(p.Over, e, static (h, e) => h.OnPointerEntered(e));
-            else Send(p.Over, e, static (h, e) => h.OnPointerLeft(e));
+            if (isOver)
+                Send(p.Over, e, static (h, e) => h.OnPointerEntered(e));
+            else
+                Send(p.Over, e, static (h, e) => h.OnPointerLeft(e));
         }
-        if (!IsThere(p.Dragged)) return;
+        if (!IsThere(p.Dragged))
+            return;
         if (!e.IsDragging)
         {
-            if ((e.Position - e.PressPosition).Length < WidgetEvents.Threshold) return;
+            if ((e.Position - e.PressPosition).Length < WidgetEvents.Threshold)
+                return;
             (e.IsDragging, e.Dragged) = (true, ((Component)p.Dragged!).Owner);
             p.IsClickLost = p.Clicked is Component clicked && !ReferenceEquals(clicked.owner, e.Dragged); // a scroll area around it took the finger
             if (p.IsClickLost && p.Pressed is Component pressed && !ReferenceEquals(pressed.owner, e.Dragged))
@@ -133,23 +179,34 @@ static class CanvasInput
         Send(p.Dragged, e, static (h, e) => h.OnDragged(e));
     }
 
-    public static void CancelAll() { foreach (var press in presses) if (press.IsDown) End(press, false); }
+    public static void CancelAll()
+    {
+        foreach (var press in presses)
+            if (press.IsDown)
+                End(press, false);
+    }
 
-    static bool IsOver(Press p) => WidgetCanvas.Hit(p.Event.Position, out _) is { } hit && ReferenceEquals(WidgetEvents.Find<IPointerOver>(hit.Owner), p.Over) && ReferenceEquals(WidgetEvents.Find<IClicked>(hit.Owner), p.Clicked);
+    static bool IsOver(Press p) =>
+        WidgetCanvas.Hit(p.Event.Position, out _) is { } hit
+        && ReferenceEquals(WidgetEvents.Find<IPointerOver>(hit.Owner), p.Over)
+        && ReferenceEquals(WidgetEvents.Find<IClicked>(hit.Owner), p.Clicked);
 
     static void End(Press p, bool mayClick)
     {
         var e = p.Event;
         p.IsDown = false;
-        if (e.IsDragging) Send(p.Dragged, e, static (h, e) => h.OnDragEnded(e));
+        if (e.IsDragging)
+            Send(p.Dragged, e, static (h, e) => h.OnDragEnded(e));
         if (!mayClick && p.IsOver) // a press that is taken away has left before it lets go
         {
             p.IsOver = false;
             Send(p.Over, e, static (h, e) => h.OnPointerLeft(e));
         }
         Send(p.Pressed, e, static (h, e) => h.OnReleased(e));
-        if (mayClick && !p.IsClickLost && IsOver(p)) Send(p.Clicked, e, static (h, e) => h.OnClicked(e));
-        if (p.IsOver) Send(p.Over, e, static (h, e) => h.OnPointerLeft(e));
+        if (mayClick && !p.IsClickLost && IsOver(p))
+            Send(p.Clicked, e, static (h, e) => h.OnClicked(e));
+        if (p.IsOver)
+            Send(p.Over, e, static (h, e) => h.OnPointerLeft(e));
         (p.Graphic, p.Over, p.Pressed, p.Clicked, p.Dragged, e.IsDragging, e.Dragged) = (null, null, null, null, null, false, null);
     }
 }

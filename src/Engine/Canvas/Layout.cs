@@ -8,13 +8,19 @@ public interface ISized
     float Flexible(int axis);
 }
 
-public enum LayoutPhase { Before, During, After }
+public enum LayoutPhase
+{
+    Before,
+    During,
+    After,
+}
 
 /// <summary>Takes part in the next layout.</summary>
 public interface ILayoutUpdate
 {
     void OnLayout(LayoutPhase phase);
     void LayoutComplete();
+
     /// <summary>Its place and looks are final for this picture.</summary>
     void GraphicComplete();
 }
@@ -28,24 +34,44 @@ public static class Layout
     static readonly List<ILayoutUpdate> updates = [];
     static bool isPlacing;
 
-    static Layout() => Statics.OnReset(() => { marked.Clear(); updates.Clear(); isPlacing = false; });
+    static Layout() =>
+        Statics.OnReset(() =>
+        {
+            marked.Clear();
+            updates.Clear();
+            isPlacing = false;
+        });
 
     /// <summary>Once, for the next layout.</summary>
-    public static void Register(ILayoutUpdate update) { if (!updates.Contains(update)) updates.Add(update); }
+    public static void Register(ILayoutUpdate update)
+    {
+        if (!updates.Contains(update))
+            updates.Add(update);
+    }
+
     public static void Unregister(ILayoutUpdate update) => updates.Remove(update);
 
     /// <summary>Something about it changed that its group or fitter wants to know.</summary>
     public static void Mark(WidgetRect rect)
     {
-        if (isPlacing || rect.owner is null) return;
+        if (isPlacing || rect.owner is null)
+            return;
         WidgetRect? top = Governs(rect) ? rect : null;
-        for (var above = rect.owner.Parent?.transform as WidgetRect; above is not null && Governs(above); above = above.owner.Parent?.transform as WidgetRect) top = above;
-        if (top is not null && !marked.Contains(top)) marked.Add(top);
+        for (
+            var above = rect.owner.Parent?.transform as WidgetRect;
+            above is not null && Governs(above);
+            above = above.owner.Parent?.transform as WidgetRect
+        )
+            top = above;
+        if (top is not null && !marked.Contains(top))
+            marked.Add(top);
     }
 
     static bool Governs(WidgetRect rect)
     {
-        foreach (var c in rect.owner.components) if (c is LayoutPart) return true;
+        foreach (var c in rect.owner.components)
+            if (c is LayoutPart)
+                return true;
         return false;
     }
 
@@ -68,11 +94,17 @@ public static class Layout
             updates.Clear();
             marked.Clear();
             Tell(asked, LayoutPhase.Before);
-            foreach (var rect in rects) if (!rect.IsDoomed && rect.owner.ActiveInScene) Now(rect);
+            foreach (var rect in rects)
+                if (!rect.IsDoomed && rect.owner.ActiveInScene)
+                    Now(rect);
             Tell(asked, LayoutPhase.During);
             Tell(asked, LayoutPhase.After);
-            foreach (var update in asked) if (IsThere(update)) Copier.Guarded(update.LayoutComplete, update);
-            foreach (var update in asked) if (IsThere(update)) Copier.Guarded(update.GraphicComplete, update);
+            foreach (var update in asked)
+                if (IsThere(update))
+                    Copier.Guarded(update.LayoutComplete, update);
+            foreach (var update in asked)
+                if (IsThere(update))
+                    Copier.Guarded(update.GraphicComplete, update);
         }
     }
 
@@ -82,8 +114,14 @@ public static class Layout
     {
         foreach (var update in asked)
             if (IsThere(update))
-                try { update.OnLayout(phase); }
-                catch (Exception e) { Log.Exception(e, update as EngineObject); }
+                try
+                {
+                    update.OnLayout(phase);
+                }
+                catch (Exception e)
+                {
+                    Log.Exception(e, update as EngineObject);
+                }
     }
 
     /// <summary>One rectangle and all below, at once.</summary>
@@ -99,24 +137,39 @@ public static class Layout
                 Place(rect.Owner, axis);
             }
         }
-        finally { isPlacing = before; }
+        finally
+        {
+            isPlacing = before;
+        }
     }
 
     static void Measure(SceneObject o, int axis)
     {
-        foreach (var child in o.children) if (child.Active) Measure(child, axis);
-        foreach (var c in o.components) if (c is LayoutPart { IsRunning: true } part) part.Measure(axis);
+        foreach (var child in o.children)
+            if (child.Active)
+                Measure(child, axis);
+        foreach (var c in o.components)
+            if (c is LayoutPart { IsRunning: true } part)
+                part.Measure(axis);
     }
 
     static void Place(SceneObject o, int axis)
     {
-        foreach (var c in o.components) if (c is LayoutPart { IsRunning: true } and not WidgetLayout) ((LayoutPart)c).Place(axis);
-        foreach (var c in o.components) if (c is WidgetLayout { IsRunning: true } group) group.Place(axis); // into the size that the fitters gave
-        foreach (var child in o.children) if (child.Active) Place(child, axis);
+        foreach (var c in o.components)
+            if (c is LayoutPart { IsRunning: true } and not WidgetLayout)
+                ((LayoutPart)c).Place(axis);
+        foreach (var c in o.components)
+            if (c is WidgetLayout { IsRunning: true } group)
+                group.Place(axis); // into the size that the fitters gave
+        foreach (var child in o.children)
+            if (child.Active)
+                Place(child, axis);
     }
 
     public static float Smallest(WidgetRect rect, int axis) => Ask(rect, axis, 0);
+
     public static float Preferred(WidgetRect rect, int axis) => MathF.Max(Smallest(rect, axis), Ask(rect, axis, 1));
+
     public static float Flexible(WidgetRect rect, int axis) => Ask(rect, axis, 2);
 
     /// <summary>Written sizes win over what graphics and groups ask for.</summary>
@@ -125,9 +178,16 @@ public static class Layout
         float most = 0;
         foreach (var c in rect.owner.components)
         {
-            if (c is not ISized sized || !c.Enabled) continue;
-            float wish = what switch { 0 => sized.Smallest(axis), 1 => sized.Preferred(axis), _ => sized.Flexible(axis) };
-            if (wish >= 0 && c is LayoutSize) return wish;
+            if (c is not ISized sized || !c.Enabled)
+                continue;
+            float wish = what switch
+            {
+                0 => sized.Smallest(axis),
+                1 => sized.Preferred(axis),
+                _ => sized.Flexible(axis),
+            };
+            if (wish >= 0 && c is LayoutSize)
+                return wish;
             most = MathF.Max(most, wish);
         }
         return most;

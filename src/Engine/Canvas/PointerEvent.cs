@@ -4,9 +4,12 @@ namespace Corvel.Engine;
 public sealed class PointerEvent
 {
     public int Finger;
-    public Vector2 Position, PressPosition, Movement;
+    public Vector2 Position,
+        PressPosition,
+        Movement;
     public bool IsDragging;
     public SceneObject? Dragged;
+
     /// <summary>None over all cameras.</summary>
     public Camera? Camera;
 
@@ -16,9 +19,37 @@ public sealed class PointerEvent
 
 // Handlers are looked for on the touched object, then on the nearest one above that has them.
 
-public interface IPointerOver { void OnPointerEntered(PointerEvent e); void OnPointerLeft(PointerEvent e); }
-public interface IPressed { void OnPressed(PointerEvent e); void OnReleased(PointerEvent e); }
-public interface IClicked { void OnClicked(PointerEvent e); }
-public interface IDragged { void OnDragBegan(PointerEvent e); void OnDragged(PointerEvent e); void OnDragEnded(PointerEvent e); }
-public interface ISelected { void OnSelected(); void OnDeselected(); }
-public interface ISubmitted { void OnSubmitted(); }
+public interface IPointerOver
+{
+    void OnPointerEntered(PointerEvent e);
+    void OnPointerLeft(PointerEvent e);
+}
+
+public interface IPressed
+{
+    void OnPressed(PointerEvent e);
+    void OnReleased(PointerEvent e);
+}
+
+public interface IClicked
+{
+    void OnClicked(PointerEvent e);
+}
+
+public interface IDragged
+{
+    void OnDragBegan(PointerEvent e);
+    void OnDragged(PointerEvent e);
+    void OnDragEnded(PointerEvent e);
+}
+
+public interface ISelected
+{
+    void OnSelected();
+    void OnDeselected();
+}
+
+public interface ISubmitted
+{
+    void OnSubmitted();
+}

@@ -1,6 +1,11 @@
 namespace Corvel.Engine;
 
-public enum CanvasMode { ScreenSpaceOverlay, ScreenSpaceCamera, WorldSpace }
+public enum CanvasMode
+{
+    ScreenSpaceOverlay,
+    ScreenSpaceCamera,
+    WorldSpace,
+}
 
 /// <summary>Shows the widgets below it, later siblings on top: over all cameras, or as one thing among those of a camera.</summary>
 [Needs(typeof(WidgetRect))]
@@ -11,6 +16,7 @@ public sealed class WidgetCanvas : Renderer
     /// <summary>Without a camera the camera mode covers the screen too.</summary>
     public CanvasMode Mode;
     public Camera? Camera;
+
     /// <summary>Among the canvases over all cameras a larger one lies on top.</summary>
     public int SortingOrder;
 
@@ -22,24 +28,31 @@ public sealed class WidgetCanvas : Renderer
 
     WidgetRect Rect => (WidgetRect)Transform;
     bool IsOverlay => Mode == CanvasMode.ScreenSpaceOverlay || Mode == CanvasMode.ScreenSpaceCamera && Camera == null;
+
     /// <summary>A canvas inside another one is a part of it.</summary>
     bool IsRoot => owner.Parent?.GetInParents<WidgetCanvas>() is null;
-    Camera? Seer => IsOverlay ? null : Camera != null ? Camera : Camera.Main;
+    Camera? Seer =>
+        IsOverlay ? null
+        : Camera != null ? Camera
+        : Camera.Main;
 
     public void SetDepth(float z) => Transform.LocalPosition = Transform.LocalPosition.WithZ(z);
 
     /// <summary>By exact name or number.</summary>
     public void SetMode(string text)
     {
-        if (Enum.TryParse<CanvasMode>(text, out var mode) && Enum.IsDefined(mode)) Mode = mode;
-        else Log.Error($"'{text}' is no canvas mode", this);
+        if (Enum.TryParse<CanvasMode>(text, out var mode) && Enum.IsDefined(mode))
+            Mode = mode;
+        else
+            Log.Error($"'{text}' is no canvas mode", this);
     }
 
     protected internal override void OnEnabled()
     {
         base.OnEnabled();
         int at = all.Count;
-        while (at > 0 && all[at - 1].SortingOrder > SortingOrder) at--;
+        while (at > 0 && all[at - 1].SortingOrder > SortingOrder)
+            at--;
         all.Insert(at, this);
         Window.DrawOver = DrawOverlays;
         Fit();
@@ -55,32 +68,42 @@ public sealed class WidgetCanvas : Renderer
     {
         for (int i = 0; i < all.Count; i++)
         {
-            for (int j = i; j > 0 && all[j - 1].SortingOrder > all[j].SortingOrder; j--) (all[j - 1], all[j]) = (all[j], all[j - 1]);
+            for (int j = i; j > 0 && all[j - 1].SortingOrder > all[j].SortingOrder; j--)
+                (all[j - 1], all[j]) = (all[j], all[j - 1]);
         }
-        for (int i = 0; i < all.Count; i++) all[i].Fit();
+        for (int i = 0; i < all.Count; i++)
+            all[i].Fit();
     }
 
     /// <summary>Covers the drawing area.</summary>
     void Fit()
     {
-        if (Mode == CanvasMode.WorldSpace || !IsRoot) return;
+        if (Mode == CanvasMode.WorldSpace || !IsRoot)
+            return;
         var seer = Seer;
         var screen = seer is null ? new Area(0, 0, Window.Width, Window.Height) : seer.ScreenRect;
-        if (screen.Width <= 0 || screen.Height <= 0) return;
+        if (screen.Width <= 0 || screen.Height <= 0)
+            return;
         float points = Get<WidgetScaler>()?.ScaleFor(screen.Size) ?? 1;
-        if (!(screen.Size / points).Equals(Rect.SizeDelta)) Rect.SizeDelta = screen.Size / points;
+        if (!(screen.Size / points).Equals(Rect.SizeDelta))
+            Rect.SizeDelta = screen.Size / points;
         var share = Rect.Pivot;
-        float unit = points, z = Transform.LocalPosition.Z;
+        float unit = points,
+            z = Transform.LocalPosition.Z;
         var at = new Vector3(screen.Width * share.X, screen.Height * share.Y);
         if (seer is not null)
         {
             unit *= 2 * seer.HalfHeight / screen.Height;
             at = seer.ViewportToWorld(new Vector3(share.X, share.Y));
-            if (!Transform.Rotation.Equals(seer.Transform.Rotation)) Transform.Rotation = seer.Transform.Rotation;
+            if (!Transform.Rotation.Equals(seer.Transform.Rotation))
+                Transform.Rotation = seer.Transform.Rotation;
         }
-        if (Transform.Position.X != at.X || Transform.Position.Y != at.Y) Transform.Position = at;
-        if (Transform.LocalPosition.Z != z) SetDepth(z);
-        if (Transform.WorldScale.X != unit || Transform.WorldScale.Y != unit) Transform.WorldScale = new Vector3(unit, unit, unit);
+        if (Transform.Position.X != at.X || Transform.Position.Y != at.Y)
+            Transform.Position = at;
+        if (Transform.LocalPosition.Z != z)
+            SetDepth(z);
+        if (Transform.WorldScale.X != unit || Transform.WorldScale.Y != unit)
+            Transform.WorldScale = new Vector3(unit, unit, unit);
     }
 
     // --- drawing
@@ -92,21 +115,24 @@ public sealed class WidgetCanvas : Renderer
             Span<Vector3> corners = stackalloc Vector3[4];
             Rect.GetWorldCorners(corners);
             var box = new Box(corners[0], default);
-            foreach (var corner in corners) box.Enclose(corner);
+            foreach (var corner in corners)
+                box.Enclose(corner);
             return box;
         }
     }
 
     internal override void Write(Batch batch)
     {
-        if (!IsOverlay && IsRoot) Draw(owner, batch, 1);
+        if (!IsOverlay && IsRoot)
+            Draw(owner, batch, 1);
     }
 
     static void DrawOverlays()
     {
         for (int i = 0; i < all.Count; i++)
         {
-            if (!all[i].IsOverlay || !all[i].IsRoot) continue;
+            if (!all[i].IsOverlay || !all[i].IsRoot)
+                continue;
             Batch.Shared.Begin(Window.Overlay);
             Draw(all[i].owner, Batch.Shared, 1);
             Batch.Shared.Flush();
@@ -120,25 +146,39 @@ public sealed class WidgetCanvas : Renderer
         for (int i = 0; i < components.Count; i++)
             if (components[i].IsRunning)
             {
-                if (components[i] is WidgetGroup group) opacity *= group.Opacity;
-                else if (components[i] is WidgetMask found) mask = found;
+                if (components[i] is WidgetGroup group)
+                    opacity *= group.Opacity;
+                else if (components[i] is WidgetMask found)
+                    mask = found;
             }
-        if (opacity <= 0) return;
+        if (opacity <= 0)
+            return;
         for (int i = 0; i < components.Count; i++)
             if (components[i] is WidgetGraphic { IsRunning: true } graphic)
-                try { graphic.Draw(batch, opacity); }
-                catch (Exception e) { Log.Exception(e, graphic); }
-        if (o.children.Count == 0) return;
+                try
+                {
+                    graphic.Draw(batch, opacity);
+                }
+                catch (Exception e)
+                {
+                    Log.Exception(e, graphic);
+                }
+        if (o.children.Count == 0)
+            return;
         var before = batch.Lens;
         if (mask is not null)
         {
             batch.Flush();
-            if (!mask.Narrow(in before, out var inner)) return;
+            if (!mask.Narrow(in before, out var inner))
+                return;
             batch.Begin(mask.Begin(batch, in inner));
         }
         var children = o.children;
-        for (int i = 0; i < children.Count; i++) if (children[i].Active) Draw(children[i], batch, opacity);
-        if (mask is null) return;
+        for (int i = 0; i < children.Count; i++)
+            if (children[i].Active)
+                Draw(children[i], batch, opacity);
+        if (mask is null)
+            return;
         batch.Flush();
         mask.End(batch);
         batch.Begin(in before);
@@ -151,42 +191,67 @@ public sealed class WidgetCanvas : Renderer
     {
         camera = null;
         for (int i = all.Count - 1; i >= 0; i--)
-            if (all[i].IsOverlay && all[i].IsRoot && Hit(all[i].owner, new Vector3(point.X, point.Y)) is { } over) return over;
+            if (all[i].IsOverlay && all[i].IsRoot && Hit(all[i].owner, new Vector3(point.X, point.Y)) is { } over)
+                return over;
         WidgetCanvas? best = null;
         WidgetGraphic? found = null;
         for (int i = all.Count - 1; i >= 0; i--)
         {
             var canvas = all[i];
-            if (canvas.IsOverlay || !canvas.IsRoot || canvas.Seer is not { IsRunning: true } seer || !seer.Mask.Has(canvas.owner.Layer) || !seer.ScreenRect.Contains(point)) continue;
-            if (best is not null && (seer.Depth < camera!.Depth || seer.Depth == camera.Depth && canvas.Transform.Position.Z >= best.Transform.Position.Z)) continue;
-            if (Hit(canvas.owner, seer.ScreenToWorld(new Vector3(point.X, point.Y))) is { } hit) (best, found, camera) = (canvas, hit, seer);
+            if (
+                canvas.IsOverlay
+                || !canvas.IsRoot
+                || canvas.Seer is not { IsRunning: true } seer
+                || !seer.Mask.Has(canvas.owner.Layer)
+                || !seer.ScreenRect.Contains(point)
+            )
+                continue;
+            if (
+                best is not null
+                && (seer.Depth < camera!.Depth || seer.Depth == camera.Depth && canvas.Transform.Position.Z >= best.Transform.Position.Z)
+            )
+                continue;
+            if (Hit(canvas.owner, seer.ScreenToWorld(new Vector3(point.X, point.Y))) is { } hit)
+                (best, found, camera) = (canvas, hit, seer);
         }
         return found;
     }
 
     static WidgetGraphic? Hit(SceneObject o, Vector3 at)
     {
-        if (!o.Active) return null;
+        if (!o.Active)
+            return null;
         var components = o.components;
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is WidgetGroup { IsRunning: true, BlocksRays: false }) return null;
+            if (components[i] is WidgetGroup { IsRunning: true, BlocksRays: false })
+                return null;
         bool isInside = o.transform is WidgetRect rect && rect.Rect.Contains((Vector2)rect.ToLocal(at with { Z = rect.World.Z }));
         if (isInside || o.Get<WidgetMask>() is not { IsRunning: true })
-            for (int i = o.children.Count - 1; i >= 0; i--) if (Hit(o.children[i], at) is { } below) return below;
-        if (!isInside) return null;
-        for (int i = components.Count - 1; i >= 0; i--) if (components[i] is WidgetGraphic { IsRunning: true, TakesRays: true } graphic) return graphic;
+            for (int i = o.children.Count - 1; i >= 0; i--)
+                if (Hit(o.children[i], at) is { } below)
+                    return below;
+        if (!isInside)
+            return null;
+        for (int i = components.Count - 1; i >= 0; i--)
+            if (components[i] is WidgetGraphic { IsRunning: true, TakesRays: true } graphic)
+                return graphic;
         return null;
     }
 
     /// <summary>World place under a finger, for the canvas that an object belongs to.</summary>
-    internal static Vector3 ToWorld(Vector2 point, Camera? camera) => camera == null ? new Vector3(point.X, point.Y) : camera!.ScreenToWorld(new Vector3(point.X, point.Y));
+    internal static Vector3 ToWorld(Vector2 point, Camera? camera) =>
+        camera == null ? new Vector3(point.X, point.Y) : camera!.ScreenToWorld(new Vector3(point.X, point.Y));
 
     static Vector2? PlaceOf(SceneObject o)
     {
-        if (o.transform is not WidgetRect rect) return null;
+        if (o.transform is not WidgetRect rect)
+            return null;
         WidgetCanvas? root = null;
-        for (var above = o; above is not null; above = above.Parent) if (above.Get<WidgetCanvas>() is { IsRunning: true } canvas) root = canvas;
-        if (root is null) return null;
+        for (var above = o; above is not null; above = above.Parent)
+            if (above.Get<WidgetCanvas>() is { IsRunning: true } canvas)
+                root = canvas;
+        if (root is null)
+            return null;
         var middle = rect.ToWorld(new Vector3(rect.Rect.Center.X, rect.Rect.Center.Y));
         return root.Seer is { } seer ? (Vector2)seer.WorldToScreen(middle) : (Vector2)middle;
     }
@@ -210,19 +275,25 @@ public sealed class WidgetGroup : Component
     bool interactable = true;
 
     public float Opacity = 1;
-    [Authored] public bool Interactable
+
+    [Authored]
+    public bool Interactable
     {
         get => interactable;
         set
         {
-            if (interactable == value) return;
+            if (interactable == value)
+                return;
             interactable = value;
-            if (!IsRunning) return;
+            if (!IsRunning)
+                return;
             using var lease = Pooled<WidgetControl>.Borrow(out var below);
             Owner.GetAllInChildren(below);
-            foreach (var control in below) control.Refresh(false);
+            foreach (var control in below)
+                control.Refresh(false);
         }
     }
+
     /// <summary>Off: fingers reach what lies behind.</summary>
     public bool BlocksRays = true;
 }
@@ -232,7 +303,8 @@ public class WidgetMask : Component
 {
     static readonly int maskTexture = Shaders.Property("_MaskTex");
 
-    TargetTexture? shape, below;
+    TargetTexture? shape,
+        below;
     Material? cut;
     Lens seen;
     bool isCutting;
@@ -244,9 +316,12 @@ public class WidgetMask : Component
 
     void Release()
     {
-        if (shape is not null) DestroyNow(shape);
-        if (below is not null) DestroyNow(below);
-        if (cut is not null) DestroyNow(cut);
+        if (shape is not null)
+            DestroyNow(shape);
+        if (below is not null)
+            DestroyNow(below);
+        if (cut is not null)
+            DestroyNow(cut);
         (shape, below, cut) = (null, null, null);
     }
 
@@ -254,9 +329,11 @@ public class WidgetMask : Component
     internal Lens Begin(Batch batch, in Lens part)
     {
         isCutting = ByImage && Get<WidgetImage>() is { IsRunning: true };
-        if (!isCutting) return part;
+        if (!isCutting)
+            return part;
         seen = part;
-        int wide = part.Pixels.Width, tall = part.Pixels.Height;
+        int wide = part.Pixels.Width,
+            tall = part.Pixels.Height;
         if (shape is null || shape.PixelWidth != wide || shape.PixelHeight != tall)
         {
             Release();
@@ -275,10 +352,12 @@ public class WidgetMask : Component
 
     internal unsafe void End(Batch batch)
     {
-        if (!isCutting || cut is null) return;
+        if (!isCutting || cut is null)
+            return;
         batch.Begin(new Lens(2, 0, 0, 2, -1, -1, seen.Pixels, seen.Target));
         var to = batch.Take(1, cut);
-        for (int i = 0; i < 4; i++) to[i] = new Vertex(i & 1, i >> 1, i & 1, i >> 1, uint.MaxValue);
+        for (int i = 0; i < 4; i++)
+            to[i] = new Vertex(i & 1, i >> 1, i & 1, i >> 1, uint.MaxValue);
         batch.Flush();
     }
 
@@ -286,7 +365,8 @@ public class WidgetMask : Component
     internal bool Narrow(in Lens whole, out Lens part)
     {
         part = whole;
-        if (Transform is not WidgetRect rect) return true;
+        if (Transform is not WidgetRect rect)
+            return true;
         Span<Vector3> corners = stackalloc Vector3[4];
         rect.GetWorldCorners(corners);
         return Narrow(in whole, corners, out part);
@@ -295,19 +375,37 @@ public class WidgetMask : Component
     internal static bool Narrow(in Lens whole, ReadOnlySpan<Vector3> corners, out Lens part)
     {
         part = whole;
-        float left = 1, right = -1, low = 1, high = -1;
+        float left = 1,
+            right = -1,
+            low = 1,
+            high = -1;
         foreach (var c in corners)
         {
-            float x = Numbers.Clamp(c.X * whole.XX + c.Y * whole.YX + whole.X, -1, 1), y = Numbers.Clamp(c.X * whole.XY + c.Y * whole.YY + whole.Y, -1, 1);
+            float x = Numbers.Clamp(c.X * whole.XX + c.Y * whole.YX + whole.X, -1, 1),
+                y = Numbers.Clamp(c.X * whole.XY + c.Y * whole.YY + whole.Y, -1, 1);
             (left, right, low, high) = (MathF.Min(left, x), MathF.Max(right, x), MathF.Min(low, y), MathF.Max(high, y));
         }
         var seen = whole.Pixels;
-        int x0 = (int)MathF.Round((left + 1) / 2 * seen.Width), x1 = (int)MathF.Round((right + 1) / 2 * seen.Width);
-        int y0 = (int)MathF.Round((low + 1) / 2 * seen.Height), y1 = (int)MathF.Round((high + 1) / 2 * seen.Height);
-        if (x1 <= x0 || y1 <= y0) return false;
-        float wide = seen.Width / (float)(x1 - x0), tall = seen.Height / (float)(y1 - y0);
-        float midX = (x0 + x1) / (float)seen.Width - 1, midY = (y0 + y1) / (float)seen.Height - 1;
-        part = new Lens(whole.XX * wide, whole.XY * tall, whole.YX * wide, whole.YY * tall, (whole.X - midX) * wide, (whole.Y - midY) * tall, new AreaInt(seen.X + x0, seen.Y + y0, x1 - x0, y1 - y0), whole.Target);
+        int x0 = (int)MathF.Round((left + 1) / 2 * seen.Width),
+            x1 = (int)MathF.Round((right + 1) / 2 * seen.Width);
+        int y0 = (int)MathF.Round((low + 1) / 2 * seen.Height),
+            y1 = (int)MathF.Round((high + 1) / 2 * seen.Height);
+        if (x1 <= x0 || y1 <= y0)
+            return false;
+        float wide = seen.Width / (float)(x1 - x0),
+            tall = seen.Height / (float)(y1 - y0);
+        float midX = (x0 + x1) / (float)seen.Width - 1,
+            midY = (y0 + y1) / (float)seen.Height - 1;
+        part = new Lens(
+            whole.XX * wide,
+            whole.XY * tall,
+            whole.YX * wide,
+            whole.YY * tall,
+            (whole.X - midX) * wide,
+            (whole.Y - midY) * tall,
+            new AreaInt(seen.X + x0, seen.Y + y0, x1 - x0, y1 - y0),
+            whole.Target
+        );
         return true;
     }
 }

@@ -10,24 +10,35 @@ public class WidgetEvents : Component
 
     /// <summary>Selected by the first arrow key.</summary>
     public SceneObject? FirstSelected;
+
     /// <summary>In screen points.</summary>
     public int DragThreshold = UsualThreshold;
+
     /// <summary>Off: it stays the current one but brings nothing to the widgets.</summary>
     public bool IsListening { get; set; } = true;
 
-    static WidgetEvents() => Statics.OnReset(() => { all.Clear(); selected = null; });
+    static WidgetEvents() =>
+        Statics.OnReset(() =>
+        {
+            all.Clear();
+            selected = null;
+        });
 
     public static WidgetEvents? Current
     {
         get
         {
-            foreach (var events in all) if (events.IsRunning) return events;
+            foreach (var events in all)
+                if (events.IsRunning)
+                    return events;
             return null;
         }
     }
     public static bool IsDelivering => all.Count == 0 || Current is { IsListening: true };
+
     /// <summary>Fingers that are down let go without a click.</summary>
     public static void CancelPresses() => CanvasInput.CancelAll();
+
     internal static int Threshold => Current?.DragThreshold ?? UsualThreshold;
 
     /// <summary>Tells the old one, then the new one. A press does not select.</summary>
@@ -37,50 +48,74 @@ public class WidgetEvents : Component
         set
         {
             var before = Selected;
-            if (ReferenceEquals(before, value)) return;
+            if (ReferenceEquals(before, value))
+                return;
             selected = value;
             Tell(before, false);
-            if (ReferenceEquals(selected, value)) Tell(value, true);
+            if (ReferenceEquals(selected, value))
+                Tell(value, true);
         }
     }
 
     static void Tell(SceneObject? o, bool isSelected)
     {
-        if (o is null) return;
+        if (o is null)
+            return;
         using var lease = Pooled<ISelected>.Borrow(out var told);
         o.GetAll(told);
-        foreach (var handler in told) Copier.Guarded(isSelected ? handler.OnSelected : handler.OnDeselected, handler);
+        foreach (var handler in told)
+            Copier.Guarded(isSelected ? handler.OnSelected : handler.OnDeselected, handler);
     }
 
     protected internal override void OnWake() => all.Add(this);
+
     protected internal override void OnDestroyed() => all.Remove(this);
 
     /// <summary>The handler on an object, or on the nearest one above.</summary>
-    public static T? Find<T>(SceneObject? o) where T : class
+    public static T? Find<T>(SceneObject? o)
+        where T : class
     {
         for (; o is not null; o = o.Parent)
-            foreach (var c in o.components) if (c is T handler && c.IsRunning) return handler;
+            foreach (var c in o.components)
+                if (c is T handler && c.IsRunning)
+                    return handler;
         return null;
     }
 
     internal static void EndEditingOutside(SceneObject? pressed)
     {
-        if (Selected?.Get<WidgetInput>() is { } input && pressed?.transform.IsUnder(input.Transform) != true) Selected = null;
+        if (Selected?.Get<WidgetInput>() is { } input && pressed?.transform.IsUnder(input.Transform) != true)
+            Selected = null;
     }
 
     internal static void AdvanceKeys()
     {
         var now = Selected;
-        if (now is { ActiveInScene: false }) { Selected = null; return; }
-        if (now?.Get<WidgetInput>() is { IsRunning: true } input) { input.Type(Inputs.Typed); return; }
-        var way = Pressed(Key.Left, Key.PadLeft) ? new Vector2(-1, 0) : Pressed(Key.Right, Key.PadRight) ? new Vector2(1, 0)
-            : Pressed(Key.Up, Key.PadUp) ? new Vector2(0, 1) : Pressed(Key.Down, Key.PadDown) ? new Vector2(0, -1) : default;
+        if (now is { ActiveInScene: false })
+        {
+            Selected = null;
+            return;
+        }
+        if (now?.Get<WidgetInput>() is { IsRunning: true } input)
+        {
+            input.Type(Inputs.Typed);
+            return;
+        }
+        var way =
+            Pressed(Key.Left, Key.PadLeft) ? new Vector2(-1, 0)
+            : Pressed(Key.Right, Key.PadRight) ? new Vector2(1, 0)
+            : Pressed(Key.Up, Key.PadUp) ? new Vector2(0, 1)
+            : Pressed(Key.Down, Key.PadDown) ? new Vector2(0, -1)
+            : default;
         if (way.X != 0 || way.Y != 0)
         {
-            if (now is null) Selected = Current?.FirstSelected;
-            else now.Get<WidgetControl>()?.Go(way);
+            if (now is null)
+                Selected = Current?.FirstSelected;
+            else
+                now.Get<WidgetControl>()?.Go(way);
         }
-        else if (now is not null && Pressed(Key.Enter, Key.PadSubmit) && Find<ISubmitted>(now) is { } submitted) Copier.Guarded(submitted.OnSubmitted, submitted);
+        else if (now is not null && Pressed(Key.Enter, Key.PadSubmit) && Find<ISubmitted>(now) is { } submitted)
+            Copier.Guarded(submitted.OnSubmitted, submitted);
     }
 
     static bool Pressed(Key key, Key pad) => Inputs.Key(key).WentDown || Inputs.Key(pad).WentDown;

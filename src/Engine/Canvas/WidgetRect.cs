@@ -8,33 +8,76 @@ public class WidgetRect : Transform, IAnchored, Documents.IRectPlace
 {
     static readonly Vector2 Middle = new(0.5f, 0.5f);
 
-    Vector2 anchorMin = Middle, anchorMax = Middle, pivot = Middle, sizeDelta = new(100, 100), size = new(100, 100), anchor;
+    Vector2 anchorMin = Middle,
+        anchorMax = Middle,
+        pivot = Middle,
+        sizeDelta = new(100, 100),
+        size = new(100, 100),
+        anchor;
 
     /// <summary>Shares of the parent's rectangle.</summary>
-    [Authored] public Vector2 AnchorMin { get => anchorMin; set { anchorMin = value; Hang(true); } }
-    [Authored] public Vector2 AnchorMax { get => anchorMax; set { anchorMax = value; Hang(true); } }
+    [Authored]
+    public Vector2 AnchorMin
+    {
+        get => anchorMin;
+        set
+        {
+            anchorMin = value;
+            Hang(true);
+        }
+    }
+
+    [Authored]
+    public Vector2 AnchorMax
+    {
+        get => anchorMax;
+        set
+        {
+            anchorMax = value;
+            Hang(true);
+        }
+    }
+
     /// <summary>The point that turns, scales and is placed, as shares of its own size.</summary>
-    [Authored] public Vector2 Pivot
+    [Authored]
+    public Vector2 Pivot
     {
         get => pivot;
         set
         {
-            if (pivot.Equals(value)) return;
+            if (pivot.Equals(value))
+                return;
             pivot = value;
             Hang(true);
             HangChildren();
         }
     }
+
     /// <summary>What it is larger than the room between its anchors.</summary>
-    [Authored] public Vector2 SizeDelta { get => sizeDelta; set { sizeDelta = value; Hang(true); } }
+    [Authored]
+    public Vector2 SizeDelta
+    {
+        get => sizeDelta;
+        set
+        {
+            sizeDelta = value;
+            Hang(true);
+        }
+    }
+
     /// <summary>Place of the pivot, measured from the anchors.</summary>
-    [Authored] public Vector3 AnchoredPosition
+    [Authored]
+    public Vector3 AnchoredPosition
     {
         get => new(LocalPosition.X - anchor.X, LocalPosition.Y - anchor.Y, LocalPosition.Z);
         set => LocalPosition = new Vector3(anchor.X + value.X, anchor.Y + value.Y, value.Z);
     }
 
-    Vector2 Anchored { get => (Vector2)AnchoredPosition; set => AnchoredPosition = new Vector3(value.X, value.Y, LocalPosition.Z); }
+    Vector2 Anchored
+    {
+        get => (Vector2)AnchoredPosition;
+        set => AnchoredPosition = new Vector3(value.X, value.Y, LocalPosition.Z);
+    }
 
     /// <summary>Lower left corner, measured from the lower left anchor.</summary>
     public Vector2 OffsetMin
@@ -61,6 +104,7 @@ public class WidgetRect : Transform, IAnchored, Documents.IRectPlace
     }
 
     public Vector2 Size => size;
+
     /// <summary>In its own space: the pivot is the origin.</summary>
     public Area Rect => new(-size.X * pivot.X, -size.Y * pivot.Y, size.X, size.Y);
 
@@ -97,8 +141,10 @@ public class WidgetRect : Transform, IAnchored, Documents.IRectPlace
         }
         var by = point - anchor;
         anchor = point;
-        if (follows && (by.X != 0 || by.Y != 0)) LocalPosition += new Vector3(by.X, by.Y);
-        if (next.Equals(size)) return;
+        if (follows && (by.X != 0 || by.Y != 0))
+            LocalPosition += new Vector3(by.X, by.Y);
+        if (next.Equals(size))
+            return;
         size = next;
         HangChildren();
         TellSize();
@@ -107,34 +153,48 @@ public class WidgetRect : Transform, IAnchored, Documents.IRectPlace
     void HangChildren()
     {
         var children = owner.children;
-        for (int i = 0; i < children.Count; i++) (children[i].transform as WidgetRect)?.Hang(true);
+        for (int i = 0; i < children.Count; i++)
+            (children[i].transform as WidgetRect)?.Hang(true);
     }
 
     void TellSize()
     {
         Layout.Mark(this);
-        if (!owner.ActiveInScene) return;
+        if (!owner.ActiveInScene)
+            return;
         var components = owner.components;
         for (int i = 0; i < components.Count; i++)
             if (components[i].Woken)
-                try { components[i].OnRectChanged(); }
-                catch (Exception e) { Log.Exception(e, this); }
+                try
+                {
+                    components[i].OnRectChanged();
+                }
+                catch (Exception e)
+                {
+                    Log.Exception(e, this);
+                }
     }
 
     void Documents.IRectPlace.ReadPlace(string? anchors, string? pivot, string? size, string? at)
     {
         Span<float> f = stackalloc float[4];
-        if (Numbers(anchors, f, 4)) (AnchorMin, AnchorMax) = (new Vector2(f[0], f[1]), new Vector2(f[2], f[3]));
-        if (Numbers(pivot, f, 2)) Pivot = new Vector2(f[0], f[1]);
-        if (Numbers(size, f, 2)) SizeDelta = new Vector2(f[0], f[1]);
+        if (Numbers(anchors, f, 4))
+            (AnchorMin, AnchorMax) = (new Vector2(f[0], f[1]), new Vector2(f[2], f[3]));
+        if (Numbers(pivot, f, 2))
+            Pivot = new Vector2(f[0], f[1]);
+        if (Numbers(size, f, 2))
+            SizeDelta = new Vector2(f[0], f[1]);
         f.Clear();
-        if (Numbers(at, f, 2)) AnchoredPosition = new Vector3(f[0], f[1], f[2]);
+        if (Numbers(at, f, 2))
+            AnchoredPosition = new Vector3(f[0], f[1], f[2]);
     }
 
     bool Numbers(string? text, Span<float> into, int least)
     {
-        if (text is null) return false;
-        if (FieldValue.TryFloats(text, into, out int n) && n >= least) return true;
+        if (text is null)
+            return false;
+        if (FieldValue.TryFloats(text, into, out int n) && n >= least)
+            return true;
         Log.Error($"'{text}' is no place on a canvas", this);
         return false;
     }

@@ -16,15 +16,24 @@ public sealed class AssetHandle : Operation<object>
     }
 
     public string Key { get; }
+
     /// <summary>Not yet released.</summary>
     public bool IsValid { get; private set; } = true;
 
     void Begin()
     {
-        if (begun) return;
+        if (begun)
+            return;
         begun = true;
-        if (!IsValid) { Fail($"'{Key}' was released before it was loaded."); return; }
-        try { load(this); }
+        if (!IsValid)
+        {
+            Fail($"'{Key}' was released before it was loaded.");
+            return;
+        }
+        try
+        {
+            load(this);
+        }
         catch (Exception e)
         {
             Log.Exception(e);
@@ -34,22 +43,26 @@ public sealed class AssetHandle : Operation<object>
 
     internal void End(object? result)
     {
-        if (result is null) Fail($"There is no asset '{Key}'.");
-        else Finish(result);
+        if (result is null)
+            Fail($"There is no asset '{Key}'.");
+        else
+            Finish(result);
     }
 
     /// <summary>Completes it now. What has to come from afar fails.</summary>
     public object? Wait()
     {
         Begin();
-        if (!IsDone) Fail($"'{Key}' cannot be loaded at once.");
+        if (!IsDone)
+            Fail($"'{Key}' cannot be loaded at once.");
         return Result;
     }
 
     /// <summary>Releasing twice does nothing.</summary>
     public void Release()
     {
-        if (!IsValid) return;
+        if (!IsValid)
+            return;
         IsValid = false;
         Released?.Invoke();
     }

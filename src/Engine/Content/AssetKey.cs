@@ -4,10 +4,12 @@ namespace Corvel.Engine;
 [Authored]
 public class AssetKey
 {
-    [Authored] string key = "";
+    [Authored]
+    string key = "";
     AssetHandle? handle;
 
     public AssetKey() { }
+
     public AssetKey(string key) => this.key = key;
 
     public string Key => key;
@@ -15,9 +17,11 @@ public class AssetKey
     public bool IsLoaded => handle is { Succeeded: true };
     public AssetHandle? Handle => handle;
     public object? Asset => handle?.Result;
+
     public override string ToString() => key;
 
-    public AssetHandle Load<T>() where T : class => handle is { IsValid: true } open ? open : handle = Assets.ByKey<T>(key);
+    public AssetHandle Load<T>()
+        where T : class => handle is { IsValid: true } open ? open : handle = Assets.ByKey<T>(key);
 
     public void Release()
     {

@@ -13,7 +13,8 @@ public sealed class AssetRequest(AssetLocation location) : Operation<object>
 
     public void Complete(object? result, bool success, Exception? error = null)
     {
-        if (success && result is not null) Finish(result);
+        if (success && result is not null)
+            Finish(result);
         else
         {
             Given = result;
@@ -22,7 +23,11 @@ public sealed class AssetRequest(AssetLocation location) : Operation<object>
     }
 
     /// <summary>Handed back at the release, also after a failure.</summary>
-    internal object? Given { get => field ?? Result; private set; }
+    internal object? Given
+    {
+        get => field ?? Result;
+        private set;
+    }
 }
 
 /// <summary>Gets content from elsewhere: an asset, or a bundle that holds it. The catalogue names the class.</summary>
@@ -30,6 +35,7 @@ public sealed class AssetRequest(AssetLocation location) : Operation<object>
 public abstract class AssetProvider
 {
     public abstract void Provide(AssetRequest request);
+
     /// <summary>Nobody uses it any more.</summary>
     public abstract void Release(AssetLocation location, object? asset);
 }

@@ -13,10 +13,13 @@ public static partial class Assets
             users++;
             handle.Released += () =>
             {
-                if (--users > 0) return;
+                if (--users > 0)
+                    return;
                 supplies.Remove(key);
-                if (Request.IsDone) GiveBack();
-                else Request.Completed += _ => GiveBack();
+                if (Request.IsDone)
+                    GiveBack();
+                else
+                    Request.Completed += _ => GiveBack();
             };
         }
 
@@ -50,16 +53,19 @@ public static partial class Assets
 
     static void ReadKeys()
     {
-        if (aliases is not null) return;
+        if (aliases is not null)
+            return;
         (aliases, provided) = ([], []);
         foreach (var root in roots)
         {
             foreach (var (alias, id, path) in root.Aliases)
             {
                 aliases.TryAdd(alias, path);
-                if (id.Length > 0) aliases.TryAdd(id, path);
+                if (id.Length > 0)
+                    aliases.TryAdd(id, path);
             }
-            foreach (var entry in root.Provided) provided.TryAdd(entry.Key, entry);
+            foreach (var entry in root.Provided)
+                provided.TryAdd(entry.Key, entry);
         }
     }
 
@@ -70,24 +76,34 @@ public static partial class Assets
         return aliases!.GetValueOrDefault(key, key);
     }
 
-    public static bool Has<T>(string key) where T : class => Locations<T>(key).Count > 0;
+    public static bool Has<T>(string key)
+        where T : class => Locations<T>(key).Count > 0;
 
     /// <summary>Of any type. Empty when nothing has the key; that is normal.</summary>
     public static IReadOnlyList<AssetLocation> Locations(string key) => Locations<object>(key);
 
-    public static IReadOnlyList<AssetLocation> Locations<T>(string key) where T : class
+    public static IReadOnlyList<AssetLocation> Locations<T>(string key)
+        where T : class
     {
-        if (string.IsNullOrEmpty(key)) return [];
+        if (string.IsNullOrEmpty(key))
+            return [];
         string path = Clean(PathOf(key));
-        if (provided.TryGetValue(path, out var entry)) return [new AssetLocation(key, entry.Source, typeof(T))];
+        if (provided.TryGetValue(path, out var entry))
+            return [new AssetLocation(key, entry.Source, typeof(T))];
         var wanted = typeof(Component).IsAssignableFrom(typeof(T)) ? typeof(SceneObject) : typeof(T);
         List<AssetLocation> found = [];
         foreach (var kind in kinds)
-            if (Fits(kind.Type, wanted) && roots.Exists(r => r.Find(path, kind.Ending) is not null) && !found.Exists(l => l.Type == kind.Type)) found.Add(new AssetLocation(key, path, kind.Type));
+            if (
+                Fits(kind.Type, wanted)
+                && roots.Exists(r => r.Find(path, kind.Ending) is not null)
+                && !found.Exists(l => l.Type == kind.Type)
+            )
+                found.Add(new AssetLocation(key, path, kind.Type));
         return found;
     }
 
-    public static AssetHandle ByKey<T>(string key) where T : class
+    public static AssetHandle ByKey<T>(string key)
+        where T : class
     {
         CheckReady();
         return new AssetHandle(key, handle => Give(handle, typeof(T), handle.End));
@@ -98,40 +114,53 @@ public static partial class Assets
     {
         CheckReady();
         return new AssetHandle(key, handle => Give(handle, typeof(SceneObject), found =>
-        {
-            var copy = found is SceneObject template && handle.IsValid ? EngineObject.Copy(template, parent, keepWorld) : null;
-            handle.Released += () => EngineObject.Destroy(copy);
-            handle.End(copy);
-        }));
+            {
+                var copy = found is SceneObject template && handle.IsValid ? EngineObject.Copy(template, parent, keepWorld) : null;
+                handle.Released += () => EngineObject.Destroy(copy);
+                handle.End(copy);
+            }));
     }
 
     static void CheckReady()
     {
-        if (!KeysReady) throw new InvalidOperationException("The asset keys are not ready yet.");
+        if (!KeysReady)
+            throw new InvalidOperationException("The asset keys are not ready yet.");
     }
 
     static void Give(AssetHandle handle, Type type, Action<object?> take)
     {
         string path = PathOf(handle.Key);
-        if (!provided.TryGetValue(path, out var entry)) { take(ByPath(type, path)); return; }
+        if (!provided.TryGetValue(path, out var entry))
+        {
+            take(ByPath(type, path));
+            return;
+        }
         var key = (entry.Source, entry.Provider);
         if (!supplies.TryGetValue(key, out var supply))
         {
-            if (Classes.Find(entry.Provider, typeof(AssetProvider)) is not { } provider) throw new InvalidOperationException($"There is no provider '{entry.Provider}' for '{entry.Key}'.");
+            if (Classes.Find(entry.Provider, typeof(AssetProvider)) is not { } provider)
+                throw new InvalidOperationException($"There is no provider '{entry.Provider}' for '{entry.Key}'.");
             var made = (AssetProvider)Activator.CreateInstance(provider, true)!;
             supplies[key] = supply = new Supply(made, new AssetLocation(Path.GetFileName(entry.Source), entry.Source, type));
             supply.Use(handle, key);
-            try { made.Provide(supply.Request); }
+            try
+            {
+                made.Provide(supply.Request);
+            }
             catch (Exception e)
             {
                 Log.Exception(e);
                 supply.Request.Complete(null, false, e);
             }
         }
-        else supply.Use(handle, key);
-        if (supply.Request.IsDone) Take();
-        else supply.Request.Completed += _ => Take();
+        else
+            supply.Use(handle, key);
+        if (supply.Request.IsDone)
+            Take();
+        else
+            supply.Request.Completed += _ => Take();
 
-        void Take() => take(supply.Request.Result is IBundleResource bundle ? bundle.GetAssetBundle()?.Load(type, entry.Name) : supply.Request.Result);
+        void Take() =>
+            take(supply.Request.Result is IBundleResource bundle ? bundle.GetAssetBundle()?.Load(type, entry.Name) : supply.Request.Result);
     }
 }

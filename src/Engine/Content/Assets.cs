@@ -6,8 +6,11 @@ public sealed record AssetFile(string Path, string File, IReadOnlyDictionary<str
     public static readonly IReadOnlyDictionary<string, string> NoOptions = new Dictionary<string, string>();
 
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
+
     public string ReadText() => System.IO.File.ReadAllText(File);
+
     public byte[] ReadBytes() => System.IO.File.ReadAllBytes(File);
+
     public bool Has(string option) => Options.TryGetValue(option, out string? value) && value == "true";
 }
 
@@ -21,9 +24,9 @@ public static partial class Assets
 
     static readonly List<Kind> kinds = [];
     static readonly List<ResourceRoot> roots = [];
-    static readonly Dictionary<(string File, Kind Kind), object> loaded = [];       // held until released
+    static readonly Dictionary<(string File, Kind Kind), object> loaded = []; // held until released
     static readonly Dictionary<(string File, Kind Kind), WeakReference> dropped = []; // come back as the same object while they live
-    static readonly Dictionary<(string File, Kind Kind), object?> loading = [];     // with the unfinished object, once there is one
+    static readonly Dictionary<(string File, Kind Kind), object?> loading = []; // with the unfinished object, once there is one
     static Operation? releasing;
 
     static Assets()
@@ -48,7 +51,8 @@ public static partial class Assets
     /// Each area registers its kinds once: what a file with that ending becomes. The reader answers none, and reports the fault,
     /// when the file is no good. Assets get their name and path afterwards.
     /// </summary>
-    public static void Register<T>(string ending, Func<AssetFile, T?> read) where T : class
+    public static void Register<T>(string ending, Func<AssetFile, T?> read)
+        where T : class
     {
         kinds.RemoveAll(k => k.Ending == ending && k.Type == typeof(T));
         kinds.Add(new Kind(ending, typeof(T), read));
@@ -57,6 +61,7 @@ public static partial class Assets
 
     /// <summary>Folders that are searched in order.</summary>
     public static IReadOnlyList<ResourceRoot> Roots => roots;
+
     public static void AddRoot(string folder, bool first = false) => AddRoot(new ResourceRoot(folder), first);
 
     internal static void AddRoot(ResourceRoot root, bool first = false)
@@ -70,20 +75,24 @@ public static partial class Assets
     {
         roots.Remove(root);
         aliases = null;
-        if (!withObjects) return;
+        if (!withObjects)
+            return;
         string folder = root.Folder + Path.DirectorySeparatorChar;
         foreach (var (key, found) in loaded.Concat(dropped.Select(d => KeyValuePair.Create(d.Key, d.Value.Target!))).ToArray())
         {
-            if (!key.File.StartsWith(folder, StringComparison.Ordinal)) continue;
+            if (!key.File.StartsWith(folder, StringComparison.Ordinal))
+                continue;
             loaded.Remove(key);
             dropped.Remove(key);
-            if (found is Asset asset) asset.IsShared = false;
+            if (found is Asset asset)
+                asset.IsShared = false;
             EngineObject.DestroyNow(found as EngineObject);
         }
     }
 
     /// <summary>The resource at a path, loaded at once. A component type answers the component on a template's root.</summary>
-    public static T? ByPath<T>(string path) where T : class => (T?)ByPath(typeof(T), path);
+    public static T? ByPath<T>(string path)
+        where T : class => (T?)ByPath(typeof(T), path);
 
     public static object? ByPath(Type type, string path) => First(type, path, roots);
 
@@ -92,11 +101,19 @@ public static partial class Assets
     static object? First(Type type, string path, List<ResourceRoot> among)
     {
         path = Clean(path);
-        if (path.Length == 0) return null;
-        if (typeof(Component).IsAssignableFrom(type)) return (First(typeof(SceneObject), path, among) as SceneObject)?.Get(type);
+        if (path.Length == 0)
+            return null;
+        if (typeof(Component).IsAssignableFrom(type))
+            return (First(typeof(SceneObject), path, among) as SceneObject)?.Get(type);
         foreach (var root in among)
-            foreach (var kind in kinds)
-                if (Fits(kind.Type, type) && root.Find(path, kind.Ending) is { } file && Load(file, kind) is { } found && type.IsInstanceOfType(found)) return found;
+        foreach (var kind in kinds)
+            if (
+                Fits(kind.Type, type)
+                && root.Find(path, kind.Ending) is { } file
+                && Load(file, kind) is { } found
+                && type.IsInstanceOfType(found)
+            )
+                return found;
         return null;
     }
 
@@ -105,21 +122,28 @@ public static partial class Assets
     static object? Load(AssetFile file, Kind kind)
     {
         var key = (file.File, kind);
-        if (loaded.TryGetValue(key, out var known) && EngineObject.Alive(known)) return known;
-        if (dropped.Remove(key, out var weak) && weak.Target is { } back && EngineObject.Alive(back)) return loaded[key] = back;
+        if (loaded.TryGetValue(key, out var known) && EngineObject.Alive(known))
+            return known;
+        if (dropped.Remove(key, out var weak) && weak.Target is { } back && EngineObject.Alive(back))
+            return loaded[key] = back;
         if (!loading.TryAdd(key, null))
         {
-            if (loading[key] is null) Faults.Report(file.File, null, "this document is part of itself");
+            if (loading[key] is null)
+                Faults.Report(file.File, null, "this document is part of itself");
             return loading[key];
         }
         try
         {
             object? made = kind.Read(file);
-            if (made is null) return null;
-            if (made is EngineObject o && o.Name.Length == 0) o.Name = file.Name;
-            if (made is Asset asset) (asset.Path, asset.IsShared) = (file.Path, made is not DataAsset);
+            if (made is null)
+                return null;
+            if (made is EngineObject o && o.Name.Length == 0)
+                o.Name = file.Name;
+            if (made is Asset asset)
+                (asset.Path, asset.IsShared) = (file.Path, made is not DataAsset);
             loaded[key] = made;
-            if (made is DataAsset data) data.Wake();
+            if (made is DataAsset data)
+                data.Wake();
             return made;
         }
         catch (Exception e)
@@ -127,13 +151,21 @@ public static partial class Assets
             Faults.Report(file.File, e, e.Message);
             return null;
         }
-        finally { loading.Remove(key); }
+        finally
+        {
+            loading.Remove(key);
+        }
     }
 
     /// <summary>Documents that the unfinished one refers to may refer back to it.</summary>
     internal static void Announce(AssetFile file, object unfinished)
     {
-        foreach (var key in loading.Keys) if (key.File == file.File && key.Kind.Type.IsInstanceOfType(unfinished)) { loading[key] = unfinished; return; }
+        foreach (var key in loading.Keys)
+            if (key.File == file.File && key.Kind.Type.IsInstanceOfType(unfinished))
+            {
+                loading[key] = unfinished;
+                return;
+            }
     }
 
     internal static bool IsUnfinished(object template) => loading.ContainsValue(template);
@@ -142,22 +174,28 @@ public static partial class Assets
     public static bool Exists(string path)
     {
         path = Clean(path);
-        foreach (var root in roots) if (root.Has(path)) return true;
+        foreach (var root in roots)
+            if (root.Has(path))
+                return true;
         return false;
     }
 
     /// <summary>The resource at the path and those directly in the folder of that name, by file name.</summary>
-    public static List<T> AllAt<T>(string path) where T : class
+    public static List<T> AllAt<T>(string path)
+        where T : class
     {
         path = Clean(path);
         var wanted = typeof(Component).IsAssignableFrom(typeof(T)) ? typeof(SceneObject) : typeof(T);
         SortedDictionary<string, AssetFile> files = new(StringComparer.Ordinal); // of the first root that has one
         List<T> found = [];
         foreach (var root in roots)
-            foreach (string at in root.At(path))
-                foreach (var kind in kinds)
-                    if (Fits(kind.Type, wanted) && root.Find(at, kind.Ending) is { } file && !HasLongerEnding(file, kind)) files.TryAdd(at == path ? "" : at + kind.Ending, file);
-        foreach (var file in files.Values) if (ByPath<T>(file.Path) is { } resource && !found.Contains(resource)) found.Add(resource);
+        foreach (string at in root.At(path))
+        foreach (var kind in kinds)
+            if (Fits(kind.Type, wanted) && root.Find(at, kind.Ending) is { } file && !HasLongerEnding(file, kind))
+                files.TryAdd(at == path ? "" : at + kind.Ending, file);
+        foreach (var file in files.Values)
+            if (ByPath<T>(file.Path) is { } resource && !found.Contains(resource))
+                found.Add(resource);
         return found;
     }
 
@@ -172,7 +210,9 @@ public static partial class Assets
     /// <summary>"a.clip.xml" is a clip, not the text "a.clip".</summary>
     static bool HasLongerEnding(AssetFile file, Kind kind)
     {
-        foreach (var other in kinds) if (other.Ending.Length > kind.Ending.Length && file.File.EndsWith(other.Ending, StringComparison.Ordinal)) return true;
+        foreach (var other in kinds)
+            if (other.Ending.Length > kind.Ending.Length && file.File.EndsWith(other.Ending, StringComparison.Ordinal))
+                return true;
         return false;
     }
 
@@ -180,22 +220,28 @@ public static partial class Assets
     public static AssetFile? FileAt(string path, string ending)
     {
         path = Clean(path);
-        foreach (var root in roots) if (root.Find(path, ending) is { } file) return file;
+        foreach (var root in roots)
+            if (root.Find(path, ending) is { } file)
+                return file;
         return null;
     }
 
     /// <summary>The cache lets go of what nothing else refers to. All who ask in one frame get the same operation.</summary>
     public static Operation ReleaseUnused()
     {
-        foreach (var (key, value) in loaded) dropped[key] = new WeakReference(value);
+        foreach (var (key, value) in loaded)
+            dropped[key] = new WeakReference(value);
         loaded.Clear();
-        if (releasing is not null) return releasing;
+        if (releasing is not null)
+            return releasing;
         var operation = releasing = new Operation();
         MainThread.Post(() =>
         {
             releasing = null;
             GC.Collect(); // else the card's memory waits for the next large collection, which may never come
-            foreach (var (key, weak) in dropped) if (!weak.IsAlive) dropped.Remove(key);
+            foreach (var (key, weak) in dropped)
+                if (!weak.IsAlive)
+                    dropped.Remove(key);
             operation.Finish();
         });
         return operation;
@@ -205,7 +251,8 @@ public static partial class Assets
     internal static string Clean(string path)
     {
         path = path.Trim('/');
-        while (path.Contains("//")) path = path.Replace("//", "/");
+        while (path.Contains("//"))
+            path = path.Replace("//", "/");
         return path;
     }
 }
@@ -215,5 +262,6 @@ public sealed class TextAsset(string text) : Asset
 {
     public string Text { get; } = text;
     public byte[] Bytes => System.Text.Encoding.UTF8.GetBytes(Text);
+
     public override string ToString() => Text;
 }

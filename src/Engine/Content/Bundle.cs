@@ -7,8 +7,10 @@ namespace Corvel.Engine;
 public sealed class Bundle
 {
     public static readonly byte[] Signature = "CorvelB\0"u8.ToArray();
-    public const int HeaderLength = 34, Format = 6;
+    public const int HeaderLength = 34,
+        Format = 6;
     static readonly List<Bundle> open = [];
+
     static Bundle() => Statics.OnReset(open.Clear);
 
     static readonly Lock extracting = new();
@@ -19,18 +21,26 @@ public sealed class Bundle
     Bundle(string name, ResourceRoot root)
     {
         (Name, this.root) = (name, root);
-        paths = root.Files.SelectMany(f => new[] { (Name: f.Name, f.Path), (Name: f.Path, f.Path) }).Distinct().ToLookup(f => f.Name, f => f.Path, StringComparer.OrdinalIgnoreCase);
+        paths = root
+            .Files.SelectMany(f => new[] { (Name: f.Name, f.Path), (Name: f.Path, f.Path) })
+            .Distinct()
+            .ToLookup(f => f.Name, f => f.Path, StringComparer.OrdinalIgnoreCase);
     }
 
     /// <summary>The file's name with its ending.</summary>
     public string Name { get; }
     public static IReadOnlyList<Bundle> AllOpen => open;
+
     public bool Contains(string name) => paths.Contains(name);
-    public T? Load<T>(string name) where T : class => (T?)Load(typeof(T), name);
+
+    public T? Load<T>(string name)
+        where T : class => (T?)Load(typeof(T), name);
 
     public object? Load(Type type, string name)
     {
-        foreach (string path in paths[name]) if (Assets.ByPath(type, path, root) is { } found) return found;
+        foreach (string path in paths[name])
+            if (Assets.ByPath(type, path, root) is { } found)
+                return found;
         return null;
     }
 
@@ -46,8 +56,10 @@ public sealed class Bundle
             var read = Read(file, offset);
             MainThread.Post(() =>
             {
-                if (Enter(read) is { } bundle) operation.Finish(bundle);
-                else operation.Fail($"The bundle '{file}' was not opened.");
+                if (Enter(read) is { } bundle)
+                    operation.Finish(bundle);
+                else
+                    operation.Fail($"The bundle '{file}' was not opened.");
             });
         });
         return operation;
@@ -55,7 +67,8 @@ public sealed class Bundle
 
     static Bundle? Enter(Bundle? bundle)
     {
-        if (bundle is null) return null;
+        if (bundle is null)
+            return null;
         if (open.Exists(b => b.root.Folder == bundle.root.Folder))
         {
             Log.Error($"The bundle '{bundle.Name}' is open already.");
@@ -72,7 +85,10 @@ public sealed class Bundle
     {
         foreach (string other in Directory.GetDirectories(Path.GetDirectoryName(folder)!))
             if (!open.Exists(b => b.root.Folder == other))
-                try { Directory.Delete(other, true); }
+                try
+                {
+                    Directory.Delete(other, true);
+                }
                 catch (IOException) { } // next time
     }
 
@@ -83,15 +99,21 @@ public sealed class Bundle
             using var stream = File.OpenRead(file);
             stream.Position = offset;
             var header = new byte[HeaderLength];
-            long length = stream.ReadAtLeast(header, HeaderLength, false) < HeaderLength ? 0 : BinaryPrimitives.ReadInt64BigEndian(header.AsSpan(26));
-            if (!header.AsSpan(0, 8).SequenceEqual(Signature) || (offset == 0 ? length != stream.Length : length < HeaderLength || length > stream.Length - offset))
+            long length =
+                stream.ReadAtLeast(header, HeaderLength, false) < HeaderLength ? 0 : BinaryPrimitives.ReadInt64BigEndian(header.AsSpan(26));
+            if (
+                !header.AsSpan(0, 8).SequenceEqual(Signature)
+                || (offset == 0 ? length != stream.Length : length < HeaderLength || length > stream.Length - offset)
+            )
             {
                 Log.Error($"'{file}' is no bundle.");
                 return null;
             }
-            string family = Path.Combine(Paths.Cache, "Bundles", $"{Path.GetFileName(file)}-{offset}"), folder = Path.Combine(family, $"{length}-{File.GetLastWriteTimeUtc(file).Ticks}");
+            string family = Path.Combine(Paths.Cache, "Bundles", $"{Path.GetFileName(file)}-{offset}"),
+                folder = Path.Combine(family, $"{length}-{File.GetLastWriteTimeUtc(file).Ticks}");
             lock (extracting)
-                if (!Directory.Exists(folder)) Extract(new Part(stream, offset + HeaderLength, length - HeaderLength), folder);
+                if (!Directory.Exists(folder))
+                    Extract(new Part(stream, offset + HeaderLength, length - HeaderLength), folder);
             return new Bundle(Path.GetFileName(file), new ResourceRoot(folder));
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException or ArgumentException)
@@ -104,11 +126,13 @@ public sealed class Bundle
     static void Extract(Stream content, string folder)
     {
         string unfinished = folder + ".part";
-        if (Directory.Exists(unfinished)) Directory.Delete(unfinished, true);
+        if (Directory.Exists(unfinished))
+            Directory.Delete(unfinished, true);
         using var archive = new ZipArchive(content, ZipArchiveMode.Read);
         foreach (var entry in archive.Entries)
         {
-            if (entry.Name.Length == 0) continue;
+            if (entry.Name.Length == 0)
+                continue;
             string path = Paths.Join(unfinished, entry.FullName);
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             entry.ExtractToFile(path);
@@ -134,7 +158,8 @@ public sealed class Bundle
     /// <summary>Its objects go with it, or live on for those who hold them.</summary>
     public void Unload(bool withObjects)
     {
-        if (open.Remove(this)) Assets.RemoveRoot(root, withObjects);
+        if (open.Remove(this))
+            Assets.RemoveRoot(root, withObjects);
     }
 
     /// <summary>Done in a later frame.</summary>
@@ -157,7 +182,12 @@ public sealed class Bundle
         public override bool CanSeek => true;
         public override bool CanWrite => false;
         public override long Length => length;
-        public override long Position { get => position; set => position = value; }
+        public override long Position
+        {
+            get => position;
+            set => position = value;
+        }
+
         public override int Read(byte[] buffer, int offset, int count)
         {
             inner.Position = start + position;
@@ -165,9 +195,19 @@ public sealed class Bundle
             position += read;
             return read;
         }
-        public override long Seek(long offset, SeekOrigin origin) => position = origin switch { SeekOrigin.Begin => offset, SeekOrigin.Current => position + offset, _ => Length + offset };
+
+        public override long Seek(long offset, SeekOrigin origin) =>
+            position = origin switch
+            {
+                SeekOrigin.Begin => offset,
+                SeekOrigin.Current => position + offset,
+                _ => Length + offset,
+            };
+
         public override void Flush() { }
+
         public override void SetLength(long value) => throw new NotSupportedException();
+
         public override void Write(byte[] buffer, int offset, int count) => throw new NotSupportedException();
     }
 }

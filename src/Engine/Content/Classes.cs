@@ -15,7 +15,9 @@ public static class Classes
 
     static readonly ConcurrentDictionary<(string, Type), Type?> found = [];
     static readonly Lazy<Dictionary<string, Entry>> names = new(ReadNames);
-    static readonly Lazy<Type[]> all = new(() => [.. names.Value.Values.SelectMany(Loaded).OrderBy(t => t.FullName, StringComparer.Ordinal)]);
+    static readonly Lazy<Type[]> all = new(() =>
+        [.. names.Value.Values.SelectMany(Loaded).OrderBy(t => t.FullName, StringComparer.Ordinal)]
+    );
 
     /// <summary>All classes that documents may name, in a fixed order. This loads every one of them.</summary>
     public static IReadOnlyList<Type> All => all.Value;
@@ -26,7 +28,8 @@ public static class Classes
     public static Type? Find(string name) => Find(name, typeof(object));
 
     /// <summary>The one class of that kind with the name; none when there are several.</summary>
-    public static Type? Find(string name, Type kind) => found.GetOrAdd((name, kind), static key => Named(key.Item1, key.Item2) is [var one] ? one : null);
+    public static Type? Find(string name, Type kind) =>
+        found.GetOrAdd((name, kind), static key => Named(key.Item1, key.Item2) is [var one] ? one : null);
 
     /// <summary>Several classes of that kind have the name, so that the full one is needed.</summary>
     public static bool IsShared(string name, Type kind) => Named(name, kind).Count > 1;
@@ -42,7 +45,8 @@ public static class Classes
         for (; entry is not null; entry = entry.Next)
         {
             var type = entry.Module.ResolveType(entry.Token);
-            if (typeof(EngineObject).IsAssignableFrom(type) || Fields.IsRecord(type)) yield return type;
+            if (typeof(EngineObject).IsAssignableFrom(type) || Fields.IsRecord(type))
+                yield return type;
         }
     }
 
@@ -51,14 +55,17 @@ public static class Classes
         var names = new Dictionary<string, Entry>(StringComparer.Ordinal);
         foreach (var assembly in Assemblies())
         {
-            if (!assembly.TryGetRawMetadata(out byte* blob, out int length)) continue;
+            if (!assembly.TryGetRawMetadata(out byte* blob, out int length))
+                continue;
             var reader = new MetadataReader(blob, length);
             foreach (var handle in reader.TypeDefinitions)
             {
                 var type = reader.GetTypeDefinition(handle);
-                if ((type.Attributes & TypeAttributes.Interface) != 0 || type.GetGenericParameters().Count > 0) continue;
+                if ((type.Attributes & TypeAttributes.Interface) != 0 || type.GetGenericParameters().Count > 0)
+                    continue;
                 string name = reader.GetString(type.Name);
-                if (name.StartsWith('<')) continue; // the compiler's own
+                if (name.StartsWith('<'))
+                    continue; // the compiler's own
                 names[name] = new Entry(assembly.ManifestModule, MetadataTokens.GetToken(handle), names.GetValueOrDefault(name));
             }
         }
@@ -70,9 +77,13 @@ public static class Classes
     {
         string engine = typeof(Classes).Assembly.GetName().Name!;
         foreach (string name in (string[])["Corvel.Framework", "Corvel.Game"])
-            try { Assembly.Load(name); }
+            try
+            {
+                Assembly.Load(name);
+            }
             catch (FileNotFoundException) { }
-        return AppDomain.CurrentDomain.GetAssemblies()
+        return AppDomain
+            .CurrentDomain.GetAssemblies()
             .Where(a => !a.IsDynamic && (a.GetName().Name == engine || Array.Exists(a.GetReferencedAssemblies(), r => r.Name == engine)))
             .OrderBy(a => a.GetName().Name, StringComparer.Ordinal);
     }

@@ -16,12 +16,18 @@ public static class ContentRules
 {
     /// <summary>Every class of that kind, in a fixed order.</summary>
     public static IEnumerable<IContentCheck> All =>
-        AppDomain.CurrentDomain.GetAssemblies().Where(a => a.GetName().Name is "Corvel.Engine" or "Corvel.Framework" or "Corvel.Game").SelectMany(a => a.GetTypes())
-            .Where(t => t is { IsAbstract: false } && typeof(IContentCheck).IsAssignableFrom(t)).OrderBy(t => t.FullName, StringComparer.Ordinal).Select(t => (IContentCheck)Activator.CreateInstance(t)!);
+        AppDomain
+            .CurrentDomain.GetAssemblies()
+            .Where(a => a.GetName().Name is "Corvel.Engine" or "Corvel.Framework" or "Corvel.Game")
+            .SelectMany(a => a.GetTypes())
+            .Where(t => t is { IsAbstract: false } && typeof(IContentCheck).IsAssignableFrom(t))
+            .OrderBy(t => t.FullName, StringComparer.Ordinal)
+            .Select(t => (IContentCheck)Activator.CreateInstance(t)!);
 
     /// <summary>The names of layers that the documents use.</summary>
     public static void ReadLayers()
     {
-        if (Assets.ByPath<TextAsset>("layers") is { } layers) Layers.Read(layers.Text);
+        if (Assets.ByPath<TextAsset>("layers") is { } layers)
+            Layers.Read(layers.Text);
     }
 }

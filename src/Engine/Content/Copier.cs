@@ -5,9 +5,15 @@ namespace Corvel.Engine;
 /// <summary>Copies trees and assets: authored fields as they stand, references inside the tree led into the copy.</summary>
 static class Copier
 {
-    public static EngineObject Copy(EngineObject original, Transform? parent, (Vector3 Position, Quaternion Rotation)? place, bool keepWorld)
+    public static EngineObject Copy(
+        EngineObject original,
+        Transform? parent,
+        (Vector3 Position, Quaternion Rotation)? place,
+        bool keepWorld
+    )
     {
-        if (original is Asset asset) return asset.Duplicate();
+        if (original is Asset asset)
+            return asset.Duplicate();
         var source = original as SceneObject ?? ((Component)original).Owner;
         EngineObject? answer = null;
         var copy = Tree(source, null, original, ref answer);
@@ -17,10 +23,12 @@ static class Copier
             copy.Attach(parent.Owner, parent.ChildCount);
             copy.transform.Rehome(false);
         }
-        else Scenes.Current.Adopt(copy);
+        else
+            Scenes.Current.Adopt(copy);
         copy.transform.Dirty = false;
         copy.transform.Changed();
-        if (place is var (position, rotation)) copy.transform.Place(position, rotation);
+        if (place is var (position, rotation))
+            copy.transform.Place(position, rotation);
         else if (keepWorld)
         {
             copy.transform.Place(source.transform.Position, source.transform.Rotation);
@@ -41,7 +49,9 @@ static class Copier
     {
         using var lease = Pooled<(EngineObject Original, EngineObject Copy)>.Borrow(out var pairs);
         Build(source, parent, pairs);
-        foreach (var (original, _) in pairs) if (original is IBeforeWrite hook) Guarded(hook.BeforeWrite, original);
+        foreach (var (original, _) in pairs)
+            if (original is IBeforeWrite hook)
+                Guarded(hook.BeforeWrite, original);
 
         // hooks and setters may copy in turn, so what stood in the marks before is put back
         using var lease2 = Pooled<EngineObject?>.Borrow(out var before);
@@ -49,44 +59,70 @@ static class Copier
         {
             before.Add(original.Twin);
             original.Twin = copy;
-            if (ReferenceEquals(original, asked)) answer = copy;
+            if (ReferenceEquals(original, asked))
+                answer = copy;
         }
         try
         {
             foreach (var (original, copy) in pairs)
             {
-                if (original is not Component component) continue;
-                foreach (var field in Fields.Of(component.GetType())) field.Set(copy, field.IsPlain ? field.Get(component) : Value(field.Get(component), true));
+                if (original is not Component component)
+                    continue;
+                foreach (var field in Fields.Of(component.GetType()))
+                    field.Set(copy, field.IsPlain ? field.Get(component) : Value(field.Get(component), true));
                 ((Component)copy).OnCopied(component);
             }
         }
-        finally { for (int i = 0; i < pairs.Count; i++) pairs[i].Original.Twin = before[i]; }
-        foreach (var (_, copy) in pairs) if (copy is IAfterRead hook) Guarded(hook.AfterRead, copy);
+        finally
+        {
+            for (int i = 0; i < pairs.Count; i++)
+                pairs[i].Original.Twin = before[i];
+        }
+        foreach (var (_, copy) in pairs)
+            if (copy is IAfterRead hook)
+                Guarded(hook.AfterRead, copy);
         return (SceneObject)pairs[0].Copy;
     }
 
     static void Build(SceneObject source, SceneObject? parent, List<(EngineObject, EngineObject)> pairs)
     {
-        var copy = new SceneObject(source.Name, (SceneObject?)null) { Tag = source.Tag, HideFlags = source.HideFlags, Layer = source.Layer, Active = source.Active };
-        if (parent is not null) copy.Attach(parent, parent.children.Count);
+        var copy = new SceneObject(source.Name, (SceneObject?)null)
+        {
+            Tag = source.Tag,
+            HideFlags = source.HideFlags,
+            Layer = source.Layer,
+            Active = source.Active,
+        };
+        if (parent is not null)
+            copy.Attach(parent, parent.children.Count);
         pairs.Add((source, copy));
         foreach (var component in source.components)
         {
-            if (component.Marked) continue;
+            if (component.Marked)
+                continue;
             var type = component.GetType();
             var made = component is Transform ? copy.Create(type) : copy.CreateAlone(type);
-            if (component is Transform t) ((Transform)made).TakePlace(t);
+            if (component is Transform t)
+                ((Transform)made).TakePlace(t);
             made.SetEnabledSilently(component.Enabled);
             pairs.Add((component, made));
         }
-        foreach (var child in source.children) if (!child.Marked) Build(child, copy, pairs);
+        foreach (var child in source.children)
+            if (!child.Marked)
+                Build(child, copy, pairs);
     }
 
     /// <summary>An error in a hook is logged with the object's name; the others go on.</summary>
     public static void Guarded(Action hook, object about)
     {
-        try { hook(); }
-        catch (Exception e) { Log.Exception(e, about as EngineObject); }
+        try
+        {
+            hook();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, about as EngineObject);
+        }
     }
 
     /// <summary>The value for a copy: lists and records are copied, engine objects shared unless they are copied themselves.</summary>
@@ -94,28 +130,47 @@ static class Copier
     {
         switch (value)
         {
-            case null or string or Type: return value;
-            case EngineObject o: return o.IsDestroyed ? null : inTree && o.Twin is { } twin ? twin : o;
-            case Curve c: return new Curve(c.Keys) { Before = c.Before, After = c.After };
-            case Gradient g: return new Gradient { Colors = [.. g.Colors], Alphas = [.. g.Alphas], Mode = g.Mode };
+            case null or string or Type:
+                return value;
+            case EngineObject o:
+                return o.IsDestroyed ? null
+                    : inTree && o.Twin is { } twin ? twin
+                    : o;
+            case Curve c:
+                return new Curve(c.Keys) { Before = c.Before, After = c.After };
+            case Gradient g:
+                return new Gradient
+                {
+                    Colors = [.. g.Colors],
+                    Alphas = [.. g.Alphas],
+                    Mode = g.Mode,
+                };
         }
         var type = value.GetType();
-        if (Fields.IsPlain(type)) return value;
+        if (Fields.IsPlain(type))
+            return value;
         if (Fields.ItemOf(type) is { } item)
         {
             var from = (IList)value;
-            if (Fields.IsPlain(item)) return from is Array plain ? plain.Clone() : Activator.CreateInstance(type, from);
+            if (Fields.IsPlain(item))
+                return from is Array plain ? plain.Clone() : Activator.CreateInstance(type, from);
             var items = from is Array ? Array.CreateInstance(item, from.Count) : (IList)Activator.CreateInstance(type)!;
             for (int i = 0; i < from.Count; i++)
-                if (items is Array array) array.SetValue(Value(from[i], inTree), i);
-                else items.Add(Value(from[i], inTree));
+                if (items is Array array)
+                    array.SetValue(Value(from[i], inTree), i);
+                else
+                    items.Add(Value(from[i], inTree));
             return items;
         }
-        if (!Fields.IsRecord(type)) return value;
-        if (value is IBeforeWrite before) Guarded(before.BeforeWrite, value);
+        if (!Fields.IsRecord(type))
+            return value;
+        if (value is IBeforeWrite before)
+            Guarded(before.BeforeWrite, value);
         object record = type.IsValueType ? value : Activator.CreateInstance(type, true)!;
-        foreach (var field in Fields.Of(type)) field.Set(record, field.IsPlain ? field.Get(value) : Value(field.Get(value), inTree));
-        if (record is IAfterRead after) Guarded(after.AfterRead, record);
+        foreach (var field in Fields.Of(type))
+            field.Set(record, field.IsPlain ? field.Get(value) : Value(field.Get(value), inTree));
+        if (record is IAfterRead after)
+            Guarded(after.AfterRead, record);
         return record;
     }
 }

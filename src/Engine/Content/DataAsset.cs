@@ -6,7 +6,8 @@ public abstract class DataAsset : Asset
     bool woken;
 
     /// <summary>Made in code, named like its class; it has woken when the call returns.</summary>
-    public static T Create<T>() where T : DataAsset => (T)Create(typeof(T));
+    public static T Create<T>()
+        where T : DataAsset => (T)Create(typeof(T));
 
     public static DataAsset Create(Type type)
     {
@@ -18,14 +19,16 @@ public abstract class DataAsset : Asset
     internal static DataAsset New(Type type)
     {
         var asset = (DataAsset)Activator.CreateInstance(type, true)!;
-        if (asset.Name.Length == 0) asset.Name = type.Name;
+        if (asset.Name.Length == 0)
+            asset.Name = type.Name;
         return asset;
     }
 
     /// <summary>After the fields are read: hook, wake, enabled.</summary>
     internal void Wake()
     {
-        if (woken) return;
+        if (woken)
+            return;
         woken = true;
         Guard(() => (this as IAfterRead)?.AfterRead());
         Guard(OnWake);
@@ -34,28 +37,40 @@ public abstract class DataAsset : Asset
 
     void Guard(Action call)
     {
-        try { call(); }
-        catch (Exception e) { Log.Exception(e, this); }
+        try
+        {
+            call();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, this);
+        }
     }
 
     protected virtual void OnWake() { }
+
     protected virtual void OnEnabled() { }
+
     protected virtual void OnDisabled() { }
+
     protected virtual void OnDestroyed() { }
 
     protected sealed override void OnReleased()
     {
-        if (!woken) return;
+        if (!woken)
+            return;
         Guard(OnDisabled);
         Guard(OnDestroyed);
     }
 
     protected internal override Asset Duplicate()
     {
-        if (this is IBeforeWrite hook) Guard(hook.BeforeWrite);
+        if (this is IBeforeWrite hook)
+            Guard(hook.BeforeWrite);
         var copy = New(GetType());
         copy.Name = Name;
-        foreach (var field in Fields.Of(GetType())) field.Set(copy, Copier.Value(field.Get(this), false));
+        foreach (var field in Fields.Of(GetType()))
+            field.Set(copy, Copier.Value(field.Get(this), false));
         copy.Wake();
         return copy;
     }

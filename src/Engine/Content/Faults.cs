@@ -13,10 +13,14 @@ public static class Faults
     /// <summary>"FILE(line,column): WHAT"; the place comes from an element or attribute read with line numbers.</summary>
     public static void Report(string file, object? at, string what)
     {
-        string place = at is IXmlLineInfo line && line.HasLineInfo() ? $"({line.LineNumber},{line.LinePosition})"
-            : at is XmlException e ? $"({e.LineNumber},{e.LinePosition})" : "";
+        string place =
+            at is IXmlLineInfo line && line.HasLineInfo() ? $"({line.LineNumber},{line.LinePosition})"
+            : at is XmlException e ? $"({e.LineNumber},{e.LinePosition})"
+            : "";
         string text = $"{file}{place}: {what}";
-        if (Reported is { } collect) collect(text);
-        else Log.Error(text);
+        if (Reported is { } collect)
+            collect(text);
+        else
+            Log.Error(text);
     }
 }

@@ -18,32 +18,78 @@ static class FieldValue
     {
         fault = null;
         value = null;
-        if (type == typeof(string)) { value = text; return true; }
-        if (Nullable.GetUnderlyingType(type) is { } inner) type = inner;
-        if (type == typeof(bool)) return Done(bool.TryParse(text, out bool b), b, ref value, text, "true or false", ref fault);
-        if (type.IsEnum) return Done(TryEnum(type, text, out object? e), e, ref value, text, $"one of {type.Name}: {string.Join(", ", Enum.GetNames(type))}", ref fault);
+        if (type == typeof(string))
+        {
+            value = text;
+            return true;
+        }
+        if (Nullable.GetUnderlyingType(type) is { } inner)
+            type = inner;
+        if (type == typeof(bool))
+            return Done(bool.TryParse(text, out bool b), b, ref value, text, "true or false", ref fault);
+        if (type.IsEnum)
+            return Done(
+                TryEnum(type, text, out object? e),
+                e,
+                ref value,
+                text,
+                $"one of {type.Name}: {string.Join(", ", Enum.GetNames(type))}",
+                ref fault
+            );
         if (type.IsPrimitive || type == typeof(decimal))
         {
-            try { value = type == typeof(char) ? text[0] : System.Convert.ChangeType(text, type, CultureInfo.InvariantCulture); return true; }
-            catch (Exception) { fault = $"'{text}' is no {type.Name}"; return false; }
+            try
+            {
+                value = type == typeof(char) ? text[0] : System.Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+                return true;
+            }
+            catch (Exception)
+            {
+                fault = $"'{text}' is no {type.Name}";
+                return false;
+            }
         }
-        if (type == typeof(Type)) return Done(Classes.Find(text) is not null, Classes.Find(text), ref value, text, "a class", ref fault);
-        if (type == typeof(Color)) return Done(TryColor(text, out var c), c, ref value, text, "a colour", ref fault);
-        if (type == typeof(Color32)) return Done(TryColor(text, out var c32), (Color32)c32, ref value, text, "a colour", ref fault);
-        if (type == typeof(LayerMask)) return Done(TryMask(text, out int mask), new LayerMask(mask), ref value, text, "a set of layers", ref fault);
-        if (type == typeof(Curve)) return Done(TryCurve(text, out var curve), curve, ref value, text, "a curve", ref fault);
-        if (type == typeof(Gradient)) return Done(TryGradient(text, out var gradient), gradient, ref value, text, "a gradient", ref fault);
-        if (type == typeof(Shader)) return Done(text is "none" or "" || Shaders.ByName(text) is not null, Shaders.ByName(text), ref value, text, "a shader", ref fault);
-        if (type == typeof(AssetKey)) { value = new AssetKey(text); return true; }
-        if (typeof(AuthoredEvent).IsAssignableFrom(type)) { value = AuthoredEvent.Parse(type, text, resolve, out fault); return fault is null; }
-        if (type.IsValueType && type.Namespace == "Corvel.Engine") return Done(TryNumbers(type, text, out object? v), v, ref value, text, $"a {type.Name}", ref fault);
+        if (type == typeof(Type))
+            return Done(Classes.Find(text) is not null, Classes.Find(text), ref value, text, "a class", ref fault);
+        if (type == typeof(Color))
+            return Done(TryColor(text, out var c), c, ref value, text, "a colour", ref fault);
+        if (type == typeof(Color32))
+            return Done(TryColor(text, out var c32), (Color32)c32, ref value, text, "a colour", ref fault);
+        if (type == typeof(LayerMask))
+            return Done(TryMask(text, out int mask), new LayerMask(mask), ref value, text, "a set of layers", ref fault);
+        if (type == typeof(Curve))
+            return Done(TryCurve(text, out var curve), curve, ref value, text, "a curve", ref fault);
+        if (type == typeof(Gradient))
+            return Done(TryGradient(text, out var gradient), gradient, ref value, text, "a gradient", ref fault);
+        if (type == typeof(Shader))
+            return Done(
+                text is "none" or "" || Shaders.ByName(text) is not null,
+                Shaders.ByName(text),
+                ref value,
+                text,
+                "a shader",
+                ref fault
+            );
+        if (type == typeof(AssetKey))
+        {
+            value = new AssetKey(text);
+            return true;
+        }
+        if (typeof(AuthoredEvent).IsAssignableFrom(type))
+        {
+            value = AuthoredEvent.Parse(type, text, resolve, out fault);
+            return fault is null;
+        }
+        if (type.IsValueType && type.Namespace == "Corvel.Engine")
+            return Done(TryNumbers(type, text, out object? v), v, ref value, text, $"a {type.Name}", ref fault);
         if (Fields.ItemOf(type) is { } item)
         {
             List<object?> items = [];
             if (text is not ("none" or ""))
                 foreach (string part in text.Split(';', StringSplitOptions.TrimEntries))
                 {
-                    if (!TryParse(item, part, resolve, out object? entry, out fault)) return false;
+                    if (!TryParse(item, part, resolve, out object? entry, out fault))
+                        return false;
                     items.Add(entry);
                 }
             value = ListOf(type, item, items);
@@ -51,17 +97,22 @@ static class FieldValue
         }
         if (typeof(EngineObject).IsAssignableFrom(type))
         {
-            if (text is "none" or "") return true;
-            if (type == typeof(Sprite)) value = Assets.ByPath<Texture>(text) is { } texture ? new Sprite(texture) : null; // a whole picture
-            else value = text.StartsWith('#') ? resolve(type, text, out fault) : Assets.ByPath(type, text);
-            if (value is null) fault ??= $"there is no {type.Name} '{text}'";
+            if (text is "none" or "")
+                return true;
+            if (type == typeof(Sprite))
+                value = Assets.ByPath<Texture>(text) is { } texture ? new Sprite(texture) : null; // a whole picture
+            else
+                value = text.StartsWith('#') ? resolve(type, text, out fault) : Assets.ByPath(type, text);
+            if (value is null)
+                fault ??= $"there is no {type.Name} '{text}'";
             return fault is null;
         }
         for (var t = type; t is not null; t = t.BaseType)
             if (converters.TryGetValue(t, out var convert))
             {
                 value = convert(type, text);
-                if (value is null) fault = $"'{text}' is no {type.Name}";
+                if (value is null)
+                    fault = $"'{text}' is no {type.Name}";
                 return fault is null;
             }
         fault = $"a {type.Name} cannot be written as text";
@@ -73,18 +124,22 @@ static class FieldValue
         if (type.IsArray)
         {
             var array = Array.CreateInstance(item, items.Count);
-            for (int i = 0; i < items.Count; i++) array.SetValue(items[i], i);
+            for (int i = 0; i < items.Count; i++)
+                array.SetValue(items[i], i);
             return array;
         }
         var list = (IList)Activator.CreateInstance(type)!;
-        foreach (object? entry in items) list.Add(entry);
+        foreach (object? entry in items)
+            list.Add(entry);
         return list;
     }
 
     static bool Done(bool good, object? parsed, ref object? value, string text, string wanted, ref string? fault)
     {
-        if (good) value = parsed;
-        else fault = $"'{text}' is not {wanted}";
+        if (good)
+            value = parsed;
+        else
+            fault = $"'{text}' is not {wanted}";
         return good;
     }
 
@@ -92,7 +147,8 @@ static class FieldValue
     static bool TryEnum(Type type, string text, out object? value)
     {
         value = null;
-        if (text.Length == 0) return false;
+        if (text.Length == 0)
+            return false;
         string joined = string.Join(",", text.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         return Enum.TryParse(type, joined, false, out value);
     }
@@ -103,15 +159,18 @@ static class FieldValue
         foreach (var range in text.AsSpan().SplitAny(" ,\t\n"))
         {
             var part = text.AsSpan()[range];
-            if (part.IsEmpty) continue;
-            if (count == into.Length || !float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out into[count++])) return false;
+            if (part.IsEmpty)
+                continue;
+            if (count == into.Length || !float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out into[count++]))
+                return false;
         }
         return count > 0;
     }
 
     static bool TryColor(string text, out Color color)
     {
-        if (text.StartsWith('#')) return Color.TryParse(text, out color);
+        if (text.StartsWith('#'))
+            return Color.TryParse(text, out color);
         Span<float> f = stackalloc float[4];
         f[3] = 1;
         bool good = TryFloats(text, f, out int count) && count >= 3;
@@ -122,13 +181,20 @@ static class FieldValue
     static bool TryMask(string text, out int mask)
     {
         mask = 0;
-        if (text == "Everything") { mask = -1; return true; }
-        if (text is "Nothing" or "") return true;
-        if (int.TryParse(text, CultureInfo.InvariantCulture, out mask)) return true;
+        if (text == "Everything")
+        {
+            mask = -1;
+            return true;
+        }
+        if (text is "Nothing" or "")
+            return true;
+        if (int.TryParse(text, CultureInfo.InvariantCulture, out mask))
+            return true;
         foreach (string name in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             int layer = Layers.ByName(name);
-            if (layer < 0) return false;
+            if (layer < 0)
+                return false;
             mask |= 1 << layer;
         }
         return true;
@@ -139,7 +205,8 @@ static class FieldValue
         value = null;
         Span<float> f = stackalloc float[8];
         f.Clear();
-        if (!TryFloats(text, f, out int n)) return false;
+        if (!TryFloats(text, f, out int n))
+            return false;
         value = type.Name switch
         {
             nameof(Vector2) when n <= 2 => new Vector2(f[0], n == 1 ? f[0] : f[1]),
@@ -166,15 +233,20 @@ static class FieldValue
         foreach (string part in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] n = part.Split(':');
-            if (n.Length is not (2 or 4)) return false;
+            if (n.Length is not (2 or 4))
+                return false;
             var f = new float[4];
-            for (int i = 0; i < n.Length; i++) if (!float.TryParse(n[i], NumberStyles.Float, CultureInfo.InvariantCulture, out f[i])) return false;
+            for (int i = 0; i < n.Length; i++)
+                if (!float.TryParse(n[i], NumberStyles.Float, CultureInfo.InvariantCulture, out f[i]))
+                    return false;
             keys.Add((new CurveKey(f[0], f[1], f[2], f[3]), n.Length == 2));
         }
         for (int i = 1; i < keys.Count - 1; i++)
             if (keys[i].Auto)
             {
-                CurveKey a = keys[i - 1].Key, b = keys[i + 1].Key, k = keys[i].Key;
+                CurveKey a = keys[i - 1].Key,
+                    b = keys[i + 1].Key,
+                    k = keys[i].Key;
                 bool turns = (k.Value - a.Value) * (b.Value - k.Value) <= 0; // no swing beyond a peak
                 float slope = turns || b.Time == a.Time ? 0 : (b.Value - a.Value) / (b.Time - a.Time);
                 keys[i] = (k with { In = slope, Out = slope }, true);
@@ -190,7 +262,12 @@ static class FieldValue
         foreach (string part in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             int at = part.IndexOf(':');
-            if (at < 0 || !float.TryParse(part.AsSpan(0, at), NumberStyles.Float, CultureInfo.InvariantCulture, out float time) || !Color.TryParse(part[(at + 1)..], out var color)) return false;
+            if (
+                at < 0
+                || !float.TryParse(part.AsSpan(0, at), NumberStyles.Float, CultureInfo.InvariantCulture, out float time)
+                || !Color.TryParse(part[(at + 1)..], out var color)
+            )
+                return false;
             colors.Add(new ColorKey(color, time));
         }
         gradient.SetKeys([.. colors], [.. colors.Select(c => new AlphaKey(c.Color.A, c.Time))]);

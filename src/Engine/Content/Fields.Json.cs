@@ -6,7 +6,10 @@ namespace Corvel.Engine;
 
 public static partial class Fields
 {
-    static readonly JsonSerializerOptions compact = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions compact = new()
+    {
+        Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
     static readonly JsonSerializerOptions indented = new(compact) { WriteIndented = true };
 
     /// <summary>All authored fields in declaration order, compact. References to engine objects are left out.</summary>
@@ -15,11 +18,13 @@ public static partial class Fields
     /// <summary>Overwrites an existing object; absent members keep their values. A text that is no JSON object raises an error.</summary>
     public static void FromJson(string text, object target)
     {
-        if (JsonNode.Parse(text) is not JsonObject json) throw new FormatException("The text is no JSON object.");
+        if (JsonNode.Parse(text) is not JsonObject json)
+            throw new FormatException("The text is no JSON object.");
         Read(json, target);
     }
 
-    public static T FromJson<T>(string text) where T : new()
+    public static T FromJson<T>(string text)
+        where T : new()
     {
         T made = new();
         object boxed = made;
@@ -31,44 +36,64 @@ public static partial class Fields
     {
         foreach (var field in Of(target.GetType()))
         {
-            if (typeof(EngineObject).IsAssignableFrom(field.Type)) continue;
+            if (typeof(EngineObject).IsAssignableFrom(field.Type))
+                continue;
             string? name = json.ContainsKey(field.Name) ? field.Name : Array.Find(field.FormerNames, json.ContainsKey);
-            if (name is null) continue;
-            if (TryRead(json[name], field.Type, field.Get(target), out object? value)) field.Set(target, value);
+            if (name is null)
+                continue;
+            if (TryRead(json[name], field.Type, field.Get(target), out object? value))
+                field.Set(target, value);
         }
-        if (target is IAfterRead hook) Copier.Guarded(hook.AfterRead, target);
+        if (target is IAfterRead hook)
+            Copier.Guarded(hook.AfterRead, target);
     }
 
     static JsonNode? Write(object? value)
     {
         switch (value)
         {
-            case null: return null;
-            case string s: return s;
-            case bool b: return b;
-            case float f: return float.IsFinite(f) ? JsonValue.Create(f) : null;
-            case double d: return double.IsFinite(d) ? JsonValue.Create(d) : null;
-            case Enum e: return Convert.ToInt64(e);
-            case char c: return c.ToString();
-            case decimal m: return JsonValue.Create(m);
-            case Type t: return t.FullName;
-            case EngineObject: return null;
+            case null:
+                return null;
+            case string s:
+                return s;
+            case bool b:
+                return b;
+            case float f:
+                return float.IsFinite(f) ? JsonValue.Create(f) : null;
+            case double d:
+                return double.IsFinite(d) ? JsonValue.Create(d) : null;
+            case Enum e:
+                return Convert.ToInt64(e);
+            case char c:
+                return c.ToString();
+            case decimal m:
+                return JsonValue.Create(m);
+            case Type t:
+                return t.FullName;
+            case EngineObject:
+                return null;
         }
         var type = value.GetType();
-        if (type == typeof(ulong)) return JsonValue.Create((ulong)value);
-        if (type.IsPrimitive) return JsonValue.Create(Convert.ToInt64(value));
-        if (ItemOf(type) is null) return Members(value);
+        if (type == typeof(ulong))
+            return JsonValue.Create((ulong)value);
+        if (type.IsPrimitive)
+            return JsonValue.Create(Convert.ToInt64(value));
+        if (ItemOf(type) is null)
+            return Members(value);
         var array = new JsonArray();
-        foreach (object? item in (IList)value) array.Add(Write(item));
+        foreach (object? item in (IList)value)
+            array.Add(Write(item));
         return array;
     }
 
     static JsonObject Members(object record)
     {
-        if (record is IBeforeWrite hook) Copier.Guarded(hook.BeforeWrite, record);
+        if (record is IBeforeWrite hook)
+            Copier.Guarded(hook.BeforeWrite, record);
         var json = new JsonObject();
         foreach (var field in Of(record.GetType()))
-            if (!typeof(EngineObject).IsAssignableFrom(ItemOf(field.Type) ?? field.Type)) json[field.Name] = Write(field.Get(record));
+            if (!typeof(EngineObject).IsAssignableFrom(ItemOf(field.Type) ?? field.Type))
+                json[field.Name] = Write(field.Get(record));
         return json;
     }
 
@@ -76,19 +101,31 @@ public static partial class Fields
     {
         value = null;
         type = Nullable.GetUnderlyingType(type) ?? type;
-        if (node is null) return !type.IsValueType;
+        if (node is null)
+            return !type.IsValueType;
         try
         {
-            if (type == typeof(string)) value = node.GetValue<string>();
-            else if (type == typeof(bool)) value = node.GetValue<bool>();
-            else if (type.IsEnum) value = node.GetValueKind() == JsonValueKind.String ? Enum.Parse(type, node.GetValue<string>(), true) : Enum.ToObject(type, node.GetValue<long>());
-            else if (type == typeof(char)) value = node.GetValue<string>()[0];
-            else if (type.IsPrimitive || type == typeof(decimal)) value = Number(node, type);
-            else if (type == typeof(Type)) value = Classes.Find(node.GetValue<string>());
+            if (type == typeof(string))
+                value = node.GetValue<string>();
+            else if (type == typeof(bool))
+                value = node.GetValue<bool>();
+            else if (type.IsEnum)
+                value =
+                    node.GetValueKind() == JsonValueKind.String
+                        ? Enum.Parse(type, node.GetValue<string>(), true)
+                        : Enum.ToObject(type, node.GetValue<long>());
+            else if (type == typeof(char))
+                value = node.GetValue<string>()[0];
+            else if (type.IsPrimitive || type == typeof(decimal))
+                value = Number(node, type);
+            else if (type == typeof(Type))
+                value = Classes.Find(node.GetValue<string>());
             else if (ItemOf(type) is { } item)
             {
                 List<object?> items = [];
-                foreach (var entry in node.AsArray()) if (TryRead(entry, item, null, out object? one)) items.Add(one);
+                foreach (var entry in node.AsArray())
+                    if (TryRead(entry, item, null, out object? one))
+                        items.Add(one);
                 value = FieldValue.ListOf(type, item, items);
             }
             else
@@ -98,7 +135,15 @@ public static partial class Fields
             }
             return true;
         }
-        catch (Exception e) when (e is InvalidOperationException or FormatException or ArgumentException or OverflowException or InvalidCastException or IndexOutOfRangeException)
+        catch (Exception e)
+            when (e
+                    is InvalidOperationException
+                        or FormatException
+                        or ArgumentException
+                        or OverflowException
+                        or InvalidCastException
+                        or IndexOutOfRangeException
+            )
         {
             return false; // a value of another kind keeps what was there
         }
@@ -109,7 +154,14 @@ public static partial class Fields
     {
         var culture = System.Globalization.CultureInfo.InvariantCulture;
         string text = node.GetValueKind() == JsonValueKind.String ? node.GetValue<string>() : node.ToJsonString();
-        object number = type == typeof(float) || type == typeof(double) ? double.Parse(text, culture) : decimal.Truncate(decimal.Parse(text, System.Globalization.NumberStyles.Float, culture));
-        return Convert.ChangeType(type == typeof(decimal) ? decimal.Parse(text, System.Globalization.NumberStyles.Float, culture) : number, type, culture);
+        object number =
+            type == typeof(float) || type == typeof(double)
+                ? double.Parse(text, culture)
+                : decimal.Truncate(decimal.Parse(text, System.Globalization.NumberStyles.Float, culture));
+        return Convert.ChangeType(
+            type == typeof(decimal) ? decimal.Parse(text, System.Globalization.NumberStyles.Float, culture) : number,
+            type,
+            culture
+        );
     }
 }

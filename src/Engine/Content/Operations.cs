@@ -9,13 +9,14 @@ public static class Operations
     static readonly ConcurrentDictionary<(Type, string), MethodInfo?> known = [];
 
     static MethodInfo? Find(Type type, string name) => known.GetOrAdd((type, name), static key =>
-    {
-        const BindingFlags Any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        for (var t = key.Item1; t is not null && t != typeof(object); t = t.BaseType)
-            foreach (var method in t.GetMethods(Any))
-                if (method.Name == key.Item2 && method.IsDefined(typeof(CallableAttribute), true) && method.GetParameters().Length <= 1) return method;
-        return null;
-    });
+        {
+            const BindingFlags Any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+            for (var t = key.Item1; t is not null && t != typeof(object); t = t.BaseType)
+                foreach (var method in t.GetMethods(Any))
+                    if (method.Name == key.Item2 && method.IsDefined(typeof(CallableAttribute), true) && method.GetParameters().Length <= 1)
+                        return method;
+            return null;
+        });
 
     public static bool Has(Type type, string name) => Find(type, name) is not null;
 
@@ -42,12 +43,21 @@ public static class Operations
                 return false;
             }
             if (value is not null && !type.IsInstanceOfType(value) || value is null && type.IsValueType)
-                value = value is IConvertible && type.IsPrimitive ? System.Convert.ChangeType(value, type, System.Globalization.CultureInfo.InvariantCulture)
-                    : type.IsValueType ? Activator.CreateInstance(type) : null;
+                value =
+                    value is IConvertible && type.IsPrimitive
+                        ? System.Convert.ChangeType(value, type, System.Globalization.CultureInfo.InvariantCulture)
+                    : type.IsValueType ? Activator.CreateInstance(type)
+                    : null;
             arguments = [value];
         }
-        try { method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null); }
-        catch (Exception e) { Log.Exception(e, target); }
+        try
+        {
+            method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, target);
+        }
         return true;
     }
 
@@ -58,7 +68,8 @@ public static class Operations
         using var lease = Pooled<Component>.Borrow(out var all);
         all.AddRange(target.components);
         foreach (var component in all)
-            if (!component.IsDestroyed && Has(component.GetType(), name)) any |= Call(component, name, written, own);
+            if (!component.IsDestroyed && Has(component.GetType(), name))
+                any |= Call(component, name, written, own);
         return any;
     }
 
@@ -72,9 +83,12 @@ public static class Operations
 /// <summary>Messages to objects by name, as answers of the system arrive: on the main thread, in the next frame.</summary>
 public static class Messages
 {
-    public static void Send(string objectName, string operation, string text) => MainThread.Post(() =>
-    {
-        if (SceneObject.Find(objectName) is not { } target) Log.Warning($"No object '{objectName}' takes the message '{operation}'.");
-        else if (!Operations.CallAll(target, operation, null, text)) Log.Warning($"'{objectName}' has no receiver for the message '{operation}'.", target);
-    });
+    public static void Send(string objectName, string operation, string text) =>
+        MainThread.Post(() =>
+        {
+            if (SceneObject.Find(objectName) is not { } target)
+                Log.Warning($"No object '{objectName}' takes the message '{operation}'.");
+            else if (!Operations.CallAll(target, operation, null, text))
+                Log.Warning($"'{objectName}' has no receiver for the message '{operation}'.", target);
+        });
 }

@@ -12,15 +12,18 @@ public sealed class ResourceRoot
     {
         Folder = Path.GetFullPath(folder);
         string catalogue = Path.Combine(Folder, CatalogueName);
-        if (File.Exists(catalogue)) ReadCatalogue(catalogue);
+        if (File.Exists(catalogue))
+            ReadCatalogue(catalogue);
         else if (Directory.Exists(Folder))
             foreach (string file in Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories))
                 Add(Path.GetRelativePath(Folder, file).Replace('\\', '/'), file, AssetFile.NoOptions);
     }
 
     public string Folder { get; }
+
     /// <summary>Further names: key, identifier or none, resource path.</summary>
     public List<(string Key, string Id, string Path)> Aliases { get; } = [];
+
     /// <summary>Keys whose content providers get.</summary>
     public List<ProvidedAsset> Provided { get; } = [];
     public IEnumerable<AssetFile> Files => files.Values.SelectMany(f => f.Select(x => x.File));
@@ -30,10 +33,12 @@ public sealed class ResourceRoot
         foreach (string line in File.ReadLines(catalogue))
         {
             var parts = line.Split('\t');
-            if (parts.Length < 2) continue;
+            if (parts.Length < 2)
+                continue;
             if (parts[1] == "alias")
             {
-                if (parts.Length > 3) Aliases.Add((parts[0], parts[2], parts[3]));
+                if (parts.Length > 3)
+                    Aliases.Add((parts[0], parts[2], parts[3]));
                 continue;
             }
             IReadOnlyDictionary<string, string> options = AssetFile.NoOptions;
@@ -41,14 +46,23 @@ public sealed class ResourceRoot
             {
                 var map = new Dictionary<string, string>();
                 foreach (string option in parts[3].Split(' '))
-                    if (option.IndexOf('=') is > 0 and var at) map[option[..at]] = option[(at + 1)..];
+                    if (option.IndexOf('=') is > 0 and var at)
+                        map[option[..at]] = option[(at + 1)..];
                 options = map;
             }
             if (parts[1] == "provided") // the source is a file of the root, unless it is absolute
-                Provided.Add(new ProvidedAsset(parts[0], options.GetValueOrDefault("name", Path.GetFileName(parts[0])),
-                    Path.Combine(Folder, options.GetValueOrDefault("source", "")), options.GetValueOrDefault("provider", nameof(BundleFileProvider))));
-            else Add(parts[0] + parts[1], Path.Combine(Folder, parts[0] + parts[1]), options);
-            if (parts.Length > 2 && parts[2].Length > 0) Aliases.Add((parts[2], parts[2], parts[0]));
+                Provided.Add(
+                    new ProvidedAsset(
+                        parts[0],
+                        options.GetValueOrDefault("name", Path.GetFileName(parts[0])),
+                        Path.Combine(Folder, options.GetValueOrDefault("source", "")),
+                        options.GetValueOrDefault("provider", nameof(BundleFileProvider))
+                    )
+                );
+            else
+                Add(parts[0] + parts[1], Path.Combine(Folder, parts[0] + parts[1]), options);
+            if (parts.Length > 2 && parts[2].Length > 0)
+                Aliases.Add((parts[2], parts[2], parts[0]));
         }
     }
 
@@ -58,10 +72,12 @@ public sealed class ResourceRoot
         for (int dot = name.IndexOf('.', slash); dot >= 0; dot = name.IndexOf('.', dot + 1)) // "a.clip.xml" is "a" + ".clip.xml" and "a.clip" + ".xml"
         {
             string path = name[..dot];
-            if (!files.TryGetValue(path, out var here)) files[path] = here = [];
+            if (!files.TryGetValue(path, out var here))
+                files[path] = here = [];
             here.Add((name[dot..], new AssetFile(path, file, options)));
             string folder = slash == 0 ? "" : name[..(slash - 1)];
-            if (!folders.TryGetValue(folder, out var inside)) folders[folder] = inside = new SortedSet<string>(StringComparer.Ordinal);
+            if (!folders.TryGetValue(folder, out var inside))
+                folders[folder] = inside = new SortedSet<string>(StringComparer.Ordinal);
             inside.Add(path);
         }
     }
@@ -70,15 +86,21 @@ public sealed class ResourceRoot
 
     public AssetFile? Find(string path, string ending)
     {
-        if (!files.TryGetValue(path, out var here)) return null;
-        foreach (var (has, file) in here) if (has == ending) return file;
+        if (!files.TryGetValue(path, out var here))
+            return null;
+        foreach (var (has, file) in here)
+            if (has == ending)
+                return file;
         return null;
     }
 
     /// <summary>Paths of the file itself and of those directly in the folder of that name.</summary>
     public IEnumerable<string> At(string path)
     {
-        if (files.ContainsKey(path)) yield return path;
-        if (folders.TryGetValue(path, out var inside)) foreach (string at in inside) yield return at;
+        if (files.ContainsKey(path))
+            yield return path;
+        if (folders.TryGetValue(path, out var inside))
+            foreach (string at in inside)
+                yield return at;
     }
 }

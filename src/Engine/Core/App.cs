@@ -3,19 +3,22 @@ namespace Corvel.Engine;
 /// <summary>The program as a whole: its life, focus and pause. What it knows of itself stands in the services.</summary>
 public static partial class App
 {
-    static App() => Statics.OnReset(() =>
-    {
-        (IsRunning, HasFocus, IsPaused, quitAsked) = (true, true, false, false);
-        (FocusChanged, PauseChanged, Quitting) = (null, null, null);
-    });
+    static App() =>
+        Statics.OnReset(() =>
+        {
+            (IsRunning, HasFocus, IsPaused, quitAsked) = (true, true, false, false);
+            (FocusChanged, PauseChanged, Quitting) = (null, null, null);
+        });
 
     static bool quitAsked;
 
     /// <summary>True until quitting begins.</summary>
     public static bool IsRunning { get; private set; } = true;
     public static bool HasFocus { get; private set; } = true;
+
     /// <summary>Minimised, hidden or suspended: no frames run.</summary>
     public static bool IsPaused { get; private set; }
+
     /// <summary>The host ends its loop when this is set.</summary>
     public static bool IsQuitAsked => quitAsked;
     public static bool IsEditor => false;
@@ -34,41 +37,60 @@ public static partial class App
 
     public static void SetFocus(bool hasFocus)
     {
-        if (HasFocus == hasFocus) return;
+        if (HasFocus == hasFocus)
+            return;
         HasFocus = hasFocus;
-        if (!hasFocus) Inputs.CancelAll();
+        if (!hasFocus)
+            Inputs.CancelAll();
         Raise(FocusChanged, hasFocus);
         FrameLists.ForApp(Callbacks.Focus, hasFocus ? static c => c.OnAppFocus(true) : static c => c.OnAppFocus(false));
     }
 
     public static void SetPaused(bool isPaused)
     {
-        if (IsPaused == isPaused) return;
+        if (IsPaused == isPaused)
+            return;
         IsPaused = isPaused;
-        if (isPaused) Inputs.CancelAll();
+        if (isPaused)
+            Inputs.CancelAll();
         Raise(PauseChanged, isPaused);
         FrameLists.ForApp(Callbacks.Pause, isPaused ? static c => c.OnAppPaused(true) : static c => c.OnAppPaused(false));
-        if (isPaused) Preferences.Save();
+        if (isPaused)
+            Preferences.Save();
     }
 
     static void Raise(Action<bool>? listeners, bool value)
     {
         foreach (Action<bool> listener in Delegate.EnumerateInvocationList(listeners))
-            try { listener(value); }
-            catch (Exception e) { Log.Exception(e); }
+            try
+            {
+                listener(value);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+            }
     }
 
     /// <summary>The end: callbacks, then everything is destroyed. Called by the host.</summary>
     public static void Shutdown()
     {
-        if (!IsRunning) return;
+        if (!IsRunning)
+            return;
         FrameLists.ForApp(Callbacks.Quit, static c => c.OnAppQuit());
         foreach (Action listener in Delegate.EnumerateInvocationList(Quitting))
-            try { listener(); }
-            catch (Exception e) { Log.Exception(e); }
+            try
+            {
+                listener();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+            }
         IsRunning = false;
         foreach (var scene in Scenes.AllWithKept)
-            foreach (var root in scene.Roots.ToArray()) EngineObject.DestroyNow(root);
+        foreach (var root in scene.Roots.ToArray())
+            EngineObject.DestroyNow(root);
         Preferences.Save();
     }
 }

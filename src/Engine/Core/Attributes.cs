@@ -1,7 +1,13 @@
 namespace Corvel.Engine;
 
 /// <summary>Where an empty reference field looks for its value when a document is read.</summary>
-public enum FindIn { Nowhere, Self, Parents, Children }
+public enum FindIn
+{
+    Nowhere,
+    Self,
+    Parents,
+    Children,
+}
 
 /// <summary>
 /// On a field or property: part of documents and copies although it is not a public field. On a class or structure that is no
@@ -30,7 +36,13 @@ public sealed class NeedsAttribute(params Type[] types) : Attribute
 public sealed class CallableAttribute : Attribute;
 
 /// <summary>Runs before the authored fields are written or copied.</summary>
-public interface IBeforeWrite { void BeforeWrite(); }
+public interface IBeforeWrite
+{
+    void BeforeWrite();
+}
 
 /// <summary>Runs after the authored fields were read or copied, before anything wakes.</summary>
-public interface IAfterRead { void AfterRead(); }
+public interface IAfterRead
+{
+    void AfterRead();
+}

@@ -9,15 +9,36 @@ namespace Corvel.Engine;
 public abstract class Component : EngineObject
 {
     internal Callbacks Kinds;
-    internal bool Woken, Started, InStarts, InFrames;
+    internal bool Woken,
+        Started,
+        InStarts,
+        InFrames;
     internal List<Routine>? Routines;
     bool enabled = true;
 
     /// <summary>The object that carries it.</summary>
-    public SceneObject Owner { get { CheckAlive(); return owner; } }
+    public SceneObject Owner
+    {
+        get
+        {
+            CheckAlive();
+            return owner;
+        }
+    }
     internal SceneObject owner = null!;
-    public Transform Transform { get { CheckAlive(); return owner.transform; } }
-    public override string Name { get => owner?.Name ?? ""; set => Owner.Name = value; }
+    public Transform Transform
+    {
+        get
+        {
+            CheckAlive();
+            return owner.transform;
+        }
+    }
+    public override string Name
+    {
+        get => owner?.Name ?? "";
+        set => Owner.Name = value;
+    }
     public override bool IsDoomed => IsDestroyed || Marked || owner.IsDoomed;
 
     /// <summary>Its own switch.</summary>
@@ -26,9 +47,11 @@ public abstract class Component : EngineObject
         get => enabled;
         set
         {
-            if (enabled == value) return;
+            if (enabled == value)
+                return;
             enabled = value;
-            if (Woken) Sync();
+            if (Woken)
+                Sync();
         }
     }
 
@@ -36,50 +59,84 @@ public abstract class Component : EngineObject
     public bool IsRunning { get; private set; }
     public bool IsActiveAndEnabled => !IsDestroyed && enabled && owner.ActiveInScene;
 
-    public T? Get<T>() where T : class => Owner.Get<T>();
-    public T? GetInChildren<T>(bool inactive = false) where T : class => Owner.GetInChildren<T>(inactive);
-    public T? GetInParents<T>(bool inactive = false) where T : class => Owner.GetInParents<T>(inactive);
-    public List<T> GetAll<T>() where T : class => Owner.GetAll<T>();
-    public List<T> GetAllInChildren<T>(bool inactive = false) where T : class => Owner.GetAllInChildren<T>(inactive);
+    public T? Get<T>()
+        where T : class => Owner.Get<T>();
+
+    public T? GetInChildren<T>(bool inactive = false)
+        where T : class => Owner.GetInChildren<T>(inactive);
+
+    public T? GetInParents<T>(bool inactive = false)
+        where T : class => Owner.GetInParents<T>(inactive);
+
+    public List<T> GetAll<T>()
+        where T : class => Owner.GetAll<T>();
+
+    public List<T> GetAllInChildren<T>(bool inactive = false)
+        where T : class => Owner.GetAllInChildren<T>(inactive);
 
     /// <summary>Once, when first active in a scene, inside the call that makes it so.</summary>
     protected internal virtual void OnWake() { }
+
     protected internal virtual void OnEnabled() { }
+
     protected internal virtual void OnDisabled() { }
+
     /// <summary>Once, early in the first frame that finds it enabled.</summary>
     protected internal virtual void OnStart() { }
+
     protected internal virtual void OnFrame() { }
+
     /// <summary>After all moves, tweens and clips of the frame.</summary>
     protected internal virtual void OnLateFrame() { }
+
     protected internal virtual void OnFixedStep() { }
+
     protected internal virtual void OnAppFocus(bool hasFocus) { }
+
     protected internal virtual void OnAppPaused(bool isPaused) { }
+
     protected internal virtual void OnAppQuit() { }
+
     protected internal virtual void OnChildrenChanged() { }
+
     protected internal virtual void OnRectChanged() { }
+
     protected internal virtual void OnCameraDrawn() { }
+
     protected internal virtual void OnDebugGui() { }
+
     /// <summary>Once, if it ever woke. Managers may be gone already.</summary>
     protected internal virtual void OnDestroyed() { }
+
     /// <summary>In place of `OnDestroyed` when it never woke.</summary>
     protected internal virtual void OnDiscarded() { }
+
     /// <summary>A copy was made: take over what no authored field holds. References are not yet remapped here.</summary>
     protected internal virtual void OnCopied(Component original) { }
 
     /// <summary>Starts a routine: up to its first wait now, then a step per frame. None on an inactive object.</summary>
     public Routine? StartRoutine(IEnumerator steps) => Routine.Start(this, steps);
+
     public void StopRoutine(Routine? routine) => routine?.Stop();
+
     /// <summary>Stops all that the named iterator method started here.</summary>
     public void StopRoutine(string method)
     {
-        if (Routines is null) return;
-        foreach (var routine in Routines.ToArray()) if (routine.Method == method) routine.Stop();
+        if (Routines is null)
+            return;
+        foreach (var routine in Routines.ToArray())
+            if (routine.Method == method)
+                routine.Stop();
     }
+
     public void StopAllRoutines()
     {
-        if (Routines is null) return;
-        foreach (var routine in Routines.ToArray()) routine.Stop();
+        if (Routines is null)
+            return;
+        foreach (var routine in Routines.ToArray())
+            routine.Stop();
     }
+
     /// <summary>Calls after some seconds of scaled time, while the object stays active.</summary>
     public Routine? After(float seconds, Action call)
     {
@@ -93,19 +150,28 @@ public abstract class Component : EngineObject
 
     internal void Wake()
     {
-        if (Woken || IsDestroyed) return;
+        if (Woken || IsDestroyed)
+            return;
         Woken = true;
-        try { OnWake(); }
-        catch (Exception e) { Log.Exception(e, this); }
+        try
+        {
+            OnWake();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, this);
+        }
     }
 
     /// <summary>Brings the running state in line with the switches.</summary>
     internal void Sync()
     {
         bool should = Woken && enabled && !Dying && !IsDestroyed && owner.ActiveInScene;
-        if (should == IsRunning) return;
+        if (should == IsRunning)
+            return;
         IsRunning = should;
-        if (this is Renderer) Scenes.TreeVersion++;
+        if (this is Renderer)
+            Scenes.TreeVersion++;
         try
         {
             if (should)
@@ -113,9 +179,13 @@ public abstract class Component : EngineObject
                 FrameLists.Enter(this);
                 OnEnabled();
             }
-            else OnDisabled();
+            else
+                OnDisabled();
         }
-        catch (Exception e) { Log.Exception(e, this); }
+        catch (Exception e)
+        {
+            Log.Exception(e, this);
+        }
     }
 
     private protected override void Remove()
@@ -137,11 +207,17 @@ public abstract class Component : EngineObject
         StopAllRoutines();
         try
         {
-            if (Woken) OnDestroyed();
-            else OnDiscarded();
+            if (Woken)
+                OnDestroyed();
+            else
+                OnDiscarded();
         }
-        catch (Exception e) { Log.Exception(e, this); }
-        if (Kinds != 0) FrameLists.Dead++;
+        catch (Exception e)
+        {
+            Log.Exception(e, this);
+        }
+        if (Kinds != 0)
+            FrameLists.Dead++;
     }
 
     internal void SetEnabledSilently(bool value) => enabled = value;

@@ -1,7 +1,8 @@
 namespace Corvel.Engine;
 
 /// <summary>Code used an object that is gone.</summary>
-public sealed class DestroyedObjectException(string type, string name) : InvalidOperationException($"The {type} '{name}' has been destroyed.");
+public sealed class DestroyedObjectException(string type, string name)
+    : InvalidOperationException($"The {type} '{name}' has been destroyed.");
 
 /// <summary>
 /// Base of scene objects, components, data assets, textures, meshes, clips. A destroyed one compares equal to null;
@@ -11,20 +12,26 @@ public abstract class EngineObject
 {
     static int lastId;
 
-    internal bool Marked, Dying;
+    internal bool Marked,
+        Dying;
     internal EngineObject? Twin; // its copy, while the tree is copied
 
     public int Id { get; } = Interlocked.Increment(ref lastId);
     public virtual string Name { get; set; } = "";
     public bool IsDestroyed { get; private protected set; }
+
     /// <summary>Gone, or going at the end of the frame; also when something above it is.</summary>
     public virtual bool IsDoomed => IsDestroyed || Marked;
 
     public static bool operator ==(EngineObject? a, EngineObject? b) =>
         ReferenceEquals(a, b) || (a is null || a.IsDestroyed) && (b is null || b.IsDestroyed);
+
     public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
+
     public override bool Equals(object? other) => ReferenceEquals(this, other);
+
     public override int GetHashCode() => Id;
+
     public override string ToString() => $"{(IsDestroyed ? "destroyed" : Name)} ({GetType().Name})";
 
     /// <summary>For interface variables, where `== null` does not see destruction.</summary>
@@ -33,7 +40,8 @@ public abstract class EngineObject
     /// <summary>Destroys in the removal step of this frame; until then everything stays alive and visible to code.</summary>
     public static void Destroy(EngineObject? x)
     {
-        if (x is null || x.IsDestroyed || x.Marked) return;
+        if (x is null || x.IsDestroyed || x.Marked)
+            return;
         x.Marked = true;
         Removal.Add(x);
     }
@@ -41,14 +49,18 @@ public abstract class EngineObject
     /// <summary>Destroys after some seconds of scaled time.</summary>
     public static void Destroy(EngineObject? x, float seconds)
     {
-        if (x is null || x.IsDestroyed) return;
-        if (seconds <= 0) Destroy(x);
-        else Removal.AddLater(x, seconds);
+        if (x is null || x.IsDestroyed)
+            return;
+        if (seconds <= 0)
+            Destroy(x);
+        else
+            Removal.AddLater(x, seconds);
     }
 
     public static void DestroyNow(EngineObject? x)
     {
-        if (x is null || x.IsDestroyed || x.Dying) return;
+        if (x is null || x.IsDestroyed || x.Dying)
+            return;
         if (x is Asset { IsShared: true } shared)
         {
             shared.Marked = false;
@@ -61,16 +73,20 @@ public abstract class EngineObject
     }
 
     /// <summary>A copy with the authored fields as they stand now. A component is copied with its object; its copy is answered.</summary>
-    public static T Copy<T>(T original, Transform? parent = null, bool keepWorld = false) where T : EngineObject
+    public static T Copy<T>(T original, Transform? parent = null, bool keepWorld = false)
+        where T : EngineObject
     {
-        if (original == null) throw new ArgumentNullException(nameof(original));
+        if (original == null)
+            throw new ArgumentNullException(nameof(original));
         return (T)Copier.Copy(original, parent, null, keepWorld);
     }
 
     /// <summary>A copy at a place in the world.</summary>
-    public static T Copy<T>(T original, Vector3 position, Quaternion rotation, Transform? parent = null) where T : EngineObject
+    public static T Copy<T>(T original, Vector3 position, Quaternion rotation, Transform? parent = null)
+        where T : EngineObject
     {
-        if (original == null) throw new ArgumentNullException(nameof(original));
+        if (original == null)
+            throw new ArgumentNullException(nameof(original));
         return (T)Copier.Copy(original, parent, (position, rotation), false);
     }
 
@@ -79,7 +95,8 @@ public abstract class EngineObject
 
     private protected void CheckAlive()
     {
-        if (IsDestroyed) throw new DestroyedObjectException(GetType().Name, Name);
+        if (IsDestroyed)
+            throw new DestroyedObjectException(GetType().Name, Name);
     }
 }
 
@@ -93,8 +110,11 @@ public abstract class Asset : EngineObject
     internal bool IsShared { get; set; }
 
     private protected sealed override void Remove() => OnReleased();
+
     internal void Free() => OnReleased();
+
     protected virtual void OnReleased() { }
+
     /// <summary>What `Copy` gives; the name stays.</summary>
     protected internal virtual Asset Duplicate() => throw new NotSupportedException($"A {GetType().Name} cannot be copied.");
 }
@@ -105,9 +125,15 @@ static class Removal
     static readonly List<EngineObject> marked = [];
     static readonly List<(EngineObject Object, double Time)> later = [];
 
-    static Removal() => Statics.OnReset(() => { marked.Clear(); later.Clear(); });
+    static Removal() =>
+        Statics.OnReset(() =>
+        {
+            marked.Clear();
+            later.Clear();
+        });
 
     public static void Add(EngineObject x) => marked.Add(x);
+
     public static void AddLater(EngineObject x, float seconds) => later.Add((x, Time.ExactNow + seconds));
 
     public static void Run()

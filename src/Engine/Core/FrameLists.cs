@@ -3,51 +3,89 @@ using System.Collections.Concurrent;
 namespace Corvel.Engine;
 
 [Flags]
-enum Callbacks { None, Frame = 1, Late = 2, Fixed = 4, Start = 8, Gui = 16, Quit = 32, Focus = 64, Pause = 128 }
+enum Callbacks
+{
+    None,
+    Frame = 1,
+    Late = 2,
+    Fixed = 4,
+    Start = 8,
+    Gui = 16,
+    Quit = 32,
+    Focus = 64,
+    Pause = 128,
+}
 
 /// <summary>Who has which per-frame callback, in order of first enabling. Classes that override none cost nothing.</summary>
 static class FrameLists
 {
     static readonly ConcurrentDictionary<Type, Callbacks> kinds = [];
-    static readonly List<Component> frames = [], lates = [], fixeds = [], guis = [], starts = [], apps = [];
+    static readonly List<Component> frames = [],
+        lates = [],
+        fixeds = [],
+        guis = [],
+        starts = [],
+        apps = [];
 
     public static int Dead;
 
-    static FrameLists() => Statics.OnReset(() =>
-    {
-        foreach (var list in (List<Component>[])[frames, lates, fixeds, guis, starts, apps]) list.Clear();
-        Dead = 0;
-    });
+    static FrameLists() =>
+        Statics.OnReset(() =>
+        {
+            foreach (var list in (List<Component>[])[frames, lates, fixeds, guis, starts, apps])
+                list.Clear();
+            Dead = 0;
+        });
 
     public static Callbacks Of(Type type) => kinds.GetOrAdd(type, static type =>
-    {
-        Callbacks found = 0;
-        foreach (var (name, kind) in ((string, Callbacks)[])[
-            (nameof(Component.OnFrame), Callbacks.Frame), (nameof(Component.OnLateFrame), Callbacks.Late), (nameof(Component.OnFixedStep), Callbacks.Fixed),
-            (nameof(Component.OnStart), Callbacks.Start), (nameof(Component.OnDebugGui), Callbacks.Gui), (nameof(Component.OnAppQuit), Callbacks.Quit),
-            (nameof(Component.OnAppFocus), Callbacks.Focus), (nameof(Component.OnAppPaused), Callbacks.Pause)])
-            if (type.GetMethod(name, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!.DeclaringType != typeof(Component)) found |= kind;
-        return found;
-    });
+        {
+            Callbacks found = 0;
+            foreach (
+                var (name, kind) in ((string, Callbacks)[])
+                    [
+                        (nameof(Component.OnFrame), Callbacks.Frame),
+                        (nameof(Component.OnLateFrame), Callbacks.Late),
+                        (nameof(Component.OnFixedStep), Callbacks.Fixed),
+                        (nameof(Component.OnStart), Callbacks.Start),
+                        (nameof(Component.OnDebugGui), Callbacks.Gui),
+                        (nameof(Component.OnAppQuit), Callbacks.Quit),
+                        (nameof(Component.OnAppFocus), Callbacks.Focus),
+                        (nameof(Component.OnAppPaused), Callbacks.Pause),
+                    ]
+            )
+                if (
+                    type.GetMethod(name, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!.DeclaringType
+                    != typeof(Component)
+                )
+                    found |= kind;
+            return found;
+        });
 
     public static void Enter(Component c)
     {
         if (!c.Started && !c.InStarts)
         {
-            if ((c.Kinds & (Callbacks.Start | Callbacks.Frame | Callbacks.Late | Callbacks.Fixed)) == 0) c.Started = true;
+            if ((c.Kinds & (Callbacks.Start | Callbacks.Frame | Callbacks.Late | Callbacks.Fixed)) == 0)
+                c.Started = true;
             else
             {
                 c.InStarts = true;
                 starts.Add(c);
             }
         }
-        if (c.InFrames) return;
+        if (c.InFrames)
+            return;
         c.InFrames = true;
-        if ((c.Kinds & Callbacks.Frame) != 0) frames.Add(c);
-        if ((c.Kinds & Callbacks.Late) != 0) lates.Add(c);
-        if ((c.Kinds & Callbacks.Fixed) != 0) fixeds.Add(c);
-        if ((c.Kinds & Callbacks.Gui) != 0) guis.Add(c);
-        if ((c.Kinds & (Callbacks.Quit | Callbacks.Focus | Callbacks.Pause)) != 0) apps.Add(c);
+        if ((c.Kinds & Callbacks.Frame) != 0)
+            frames.Add(c);
+        if ((c.Kinds & Callbacks.Late) != 0)
+            lates.Add(c);
+        if ((c.Kinds & Callbacks.Fixed) != 0)
+            fixeds.Add(c);
+        if ((c.Kinds & Callbacks.Gui) != 0)
+            guis.Add(c);
+        if ((c.Kinds & (Callbacks.Quit | Callbacks.Focus | Callbacks.Pause)) != 0)
+            apps.Add(c);
     }
 
     public static void Start()
@@ -56,65 +94,94 @@ static class FrameLists
         {
             var c = starts[i];
             c.InStarts = false;
-            if (!c.IsRunning || c.Started) continue;
+            if (!c.IsRunning || c.Started)
+                continue;
             c.Started = true;
-            try { c.OnStart(); }
-            catch (Exception e) { Log.Exception(e, c); }
+            try
+            {
+                c.OnStart();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, c);
+            }
         }
         starts.Clear();
-        if (Dead <= 64) return;
-        foreach (var list in (ReadOnlySpan<List<Component>>)[frames, lates, fixeds, guis, apps]) list.RemoveAll(static c => c.IsDestroyed);
+        if (Dead <= 64)
+            return;
+        foreach (var list in (ReadOnlySpan<List<Component>>)[frames, lates, fixeds, guis, apps])
+            list.RemoveAll(static c => c.IsDestroyed);
         Dead = 0;
     }
 
     public static void Frame()
     {
-        for (int i = 0; i < frames.Count;)
+        for (int i = 0; i < frames.Count; )
             try
             {
                 while (i < frames.Count)
                 {
                     var c = frames[i++];
-                    if (c.IsRunning && c.Started) c.OnFrame();
+                    if (c.IsRunning && c.Started)
+                        c.OnFrame();
                 }
             }
-            catch (Exception e) { Log.Exception(e, frames[i - 1]); }
+            catch (Exception e)
+            {
+                Log.Exception(e, frames[i - 1]);
+            }
     }
 
     public static void Late()
     {
-        for (int i = 0; i < lates.Count;)
+        for (int i = 0; i < lates.Count; )
             try
             {
                 while (i < lates.Count)
                 {
                     var c = lates[i++];
-                    if (c.IsRunning && c.Started) c.OnLateFrame();
+                    if (c.IsRunning && c.Started)
+                        c.OnLateFrame();
                 }
             }
-            catch (Exception e) { Log.Exception(e, lates[i - 1]); }
+            catch (Exception e)
+            {
+                Log.Exception(e, lates[i - 1]);
+            }
     }
 
     public static void Fixed()
     {
-        if (Time.Scale == 0) return;
-        for (int i = 0; i < fixeds.Count;)
+        if (Time.Scale == 0)
+            return;
+        for (int i = 0; i < fixeds.Count; )
             try
             {
                 while (i < fixeds.Count)
                 {
                     var c = fixeds[i++];
-                    if (c.IsRunning && c.Started) c.OnFixedStep();
+                    if (c.IsRunning && c.Started)
+                        c.OnFixedStep();
                 }
             }
-            catch (Exception e) { Log.Exception(e, fixeds[i - 1]); }
+            catch (Exception e)
+            {
+                Log.Exception(e, fixeds[i - 1]);
+            }
     }
 
     public static void Gui()
     {
         for (int i = 0; i < guis.Count; i++)
-            try { if (guis[i].IsRunning) guis[i].OnDebugGui(); }
-            catch (Exception e) { Log.Exception(e, guis[i]); }
+            try
+            {
+                if (guis[i].IsRunning)
+                    guis[i].OnDebugGui();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, guis[i]);
+            }
     }
 
     /// <summary>An event of the whole program, for all components that listen and ever ran.</summary>
@@ -122,7 +189,13 @@ static class FrameLists
     {
         for (int i = 0, count = apps.Count; i < count; i++)
             if ((apps[i].Kinds & kind) != 0 && apps[i].IsRunning)
-                try { call(apps[i]); }
-                catch (Exception e) { Log.Exception(e, apps[i]); }
+                try
+                {
+                    call(apps[i]);
+                }
+                catch (Exception e)
+                {
+                    Log.Exception(e, apps[i]);
+                }
     }
 }

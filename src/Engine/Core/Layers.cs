@@ -21,14 +21,16 @@ public static class Layers
     public static void Read(string text)
     {
         var lines = text.ReplaceLineEndings("\n").Split('\n');
-        for (int i = 0; i < 32; i++) names[i] = i < lines.Length && lines[i].Trim() is { Length: > 0 } name ? name : null;
+        for (int i = 0; i < 32; i++)
+            names[i] = i < lines.Length && lines[i].Trim() is { Length: > 0 } name ? name : null;
     }
 
     /// <summary>-1 and a warning for an unknown name.</summary>
     public static int ByName(string name)
     {
         int layer = Array.IndexOf(names, name);
-        if (layer < 0) Log.Warning($"There is no layer '{name}'.");
+        if (layer < 0)
+            Log.Warning($"There is no layer '{name}'.");
         return layer;
     }
 

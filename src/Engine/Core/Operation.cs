@@ -8,7 +8,11 @@ public class Operation : IWaiting
     public bool IsDone { get; private set; }
     public bool Succeeded { get; private set; }
     public string? Error { get; private set; }
-    public virtual float Progress { get => IsDone ? 1 : progress; set => progress = value; }
+    public virtual float Progress
+    {
+        get => IsDone ? 1 : progress;
+        set => progress = value;
+    }
     float progress;
     bool IWaiting.KeepWaiting => !IsDone;
 
@@ -16,29 +20,41 @@ public class Operation : IWaiting
     {
         add
         {
-            if (IsDone) MainThread.Post(() => Raise(value));
-            else completed += value;
+            if (IsDone)
+                MainThread.Post(() => Raise(value));
+            else
+                completed += value;
         }
         remove => completed -= value;
     }
 
     public void Finish() => End(null);
+
     public void Fail(string error) => End(error);
 
     void End(string? error)
     {
-        if (IsDone) return;
+        if (IsDone)
+            return;
         (IsDone, Succeeded, Error) = (true, error is null, error);
         var listeners = completed;
         completed = null;
-        if (listeners is null) return;
-        foreach (Action<Operation> listener in Delegate.EnumerateInvocationList(listeners)) Raise(listener);
+        if (listeners is null)
+            return;
+        foreach (Action<Operation> listener in Delegate.EnumerateInvocationList(listeners))
+            Raise(listener);
     }
 
     void Raise(Action<Operation> listener)
     {
-        try { listener(this); }
-        catch (Exception e) { Log.Exception(e); }
+        try
+        {
+            listener(this);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
     }
 }
 

@@ -12,17 +12,26 @@ public interface IWaiting
 public static class Wait
 {
     public sealed class EndOfFrameWait;
+
     public sealed class SecondsWait(float seconds, bool real)
     {
         public float Seconds { get; } = seconds;
         public bool Real { get; } = real;
     }
-    sealed class Condition(Func<bool> keepWaiting) : IWaiting { public bool KeepWaiting => keepWaiting(); }
+
+    sealed class Condition(Func<bool> keepWaiting) : IWaiting
+    {
+        public bool KeepWaiting => keepWaiting();
+    }
 
     public static readonly EndOfFrameWait EndOfFrame = new();
+
     public static SecondsWait Seconds(float seconds) => new(seconds, false);
+
     public static SecondsWait RealSeconds(float seconds) => new(seconds, true);
+
     public static IWaiting While(Func<bool> condition) => new Condition(condition);
+
     public static IWaiting Until(Func<bool> condition) => new Condition(() => !condition());
 }
 
@@ -70,25 +79,37 @@ public sealed class Routine : IWaiting
 
     public void Stop()
     {
-        if (IsDone) return;
+        if (IsDone)
+            return;
         IsDone = true;
         component.Routines?.Remove(this);
-        if (!stepping) Close();
+        if (!stepping)
+            Close();
     }
 
     /// <summary>Runs the `finally` blocks of what was cut short.</summary>
     void Close()
     {
         while (steps.TryPop(out var left))
-            try { (left as IDisposable)?.Dispose(); }
-            catch (Exception e) { Log.Exception(e, component); }
+            try
+            {
+                (left as IDisposable)?.Dispose();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, component);
+            }
     }
 
     static string NameOf(IEnumerator steps)
     {
         string type = steps.GetType().Name; // <Method>d__5, local ones <<Outer>g__Method|5_0>d
-        int local = type.IndexOf("g__", StringComparison.Ordinal), bar = type.IndexOf('|'), end = type.IndexOf('>');
-        return local > 0 && bar > local ? type[(local + 3)..bar] : end > 1 ? type[1..end] : type;
+        int local = type.IndexOf("g__", StringComparison.Ordinal),
+            bar = type.IndexOf('|'),
+            end = type.IndexOf('>');
+        return local > 0 && bar > local ? type[(local + 3)..bar]
+            : end > 1 ? type[1..end]
+            : type;
     }
 
     void Step()
@@ -102,13 +123,23 @@ public sealed class Routine : IWaiting
                 if (!top.MoveNext())
                 {
                     steps.Pop();
-                    if (steps.Count == 0) { Stop(); break; }
-                    if (guard < 1000) continue;
+                    if (steps.Count == 0)
+                    {
+                        Stop();
+                        break;
+                    }
+                    if (guard < 1000)
+                        continue;
                     Hold(null); // an endless chain of finished parts
                     break;
                 }
-                if (IsDone) break;
-                if (top.Current is IEnumerator inner) { steps.Push(inner); continue; }
+                if (IsDone)
+                    break;
+                if (top.Current is IEnumerator inner)
+                {
+                    steps.Push(inner);
+                    continue;
+                }
                 Hold(top.Current);
                 break;
             }
@@ -119,23 +150,29 @@ public sealed class Routine : IWaiting
             Log.Exception(e, component);
             Stop();
         }
-        finally { stepping = false; }
-        if (IsDone) Close();
+        finally
+        {
+            stepping = false;
+        }
+        if (IsDone)
+            Close();
     }
 
     void Hold(object? value)
     {
         (wait, since) = (value, Time.FrameCount);
-        if (value is Wait.SecondsWait s) until = (s.Real ? Time.ExactRealNow : Time.ExactNow) + s.Seconds;
+        if (value is Wait.SecondsWait s)
+            until = (s.Real ? Time.ExactRealNow : Time.ExactNow) + s.Seconds;
     }
 
-    bool IsDue() => wait switch
-    {
-        Wait.SecondsWait s => (s.Real ? Time.ExactRealNow : Time.ExactNow) >= until - 1e-5,
-        Wait.EndOfFrameWait => false,
-        IWaiting w => !w.KeepWaiting,
-        _ => true,
-    };
+    bool IsDue() =>
+        wait switch
+        {
+            Wait.SecondsWait s => (s.Real ? Time.ExactRealNow : Time.ExactNow) >= until - 1e-5,
+            Wait.EndOfFrameWait => false,
+            IWaiting w => !w.KeepWaiting,
+            _ => true,
+        };
 
     /// <summary>One step for each that is due; what starts meanwhile has had its first.</summary>
     internal static void RunAll()
@@ -143,9 +180,20 @@ public sealed class Routine : IWaiting
         for (int i = 0, count = running.Count; i < count; i++)
         {
             var r = running[i];
-            if (r.IsDone || r.stepping || r.since == Time.FrameCount) continue;
-            try { if (!r.IsDue()) continue; }
-            catch (Exception e) { Log.Exception(e, r.component); r.HasFailed = true; r.Stop(); continue; }
+            if (r.IsDone || r.stepping || r.since == Time.FrameCount)
+                continue;
+            try
+            {
+                if (!r.IsDue())
+                    continue;
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, r.component);
+                r.HasFailed = true;
+                r.Stop();
+                continue;
+            }
             r.Step();
         }
         running.RemoveAll(static r => r.IsDone);
@@ -154,6 +202,7 @@ public sealed class Routine : IWaiting
     internal static void RunEndOfFrame()
     {
         for (int i = 0, count = running.Count; i < count; i++)
-            if (!running[i].IsDone && !running[i].stepping && running[i].wait is Wait.EndOfFrameWait) running[i].Step();
+            if (!running[i].IsDone && !running[i].stepping && running[i].wait is Wait.EndOfFrameWait)
+                running[i].Step();
     }
 }

@@ -4,7 +4,15 @@ using System.Reflection;
 namespace Corvel.Engine;
 
 [Flags]
-public enum HideFlags { None, HideInHierarchy = 1, HideInInspector = 2, DontSave = 52, NotEditable = 8, HideAndDontSave = 61 }
+public enum HideFlags
+{
+    None,
+    HideInHierarchy = 1,
+    HideInInspector = 2,
+    DontSave = 52,
+    NotEditable = 8,
+    HideAndDontSave = 61,
+}
 
 /// <summary>A named place in a scene's tree that components give meaning to.</summary>
 public sealed class SceneObject : EngineObject
@@ -17,35 +25,67 @@ public sealed class SceneObject : EngineObject
     int layer;
 
     /// <summary>Empty, at the origin, root of the active scene.</summary>
-    public SceneObject(string name = "") : this(name, null, true) { }
-    public SceneObject(string name, params Type[] components) : this(name, null, true) { foreach (var type in components) Add(type); }
+    public SceneObject(string name = "")
+        : this(name, null, true) { }
+
+    public SceneObject(string name, params Type[] components)
+        : this(name, null, true)
+    {
+        foreach (var type in components)
+            Add(type);
+    }
+
     /// <summary>Below an object; without one it is part of no scene and never wakes, until it is moved into one.</summary>
-    public SceneObject(string name, SceneObject? parent) : this(name, parent, false) { }
+    public SceneObject(string name, SceneObject? parent)
+        : this(name, parent, false) { }
 
     SceneObject(string name, SceneObject? parent, bool asRoot)
     {
         Name = name;
         Create(typeof(Transform));
-        if (asRoot) Scenes.Current.Adopt(this);
-        else if (parent is not null) Attach(parent, parent.children.Count);
-        if (ActiveInScene) WakeAll();
+        if (asRoot)
+            Scenes.Current.Adopt(this);
+        else if (parent is not null)
+            Attach(parent, parent.children.Count);
+        if (ActiveInScene)
+            WakeAll();
     }
 
     public override bool IsDoomed
     {
         get
         {
-            for (var o = this; o is not null; o = o.Parent) if (o.IsDestroyed || o.Marked) return true;
+            for (var o = this; o is not null; o = o.Parent)
+                if (o.IsDestroyed || o.Marked)
+                    return true;
             return false;
         }
     }
 
-    public Transform Transform { get { CheckAlive(); return transform; } }
+    public Transform Transform
+    {
+        get
+        {
+            CheckAlive();
+            return transform;
+        }
+    }
     public SceneObject? Parent { get; private set; }
     public IReadOnlyList<SceneObject> Children => children;
     public IReadOnlyList<Component> Components => components;
+
     /// <summary>The scene of its root; none for templates.</summary>
-    public Scene? Scene { get { var o = this; while (o.Parent is { } p) o = p; return o.scene; } internal set => scene = value; }
+    public Scene? Scene
+    {
+        get
+        {
+            var o = this;
+            while (o.Parent is { } p)
+                o = p;
+            return o.scene;
+        }
+        internal set => scene = value;
+    }
     public string Tag { get; set; } = "Untagged";
     public HideFlags HideFlags { get; set; }
 
@@ -54,7 +94,8 @@ public sealed class SceneObject : EngineObject
         get => layer;
         set
         {
-            if (layer == value) return;
+            if (layer == value)
+                return;
             layer = value;
             Scenes.TreeVersion++;
         }
@@ -63,7 +104,9 @@ public sealed class SceneObject : EngineObject
     public void SetLayer(int layer, bool below)
     {
         Layer = layer;
-        if (below) foreach (var child in children) child.SetLayer(layer, true);
+        if (below)
+            foreach (var child in children)
+                child.SetLayer(layer, true);
     }
 
     /// <summary>Its own switch; it shows only when all above are on too.</summary>
@@ -73,7 +116,8 @@ public sealed class SceneObject : EngineObject
         set
         {
             CheckAlive();
-            if (active == value) return;
+            if (active == value)
+                return;
             active = value;
             UpdateActive();
         }
@@ -81,13 +125,17 @@ public sealed class SceneObject : EngineObject
 
     public bool ActiveInScene { get; private set; }
 
-    [Callable] public void Activate() => Active = true;
-    [Callable] public void Deactivate() => Active = false;
+    [Callable]
+    public void Activate() => Active = true;
+
+    [Callable]
+    public void Deactivate() => Active = false;
 
     // --- components
 
     /// <summary>Adds what the class needs, then the class; it has woken when the call returns, if the object is active.</summary>
-    public T Add<T>() where T : Component => (T)Add(typeof(T));
+    public T Add<T>()
+        where T : Component => (T)Add(typeof(T));
 
     public Component Add(Type type)
     {
@@ -95,28 +143,36 @@ public sealed class SceneObject : EngineObject
         using var lease = Pooled<Component>.Borrow(out var before);
         before.AddRange(components);
         var component = Create(type);
-        if (!ActiveInScene) return component;
+        if (!ActiveInScene)
+            return component;
         using var lease2 = Pooled<Component>.Borrow(out var added);
-        foreach (var c in components) if (!before.Contains(c)) added.Add(c); // the others may still wait for their turn
+        foreach (var c in components)
+            if (!before.Contains(c))
+                added.Add(c); // the others may still wait for their turn
         foreach (var c in added)
         {
-            if (ActiveInScene) c.Wake();
+            if (ActiveInScene)
+                c.Wake();
             c.Sync();
         }
         return component;
     }
 
     static readonly ConcurrentDictionary<Type, Type[]> needs = [];
-    internal static Type[] NeedsOf(Type type) => needs.GetOrAdd(type, static type => [.. type.GetCustomAttributes<NeedsAttribute>(true).SelectMany(n => n.Types)]);
+
+    internal static Type[] NeedsOf(Type type) =>
+        needs.GetOrAdd(type, static type => [.. type.GetCustomAttributes<NeedsAttribute>(true).SelectMany(n => n.Types)]);
 
     /// <summary>Adds without waking: the caller wakes the finished tree.</summary>
     internal Component Create(Type type)
     {
         foreach (var needed in NeedsOf(type))
-            if (!needed.IsAbstract && !components.Exists(needed.IsInstanceOfType)) (NeededOnly ??= []).Add(Create(needed));
+            if (!needed.IsAbstract && !components.Exists(needed.IsInstanceOfType))
+                (NeededOnly ??= []).Add(Create(needed));
         if (typeof(Transform).IsAssignableFrom(type) && transform is not null)
         {
-            if (type.IsInstanceOfType(transform)) return transform;
+            if (type.IsInstanceOfType(transform))
+                return transform;
             return ReplaceTransform(type);
         }
         return CreateAlone(type);
@@ -128,8 +184,10 @@ public sealed class SceneObject : EngineObject
         component.owner = this;
         component.Kinds = FrameLists.Of(type);
         components.Add(component);
-        if (component is Transform t) transform = t;
-        if (component is Renderer) Scenes.TreeVersion++;
+        if (component is Transform t)
+            transform = t;
+        if (component is Renderer)
+            Scenes.TreeVersion++;
         return component;
     }
 
@@ -141,7 +199,8 @@ public sealed class SceneObject : EngineObject
         var next = (Transform)Activator.CreateInstance(type, true)!;
         (next.owner, next.Kinds) = (this, FrameLists.Of(type));
         (next.ParentPlace, next.Below) = (transform.ParentPlace, transform.Below);
-        foreach (var child in children) child.transform.ParentPlace = next;
+        foreach (var child in children)
+            child.transform.ParentPlace = next;
         next.TakePlace(transform);
         var old = transform;
         components[components.IndexOf(old)] = transform = next;
@@ -150,7 +209,8 @@ public sealed class SceneObject : EngineObject
         next.Changed();
         next.Rehome(true);
         Scenes.TreeVersion++;
-        if (!ActiveInScene) return next;
+        if (!ActiveInScene)
+            return next;
         next.Wake();
         next.Sync();
         return next;
@@ -159,64 +219,101 @@ public sealed class SceneObject : EngineObject
     internal void Forget(Component component)
     {
         components.Remove(component);
-        if (component is Renderer) Scenes.TreeVersion++;
+        if (component is Renderer)
+            Scenes.TreeVersion++;
     }
 
-    public T? Get<T>() where T : class
+    public T? Get<T>()
+        where T : class
     {
         CheckAlive();
-        foreach (var c in components) if (c is T found && !c.IsDestroyed) return found;
+        foreach (var c in components)
+            if (c is T found && !c.IsDestroyed)
+                return found;
         return null;
     }
 
     public Component? Get(Type type)
     {
         CheckAlive();
-        foreach (var c in components) if (type.IsInstanceOfType(c) && !c.IsDestroyed) return c;
+        foreach (var c in components)
+            if (type.IsInstanceOfType(c) && !c.IsDestroyed)
+                return c;
         return null;
     }
 
-    public bool TryGet<T>([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? found) where T : class => (found = Get<T>()) is not null;
+    public bool TryGet<T>([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? found)
+        where T : class => (found = Get<T>()) is not null;
 
     /// <summary>Itself first, then depth first. Without `inactive` only active objects are looked at.</summary>
-    public T? GetInChildren<T>(bool inactive = false) where T : class
+    public T? GetInChildren<T>(bool inactive = false)
+        where T : class
     {
         CheckAlive();
-        if (!inactive && !ActiveInScene) return null;
-        if (Get<T>() is { } own) return own;
-        foreach (var child in children) if (child.GetInChildren<T>(inactive) is { } found) return found;
+        if (!inactive && !ActiveInScene)
+            return null;
+        if (Get<T>() is { } own)
+            return own;
+        foreach (var child in children)
+            if (child.GetInChildren<T>(inactive) is { } found)
+                return found;
         return null;
     }
 
     /// <summary>Itself first, then upwards.</summary>
-    public T? GetInParents<T>(bool inactive = false) where T : class
+    public T? GetInParents<T>(bool inactive = false)
+        where T : class
     {
         for (var o = this; o is not null; o = o.Parent)
-            if ((inactive || o.ActiveInScene) && o.Get<T>() is { } found) return found;
+            if ((inactive || o.ActiveInScene) && o.Get<T>() is { } found)
+                return found;
         return null;
     }
 
-    public List<T> GetAll<T>() where T : class { List<T> found = []; GetAll(found); return found; }
-    public List<T> GetAllInChildren<T>(bool inactive = false) where T : class { List<T> found = []; GetAllInChildren(found, inactive); return found; }
-    public List<T> GetAllInParents<T>(bool inactive = false) where T : class
+    public List<T> GetAll<T>()
+        where T : class
     {
         List<T> found = [];
-        for (var o = this; o is not null; o = o.Parent) if (inactive || o.ActiveInScene) o.GetAll(found);
+        GetAll(found);
+        return found;
+    }
+
+    public List<T> GetAllInChildren<T>(bool inactive = false)
+        where T : class
+    {
+        List<T> found = [];
+        GetAllInChildren(found, inactive);
+        return found;
+    }
+
+    public List<T> GetAllInParents<T>(bool inactive = false)
+        where T : class
+    {
+        List<T> found = [];
+        for (var o = this; o is not null; o = o.Parent)
+            if (inactive || o.ActiveInScene)
+                o.GetAll(found);
         return found;
     }
 
     /// <summary>Adds to a list that the caller keeps.</summary>
-    public void GetAll<T>(List<T> found) where T : class
+    public void GetAll<T>(List<T> found)
+        where T : class
     {
         CheckAlive();
-        foreach (var c in components) if (c is T t && !c.IsDestroyed) found.Add(t);
+        foreach (var c in components)
+            if (c is T t && !c.IsDestroyed)
+                found.Add(t);
     }
 
-    public void GetAllInChildren<T>(List<T> found, bool inactive = false) where T : class
+    public void GetAllInChildren<T>(List<T> found, bool inactive = false)
+        where T : class
     {
-        if (!inactive && !ActiveInScene) return;
+        if (!inactive && !ActiveInScene)
+            return;
         GetAll(found);
-        foreach (var child in children) child.GetAllInChildren(found, inactive);
+        foreach (var child in children)
+            child.GetAllInChildren(found, inactive);
     }
 
     // --- the tree
@@ -230,8 +327,14 @@ public sealed class SceneObject : EngineObject
         {
             var name = path.AsSpan()[part];
             SceneObject? next = null;
-            foreach (var child in o.children) if (name.SequenceEqual(child.Name)) { next = child; break; }
-            if (next is null) return null;
+            foreach (var child in o.children)
+                if (name.SequenceEqual(child.Name))
+                {
+                    next = child;
+                    break;
+                }
+            if (next is null)
+                return null;
             o = next;
         }
         return o;
@@ -242,15 +345,19 @@ public sealed class SceneObject : EngineObject
     {
         foreach (var child in children)
         {
-            if (child.Name == name) return child;
-            if (child.Below(name) is { } found) return found;
+            if (child.Name == name)
+                return child;
+            if (child.Below(name) is { } found)
+                return found;
         }
         return null;
     }
 
     public SceneObject? Above(string name)
     {
-        for (var o = Parent; o is not null; o = o.Parent) if (o.Name == name) return o;
+        for (var o = Parent; o is not null; o = o.Parent)
+            if (o.Name == name)
+                return o;
         return null;
     }
 
@@ -259,7 +366,8 @@ public sealed class SceneObject : EngineObject
         get => (Parent?.children ?? scene?.roots)?.IndexOf(this) ?? 0;
         set
         {
-            if ((Parent?.children ?? scene?.roots) is not { } list) return;
+            if ((Parent?.children ?? scene?.roots) is not { } list)
+                return;
             list.Remove(this);
             list.Insert(Numbers.Clamp(value, 0, list.Count), this);
             Scenes.TreeVersion++;
@@ -271,16 +379,26 @@ public sealed class SceneObject : EngineObject
     public void MoveUnder(SceneObject? parent, bool keepWorld = true, int index = -1)
     {
         CheckAlive();
-        if (parent is { IsDestroyed: true }) throw new DestroyedObjectException(nameof(SceneObject), parent.Name);
-        if (ReferenceEquals(parent, Parent)) { if (index >= 0) SiblingIndex = index; return; }
-        if (parent?.transform.IsUnder(transform) == true) throw new ArgumentException($"'{Name}' cannot move below itself.", nameof(parent));
-        if (keepWorld) transform.Rebase(Parent?.transform, parent?.transform);
+        if (parent is { IsDestroyed: true })
+            throw new DestroyedObjectException(nameof(SceneObject), parent.Name);
+        if (ReferenceEquals(parent, Parent))
+        {
+            if (index >= 0)
+                SiblingIndex = index;
+            return;
+        }
+        if (parent?.transform.IsUnder(transform) == true)
+            throw new ArgumentException($"'{Name}' cannot move below itself.", nameof(parent));
+        if (keepWorld)
+            transform.Rebase(Parent?.transform, parent?.transform);
         var home = Scene;
         var old = Parent;
         bool was = ActiveInScene;
         Detach();
-        if (parent is not null) Attach(parent, index < 0 ? parent.children.Count : index);
-        else home?.Adopt(this);
+        if (parent is not null)
+            Attach(parent, index < 0 ? parent.children.Count : index);
+        else
+            home?.Adopt(this);
         transform.Dirty = false;
         transform.Changed();
         transform.Rehome(keepWorld);
@@ -296,7 +414,8 @@ public sealed class SceneObject : EngineObject
     {
         CheckAlive();
         bool was = ActiveInScene;
-        if (Parent is not null) transform.Rebase(Parent.transform, null);
+        if (Parent is not null)
+            transform.Rebase(Parent.transform, null);
         Detach();
         target.Adopt(this);
         transform.Dirty = false;
@@ -308,8 +427,10 @@ public sealed class SceneObject : EngineObject
     /// <summary>A new parent has switched the tree on or off, but told nobody in it.</summary>
     void Settle(bool wasActive)
     {
-        if (ActiveInScene != wasActive) WakeAll();
-        else UpdateActive();
+        if (ActiveInScene != wasActive)
+            WakeAll();
+        else
+            UpdateActive();
     }
 
     internal void Attach(SceneObject parent, int index)
@@ -326,20 +447,29 @@ public sealed class SceneObject : EngineObject
     {
         if (Parent is not null)
         {
-            if (Parent.children.Remove(this)) Parent.transform.Below--;
+            if (Parent.children.Remove(this))
+                Parent.transform.Below--;
             transform.ParentPlace = null;
         }
-        else scene?.roots.Remove(this);
+        else
+            scene?.roots.Remove(this);
         (Parent, scene) = (null, null);
         Scenes.TreeVersion++;
     }
 
     void TellChildrenChanged()
     {
-        if (!ActiveInScene) return;
+        if (!ActiveInScene)
+            return;
         for (int i = 0; i < components.Count; i++)
-            try { components[i].OnChildrenChanged(); }
-            catch (Exception e) { Log.Exception(e, this); }
+            try
+            {
+                components[i].OnChildrenChanged();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, this);
+            }
     }
 
     // --- activity
@@ -347,18 +477,23 @@ public sealed class SceneObject : EngineObject
     internal void UpdateActive()
     {
         bool above = Parent?.ActiveInScene ?? scene is not null;
-        if (SetActiveFlags(above)) WakeAll();
+        if (SetActiveFlags(above))
+            WakeAll();
     }
 
     /// <summary>The whole tree knows its state before anybody is told.</summary>
     internal bool SetActiveFlags(bool above)
     {
         bool now = above && active;
-        if (now == ActiveInScene) return false;
+        if (now == ActiveInScene)
+            return false;
         ActiveInScene = now;
         Scenes.TreeVersion++;
-        if (!now) for (int i = 0; i < components.Count; i++) components[i].StopAllRoutines();
-        for (int i = 0; i < children.Count; i++) children[i].SetActiveFlags(now); // the ends of routines may change the tree
+        if (!now)
+            for (int i = 0; i < components.Count; i++)
+                components[i].StopAllRoutines();
+        for (int i = 0; i < children.Count; i++)
+            children[i].SetActiveFlags(now); // the ends of routines may change the tree
         return true;
     }
 
@@ -369,13 +504,17 @@ public sealed class SceneObject : EngineObject
         own.AddRange(components);
         foreach (var c in own)
         {
-            if (ActiveInScene) c.Wake(); // an earlier one may have switched the object off
+            if (ActiveInScene)
+                c.Wake(); // an earlier one may have switched the object off
             c.Sync();
         }
-        if (children.Count == 0) return;
+        if (children.Count == 0)
+            return;
         using var lease2 = Pooled<SceneObject>.Borrow(out var below);
         below.AddRange(children);
-        foreach (var child in below) if (!child.IsDestroyed) child.WakeAll();
+        foreach (var child in below)
+            if (!child.IsDestroyed)
+                child.WakeAll();
     }
 
     // --- the end
@@ -384,8 +523,13 @@ public sealed class SceneObject : EngineObject
     {
         using var lease = Pooled<Component>.Borrow(out var all);
         Gather(all);
-        foreach (var c in all) { c.Dying = true; c.Sync(); }
-        foreach (var c in all) c.EndWoken();
+        foreach (var c in all)
+        {
+            c.Dying = true;
+            c.Sync();
+        }
+        foreach (var c in all)
+            c.EndWoken();
         var parent = Parent;
         Detach();
         MarkGone();
@@ -394,15 +538,21 @@ public sealed class SceneObject : EngineObject
 
     void Gather(List<Component> all)
     {
-        foreach (var c in components) if (!c.Dying) all.Add(c);
-        foreach (var child in children) if (!child.Dying) child.Gather(all);
+        foreach (var c in components)
+            if (!c.Dying)
+                all.Add(c);
+        foreach (var child in children)
+            if (!child.Dying)
+                child.Gather(all);
     }
 
     void MarkGone()
     {
         (ActiveInScene, Dying) = (false, true);
-        foreach (var c in components) c.Gone();
-        foreach (var child in children) child.MarkGone();
+        foreach (var c in components)
+            c.Gone();
+        foreach (var child in children)
+            child.MarkGone();
         IsDestroyed = true;
     }
 
@@ -413,29 +563,40 @@ public sealed class SceneObject : EngineObject
     {
         static SceneObject? In(SceneObject o, string name)
         {
-            if (!o.ActiveInScene) return null;
-            if (o.Name == name) return o;
-            foreach (var child in o.children) if (In(child, name) is { } found) return found;
+            if (!o.ActiveInScene)
+                return null;
+            if (o.Name == name)
+                return o;
+            foreach (var child in o.children)
+                if (In(child, name) is { } found)
+                    return found;
             return null;
         }
         foreach (var scene in Scenes.AllWithKept)
-            foreach (var root in scene.roots) if (In(root, name) is { } found) return found;
+        foreach (var root in scene.roots)
+            if (In(root, name) is { } found)
+                return found;
         return null;
     }
 
     /// <summary>Live components on active objects, in load order, then tree order.</summary>
-    public static List<T> FindAll<T>(bool inactive = false) where T : class
+    public static List<T> FindAll<T>(bool inactive = false)
+        where T : class
     {
         List<T> found = [];
         foreach (var scene in Scenes.AllWithKept)
-            foreach (var root in scene.roots) root.GetAllInChildren(found, inactive);
+        foreach (var root in scene.roots)
+            root.GetAllInChildren(found, inactive);
         return found;
     }
 
-    public static T? FindFirst<T>(bool inactive = false) where T : class
+    public static T? FindFirst<T>(bool inactive = false)
+        where T : class
     {
         foreach (var scene in Scenes.AllWithKept)
-            foreach (var root in scene.roots) if (root.GetInChildren<T>(inactive) is { } found) return found;
+        foreach (var root in scene.roots)
+            if (root.GetInChildren<T>(inactive) is { } found)
+                return found;
         return null;
     }
 
@@ -443,13 +604,17 @@ public sealed class SceneObject : EngineObject
     {
         static void In(SceneObject o, string tag, List<SceneObject> found)
         {
-            if (!o.ActiveInScene) return;
-            if (o.Tag == tag) found.Add(o);
-            foreach (var child in o.children) In(child, tag, found);
+            if (!o.ActiveInScene)
+                return;
+            if (o.Tag == tag)
+                found.Add(o);
+            foreach (var child in o.children)
+                In(child, tag, found);
         }
         List<SceneObject> found = [];
         foreach (var scene in Scenes.AllWithKept)
-            foreach (var root in scene.roots) In(root, tag, found);
+        foreach (var root in scene.roots)
+            In(root, tag, found);
         return found;
     }
 }

@@ -6,6 +6,7 @@ public sealed class Scene(string name, int buildIndex = -1)
     internal readonly List<SceneObject> roots = [];
 
     public string Name { get; } = name;
+
     /// <summary>Place in the list of shipped scenes, -1 for one made in code.</summary>
     public int BuildIndex { get; } = buildIndex;
     public bool IsLoaded { get; internal set; }
@@ -25,8 +26,10 @@ public interface ISceneSource
 {
     /// <summary>Names in build order; the first is the start-up scene.</summary>
     IReadOnlyList<string> Names { get; }
+
     /// <summary>Reads ahead on other threads; none when nothing is to be done.</summary>
     Task? Prepare(string name);
+
     /// <summary>The root object, not yet woken and part of no scene; none when there is no such scene.</summary>
     SceneObject? Read(string name);
 }
@@ -47,29 +50,38 @@ public static class Scenes
 
     public static ISceneSource? Source { get; set; }
     public static IReadOnlyList<Scene> Loaded => loaded;
+
     /// <summary>Every load, added ones too; the objects have woken. The flag tells whether it was added.</summary>
     public static event Action<Scene, bool>? SceneLoaded;
     public static event Action<Scene>? SceneUnloaded;
 
-    static Scenes() => Statics.OnReset(() =>
-    {
-        foreach (var scene in AllWithKept)
-            foreach (var root in scene.roots.ToArray()) EngineObject.DestroyNow(root);
-        loaded.Clear();
-        unloading.Clear();
-        loading.Clear();
-        (active, Source, SceneLoaded, SceneUnloaded) = (null, null, null, null);
-    });
+    static Scenes() =>
+        Statics.OnReset(() =>
+        {
+            foreach (var scene in AllWithKept)
+            foreach (var root in scene.roots.ToArray())
+                EngineObject.DestroyNow(root);
+            loaded.Clear();
+            unloading.Clear();
+            loading.Clear();
+            (active, Source, SceneLoaded, SceneUnloaded) = (null, null, null, null);
+        });
 
     /// <summary>New roots go there.</summary>
-    public static Scene Active { get => Current; set => active = value; }
+    public static Scene Active
+    {
+        get => Current;
+        set => active = value;
+    }
 
     internal static Scene Current
     {
         get
         {
-            if (active is { IsLoaded: true } || active is { BuildIndex: >= 0 } && loaded.Count == 0) return active;
-            if (loaded.Count > 0) return active = loaded[^1];
+            if (active is { IsLoaded: true } || active is { BuildIndex: >= 0 } && loaded.Count == 0)
+                return active;
+            if (loaded.Count > 0)
+                return active = loaded[^1];
             return active = Create("Untitled");
         }
     }
@@ -79,8 +91,11 @@ public static class Scenes
 
     public static int IndexOf(string name)
     {
-        if (Source is null) return -1;
-        for (int i = 0; i < Source.Names.Count; i++) if (Source.Names[i] == name) return i;
+        if (Source is null)
+            return -1;
+        for (int i = 0; i < Source.Names.Count; i++)
+            if (Source.Names[i] == name)
+                return i;
         return -1;
     }
 
@@ -97,22 +112,37 @@ public static class Scenes
     public static Scene? Load(string name, bool added = false)
     {
         SceneObject? root = null;
-        try { root = Source?.Read(name); }
-        catch (Exception e) { Log.Exception(e); }
+        try
+        {
+            root = Source?.Read(name);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
         if (root is null)
         {
             Log.Error($"There is no scene '{name}'.");
             return null;
         }
-        if (!added) foreach (var old in loaded.ToArray()) Close(old);
+        if (!added)
+            foreach (var old in loaded.ToArray())
+                Close(old);
         var scene = new Scene(name, IndexOf(name)) { IsLoaded = true };
         bool first = loaded.Count == 0;
         loaded.Add(scene);
-        if (!added || first) active = scene;
+        if (!added || first)
+            active = scene;
         scene.Adopt(root);
         root.WakeAll();
-        try { SceneLoaded?.Invoke(scene, added); }
-        catch (Exception e) { Log.Exception(e); }
+        try
+        {
+            SceneLoaded?.Invoke(scene, added);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
         return scene;
     }
 
@@ -130,8 +160,10 @@ public static class Scenes
     public static Operation<Scene> LoadLater(string name, bool added = false)
     {
         var operation = new Operation<Scene>();
-        if (IndexOf(name) < 0) operation.Fail($"There is no scene '{name}'.");
-        else loading.Add(new Loading(name, added, Source!.Prepare(name), operation));
+        if (IndexOf(name) < 0)
+            operation.Fail($"There is no scene '{name}'.");
+        else
+            loading.Add(new Loading(name, added, Source!.Prepare(name), operation));
         return operation;
     }
 
@@ -139,14 +171,17 @@ public static class Scenes
     public static Operation Unload(Scene scene)
     {
         var operation = new Operation();
-        if (!scene.IsLoaded) operation.Fail($"The scene '{scene.Name}' is not loaded.");
-        else unloading.Add((scene, operation));
+        if (!scene.IsLoaded)
+            operation.Fail($"The scene '{scene.Name}' is not loaded.");
+        else
+            unloading.Add((scene, operation));
         return operation;
     }
 
     public static Operation Unload(string name)
     {
-        if (ByName(name) is { } scene) return Unload(scene);
+        if (ByName(name) is { } scene)
+            return Unload(scene);
         var operation = new Operation();
         operation.Fail($"The scene '{name}' is not loaded.");
         return operation;
@@ -157,10 +192,13 @@ public static class Scenes
         for (int i = 0; i < loading.Count; i++) // in order of request
         {
             var next = loading[i];
-            if (next.Reading is { IsCompleted: false }) return;
+            if (next.Reading is { IsCompleted: false })
+                return;
             loading.RemoveAt(i--);
-            if (Load(next.Name, next.Added) is { } scene) next.Operation.Finish(scene);
-            else next.Operation.Fail($"The scene '{next.Name}' could not be read.");
+            if (Load(next.Name, next.Added) is { } scene)
+                next.Operation.Finish(scene);
+            else
+                next.Operation.Fail($"The scene '{next.Name}' could not be read.");
         }
     }
 
@@ -176,12 +214,21 @@ public static class Scenes
 
     static void Close(Scene scene)
     {
-        if (!scene.IsLoaded) return;
-        foreach (var root in scene.roots.ToArray()) EngineObject.DestroyNow(root);
+        if (!scene.IsLoaded)
+            return;
+        foreach (var root in scene.roots.ToArray())
+            EngineObject.DestroyNow(root);
         scene.IsLoaded = false;
         loaded.Remove(scene);
-        if (ReferenceEquals(active, scene)) active = null;
-        try { SceneUnloaded?.Invoke(scene); }
-        catch (Exception e) { Log.Exception(e); }
+        if (ReferenceEquals(active, scene))
+            active = null;
+        try
+        {
+            SceneUnloaded?.Invoke(scene);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
     }
 }

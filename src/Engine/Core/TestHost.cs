@@ -9,10 +9,13 @@ public sealed class TestHost : IDisposable
     sealed class Rooms(TestHost host) : ISceneSource
     {
         public IReadOnlyList<string> Names => [.. host.scenes.Keys];
+
         public Task? Prepare(string name) => null;
+
         public SceneObject? Read(string name)
         {
-            if (!host.scenes.TryGetValue(name, out var build)) return null;
+            if (!host.scenes.TryGetValue(name, out var build))
+                return null;
             var root = new SceneObject(name, (SceneObject?)null);
             build(root);
             return root;
@@ -37,7 +40,8 @@ public sealed class TestHost : IDisposable
         Log.Written += (text, trace, level) =>
         {
             Lines.Add((level, text));
-            if (level is LogLevel.Error or LogLevel.Exception or LogLevel.Assertion) Errors.Add(level == LogLevel.Exception ? $"{text}\n{trace}" : text);
+            if (level is LogLevel.Error or LogLevel.Exception or LogLevel.Assertion)
+                Errors.Add(level == LogLevel.Exception ? $"{text}\n{trace}" : text);
         };
         Random.Seed(seed);
         Time.Clock = Clock;
@@ -48,6 +52,7 @@ public sealed class TestHost : IDisposable
 
     /// <summary>Moves with the frames.</summary>
     public FakeClock Clock { get; } = new();
+
     /// <summary>A fresh folder for everything the game stores; deleted at the end.</summary>
     public string DataFolder { get; }
     public List<(LogLevel Level, string Text)> Lines { get; } = [];
@@ -60,6 +65,7 @@ public sealed class TestHost : IDisposable
     public void Expect(string part) => expected.Add(part);
 
     public void Frame() => Frames(1);
+
     public void Frames(int count)
     {
         // The test framework counts what waits in its own context, and would wait for ever for what only another frame continues.
@@ -74,7 +80,10 @@ public sealed class TestHost : IDisposable
                 FrameLoop.Run(false);
             }
         }
-        finally { SynchronizationContext.SetSynchronizationContext(outside); }
+        finally
+        {
+            SynchronizationContext.SetSynchronizationContext(outside);
+        }
     }
 
     /// <summary>As many frames as fill the time.</summary>
@@ -85,7 +94,8 @@ public sealed class TestHost : IDisposable
     {
         for (int left = (int)(seconds * 60); left > 0; left--)
         {
-            if (condition()) return true;
+            if (condition())
+                return true;
             Frame();
         }
         return condition();
@@ -96,8 +106,10 @@ public sealed class TestHost : IDisposable
     {
         var play = script.EndsWith(".touches") ? TouchScript.FromFile(script) : TouchScript.FromText(script);
         expected.AddRange(play.Allowed);
-        while (play.Step()) Frame();
-        if (play.Fault is { } fault) throw new InvalidOperationException(fault);
+        while (play.Step())
+            Frame();
+        if (play.Fault is { } fault)
+            throw new InvalidOperationException(fault);
     }
 
     public void Dispose()
@@ -105,8 +117,12 @@ public sealed class TestHost : IDisposable
         App.Shutdown();
         var unexpected = Errors.FindAll(e => !expected.Exists(e.Contains));
         Statics.Reset();
-        try { Directory.Delete(DataFolder, true); }
+        try
+        {
+            Directory.Delete(DataFolder, true);
+        }
         catch (IOException) { }
-        if (unexpected.Count > 0) throw new InvalidOperationException("Errors were logged:\n" + string.Join("\n", unexpected));
+        if (unexpected.Count > 0)
+            throw new InvalidOperationException("Errors were logged:\n" + string.Join("\n", unexpected));
     }
 }

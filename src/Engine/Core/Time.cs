@@ -7,29 +7,52 @@ public static class Time
 {
     public const double Step = 1 / 60.0;
 
-    static double now, realNow, lost;
+    static double now,
+        realNow,
+        lost;
     static IClock clock = new SystemClock();
 
-    static Time() => Statics.OnReset(() => (now, realNow, lost, Scale, FrameCount, Delta, UnscaledDelta, clock) = (0, 0, 0, 1, 0, (float)Step, (float)Step, new SystemClock()));
+    static Time() =>
+        Statics.OnReset(() =>
+            (now, realNow, lost, Scale, FrameCount, Delta, UnscaledDelta, clock) = (
+                0,
+                0,
+                0,
+                1,
+                0,
+                (float)Step,
+                (float)Step,
+                new SystemClock()
+            )
+        );
 
     /// <summary>Speed of game time; 0 stops it.</summary>
     public static float Scale { get; set; } = 1;
+
     /// <summary>Seconds of game time since the last frame.</summary>
     public static float Delta { get; private set; } = (float)Step;
+
     /// <summary>Never 0; once after a hang it holds the whole lost time.</summary>
     public static float UnscaledDelta { get; private set; } = (float)Step;
+
     /// <summary>Sum of all `Delta`.</summary>
     public static float Now => (float)now;
     public static double ExactNow => now;
+
     /// <summary>Sum of all `UnscaledDelta`.</summary>
     public static float RealNow => (float)realNow;
     public static double ExactRealNow => realNow;
     public static int FrameCount { get; private set; }
+
     /// <summary>Seconds on the real clock itself, for measuring.</summary>
     public static double Exact => clock.Seconds;
 
     /// <summary>The wall clock and the stopwatch; tests replace it.</summary>
-    public static IClock Clock { get => clock; set => clock = value; }
+    public static IClock Clock
+    {
+        get => clock;
+        set => clock = value;
+    }
     public static DateTime UtcNow => clock.UtcNow;
     public static DateTime LocalNow => clock.UtcNow.ToLocalTime();
     public static long UnixSeconds => new DateTimeOffset(clock.UtcNow, TimeSpan.Zero).ToUnixTimeSeconds();
@@ -40,7 +63,8 @@ public static class Time
     internal static void Advance()
     {
         FrameCount++;
-        double delta = Step * Scale, unscaled = Step + lost;
+        double delta = Step * Scale,
+            unscaled = Step + lost;
         lost = 0;
         (Delta, UnscaledDelta) = ((float)delta, (float)unscaled);
         now += delta;

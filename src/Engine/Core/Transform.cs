@@ -3,27 +3,64 @@ namespace Corvel.Engine;
 /// <summary>Place, turn and size of a scene object, and its way through the tree. Whatever is read is current in the same call.</summary>
 public class Transform : Component
 {
-    Vector3 position, euler, scale = Vector3.One;
+    Vector3 position,
+        euler,
+        scale = Vector3.One;
     Quaternion rotation = Quaternion.Identity;
     bool hasEuler = true;
     internal Transform? ParentPlace; // of the parent
-    internal int Below;        // children
-    Stale stale = Stale.All;   // of the place in the world
-    enum Stale : byte { Nothing, Origin, All }
-    internal bool Dirty { set => stale = value ? Stale.All : Stale.Nothing; }
+    internal int Below; // children
+    Stale stale = Stale.All; // of the place in the world
+
+    enum Stale : byte
+    {
+        Nothing,
+        Origin,
+        All,
+    }
+
+    internal bool Dirty
+    {
+        set => stale = value ? Stale.All : Stale.Nothing;
+    }
     internal int Slot = -1; // in the drawing order
     Affine world;
 
-    public Vector3 LocalPosition { get => position; set { position = value; Changed(Stale.Origin); } }
-    public virtual Vector3 LocalScale { get => scale; set { scale = value; Changed(); } }
-    public Quaternion LocalRotation { get => rotation; set { (rotation, hasEuler) = (value.Normalized, false); Changed(); } }
+    public Vector3 LocalPosition
+    {
+        get => position;
+        set
+        {
+            position = value;
+            Changed(Stale.Origin);
+        }
+    }
+    public virtual Vector3 LocalScale
+    {
+        get => scale;
+        set
+        {
+            scale = value;
+            Changed();
+        }
+    }
+    public Quaternion LocalRotation
+    {
+        get => rotation;
+        set
+        {
+            (rotation, hasEuler) = (value.Normalized, false);
+            Changed();
+        }
+    }
 
     /// <summary>Degrees from 0 to 360. Writing one angle keeps the other two as they were written.</summary>
     public Vector3 LocalEuler
     {
         get
         {
-            if (!hasEuler) (euler, hasEuler) = (rotation.EulerAngles, true);
+            if (!hasEuler)
+                (euler, hasEuler) = (rotation.EulerAngles, true);
             return euler;
         }
         set
@@ -34,17 +71,25 @@ public class Transform : Component
         }
     }
 
-    static float Wrap(float degrees) => degrees is >= 0 and < 360 ? degrees : Numbers.Repeat(degrees, 360) is var r && r >= 360 ? 0 : r;
+    static float Wrap(float degrees) =>
+        degrees is >= 0 and < 360 ? degrees
+        : Numbers.Repeat(degrees, 360) is var r && r >= 360 ? 0
+        : r;
 
     /// <summary>Angle about z, in degrees.</summary>
-    public float LocalAngle { get => LocalEuler.Z; set => LocalEuler = LocalEuler.WithZ(value); }
+    public float LocalAngle
+    {
+        get => LocalEuler.Z;
+        set => LocalEuler = LocalEuler.WithZ(value);
+    }
 
     /// <summary>The place in the world as axes and origin.</summary>
     public ref readonly Affine World
     {
         get
         {
-            if (stale != Stale.Nothing) Compute();
+            if (stale != Stale.Nothing)
+                Compute();
             return ref world;
         }
     }
@@ -52,8 +97,10 @@ public class Transform : Component
     void Compute()
     {
         ref readonly var parent = ref ParentPlace is { } above ? ref above.World : ref Affine.Identity;
-        if (stale == Stale.All) Affine.Compose(in parent, position, rotation, LocalScale, out world);
-        else if (ParentPlace is null) (world.X, world.Y, world.Z) = (position.X, position.Y, position.Z);
+        if (stale == Stale.All)
+            Affine.Compose(in parent, position, rotation, LocalScale, out world);
+        else if (ParentPlace is null)
+            (world.X, world.Y, world.Z) = (position.X, position.Y, position.Z);
         else
         {
             world.X = parent.XX * position.X + parent.YX * position.Y + parent.ZX * position.Z + parent.X;
@@ -79,7 +126,13 @@ public class Transform : Component
     public Vector3 Euler
     {
         get => Parent is null ? LocalEuler : Rotation.EulerAngles;
-        set { if (Parent is null) LocalEuler = value; else Rotation = Quaternion.Euler(value); }
+        set
+        {
+            if (Parent is null)
+                LocalEuler = value;
+            else
+                Rotation = Quaternion.Euler(value);
+        }
     }
 
     /// <summary>Product of the local scales per axis, with signs. Setting it divides the parent's out.</summary>
@@ -93,44 +146,85 @@ public class Transform : Component
 
     public Vector3 Right => Rotation * Vector3.Right;
     public Vector3 Forward => Rotation * Vector3.Forward;
+
     /// <summary>Set to a direction in the picture plane; zero changes nothing.</summary>
     public Vector3 Up
     {
         get => Rotation * Vector3.Up;
         set
         {
-            if (value.X == 0 && value.Y == 0) return;
+            if (value.X == 0 && value.Y == 0)
+                return;
             Rotation = Quaternion.Euler(0, 0, MathF.Atan2(-value.X, value.Y) * Numbers.ToDegrees);
         }
     }
 
     public Vector3 ToWorld(Vector3 local) => World.Point(local);
+
     public Vector3 ToLocal(Vector3 inWorld) => World.Inverse.Point(inWorld);
+
     public Vector3 DirectionToWorld(Vector3 local) => Rotation * local;
+
     public Vector3 DirectionToLocal(Vector3 inWorld) => Rotation.Inverse * inWorld;
+
     /// <summary>Like a direction, but scaled too.</summary>
     public Vector3 VectorToWorld(Vector3 local) => World.Direction(local);
+
     public Vector3 VectorToLocal(Vector3 inWorld) => World.Inverse.Direction(inWorld);
 
     public void Place(Vector3 position, Quaternion rotation) => (Position, Rotation) = (position, rotation);
+
     public void PlaceLocally(Vector3 position, Quaternion rotation) => (LocalPosition, LocalRotation) = (position, rotation);
+
     public void Move(Vector3 by) => Position += by;
+
     /// <summary>Turns by degrees about its own axes.</summary>
-    public void Turn(Vector3 degrees) { if (degrees.X == 0 && degrees.Y == 0) LocalEuler += degrees; else LocalRotation *= Quaternion.Euler(degrees); }
+    public void Turn(Vector3 degrees)
+    {
+        if (degrees.X == 0 && degrees.Y == 0)
+            LocalEuler += degrees;
+        else
+            LocalRotation *= Quaternion.Euler(degrees);
+    }
 
     /// <summary>Setting it keeps the place in the world.</summary>
-    public Transform? Parent { get => owner?.Parent?.transform; set => MoveUnder(value, true); }
+    public Transform? Parent
+    {
+        get => owner?.Parent?.transform;
+        set => MoveUnder(value, true);
+    }
+
     public void MoveUnder(Transform? parent, bool keepWorld = true) => Owner.MoveUnder(parent?.Owner, keepWorld);
-    public Transform Root { get { var t = this; while (t.Parent is { } p) t = p; return t; } }
+
+    public Transform Root
+    {
+        get
+        {
+            var t = this;
+            while (t.Parent is { } p)
+                t = p;
+            return t;
+        }
+    }
     public int ChildCount => Owner.Children.Count;
+
     public Transform Child(int index) => Owner.Children[index].transform;
+
     /// <summary>By path, "A/B/C", exact case; inactive ones too.</summary>
     public Transform? Child(string path) => Owner.Child(path)?.transform;
-    public int SiblingIndex { get => Owner.SiblingIndex; set => Owner.SiblingIndex = value; }
+
+    public int SiblingIndex
+    {
+        get => Owner.SiblingIndex;
+        set => Owner.SiblingIndex = value;
+    }
+
     /// <summary>Itself or anywhere below.</summary>
     public bool IsUnder(Transform? other)
     {
-        for (var t = this; t is not null; t = t.Parent) if (ReferenceEquals(t, other)) return true;
+        for (var t = this; t is not null; t = t.Parent)
+            if (ReferenceEquals(t, other))
+                return true;
         return false;
     }
 
@@ -148,16 +242,20 @@ public class Transform : Component
 
     void Changed(Stale what)
     {
-        if (stale >= what) return; // then all below is too
-        if (stale == Stale.Nothing) DrawOrder.Report(Slot, DrawOrder.News.Moved);
+        if (stale >= what)
+            return; // then all below is too
+        if (stale == Stale.Nothing)
+            DrawOrder.Report(Slot, DrawOrder.News.Moved);
         stale = what;
-        if (Below > 0) ChangedBelow(what);
+        if (Below > 0)
+            ChangedBelow(what);
     }
 
     void ChangedBelow(Stale what)
     {
         var children = owner.children;
-        for (int i = 0; i < children.Count; i++) children[i].transform.Changed(what);
+        for (int i = 0; i < children.Count; i++)
+            children[i].transform.Changed(what);
     }
 
     /// <summary>It has another parent.</summary>
@@ -166,10 +264,13 @@ public class Transform : Component
     /// <summary>The place in the world is kept by giving the local values anew.</summary>
     internal void Rebase(Transform? oldParent, Transform? newParent)
     {
-        Vector3 place = Position, size = WorldScale;
-        Quaternion from = oldParent?.Rotation ?? Quaternion.Identity, to = newParent?.Rotation ?? Quaternion.Identity;
+        Vector3 place = Position,
+            size = WorldScale;
+        Quaternion from = oldParent?.Rotation ?? Quaternion.Identity,
+            to = newParent?.Rotation ?? Quaternion.Identity;
         position = newParent is null ? place : newParent.World.Inverse.Point(place);
         scale = newParent is null ? size : Divide(size, newParent.WorldScale);
-        if (!from.Equals(to)) (rotation, hasEuler) = ((to.Inverse * (from * rotation)).Normalized, false);
+        if (!from.Equals(to))
+            (rotation, hasEuler) = ((to.Inverse * (from * rotation)).Normalized, false);
     }
 }

@@ -13,7 +13,8 @@ public static partial class DebugGui
     {
         var group = new Group(isRow, spacing);
         group.Measure(content);
-        if (!isMeasuring) group.Show(room, content);
+        if (!isMeasuring)
+            group.Show(room, content);
         Last = room;
     }
 
@@ -26,20 +27,23 @@ public static partial class DebugGui
         readonly bool isRow;
         readonly float spacing;
         Area left;
-        float spare, shares;
+        float spare,
+            shares;
         int next;
         bool isMeasured;
 
         internal Group(bool isRow, float spacing) => (this.isRow, this.spacing) = (isRow, spacing);
 
         float Along(Vector2 size) => isRow ? size.X : size.Y;
+
         Vector2 Size(float along) => isRow ? new Vector2(along, 0) : new Vector2(0, along);
 
         Vector2 Needs
         {
             get
             {
-                float along = spacing * Math.Max(0, parts.Count - 1), across = 0;
+                float along = spacing * Math.Max(0, parts.Count - 1),
+                    across = 0;
                 foreach (var part in parts)
                 {
                     along += Along(part.Needs);
@@ -53,15 +57,22 @@ public static partial class DebugGui
         {
             bool before = isMeasuring;
             isMeasuring = true;
-            try { content(this); }
-            finally { isMeasuring = before; }
+            try
+            {
+                content(this);
+            }
+            finally
+            {
+                isMeasuring = before;
+            }
             isMeasured = true;
         }
 
         internal void Show(Area room, Action<Group> content)
         {
             (left, next, shares) = (room, 0, 0);
-            foreach (var part in parts) shares += part.Share;
+            foreach (var part in parts)
+                shares += part.Share;
             spare = MathF.Max(0, Along(room.Size) - Along(Needs));
             content(this);
         }
@@ -73,7 +84,8 @@ public static partial class DebugGui
                 parts.Add(new Part(needs, share, inner));
                 return default;
             }
-            if (next == parts.Count) return default; // the content has grown since it was measured: it shows in the next picture
+            if (next == parts.Count)
+                return default; // the content has grown since it was measured: it shows in the next picture
             var part = parts[next++];
             float length = Along(part.Needs) + (part.Share > 0 ? spare * part.Share / shares : 0);
             var line = new Line(left, isRow, spacing);
@@ -91,7 +103,8 @@ public static partial class DebugGui
         /// <summary>As large as a text with a little air around it.</summary>
         public Area Fit(string text, int fontSize = 18, float share = 0)
         {
-            if (isMeasured) return Take(default, share);
+            if (isMeasured)
+                return Take(default, share);
             fitting.Set(text, new TextSettings { Size = fontSize, Wraps = false }, default);
             return Take(fitting.Needed + new Vector2(12, 6), share);
         }
@@ -106,7 +119,8 @@ public static partial class DebugGui
                 Take(inner.Needs, share, inner);
                 return;
             }
-            if (next == parts.Count) return;
+            if (next == parts.Count)
+                return;
             var shown = parts[next].Inner;
             var room = Take(default, share);
             shown?.Show(room, content);

@@ -2,7 +2,17 @@ namespace Corvel.Engine;
 
 public static partial class DebugGui
 {
-    internal readonly record struct Item(Area Area, string Text, DebugStyle Style, float Size, Color Back, Texture? Texture, Area? Clip, int Window, int Number);
+    internal readonly record struct Item(
+        Area Area,
+        string Text,
+        DebugStyle Style,
+        float Size,
+        Color Back,
+        Texture? Texture,
+        Area? Clip,
+        int Window,
+        int Number
+    );
 
     /// <summary>Texts mostly stay the same from picture to picture.</summary>
     sealed class Writing
@@ -17,9 +27,16 @@ public static partial class DebugGui
         public void Set(in Item item)
         {
             var size = item.Area.Size;
-            if (text == item.Text && settings.Size == item.Size && room.Equals(size) && item.Style.Equals(style)) return;
+            if (text == item.Text && settings.Size == item.Size && room.Equals(size) && item.Style.Equals(style))
+                return;
             (text, style, room) = (item.Text, item.Style, size);
-            (settings.Size, settings.Style, settings.Anchor, settings.Wraps, settings.RichText) = (item.Size, style.Bold ? FontStyle.Bold : FontStyle.Normal, style.Anchor, style.Wraps, style.RichText);
+            (settings.Size, settings.Style, settings.Anchor, settings.Wraps, settings.RichText) = (
+                item.Size,
+                style.Bold ? FontStyle.Bold : FontStyle.Normal,
+                style.Anchor,
+                style.Wraps,
+                style.RichText
+            );
             Layout.Set(text, settings, size);
             Quads.Forget();
         }
@@ -36,13 +53,27 @@ public static partial class DebugGui
     static void Add(Area area, string text, DebugStyle style, Color back, Texture? texture = null)
     {
         Last = area;
-        if (isMeasuring) return;
-        items.Add(new Item(new Area(area.X * Scale, area.Y * Scale, area.Width * Scale, area.Height * Scale), text, style, style.FontSize * Scale, back, texture, clip, top, items.Count));
+        if (isMeasuring)
+            return;
+        items.Add(
+            new Item(
+                new Area(area.X * Scale, area.Y * Scale, area.Width * Scale, area.Height * Scale),
+                text,
+                style,
+                style.FontSize * Scale,
+                back,
+                texture,
+                clip,
+                top,
+                items.Count
+            )
+        );
     }
 
     static Area Common(Area a, Area b)
     {
-        float left = MathF.Max(a.X, b.X), low = MathF.Max(a.Y, b.Y);
+        float left = MathF.Max(a.X, b.X),
+            low = MathF.Max(a.Y, b.Y);
         return new Area(left, low, MathF.Max(0, MathF.Min(a.MaxX, b.MaxX) - left), MathF.Max(0, MathF.Min(a.MaxY, b.MaxY) - low));
     }
 
@@ -64,13 +95,27 @@ public static partial class DebugGui
                 isHidden = seen is { } c && !WidgetMask.Narrow(in whole, [new(c.X, c.Y), new(c.MaxX, c.MaxY)], out part);
                 batch.Begin(in part);
             }
-            if (isHidden) continue;
+            if (isHidden)
+                continue;
             var a = item.Area;
             if (item.Back.A > 0)
-                new Rectangle { Left = a.X, Bottom = a.Y, Right = a.MaxX, Top = a.MaxY, U1 = 1, V1 = 1, Color = Vertex.Pack(item.Back) }
-                    .Write(batch.Take(1, item.Texture is { IsDestroyed: false } texture ? PictureOf(texture) : surface), new Place(in Affine.Identity));
-            if (item.Text.Length == 0) continue;
-            while (writings.Count <= i) writings.Add(new Writing());
+                new Rectangle
+                {
+                    Left = a.X,
+                    Bottom = a.Y,
+                    Right = a.MaxX,
+                    Top = a.MaxY,
+                    U1 = 1,
+                    V1 = 1,
+                    Color = Vertex.Pack(item.Back),
+                }.Write(
+                    batch.Take(1, item.Texture is { IsDestroyed: false } texture ? PictureOf(texture) : surface),
+                    new Place(in Affine.Identity)
+                );
+            if (item.Text.Length == 0)
+                continue;
+            while (writings.Count <= i)
+                writings.Add(new Writing());
             writings[i].Set(in item);
             var at = Affine.Identity;
             (at.X, at.Y) = (a.X, a.MaxY);
@@ -81,8 +126,10 @@ public static partial class DebugGui
 
     static Material PictureOf(Texture texture)
     {
-        if (pictures.TryGetValue(texture, out var known)) return known;
-        foreach (var old in pictures.Keys.Where(t => t.IsDestroyed).ToList()) pictures.Remove(old);
+        if (pictures.TryGetValue(texture, out var known))
+            return known;
+        foreach (var old in pictures.Keys.Where(t => t.IsDestroyed).ToList())
+            pictures.Remove(old);
         return pictures[texture] = new Material { MainTexture = texture };
     }
 }

@@ -6,19 +6,24 @@ public static partial class DebugGui
 
     sealed class Open
     {
-        public int Id, Order, SeenIn;
+        public int Id,
+            Order,
+            SeenIn;
         public Area Area; // in screen points, whatever the scale
     }
 
     static readonly List<Open> windows = [];
-    static int top, raised;
+    static int top,
+        raised;
 
     /// <summary>A window that its title drags. Answers where it stands now; the content is called with the room below the title.</summary>
     public static Area Window(int id, string title, Area area, Action<Area> content)
     {
-        if (isMeasuring) return area;
+        if (isMeasuring)
+            return area;
         var window = windows.Find(w => w.Id == id);
-        if (window is null) windows.Add(window = new Open { Id = id, Order = ++raised });
+        if (window is null)
+            windows.Add(window = new Open { Id = id, Order = ++raised });
         window.SeenIn = Time.FrameCount;
         int before = top;
         top = window.Order;
@@ -36,7 +41,10 @@ public static partial class DebugGui
             Box(bar, title);
             content(new Area(area.X + 4, area.Y + 4, area.Width - 8, area.Height - TitleHeight - 8));
         }
-        finally { top = before; }
+        finally
+        {
+            top = before;
+        }
         Last = area;
         return area;
     }
@@ -47,15 +55,23 @@ public static partial class DebugGui
     static Open? TopAt(Vector2 point)
     {
         Open? found = null;
-        foreach (var window in windows) if (window.Area.Contains(point) && (found is null || window.Order > found.Order)) found = window;
+        foreach (var window in windows)
+            if (window.Area.Contains(point) && (found is null || window.Order > found.Order))
+                found = window;
         return found;
     }
 
-    static void Raise(Vector2 point) { if (TopAt(point) is { } window) window.Order = ++raised; }
+    static void Raise(Vector2 point)
+    {
+        if (TopAt(point) is { } window)
+            window.Order = ++raised;
+    }
 
     static void ForgetClosedWindows()
     {
-        for (int i = windows.Count - 1; i >= 0; i--) if (windows[i].SeenIn < Time.FrameCount - 1) windows.RemoveAt(i);
+        for (int i = windows.Count - 1; i >= 0; i--)
+            if (windows[i].SeenIn < Time.FrameCount - 1)
+                windows.RemoveAt(i);
     }
 
     /// <summary>No window above and no scroll view's edge hides it.</summary>

@@ -17,29 +17,38 @@ public sealed record DebugStyle
 /// </summary>
 public static partial class DebugGui
 {
-    static readonly DebugStyle plain = new(), centred = new() { Anchor = TextAnchor.MiddleCenter };
-    static readonly Color boxColor = new(0, 0, 0, 0.6f), buttonColor = new(0.2f, 0.25f, 0.3f, 0.9f), heldColor = new(0.35f, 0.45f, 0.55f, 0.95f), offColor = new(0.2f, 0.2f, 0.2f, 0.5f);
+    static readonly DebugStyle plain = new(),
+        centred = new() { Anchor = TextAnchor.MiddleCenter };
+    static readonly Color boxColor = new(0, 0, 0, 0.6f),
+        buttonColor = new(0.2f, 0.25f, 0.3f, 0.9f),
+        heldColor = new(0.35f, 0.45f, 0.55f, 0.95f),
+        offColor = new(0.2f, 0.2f, 0.2f, 0.5f);
 
     static Finger? finger;
     static Vector2 pressedAt;
     static object? editing;
 
-    static DebugGui() => Statics.OnReset(() =>
-    {
-        items.Clear();
-        windows.Clear();
-        (finger, pressedAt, editing, Enabled, Scale, clip, top) = (null, default, null, true, 1, null, 0);
-        isMeasuring = false;
-    });
+    static DebugGui() =>
+        Statics.OnReset(() =>
+        {
+            items.Clear();
+            windows.Clear();
+            (finger, pressedAt, editing, Enabled, Scale, clip, top) = (null, default, null, true, 1, null, 0);
+            isMeasuring = false;
+        });
 
     /// <summary>Off: what follows is shown but answers nothing.</summary>
     public static bool Enabled { get; set; } = true;
+
     /// <summary>Of all that follows in this picture.</summary>
     public static float Scale { get; set; } = 1;
+
     /// <summary>Of the last element.</summary>
     public static Area Last { get; private set; }
+
     /// <summary>None while no finger is down.</summary>
     public static Vector2? Pointer => finger is { } f ? f.Position / Scale : null;
+
     /// <summary>How far it moved since the last picture.</summary>
     public static Vector2 Drag => finger is { Phase: FingerPhase.Moved } f ? f.Movement / Scale : default;
 
@@ -56,35 +65,53 @@ public static partial class DebugGui
         ForgetClosedWindows();
         FrameLists.Gui();
         (Enabled, Scale, clip, top) = (true, 1, null, 0);
-        if (Engine.Window.HasPicture && items.Count > 0) Paint();
+        if (Engine.Window.HasPicture && items.Count > 0)
+            Paint();
     }
 
-    static bool IsPressed(Area area) => Enabled && !isMeasuring && finger is not null && area.Contains(pressedAt / Scale) && IsSeen(pressedAt);
+    static bool IsPressed(Area area) =>
+        Enabled && !isMeasuring && finger is not null && area.Contains(pressedAt / Scale) && IsSeen(pressedAt);
 
     public static void Label(Area area, string text, int fontSize) => Label(area, text, plain with { FontSize = fontSize });
+
     public static void Label(Area area, string text, DebugStyle? style = null) => Add(area, text, style ?? plain, Color.Clear);
-    public static void Box(Area area, string text = "", int fontSize = 18) => Add(area, text, fontSize == centred.FontSize ? centred : centred with { FontSize = fontSize }, boxColor);
+
+    public static void Box(Area area, string text = "", int fontSize = 18) =>
+        Add(area, text, fontSize == centred.FontSize ? centred : centred with { FontSize = fontSize }, boxColor);
+
     public static void Fill(Area area, Color color) => Add(area, "", plain, color);
+
     public static void Fill(Area area, Texture texture) => Add(area, "", plain, Color.White, texture);
 
     /// <summary>True in the frame in which it was clicked.</summary>
     public static bool Button(Area area, string text, int fontSize = 18)
     {
         bool isHeld = IsPressed(area) && finger is { } f && area.Contains(f.Position / Scale);
-        Add(area, text, fontSize == centred.FontSize ? centred : centred with { FontSize = fontSize }, !Enabled ? offColor : isHeld ? heldColor : buttonColor);
+        Add(
+            area,
+            text,
+            fontSize == centred.FontSize ? centred : centred with { FontSize = fontSize },
+            !Enabled ? offColor
+                : isHeld ? heldColor
+                : buttonColor
+        );
         return isHeld && finger is { Phase: FingerPhase.Ended };
     }
 
     /// <summary>Answers the text after this frame's keys. A touch begins writing; the key tells the fields apart.</summary>
     public static string TextField(Area area, string text, object key)
     {
-        if (IsPressed(area) && finger is { Phase: FingerPhase.Began }) editing = key;
+        if (IsPressed(area) && finger is { Phase: FingerPhase.Began })
+            editing = key;
         bool isEdited = Enabled && !isMeasuring && Equals(editing, key);
         if (isEdited)
             foreach (char c in Inputs.Typed)
-                if (c == '\b') text = text.Length > 0 ? text[..^1] : text;
-                else if (c == '\n') editing = null;
-                else if (!char.IsControl(c)) text += c;
+                if (c == '\b')
+                    text = text.Length > 0 ? text[..^1] : text;
+                else if (c == '\n')
+                    editing = null;
+                else if (!char.IsControl(c))
+                    text += c;
         Add(area, isEdited ? text + "|" : text, plain, isEdited ? heldColor : boxColor);
         return text;
     }
@@ -95,19 +122,30 @@ public static partial class DebugGui
     /// </summary>
     public static float Scroll(Area view, float position, float height, Action<Area> content, float barWidth = 12)
     {
-        if (isMeasuring) return position;
+        if (isMeasuring)
+            return position;
         float spare = MathF.Max(0, height - view.Height);
-        if (IsPressed(view)) position += pressedAt.X / Scale > view.MaxX - barWidth ? -Drag.Y * height / view.Height : Drag.Y;
+        if (IsPressed(view))
+            position += pressedAt.X / Scale > view.MaxX - barWidth ? -Drag.Y * height / view.Height : Drag.Y;
         position = Numbers.Clamp(position, 0, spare);
         var before = clip;
         var inner = new Area(view.X * Scale, view.Y * Scale, view.Width * Scale, view.Height * Scale);
         clip = before is { } outer ? Common(outer, inner) : inner;
-        try { content(new Area(view.X, view.MaxY + position - height, view.Width - barWidth, height)); }
-        finally { clip = before; }
+        try
+        {
+            content(new Area(view.X, view.MaxY + position - height, view.Width - barWidth, height));
+        }
+        finally
+        {
+            clip = before;
+        }
         if (spare > 0)
         {
             float length = view.Height * view.Height / height;
-            Fill(new Area(view.MaxX - barWidth, view.MaxY - length - position / spare * (view.Height - length), barWidth, length), heldColor);
+            Fill(
+                new Area(view.MaxX - barWidth, view.MaxY - length - position / spare * (view.Height - length), barWidth, length),
+                heldColor
+            );
         }
         Last = view;
         return position;
@@ -125,7 +163,9 @@ public static partial class DebugGui
         public Area Next(float length)
         {
             var next = isRow ? new Area(left.X, left.Y, length, left.Height) : new Area(left.X, left.MaxY - length, left.Width, length);
-            left = isRow ? new Area(left.X + length + spacing, left.Y, MathF.Max(0, left.Width - length - spacing), left.Height) : new Area(left.X, left.Y, left.Width, MathF.Max(0, left.Height - length - spacing));
+            left = isRow
+                ? new Area(left.X + length + spacing, left.Y, MathF.Max(0, left.Width - length - spacing), left.Height)
+                : new Area(left.X, left.Y, left.Width, MathF.Max(0, left.Height - length - spacing));
             return next;
         }
 

@@ -1,6 +1,11 @@
 namespace Corvel.Engine;
 
-public enum ClearMode { Color, DepthOnly, Nothing }
+public enum ClearMode
+{
+    Color,
+    DepthOnly,
+    Nothing,
+}
 
 /// <summary>Looks along +z and shows what its layers hold, in its part of the window or in a texture.</summary>
 public sealed class Camera : Component
@@ -8,32 +13,49 @@ public sealed class Camera : Component
     static readonly List<Camera> all = [];
     static int enabledCount;
 
-    [Authored] float aspect; // 0: follows the pixels
+    [Authored]
+    float aspect; // 0: follows the pixels
     int enabledAs;
 
     /// <summary>Smaller ones draw first.</summary>
     public float Depth;
+
     /// <summary>Half the visible height in units.</summary>
     public float OrthographicSize = 384;
+
     /// <summary>Authored: the camera that `Main` answers.</summary>
     public bool IsMain;
     public bool Orthographic = true;
     public float FieldOfView = 60;
-    public float Near = 0.3f, Far = 1000;
+    public float Near = 0.3f,
+        Far = 1000;
     public ClearMode Clear = ClearMode.Color;
     public Color Background = Color.Black;
     public LayerMask Mask = LayerMask.Everything;
     public Area Viewport = new(0, 0, 1, 1);
     public TargetTexture? Target;
 
-    static Camera() => Statics.OnReset(() => { all.Clear(); enabledCount = 0; });
+    static Camera() =>
+        Statics.OnReset(() =>
+        {
+            all.Clear();
+            enabledCount = 0;
+        });
 
     /// <summary>After each of its pictures, as `OnCameraDrawn` of the components beside it.</summary>
     public event Action? Drawn;
 
     public static Camera? Main => all.Find(c => c.IsMain && c.IsRunning);
+
     /// <summary>Enabled ones in drawing order.</summary>
-    public static IReadOnlyList<Camera> AllEnabled { get { Sort(); return [.. all.Where(c => c.IsRunning)]; } }
+    public static IReadOnlyList<Camera> AllEnabled
+    {
+        get
+        {
+            Sort();
+            return [.. all.Where(c => c.IsRunning)];
+        }
+    }
     public static List<Camera> All => SceneObject.FindAll<Camera>(true);
 
     /// <summary>The same without a new list.</summary>
@@ -41,7 +63,9 @@ public sealed class Camera : Component
     {
         into.Clear();
         Sort();
-        for (int i = 0; i < all.Count; i++) if (all[i].IsRunning) into.Add(all[i]);
+        for (int i = 0; i < all.Count; i++)
+            if (all[i].IsRunning)
+                into.Add(all[i]);
     }
 
     protected internal override void OnEnabled()
@@ -55,30 +79,38 @@ public sealed class Camera : Component
     static void Sort()
     {
         for (int i = 1; i < all.Count; i++) // few, and nearly always in order
-            for (int j = i; j > 0 && (all[j - 1].Depth > all[j].Depth || all[j - 1].Depth == all[j].Depth && all[j - 1].enabledAs > all[j].enabledAs); j--)
-                (all[j - 1], all[j]) = (all[j], all[j - 1]);
+        for (
+            int j = i;
+            j > 0 && (all[j - 1].Depth > all[j].Depth || all[j - 1].Depth == all[j].Depth && all[j - 1].enabledAs > all[j].enabledAs);
+            j--
+        )
+            (all[j - 1], all[j]) = (all[j], all[j - 1]);
     }
 
     /// <summary>Half the visible height in units, whatever the projection.</summary>
-    internal float HalfHeight => Orthographic ? OrthographicSize : MathF.Tan(FieldOfView * Numbers.ToRadians / 2) * MathF.Abs(Transform.Position.Z);
+    internal float HalfHeight =>
+        Orthographic ? OrthographicSize : MathF.Tan(FieldOfView * Numbers.ToRadians / 2) * MathF.Abs(Transform.Position.Z);
 
     /// <summary>In screen points; with a target texture in its pixels.</summary>
     public Area PixelRect
     {
         get
         {
-            float w = Target == null ? Window.Width : Target!.Width, h = Target == null ? Window.Height : Target!.Height;
+            float w = Target == null ? Window.Width : Target!.Width,
+                h = Target == null ? Window.Height : Target!.Height;
             return new Area(Viewport.X * w, Viewport.Y * h, Viewport.Width * w, Viewport.Height * h);
         }
         set
         {
-            float w = Target == null ? Window.Width : Target!.Width, h = Target == null ? Window.Height : Target!.Height;
+            float w = Target == null ? Window.Width : Target!.Width,
+                h = Target == null ? Window.Height : Target!.Height;
             Viewport = new Area(value.X / w, value.Y / h, value.Width / w, value.Height / h);
         }
     }
 
     /// <summary>Always the display's, whatever the target.</summary>
-    public Area ScreenRect => new(Viewport.X * Window.Width, Viewport.Y * Window.Height, Viewport.Width * Window.Width, Viewport.Height * Window.Height);
+    public Area ScreenRect =>
+        new(Viewport.X * Window.Width, Viewport.Y * Window.Height, Viewport.Width * Window.Width, Viewport.Height * Window.Height);
     public int PixelWidth => (int)PixelRect.Width;
     public int PixelHeight => (int)PixelRect.Height;
 
@@ -87,7 +119,8 @@ public sealed class Camera : Component
     {
         get
         {
-            if (aspect > 0) return aspect;
+            if (aspect > 0)
+                return aspect;
             var rect = PixelRect;
             return rect.Height > 0 ? rect.Width / rect.Height : 1;
         }
@@ -111,11 +144,18 @@ public sealed class Camera : Component
         return new Vector3(local.X / (half * Aspect) / 2 + 0.5f, local.Y / half / 2 + 0.5f, local.Z);
     }
 
-    public Vector3 ScreenToViewport(Vector3 p) => PixelRect is var r ? new Vector3((p.X - r.X) / r.Width, (p.Y - r.Y) / r.Height, p.Z) : default;
-    public Vector3 ViewportToScreen(Vector3 p) => PixelRect is var r ? new Vector3(r.X + p.X * r.Width, r.Y + p.Y * r.Height, p.Z) : default;
+    public Vector3 ScreenToViewport(Vector3 p) =>
+        PixelRect is var r ? new Vector3((p.X - r.X) / r.Width, (p.Y - r.Y) / r.Height, p.Z) : default;
+
+    public Vector3 ViewportToScreen(Vector3 p) =>
+        PixelRect is var r ? new Vector3(r.X + p.X * r.Width, r.Y + p.Y * r.Height, p.Z) : default;
+
     public Vector3 ScreenToWorld(Vector3 p) => ViewportToWorld(ScreenToViewport(p));
+
     public Vector3 WorldToScreen(Vector3 p) => ViewportToScreen(WorldToViewport(p));
+
     public Ray ViewportRay(Vector3 p) => new(ViewportToWorld(new Vector3(p.X, p.Y, 0)), Transform.Forward);
+
     public Ray ScreenRay(Vector3 p) => ViewportRay(ScreenToViewport(p));
 
     // --- drawing
@@ -126,9 +166,12 @@ public sealed class Camera : Component
     /// </summary>
     public void Draw()
     {
-        if (Target is { IsDestroyed: false } target) DrawInto(target);
-        else if (Graphics.Active is { } active) DrawInto(active);
-        else if (Window.IsDrawing) DrawTo(0, Window.Pixels);
+        if (Target is { IsDestroyed: false } target)
+            DrawInto(target);
+        else if (Graphics.Active is { } active)
+            DrawInto(active);
+        else if (Window.IsDrawing)
+            DrawTo(0, Window.Pixels);
         TellDrawn();
     }
 
@@ -140,8 +183,10 @@ public sealed class Camera : Component
 
     AreaInt PartOf(AreaInt whole)
     {
-        int left = whole.X + (int)MathF.Round(Viewport.X * whole.Width), low = whole.Y + (int)MathF.Round(Viewport.Y * whole.Height);
-        int right = whole.X + (int)MathF.Round(Viewport.MaxX * whole.Width), high = whole.Y + (int)MathF.Round(Viewport.MaxY * whole.Height);
+        int left = whole.X + (int)MathF.Round(Viewport.X * whole.Width),
+            low = whole.Y + (int)MathF.Round(Viewport.Y * whole.Height);
+        int right = whole.X + (int)MathF.Round(Viewport.MaxX * whole.Width),
+            high = whole.Y + (int)MathF.Round(Viewport.MaxY * whole.Height);
         return new AreaInt(left, low, right - left, high - low);
     }
 
@@ -149,12 +194,29 @@ public sealed class Camera : Component
     internal void DrawTo(uint target, AreaInt whole)
     {
         var part = PartOf(whole);
-        if (part.Width <= 0 || part.Height <= 0 || !Graphics.Device.IsReal) return;
-        if (Clear == ClearMode.Color) Graphics.Device.Clear(target, part, Background);
-        if (Mask.Value == 0) return;
-        float half = HalfHeight, wide = half * Aspect;
-        Vector3 x = Transform.Right, y = Transform.Up, at = Transform.Position;
-        Batch.Shared.Begin(new Lens(x.X / wide, y.X / half, x.Y / wide, y.Y / half, -(at.X * x.X + at.Y * x.Y) / wide, -(at.X * y.X + at.Y * y.Y) / half, part, target));
+        if (part.Width <= 0 || part.Height <= 0 || !Graphics.Device.IsReal)
+            return;
+        if (Clear == ClearMode.Color)
+            Graphics.Device.Clear(target, part, Background);
+        if (Mask.Value == 0)
+            return;
+        float half = HalfHeight,
+            wide = half * Aspect;
+        Vector3 x = Transform.Right,
+            y = Transform.Up,
+            at = Transform.Position;
+        Batch.Shared.Begin(
+            new Lens(
+                x.X / wide,
+                y.X / half,
+                x.Y / wide,
+                y.Y / half,
+                -(at.X * x.X + at.Y * x.Y) / wide,
+                -(at.X * y.X + at.Y * y.Y) / half,
+                part,
+                target
+            )
+        );
         DrawOrder.Draw(Mask.Value, Batch.Shared);
     }
 
@@ -164,27 +226,46 @@ public sealed class Camera : Component
     public unsafe void ShowInstead(Texture picture)
     {
         var target = Target is { IsDestroyed: false } own ? own : Graphics.Active;
-        if (target is null && !Window.IsDrawing || !Graphics.Device.IsReal) return;
+        if (target is null && !Window.IsDrawing || !Graphics.Device.IsReal)
+            return;
         var part = PartOf(target is null ? Window.Pixels : new AreaInt(0, 0, target.PixelWidth, target.PixelHeight));
         replacing.SetInt("_DstBlend", (int)BlendFactor.Zero);
         replacing.MainTexture = picture;
         Batch.Shared.Begin(new Lens(2, 0, 0, 2, -1, -1, part, target?.Target ?? 0));
         var corners = Batch.Shared.Take(1, replacing);
         uint white = Vertex.Pack(Color.White);
-        (corners[0], corners[1], corners[2], corners[3]) = (new Vertex(0, 0, 0, 0, white), new Vertex(1, 0, 1, 0, white), new Vertex(0, 1, 0, 1, white), new Vertex(1, 1, 1, 1, white));
+        (corners[0], corners[1], corners[2], corners[3]) = (
+            new Vertex(0, 0, 0, 0, white),
+            new Vertex(1, 0, 1, 0, white),
+            new Vertex(0, 1, 0, 1, white),
+            new Vertex(1, 1, 1, 1, white)
+        );
         Batch.Shared.Flush();
         replacing.MainTexture = null;
     }
 
     internal void TellDrawn()
     {
-        try { Drawn?.Invoke(); }
-        catch (Exception e) { Log.Exception(e, this); }
-        if (IsDestroyed) return;
+        try
+        {
+            Drawn?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, this);
+        }
+        if (IsDestroyed)
+            return;
         var components = owner.components;
         for (int i = 0; i < components.Count; i++)
             if (components[i].IsRunning)
-                try { components[i].OnCameraDrawn(); }
-                catch (Exception e) { Log.Exception(e, this); }
+                try
+                {
+                    components[i].OnCameraDrawn();
+                }
+                catch (Exception e)
+                {
+                    Log.Exception(e, this);
+                }
     }
 }

@@ -14,59 +14,78 @@ static class DrawOrder
         public Material? Material;
         public uint Layer;
         public int Next; // slot of another renderer of the same object, or -1
-        public bool IsSprite, IsSolid;
+        public bool IsSprite,
+            IsSolid;
         public Rectangle Sprite;
         public Place Place;
     }
 
-    [Flags] public enum News : byte { None, Moved = 1, Looks = 2 }
+    [Flags]
+    public enum News : byte
+    {
+        None,
+        Moved = 1,
+        Looks = 2,
+    }
 
-    static Item[] items = [], found = new Item[256];
+    static Item[] items = [],
+        found = new Item[256];
     static News[] news = [];
-    static int[] depths = [], waiting = [], tree = [], order = [], spare = []; // by slot; slots with news, in tree order, in drawing order
-    static int count, waitingCount, treeVersion = -1;
+    static int[] depths = [],
+        waiting = [],
+        tree = [],
+        order = [],
+        spare = []; // by slot; slots with news, in tree order, in drawing order
+    static int count,
+        waitingCount,
+        treeVersion = -1;
     static bool unsorted;
 
-    static DrawOrder() => Statics.OnReset(() =>
-    {
-        Forget();
-        Array.Clear(items);
-        (count, waitingCount, treeVersion, unsorted) = (0, 0, -1, false);
-    });
+    static DrawOrder() =>
+        Statics.OnReset(() =>
+        {
+            Forget();
+            Array.Clear(items);
+            (count, waitingCount, treeVersion, unsorted) = (0, 0, -1, false);
+        });
 
     public static int Count => count;
 
     public static void Report(int slot, News what)
     {
-        if (slot < 0) return;
-        if (news[slot] == News.None) waiting[waitingCount++] = slot;
+        if (slot < 0)
+            return;
+        if (news[slot] == News.None)
+            waiting[waitingCount++] = slot;
         news[slot] |= what;
     }
 
     /// <summary>Brings everything up to date; several cameras then draw from it.</summary>
     static void Refresh()
     {
-        if (treeVersion != Scenes.TreeVersion) Collect();
+        if (treeVersion != Scenes.TreeVersion)
+            Collect();
         for (int i = 0; i < waitingCount; i++)
-            for (int slot = waiting[i]; slot >= 0;)
+        for (int slot = waiting[i]; slot >= 0; )
+        {
+            ref var item = ref items[slot];
+            if ((news[slot] & News.Looks) != 0)
             {
-                ref var item = ref items[slot];
-                if ((news[slot] & News.Looks) != 0)
-                {
-                    item.Material = item.Renderer.Drawn;
-                    item.IsSprite = item.Renderer.IsSprite(out item.Sprite);
-                    item.IsSolid = item.IsSprite && item.Sprite.Color >> 24 == 255 && item.Material!.IsSolid;
-                }
-                news[slot] = News.None;
-                ref readonly var world = ref item.Transform.World;
-                item.Place = new Place(in world);
-                int depth = DepthOf(item.IsSprite ? world.Z : item.Renderer.Depth);
-                unsorted |= depth != depths[slot];
-                depths[slot] = depth;
-                slot = item.Next;
+                item.Material = item.Renderer.Drawn;
+                item.IsSprite = item.Renderer.IsSprite(out item.Sprite);
+                item.IsSolid = item.IsSprite && item.Sprite.Color >> 24 == 255 && item.Material!.IsSolid;
             }
+            news[slot] = News.None;
+            ref readonly var world = ref item.Transform.World;
+            item.Place = new Place(in world);
+            int depth = DepthOf(item.IsSprite ? world.Z : item.Renderer.Depth);
+            unsorted |= depth != depths[slot];
+            depths[slot] = depth;
+            slot = item.Next;
+        }
         waitingCount = 0;
-        if (unsorted) Sort();
+        if (unsorted)
+            Sort();
     }
 
     public static unsafe void Draw(int mask, Batch batch)
@@ -75,9 +94,12 @@ static class DrawOrder
         for (int i = 0; i < count; i++)
         {
             ref readonly var item = ref items[order[i]];
-            if ((item.Layer & mask) == 0) continue;
-            if (!item.IsSprite) Write(item.Renderer, batch);
-            else if (item.Sprite.Color != 0 && !item.Material!.IsInvisible) item.Sprite.Write(batch.Take(1, item.Material!, item.IsSolid), in item.Place); // 0: faded out
+            if ((item.Layer & mask) == 0)
+                continue;
+            if (!item.IsSprite)
+                Write(item.Renderer, batch);
+            else if (item.Sprite.Color != 0 && !item.Material!.IsInvisible)
+                item.Sprite.Write(batch.Take(1, item.Material!, item.IsSolid), in item.Place); // 0: faded out
         }
         batch.Flush();
     }
@@ -85,8 +107,14 @@ static class DrawOrder
     /// <summary>One that fails is missing from the picture, the others are not.</summary>
     static void Write(Renderer renderer, Batch batch)
     {
-        try { renderer.Write(batch); }
-        catch (Exception e) { Log.Exception(e, renderer); }
+        try
+        {
+            renderer.Write(batch);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, renderer);
+        }
     }
 
     /// <summary>Steps of 0.0005, so that sums of floats that mean the same depth are equal. Near things come last.</summary>
@@ -94,7 +122,8 @@ static class DrawOrder
 
     static void Forget()
     {
-        foreach (ref var item in items.AsSpan(0, count)) item.Renderer.Slot = item.Transform.Slot = -1;
+        foreach (ref var item in items.AsSpan(0, count))
+            item.Renderer.Slot = item.Transform.Slot = -1;
     }
 
     /// <summary>After a change of the tree all slots are given anew, in drawing order.</summary>
@@ -104,14 +133,26 @@ static class DrawOrder
         Forget();
         count = waitingCount = 0;
         var scenes = Scenes.Loaded;
-        for (int i = 0; i < scenes.Count; i++) foreach (var root in scenes[i].roots) Collect(root);
-        foreach (var root in Scenes.Kept.roots) Collect(root);
+        for (int i = 0; i < scenes.Count; i++)
+            foreach (var root in scenes[i].roots)
+                Collect(root);
+        foreach (var root in Scenes.Kept.roots)
+            Collect(root);
         if (items.Length < found.Length)
         {
             int size = found.Length;
-            (items, news, depths, waiting, tree, order, spare) = (new Item[size], new News[size], new int[size], new int[size], new int[size], new int[size], new int[size]);
+            (items, news, depths, waiting, tree, order, spare) = (
+                new Item[size],
+                new News[size],
+                new int[size],
+                new int[size],
+                new int[size],
+                new int[size],
+                new int[size]
+            );
         }
-        for (int i = 0; i < count; i++) (tree[i], depths[i]) = (i, DepthOf(found[i].Renderer.Depth));
+        for (int i = 0; i < count; i++)
+            (tree[i], depths[i]) = (i, DepthOf(found[i].Renderer.Depth));
         Sort();
         Array.Clear(news);
         for (int i = 0; i < count; i++)
@@ -133,16 +174,24 @@ static class DrawOrder
 
     static void Collect(SceneObject o)
     {
-        if (!o.Active) return;
+        if (!o.Active)
+            return;
         var components = o.components;
         for (int i = 0; i < components.Count; i++)
             if (components[i] is Renderer { IsRunning: true } renderer)
             {
-                if (count == found.Length) Array.Resize(ref found, count * 2);
-                found[count++] = new Item { Renderer = renderer, Transform = o.transform, Layer = 1u << o.Layer };
+                if (count == found.Length)
+                    Array.Resize(ref found, count * 2);
+                found[count++] = new Item
+                {
+                    Renderer = renderer,
+                    Transform = o.transform,
+                    Layer = 1u << o.Layer,
+                };
             }
         var children = o.children;
-        for (int i = 0; i < children.Count; i++) Collect(children[i]);
+        for (int i = 0; i < children.Count; i++)
+            Collect(children[i]);
     }
 
     /// <summary>Radix sort of the tree order: stable, 0.1 ms for 8,000.</summary>
@@ -154,11 +203,15 @@ static class DrawOrder
         for (int shift = 0; shift < 32; shift += 11)
         {
             sums.Clear();
-            foreach (int depth in depths.AsSpan(0, count)) sums[Digit(depth, shift)]++;
-            if (sums.Contains(count)) continue; // all the same
+            foreach (int depth in depths.AsSpan(0, count))
+                sums[Digit(depth, shift)]++;
+            if (sums.Contains(count))
+                continue; // all the same
             int total = 0;
-            foreach (ref int sum in sums) (sum, total) = (total, total + sum);
-            foreach (int slot in order.AsSpan(0, count)) spare[sums[Digit(depths[slot], shift)]++] = slot;
+            foreach (ref int sum in sums)
+                (sum, total) = (total, total + sum);
+            foreach (int slot in order.AsSpan(0, count))
+                spare[sums[Digit(depths[slot], shift)]++] = slot;
             (order, spare) = (spare, order);
         }
     }

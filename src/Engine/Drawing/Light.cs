@@ -1,20 +1,30 @@
 namespace Corvel.Engine;
 
-public enum LightKind { Spot, Directional, Point, Area }
+public enum LightKind
+{
+    Spot,
+    Directional,
+    Point,
+    Area,
+}
 
 /// <summary>Data only: nothing is lit.</summary>
 public sealed class Light : Component
 {
     public LightKind Kind = LightKind.Point;
     public Color Color = Color.White;
-    public float Intensity = 1, Range = 10;
+    public float Intensity = 1,
+        Range = 10;
 }
 
 /// <summary>Light from all around a place: nine coefficients for each of red, green and blue.</summary>
 public struct LightProbe
 {
     [System.Runtime.CompilerServices.InlineArray(27)]
-    struct Coefficients { float first; }
+    struct Coefficients
+    {
+        float first;
+    }
 
     Coefficients values;
 
@@ -28,11 +38,19 @@ public struct LightProbe
     {
         ReadOnlySpan<float> basis =
         [
-            0.2820948f, -0.4886025f * d.Y, 0.4886025f * d.Z, -0.4886025f * d.X, 1.0925484f * d.X * d.Y, -1.0925484f * d.Y * d.Z,
-            0.3153916f * (3 * d.Z * d.Z - 1), -1.0925484f * d.X * d.Z, 0.5462742f * (d.X * d.X - d.Y * d.Y),
+            0.2820948f,
+            -0.4886025f * d.Y,
+            0.4886025f * d.Z,
+            -0.4886025f * d.X,
+            1.0925484f * d.X * d.Y,
+            -1.0925484f * d.Y * d.Z,
+            0.3153916f * (3 * d.Z * d.Z - 1),
+            -1.0925484f * d.X * d.Z,
+            0.5462742f * (d.X * d.X - d.Y * d.Y),
         ];
         const float Norm = 2.9567931f; // a light of 1 seen from the front gives 1
         for (int channel = 0; channel < 3; channel++)
-            for (int i = 0; i < 9; i++) this[channel, i] += basis[i] * color[channel] * intensity * Norm;
+        for (int i = 0; i < 9; i++)
+            this[channel, i] += basis[i] * color[channel] * intensity * Norm;
     }
 }

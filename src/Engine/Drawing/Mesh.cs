@@ -9,41 +9,118 @@ public sealed class Mesh : Asset
     Vector3[] normals = [];
     readonly Vector4[]?[] uvs = new Vector4[8][];
     internal readonly List<MeshPainter> Users = [];
-    bool? isRectangle, isQuads;
+    bool? isRectangle,
+        isQuads;
 
     public Mesh() { }
+
     public Mesh(string name) => Name = name;
 
     /// <summary>A square of side 1 around the origin.</summary>
-    public static Mesh Quad(float width = 1, float height = 1) => new("Quad")
-    {
-        Vertices = [new Vector3(-width / 2, -height / 2), new Vector3(width / 2, -height / 2), new Vector3(-width / 2, height / 2), new Vector3(width / 2, height / 2)],
-        Triangles = [0, 3, 1, 2, 3, 0],
-        Uv = [new Vector2(0, 0), new Vector2(1, 0), new Vector2(0, 1), new Vector2(1, 1)],
-    };
+    public static Mesh Quad(float width = 1, float height = 1) =>
+        new("Quad")
+        {
+            Vertices =
+            [
+                new Vector3(-width / 2, -height / 2),
+                new Vector3(width / 2, -height / 2),
+                new Vector3(-width / 2, height / 2),
+                new Vector3(width / 2, height / 2),
+            ],
+            Triangles = [0, 3, 1, 2, 3, 0],
+            Uv = [new Vector2(0, 0), new Vector2(1, 0), new Vector2(0, 1), new Vector2(1, 1)],
+        };
 
     public int VertexCount => vertices.Length;
-    public Vector3[] Vertices { get => vertices; set { vertices = value; RecomputeBounds(); Changed(); } }
-    public int[] Triangles { get => triangles; set { triangles = value; Changed(); } }
-    public Color[] Colors { get => colors; set { colors = value; Changed(); } }
-    public Vector3[] Normals { get => normals; set => normals = value; }
+    public Vector3[] Vertices
+    {
+        get => vertices;
+        set
+        {
+            vertices = value;
+            RecomputeBounds();
+            Changed();
+        }
+    }
+    public int[] Triangles
+    {
+        get => triangles;
+        set
+        {
+            triangles = value;
+            Changed();
+        }
+    }
+    public Color[] Colors
+    {
+        get => colors;
+        set
+        {
+            colors = value;
+            Changed();
+        }
+    }
+    public Vector3[] Normals
+    {
+        get => normals;
+        set => normals = value;
+    }
     public Vector2[] Uv
     {
         get => uvs[0] is { } uv ? Array.ConvertAll(uv, v => (Vector2)v) : [];
-        set { uvs[0] = Array.ConvertAll(value, v => (Vector4)v); Changed(); }
+        set
+        {
+            uvs[0] = Array.ConvertAll(value, v => (Vector4)v);
+            Changed();
+        }
     }
 
     internal Vector4[]? MainUv => uvs[0];
 
-    public void GetVertices(List<Vector3> into) { into.Clear(); into.AddRange(vertices); }
+    public void GetVertices(List<Vector3> into)
+    {
+        into.Clear();
+        into.AddRange(vertices);
+    }
+
     public void SetVertices(List<Vector3> from) => Vertices = [.. from];
+
     public void SetTriangles(List<int> from, int part = 0) => Triangles = [.. from];
+
     public void SetColors(List<Color> from) => Colors = [.. from];
-    public void GetColors(List<Color> into) { into.Clear(); into.AddRange(colors); }
-    public void GetUv(int channel, List<Vector4> into) { into.Clear(); if (uvs[channel] is { } uv) into.AddRange(uv); }
-    public void GetUv(int channel, List<Vector2> into) { into.Clear(); if (uvs[channel] is { } uv) foreach (var v in uv) into.Add(v); }
-    public void SetUv(int channel, List<Vector4> from) { uvs[channel] = [.. from]; Changed(); }
-    public void SetUv(int channel, List<Vector2> from) { uvs[channel] = [.. from.Select(v => (Vector4)v)]; Changed(); }
+
+    public void GetColors(List<Color> into)
+    {
+        into.Clear();
+        into.AddRange(colors);
+    }
+
+    public void GetUv(int channel, List<Vector4> into)
+    {
+        into.Clear();
+        if (uvs[channel] is { } uv)
+            into.AddRange(uv);
+    }
+
+    public void GetUv(int channel, List<Vector2> into)
+    {
+        into.Clear();
+        if (uvs[channel] is { } uv)
+            foreach (var v in uv)
+                into.Add(v);
+    }
+
+    public void SetUv(int channel, List<Vector4> from)
+    {
+        uvs[channel] = [.. from];
+        Changed();
+    }
+
+    public void SetUv(int channel, List<Vector2> from)
+    {
+        uvs[channel] = [.. from.Select(v => (Vector4)v)];
+        Changed();
+    }
 
     /// <summary>Shows shared arrays, which stay as they are; nothing is copied.</summary>
     public void Set(Vector3[] corners, Vector4[] uv, int[] indices)
@@ -56,7 +133,8 @@ public sealed class Mesh : Asset
     /// <summary>Changes the colour of all corners without a new array.</summary>
     public void Fill(Color color)
     {
-        if (colors.Length != vertices.Length) colors = new Color[vertices.Length];
+        if (colors.Length != vertices.Length)
+            colors = new Color[vertices.Length];
         Array.Fill(colors, color);
         Changed();
     }
@@ -65,9 +143,15 @@ public sealed class Mesh : Asset
 
     public void RecomputeBounds()
     {
-        if (vertices.Length == 0) { Bounds = default; return; }
-        Vector3 min = vertices[0], max = min;
-        foreach (var v in vertices) (min, max) = (Vector3.Min(min, v), Vector3.Max(max, v));
+        if (vertices.Length == 0)
+        {
+            Bounds = default;
+            return;
+        }
+        Vector3 min = vertices[0],
+            max = min;
+        foreach (var v in vertices)
+            (min, max) = (Vector3.Min(min, v), Vector3.Max(max, v));
         Bounds = Box.FromMinMax(min, max);
     }
 
@@ -76,13 +160,16 @@ public sealed class Mesh : Asset
         normals = new Vector3[vertices.Length];
         for (int i = 0; i + 2 < triangles.Length; i += 3)
         {
-            int a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
+            int a = triangles[i],
+                b = triangles[i + 1],
+                c = triangles[i + 2];
             var normal = Vector3.Cross(vertices[b] - vertices[a], vertices[c] - vertices[a]);
             normals[a] += normal;
             normals[b] += normal;
             normals[c] += normal;
         }
-        for (int i = 0; i < normals.Length; i++) normals[i] = normals[i].Normalized;
+        for (int i = 0; i < normals.Length; i++)
+            normals[i] = normals[i].Normalized;
     }
 
     public void Clear()
@@ -96,7 +183,8 @@ public sealed class Mesh : Asset
     public void Changed()
     {
         isRectangle = isQuads = null;
-        for (int i = 0; i < Users.Count; i++) DrawOrder.Report(Users[i].Slot, DrawOrder.News.Looks);
+        for (int i = 0; i < Users.Count; i++)
+            DrawOrder.Report(Users[i].Slot, DrawOrder.News.Looks);
     }
 
     /// <summary>Four corners after four: bottom left, bottom right, top left, top right, with the usual triangles.</summary>
@@ -108,8 +196,11 @@ public sealed class Mesh : Asset
 
             bool Check()
             {
-                if (vertices.Length == 0 || vertices.Length % 4 != 0 || triangles.Length != vertices.Length / 4 * 6) return false;
-                for (int i = 0; i < triangles.Length; i++) if (triangles[i] != i / 6 * 4 + "031230"[i % 6] - '0') return false;
+                if (vertices.Length == 0 || vertices.Length % 4 != 0 || triangles.Length != vertices.Length / 4 * 6)
+                    return false;
+                for (int i = 0; i < triangles.Length; i++)
+                    if (triangles[i] != i / 6 * 4 + "031230"[i % 6] - '0')
+                        return false;
                 return true;
             }
         }
@@ -124,19 +215,41 @@ public sealed class Mesh : Asset
 
             bool Check()
             {
-                if (vertices.Length != 4 || !IsQuads || MainUv is not { Length: 4 } uv) return false;
-                if (colors.Length == 4 && !(colors[0].Equals(colors[1]) && colors[0].Equals(colors[2]) && colors[0].Equals(colors[3]))) return false;
-                Vector3 a = vertices[0], b = vertices[1], c = vertices[2], d = vertices[3];
-                return a.Y == b.Y && c.Y == d.Y && a.X == c.X && b.X == d.X && uv[0].Y == uv[1].Y && uv[2].Y == uv[3].Y && uv[0].X == uv[2].X && uv[1].X == uv[3].X
-                    && a.Z == 0 && b.Z == 0 && c.Z == 0 && d.Z == 0;
+                if (vertices.Length != 4 || !IsQuads || MainUv is not { Length: 4 } uv)
+                    return false;
+                if (colors.Length == 4 && !(colors[0].Equals(colors[1]) && colors[0].Equals(colors[2]) && colors[0].Equals(colors[3])))
+                    return false;
+                Vector3 a = vertices[0],
+                    b = vertices[1],
+                    c = vertices[2],
+                    d = vertices[3];
+                return a.Y == b.Y
+                    && c.Y == d.Y
+                    && a.X == c.X
+                    && b.X == d.X
+                    && uv[0].Y == uv[1].Y
+                    && uv[2].Y == uv[3].Y
+                    && uv[0].X == uv[2].X
+                    && uv[1].X == uv[3].X
+                    && a.Z == 0
+                    && b.Z == 0
+                    && c.Z == 0
+                    && d.Z == 0;
             }
         }
     }
 
     protected internal override Asset Duplicate()
     {
-        var copy = new Mesh(Name) { triangles = [.. triangles], colors = [.. colors], normals = [.. normals], Vertices = [.. vertices] };
-        for (int i = 0; i < 8; i++) copy.uvs[i] = uvs[i] is { } uv ? [.. uv] : null;
+        var copy = new Mesh(Name)
+        {
+            triangles = [.. triangles],
+            colors = [.. colors],
+            normals = [.. normals],
+            Vertices = [.. vertices],
+        };
+        for (int i = 0; i < 8; i++)
+            copy.uvs[i] = uvs[i] is { } uv ? [.. uv] : null;
         return copy;
     }
 }

@@ -33,7 +33,8 @@ public sealed class MeshPainter : Renderer
         Follow();
     }
 
-    public override Box Bounds => Mesh is { } mesh && mesh.VertexCount > 0 ? WorldBox(Transform, mesh.Bounds) : new Box(Transform.Position, Vector3.Zero);
+    public override Box Bounds =>
+        Mesh is { } mesh && mesh.VertexCount > 0 ? WorldBox(Transform, mesh.Bounds) : new Box(Transform.Position, Vector3.Zero);
 
     internal static Box WorldBox(Transform at, Box local)
     {
@@ -42,21 +43,30 @@ public sealed class MeshPainter : Renderer
         var extents = new Vector3(
             MathF.Abs(w.XX * e.X) + MathF.Abs(w.YX * e.Y) + MathF.Abs(w.ZX * e.Z),
             MathF.Abs(w.XY * e.X) + MathF.Abs(w.YY * e.Y) + MathF.Abs(w.ZY * e.Z),
-            MathF.Abs(w.XZ * e.X) + MathF.Abs(w.YZ * e.Y) + MathF.Abs(w.ZZ * e.Z));
+            MathF.Abs(w.XZ * e.X) + MathF.Abs(w.YZ * e.Y) + MathF.Abs(w.ZZ * e.Z)
+        );
         return new Box { Center = w.Point(local.Center), Extents = extents };
     }
 
     internal override bool IsSprite(out Rectangle r)
     {
         r = default;
-        if (DrawnCount != 1 || Mesh is not { IsRectangle: true } mesh || Drawn is not { } material) return false;
+        if (DrawnCount != 1 || Mesh is not { IsRectangle: true } mesh || Drawn is not { } material)
+            return false;
         var v = mesh.Vertices;
         var uv = mesh.MainUv!;
-        Vector2 scale = material.MainScale, offset = material.MainOffset;
+        Vector2 scale = material.MainScale,
+            offset = material.MainOffset;
         r = new Rectangle
         {
-            Left = v[0].X, Bottom = v[0].Y, Right = v[3].X, Top = v[3].Y,
-            U0 = uv[0].X * scale.X + offset.X, V0 = uv[0].Y * scale.Y + offset.Y, U1 = uv[3].X * scale.X + offset.X, V1 = uv[3].Y * scale.Y + offset.Y,
+            Left = v[0].X,
+            Bottom = v[0].Y,
+            Right = v[3].X,
+            Top = v[3].Y,
+            U0 = uv[0].X * scale.X + offset.X,
+            V0 = uv[0].Y * scale.Y + offset.Y,
+            U1 = uv[3].X * scale.X + offset.X,
+            V1 = uv[3].Y * scale.Y + offset.Y,
             Color = Vertex.Pack(mesh.Colors.Length == 4 ? mesh.Colors[0] * material.Color : material.Color),
         };
         return true;
@@ -64,7 +74,10 @@ public sealed class MeshPainter : Renderer
 
     internal override void Write(Batch batch)
     {
-        if (Mesh is { } mesh) for (int i = 0; i < DrawnCount; i++) if (DrawnAt(i) is { Color.A: > 0 } material) Write(batch, mesh, material);
+        if (Mesh is { } mesh)
+            for (int i = 0; i < DrawnCount; i++)
+                if (DrawnAt(i) is { Color.A: > 0 } material)
+                    Write(batch, mesh, material);
     }
 
     unsafe void Write(Batch batch, Mesh mesh, Material material)
@@ -75,15 +88,19 @@ public sealed class MeshPainter : Renderer
             for (int i = 0; i < mesh.VertexCount; i += 4)
             {
                 var to = batch.Take(1, material);
-                for (int corner = 0; corner < 4; corner++) to[corner] = writer.At(i + corner);
+                for (int corner = 0; corner < 4; corner++)
+                    to[corner] = writer.At(i + corner);
             }
             return;
         }
         var triangles = mesh.Triangles;
         for (int i = 0; i + 2 < triangles.Length; i += 3)
         {
-            int a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
-            if ((uint)Math.Max(a, Math.Max(b, c)) >= mesh.VertexCount) continue; // fewer corners than the old triangles speak of
+            int a = triangles[i],
+                b = triangles[i + 1],
+                c = triangles[i + 2];
+            if ((uint)Math.Max(a, Math.Max(b, c)) >= mesh.VertexCount)
+                continue; // fewer corners than the old triangles speak of
             var to = batch.Take(1, material);
             to[0] = writer.At(a);
             to[1] = writer.At(b);
@@ -98,15 +115,21 @@ public sealed class MeshPainter : Renderer
         readonly Color[] colors = mesh.Colors;
         readonly Color tint = material.Color;
         readonly uint plain = Vertex.Pack(material.Color);
-        readonly Vector2 scale = material.MainScale, offset = material.MainOffset;
+        readonly Vector2 scale = material.MainScale,
+            offset = material.MainOffset;
         readonly ref readonly Affine w = ref world;
 
         public Vertex At(int i)
         {
             var p = places[i];
             var t = i < uv?.Length ? uv[i] : default;
-            return new Vertex(w.XX * p.X + w.YX * p.Y + w.ZX * p.Z + w.X, w.XY * p.X + w.YY * p.Y + w.ZY * p.Z + w.Y,
-                t.X * scale.X + offset.X, t.Y * scale.Y + offset.Y, i < colors.Length ? Vertex.Pack(colors[i] * tint) : plain);
+            return new Vertex(
+                w.XX * p.X + w.YX * p.Y + w.ZX * p.Z + w.X,
+                w.XY * p.X + w.YY * p.Y + w.ZY * p.Z + w.Y,
+                t.X * scale.X + offset.X,
+                t.Y * scale.Y + offset.Y,
+                i < colors.Length ? Vertex.Pack(colors[i] * tint) : plain
+            );
         }
     }
 }

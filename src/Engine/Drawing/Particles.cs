@@ -1,6 +1,12 @@
 namespace Corvel.Engine;
 
-public enum EmitterShape { Point, Line, Box, Circle }
+public enum EmitterShape
+{
+    Point,
+    Line,
+    Box,
+    Circle,
+}
 
 /// <summary>
 /// Small pictures that fly off an object. Each lives exactly its lifetime and moves by speed and gravity alone.
@@ -10,40 +16,72 @@ public sealed unsafe class Particles : Renderer
 {
     struct Grain
     {
-        public float X, Y, SpeedX, SpeedY, Age, Life, Size, Turn, Spin, Gravity;
+        public float X,
+            Y,
+            SpeedX,
+            SpeedY,
+            Age,
+            Life,
+            Size,
+            Turn,
+            Spin,
+            Gravity;
         public Color Color;
     }
 
     static readonly List<Particles> running = [];
 
-    public float StartDelay, Lifetime = 1, Speed = 50, Size = 20, Rate = 10, Duration = 1, Gravity, Turn, Spin;
-    public float LifetimeSpread, SpeedSpread, SizeSpread, TurnSpread; // shares of the value, both ways; degrees for the turn
-    public bool Loop = true, PlayOnWake = true;
+    public float StartDelay,
+        Lifetime = 1,
+        Speed = 50,
+        Size = 20,
+        Rate = 10,
+        Duration = 1,
+        Gravity,
+        Turn,
+        Spin;
+    public float LifetimeSpread,
+        SpeedSpread,
+        SizeSpread,
+        TurnSpread; // shares of the value, both ways; degrees for the turn
+    public bool Loop = true,
+        PlayOnWake = true;
+
     /// <summary>Living ones move with the object; else they stay where they flew off.</summary>
     public bool FollowsNode = true;
+
     /// <summary>The switch of new ones alone: the time of the emitter runs on, and living ones go on.</summary>
     public bool Emitting = true;
     public Color Color = Color.White;
     public EmitterShape Shape;
     public Vector2 ShapeSize = Vector2.One;
+
     /// <summary>Degrees, 90 is up; the spread goes both ways.</summary>
-    public float Direction = 90, Spread = 15;
+    public float Direction = 90,
+        Spread = 15;
+
     /// <summary>That many at once, each time the duration begins.</summary>
     public int Burst;
     public int Most = 200;
-    public Curve? SizeOverLife, AlphaOverLife;
+    public Curve? SizeOverLife,
+        AlphaOverLife;
     public Gradient? ColorOverLife;
+
     /// <summary>Of an atlas sprite; none is the whole texture.</summary>
     public Mesh? Picture;
 
     Grain[] grains = new Grain[16];
     int count;
-    float time, owed;
-    bool runs, fades, burstDone; // fades: its duration is over, its last ones live
+    float time,
+        owed;
+    bool runs,
+        fades,
+        burstDone; // fades: its duration is over, its last ones live
 
     static Particles() => Statics.OnReset(running.Clear);
 
     public bool IsPaused { get; private set; }
+
     /// <summary>While the emitter runs or particles live.</summary>
     public bool IsPlaying => !IsPaused && (runs || count > 0);
     public int Count => count;
@@ -62,28 +100,40 @@ public sealed unsafe class Particles : Renderer
 
     protected internal override void OnWake()
     {
-        if (PlayOnWake) PlaySelf();
+        if (PlayOnWake)
+            PlaySelf();
     }
 
     /// <summary>Also resumes; calls while it plays change nothing. Emitters below play, stop and pause too.</summary>
-    [Callable] public void Play() => Each(static p => p.PlaySelf());
-    [Callable] public void Stop() => Each(static p => p.StopSelf());
-    [Callable] public void Pause() => Each(static p => p.IsPaused = true);
-    [Callable] public void Clear() => Each(static p => p.count = 0);
+    [Callable]
+    public void Play() => Each(static p => p.PlaySelf());
+
+    [Callable]
+    public void Stop() => Each(static p => p.StopSelf());
+
+    [Callable]
+    public void Pause() => Each(static p => p.IsPaused = true);
+
+    [Callable]
+    public void Clear() => Each(static p => p.count = 0);
+
     /// <summary>The emitter begins its time anew; living ones stay.</summary>
-    [Callable] public void Rewind() => Each(static p => p.StartTime());
+    [Callable]
+    public void Rewind() => Each(static p => p.StartTime());
 
     void Each(Action<Particles> call)
     {
         using var lease = Pooled<Particles>.Borrow(out var all);
         Owner.GetAllInChildren(all, true);
-        foreach (var p in all) call(p);
+        foreach (var p in all)
+            call(p);
     }
 
     void PlaySelf()
     {
         IsPaused = false;
-        if (runs || fades) return;
+        if (runs || fades)
+            return;
         runs = true;
         StartTime();
     }
@@ -98,15 +148,19 @@ public sealed unsafe class Particles : Renderer
     void StopSelf() => runs = fades = false;
 
     /// <summary>At once, whatever the emitter does.</summary>
-    [Callable] public void Emit(int number)
+    [Callable]
+    public void Emit(int number)
     {
-        for (int i = 0; i < number; i++) Add(0);
+        for (int i = 0; i < number; i++)
+            Add(0);
     }
 
     void Add(float age)
     {
-        if (count >= Most) return;
-        if (count == grains.Length) Array.Resize(ref grains, count * 2);
+        if (count >= Most)
+            return;
+        if (count == grains.Length)
+            Array.Resize(ref grains, count * 2);
         Vector2 at = Shape switch
         {
             EmitterShape.Line => new Vector2(Random.Range(-0.5f, 0.5f) * ShapeSize.X, 0),
@@ -115,17 +169,28 @@ public sealed unsafe class Particles : Renderer
             _ => default,
         };
         ref readonly var w = ref Transform.World;
-        Vector2 right = new Vector2(w.XX, w.XY).Normalized, up = new Vector2(w.YX, w.YY).Normalized;
-        float angle = (Direction + Random.Range(-Spread, Spread)) * Numbers.ToRadians, speed = Speed * (1 + Random.Range(-SpeedSpread, SpeedSpread));
+        Vector2 right = new Vector2(w.XX, w.XY).Normalized,
+            up = new Vector2(w.YX, w.YY).Normalized;
+        float angle = (Direction + Random.Range(-Spread, Spread)) * Numbers.ToRadians,
+            speed = Speed * (1 + Random.Range(-SpeedSpread, SpeedSpread));
         var velocity = (right * MathF.Cos(angle) + up * MathF.Sin(angle)) * speed;
         var start = new Vector2(w.XX * at.X + w.YX * at.Y, w.XY * at.X + w.YY * at.Y);
-        if (!FollowsNode) start += new Vector2(w.X, w.Y);
+        if (!FollowsNode)
+            start += new Vector2(w.X, w.Y);
         ref var g = ref grains[count++];
         g = new Grain
         {
-            X = start.X, Y = start.Y, SpeedX = velocity.X, SpeedY = velocity.Y, Age = age, Gravity = Gravity, Color = Color,
-            Life = MathF.Max(0.001f, Lifetime * (1 + Random.Range(-LifetimeSpread, LifetimeSpread))), Size = Size * (1 + Random.Range(-SizeSpread, SizeSpread)),
-            Turn = Turn + Random.Range(-TurnSpread, TurnSpread), Spin = Spin,
+            X = start.X,
+            Y = start.Y,
+            SpeedX = velocity.X,
+            SpeedY = velocity.Y,
+            Age = age,
+            Gravity = Gravity,
+            Color = Color,
+            Life = MathF.Max(0.001f, Lifetime * (1 + Random.Range(-LifetimeSpread, LifetimeSpread))),
+            Size = Size * (1 + Random.Range(-SizeSpread, SizeSpread)),
+            Turn = Turn + Random.Range(-TurnSpread, TurnSpread),
+            Spin = Spin,
         };
         Move(ref g, age);
     }
@@ -142,14 +207,17 @@ public sealed unsafe class Particles : Renderer
     internal static void AdvanceAll()
     {
         for (int i = 0; i < running.Count; i++)
-            if (!running[i].IsPaused) running[i].Advance(Time.Delta);
+            if (!running[i].IsPaused)
+                running[i].Advance(Time.Delta);
     }
 
     void Advance(float delta)
     {
-        if (delta == 0) return;
+        if (delta == 0)
+            return;
         Age(delta);
-        if (runs) Run(delta);
+        if (runs)
+            Run(delta);
         fades &= count > 0;
     }
 
@@ -160,9 +228,11 @@ public sealed unsafe class Particles : Renderer
         {
             ref var g = ref grains[i];
             g.Age += delta;
-            if (g.Age >= g.Life) continue;
+            if (g.Age >= g.Life)
+                continue;
             Move(ref g, delta);
-            if (left != i) grains[left] = g;
+            if (left != i)
+                grains[left] = g;
             left++;
         }
         count = left;
@@ -171,23 +241,28 @@ public sealed unsafe class Particles : Renderer
     void Run(float delta)
     {
         time += delta;
-        if (time <= StartDelay) return;
+        if (time <= StartDelay)
+            return;
         if (!burstDone)
         {
             burstDone = true;
-            if (Emitting) Emit(Burst);
+            if (Emitting)
+                Emit(Burst);
         }
-        float spent = MathF.Min(delta, time - StartDelay), over = time - StartDelay - Duration;
+        float spent = MathF.Min(delta, time - StartDelay),
+            over = time - StartDelay - Duration;
         if (over >= 0)
         {
-            if (Loop) (time, burstDone) = (StartDelay + over, false);
+            if (Loop)
+                (time, burstDone) = (StartDelay + over, false);
             else
             {
                 spent = MathF.Max(0, spent - over);
                 (runs, fades) = (false, true);
             }
         }
-        if (!Emitting) return;
+        if (!Emitting)
+            return;
         owed += Rate * spent;
         for (int n = (int)(owed + 0.0001f); n > 0; n--)
         {
@@ -204,33 +279,49 @@ public sealed unsafe class Particles : Renderer
         {
             var box = new Box(Transform.Position, Vector3.Zero);
             var origin = Origin;
-            for (int i = 0; i < count; i++) box.Enclose(new Vector3(grains[i].X + origin.X, grains[i].Y + origin.Y, box.Center.Z));
+            for (int i = 0; i < count; i++)
+                box.Enclose(new Vector3(grains[i].X + origin.X, grains[i].Y + origin.Y, box.Center.Z));
             return box;
         }
     }
 
     internal override void Write(Batch batch)
     {
-        if (count == 0 || Drawn is not { } material) return;
-        float u0 = 0, v0 = 0, u1 = 1, v1 = 1, ratio = 1;
+        if (count == 0 || Drawn is not { } material)
+            return;
+        float u0 = 0,
+            v0 = 0,
+            u1 = 1,
+            v1 = 1,
+            ratio = 1;
         if (Picture?.MainUv is { Length: 4 } uv)
         {
             (u0, v0, u1, v1) = (uv[0].X, uv[0].Y, uv[3].X, uv[3].Y);
             ratio = Picture.Bounds.Extents is var e && e.X > 0 ? e.Y / e.X : 1;
         }
-        else if (material.MainTexture is { } t) ratio = t.Height / (float)t.Width;
+        else if (material.MainTexture is { } t)
+            ratio = t.Height / (float)t.Width;
         var origin = Origin;
         for (int i = 0; i < count; i++)
         {
             ref readonly var g = ref grains[i];
-            float share = g.Age / g.Life, half = g.Size / 2 * (SizeOverLife?.At(share) ?? 1);
+            float share = g.Age / g.Life,
+                half = g.Size / 2 * (SizeOverLife?.At(share) ?? 1);
             var color = g.Color * material.Color;
-            if (ColorOverLife is not null) color *= ColorOverLife.At(share);
-            if (AlphaOverLife is not null) color.A *= AlphaOverLife.At(share);
+            if (ColorOverLife is not null)
+                color *= ColorOverLife.At(share);
+            if (AlphaOverLife is not null)
+                color.A *= AlphaOverLife.At(share);
             uint packed = Vertex.Pack(color);
-            if (packed == 0) continue;
+            if (packed == 0)
+                continue;
             var (sin, cos) = MathF.SinCos(g.Turn * Numbers.ToRadians);
-            float ax = cos * half, ay = sin * half, bx = -sin * half * ratio, by = cos * half * ratio, x = g.X + origin.X, y = g.Y + origin.Y;
+            float ax = cos * half,
+                ay = sin * half,
+                bx = -sin * half * ratio,
+                by = cos * half * ratio,
+                x = g.X + origin.X,
+                y = g.Y + origin.Y;
             var to = batch.Take(1, material);
             to[0] = new Vertex(x - ax - bx, y - ay - by, u0, v0, packed);
             to[1] = new Vertex(x + ax - bx, y + ay - by, u1, v0, packed);

@@ -6,11 +6,17 @@ namespace Corvel.Engine;
 /// </summary>
 public abstract class Renderer : Component, IAfterRead
 {
-    [Authored] Material[] Materials = []; // as written in documents and copies
-    [Authored] Material? Material;
-    [Authored] int ownCount;
+    [Authored]
+    Material[] Materials = []; // as written in documents and copies
+
+    [Authored]
+    Material? Material;
+
+    [Authored]
+    int ownCount;
     PropertyBlock? block;
-    Material? overridden, overriddenFrom;
+    Material? overridden,
+        overriddenFrom;
     uint overriddenVersion;
     bool isRegistered;
     internal int Slot = -1; // in the drawing order
@@ -20,20 +26,28 @@ public abstract class Renderer : Component, IAfterRead
     {
         get
         {
-            if (Materials.Length == 0 || Materials[0] is not { IsDestroyed: false } first) return null;
+            if (Materials.Length == 0 || Materials[0] is not { IsDestroyed: false } first)
+                return null;
             return block is null ? first : Override(first);
         }
     }
 
     /// <summary>Further materials draw the same thing once more, over the first.</summary>
     internal int DrawnCount => Materials.Length;
-    internal Material? DrawnAt(int index) => index == 0 ? Drawn : Materials[index] is { IsDestroyed: false } m ? m : null;
+
+    internal Material? DrawnAt(int index) =>
+        index == 0 ? Drawn
+        : Materials[index] is { IsDestroyed: false } m ? m
+        : null;
 
     Material Override(Material shared)
     {
-        if (overridden is not null && ReferenceEquals(overriddenFrom, shared) && overriddenVersion == shared.Version) return overridden;
-        if (overridden is null) overridden = new Material(shared);
-        else overridden.Take(shared);
+        if (overridden is not null && ReferenceEquals(overriddenFrom, shared) && overriddenVersion == shared.Version)
+            return overridden;
+        if (overridden is null)
+            overridden = new Material(shared);
+        else
+            overridden.Take(shared);
         block!.ApplyTo(overridden);
         (overriddenFrom, overriddenVersion) = (shared, shared.Version);
         return overridden;
@@ -41,15 +55,18 @@ public abstract class Renderer : Component, IAfterRead
 
     void IAfterRead.AfterRead()
     {
-        if (Material is not null) Materials = [Material, .. Materials.Skip(1)];
+        if (Material is not null)
+            Materials = [Material, .. Materials.Skip(1)];
         Material = null;
     }
 
     protected internal override void OnCopied(Component original)
     {
         var from = (Renderer)original;
-        if (from.block is not null) (block = new PropertyBlock()).Take(from.block);
-        if (ownCount == 0) return; // its own ones are copied with it
+        if (from.block is not null)
+            (block = new PropertyBlock()).Take(from.block);
+        if (ownCount == 0)
+            return; // its own ones are copied with it
         Materials = [.. Materials.Select((m, i) => i < ownCount && m != null ? new Material(m!) { MadeFor = this } : m!)];
     }
 
@@ -58,8 +75,13 @@ public abstract class Renderer : Component, IAfterRead
         get => Materials.Length > 0 && Materials[0] != null ? Materials[0] : null;
         set
         {
-            if (value is null || Materials.Length != 1) { SharedMaterials = value is null ? [] : [value, .. Materials.Skip(1)]; return; }
-            if (ReferenceEquals(Materials[0], value) && ownCount == 0) return;
+            if (value is null || Materials.Length != 1)
+            {
+                SharedMaterials = value is null ? [] : [value, .. Materials.Skip(1)];
+                return;
+            }
+            if (ReferenceEquals(Materials[0], value) && ownCount == 0)
+                return;
             Unregister();
             (Materials[0], ownCount) = (value, 0); // sprites change their page often
             Register();
@@ -109,9 +131,12 @@ public abstract class Renderer : Component, IAfterRead
 
     void MakeOwn()
     {
-        if (ownCount >= Materials.Length) return;
+        if (ownCount >= Materials.Length)
+            return;
         Unregister();
-        for (int i = ownCount; i < Materials.Length; i++) if (Materials[i] != null) Materials[i] = new Material(Materials[i]) { Name = Materials[i].Name + " (Own)", MadeFor = this };
+        for (int i = ownCount; i < Materials.Length; i++)
+            if (Materials[i] != null)
+                Materials[i] = new Material(Materials[i]) { Name = Materials[i].Name + " (Own)", MadeFor = this };
         ownCount = Materials.Length;
         Register();
     }
@@ -121,15 +146,18 @@ public abstract class Renderer : Component, IAfterRead
     {
         get
         {
-            if (block is null) return null;
+            if (block is null)
+                return null;
             var copy = new PropertyBlock();
             copy.Take(block);
             return copy;
         }
         set
         {
-            if (value is not { IsEmpty: false }) block = null;
-            else (block ??= new PropertyBlock()).Take(value);
+            if (value is not { IsEmpty: false })
+                block = null;
+            else
+                (block ??= new PropertyBlock()).Take(value);
             overriddenFrom = null;
             LooksChanged();
         }
@@ -139,34 +167,44 @@ public abstract class Renderer : Component, IAfterRead
     public abstract Box Bounds { get; }
 
     protected internal override void OnEnabled() => Register();
+
     protected internal override void OnDisabled() => Unregister();
+
     protected internal override void OnDestroyed() => FreeOwn();
+
     protected internal override void OnDiscarded() => FreeOwn();
 
     void FreeOwn()
     {
         Unregister();
-        foreach (var m in Materials) if (ReferenceEquals(m?.MadeFor, this) && m.Users.Count == 0) DestroyNow(m);
+        foreach (var m in Materials)
+            if (ReferenceEquals(m?.MadeFor, this) && m.Users.Count == 0)
+                DestroyNow(m);
     }
 
     /// <summary>Materials tell the renderers that show them of changes.</summary>
     void Register()
     {
         LooksChanged();
-        if (!IsRunning || isRegistered) return;
+        if (!IsRunning || isRegistered)
+            return;
         isRegistered = true;
-        foreach (var m in Materials) m?.Enter(this);
+        foreach (var m in Materials)
+            m?.Enter(this);
     }
 
     void Unregister()
     {
-        if (!isRegistered) return;
+        if (!isRegistered)
+            return;
         isRegistered = false;
-        foreach (var m in Materials) m?.Leave(this);
+        foreach (var m in Materials)
+            m?.Leave(this);
     }
 
     /// <summary>It looks different: material, colour, shape.</summary>
     protected void LooksChanged() => DrawOrder.Report(Slot, DrawOrder.News.Looks);
+
     /// <summary>Its depth changed without its transform.</summary>
     protected void DepthChanged() => DrawOrder.Report(Slot, DrawOrder.News.Moved);
 

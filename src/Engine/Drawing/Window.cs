@@ -12,9 +12,20 @@ public static class Window
 
     internal static bool IsWanted;
 
-    static Window() => Statics.OnReset(() => (aspect, SafeArea, AspectChanged, Pixels, DrawOver, IsFullScreen) = (4 / 3f, null, null, new AreaInt(0, 0, 1024, 768), null, false));
+    static Window() =>
+        Statics.OnReset(() =>
+            (aspect, SafeArea, AspectChanged, Pixels, DrawOver, IsFullScreen) = (
+                4 / 3f,
+                null,
+                null,
+                new AreaInt(0, 0, 1024, 768),
+                null,
+                false
+            )
+        );
 
     public static int Width => (int)MathF.Ceiling(Height * aspect - 0.01f);
+
     /// <summary>Chosen once at start, between 4:3 and 16:9.</summary>
     public static float Aspect
     {
@@ -22,22 +33,29 @@ public static class Window
         set
         {
             value = Numbers.Clamp(value, 4 / 3f, 16 / 9f);
-            if (aspect == value) return;
+            if (aspect == value)
+                return;
             aspect = value;
-            if (Pixels.Width == 0 || !Graphics.Device.IsReal) Pixels = new AreaInt(0, 0, Width, Height);
+            if (Pixels.Width == 0 || !Graphics.Device.IsReal)
+                Pixels = new AreaInt(0, 0, Width, Height);
             AspectChanged?.Invoke();
         }
     }
 
     public static event Action? AspectChanged;
+
     /// <summary>Settable; the window follows before the next picture.</summary>
     public static bool IsFullScreen { get; set; }
+
     /// <summary>A part of the picture that is surely visible; none is all of it.</summary>
     public static Area? SafeArea { get; set; }
+
     /// <summary>Touch and text sizes are those of a ten-inch tablet on every monitor.</summary>
     public static float DotsPerInch => MathF.Sqrt(Width * Width + Height * Height) / 10;
+
     /// <summary>Real pixels of the drawing area inside the window's frame buffer; the rest is black bars.</summary>
     public static AreaInt Pixels { get; set; } = new(0, 0, 1024, 768);
+
     /// <summary>Real pixels per point.</summary>
     public static float PixelScale => Pixels.Height / (float)Height;
 
@@ -46,8 +64,10 @@ public static class Window
 
     /// <summary>Cameras without a target may draw to the window now.</summary>
     internal static bool IsDrawing { get; private set; }
+
     /// <summary>This frame's picture is made, so that more may be drawn over it.</summary>
     internal static bool HasPicture { get; private set; }
+
     /// <summary>Screen points to the picture, for what lies over the cameras: `Batch.Shared.Begin(Window.Overlay)`.</summary>
     internal static Lens Overlay => new(2f / Width, 0, 0, 2f / Height, -1, -1, Pixels, Graphics.Active?.Target ?? 0);
 
@@ -56,7 +76,8 @@ public static class Window
     {
         Graphics.Active = null;
         HasPicture = IsWanted && Graphics.Device.IsReal;
-        if (HasPicture) Graphics.Device.Clear(0, default, Color.Black);
+        if (HasPicture)
+            Graphics.Device.Clear(0, default, Color.Black);
         DrawCameras(HasPicture, true);
         Graphics.EndFrame();
     }
@@ -71,17 +92,26 @@ public static class Window
         {
             foreach (var camera in cameras)
             {
-                if (camera.IsDestroyed || !camera.IsRunning) continue; // one drawn before it may have ended it
+                if (camera.IsDestroyed || !camera.IsRunning)
+                    continue; // one drawn before it may have ended it
                 bool hasTarget = camera.Target is { IsDestroyed: false };
-                if (hasTarget && !withTargets) continue;
-                if (hasTarget) camera.DrawInto(camera.Target!);
-                else if (Graphics.Active is { } active) camera.DrawInto(active);
-                else if (hasPicture) camera.DrawTo(0, Pixels);
+                if (hasTarget && !withTargets)
+                    continue;
+                if (hasTarget)
+                    camera.DrawInto(camera.Target!);
+                else if (Graphics.Active is { } active)
+                    camera.DrawInto(active);
+                else if (hasPicture)
+                    camera.DrawTo(0, Pixels);
                 camera.TellDrawn();
             }
-            if (hasPicture) DrawOver?.Invoke();
+            if (hasPicture)
+                DrawOver?.Invoke();
         }
-        finally { IsDrawing = before; }
+        finally
+        {
+            IsDrawing = before;
+        }
     }
 
     /// <summary>A picture of the window as the scene stands, in real pixels. The caller destroys it.</summary>
@@ -91,8 +121,14 @@ public static class Window
         var picture = new TargetTexture(Math.Max(1, seen.Width), Math.Max(1, seen.Height)) { Name = "Picture" };
         picture.Clear(Color.Black);
         (Graphics.Active, Pixels) = (picture, new AreaInt(0, 0, seen.Width, seen.Height));
-        try { DrawCameras(Graphics.Device.IsReal, false); }
-        finally { (Graphics.Active, Pixels) = (before, seen); }
+        try
+        {
+            DrawCameras(Graphics.Device.IsReal, false);
+        }
+        finally
+        {
+            (Graphics.Active, Pixels) = (before, seen);
+        }
         return picture;
     }
 }

@@ -18,21 +18,28 @@ sealed class FilmPictures
     public FilmPictures(FilmClip film)
     {
         this.film = film;
-        for (int i = 0; i < places.Length; i++) places[i] = new Place(film.Width * film.Height * 4);
+        for (int i = 0; i < places.Length; i++)
+            places[i] = new Place(film.Width * film.Height * 4);
     }
 
     /// <summary>False while its place still decodes another one.</summary>
     bool Begin(int index)
     {
         var place = places[index % places.Length];
-        if (place.Index == index) return true;
-        if (!place.Work.IsCompleted) return false;
+        if (place.Index == index)
+            return true;
+        if (!place.Work.IsCompleted)
+            return false;
         place.Index = index;
         place.Work = Task.Run(() => film.ReadPicture(index, place.Pixels));
         return true;
     }
 
-    public void Ask(int index) { for (int i = index; i <= index + Ahead && i < film.PictureCount; i++) Begin(i); }
+    public void Ask(int index)
+    {
+        for (int i = index; i <= index + Ahead && i < film.PictureCount; i++)
+            Begin(i);
+    }
 
     /// <summary>Waits for it. False when it is damaged.</summary>
     public bool Wait(int index)
@@ -40,10 +47,15 @@ sealed class FilmPictures
         var place = places[index % places.Length];
         while (true)
         {
-            bool isMine = Begin(index), isWhole = false;
-            try { isWhole = place.Work.Result; }
+            bool isMine = Begin(index),
+                isWhole = false;
+            try
+            {
+                isWhole = place.Work.Result;
+            }
             catch (AggregateException) { }
-            if (isMine) return isWhole;
+            if (isMine)
+                return isWhole;
         }
     }
 
@@ -64,8 +76,10 @@ sealed class FilmPictures
     {
         int newest = -1;
         foreach (var place in places)
-            if (place.Index > Math.Max(shown, newest) && place.Index <= wanted && place.Work.IsCompleted) newest = place.Index;
-        if (newest < 0) Ask(wanted);
+            if (place.Index > Math.Max(shown, newest) && place.Index <= wanted && place.Work.IsCompleted)
+                newest = place.Index;
+        if (newest < 0)
+            Ask(wanted);
         return newest;
     }
 }

@@ -3,8 +3,10 @@ namespace Corvel.Engine;
 public sealed partial class FilmPlayer
 {
     public FilmSound Sound = FilmSound.Direct;
+
     /// <summary>Which of the film's sounds is heard, from the next `Prepare` on.</summary>
     public int Track;
+
     /// <summary>Carries the sound when it goes to a source: volume and mute are then the source's.</summary>
     public SoundSource? Speaker;
     public FilmPicture Output = FilmPicture.EventsOnly;
@@ -16,7 +18,8 @@ public sealed partial class FilmPlayer
     public string TextureProperty = "_MainTex";
 
     SoundClip? sound;
-    SoundSource? speaker, ownSpeaker;
+    SoundSource? speaker,
+        ownSpeaker;
     float volume = 1;
     SceneObject? plate;
 
@@ -27,7 +30,8 @@ public sealed partial class FilmPlayer
         set
         {
             volume = Numbers.Clamp01(value);
-            if (ownSpeaker != null) ownSpeaker!.Volume = volume;
+            if (ownSpeaker != null)
+                ownSpeaker!.Volume = volume;
         }
     }
 
@@ -38,23 +42,27 @@ public sealed partial class FilmPlayer
     void PlaySound()
     {
         StopSound();
-        if (sound is null || time >= sound.Length) return;
+        if (sound is null || time >= sound.Length)
+            return;
         if (Sound == FilmSound.Direct && ownSpeaker == null)
         {
             ownSpeaker = Owner.Add<SoundSource>();
             ownSpeaker.Volume = volume;
         }
         speaker = Sound == FilmSound.Direct ? ownSpeaker : Speaker;
-        if (speaker == null) return;
+        if (speaker == null)
+            return;
         speaker!.Stop();
         (speaker.Clip, speaker.Loop, speaker.Pitch, speaker.Time) = (sound, false, speed, (float)time);
         speaker.Play();
-        if (IsPaused) speaker.Pause();
+        if (IsPaused)
+            speaker.Pause();
     }
 
     void StopSound()
     {
-        if (speaker != null && ReferenceEquals(speaker!.Clip, sound)) speaker.Stop();
+        if (speaker != null && ReferenceEquals(speaker!.Clip, sound))
+            speaker.Stop();
         speaker = null;
     }
 
@@ -63,7 +71,8 @@ public sealed partial class FilmPlayer
     /// <summary>What a picture takes of a room, in the room's units.</summary>
     public static Vector2 SizeOf(Vector2 picture, Vector2 room, FilmFit fit)
     {
-        float across = room.X / picture.X, up = room.Y / picture.Y;
+        float across = room.X / picture.X,
+            up = room.Y / picture.Y;
         return fit switch
         {
             FilmFit.Height => picture * up,
@@ -83,8 +92,10 @@ public sealed partial class FilmPlayer
             return;
         }
         RemovePlate();
-        if (Output == FilmPicture.Material && Renderer != null && Renderer!.OwnMaterial is { } material) material.SetTexture(TextureProperty, Picture);
-        if (Output != FilmPicture.Texture || Target == null) return;
+        if (Output == FilmPicture.Material && Renderer != null && Renderer!.OwnMaterial is { } material)
+            material.SetTexture(TextureProperty, Picture);
+        if (Output != FilmPicture.Texture || Target == null)
+            return;
         var room = new Vector2(Target!.Width, Target.Height);
         var size = SizeOf(new Vector2(Picture!.Width, Picture.Height), room, Fit);
         Paint.Picture(Target, Picture, new Area((room - size) / 2, size), Color.White);
@@ -102,7 +113,8 @@ public sealed partial class FilmPlayer
         }
         var material = plate!.Get<MeshPainter>()!.SharedMaterial!;
         (material.MainTexture, material.Color) = (Picture, Color.White.WithAlpha(CameraAlpha));
-        if (camera.Mask.Value != 0) plate.Layer = System.Numerics.BitOperations.TrailingZeroCount(camera.Mask.Value);
+        if (camera.Mask.Value != 0)
+            plate.Layer = System.Numerics.BitOperations.TrailingZeroCount(camera.Mask.Value);
         float half = camera.HalfHeight;
         var size = SizeOf(new Vector2(Picture!.Width, Picture.Height), new Vector2(2 * half * camera.Aspect, 2 * half), Fit);
         plate.Transform.LocalPosition = new Vector3(0, 0, Output == FilmPicture.NearPlane ? camera.Near + 0.01f : camera.Far - 1);
@@ -111,7 +123,8 @@ public sealed partial class FilmPlayer
 
     void RemovePlate()
     {
-        if (plate != null) Destroy(plate);
+        if (plate != null)
+            Destroy(plate);
         plate = null;
     }
 }

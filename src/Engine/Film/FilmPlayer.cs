@@ -1,10 +1,44 @@
 namespace Corvel.Engine;
 
-public enum FilmSource { Clip, Url }
-public enum FilmFit { None, Height, Width, Inside, Outside, Stretch }
-public enum FilmClock { Sound, Game, Real }
-public enum FilmSound { None, Source, Direct, EventsOnly }
-public enum FilmPicture { FarPlane, NearPlane, Texture, Material, EventsOnly }
+public enum FilmSource
+{
+    Clip,
+    Url,
+}
+
+public enum FilmFit
+{
+    None,
+    Height,
+    Width,
+    Inside,
+    Outside,
+    Stretch,
+}
+
+public enum FilmClock
+{
+    Sound,
+    Game,
+    Real,
+}
+
+public enum FilmSound
+{
+    None,
+    Source,
+    Direct,
+    EventsOnly,
+}
+
+public enum FilmPicture
+{
+    FarPlane,
+    NearPlane,
+    Texture,
+    Material,
+    EventsOnly,
+}
 
 /// <summary>Plays a film. Its events come on the main thread, at the beginning of a frame.</summary>
 public sealed partial class FilmPlayer : Component
@@ -14,13 +48,16 @@ public sealed partial class FilmPlayer : Component
 
     public FilmSource Source;
     public FilmClip? Clip;
+
     /// <summary>A file, or an address of this machine.</summary>
     public string Url = "";
     public bool Loop;
     public FilmClock Clock;
+
     /// <summary>Late pictures are left out; else the game waits the moment that one takes.</summary>
     public bool SkipsPictures;
     public bool WaitsForFirstPicture = true;
+
     /// <summary>Tells of each picture.</summary>
     public bool ReportsPictures;
 
@@ -28,11 +65,17 @@ public sealed partial class FilmPlayer : Component
     FilmPictures? pictures;
     object? prepared; // the clip or address that is, or is being, prepared
     int turn; // of preparing: what an older one brings is late
-    bool isPreparing, plays, playsWhenPrepared;
+    bool isPreparing,
+        plays,
+        playsWhenPrepared;
     double time;
     float speed = 1;
 
-    public event Action? Prepared, Begun, PictureDropped, Ended, Sought;
+    public event Action? Prepared,
+        Begun,
+        PictureDropped,
+        Ended,
+        Sought;
     public event Action<long>? PictureReady;
     public event Action<double>? ClockLost;
     public event Action<string>? Failed;
@@ -40,6 +83,7 @@ public sealed partial class FilmPlayer : Component
     public bool IsPrepared => film is not null;
     public bool IsPlaying => plays && !IsPaused;
     public bool IsPaused { get; private set; }
+
     /// <summary>-1 before the first.</summary>
     public long PictureIndex { get; private set; } = -1;
     public Texture? Picture { get; private set; }
@@ -52,7 +96,8 @@ public sealed partial class FilmPlayer : Component
         set
         {
             speed = Math.Max(0, value);
-            if (speaker != null) speaker!.Pitch = speed;
+            if (speaker != null)
+                speaker!.Pitch = speed;
         }
     }
 
@@ -64,19 +109,27 @@ public sealed partial class FilmPlayer : Component
         {
             bool isReady = film is not null && Equals(prepared, Wanted); // else it is the place where the next film begins
             time = Math.Clamp(value, 0, isReady ? film!.Length : double.MaxValue);
-            if (!isReady) return;
-            if (plays) PlaySound();
+            if (!isReady)
+                return;
+            if (plays)
+                PlaySound();
             Tell(p => p.Sought?.Invoke());
         }
     }
 
-    void Tell(Action<FilmPlayer> call) => MainThread.Post(() => { if (!IsDestroyed) call(this); });
+    void Tell(Action<FilmPlayer> call) =>
+        MainThread.Post(() =>
+        {
+            if (!IsDestroyed)
+                call(this);
+        });
 
     // ---- preparing ----
 
     object? Wanted => Source == FilmSource.Clip ? Clip : Url;
 
-    [Callable] public void Prepare()
+    [Callable]
+    public void Prepare()
     {
         Halt();
         (film, pictures, PictureIndex, prepared, isPreparing) = (null, null, -1, Wanted, true);
@@ -84,26 +137,33 @@ public sealed partial class FilmPlayer : Component
         if (Source == FilmSource.Clip)
         {
             var clip = Clip;
-            if (clip == null) Fail(mine, "there is no film");
-            else Load(mine, () => clip!);
+            if (clip == null)
+                Fail(mine, "there is no film");
+            else
+                Load(mine, () => clip!);
         }
         else if (!Uri.TryCreate(Url, UriKind.Absolute, out var address) || address.IsFile)
         {
             string file = address?.LocalPath ?? Url;
             Load(mine, () => FilmClip.Open(file));
         }
-        else if (!address.IsLoopback || address.Scheme is not ("http" or "https")) Fail(mine, $"'{address.Host}' is not asked for films");
-        else Web.Get(Url).Completed += answer =>
-        {
-            if (answer is WebRequest { Succeeded: true } web) Load(mine, () => FilmClip.Open(address.LocalPath, web.Bytes));
-            else Fail(mine, answer.Error ?? "there is no answer");
-        };
+        else if (!address.IsLoopback || address.Scheme is not ("http" or "https"))
+            Fail(mine, $"'{address.Host}' is not asked for films");
+        else
+            Web.Get(Url).Completed += answer =>
+            {
+                if (answer is WebRequest { Succeeded: true } web)
+                    Load(mine, () => FilmClip.Open(address.LocalPath, web.Bytes));
+                else
+                    Fail(mine, answer.Error ?? "there is no answer");
+            };
     }
 
     void Load(int mine, Func<FilmClip> open)
     {
         int track = Track;
-        bool sounds = Sound is FilmSound.Source or FilmSound.Direct, waits = WaitsForFirstPicture;
+        bool sounds = Sound is FilmSound.Source or FilmSound.Direct,
+            waits = WaitsForFirstPicture;
         Task.Run(() =>
         {
             try
@@ -112,23 +172,30 @@ public sealed partial class FilmPlayer : Component
                 var ahead = new FilmPictures(opened);
                 ahead.Ask(0);
                 var samples = sounds && track >= 0 && track < opened.Tracks.Count ? opened.ReadSound(track) : null;
-                if (waits) ahead.Wait(0);
+                if (waits)
+                    ahead.Wait(0);
                 Tell(p => p.Begin(mine, opened, ahead, samples));
             }
-            catch (Exception e) { Fail(mine, e.Message); }
+            catch (Exception e)
+            {
+                Fail(mine, e.Message);
+            }
         });
     }
 
-    void Fail(int mine, string why) => Tell(p =>
-    {
-        if (mine != p.turn) return;
-        (p.isPreparing, p.playsWhenPrepared, p.prepared) = (false, false, null);
-        p.Failed?.Invoke(why);
-    });
+    void Fail(int mine, string why) =>
+        Tell(p =>
+        {
+            if (mine != p.turn)
+                return;
+            (p.isPreparing, p.playsWhenPrepared, p.prepared) = (false, false, null);
+            p.Failed?.Invoke(why);
+        });
 
     void Begin(int mine, FilmClip opened, FilmPictures ahead, short[]? samples)
     {
-        if (mine != turn) return;
+        if (mine != turn)
+            return;
         (film, pictures, isPreparing) = (opened, ahead, false);
         time = Math.Min(time, film.Length);
         if (Picture is null || Picture.Width != film.Width || Picture.Height != film.Height)
@@ -138,43 +205,53 @@ public sealed partial class FilmPlayer : Component
         }
         sound = samples is null ? null : new SoundClip(film.Name, samples);
         Prepared?.Invoke();
-        if (mine == turn && playsWhenPrepared) Play();
+        if (mine == turn && playsWhenPrepared)
+            Play();
     }
 
     // ---- playing ----
 
     /// <summary>Prepares first if need be; goes on after a pause; begins anew after the end.</summary>
-    [Callable] public void Play()
+    [Callable]
+    public void Play()
     {
         if (film is null || !Equals(prepared, Wanted))
         {
-            if (!isPreparing || !Equals(prepared, Wanted)) Prepare();
+            if (!isPreparing || !Equals(prepared, Wanted))
+                Prepare();
             playsWhenPrepared = true;
             return;
         }
         playsWhenPrepared = false;
-        if (IsPlaying) return;
+        if (IsPlaying)
+            return;
         if (IsPaused)
         {
             IsPaused = false;
-            if (speaker != null) speaker!.Continue();
+            if (speaker != null)
+                speaker!.Continue();
             return;
         }
-        if (time >= film.Length - Slack) time = 0;
+        if (time >= film.Length - Slack)
+            time = 0;
         plays = true;
         PlaySound();
         Tell(p => p.Begun?.Invoke());
     }
 
-    [Callable] public void Pause()
+    [Callable]
+    public void Pause()
     {
         playsWhenPrepared = false;
-        if (!IsPlaying) return;
+        if (!IsPlaying)
+            return;
         IsPaused = true;
-        if (speaker != null) speaker!.Pause();
+        if (speaker != null)
+            speaker!.Pause();
     }
 
-    [Callable] public void Stop()
+    [Callable]
+    public void Stop()
     {
         Halt();
         (time, PictureIndex) = (0, film is null ? -1 : 0);
@@ -193,18 +270,24 @@ public sealed partial class FilmPlayer : Component
         turn++;
         RemovePlate();
         DestroyNow(Picture);
-        if (ownSpeaker != null) Destroy(ownSpeaker);
+        if (ownSpeaker != null)
+            Destroy(ownSpeaker);
     }
 
     protected internal override void OnFrame()
     {
-        if (!IsPlaying || film is null) return;
+        if (!IsPlaying || film is null)
+            return;
         double before = time;
-        if (Clock == FilmClock.Sound && IsSounding) time = Math.Max(time, speaker!.Time);
-        else time += (Clock == FilmClock.Game ? Engine.Time.Delta : Engine.Time.UnscaledDelta) * speed;
-        if (time - before > Leap) Tell(p => p.ClockLost?.Invoke(p.time));
+        if (Clock == FilmClock.Sound && IsSounding)
+            time = Math.Max(time, speaker!.Time);
+        else
+            time += (Clock == FilmClock.Game ? Engine.Time.Delta : Engine.Time.UnscaledDelta) * speed;
+        if (time - before > Leap)
+            Tell(p => p.ClockLost?.Invoke(p.time));
         Show((int)Math.Min(time * film.Rate + Slack, film.PictureCount - 1));
-        if (time >= film.Length - Slack) EndPass();
+        if (time >= film.Length - Slack)
+            EndPass();
     }
 
     /// <summary>One end for each pass, with or without a loop.</summary>
@@ -225,14 +308,20 @@ public sealed partial class FilmPlayer : Component
 
     void Show(int index)
     {
-        if (index == PictureIndex) return;
+        if (index == PictureIndex)
+            return;
         long last = index < PictureIndex ? -1 : PictureIndex; // it began anew, or somebody went back
-        if (SkipsPictures && (index = pictures!.Newest(index, last)) < 0) return;
-        bool isWhole = pictures!.Show(index, Picture!), isAfterGap = SkipsPictures && last >= 0 && index > last + 1;
+        if (SkipsPictures && (index = pictures!.Newest(index, last)) < 0)
+            return;
+        bool isWhole = pictures!.Show(index, Picture!),
+            isAfterGap = SkipsPictures && last >= 0 && index > last + 1;
         PictureIndex = index;
-        if (!isWhole || isAfterGap) Tell(p => p.PictureDropped?.Invoke());
-        if (!isWhole) return;
+        if (!isWhole || isAfterGap)
+            Tell(p => p.PictureDropped?.Invoke());
+        if (!isWhole)
+            return;
         ShowPicture();
-        if (ReportsPictures) Tell(p => p.PictureReady?.Invoke(index));
+        if (ReportsPictures)
+            Tell(p => p.PictureReady?.Invoke(index));
     }
 }

@@ -1,6 +1,13 @@
 namespace Corvel.Engine;
 
-public enum FingerPhase { Began, Moved, Stationary, Ended, Canceled }
+public enum FingerPhase
+{
+    Began,
+    Moved,
+    Stationary,
+    Ended,
+    Canceled,
+}
 
 /// <summary>One finger in one frame, in screen points.</summary>
 public struct Finger
@@ -9,9 +16,11 @@ public struct Finger
     public int Id;
     public FingerPhase Phase;
     public Vector2 Position;
+
     /// <summary>Differs from the position only for the finger that the mouse wheel makes: that one lies outside the picture.</summary>
     public Vector2 RawPosition;
     public Vector2 Movement;
+
     /// <summary>Since its last report; always above 0.</summary>
     public float Seconds;
     public int TapCount;

@@ -21,7 +21,9 @@ public static partial class Inputs
     {
         get
         {
-            for (int i = 0; i < FirstButton; i++) if (keys[i].WentDown) return true;
+            for (int i = 0; i < FirstButton; i++)
+                if (keys[i].WentDown)
+                    return true;
             return false;
         }
     }
@@ -30,24 +32,30 @@ public static partial class Inputs
     public static string Typed { get; private set; } = "";
 
     public static void ReportKey(Key key, bool down) => keyReports.Add(((int)key, down));
+
     public static void ReportText(string text) => typing += text;
 
     static void ReleaseKeys()
     {
         keyReports.Clear();
         typing = "";
-        for (int i = 0; i < keys.Length; i++) if (keys[i].IsDown) keyReports.Add((i, false));
+        for (int i = 0; i < keys.Length; i++)
+            if (keys[i].IsDown)
+                keyReports.Add((i, false));
     }
 
     static void AdvanceKeys()
     {
-        for (int i = 0; i < keys.Length; i++) keys[i] = new KeyState(keys[i].IsDown, false, false);
+        for (int i = 0; i < keys.Length; i++)
+            keys[i] = new KeyState(keys[i].IsDown, false, false);
         int taken = 0;
         foreach (var (key, down) in keyReports)
         {
-            if (keys[key].WentDown && !down) break; // pressed and released at once: two frames
+            if (keys[key].WentDown && !down)
+                break; // pressed and released at once: two frames
             taken++;
-            if (keys[key].IsDown != down) keys[key] = new KeyState(down, down, !down || keys[key].WentUp);
+            if (keys[key].IsDown != down)
+                keys[key] = new KeyState(down, down, !down || keys[key].WentUp);
         }
         keyReports.RemoveRange(0, taken);
         (Typed, typing) = (typing, "");

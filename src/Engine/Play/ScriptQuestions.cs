@@ -30,16 +30,22 @@ public static class ScriptQuestions
     public static void Add(string word, Func<string, string?> answer) => all[word] = answer;
 
     internal static string? Ask(string word, string rest) =>
-        all.TryGetValue(word, out var answer) ? answer(rest) : throw new ScriptException($"nobody knows what '{word}' is; known are {string.Join(", ", all.Keys.Order())}");
+        all.TryGetValue(word, out var answer)
+            ? answer(rest)
+            : throw new ScriptException($"nobody knows what '{word}' is; known are {string.Join(", ", all.Keys.Order())}");
 
     /// <summary>"Bowl Mixer.Progress > 0.5": a member of a component on the object.</summary>
     static string? Compare(string text)
     {
         int at = text.IndexOfAny(['=', '<', '>']);
-        if (at < 0) throw new ScriptException("write OBJECT Component.Member = value");
+        if (at < 0)
+            throw new ScriptException("write OBJECT Component.Member = value");
         string wanted = text[(at + 1)..].Trim();
-        if (Read(text[..at], out string has) is { } missing) return missing;
-        bool areNumbers = double.TryParse(has, CultureInfo.InvariantCulture, out double a) & double.TryParse(wanted, CultureInfo.InvariantCulture, out double b);
+        if (Read(text[..at], out string has) is { } missing)
+            return missing;
+        bool areNumbers =
+            double.TryParse(has, CultureInfo.InvariantCulture, out double a)
+            & double.TryParse(wanted, CultureInfo.InvariantCulture, out double b);
         bool holds = text[at] switch
         {
             '<' => areNumbers && a < b,
@@ -55,21 +61,30 @@ public static class ScriptQuestions
         found = "";
         text = text.Trim();
         int dot = text.LastIndexOf(' ');
-        if (dot < 0) throw new ScriptException("write OBJECT Component.Member");
+        if (dot < 0)
+            throw new ScriptException("write OBJECT Component.Member");
         string path = text[..dot].Trim();
         string[] members = text[(dot + 1)..].Split('.');
-        if (ScriptTarget.Find(path) is not { } o) return $"there is no active '{path}'";
+        if (ScriptTarget.Find(path) is not { } o)
+            return $"there is no active '{path}'";
         object? value = null;
-        foreach (var component in o.Components) if (component.GetType().Name == members[0]) value = component;
-        if (value is null) return $"'{path}' has no {members[0]}";
+        foreach (var component in o.Components)
+            if (component.GetType().Name == members[0])
+                value = component;
+        if (value is null)
+            return $"'{path}' has no {members[0]}";
         foreach (string member in members.Skip(1))
         {
             const BindingFlags Any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
             var type = value.GetType();
-            if (type.GetProperty(member, Any) is { } property) value = property.GetValue(value);
-            else if (type.GetField(member, Any) is { } field) value = field.GetValue(value);
-            else throw new ScriptException($"{type.Name} has no '{member}'");
-            if (value is null) break;
+            if (type.GetProperty(member, Any) is { } property)
+                value = property.GetValue(value);
+            else if (type.GetField(member, Any) is { } field)
+                value = field.GetValue(value);
+            else
+                throw new ScriptException($"{type.Name} has no '{member}'");
+            if (value is null)
+                break;
         }
         found = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
         return null;

@@ -14,9 +14,11 @@ sealed partial class ScriptWords
     readonly List<(string Text, bool IsQuoted)> words = [];
     int at;
 
-    [GeneratedRegex("""
-        "([^"]*)"|(\S+)
-        """)]
+    [GeneratedRegex(
+        """
+            "([^"]*)"|(\S+)
+            """
+    )]
     private static partial Regex Word { get; }
 
     [GeneratedRegex(@"^([+-]?[\d.]+),([+-]?[\d.]+)$")]
@@ -26,7 +28,8 @@ sealed partial class ScriptWords
     {
         foreach (Match m in Word.Matches(line))
         {
-            if (m.Value[0] == '#' && (m.Length == 1 || !char.IsDigit(m.Value[1]))) break; // a comment
+            if (m.Value[0] == '#' && (m.Length == 1 || !char.IsDigit(m.Value[1])))
+                break; // a comment
             words.Add(m.Value[0] == '"' ? (m.Groups[1].Value, true) : (m.Value, false));
         }
     }
@@ -35,7 +38,8 @@ sealed partial class ScriptWords
 
     public bool Take(string keyword)
     {
-        if (IsAtEnd || words[at].IsQuoted || words[at].Text != keyword) return false;
+        if (IsAtEnd || words[at].IsQuoted || words[at].Text != keyword)
+            return false;
         at++;
         return true;
     }
@@ -45,24 +49,33 @@ sealed partial class ScriptWords
     public string Name()
     {
         int from = at;
-        while (!IsAtEnd && (words[at].IsQuoted || !keywords.Contains(words[at].Text) && words[at].Text[0] != '#' && !Pair.IsMatch(words[at].Text))) at++;
+        while (
+            !IsAtEnd
+            && (words[at].IsQuoted || !keywords.Contains(words[at].Text) && words[at].Text[0] != '#' && !Pair.IsMatch(words[at].Text))
+        )
+            at++;
         return at > from ? string.Join(' ', words[from..at].Select(w => w.Text)) : throw new ScriptException("a name is missing");
     }
 
     /// <summary>The number behind a keyword.</summary>
     public float Number(string keyword, float otherwise)
     {
-        if (!Take(keyword)) return otherwise;
+        if (!Take(keyword))
+            return otherwise;
         string word = Next("a number");
-        return float.TryParse(word, CultureInfo.InvariantCulture, out float number) && number >= 0 ? number : throw new ScriptException($"'{word}' is no number");
+        return float.TryParse(word, CultureInfo.InvariantCulture, out float number) && number >= 0
+            ? number
+            : throw new ScriptException($"'{word}' is no number");
     }
 
     /// <summary>A number at the end of the line, behind its keyword, which may be left out where no name ends with a number.</summary>
     public float LastNumber(string keyword, float otherwise, bool isKeywordNeeded = false)
     {
-        if (IsAtEnd || words[^1].IsQuoted || !float.TryParse(words[^1].Text, CultureInfo.InvariantCulture, out float number)) return otherwise;
+        if (IsAtEnd || words[^1].IsQuoted || !float.TryParse(words[^1].Text, CultureInfo.InvariantCulture, out float number))
+            return otherwise;
         bool hasKeyword = words.Count > at + 1 && words[^2] == (keyword, false);
-        if (isKeywordNeeded && !hasKeyword) return otherwise;
+        if (isKeywordNeeded && !hasKeyword)
+            return otherwise;
         words.RemoveRange(words.Count - (hasKeyword ? 2 : 1), hasKeyword ? 2 : 1);
         return number;
     }
@@ -77,12 +90,14 @@ sealed partial class ScriptWords
     /// <summary>"NAME #2 +10,20": the second of that name, and a way from its middle. Or a place on the screen.</summary>
     public ScriptTarget Target()
     {
-        if (TakePair() is { } place) return new ScriptTarget("", 1, place);
+        if (TakePair() is { } place)
+            return new ScriptTarget("", 1, place);
         string name = Name();
         int number = 1;
         if (!IsAtEnd && words[at] is { IsQuoted: false, Text: ['#', .. var digits] })
         {
-            if (!int.TryParse(digits, out number) || number < 1) throw new ScriptException($"'#{digits}' is no number");
+            if (!int.TryParse(digits, out number) || number < 1)
+                throw new ScriptException($"'#{digits}' is no number");
             at++;
         }
         return new ScriptTarget(name, number, TakePair() ?? default);
@@ -90,13 +105,18 @@ sealed partial class ScriptWords
 
     Vector2? TakePair()
     {
-        if (IsAtEnd || words[at].IsQuoted || Pair.Match(words[at].Text) is not { Success: true } m) return null;
+        if (IsAtEnd || words[at].IsQuoted || Pair.Match(words[at].Text) is not { Success: true } m)
+            return null;
         at++;
-        return new Vector2(float.Parse(m.Groups[1].Value, CultureInfo.InvariantCulture), float.Parse(m.Groups[2].Value, CultureInfo.InvariantCulture));
+        return new Vector2(
+            float.Parse(m.Groups[1].Value, CultureInfo.InvariantCulture),
+            float.Parse(m.Groups[2].Value, CultureInfo.InvariantCulture)
+        );
     }
 
     public void End()
     {
-        if (!IsAtEnd) throw new ScriptException($"'{words[at].Text}' is not understood");
+        if (!IsAtEnd)
+            throw new ScriptException($"'{words[at].Text}' is not understood");
     }
 }

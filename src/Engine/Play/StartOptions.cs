@@ -24,14 +24,26 @@ public sealed class StartOptions
             string name = equals < 0 ? words[i] : words[i][..equals];
             var option = all.Find(o => o.Name == name) ?? throw new OptionException($"There is no option '{name}'. Try --help.");
             string value = "";
-            if (equals >= 0) value = words[i][(equals + 1)..];
-            else if (option.Value.Length > 0) value = ++i < words.Count ? words[i] : throw new OptionException($"{name} needs a value: {option.Value}.");
-            try { option.Take(value); }
-            catch (FormatException) { throw new OptionException($"{name} {value}: that is no {option.Value}."); }
+            if (equals >= 0)
+                value = words[i][(equals + 1)..];
+            else if (option.Value.Length > 0)
+                value = ++i < words.Count ? words[i] : throw new OptionException($"{name} needs a value: {option.Value}.");
+            try
+            {
+                option.Take(value);
+            }
+            catch (FormatException)
+            {
+                throw new OptionException($"{name} {value}: that is no {option.Value}.");
+            }
         }
     }
 
-    public static float Number(string value) => float.Parse(value, NumberStyles.Float, CultureInfo.InvariantCulture) is >= 0 and var n && float.IsFinite(n) ? n : throw new FormatException();
+    public static float Number(string value) =>
+        float.Parse(value, NumberStyles.Float, CultureInfo.InvariantCulture) is >= 0 and var n && float.IsFinite(n)
+            ? n
+            : throw new FormatException();
+
     public static int Whole(string value) => int.Parse(value, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);
 
     public string Help
@@ -39,7 +51,8 @@ public sealed class StartOptions
         get
         {
             var text = new StringBuilder();
-            foreach (var o in all) text.AppendLine($"  {$"{o.Name} {o.Value}",-24} {o.Help}");
+            foreach (var o in all)
+                text.AppendLine($"  {$"{o.Name} {o.Value}", -24} {o.Help}");
             return text.ToString();
         }
     }

@@ -19,7 +19,8 @@ public sealed class TouchScript
 
     const float Patience = 10;
     internal static float RealPatience = 5;
-    const int TapFrames = 5, StillFrames = 3;
+    const int TapFrames = 5,
+        StillFrames = 3;
 
     static long lastFinger = 1000;
 
@@ -45,49 +46,64 @@ public sealed class TouchScript
     }
 
     public string Name { get; private init; } = "";
+
     /// <summary>Options that the program shall be started with.</summary>
     public List<string> StartOptions { get; } = [];
+
     /// <summary>Errors with these texts may be logged meanwhile.</summary>
     public List<string> Allowed { get; } = [];
+
     /// <summary>Where pictures go; without it none are taken.</summary>
     public string? PictureFolder { get; set; }
+
     /// <summary>Why and where it failed.</summary>
     public string? Fault { get; private set; }
 
     void Read(string file, string text, int depth)
     {
-        if (depth > 8) throw new ScriptException($"{file}: the scripts play each other without end");
+        if (depth > 8)
+            throw new ScriptException($"{file}: the scripts play each other without end");
         int number = 0;
         foreach (string raw in text.ReplaceLineEndings("\n").Split('\n'))
         {
             number++;
             var words = new ScriptWords(raw);
-            if (words.IsAtEnd) continue;
+            if (words.IsAtEnd)
+                continue;
             if (words.Take("play"))
             {
                 string other = Path.Combine(Path.GetDirectoryName(file) ?? "", words.Next("a file"));
                 Read(other, File.ReadAllText(other), depth + 1);
             }
-            else if (words.Take("start")) while (!words.IsAtEnd) StartOptions.Add(words.Next("an option"));
-            else if (words.Take("allow")) Allowed.Add(words.Next("a text"));
-            else lines.Add(new Line(file, number, raw.Trim()));
+            else if (words.Take("start"))
+                while (!words.IsAtEnd)
+                    StartOptions.Add(words.Next("an option"));
+            else if (words.Take("allow"))
+                Allowed.Add(words.Next("a text"));
+            else
+                lines.Add(new Line(file, number, raw.Trim()));
         }
     }
 
     /// <summary>Call it before each frame. False when it is over; then `Fault` tells whether it failed.</summary>
     public bool Step()
     {
-        if (Fault is not null) return false;
+        if (Fault is not null)
+            return false;
         try
         {
             while (true)
             {
                 for (int i = 0; i < doing.Count; i++)
-                    if (!doing[i].MoveNext()) doing.RemoveAt(i--);
-                if (doing.Count > 0) return true;
-                if (next >= lines.Count) return false;
+                    if (!doing[i].MoveNext())
+                        doing.RemoveAt(i--);
+                if (doing.Count > 0)
+                    return true;
+                if (next >= lines.Count)
+                    return false;
                 Begin(lines[next++]);
-                while (next < lines.Count && lines[next].Text.StartsWith("and ", StringComparison.Ordinal)) Begin(lines[next++]);
+                while (next < lines.Count && lines[next].Text.StartsWith("and ", StringComparison.Ordinal))
+                    Begin(lines[next++]);
             }
         }
         catch (ScriptException e)
@@ -103,28 +119,36 @@ public sealed class TouchScript
         var words = new ScriptWords(line.Text);
         words.Take("and");
         string verb = words.Next("what to do");
-        if (verb == "repeat") { loops.Push((next, (int)words.LastNumber("times", 2) - 1)); return; }
+        if (verb == "repeat")
+        {
+            loops.Push((next, (int)words.LastNumber("times", 2) - 1));
+            return;
+        }
         if (verb == "end")
         {
-            if (!loops.TryPop(out var loop)) throw new ScriptException("nothing is repeated here");
-            if (loop.Left <= 0) return;
+            if (!loops.TryPop(out var loop))
+                throw new ScriptException("nothing is repeated here");
+            if (loop.Left <= 0)
+                return;
             loops.Push((loop.From, loop.Left - 1));
             next = loop.From;
             return;
         }
-        doing.Add(verb switch
-        {
-            "wait" => Wait(words),
-            "expect" => Expect(words),
-            "touch" => Hold(words, TapFrames / 60f),
-            "hold" => Hold(words, words.LastNumber("for", 1)),
-            "drag" => Drag(words),
-            "circle" => Circle(words),
-            "key" => Press(words),
-            "type" => Type(words),
-            "picture" => TakePicture(words),
-            _ => throw new ScriptException($"'{verb}' is not understood"),
-        });
+        doing.Add(
+            verb switch
+            {
+                "wait" => Wait(words),
+                "expect" => Expect(words),
+                "touch" => Hold(words, TapFrames / 60f),
+                "hold" => Hold(words, words.LastNumber("for", 1)),
+                "drag" => Drag(words),
+                "circle" => Circle(words),
+                "key" => Press(words),
+                "type" => Type(words),
+                "picture" => TakePicture(words),
+                _ => throw new ScriptException($"'{verb}' is not understood"),
+            }
+        );
     }
 
     // --- waiting and expecting
@@ -141,17 +165,21 @@ public sealed class TouchScript
     {
         float limit = words.LastNumber("within", Patience, true);
         bool not = words.Take("not");
-        string question = words.Next("what to wait for"), rest = words.Rest();
+        string question = words.Next("what to wait for"),
+            rest = words.Rest();
         if (float.TryParse(question, CultureInfo.InvariantCulture, out float seconds))
         {
-            for (int frames = (int)MathF.Round(seconds * 60); frames > 0; frames--) yield return null;
+            for (int frames = (int)MathF.Round(seconds * 60); frames > 0; frames--)
+                yield return null;
             yield break;
         }
-        for (var deadline = new Deadline(limit); ;)
+        for (var deadline = new Deadline(limit); ; )
         {
             string? instead = ScriptQuestions.Ask(question, rest);
-            if (instead is null != not) yield break;
-            if (deadline.IsOver) throw new ScriptException($"not within {limit} s{(instead is null ? "" : ": " + instead)}");
+            if (instead is null != not)
+                yield break;
+            if (deadline.IsOver)
+                throw new ScriptException($"not within {limit} s{(instead is null ? "" : ": " + instead)}");
             yield return null;
         }
     }
@@ -160,7 +188,8 @@ public sealed class TouchScript
     {
         bool not = words.Take("not");
         string? instead = ScriptQuestions.Ask(words.Next("what to expect"), words.Rest());
-        if (instead is null == not) throw new ScriptException(instead ?? "it is so");
+        if (instead is null == not)
+            throw new ScriptException(instead ?? "it is so");
         yield break;
     }
 
@@ -171,7 +200,7 @@ public sealed class TouchScript
     {
         var deadline = new Deadline(Patience);
         Vector2 last = default;
-        for (int still = 0, seen = 0; ;)
+        for (int still = 0, seen = 0; ; )
         {
             if (target.Place(out string why) is { } at)
             {
@@ -183,7 +212,8 @@ public sealed class TouchScript
                     yield break;
                 }
             }
-            else if (deadline.IsOver) throw new ScriptException(why);
+            else if (deadline.IsOver)
+                throw new ScriptException(why);
             yield return null;
         }
     }
@@ -196,31 +226,49 @@ public sealed class TouchScript
         for (; times > 0; times--)
         {
             Vector2 at = default;
-            foreach (var found in Find(target)) if (found is { } place) at = place; else yield return null;
+            foreach (var found in Find(target))
+                if (found is { } place)
+                    at = place;
+                else
+                    yield return null;
             long finger = ++lastFinger;
             Inputs.ReportDown(finger, at);
-            for (int i = (int)(seconds * 60); i > 0; i--) yield return null;
+            for (int i = (int)(seconds * 60); i > 0; i--)
+                yield return null;
             Inputs.ReportUp(finger, at);
-            for (int i = 0; i < StillFrames; i++) yield return null;
+            for (int i = 0; i < StillFrames; i++)
+                yield return null;
         }
     }
 
     static IEnumerator Drag(ScriptWords words)
     {
         List<ScriptTarget> way = [words.Target()];
-        while (words.Take("to")) way.Add(words.Target());
+        while (words.Take("to"))
+            way.Add(words.Target());
         float seconds = words.Number("in", 0.5f);
         words.End();
-        if (way.Count < 2) throw new ScriptException("where to?");
+        if (way.Count < 2)
+            throw new ScriptException("where to?");
         Vector2 at = default;
-        foreach (var found in Find(way[0])) if (found is { } place) at = place; else yield return null;
+        foreach (var found in Find(way[0]))
+            if (found is { } place)
+                at = place;
+            else
+                yield return null;
         long finger = ++lastFinger;
         Inputs.ReportDown(finger, at);
-        for (int i = 0; i < StillFrames; i++) yield return null;
+        for (int i = 0; i < StillFrames; i++)
+            yield return null;
         foreach (var target in way.Skip(1))
         {
-            Vector2 from = at, to = at;
-            foreach (var found in Find(target)) if (found is { } place) to = place; else yield return null; // it may appear only now
+            Vector2 from = at,
+                to = at;
+            foreach (var found in Find(target))
+                if (found is { } place)
+                    to = place;
+                else
+                    yield return null; // it may appear only now
             int frames = Math.Max(1, (int)(seconds * 60 / (way.Count - 1)));
             for (int i = 1; i <= frames; i++)
             {
@@ -228,19 +276,27 @@ public sealed class TouchScript
                 yield return null;
             }
         }
-        for (int i = 0; i < StillFrames; i++) yield return null;
+        for (int i = 0; i < StillFrames; i++)
+            yield return null;
         Inputs.ReportUp(finger, at);
-        for (int i = 0; i < StillFrames; i++) yield return null;
+        for (int i = 0; i < StillFrames; i++)
+            yield return null;
     }
 
     static IEnumerator Circle(ScriptWords words)
     {
         bool clockwise = words.Take("clockwise");
         var target = words.Target();
-        float radius = words.Number("radius", 80), turns = words.Number("turns", 1), seconds = words.Number("in", turns);
+        float radius = words.Number("radius", 80),
+            turns = words.Number("turns", 1),
+            seconds = words.Number("in", turns);
         words.End();
         Vector2 middle = default;
-        foreach (var found in Find(target)) if (found is { } place) middle = place; else yield return null;
+        foreach (var found in Find(target))
+            if (found is { } place)
+                middle = place;
+            else
+                yield return null;
         long finger = ++lastFinger;
         int frames = Math.Max(1, (int)(seconds * 60));
         Vector2 At(int frame)
@@ -256,7 +312,8 @@ public sealed class TouchScript
         }
         yield return null;
         Inputs.ReportUp(finger, At(frames));
-        for (int i = 0; i < StillFrames; i++) yield return null;
+        for (int i = 0; i < StillFrames; i++)
+            yield return null;
     }
 
     // --- the rest
@@ -266,9 +323,11 @@ public sealed class TouchScript
         float seconds = words.LastNumber("for", TapFrames / 60f);
         string name = words.Next("a key");
         words.End();
-        if (!Enum.TryParse(name, out Key key)) throw new ScriptException($"there is no key '{name}'");
+        if (!Enum.TryParse(name, out Key key))
+            throw new ScriptException($"there is no key '{name}'");
         Inputs.ReportKey(key, true);
-        for (int i = (int)(seconds * 60); i > 0; i--) yield return null;
+        for (int i = (int)(seconds * 60); i > 0; i--)
+            yield return null;
         Inputs.ReportKey(key, false);
         yield return null;
     }
@@ -277,7 +336,8 @@ public sealed class TouchScript
     {
         bool isRead = words.Take("value");
         string text = words.Rest();
-        if (isRead && ScriptQuestions.Read(text, out text) is { } missing) throw new ScriptException(missing);
+        if (isRead && ScriptQuestions.Read(text, out text) is { } missing)
+            throw new ScriptException(missing);
         Inputs.ReportText(text);
         yield return null;
     }
@@ -285,7 +345,8 @@ public sealed class TouchScript
     IEnumerator TakePicture(ScriptWords words)
     {
         string name = words.Rest();
-        if (PictureFolder is not null && Graphics.Device.IsReal) GameWindow.SavePicture(Path.Combine(PictureFolder, name + ".png"));
+        if (PictureFolder is not null && Graphics.Device.IsReal)
+            GameWindow.SavePicture(Path.Combine(PictureFolder, name + ".png"));
         yield break;
     }
 }

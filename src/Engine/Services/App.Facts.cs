@@ -3,16 +3,28 @@ using System.Reflection;
 
 namespace Corvel.Engine;
 
-public enum Platform { Linux, Windows, MacOS, Android, IOS }
+public enum Platform
+{
+    Linux,
+    Windows,
+    MacOS,
+    Android,
+    IOS,
+}
 
 public static partial class App
 {
     static readonly Assembly program = typeof(App).Assembly;
 
-    public static Platform Platform => OperatingSystem.IsWindows() ? Platform.Windows : OperatingSystem.IsMacOS() ? Platform.MacOS : Platform.Linux;
+    public static Platform Platform =>
+        OperatingSystem.IsWindows() ? Platform.Windows
+        : OperatingSystem.IsMacOS() ? Platform.MacOS
+        : Platform.Linux;
+
     /// <summary>Stands in names of documents and requests.</summary>
     public static string Distribution => "GooglePlay";
     public static string ProductName => "Yuzette's Kitchen";
+
     /// <summary>A part of save keys, cache folders and addresses; tests set it.</summary>
     public static string Version { get; set; } = program.GetName().Version is { } v ? $"{v.Major}.{v.Minor}.{v.Build}" : "0.0.0";
     public static int BuildNumber => program.GetName().Version?.Revision ?? 0;
@@ -23,9 +35,11 @@ public static partial class App
     {
         get
         {
-            if (LocaleOverride is { } forced) return forced;
+            if (LocaleOverride is { } forced)
+                return forced;
             foreach (string name in (string[])["LC_ALL", "LC_MESSAGES", "LANG"])
-                if (Environment.GetEnvironmentVariable(name) is { Length: > 0 } value) return ToTag(value);
+                if (Environment.GetEnvironmentVariable(name) is { Length: > 0 } value)
+                    return ToTag(value);
             return OperatingSystem.IsLinux() ? "" : CultureInfo.InstalledUICulture.Name;
         }
     }
@@ -42,6 +56,8 @@ public static partial class App
 
     /// <summary>Set by the host; without a window nothing happens.</summary>
     public static Action? Minimiser { get; set; }
+
     public static void Minimise() => Minimiser?.Invoke();
+
     public static bool KeepsAwake { get; set; }
 }

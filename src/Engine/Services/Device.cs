@@ -11,14 +11,21 @@ public static class Device
     public static string Model => Read("/sys/devices/virtual/dmi/id/product_name") ?? "Computer";
     public static string Name => Environment.MachineName;
     public static string Kind => "Desktop";
-    public static string OperatingSystemText => $"{(OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "Mac OS X" : "Linux")} {Environment.OSVersion.Version}";
+    public static string OperatingSystemText =>
+        $"{(OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "Mac OS X" : "Linux")} {Environment.OSVersion.Version}";
     public static int ProcessorCount => Environment.ProcessorCount;
     public static string Architecture => System.Runtime.InteropServices.RuntimeInformation.OSArchitecture.ToString();
     public static string ProcessorName => CpuLine("model name") ?? Architecture;
-    public static int ProcessorFrequency => float.TryParse(CpuLine("cpu MHz"), System.Globalization.CultureInfo.InvariantCulture, out float f) ? (int)f : 0;
+    public static int ProcessorFrequency =>
+        float.TryParse(CpuLine("cpu MHz"), System.Globalization.CultureInfo.InvariantCulture, out float f) ? (int)f : 0;
     public static string GraphicsName => Graphics.Device.Description;
+
     /// <summary>In MB; a switch lets a strong machine play a weak one.</summary>
-    public static int Memory { get => memory ??= (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20); set => memory = value; }
+    public static int Memory
+    {
+        get => memory ??= (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+        set => memory = value;
+    }
     public static float BatteryLevel => -1;
     public static string BatteryStatus => "Unknown";
 
@@ -27,10 +34,12 @@ public static class Device
     {
         get
         {
-            if (identifier is not null) return identifier;
+            if (identifier is not null)
+                return identifier;
             const string Key = "DeviceIdentifier";
             identifier = DeviceStore.Get(Key);
-            if (identifier is { Length: >= 10 }) return identifier;
+            if (identifier is { Length: >= 10 })
+                return identifier;
             identifier = Guid.NewGuid().ToString("N");
             DeviceStore.Set(Key, identifier);
             return identifier;
@@ -39,13 +48,21 @@ public static class Device
 
     static string? Read(string file)
     {
-        try { return File.Exists(file) ? File.ReadAllText(file).Trim() : null; }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return null; }
+        try
+        {
+            return File.Exists(file) ? File.ReadAllText(file).Trim() : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
     }
 
     static string? CpuLine(string name)
     {
-        foreach (string line in (Read("/proc/cpuinfo") ?? "").Split('\n')) if (line.StartsWith(name)) return line[(line.IndexOf(':') + 1)..].Trim();
+        foreach (string line in (Read("/proc/cpuinfo") ?? "").Split('\n'))
+            if (line.StartsWith(name))
+                return line[(line.IndexOf(':') + 1)..].Trim();
         return null;
     }
 }

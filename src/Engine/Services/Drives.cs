@@ -6,6 +6,7 @@ public sealed record Drive(string Name, long FreeBytes, long TotalBytes);
 public static class Drives
 {
     public static Func<IReadOnlyList<Drive>> Source { get; set; } = Real;
+
     static Drives() => Statics.OnReset(() => Source = Real);
 
     public static IReadOnlyList<Drive> All => Source();
@@ -14,12 +15,19 @@ public static class Drives
     static IReadOnlyList<Drive> Real()
     {
         List<Drive> found = [];
-        try { found.Add(Of(new DriveInfo(Paths.Data))); }
+        try
+        {
+            found.Add(Of(new DriveInfo(Paths.Data)));
+        }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException) { }
         foreach (var drive in DriveInfo.GetDrives())
             try
             {
-                if (drive is { IsReady: true, TotalSize: > 0, DriveType: DriveType.Fixed or DriveType.Removable } && !found.Exists(d => d.TotalBytes == drive.TotalSize)) found.Add(Of(drive));
+                if (
+                    drive is { IsReady: true, TotalSize: > 0, DriveType: DriveType.Fixed or DriveType.Removable }
+                    && !found.Exists(d => d.TotalBytes == drive.TotalSize)
+                )
+                    found.Add(Of(drive));
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
         return found;

@@ -11,13 +11,30 @@ public static class Paths
     static string? Settings_;
 
     /// <summary>Writable, per user; made at start.</summary>
-    public static string Data => data ??= Make(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), Product));
+    public static string Data =>
+        data ??= Make(
+            Path.Combine(
+                Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+                Product
+            )
+        );
+
     /// <summary>The user's settings, apart from the data: they outlive its deletion.</summary>
-    public static string Settings => Settings_ ??= Make(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify), Product));
+    public static string Settings =>
+        Settings_ ??= Make(
+            Path.Combine(
+                Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+                Product
+            )
+        );
+
     /// <summary>Read-only, beside the program.</summary>
     public static string Shipped { get; set; } = AppContext.BaseDirectory;
     public static string Cache => Make(Path.Combine(Data, "Cache"));
-    public static string Pictures => Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } own && !isOwnFolder ? own : Make(Path.Combine(Data, "Pictures"));
+    public static string Pictures =>
+        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } own && !isOwnFolder
+            ? own
+            : Make(Path.Combine(Data, "Pictures"));
 
     static bool isOwnFolder;
 
@@ -40,12 +57,24 @@ public static class Paths
     {
         path = "";
         string decoded = Uri.UnescapeDataString(untrusted).Replace('\\', '/');
-        if (decoded.Length == 0 || decoded.StartsWith('/') || decoded.Contains('\0') || decoded.Contains(':') || decoded.Split('/').Contains("..")) return false;
-        string full = Path.GetFullPath(Path.Combine(root, decoded)), home = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root)) + Path.DirectorySeparatorChar;
-        if (!full.StartsWith(home, StringComparison.Ordinal)) return false;
+        if (
+            decoded.Length == 0
+            || decoded.StartsWith('/')
+            || decoded.Contains('\0')
+            || decoded.Contains(':')
+            || decoded.Split('/').Contains("..")
+        )
+            return false;
+        string full = Path.GetFullPath(Path.Combine(root, decoded)),
+            home = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root)) + Path.DirectorySeparatorChar;
+        if (!full.StartsWith(home, StringComparison.Ordinal))
+            return false;
         path = full;
         return true;
     }
 
-    public static string Join(string root, string untrusted) => TryJoin(root, untrusted, out string path) ? path : throw new ArgumentException($"The path '{untrusted}' leaves its folder.", nameof(untrusted));
+    public static string Join(string root, string untrusted) =>
+        TryJoin(root, untrusted, out string path)
+            ? path
+            : throw new ArgumentException($"The path '{untrusted}' leaves its folder.", nameof(untrusted));
 }

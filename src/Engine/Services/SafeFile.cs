@@ -8,11 +8,17 @@ public static class SafeFile
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         string beside = path + ".new";
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
+        var options = new FileStreamOptions
+        {
+            Mode = FileMode.Create,
+            Access = FileAccess.Write,
+            Share = FileShare.None,
+        };
         if (isPrivate)
         {
             File.Delete(beside); // one that a kill left behind would keep its rights
-            if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            if (!OperatingSystem.IsWindows())
+                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         }
         using (var stream = new FileStream(beside, options))
         {
@@ -22,12 +28,17 @@ public static class SafeFile
         File.Move(beside, path, true);
     }
 
-    public static void Write(string path, string text, bool isPrivate = false) => Write(path, System.Text.Encoding.UTF8.GetBytes(text), isPrivate);
+    public static void Write(string path, string text, bool isPrivate = false) =>
+        Write(path, System.Text.Encoding.UTF8.GetBytes(text), isPrivate);
 
     /// <summary>False and a warning when the disk refuses.</summary>
     public static bool TryWrite(string path, string text, bool isPrivate = false)
     {
-        try { Write(path, text, isPrivate); return true; }
+        try
+        {
+            Write(path, text, isPrivate);
+            return true;
+        }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"'{Path.GetFileName(path)}' was not written: {e.Message}");

@@ -7,9 +7,9 @@ sealed class VoiceOrder
 {
     public volatile short[]? Samples; // none yet: another thread still decodes them
     public Stream? Long;
-    public long Start;        // in frames of the mix
+    public long Start; // in frames of the mix
     public long End = long.MaxValue;
-    public double Position;   // where it begins, in frames of the clip
+    public double Position; // where it begins, in frames of the clip
     public bool Loop;
 
     /// <summary>A long sound that another thread decodes ahead.</summary>
@@ -18,8 +18,10 @@ sealed class VoiceOrder
         public volatile bool Loop = loop;
         const int Ahead = Mixer.Rate * 2; // frames
         readonly short[] ring = new short[Ahead * 2];
-        long written, read;
-        volatile bool ended, stop;
+        long written,
+            read;
+        volatile bool ended,
+            stop;
         readonly AutoResetEvent wanted = new(true);
         Thread? thread;
         public int Skip; // frames before the first
@@ -44,12 +46,23 @@ sealed class VoiceOrder
                     while (!stop && (n = reader.ReadSamples(piece, 0, piece.Length / reader.Channels * reader.Channels)) > 0)
                     {
                         var mix = resampler.Next(piece, n);
-                        for (int i = 0; i < mix.Length && !stop;)
+                        for (int i = 0; i < mix.Length && !stop; )
                         {
-                            if (Skip > 0) { int skip = Math.Min(Skip, (mix.Length - i) / 2); Skip -= skip; i += skip * 2; continue; }
+                            if (Skip > 0)
+                            {
+                                int skip = Math.Min(Skip, (mix.Length - i) / 2);
+                                Skip -= skip;
+                                i += skip * 2;
+                                continue;
+                            }
                             int room = (int)(ring.Length - (written - Volatile.Read(ref read)));
-                            if (room <= 0) { wanted.WaitOne(100); continue; }
-                            int take = Math.Min(room, mix.Length - i), at = (int)(written % ring.Length);
+                            if (room <= 0)
+                            {
+                                wanted.WaitOne(100);
+                                continue;
+                            }
+                            int take = Math.Min(room, mix.Length - i),
+                                at = (int)(written % ring.Length);
                             take = Math.Min(take, ring.Length - at);
                             mix.Slice(i, take).CopyTo(ring.AsSpan(at));
                             i += take;
@@ -58,7 +71,10 @@ sealed class VoiceOrder
                     }
                 } while (Loop && !stop);
             }
-            catch (Exception e) { MainThread.Post(() => Log.Error($"The music '{file}' cannot be decoded: {e.Message}")); }
+            catch (Exception e)
+            {
+                MainThread.Post(() => Log.Error($"The music '{file}' cannot be decoded: {e.Message}"));
+            }
             ended = true;
         }
 
@@ -66,11 +82,13 @@ sealed class VoiceOrder
         public bool Next(out float left, out float right)
         {
             (left, right) = (0, 0);
-            if (Volatile.Read(ref written) - read < 2) return !ended;
+            if (Volatile.Read(ref written) - read < 2)
+                return !ended;
             int at = (int)(read % ring.Length);
             (left, right) = (ring[at] / 32768f, ring[at + 1] / 32768f);
             Volatile.Write(ref read, read + 2);
-            if (read % (ring.Length / 4) == 0) wanted.Set();
+            if (read % (ring.Length / 4) == 0)
+                wanted.Set();
             return true;
         }
 
@@ -88,18 +106,25 @@ sealed class Resampler(int channels, int rate)
     readonly double pace = rate / (double)Mixer.Rate;
     short[] mix = [];
     double at; // in frames of the coming piece; below 0 it lies behind the last frame of the one before
-    float lastLeft, lastRight;
+    float lastLeft,
+        lastRight;
 
     /// <summary>Two channels, interleaved; good until the next call.</summary>
     public ReadOnlySpan<short> Next(float[] piece, int count)
     {
-        int frames = count / channels, right = channels > 1 ? 1 : 0, made = 0;
-        if (frames == 0) return [];
+        int frames = count / channels,
+            right = channels > 1 ? 1 : 0,
+            made = 0;
+        if (frames == 0)
+            return [];
         int room = ((int)(frames / pace) + 2) * 2;
-        if (mix.Length < room) mix = new short[room];
+        if (mix.Length < room)
+            mix = new short[room];
         for (; at < frames - 1; at += pace)
         {
-            int low = (int)Math.Floor(at), first = low * channels, next = first + channels;
+            int low = (int)Math.Floor(at),
+                first = low * channels,
+                next = first + channels;
             float share = (float)(at - low);
             mix[made++] = ToShort(Numbers.LerpFree(low < 0 ? lastLeft : piece[first], piece[next], share));
             mix[made++] = ToShort(Numbers.LerpFree(low < 0 ? lastRight : piece[first + right], piece[next + right], share));
@@ -117,8 +142,10 @@ sealed class Voice
 {
     public volatile VoiceOrder? Order;
     public volatile bool Paused;
-    public volatile float Volume = 1, Pitch = 1;
-    public volatile float Cutoff = 22000, Resonance = 1;
+    public volatile float Volume = 1,
+        Pitch = 1;
+    public volatile float Cutoff = 22000,
+        Resonance = 1;
     public long EndAt = long.MaxValue;
     public Action<float[], int>? Filter;
 
@@ -127,7 +154,10 @@ sealed class Voice
     public float Loudness = -1;
     public volatile bool Finished;
     public double Reported;
-    public float L1, L2, R1, R2; // of the low pass
+    public float L1,
+        L2,
+        R1,
+        R2; // of the low pass
 }
 
 /// <summary>
@@ -152,19 +182,22 @@ public sealed class Mixer
     /// <summary>The next frames, two floats each; the array is the mixer's own.</summary>
     public float[] Mix(int frames)
     {
-        if (buffer.Length < frames * 2) buffer = new float[frames * 2];
+        if (buffer.Length < frames * 2)
+            buffer = new float[frames * 2];
         Array.Clear(buffer, 0, frames * 2);
-        for (int done = 0; done < frames;)
+        for (int done = 0; done < frames; )
         {
             int part = Math.Min(frames - done, 2048);
-            foreach (var voice in voices) Add(voice, done, part);
+            foreach (var voice in voices)
+                Add(voice, done, part);
             done += part;
             Volatile.Write(ref mixed, mixed + part);
         }
         float master = Volume;
         for (int i = 0; i < frames * 2; i++)
         {
-            float v = buffer[i] * master, a = MathF.Abs(v);
+            float v = buffer[i] * master,
+                a = MathF.Abs(v);
             buffer[i] = a <= 0.8f ? v : MathF.CopySign(0.8f + 0.2f * MathF.Tanh((a - 0.8f) * 5), v); // loud sums bend before they break
         }
         return buffer;
@@ -176,41 +209,66 @@ public sealed class Mixer
         if (!ReferenceEquals(order, voice.Playing))
         {
             (voice.Playing, voice.Finished, voice.Loudness) = (order, order is null, -1);
-            if (order is not null) (voice.Position, voice.L1, voice.L2, voice.R1, voice.R2) = (order.Position, 0, 0, 0, 0);
+            if (order is not null)
+                (voice.Position, voice.L1, voice.L2, voice.R1, voice.R2) = (order.Position, 0, 0, 0, 0);
         }
-        if (order is null || voice.Finished || voice.Paused || order is { Long: null, Samples: null }) return;
+        if (order is null || voice.Finished || voice.Paused || order is { Long: null, Samples: null })
+            return;
         int first = 0;
         if (order.Start > mixed)
         {
             first = (int)Math.Min(frames, order.Start - mixed);
-            if (first == frames) return;
+            if (first == frames)
+                return;
         }
-        float target = voice.Volume, loudness = voice.Loudness < 0 ? target : voice.Loudness, step = (target - loudness) / (frames - first);
-        float pitch = voice.Pitch, cutoff = voice.Cutoff;
+        float target = voice.Volume,
+            loudness = voice.Loudness < 0 ? target : voice.Loudness,
+            step = (target - loudness) / (frames - first);
+        float pitch = voice.Pitch,
+            cutoff = voice.Cutoff;
         long end = Volatile.Read(ref voice.EndAt);
         var samples = order.Samples ?? [];
         int length = samples.Length / 2;
         double position = voice.Position;
-        bool filtered = cutoff < 21000, special = voice.Filter is not null;
-        float f = 2 * MathF.Sin(MathF.PI * Math.Min(cutoff, Rate / 6f) / Rate), damp = 1 / MathF.Max(0.5f, voice.Resonance);
-        if (special) Array.Clear(own, 0, frames * 2);
+        bool filtered = cutoff < 21000,
+            special = voice.Filter is not null;
+        float f = 2 * MathF.Sin(MathF.PI * Math.Min(cutoff, Rate / 6f) / Rate),
+            damp = 1 / MathF.Max(0.5f, voice.Resonance);
+        if (special)
+            Array.Clear(own, 0, frames * 2);
         for (int i = first; i < frames; i++)
         {
-            if (mixed + i >= end) { voice.Finished = true; break; }
-            float left, right;
+            if (mixed + i >= end)
+            {
+                voice.Finished = true;
+                break;
+            }
+            float left,
+                right;
             if (order.Long is { } stream)
             {
-                if (!stream.Next(out left, out right)) { voice.Finished = true; break; }
+                if (!stream.Next(out left, out right))
+                {
+                    voice.Finished = true;
+                    break;
+                }
                 position++;
             }
             else
             {
                 if (position >= length || position < 0)
                 {
-                    if (!order.Loop || length == 0) { voice.Finished = true; break; }
+                    if (!order.Loop || length == 0)
+                    {
+                        voice.Finished = true;
+                        break;
+                    }
                     position = position < 0 ? position + length : position - length;
                 }
-                int at = (int)position, next = at + 1 < length ? at + 1 : order.Loop ? 0 : at;
+                int at = (int)position,
+                    next = at + 1 < length ? at + 1
+                    : order.Loop ? 0
+                    : at;
                 float share = (float)(position - at);
                 left = (samples[at * 2] + (samples[next * 2] - samples[at * 2]) * share) / 32768f;
                 right = (samples[at * 2 + 1] + (samples[next * 2 + 1] - samples[at * 2 + 1]) * share) / 32768f;
@@ -225,7 +283,8 @@ public sealed class Mixer
                 (left, right) = (voice.L1, voice.R1);
             }
             loudness += step;
-            if (special) (own[i * 2], own[i * 2 + 1]) = (left * loudness, right * loudness);
+            if (special)
+                (own[i * 2], own[i * 2 + 1]) = (left * loudness, right * loudness);
             else
             {
                 buffer[(offset + i) * 2] += left * loudness;
@@ -235,7 +294,8 @@ public sealed class Mixer
         if (special)
         {
             voice.Filter!(own, 2);
-            for (int i = 0; i < frames * 2; i++) buffer[offset * 2 + i] += own[i];
+            for (int i = 0; i < frames * 2; i++)
+                buffer[offset * 2 + i] += own[i];
         }
         (voice.Position, voice.Loudness) = (position, loudness);
         Volatile.Write(ref voice.Reported, position);

@@ -1,7 +1,7 @@
-using SDL;
-using static SDL.SDL3;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
 
 namespace Corvel.Engine;
 
@@ -42,20 +42,26 @@ public static class Sound
     static Mixer mixer = new();
     static ISoundDevice device = new NoSoundDevice();
 
-    static Sound() => Statics.OnReset(() =>
-    {
-        Sources.Clear();
-        later.Clear();
-        published = [];
-        device.Dispose();
-        (mixer, device, Clock) = (new Mixer(), new NoSoundDevice(), 0);
-    });
+    static Sound() =>
+        Statics.OnReset(() =>
+        {
+            Sources.Clear();
+            later.Clear();
+            published = [];
+            device.Dispose();
+            (mixer, device, Clock) = (new Mixer(), new NoSoundDevice(), 0);
+        });
 
     /// <summary>Seconds of mixed sound, read once a frame; it never stands still and never goes back.</summary>
     public static double Clock { get; private set; }
     internal static double Now => Math.Max(Clock, mixer.Mixed / (double)Mixer.Rate);
+
     /// <summary>0 to 1, over everything.</summary>
-    public static float Volume { get => mixer.Volume; set => mixer.Volume = Numbers.Clamp01(value); }
+    public static float Volume
+    {
+        get => mixer.Volume;
+        set => mixer.Volume = Numbers.Clamp01(value);
+    }
     public static string Route => "";
     public static int VoiceCount => published.Length;
 
@@ -72,19 +78,28 @@ public static class Sound
     /// <summary>Opens the system's device; without one silence runs on in real time.</summary>
     public static void Open()
     {
-        try { Device = new SdlSoundDevice(mixer); }
-        catch (NoWindowException e) { Log.Warning($"There is no sound device: {e.Message}"); }
+        try
+        {
+            Device = new SdlSoundDevice(mixer);
+        }
+        catch (NoWindowException e)
+        {
+            Log.Warning($"There is no sound device: {e.Message}");
+        }
     }
 
     internal static void Later(SoundSource source) => later.Add(source);
 
     internal static void Advance()
     {
-        foreach (var source in later) source.PlayIfMeant();
+        foreach (var source in later)
+            source.PlayIfMeant();
         later.Clear();
         voices.Clear();
-        for (int i = 0; i < Sources.Count; i++) Sources[i].Look(voices);
-        if (!System.Runtime.InteropServices.CollectionsMarshal.AsSpan(voices).SequenceEqual(published)) mixer.Publish(published = [.. voices]);
+        for (int i = 0; i < Sources.Count; i++)
+            Sources[i].Look(voices);
+        if (!System.Runtime.InteropServices.CollectionsMarshal.AsSpan(voices).SequenceEqual(published))
+            mixer.Publish(published = [.. voices]);
         Clock = Math.Max(Clock + 1e-9, device.Advance(mixer));
     }
 }
@@ -96,7 +111,8 @@ sealed unsafe class SdlSoundDevice : ISoundDevice
 
     readonly SDL_AudioStream* stream;
     readonly Mixer mixer;
-    long fedBefore, fedAt;
+    long fedBefore,
+        fedAt;
 
     public SdlSoundDevice(Mixer mixer)
     {
@@ -110,7 +126,8 @@ sealed unsafe class SdlSoundDevice : ISoundDevice
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8); // it asks for sound in real time all the same
             stream = Start();
-            if (stream == null) throw new NoWindowException(why ?? "unknown");
+            if (stream == null)
+                throw new NoWindowException(why ?? "unknown");
             Log.Warning($"No sound device: {why}. The game plays silently.");
         }
         SDL_ResumeAudioStreamDevice(stream);
@@ -118,21 +135,29 @@ sealed unsafe class SdlSoundDevice : ISoundDevice
 
     static SDL_AudioStream* Start()
     {
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO)) return null;
-        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_AUDIO))
+            return null;
+        var spec = new SDL_AudioSpec
+        {
+            format = SDL_AUDIO_F32,
+            channels = 2,
+            freq = Mixer.Rate,
+        };
         return SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Feed, 0);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Feed(nint user, SDL_AudioStream* stream, int bytes, int total)
     {
-        if (current is not { } device) return;
+        if (current is not { } device)
+            return;
         Volatile.Write(ref device.fedBefore, device.mixer.Mixed);
         Volatile.Write(ref device.fedAt, (long)SDL_GetTicksNS());
         for (int frames = bytes / 8; frames > 0; frames -= 1024)
         {
             int n = Math.Min(frames, 1024);
-            fixed (float* p = device.mixer.Mix(n)) SDL_PutAudioStreamData(stream, (nint)p, n * 8);
+            fixed (float* p = device.mixer.Mix(n))
+                SDL_PutAudioStreamData(stream, (nint)p, n * 8);
         }
     }
 

@@ -11,7 +11,8 @@ public sealed class SoundClip : Asset
     short[]? samples; // interleaved, two channels, at the mixer's rate
     Task<short[]?>? decoding;
 
-    SoundClip(string file, int channels, int frequency, long count) => (this.file, Channels, Frequency, SampleCount) = (file, channels, frequency, (int)count);
+    SoundClip(string file, int channels, int frequency, long count) =>
+        (this.file, Channels, Frequency, SampleCount) = (file, channels, frequency, (int)count);
 
     /// <summary>From samples of -1 to 1, interleaved.</summary>
     public SoundClip(string name, float[] data, int channels, int frequency)
@@ -21,10 +22,12 @@ public sealed class SoundClip : Asset
     }
 
     /// <summary>From what `ToMix` made.</summary>
-    internal SoundClip(string name, short[] mix) => (Name, Channels, Frequency, SampleCount, samples) = (name, 2, Mixer.Rate, mix.Length / 2, mix);
+    internal SoundClip(string name, short[] mix) =>
+        (Name, Channels, Frequency, SampleCount, samples) = (name, 2, Mixer.Rate, mix.Length / 2, mix);
 
     public int Channels { get; }
     public int Frequency { get; }
+
     /// <summary>Per channel.</summary>
     public int SampleCount { get; }
     public float Length => Frequency > 0 ? SampleCount / (float)Frequency : 0;
@@ -36,7 +39,8 @@ public sealed class SoundClip : Asset
     {
         try
         {
-            if (new FileInfo(file.File).Length == 0) return new SoundClip(file.File, 2, Mixer.Rate, 0);
+            if (new FileInfo(file.File).Length == 0)
+                return new SoundClip(file.File, 2, Mixer.Rate, 0);
             using var reader = new VorbisReader(file.File);
             return new SoundClip(file.File, reader.Channels, reader.SampleRate, reader.TotalSamples);
         }
@@ -52,9 +56,12 @@ public sealed class SoundClip : Asset
         try
         {
             using var reader = new BinaryReader(System.IO.File.OpenRead(file.File));
-            if (new string(reader.ReadChars(4)) != "RIFF") throw new FormatException("no RIFF header");
+            if (new string(reader.ReadChars(4)) != "RIFF")
+                throw new FormatException("no RIFF header");
             reader.ReadBytes(8);
-            int channels = 1, rate = 0, bits = 16;
+            int channels = 1,
+                rate = 0,
+                bits = 16;
             while (true)
             {
                 string chunk = new(reader.ReadChars(4));
@@ -69,12 +76,15 @@ public sealed class SoundClip : Asset
                 }
                 else if (chunk == "data")
                 {
-                    if (bits != 16) throw new FormatException($"{bits} bits a sample are not read");
+                    if (bits != 16)
+                        throw new FormatException($"{bits} bits a sample are not read");
                     var data = new float[size / 2];
-                    for (int i = 0; i < data.Length; i++) data[i] = reader.ReadInt16() / 32768f;
+                    for (int i = 0; i < data.Length; i++)
+                        data[i] = reader.ReadInt16() / 32768f;
                     return new SoundClip(file.Name, data, channels, rate);
                 }
-                else reader.ReadBytes(size);
+                else
+                    reader.ReadBytes(size);
             }
         }
         catch (Exception e) when (e is IOException or FormatException)
@@ -87,18 +97,25 @@ public sealed class SoundClip : Asset
     /// <summary>Decodes on another thread, so that the first play starts at once.</summary>
     public void LoadData()
     {
-        if (samples is null && file is not null && !IsLong) decoding ??= Task.Run(Decode);
+        if (samples is null && file is not null && !IsLong)
+            decoding ??= Task.Run(Decode);
     }
 
     /// <summary>The next play brings the data back.</summary>
-    public void UnloadData() { if (file is not null) (samples, decoding) = (null, null); }
+    public void UnloadData()
+    {
+        if (file is not null)
+            (samples, decoding) = (null, null);
+    }
 
     /// <summary>At once when decoded, else as soon as another thread has done so: no frame waits for it.</summary>
     internal void Give(VoiceOrder order)
     {
-        if (samples is null && decoding is { IsCompleted: true }) (samples, decoding) = (decoding.Result ?? [], null);
+        if (samples is null && decoding is { IsCompleted: true })
+            (samples, decoding) = (decoding.Result ?? [], null);
         order.Samples = samples;
-        if (samples is not null) return;
+        if (samples is not null)
+            return;
         LoadData();
         decoding!.ContinueWith(t => order.Samples = t.Result ?? [], TaskContinuationOptions.ExecuteSynchronously);
     }
@@ -107,7 +124,8 @@ public sealed class SoundClip : Asset
     {
         get
         {
-            if (samples is not null) return samples;
+            if (samples is not null)
+                return samples;
             LoadData();
             samples = decoding?.Result ?? [];
             decoding = null;
@@ -119,11 +137,14 @@ public sealed class SoundClip : Asset
     {
         try
         {
-            if (SampleCount == 0) return [];
+            if (SampleCount == 0)
+                return [];
             using var reader = new VorbisReader(file!);
             var data = new float[reader.TotalSamples * reader.Channels];
-            int read = 0, n;
-            while (read < data.Length && (n = reader.ReadSamples(data, read, data.Length - read)) > 0) read += n;
+            int read = 0,
+                n;
+            while (read < data.Length && (n = reader.ReadSamples(data, read, data.Length - read)) > 0)
+                read += n;
             return ToMix(data, read, reader.Channels, reader.SampleRate);
         }
         catch (Exception e)
@@ -135,25 +156,29 @@ public sealed class SoundClip : Asset
 
     internal static short[] ToMix(float[] data, int count, int channels, int rate)
     {
-        int frames = count / channels, wanted = rate == Mixer.Rate ? frames : (int)((long)frames * Mixer.Rate / Math.Max(1, rate));
+        int frames = count / channels,
+            wanted = rate == Mixer.Rate ? frames : (int)((long)frames * Mixer.Rate / Math.Max(1, rate));
         var mix = new short[wanted * 2];
         for (int i = 0; i < wanted; i++)
-            for (int c = 0; c < 2; c++)
+        for (int c = 0; c < 2; c++)
+        {
+            int channel = Math.Min(c, channels - 1);
+            float value;
+            if (rate == Mixer.Rate)
+                value = data[i * channels + channel];
+            else
             {
-                int channel = Math.Min(c, channels - 1);
-                float value;
-                if (rate == Mixer.Rate) value = data[i * channels + channel];
-                else
-                {
-                    double at = i * (double)rate / Mixer.Rate;
-                    int low = (int)at, high = Math.Min(low + 1, frames - 1);
-                    value = Numbers.LerpFree(data[low * channels + channel], data[high * channels + channel], (float)(at - low));
-                }
-                mix[i * 2 + c] = (short)(Numbers.Clamp(value, -1, 1) * 32767);
+                double at = i * (double)rate / Mixer.Rate;
+                int low = (int)at,
+                    high = Math.Min(low + 1, frames - 1);
+                value = Numbers.LerpFree(data[low * channels + channel], data[high * channels + channel], (float)(at - low));
             }
+            mix[i * 2 + c] = (short)(Numbers.Clamp(value, -1, 1) * 32767);
+        }
         return mix;
     }
 
     protected override void OnReleased() => samples = null;
+
     protected internal override Asset Duplicate() => this;
 }

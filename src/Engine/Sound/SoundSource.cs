@@ -5,62 +5,175 @@ public sealed class SoundSource : Component
 {
     readonly Voice main = new();
     readonly List<(Voice Voice, float Volume)> once = [];
-    bool wantsPlay, paused, loop, delayed;
+    bool wantsPlay,
+        paused,
+        loop,
+        delayed;
     SoundClip? clip;
     VoiceOrder? order;
-    double startsAt, delayLeft;
-    float volume = 1, pitch = 1;
+    double startsAt,
+        delayLeft;
+    float volume = 1,
+        pitch = 1;
     bool mute;
 
     public bool PlayOnWake;
 
-    [Authored("Clip")] public SoundClip? Clip { get => clip == null ? null : clip; set { if (!ReferenceEquals(clip, value)) { Stop(); clip = value; } } }
-    [Authored] public float Volume { get => volume; set { volume = Numbers.Clamp01(value); Loudness(); } }
-    [Authored] public bool Mute { get => mute; set { mute = value; Loudness(); } }
-    [Authored] public float Pitch { get => pitch; set { pitch = value; main.Pitch = value; foreach (var (voice, _) in once) voice.Pitch = value; } }
-    [Authored] public bool Loop { get => loop; set { loop = value; if (order is null) return; order.Loop = value; if (order.Long is { } stream) stream.Loop = value; } }
+    [Authored("Clip")]
+    public SoundClip? Clip
+    {
+        get => clip == null ? null : clip;
+        set
+        {
+            if (!ReferenceEquals(clip, value))
+            {
+                Stop();
+                clip = value;
+            }
+        }
+    }
+
+    [Authored]
+    public float Volume
+    {
+        get => volume;
+        set
+        {
+            volume = Numbers.Clamp01(value);
+            Loudness();
+        }
+    }
+
+    [Authored]
+    public bool Mute
+    {
+        get => mute;
+        set
+        {
+            mute = value;
+            Loudness();
+        }
+    }
+
+    [Authored]
+    public float Pitch
+    {
+        get => pitch;
+        set
+        {
+            pitch = value;
+            main.Pitch = value;
+            foreach (var (voice, _) in once)
+                voice.Pitch = value;
+        }
+    }
+
+    [Authored]
+    public bool Loop
+    {
+        get => loop;
+        set
+        {
+            loop = value;
+            if (order is null)
+                return;
+            order.Loop = value;
+            if (order.Long is { } stream)
+                stream.Loop = value;
+        }
+    }
+
     /// <summary>A low pass: 0 to 22000 Hz.</summary>
-    public bool HasLowPass { get; set { field = value; Filtered(); } }
-    public float Cutoff { get; set { field = Numbers.Clamp(value, 10, 22000); Filtered(); } } = 22000;
-    public float Resonance { get; set { field = Numbers.Clamp(value, 1, 10); Filtered(); } } = 1;
+    public bool HasLowPass
+    {
+        get;
+        set
+        {
+            field = value;
+            Filtered();
+        }
+    }
+    public float Cutoff
+    {
+        get;
+        set
+        {
+            field = Numbers.Clamp(value, 10, 22000);
+            Filtered();
+        }
+    } = 22000;
+    public float Resonance
+    {
+        get;
+        set
+        {
+            field = Numbers.Clamp(value, 1, 10);
+            Filtered();
+        }
+    } = 1;
+
     /// <summary>Gets interleaved samples and the number of channels on the mixer's thread.</summary>
-    public Action<float[], int>? Filter { get => main.Filter; set => main.Filter = value; }
+    public Action<float[], int>? Filter
+    {
+        get => main.Filter;
+        set => main.Filter = value;
+    }
 
     void Filtered()
     {
         main.Cutoff = HasLowPass ? Cutoff : 22000;
         main.Resonance = Resonance;
-        foreach (var (voice, _) in once) (voice.Cutoff, voice.Resonance) = (main.Cutoff, main.Resonance);
+        foreach (var (voice, _) in once)
+            (voice.Cutoff, voice.Resonance) = (main.Cutoff, main.Resonance);
     }
 
     void Loudness()
     {
         main.Volume = mute ? 0 : volume;
-        foreach (var (voice, own) in once) voice.Volume = mute ? 0 : volume * own;
+        foreach (var (voice, own) in once)
+            voice.Volume = mute ? 0 : volume * own;
     }
 
     protected internal override void OnEnabled() => Sound.Sources.Add(this);
+
     protected internal override void OnDisabled()
     {
         Stop();
         Sound.Sources.Remove(this);
     }
-    protected internal override void OnWake() { if (PlayOnWake) Sound.Later(this); }
-    internal void PlayIfMeant() { if (IsRunning && !wantsPlay) Play(); }
+
+    protected internal override void OnWake()
+    {
+        if (PlayOnWake)
+            Sound.Later(this);
+    }
+
+    internal void PlayIfMeant()
+    {
+        if (IsRunning && !wantsPlay)
+            Play();
+    }
 
     void Begin(double position, double after, double at = 0)
     {
-        if (Clip is not { } c || !IsRunning) return;
+        if (Clip is not { } c || !IsRunning)
+            return;
         order?.Long?.Close();
         double now = Sound.Now;
         startsAt = at > 0 ? at : now + after;
-        order = new VoiceOrder { Position = position * Mixer.Rate, Loop = loop, Start = (long)Math.Round(startsAt * Mixer.Rate) };
+        order = new VoiceOrder
+        {
+            Position = position * Mixer.Rate,
+            Loop = loop,
+            Start = (long)Math.Round(startsAt * Mixer.Rate),
+        };
         if (c.IsLong)
         {
             order.Long = new VoiceOrder.Stream(c.File!, loop) { Skip = (int)order.Position };
             order.Long.Begin();
         }
-        else c.Give(order);
+        else
+            c.Give(order);
         Volatile.Write(ref main.EndAt, long.MaxValue);
         (main.Paused, main.Pitch) = (false, pitch);
         Loudness();
@@ -71,9 +184,14 @@ public sealed class SoundSource : Component
     }
 
     /// <summary>From the start, or from where it was paused.</summary>
-    [Callable] public void Play()
+    [Callable]
+    public void Play()
     {
-        if (paused) { Continue(); return; }
+        if (paused)
+        {
+            Continue();
+            return;
+        }
         Begin(setPosition, 0);
         setPosition = 0;
     }
@@ -82,38 +200,57 @@ public sealed class SoundSource : Component
 
     /// <summary>Counted on the sound clock; reads as playing meanwhile.</summary>
     public void PlayAfter(float seconds) => Begin(0, seconds);
+
     public void PlayAt(double clockTime) => Begin(0, 0, Math.Max(clockTime, 1e-9));
+
     /// <summary>Can be moved later again.</summary>
-    public void EndAt(double clockTime) => Volatile.Write(ref main.EndAt, clockTime >= long.MaxValue / (double)Mixer.Rate ? long.MaxValue : (long)(clockTime * Mixer.Rate));
+    public void EndAt(double clockTime) =>
+        Volatile.Write(ref main.EndAt, clockTime >= long.MaxValue / (double)Mixer.Rate ? long.MaxValue : (long)(clockTime * Mixer.Rate));
 
     /// <summary>Over what the source plays, at the source's volume.</summary>
     public void PlayOnce(SoundClip? other, float ownVolume = 1)
     {
-        if (other == null || !IsRunning) return;
-        var voice = new Voice { Volume = mute ? 0 : volume * ownVolume, Pitch = pitch, Order = new VoiceOrder { Start = (long)(Sound.Now * Mixer.Rate) }, Cutoff = main.Cutoff, Resonance = main.Resonance };
+        if (other == null || !IsRunning)
+            return;
+        var voice = new Voice
+        {
+            Volume = mute ? 0 : volume * ownVolume,
+            Pitch = pitch,
+            Order = new VoiceOrder { Start = (long)(Sound.Now * Mixer.Rate) },
+            Cutoff = main.Cutoff,
+            Resonance = main.Resonance,
+        };
         other!.Give(voice.Order);
         once.Add((voice, ownVolume));
     }
 
-    [Callable] public void Pause()
+    [Callable]
+    public void Pause()
     {
-        if (!wantsPlay && once.Count == 0 || paused) return;
+        if (!wantsPlay && once.Count == 0 || paused)
+            return;
         paused = true;
         delayLeft = Math.Max(0, startsAt - Sound.Now);
         main.Paused = true;
-        foreach (var (voice, _) in once) voice.Paused = true;
+        foreach (var (voice, _) in once)
+            voice.Paused = true;
     }
 
-    [Callable] public void Continue()
+    [Callable]
+    public void Continue()
     {
-        if (!paused) return;
+        if (!paused)
+            return;
         paused = false;
-        if (delayLeft > 0 && wantsPlay) Begin(0, delayLeft);
+        if (delayLeft > 0 && wantsPlay)
+            Begin(0, delayLeft);
         main.Paused = false;
-        foreach (var (voice, _) in once) voice.Paused = false;
+        foreach (var (voice, _) in once)
+            voice.Paused = false;
     }
 
-    [Callable] public void Stop()
+    [Callable]
+    public void Stop()
     {
         order?.Long?.Close();
         (order, main.Order, wantsPlay, paused, delayed, setPosition) = (null, null, false, false, false, 0);
@@ -125,11 +262,21 @@ public sealed class SoundSource : Component
     /// <summary>Seconds into the clip; 0 when it is over or has not begun.</summary>
     public float Time
     {
-        get => !wantsPlay || delayed && Sound.Now < startsAt ? setPosition : (float)(Volatile.Read(ref main.Reported) / Mixer.Rate) is var t && loop && Clip is { Length: > 0 } c ? t % c.Length : t;
+        get =>
+            !wantsPlay || delayed && Sound.Now < startsAt ? setPosition
+            : (float)(Volatile.Read(ref main.Reported) / Mixer.Rate) is var t && loop && Clip is { Length: > 0 } c ? t % c.Length
+            : t;
         set
         {
-            if (wantsPlay) { bool was = paused; Begin(value, 0); if (was) Pause(); }
-            else setPosition = value;
+            if (wantsPlay)
+            {
+                bool was = paused;
+                Begin(value, 0);
+                if (was)
+                    Pause();
+            }
+            else
+                setPosition = value;
         }
     }
 
@@ -142,10 +289,14 @@ public sealed class SoundSource : Component
     /// <summary>Once a frame: what has ended reads as stopped.</summary>
     internal void Look(List<Voice> into)
     {
-        if (wantsPlay && main.Finished && ReferenceEquals(main.Playing, order)) (wantsPlay, order, main.Order) = (false, null, null);
-        if (wantsPlay) into.Add(main);
+        if (wantsPlay && main.Finished && ReferenceEquals(main.Playing, order))
+            (wantsPlay, order, main.Order) = (false, null, null);
+        if (wantsPlay)
+            into.Add(main);
         for (int i = once.Count - 1; i >= 0; i--)
-            if (once[i].Voice is { Finished: true, Playing: not null }) once.RemoveAt(i);
-        foreach (var (voice, _) in once) into.Add(voice);
+            if (once[i].Voice is { Finished: true, Playing: not null })
+                once.RemoveAt(i);
+        foreach (var (voice, _) in once)
+            into.Add(voice);
     }
 }

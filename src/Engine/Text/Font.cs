@@ -5,7 +5,13 @@ using Shaper = HarfBuzzSharp.Font;
 namespace Corvel.Engine;
 
 [Flags]
-public enum FontStyle { Normal = 0, Bold = 1, Italic = 2, BoldAndItalic = 3 }
+public enum FontStyle
+{
+    Normal = 0,
+    Bold = 1,
+    Italic = 2,
+    BoldAndItalic = 3,
+}
 
 /// <summary>A font file. All measures are per unit of size.</summary>
 public sealed class Font : Asset
@@ -24,11 +30,12 @@ public sealed class Font : Asset
     readonly Dictionary<ushort, Area> inks = [];
     readonly Dictionary<char, float> widths = [];
 
-    static Font() => Statics.OnReset(() =>
-    {
-        (chosen, shipped) = (null, null);
-        missing.Clear();
-    });
+    static Font() =>
+        Statics.OnReset(() =>
+        {
+            (chosen, shipped) = (null, null);
+            missing.Clear();
+        });
 
     Font(SKTypeface face, string file)
     {
@@ -38,7 +45,12 @@ public sealed class Font : Asset
         shaper = new Shaper(hb);
         shaper.SetFunctionsOpenType();
         shaper.SetScale(Unit * 64, Unit * 64);
-        measured = new SKFont(face, Unit) { Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None };
+        measured = new SKFont(face, Unit)
+        {
+            Subpixel = true,
+            LinearMetrics = true,
+            Hinting = SKFontHinting.None,
+        };
         var m = measured.Metrics;
         LineHeight = MathF.Min(TallestLine, (m.Descent - m.Ascent + m.Leading) / Unit);
         float capitals = (m.CapHeight > 0 ? m.CapHeight : -m.Ascent * 0.7f) / Unit;
@@ -62,7 +74,8 @@ public sealed class Font : Asset
     internal static Font? FromFile(AssetFile file)
     {
         var face = SKTypeface.FromFile(file.File);
-        if (face is null) Faults.Report(file.File, null, "this is no font");
+        if (face is null)
+            Faults.Report(file.File, null, "this is no font");
         return face is null ? null : new Font(face, file.File);
     }
 
@@ -71,9 +84,13 @@ public sealed class Font : Asset
     /// <summary>This font or the next one that has the sign; none, and a line in the log, when nobody has it.</summary>
     internal Font? For(int codepoint)
     {
-        if (Has(codepoint)) return this;
-        foreach (var other in Shipped) if (other.Has(codepoint)) return other;
-        if (missing.Add(codepoint)) Log.Warning($"No font has the sign '{char.ConvertFromUtf32(codepoint)}' (U+{codepoint:X4}).", this);
+        if (Has(codepoint))
+            return this;
+        foreach (var other in Shipped)
+            if (other.Has(codepoint))
+                return other;
+        if (missing.Add(codepoint))
+            Log.Warning($"No font has the sign '{char.ConvertFromUtf32(codepoint)}' (U+{codepoint:X4}).", this);
         return null;
     }
 
@@ -90,27 +107,39 @@ public sealed class Font : Asset
         var infos = buffer.GetGlyphInfoSpan();
         var places = buffer.GetGlyphPositionSpan();
         for (int i = 0; i < infos.Length; i++)
-            into.Add(new Shaped((ushort)infos[i].Codepoint, (int)infos[i].Cluster, places[i].XAdvance * Scale, places[i].XOffset * Scale, places[i].YOffset * Scale));
+            into.Add(
+                new Shaped(
+                    (ushort)infos[i].Codepoint,
+                    (int)infos[i].Cluster,
+                    places[i].XAdvance * Scale,
+                    places[i].XOffset * Scale,
+                    places[i].YOffset * Scale
+                )
+            );
     }
 
     /// <summary>The drawn part of a glyph around its foot; nothing for a space.</summary>
     internal Area InkOf(ushort glyph)
     {
-        if (inks.TryGetValue(glyph, out var ink)) return ink;
+        if (inks.TryGetValue(glyph, out var ink))
+            return ink;
         using var path = measured.GetGlyphPath(glyph);
-        if (path is { IsEmpty: false } && path.TightBounds is var b) ink = new Area(b.Left / Unit, -b.Bottom / Unit, b.Width / Unit, b.Height / Unit);
+        if (path is { IsEmpty: false } && path.TightBounds is var b)
+            ink = new Area(b.Left / Unit, -b.Bottom / Unit, b.Width / Unit, b.Height / Unit);
         return inks[glyph] = ink;
     }
 
     /// <summary>Width of one sign; a missing one adds nothing.</summary>
     public float WidthOf(char sign, float size, FontStyle style = FontStyle.Normal)
     {
-        if (widths.TryGetValue(sign, out float width)) return width * size;
+        if (widths.TryGetValue(sign, out float width))
+            return width * size;
         if (Has(sign))
         {
             List<Shaped> one = [];
             Shape(sign.ToString(), 0, 1, one);
-            foreach (var glyph in one) width += glyph.Advance;
+            foreach (var glyph in one)
+                width += glyph.Advance;
         }
         return (widths[sign] = width) * size;
     }

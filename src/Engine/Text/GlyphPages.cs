@@ -3,14 +3,26 @@ using SkiaSharp;
 namespace Corvel.Engine;
 
 /// <summary>Where a drawn glyph lies: its page, its part of it, and its box around the foot in pixels.</summary>
-readonly record struct DrawnGlyph(GlyphPage? Page, float Left, float Bottom, float Width, float Height, float U0, float V0, float U1, float V1);
+readonly record struct DrawnGlyph(
+    GlyphPage? Page,
+    float Left,
+    float Bottom,
+    float Width,
+    float Height,
+    float U0,
+    float V0,
+    float U1,
+    float V1
+);
 
 /// <summary>A texture full of white glyphs. Only new ones are sent to the card.</summary>
 sealed unsafe class GlyphPage() : Texture(Side, Side)
 {
     public const int Side = 1024;
 
-    int x = 1, y = 1, row;
+    int x = 1,
+        y = 1,
+        row;
 
     /// <summary>What texts without a material of their own use.</summary>
     public Material Plain => field ??= new Material { Name = "Glyphs", MainTexture = this };
@@ -18,22 +30,26 @@ sealed unsafe class GlyphPage() : Texture(Side, Side)
     private protected override uint Create()
     {
         var empty = new byte[Side * Side * 4];
-        fixed (byte* p = empty) return Graphics.Device.CreateTexture(Side, Side, p, false, false);
+        fixed (byte* p = empty)
+            return Graphics.Device.CreateTexture(Side, Side, p, false, false);
     }
 
     /// <summary>A free place with a pixel around it; false when the page is full.</summary>
     public bool TryReserve(int width, int height, out int left, out int bottom)
     {
-        if (x + width + 1 > Side) (x, y, row) = (1, y + row + 1, 0);
+        if (x + width + 1 > Side)
+            (x, y, row) = (1, y + row + 1, 0);
         (left, bottom) = (x, y);
-        if (y + height + 1 > Side) return false;
+        if (y + height + 1 > Side)
+            return false;
         (x, row) = (x + width + 1, Math.Max(row, height));
         return true;
     }
 
     public void Write(int left, int bottom, int width, int height, byte[] pixels)
     {
-        fixed (byte* p = pixels) Graphics.Device.UpdateTexture(Handle, new AreaInt(left, bottom, width, height), p, false);
+        fixed (byte* p = pixels)
+            Graphics.Device.UpdateTexture(Handle, new AreaInt(left, bottom, width, height), p, false);
         Graphics.Now.TextureUploads++;
         Graphics.Now.TextureBytes += width * height * 4;
     }
@@ -42,21 +58,24 @@ sealed unsafe class GlyphPage() : Texture(Side, Side)
 /// <summary>Draws each glyph once for a size in real pixels and shares it among all texts.</summary>
 static class GlyphPages
 {
-    const int MostPages = 6, LargestSize = 256;
+    const int MostPages = 6,
+        LargestSize = 256;
 
     static readonly List<GlyphPage> pages = [];
     static readonly Dictionary<(Font, ushort, int, FontStyle), DrawnGlyph> known = [];
 
     static GlyphPages() => Statics.OnReset(Forget);
 
-    static int generation, epoch;
+    static int generation,
+        epoch;
 
     /// <summary>Changes when all glyphs have to be asked for anew.</summary>
     public static int Generation
     {
         get
         {
-            if (epoch != Graphics.Epoch) Forget(); // the pages exist on the card only
+            if (epoch != Graphics.Epoch)
+                Forget(); // the pages exist on the card only
             return generation;
         }
     }
@@ -70,22 +89,38 @@ static class GlyphPages
     }
 
     /// <summary>Sizes that are drawn: every whole one where letters are small, steps of eight above, so that growing texts find theirs.</summary>
-    public static int StepOf(float size) => Math.Clamp((int)MathF.Ceiling(size - 0.02f) is <= 64 and var small ? small : (int)MathF.Ceiling(size / 8) * 8, 1, LargestSize);
+    public static int StepOf(float size) =>
+        Math.Clamp((int)MathF.Ceiling(size - 0.02f) is <= 64 and var small ? small : (int)MathF.Ceiling(size / 8) * 8, 1, LargestSize);
 
     public static DrawnGlyph Get(Font font, ushort glyph, int size, FontStyle style) =>
-        known.TryGetValue((font, glyph, size, style), out var found) ? found : known[(font, glyph, size, style)] = Draw(font, glyph, size, style);
+        known.TryGetValue((font, glyph, size, style), out var found)
+            ? found
+            : known[(font, glyph, size, style)] = Draw(font, glyph, size, style);
 
     static unsafe DrawnGlyph Draw(Font font, ushort glyph, int size, FontStyle style)
     {
-        using var drawn = new SKFont(font.Face, size) { Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Embolden = (style & FontStyle.Bold) != 0, SkewX = (style & FontStyle.Italic) != 0 ? -0.2f : 0 };
+        using var drawn = new SKFont(font.Face, size)
+        {
+            Subpixel = true,
+            LinearMetrics = true,
+            Hinting = SKFontHinting.None,
+            Embolden = (style & FontStyle.Bold) != 0,
+            SkewX = (style & FontStyle.Italic) != 0 ? -0.2f : 0,
+        };
         using var path = drawn.GetGlyphPath(glyph);
-        if (path is null || path.IsEmpty) return default;
+        if (path is null || path.IsEmpty)
+            return default;
         var b = path.TightBounds;
-        int left = (int)MathF.Floor(b.Left) - 1, top = (int)MathF.Floor(b.Top) - 1, width = (int)MathF.Ceiling(b.Right) + 1 - left, height = (int)MathF.Ceiling(b.Bottom) + 1 - top;
-        if (width + 2 > GlyphPage.Side || height + 2 > GlyphPage.Side) return default;
+        int left = (int)MathF.Floor(b.Left) - 1,
+            top = (int)MathF.Floor(b.Top) - 1,
+            width = (int)MathF.Ceiling(b.Right) + 1 - left,
+            height = (int)MathF.Ceiling(b.Bottom) + 1 - top;
+        if (width + 2 > GlyphPage.Side || height + 2 > GlyphPage.Side)
+            return default;
         if (pages.Count == 0 || !pages[^1].TryReserve(width, height, out int x, out int y))
         {
-            if (pages.Count == MostPages) Forget();
+            if (pages.Count == MostPages)
+                Forget();
             pages.Add(new GlyphPage { Name = "Glyphs" });
             pages[^1].TryReserve(width, height, out x, out y);
         }

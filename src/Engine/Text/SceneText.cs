@@ -17,19 +17,141 @@ public sealed class SceneText : Renderer
 
     public SceneText() => SharedMaterial = plain;
 
-    [Authored] public string Text { get => text; set { if (text != value) { text = value ?? ""; Changed(); } } }
+    [Authored]
+    public string Text
+    {
+        get => text;
+        set
+        {
+            if (text != value)
+            {
+                text = value ?? "";
+                Changed();
+            }
+        }
+    }
+
     /// <summary>The engine's default one, when it has none of its own.</summary>
-    [Authored] public Font? Font { get => font ?? Font.Default; set { if (font != value) { font = value; Changed(); } } }
-    [Authored] public int FontSize { get => fontSize; set { if (fontSize != value) { fontSize = value; Changed(); } } }
+    [Authored]
+    public Font? Font
+    {
+        get => font ?? Font.Default;
+        set
+        {
+            if (font != value)
+            {
+                font = value;
+                Changed();
+            }
+        }
+    }
+
+    [Authored]
+    public int FontSize
+    {
+        get => fontSize;
+        set
+        {
+            if (fontSize != value)
+            {
+                fontSize = value;
+                Changed();
+            }
+        }
+    }
+
     /// <summary>A factor to the font size.</summary>
-    [Authored] public float CharacterSize { get => characterSize; set { if (characterSize != value) { characterSize = value; Changed(); } } }
-    [Authored] public float LineSpacing { get => settings.LineSpacing; set { if (settings.LineSpacing != value) { settings.LineSpacing = value; Changed(); } } }
-    [Authored] public FontStyle Style { get => settings.Style; set { if (settings.Style != value) { settings.Style = value; Changed(); } } }
-    [Authored] public TextAnchor Anchor { get => settings.Anchor; set { if (settings.Anchor != value) { settings.Anchor = value; Changed(); } } }
-    [Authored] public TextAlignment Alignment { get => settings.Alignment; set { if (settings.Alignment != value) { settings.Alignment = value; Changed(); } } }
-    [Authored] public bool RichText { get => settings.RichText; set { if (settings.RichText != value) { settings.RichText = value; Changed(); } } }
+    [Authored]
+    public float CharacterSize
+    {
+        get => characterSize;
+        set
+        {
+            if (characterSize != value)
+            {
+                characterSize = value;
+                Changed();
+            }
+        }
+    }
+
+    [Authored]
+    public float LineSpacing
+    {
+        get => settings.LineSpacing;
+        set
+        {
+            if (settings.LineSpacing != value)
+            {
+                settings.LineSpacing = value;
+                Changed();
+            }
+        }
+    }
+
+    [Authored]
+    public FontStyle Style
+    {
+        get => settings.Style;
+        set
+        {
+            if (settings.Style != value)
+            {
+                settings.Style = value;
+                Changed();
+            }
+        }
+    }
+
+    [Authored]
+    public TextAnchor Anchor
+    {
+        get => settings.Anchor;
+        set
+        {
+            if (settings.Anchor != value)
+            {
+                settings.Anchor = value;
+                Changed();
+            }
+        }
+    }
+
+    [Authored]
+    public TextAlignment Alignment
+    {
+        get => settings.Alignment;
+        set
+        {
+            if (settings.Alignment != value)
+            {
+                settings.Alignment = value;
+                Changed();
+            }
+        }
+    }
+
+    [Authored]
+    public bool RichText
+    {
+        get => settings.RichText;
+        set
+        {
+            if (settings.RichText != value)
+            {
+                settings.RichText = value;
+                Changed();
+            }
+        }
+    }
+
     /// <summary>Of all letters without a colour of their own; its alpha counts for those too.</summary>
-    [Authored] public Color Color { get => color; set => color = value; }
+    [Authored]
+    public Color Color
+    {
+        get => color;
+        set => color = value;
+    }
 
     void Changed() => isSet = false;
 
@@ -37,7 +159,8 @@ public sealed class SceneText : Renderer
     {
         get
         {
-            if (isSet) return layout;
+            if (isSet)
+                return layout;
             isSet = true;
             (settings.Font, settings.Size) = (Font, fontSize * characterSize);
             layout.Set(text, settings, default);
@@ -56,7 +179,10 @@ public sealed class SceneText : Renderer
         {
             var local = LocalBounds;
             var scale = Transform.WorldScale;
-            return new Box(Transform.Position + new Vector3((local.X + local.Width / 2) * scale.X, (local.Y + local.Height / 2) * scale.Y), new Vector3(MathF.Abs(local.Width * scale.X), MathF.Abs(local.Height * scale.Y)));
+            return new Box(
+                Transform.Position + new Vector3((local.X + local.Width / 2) * scale.X, (local.Y + local.Height / 2) * scale.Y),
+                new Vector3(MathF.Abs(local.Width * scale.X), MathF.Abs(local.Height * scale.Y))
+            );
         }
     }
 
@@ -65,7 +191,8 @@ public sealed class SceneText : Renderer
 
     internal override void Write(Batch batch)
     {
-        if (Drawn is not { } material || color.A <= 0) return;
+        if (Drawn is not { } material || color.A <= 0)
+            return;
         bool isPlain = ReferenceEquals(material, plain);
         quads.Write(batch, Layout, in Transform.World, isPlain ? color : color * material.Color, isPlain ? null : material);
     }

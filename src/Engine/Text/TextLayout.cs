@@ -6,11 +6,23 @@ namespace Corvel.Engine;
 /// <summary>A line: its part of the full text, tags included, and its room.</summary>
 public record struct TextLine(int Start, int Length, float Left, float Top, float Width, float Height)
 {
-    internal int FirstGlyph, GlyphCount;
+    internal int FirstGlyph,
+        GlyphCount;
 }
 
 /// <summary>One glyph: its foot on the base line, and its place in the full text. Without a colour it has the text's own.</summary>
-public record struct TextGlyph(Font Font, ushort Glyph, float X, float Y, float Size, float Advance, FontStyle Style, Color? Color, string? Link, int Index);
+public record struct TextGlyph(
+    Font Font,
+    ushort Glyph,
+    float X,
+    float Y,
+    float Size,
+    float Advance,
+    FontStyle Style,
+    Color? Color,
+    string? Link,
+    int Index
+);
 
 /// <summary>
 /// Sets a text into lines for given settings and extents, without any object. The origin is the upper left of the extents, y
@@ -31,10 +43,13 @@ public sealed class TextLayout
 
     public IReadOnlyList<TextLine> Lines => lines;
     public List<TextGlyph> Glyphs => glyphs;
+
     /// <summary>The size that was used: the settings' own, or the best fitting one.</summary>
     public float Size { get; private set; }
+
     /// <summary>The room of all lines.</summary>
     public Vector2 Needed { get; private set; }
+
     /// <summary>As wide as the lines, as high as the letters that are drawn.</summary>
     public Area Ink { get; private set; }
 
@@ -42,17 +57,22 @@ public sealed class TextLayout
     {
         pieces.Clear();
         Size = s.Size;
-        if ((s.Font ?? Font.Default) is { } font) Collect(text, s, font);
-        else font = null!;
+        if ((s.Font ?? Font.Default) is { } font)
+            Collect(text, s, font);
+        else
+            font = null!;
         if (s.BestFit && pieces.Count > 0)
         {
-            int low = s.SmallestSize, high = Math.Max(s.SmallestSize, s.LargestSize);
+            int low = s.SmallestSize,
+                high = Math.Max(s.SmallestSize, s.LargestSize);
             while (low < high)
             {
                 int middle = (low + high + 1) / 2;
                 Break(text, s, extents, font, middle);
-                if (!isWordCut && Needed.X <= extents.X + Slack && Needed.Y <= extents.Y + Slack) low = middle;
-                else high = middle - 1;
+                if (!isWordCut && Needed.X <= extents.X + Slack && Needed.Y <= extents.Y + Slack)
+                    low = middle;
+                else
+                    high = middle - 1;
             }
             Size = low;
         }
@@ -65,9 +85,11 @@ public sealed class TextLayout
     {
         foreach (var line in lines)
         {
-            if (point.Y > line.Top || point.Y < line.Top - line.Height) continue;
+            if (point.Y > line.Top || point.Y < line.Top - line.Height)
+                continue;
             foreach (var g in CollectionsMarshal.AsSpan(glyphs).Slice(line.FirstGlyph, line.GlyphCount))
-                if (g.Link is not null && point.X >= g.X && point.X <= g.X + g.Advance) return g.Link;
+                if (g.Link is not null && point.X >= g.X && point.X <= g.X + g.Advance)
+                    return g.Link;
         }
         return null;
     }
@@ -77,7 +99,8 @@ public sealed class TextLayout
     void Collect(string text, TextSettings s, Font font)
     {
         markup.Start(s.Style);
-        while (markup.Next(text, s.RichText, out int start, out int end, out var look)) Shape(text, start, end, font, look);
+        while (markup.Next(text, s.RichText, out int start, out int end, out var look))
+            Shape(text, start, end, font, look);
     }
 
     static bool IsControl(char c) => c is '\n' or '\r' or '\t' or '\u200B';
@@ -89,7 +112,8 @@ public sealed class TextLayout
             char c = text[start];
             if (IsControl(c))
             {
-                if (c != '\r') pieces.Add(new Piece(font, new Font.Shaped(0, start, c == '\t' ? 1 : 0, 0, 0), look, c));
+                if (c != '\r')
+                    pieces.Add(new Piece(font, new Font.Shaped(0, start, c == '\t' ? 1 : 0, 0, 0), look, c));
                 start++;
                 continue;
             }
@@ -97,10 +121,16 @@ public sealed class TextLayout
             Font? used = null;
             while (stop < end && !IsControl(text[stop]))
             {
-                int code = stop + 1 < end && char.IsSurrogatePair(text[stop], text[stop + 1]) ? char.ConvertToUtf32(text, stop) : char.IsSurrogate(text[stop]) ? 0xFFFD : text[stop];
-                bool isAccent = stop > start && CharUnicodeInfo.GetUnicodeCategory(code) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
+                int code =
+                    stop + 1 < end && char.IsSurrogatePair(text[stop], text[stop + 1]) ? char.ConvertToUtf32(text, stop)
+                    : char.IsSurrogate(text[stop]) ? 0xFFFD
+                    : text[stop];
+                bool isAccent =
+                    stop > start
+                    && CharUnicodeInfo.GetUnicodeCategory(code) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
                 var wanted = isAccent ? used : font.For(code); // an accent stays with its letter
-                if (stop > start && !ReferenceEquals(wanted, used)) break;
+                if (stop > start && !ReferenceEquals(wanted, used))
+                    break;
                 used = wanted;
                 stop += code > 0xFFFF ? 2 : 1;
             }
@@ -108,7 +138,8 @@ public sealed class TextLayout
             {
                 shaped.Clear();
                 used.Shape(text, start, stop - start, shaped);
-                foreach (var g in shaped) pieces.Add(new Piece(used, g, look, text[g.Index]));
+                foreach (var g in shaped)
+                    pieces.Add(new Piece(used, g, look, text[g.Index]));
             }
             start = stop;
         }
@@ -124,25 +155,33 @@ public sealed class TextLayout
         lines.Clear();
         glyphs.Clear();
         (Needed, isWordCut) = (default, false);
-        if (pieces.Count == 0) return;
+        if (pieces.Count == 0)
+            return;
         float top = 0;
-        for (int first = 0; first <= pieces.Count;)
+        for (int first = 0; first <= pieces.Count; )
         {
             int end = EndOfLine(first, s.Wraps && extents.X > 0 ? extents.X + Slack : float.MaxValue, size, out float width);
             float largest = 0;
-            for (int i = first; i < end; i++) largest = MathF.Max(largest, SizeOf(pieces[i], size));
-            if (largest == 0) largest = size;
+            for (int i = first; i < end; i++)
+                largest = MathF.Max(largest, SizeOf(pieces[i], size));
+            if (largest == 0)
+                largest = size;
             float height = font.LineHeight * largest;
-            if (s.Truncates && lines.Count > 0 && top - height < -extents.Y - Slack) break;
-            int from = first < pieces.Count ? pieces[first].Glyph.Index : text.Length, to = end < pieces.Count ? pieces[end].Glyph.Index : text.Length;
+            if (s.Truncates && lines.Count > 0 && top - height < -extents.Y - Slack)
+                break;
+            int from = first < pieces.Count ? pieces[first].Glyph.Index : text.Length,
+                to = end < pieces.Count ? pieces[end].Glyph.Index : text.Length;
             lines.Add(new TextLine(from, to - from, 0, top, width, height) { FirstGlyph = glyphs.Count });
             Place(first, end, top - font.Ascent * largest, size);
             CollectionsMarshal.AsSpan(lines)[^1].GlyphCount = glyphs.Count - lines[^1].FirstGlyph;
             Needed = new Vector2(MathF.Max(Needed.X, width), height - top);
             top -= height * s.LineSpacing;
-            if (end < pieces.Count && pieces[end].Sign == '\n') first = end + 1;
-            else if (end < pieces.Count) first = end;
-            else break;
+            if (end < pieces.Count && pieces[end].Sign == '\n')
+                first = end + 1;
+            else if (end < pieces.Count)
+                first = end;
+            else
+                break;
         }
     }
 
@@ -151,27 +190,32 @@ public sealed class TextLayout
     /// <summary>The piece behind the line's last one. Spaces at the end take no room.</summary>
     int EndOfLine(int first, float room, float size, out float width)
     {
-        float x = 0, breakWidth = 0;
+        float x = 0,
+            breakWidth = 0;
         int breakAt = -1;
         width = 0;
         for (int at = first; at < pieces.Count; at++)
         {
             var p = pieces[at];
-            if (p.Sign == '\n') return at;
+            if (p.Sign == '\n')
+                return at;
             x += p.Glyph.Advance * SizeOf(p, size);
             if (p.Sign != ' ' && x > room && at > first)
             {
                 if (breakAt < 0) // one word is longer than the line
                 {
                     isWordCut = true;
-                    while (at > first + 1 && pieces[at - 1].Glyph.Index == p.Glyph.Index) at--; // accents stay with their letter
+                    while (at > first + 1 && pieces[at - 1].Glyph.Index == p.Glyph.Index)
+                        at--; // accents stay with their letter
                     return at;
                 }
                 width = breakWidth;
                 return breakAt;
             }
-            if (p.Sign != ' ') width = x;
-            if (p.Sign is ' ' or '\u200B' or '-' || IsWide(p.Sign) || at + 1 < pieces.Count && IsWide(pieces[at + 1].Sign)) (breakAt, breakWidth) = (at + 1, width);
+            if (p.Sign != ' ')
+                width = x;
+            if (p.Sign is ' ' or '\u200B' or '-' || IsWide(p.Sign) || at + 1 < pieces.Count && IsWide(pieces[at + 1].Sign))
+                (breakAt, breakWidth) = (at + 1, width);
         }
         return pieces.Count;
     }
@@ -182,8 +226,23 @@ public sealed class TextLayout
         for (int i = first; i < end; i++)
         {
             var (font, glyph, look, sign) = pieces[i];
-            float own = SizeOf(pieces[i], size), advance = glyph.Advance * own;
-            if (!IsControl(sign)) glyphs.Add(new TextGlyph(font, glyph.Glyph, x + glyph.X * own, foot + glyph.Y * own, own, advance, look.Style, look.Color, look.Link, glyph.Index));
+            float own = SizeOf(pieces[i], size),
+                advance = glyph.Advance * own;
+            if (!IsControl(sign))
+                glyphs.Add(
+                    new TextGlyph(
+                        font,
+                        glyph.Glyph,
+                        x + glyph.X * own,
+                        foot + glyph.Y * own,
+                        own,
+                        advance,
+                        look.Style,
+                        look.Color,
+                        look.Link,
+                        glyph.Index
+                    )
+                );
             x += advance;
         }
     }
@@ -192,29 +251,41 @@ public sealed class TextLayout
 
     void Align(TextSettings s, Vector2 extents)
     {
-        float across = (int)s.Anchor % 3 / 2f, down = (int)s.Anchor / 3 / 2f, within = s.Alignment == TextAlignment.LikeAnchor ? across : ((int)s.Alignment - 1) / 2f;
-        foreach (ref var line in CollectionsMarshal.AsSpan(lines)) Move(ref line, (extents.X - Needed.X) * across + (Needed.X - line.Width) * within, (Needed.Y - extents.Y) * down);
+        float across = (int)s.Anchor % 3 / 2f,
+            down = (int)s.Anchor / 3 / 2f,
+            within = s.Alignment == TextAlignment.LikeAnchor ? across : ((int)s.Alignment - 1) / 2f;
+        foreach (ref var line in CollectionsMarshal.AsSpan(lines))
+            Move(ref line, (extents.X - Needed.X) * across + (Needed.X - line.Width) * within, (Needed.Y - extents.Y) * down);
         Measure();
-        if (!s.AlignsByGeometry || Ink.Height <= 0) return;
-        float wanted = -extents.Y * down, has = Ink.Y + Ink.Height * (1 - down);
-        foreach (ref var line in CollectionsMarshal.AsSpan(lines)) Move(ref line, 0, wanted - has);
+        if (!s.AlignsByGeometry || Ink.Height <= 0)
+            return;
+        float wanted = -extents.Y * down,
+            has = Ink.Y + Ink.Height * (1 - down);
+        foreach (ref var line in CollectionsMarshal.AsSpan(lines))
+            Move(ref line, 0, wanted - has);
         Ink = new Area(Ink.X, Ink.Y + wanted - has, Ink.Width, Ink.Height);
     }
 
     void Move(ref TextLine line, float x, float y)
     {
         (line.Left, line.Top) = (line.Left + x, line.Top + y);
-        foreach (ref var g in CollectionsMarshal.AsSpan(glyphs).Slice(line.FirstGlyph, line.GlyphCount)) (g.X, g.Y) = (g.X + x, g.Y + y);
+        foreach (ref var g in CollectionsMarshal.AsSpan(glyphs).Slice(line.FirstGlyph, line.GlyphCount))
+            (g.X, g.Y) = (g.X + x, g.Y + y);
     }
 
     void Measure()
     {
-        float left = float.MaxValue, right = float.MinValue, low = float.MaxValue, high = float.MinValue;
-        foreach (var line in lines) (left, right) = (MathF.Min(left, line.Left), MathF.Max(right, line.Left + line.Width));
+        float left = float.MaxValue,
+            right = float.MinValue,
+            low = float.MaxValue,
+            high = float.MinValue;
+        foreach (var line in lines)
+            (left, right) = (MathF.Min(left, line.Left), MathF.Max(right, line.Left + line.Width));
         foreach (var g in glyphs)
         {
             var ink = g.Font.InkOf(g.Glyph);
-            if (ink.Height > 0) (low, high) = (MathF.Min(low, g.Y + ink.Y * g.Size), MathF.Max(high, g.Y + (ink.Y + ink.Height) * g.Size));
+            if (ink.Height > 0)
+                (low, high) = (MathF.Min(low, g.Y + ink.Y * g.Size), MathF.Max(high, g.Y + (ink.Y + ink.Height) * g.Size));
         }
         Ink = right > left ? new Area(left, high > low ? low : lines[0].Top, right - left, MathF.Max(0, high - low)) : default;
     }

@@ -23,12 +23,15 @@ sealed class TextMarkup
     {
         (start, its) = (at, look);
         end = text.Length;
-        if (at > text.Length) return false;
+        if (at > text.Length)
+            return false;
         for (int i = isRich ? text.IndexOf('<', at) : -1; i >= 0; i = text.IndexOf('<', i + 1))
         {
             int close = text.IndexOf('>', i);
-            if (close < 0) break;
-            if (!Apply(text[(i + 1)..close])) continue;
+            if (close < 0)
+                break;
+            if (!Apply(text[(i + 1)..close]))
+                continue;
             (end, at) = (i, close + 1);
             return true;
         }
@@ -40,31 +43,54 @@ sealed class TextMarkup
     {
         if (tag.StartsWith('/'))
         {
-            if (!open.TryPeek(out var last) || last.Tag != tag[1..]) return false;
+            if (!open.TryPeek(out var last) || last.Tag != tag[1..])
+                return false;
             look = open.Pop().Before;
             return true;
         }
         int equals = tag.IndexOf('=');
-        string name = equals < 0 ? tag : tag[..equals], value = equals < 0 ? "" : tag[(equals + 1)..].Trim('"');
+        string name = equals < 0 ? tag : tag[..equals],
+            value = equals < 0 ? "" : tag[(equals + 1)..].Trim('"');
         var next = look;
         switch (name)
         {
-            case "b": next.Style |= FontStyle.Bold; break;
-            case "i": next.Style |= FontStyle.Italic; break;
-            case "size" when float.TryParse(value, CultureInfo.InvariantCulture, out float size) && size > 0: next.Size = size; break;
-            case "color" when ColorOf(value) is { } color: next.Color = color; break;
-            case "link" when value.Length > 0: next.Link = value; break;
-            default: return false;
+            case "b":
+                next.Style |= FontStyle.Bold;
+                break;
+            case "i":
+                next.Style |= FontStyle.Italic;
+                break;
+            case "size" when float.TryParse(value, CultureInfo.InvariantCulture, out float size) && size > 0:
+                next.Size = size;
+                break;
+            case "color" when ColorOf(value) is { } color:
+                next.Color = color;
+                break;
+            case "link" when value.Length > 0:
+                next.Link = value;
+                break;
+            default:
+                return false;
         }
         open.Push((name, look));
         look = next;
         return true;
     }
 
-    static Color? ColorOf(string value) => value switch
-    {
-        "red" => Color.Red, "green" => new Color(0, 0.5f, 0), "blue" => Color.Blue, "white" => Color.White, "black" => Color.Black, "yellow" => Color.Yellow,
-        "cyan" => Color.Cyan, "magenta" => Color.Magenta, "grey" or "gray" => Color.Gray, "orange" => new Color(1, 0.65f, 0), "lime" => Color.Green,
-        _ => value.StartsWith('#') && Color.TryParse(value, out var c) ? c : null,
-    };
+    static Color? ColorOf(string value) =>
+        value switch
+        {
+            "red" => Color.Red,
+            "green" => new Color(0, 0.5f, 0),
+            "blue" => Color.Blue,
+            "white" => Color.White,
+            "black" => Color.Black,
+            "yellow" => Color.Yellow,
+            "cyan" => Color.Cyan,
+            "magenta" => Color.Magenta,
+            "grey" or "gray" => Color.Gray,
+            "orange" => new Color(1, 0.65f, 0),
+            "lime" => Color.Green,
+            _ => value.StartsWith('#') && Color.TryParse(value, out var c) ? c : null,
+        };
 }

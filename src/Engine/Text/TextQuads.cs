@@ -8,7 +8,14 @@ sealed unsafe class TextQuads
     struct Quad
     {
         public GlyphPage Page;
-        public float Left, Bottom, Right, Top, U0, V0, U1, V1;
+        public float Left,
+            Bottom,
+            Right,
+            Top,
+            U0,
+            V0,
+            U1,
+            V1;
         public Color? Color;
     }
 
@@ -26,19 +33,29 @@ sealed unsafe class TextQuads
     public void Write(Batch batch, TextLayout layout, in Affine world, Color color, Material? material)
     {
         float pixels = MathF.Sqrt(world.YX * world.YX + world.YY * world.YY) * batch.PixelsPerUnit;
-        if (pixels <= 0 || layout.Glyphs.Count == 0) return;
-        if (scale != pixels) generation = -1;
-        if (generation != GlyphPages.Generation) Collect(layout, pixels);
+        if (pixels <= 0 || layout.Glyphs.Count == 0)
+            return;
+        if (scale != pixels)
+            generation = -1;
+        if (generation != GlyphPages.Generation)
+            Collect(layout, pixels);
         uint plain = Vertex.Pack(color);
         GlyphPage? page = null;
         Material on = null!;
         foreach (ref readonly var q in CollectionsMarshal.AsSpan(quads))
         {
-            if (!ReferenceEquals(q.Page, page)) on = On(page = q.Page, material);
+            if (!ReferenceEquals(q.Page, page))
+                on = On(page = q.Page, material);
             uint tint = q.Color is { } c ? Vertex.Pack(c.WithAlpha(c.A * color.A)) : plain;
             var to = batch.Take(1, on);
-            float leftX = q.Left * world.XX + world.X, leftY = q.Left * world.XY + world.Y, rightX = q.Right * world.XX + world.X, rightY = q.Right * world.XY + world.Y;
-            float lowX = q.Bottom * world.YX, lowY = q.Bottom * world.YY, highX = q.Top * world.YX, highY = q.Top * world.YY;
+            float leftX = q.Left * world.XX + world.X,
+                leftY = q.Left * world.XY + world.Y,
+                rightX = q.Right * world.XX + world.X,
+                rightY = q.Right * world.XY + world.Y;
+            float lowX = q.Bottom * world.YX,
+                lowY = q.Bottom * world.YY,
+                highX = q.Top * world.YX,
+                highY = q.Top * world.YY;
             to[0] = new Vertex(leftX + lowX, leftY + lowY, q.U0, q.V0, tint);
             to[1] = new Vertex(rightX + lowX, rightY + lowY, q.U1, q.V0, tint);
             to[2] = new Vertex(leftX + highX, leftY + highY, q.U0, q.V1, tint);
@@ -53,28 +70,49 @@ sealed unsafe class TextQuads
         {
             quads.Clear();
             generation = GlyphPages.Generation;
-            foreach (ref readonly var g in CollectionsMarshal.AsSpan(layout.Glyphs)) Add(in g, GlyphPages.StepOf(g.Size * pixels));
+            foreach (ref readonly var g in CollectionsMarshal.AsSpan(layout.Glyphs))
+                Add(in g, GlyphPages.StepOf(g.Size * pixels));
         }
     }
 
     void Add(in TextGlyph g, int size)
     {
         var drawn = GlyphPages.Get(g.Font, g.Glyph, size, g.Style);
-        if (drawn.Page is null) return;
-        float f = g.Size / size, left = g.X + drawn.Left * f, bottom = g.Y + drawn.Bottom * f;
-        quads.Add(new Quad { Page = drawn.Page, Left = left, Bottom = bottom, Right = left + drawn.Width * f, Top = bottom + drawn.Height * f, U0 = drawn.U0, V0 = drawn.V0, U1 = drawn.U1, V1 = drawn.V1, Color = g.Color });
+        if (drawn.Page is null)
+            return;
+        float f = g.Size / size,
+            left = g.X + drawn.Left * f,
+            bottom = g.Y + drawn.Bottom * f;
+        quads.Add(
+            new Quad
+            {
+                Page = drawn.Page,
+                Left = left,
+                Bottom = bottom,
+                Right = left + drawn.Width * f,
+                Top = bottom + drawn.Height * f,
+                U0 = drawn.U0,
+                V0 = drawn.V0,
+                U1 = drawn.U1,
+                V1 = drawn.V1,
+                Color = g.Color,
+            }
+        );
     }
 
     /// <summary>The text's own material with the page's glyphs.</summary>
     Material On(GlyphPage page, Material? material)
     {
-        if (material is null) return page.Plain;
+        if (material is null)
+            return page.Plain;
         if (!ReferenceEquals(material, model) || material.Version != modelVersion)
         {
             own.Clear();
             (model, modelVersion) = (material, material.Version);
         }
-        foreach (var (its, made) in own) if (ReferenceEquals(its, page)) return made;
+        foreach (var (its, made) in own)
+            if (ReferenceEquals(its, page))
+                return made;
         var copy = new Material(material) { MainTexture = page };
         own.Add((page, copy));
         return copy;

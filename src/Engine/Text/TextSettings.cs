@@ -1,9 +1,26 @@
 namespace Corvel.Engine;
 
-public enum TextAnchor { UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight }
+public enum TextAnchor
+{
+    UpperLeft,
+    UpperCenter,
+    UpperRight,
+    MiddleLeft,
+    MiddleCenter,
+    MiddleRight,
+    LowerLeft,
+    LowerCenter,
+    LowerRight,
+}
 
 /// <summary>How the lines of a text stand to each other.</summary>
-public enum TextAlignment { LikeAnchor, Left, Center, Right }
+public enum TextAlignment
+{
+    LikeAnchor,
+    Left,
+    Center,
+    Right,
+}
 
 /// <summary>How a text is set; copied field by field.</summary>
 [Authored]
@@ -13,10 +30,15 @@ public sealed class TextSettings
     public float Size = 32;
     public FontStyle Style;
     public float LineSpacing = 1;
-    public bool RichText = true, BestFit, Wraps = true, Truncates;
+    public bool RichText = true,
+        BestFit,
+        Wraps = true,
+        Truncates;
+
     /// <summary>The drawn letters stand at the anchor, not the room that lines keep.</summary>
     public bool AlignsByGeometry;
-    public int SmallestSize = 10, LargestSize = 40;
+    public int SmallestSize = 10,
+        LargestSize = 40;
     public TextAnchor Anchor;
     public TextAlignment Alignment;
     public Color Color = Color.White;

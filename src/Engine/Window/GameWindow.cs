@@ -17,8 +17,11 @@ public sealed unsafe class GameWindow : IDisposable
     bool isFullScreen;
     double asleep;
 
-    [DllImport("libc")] static extern int mallopt(int what, int value);
-    [DllImport("libc")] static extern int clock_gettime(int clock, long* time);
+    [DllImport("libc")]
+    static extern int mallopt(int what, int value);
+
+    [DllImport("libc")]
+    static extern int clock_gettime(int clock, long* time);
 
     /// <summary>Opens a window. Without a size it fits the display, without an aspect it has the display's.</summary>
     /// <exception cref="NoWindowException" />
@@ -28,24 +31,31 @@ public sealed unsafe class GameWindow : IDisposable
         KeepMemory();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_MOUSE_EVENTS, "0"u8);
-        if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8); // a full picture without any display
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException($"There is no display to open a window on ({SDL_GetError()}).");
+        if (offscreen)
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8); // a full picture without any display
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new NoWindowException($"There is no display to open a window on ({SDL_GetError()}).");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
-        SDL_Rect display = new() { w = 1280, h = 960 }, free = display;
+        SDL_Rect display = new() { w = 1280, h = 960 },
+            free = display;
         SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &display);
         SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free);
         var mode = SDL_GetDesktopDisplayMode(SDL_GetPrimaryDisplay());
         DisplayPixelsHigh = mode == null ? display.h : (int)MathF.Round(mode->h * mode->pixel_density);
-        Window.Aspect = aspect > 0 ? aspect : width > 0 ? width / (float)height : display.w / (float)Math.Max(1, display.h);
+        Window.Aspect =
+            aspect > 0 ? aspect
+            : width > 0 ? width / (float)height
+            : display.w / (float)Math.Max(1, display.h);
         if (width <= 0)
         {
             height = (int)MathF.Min(free.h * 0.9f, free.w * 0.95f / Shape);
             width = (int)MathF.Round(height * Shape);
         }
-        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        var flags =
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         window = SDL_CreateWindow(title, width, height, flags);
         if (window == null || !OpenGraphics())
         {
@@ -67,15 +77,22 @@ public sealed unsafe class GameWindow : IDisposable
     static void KeepMemory()
     {
         const int TrimThreshold = -1;
-        if (!OperatingSystem.IsLinux()) return;
-        try { mallopt(TrimThreshold, 64 << 20); }
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            mallopt(TrimThreshold, 64 << 20);
+        }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }
     }
 
     bool OpenGraphics()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_ROBUST_ACCESS_FLAG); // it tells when the driver gave up
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
+        SDL_GL_SetAttribute(
+            SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION,
+            (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT
+        );
         context = SDL_GL_CreateContext(window);
         if (context == null) // not every driver can
         {
@@ -83,7 +100,8 @@ public sealed unsafe class GameWindow : IDisposable
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, 0);
             context = SDL_GL_CreateContext(window);
         }
-        if (context == null) return false;
+        if (context == null)
+            return false;
         SDL_GL_SetSwapInterval(1);
         Graphics.Device = new OpenGlGraphics(name => SDL_GL_GetProcAddress(name));
         return true;
@@ -92,14 +110,16 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>A driver that crashed or was replaced has lost all pictures; they reach the new context at their next use.</summary>
     void RenewLostGraphics()
     {
-        if (Graphics.Device.IsLost) RenewGraphics();
+        if (Graphics.Device.IsLost)
+            RenewGraphics();
     }
 
     internal void RenewGraphics()
     {
         Log.Warning("The graphics driver was reset.");
         SDL_GL_DestroyContext(context);
-        if (!OpenGraphics()) throw new NoWindowException($"The graphics driver does not come back ({SDL_GetError()}).");
+        if (!OpenGraphics())
+            throw new NoWindowException($"The graphics driver does not come back ({SDL_GetError()}).");
     }
 
     /// <summary>The runtime holds the signals: without this the process would die at once and save nothing.</summary>
@@ -107,12 +127,12 @@ public sealed unsafe class GameWindow : IDisposable
     {
         foreach (var signal in (PosixSignal[])[PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP])
             signals.Add(PosixSignalRegistration.Create(signal, c =>
-            {
-                c.Cancel = true;
-                SDL_Event e = default;
-                e.type = (uint)SDL_EventType.SDL_EVENT_QUIT;
-                SDL_PushEvent(&e);
-            }));
+                {
+                    c.Cancel = true;
+                    SDL_Event e = default;
+                    e.type = (uint)SDL_EventType.SDL_EVENT_QUIT;
+                    SDL_PushEvent(&e);
+                }));
     }
 
     /// <summary>Real pixels, whatever the desktop scales.</summary>
@@ -135,9 +155,12 @@ public sealed unsafe class GameWindow : IDisposable
             }
             NoticeSleep();
             int frames = pace.Due(SDL_GetTicksNS() / 1e9 + asleep, out double wait);
-            if (pace.Lost > 0 && speed == 1) Time.Lose(pace.Lost);
-            if (frames > 0) RunFrames(frames);
-            else if (wait > 0) SDL_DelayPrecise((ulong)(wait * 1e9));
+            if (pace.Lost > 0 && speed == 1)
+                Time.Lose(pace.Lost);
+            if (frames > 0)
+                RunFrames(frames);
+            else if (wait > 0)
+                SDL_DelayPrecise((ulong)(wait * 1e9));
         }
     }
 
@@ -149,8 +172,10 @@ public sealed unsafe class GameWindow : IDisposable
             FrameLoop.Run(left == 1);
         }
         Show();
-        if (shown++ == 0) events.OpenPads(); // looking for them takes a while
-        if (shown % 30 == 0) RenewLostGraphics();
+        if (shown++ == 0)
+            events.OpenPads(); // looking for them takes a while
+        if (shown % 30 == 0)
+            RenewLostGraphics();
     }
 
     int shown;
@@ -158,9 +183,12 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>The machine was suspended: the clock that counts its sleep has run ahead of the other.</summary>
     void NoticeSleep()
     {
-        const int Monotonic = 1, WithSleep = 7;
-        if (!OperatingSystem.IsLinux()) return;
-        long* awake = stackalloc long[2], all = stackalloc long[2];
+        const int Monotonic = 1,
+            WithSleep = 7;
+        if (!OperatingSystem.IsLinux())
+            return;
+        long* awake = stackalloc long[2],
+            all = stackalloc long[2];
         clock_gettime(Monotonic, awake);
         clock_gettime(WithSleep, all);
         double slept = all[0] - awake[0] + (all[1] - awake[1]) / 1e9;
@@ -177,7 +205,8 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Brings what happened since the last call to the inputs and the app.</summary>
     public void PollEvents()
     {
-        if (Window.IsFullScreen != isFullScreen) SDL_SetWindowFullscreen(window, isFullScreen = Window.IsFullScreen);
+        if (Window.IsFullScreen != isFullScreen)
+            SDL_SetWindowFullscreen(window, isFullScreen = Window.IsFullScreen);
         events.Poll();
     }
 
@@ -185,7 +214,8 @@ public sealed unsafe class GameWindow : IDisposable
     {
         int row = picture.PixelWidth * 4;
         var topDown = new byte[picture.PixelHeight * row];
-        for (int y = 0; y < picture.PixelHeight; y++) picture.Pixels.AsSpan(y * row, row).CopyTo(topDown.AsSpan((picture.PixelHeight - 1 - y) * row));
+        for (int y = 0; y < picture.PixelHeight; y++)
+            picture.Pixels.AsSpan(y * row, row).CopyTo(topDown.AsSpan((picture.PixelHeight - 1 - y) * row));
         fixed (byte* p = topDown)
         {
             var surface = SDL_CreateSurfaceFrom(picture.PixelWidth, picture.PixelHeight, SDL_PIXELFORMAT_RGBA32, (nint)p, row);
@@ -204,16 +234,19 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>The drawing area keeps its shape; the rest of the window is black.</summary>
     internal void Measure()
     {
-        int w, h;
+        int w,
+            h;
         SDL_GetWindowSizeInPixels(window, &w, &h);
-        if (w > 0 && h > 0) Window.Pixels = Fit(w, h, Shape);
+        if (w > 0 && h > 0)
+            Window.Pixels = Fit(w, h, Shape);
     }
 
     static float Shape => Window.Width / (float)Window.Height;
 
     internal static AreaInt Fit(int w, int h, float aspect)
     {
-        int width = Math.Min(w, (int)MathF.Round(h * aspect)), height = Math.Min(h, (int)MathF.Round(width / aspect));
+        int width = Math.Min(w, (int)MathF.Round(h * aspect)),
+            height = Math.Min(h, (int)MathF.Round(width / aspect));
         return new AreaInt((w - width) / 2, (h - height) / 2, width, height);
     }
 
@@ -221,7 +254,8 @@ public sealed unsafe class GameWindow : IDisposable
     internal Vector2 FromUnits(float x, float y)
     {
         float density = SDL_GetWindowPixelDensity(window);
-        int w, h;
+        int w,
+            h;
         SDL_GetWindowSizeInPixels(window, &w, &h);
         var p = Window.Pixels;
         return new Vector2((x * density - p.X) / Window.PixelScale, (h - y * density - p.Y) / Window.PixelScale);
@@ -230,7 +264,8 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>The same, given in 0 to 1 of the window.</summary>
     internal Vector2 FromShare(float x, float y)
     {
-        int w, h;
+        int w,
+            h;
         SDL_GetWindowSize(window, &w, &h);
         return FromUnits(x * w, y * h);
     }
@@ -248,7 +283,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
-        foreach (var signal in signals) signal.Dispose();
+        foreach (var signal in signals)
+            signal.Dispose();
         App.Minimiser = null;
         Window.AspectChanged -= Measure;
         Graphics.Device = new NoGraphics();

@@ -9,7 +9,8 @@ public sealed class Pace(float speed = 1)
     const int Most = 6;
     const double Jitter = 0.0008;
 
-    double next = double.NaN, rest;
+    double next = double.NaN,
+        rest;
     bool waited;
 
     /// <summary>Seconds that no frame will make up for.</summary>
@@ -19,7 +20,8 @@ public sealed class Pace(float speed = 1)
     public int Due(double now, out double wait)
     {
         (wait, Lost) = (0, 0);
-        if (double.IsNaN(next)) next = now;
+        if (double.IsNaN(next))
+            next = now;
         double late = now - next;
         if (late < -Jitter)
         {
@@ -27,7 +29,8 @@ public sealed class Pace(float speed = 1)
             wait = -late;
             return 0;
         }
-        if (!waited && late < Jitter) next = now;
+        if (!waited && late < Jitter)
+            next = now;
         waited = false;
         int ticks = (int)((now - next + Jitter) / Time.Step) + 1;
         if (ticks > Most)

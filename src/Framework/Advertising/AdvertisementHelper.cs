@@ -7,10 +7,15 @@ public static partial class AdvertisementHelper
 
     /// <summary>A parent's choice.</summary>
     public static bool AreAdvertisementsEnabled { get; set; } = true;
+
     /// <summary>Asked before every full-screen promotion.</summary>
     public static Func<bool>? CanShowAdvertisements { get; set; }
+
     public static bool ShouldRemoveAdvertisementOnAgeGateFail() => false;
+
     public static bool CanToggleAdvertisement => false;
+
     public static void PreloadAdvertisement(string location, bool ignoreTimer = false) { }
+
     public static void ShowAdvertisement(string location, int reward = 0, string prefix = "", bool ignoreTimers = false) { }
 }

@@ -33,23 +33,34 @@ namespace Corvel.Animations.Events
     public delegate void AnimatorStateMachineEvent(IAnimatorBehaviour sender, IAnimatorStateMachineEventArgs args);
 
     public sealed class ScriptableAnimatorStateEvent : ScriptableEvent<IAnimatorStateEventArgs>;
+
     public sealed class ScriptableAnimatorStateMachineEvent : ScriptableEvent<IAnimatorStateMachineEventArgs>;
+
     public sealed class ScriptableAnimatorStateEventHandler : ScriptableEventHandler<IAnimatorStateEventArgs>;
+
     public sealed class ScriptableAnimatorStateMachineEventHandler : ScriptableEventHandler<IAnimatorStateMachineEventArgs>;
 
     [Authored]
     public sealed class StringEventPair
     {
-        [Authored] public string? Key;
-        [Authored] public ScriptableAnimatorStateEvent? AnimatorStateEvent;
-        [Authored] public ScriptableAnimatorStateMachineEvent? AnimatorStateMachineEvent;
+        [Authored]
+        public string? Key;
+
+        [Authored]
+        public ScriptableAnimatorStateEvent? AnimatorStateEvent;
+
+        [Authored]
+        public ScriptableAnimatorStateMachineEvent? AnimatorStateMachineEvent;
     }
 
     public sealed class ScriptableStringAnimatorEventPairings : DataAsset
     {
         static readonly StringEventPair s_none = new();
-        [Authored] List<StringEventPair> _stringEventPairs = [];
+
+        [Authored]
+        List<StringEventPair> _stringEventPairs = [];
         public List<StringEventPair> StringEventPairs => _stringEventPairs;
+
         public StringEventPair Find(string key) => _stringEventPairs.Find(p => p.Key == key) ?? s_none;
     }
 }
@@ -59,8 +70,16 @@ namespace Corvel.Animations
     [Flags]
     public enum StateMachineBehaviourFlags
     {
-        None = 0, OnStateEnter = 2, OnStateExit = 4, OnStateIK = 8, OnStateMove = 16, OnStateUpdate = 32, OnStateMachineEnter = 64, OnStateMachineExit = 128,
-        OnStateTransitionInEnded = 256, OnStateTransitionOutStarted = 512,
+        None = 0,
+        OnStateEnter = 2,
+        OnStateExit = 4,
+        OnStateIK = 8,
+        OnStateMove = 16,
+        OnStateUpdate = 32,
+        OnStateMachineEnter = 64,
+        OnStateMachineExit = 128,
+        OnStateTransitionInEnded = 256,
+        OnStateTransitionOutStarted = 512,
     }
 
     public interface IAnimatorBehaviour
@@ -72,7 +91,8 @@ namespace Corvel.Animations
     /// <summary>Hangs on a state and counts how often it has come round.</summary>
     public abstract class AnimatorBehaviour : StateBehaviour, IAnimatorBehaviour
     {
-        [Authored] string _id = "";
+        [Authored]
+        string _id = "";
         float _previousNormalizedTime;
         readonly AnimatorStateEventArgs _loopArgs = new();
 
@@ -81,7 +101,8 @@ namespace Corvel.Animations
         public virtual int Iteration { get; private set; }
         protected float Fraction { get; private set; }
 
-        public override void OnStateEnter(StatePlayer player, StateInfo info, int layer) => (Iteration, _previousNormalizedTime, Fraction) = (0, info.NormalizedTime, info.NormalizedTime);
+        public override void OnStateEnter(StatePlayer player, StateInfo info, int layer) =>
+            (Iteration, _previousNormalizedTime, Fraction) = (0, info.NormalizedTime, info.NormalizedTime);
 
         public override void OnStateUpdate(StatePlayer player, StateInfo info, int layer)
         {
@@ -97,7 +118,8 @@ namespace Corvel.Animations
 
         protected virtual void OnLooped(IAnimatorStateEventArgs args) => Looped?.Invoke(this, args);
 
-        public static T? Find<T>(StatePlayer animator, string id) where T : AnimatorBehaviour
+        public static T? Find<T>(StatePlayer animator, string id)
+            where T : AnimatorBehaviour
         {
             ArgumentNullException.ThrowIfNull(animator);
             ArgumentNullException.ThrowIfNull(id);
@@ -111,31 +133,72 @@ namespace Corvel.Animations.Behaviours
     /// <summary>Turns what happens to a state into events, assets first.</summary>
     public sealed class AnimatorStateEventInvoker : AnimatorBehaviour, IDisposable
     {
-        public event AnimatorStateEvent? StateEntered, StateExited, StateIK, StateMoved, StateTransitionInEnded, StateTransitionOutStarted, StateUpdated;
-        public event AnimatorStateMachineEvent? StateMachineEntered, StateMachineExited;
+        public event AnimatorStateEvent? StateEntered,
+            StateExited,
+            StateIK,
+            StateMoved,
+            StateTransitionInEnded,
+            StateTransitionOutStarted,
+            StateUpdated;
+        public event AnimatorStateMachineEvent? StateMachineEntered,
+            StateMachineExited;
 
-        [Authored] StateMachineBehaviourFlags _flags;
-        [Authored] ScriptableAnimatorStateEvent? _stateEnteredEvent, _stateExitedEvent, _stateIKEvent, _stateMovedEvent, _stateTransitionInEndedEvent, _stateTransitionOutStartedEvent, _stateUpdatedEvent;
-        [Authored] ScriptableAnimatorStateMachineEvent? _stateMachineEnteredEvent, _stateMachineExitedEvent;
-        bool _hasTransitionedIn, _isTransitioningOut;
+        [Authored]
+        StateMachineBehaviourFlags _flags;
+
+        [Authored]
+        ScriptableAnimatorStateEvent? _stateEnteredEvent,
+            _stateExitedEvent,
+            _stateIKEvent,
+            _stateMovedEvent,
+            _stateTransitionInEndedEvent,
+            _stateTransitionOutStartedEvent,
+            _stateUpdatedEvent;
+
+        [Authored]
+        ScriptableAnimatorStateMachineEvent? _stateMachineEnteredEvent,
+            _stateMachineExitedEvent;
+        bool _hasTransitionedIn,
+            _isTransitioningOut;
         readonly AnimatorStateEventArgs _stateEventArgs = new();
         readonly AnimatorStateMachineEventArgs _stateMachineEventArgs = new();
 
-        public StateMachineBehaviourFlags Flags { get => _flags; set => _flags = value; }
-
-        void Raise(StateMachineBehaviourFlags flag, ScriptableAnimatorStateEvent? asset, AnimatorStateEvent? listeners, StatePlayer player, StateInfo info, int layer)
+        public StateMachineBehaviourFlags Flags
         {
-            if ((_flags & flag) == 0) return;
+            get => _flags;
+            set => _flags = value;
+        }
+
+        void Raise(
+            StateMachineBehaviourFlags flag,
+            ScriptableAnimatorStateEvent? asset,
+            AnimatorStateEvent? listeners,
+            StatePlayer player,
+            StateInfo info,
+            int layer
+        )
+        {
+            if ((_flags & flag) == 0)
+                return;
             (_stateEventArgs.Animator, _stateEventArgs.LayerIndex, _stateEventArgs.StateInfo) = (player, layer, info);
-            if (asset != null) asset!.Invoke(_stateEventArgs);
+            if (asset != null)
+                asset!.Invoke(_stateEventArgs);
             listeners?.Invoke(this, _stateEventArgs);
         }
 
-        void Raise(StateMachineBehaviourFlags flag, ScriptableAnimatorStateMachineEvent? asset, AnimatorStateMachineEvent? listeners, StatePlayer player, int machineHash)
+        void Raise(
+            StateMachineBehaviourFlags flag,
+            ScriptableAnimatorStateMachineEvent? asset,
+            AnimatorStateMachineEvent? listeners,
+            StatePlayer player,
+            int machineHash
+        )
         {
-            if ((_flags & flag) == 0) return;
+            if ((_flags & flag) == 0)
+                return;
             (_stateMachineEventArgs.Animator, _stateMachineEventArgs.StateMachinePathHash) = (player, machineHash);
-            if (asset != null) asset!.Invoke(_stateMachineEventArgs);
+            if (asset != null)
+                asset!.Invoke(_stateMachineEventArgs);
             listeners?.Invoke(this, _stateMachineEventArgs);
         }
 
@@ -162,25 +225,54 @@ namespace Corvel.Animations.Behaviours
             _hasTransitionedIn = _isTransitioningOut = false;
         }
 
-        public override void OnStateIK(StatePlayer player, StateInfo info, int layer) => Raise(StateMachineBehaviourFlags.OnStateIK, _stateIKEvent, StateIK, player, info, layer);
-        public override void OnStateMove(StatePlayer player, StateInfo info, int layer) => Raise(StateMachineBehaviourFlags.OnStateMove, _stateMovedEvent, StateMoved, player, info, layer);
-        public override void OnMachineEnter(StatePlayer player, int machineHash) => Raise(StateMachineBehaviourFlags.OnStateMachineEnter, _stateMachineEnteredEvent, StateMachineEntered, player, machineHash);
-        public override void OnMachineExit(StatePlayer player, int machineHash) => Raise(StateMachineBehaviourFlags.OnStateMachineExit, _stateMachineExitedEvent, StateMachineExited, player, machineHash);
+        public override void OnStateIK(StatePlayer player, StateInfo info, int layer) =>
+            Raise(StateMachineBehaviourFlags.OnStateIK, _stateIKEvent, StateIK, player, info, layer);
+
+        public override void OnStateMove(StatePlayer player, StateInfo info, int layer) =>
+            Raise(StateMachineBehaviourFlags.OnStateMove, _stateMovedEvent, StateMoved, player, info, layer);
+
+        public override void OnMachineEnter(StatePlayer player, int machineHash) =>
+            Raise(StateMachineBehaviourFlags.OnStateMachineEnter, _stateMachineEnteredEvent, StateMachineEntered, player, machineHash);
+
+        public override void OnMachineExit(StatePlayer player, int machineHash) =>
+            Raise(StateMachineBehaviourFlags.OnStateMachineExit, _stateMachineExitedEvent, StateMachineExited, player, machineHash);
 
         void CheckTransitionIn(StatePlayer player, StateInfo info, int layer)
         {
-            if (_hasTransitionedIn || (_flags & StateMachineBehaviourFlags.OnStateTransitionInEnded) == 0 || player.Current(layer).Hash != info.Hash) return;
+            if (
+                _hasTransitionedIn
+                || (_flags & StateMachineBehaviourFlags.OnStateTransitionInEnded) == 0
+                || player.Current(layer).Hash != info.Hash
+            )
+                return;
             _hasTransitionedIn = true;
-            Raise(StateMachineBehaviourFlags.OnStateTransitionInEnded, _stateTransitionInEndedEvent, StateTransitionInEnded, player, info, layer);
+            Raise(
+                StateMachineBehaviourFlags.OnStateTransitionInEnded,
+                _stateTransitionInEndedEvent,
+                StateTransitionInEnded,
+                player,
+                info,
+                layer
+            );
         }
 
         void CheckTransitionOut(StatePlayer player, StateInfo info, int layer)
         {
-            if (_isTransitioningOut || (_flags & StateMachineBehaviourFlags.OnStateTransitionOutStarted) == 0) return;
-            int current = player.Current(layer).Hash, next = player.Next(layer).Hash;
-            if (next != 0 ? next == info.Hash : current == info.Hash) return;
+            if (_isTransitioningOut || (_flags & StateMachineBehaviourFlags.OnStateTransitionOutStarted) == 0)
+                return;
+            int current = player.Current(layer).Hash,
+                next = player.Next(layer).Hash;
+            if (next != 0 ? next == info.Hash : current == info.Hash)
+                return;
             _isTransitioningOut = true;
-            Raise(StateMachineBehaviourFlags.OnStateTransitionOutStarted, _stateTransitionOutStartedEvent, StateTransitionOutStarted, player, info, layer);
+            Raise(
+                StateMachineBehaviourFlags.OnStateTransitionOutStarted,
+                _stateTransitionOutStartedEvent,
+                StateTransitionOutStarted,
+                player,
+                info,
+                layer
+            );
         }
 
         public void Dispose()
@@ -188,17 +280,27 @@ namespace Corvel.Animations.Behaviours
             StateEntered = StateExited = StateIK = StateMoved = StateTransitionInEnded = StateTransitionOutStarted = StateUpdated = null;
             StateMachineEntered = StateMachineExited = null;
         }
+
         protected override void OnDestroyed() => Dispose();
     }
 
     /// <summary>Listens to the invoker with a certain ID.</summary>
     public abstract class AnimatorStateEventHandler : Component
     {
-        [Authored] StatePlayer? _animator;
-        [Authored] string _behaviourID = "";
-        [Authored] StateMachineBehaviourFlags _flags;
+        [Authored]
+        StatePlayer? _animator;
 
-        public StatePlayer? Animator { get => _animator; set => SetAnimator(value); }
+        [Authored]
+        string _behaviourID = "";
+
+        [Authored]
+        StateMachineBehaviourFlags _flags;
+
+        public StatePlayer? Animator
+        {
+            get => _animator;
+            set => SetAnimator(value);
+        }
         protected abstract void OnStateEntered(IAnimatorBehaviour sender, IAnimatorStateEventArgs args);
         protected abstract void OnStateExited(IAnimatorBehaviour sender, IAnimatorStateEventArgs args);
         protected abstract void OnStateIK(IAnimatorBehaviour sender, IAnimatorStateEventArgs args);
@@ -207,7 +309,8 @@ namespace Corvel.Animations.Behaviours
         protected abstract void OnStateMachineEntered(IAnimatorBehaviour sender, IAnimatorStateMachineEventArgs args);
         protected abstract void OnStateMachineExited(IAnimatorBehaviour sender, IAnimatorStateMachineEventArgs args);
 
-        public static T? GetBehaviour<T>(IEnumerable<T> behaviours, string id) where T : class, IAnimatorBehaviour
+        public static T? GetBehaviour<T>(IEnumerable<T> behaviours, string id)
+            where T : class, IAnimatorBehaviour
         {
             ArgumentNullException.ThrowIfNull(behaviours);
             ArgumentNullException.ThrowIfNull(id);
@@ -215,13 +318,20 @@ namespace Corvel.Animations.Behaviours
         }
 
         protected override void OnEnabled() => RegisterCallbacks(_animator!);
-        protected override void OnDisabled() { if (_animator != null) UnregisterCallbacks(_animator!); }
+
+        protected override void OnDisabled()
+        {
+            if (_animator != null)
+                UnregisterCallbacks(_animator!);
+        }
 
         public void SetAnimator(StatePlayer? animator)
         {
-            if (_animator != null) UnregisterCallbacks(_animator!);
+            if (_animator != null)
+                UnregisterCallbacks(_animator!);
             _animator = animator;
-            if (animator != null) RegisterCallbacks(animator!);
+            if (animator != null)
+                RegisterCallbacks(animator!);
         }
 
         AnimatorStateEventInvoker? InvokerOf(StatePlayer animator)
@@ -229,23 +339,33 @@ namespace Corvel.Animations.Behaviours
             ArgumentNullException.ThrowIfNull(animator);
             return _behaviourID.Length == 0 ? null : GetBehaviour(animator.Behaviours<AnimatorStateEventInvoker>(), _behaviourID);
         }
+
         bool Has(StateMachineBehaviourFlags flag) => (_flags & flag) != 0;
 
         public void RegisterCallbacks(StatePlayer animator)
         {
-            if (InvokerOf(animator) is not { } invoker) return;
-            if (Has(StateMachineBehaviourFlags.OnStateEnter)) invoker.StateEntered += OnStateEntered;
-            if (Has(StateMachineBehaviourFlags.OnStateExit)) invoker.StateExited += OnStateExited;
-            if (Has(StateMachineBehaviourFlags.OnStateIK)) invoker.StateIK += OnStateIK;
-            if (Has(StateMachineBehaviourFlags.OnStateMove)) invoker.StateMoved += OnStateMoved;
-            if (Has(StateMachineBehaviourFlags.OnStateUpdate)) invoker.StateUpdated += OnStateUpdated;
-            if (Has(StateMachineBehaviourFlags.OnStateMachineEnter)) invoker.StateMachineEntered += OnStateMachineEntered;
-            if (Has(StateMachineBehaviourFlags.OnStateMachineExit)) invoker.StateMachineExited += OnStateMachineExited;
+            if (InvokerOf(animator) is not { } invoker)
+                return;
+            if (Has(StateMachineBehaviourFlags.OnStateEnter))
+                invoker.StateEntered += OnStateEntered;
+            if (Has(StateMachineBehaviourFlags.OnStateExit))
+                invoker.StateExited += OnStateExited;
+            if (Has(StateMachineBehaviourFlags.OnStateIK))
+                invoker.StateIK += OnStateIK;
+            if (Has(StateMachineBehaviourFlags.OnStateMove))
+                invoker.StateMoved += OnStateMoved;
+            if (Has(StateMachineBehaviourFlags.OnStateUpdate))
+                invoker.StateUpdated += OnStateUpdated;
+            if (Has(StateMachineBehaviourFlags.OnStateMachineEnter))
+                invoker.StateMachineEntered += OnStateMachineEntered;
+            if (Has(StateMachineBehaviourFlags.OnStateMachineExit))
+                invoker.StateMachineExited += OnStateMachineExited;
         }
 
         public void UnregisterCallbacks(StatePlayer animator)
         {
-            if (InvokerOf(animator) is not { } invoker) return;
+            if (InvokerOf(animator) is not { } invoker)
+                return;
             invoker.StateEntered -= OnStateEntered;
             invoker.StateExited -= OnStateExited;
             invoker.StateIK -= OnStateIK;
@@ -259,64 +379,113 @@ namespace Corvel.Animations.Behaviours
     /// <summary>Clip events name a key; the event assets paired with it are raised.</summary>
     public sealed class AnimatorStateEventInvokerBehaviour : Component
     {
-        [Authored] StatePlayer? _animator;
-        [Authored] int _layerIndex;
-        [Authored] ScriptableStringAnimatorEventPairings? _stringEventPairs;
+        [Authored]
+        StatePlayer? _animator;
 
-        [Callable] public void InvokeEvent(string eventKey)
+        [Authored]
+        int _layerIndex;
+
+        [Authored]
+        ScriptableStringAnimatorEventPairings? _stringEventPairs;
+
+        [Callable]
+        public void InvokeEvent(string eventKey)
         {
-            if (_stringEventPairs is not { } pairs || _animator is not { } animator) return;
+            if (_stringEventPairs is not { } pairs || _animator is not { } animator)
+                return;
             var pair = pairs.Find(eventKey);
             var info = animator.Current(_layerIndex);
-            if (pair.AnimatorStateEvent is { } state) state.Invoke(new AnimatorStateEventArgs { Animator = animator, LayerIndex = _layerIndex, StateInfo = info });
-            if (pair.AnimatorStateMachineEvent is { } machine) machine.Invoke(new AnimatorStateMachineEventArgs { Animator = animator, StateMachinePathHash = info.FullHash });
+            if (pair.AnimatorStateEvent is { } state)
+                state.Invoke(
+                    new AnimatorStateEventArgs
+                    {
+                        Animator = animator,
+                        LayerIndex = _layerIndex,
+                        StateInfo = info,
+                    }
+                );
+            if (pair.AnimatorStateMachineEvent is { } machine)
+                machine.Invoke(new AnimatorStateMachineEventArgs { Animator = animator, StateMachinePathHash = info.FullHash });
         }
     }
 
     /// <summary>Does something to the animator whenever one of the chosen things happens to the state.</summary>
     public abstract class AnimatorModifier : AnimatorBehaviour
     {
-        [Authored] StateMachineBehaviourFlags _flags;
-        public StateMachineBehaviourFlags Flags { get => _flags; set => _flags = value; }
+        [Authored]
+        StateMachineBehaviourFlags _flags;
+        public StateMachineBehaviourFlags Flags
+        {
+            get => _flags;
+            set => _flags = value;
+        }
         public abstract void Apply(StatePlayer animator);
 
-        protected void When(StateMachineBehaviourFlags flag, StatePlayer player) { if ((_flags & flag) != 0) Apply(player); }
+        protected void When(StateMachineBehaviourFlags flag, StatePlayer player)
+        {
+            if ((_flags & flag) != 0)
+                Apply(player);
+        }
+
         public override void OnStateEnter(StatePlayer player, StateInfo info, int layer)
         {
             base.OnStateEnter(player, info, layer);
             When(StateMachineBehaviourFlags.OnStateEnter, player);
         }
+
         public override void OnStateUpdate(StatePlayer player, StateInfo info, int layer)
         {
             base.OnStateUpdate(player, info, layer);
             When(StateMachineBehaviourFlags.OnStateUpdate, player);
         }
-        public override void OnStateExit(StatePlayer player, StateInfo info, int layer) => When(StateMachineBehaviourFlags.OnStateExit, player);
-        public override void OnStateMove(StatePlayer player, StateInfo info, int layer) => When(StateMachineBehaviourFlags.OnStateMove, player);
+
+        public override void OnStateExit(StatePlayer player, StateInfo info, int layer) =>
+            When(StateMachineBehaviourFlags.OnStateExit, player);
+
+        public override void OnStateMove(StatePlayer player, StateInfo info, int layer) =>
+            When(StateMachineBehaviourFlags.OnStateMove, player);
+
         public override void OnStateIK(StatePlayer player, StateInfo info, int layer) => When(StateMachineBehaviourFlags.OnStateIK, player);
-        public override void OnMachineEnter(StatePlayer player, int machineHash) => When(StateMachineBehaviourFlags.OnStateMachineEnter, player);
-        public override void OnMachineExit(StatePlayer player, int machineHash) => When(StateMachineBehaviourFlags.OnStateMachineExit, player);
+
+        public override void OnMachineEnter(StatePlayer player, int machineHash) =>
+            When(StateMachineBehaviourFlags.OnStateMachineEnter, player);
+
+        public override void OnMachineExit(StatePlayer player, int machineHash) =>
+            When(StateMachineBehaviourFlags.OnStateMachineExit, player);
     }
 
     public sealed class FloatParameterRandomizer : AnimatorModifier
     {
-        [Authored] AnimatorParameter _parameter = new();
-        [Authored] float _minValue, _maxValue;
-        public override void Apply(StatePlayer animator) => (animator ?? throw new ArgumentNullException(nameof(animator))).SetFloat((int)_parameter, Random.Range(_minValue, _maxValue));
+        [Authored]
+        AnimatorParameter _parameter = new();
+
+        [Authored]
+        float _minValue,
+            _maxValue;
+
+        public override void Apply(StatePlayer animator) =>
+            (animator ?? throw new ArgumentNullException(nameof(animator))).SetFloat((int)_parameter, Random.Range(_minValue, _maxValue));
     }
 
     public sealed class IntParameterRandomizer : AnimatorModifier
     {
-        [Authored] AnimatorParameter _parameter = new();
-        [Authored] int _minValue, _maxValue;
-        [Authored] bool _isConsecutiveRepeatValid = true;
+        [Authored]
+        AnimatorParameter _parameter = new();
+
+        [Authored]
+        int _minValue,
+            _maxValue;
+
+        [Authored]
+        bool _isConsecutiveRepeatValid = true;
         int? _previousValue;
 
         public override void Apply(StatePlayer animator)
         {
             ArgumentNullException.ThrowIfNull(animator);
             int value = Random.Range(_minValue, _maxValue + 1);
-            while (!_isConsecutiveRepeatValid && _maxValue > _minValue && value == _previousValue) value = Random.Range(_minValue, _maxValue + 1);
+            while (!_isConsecutiveRepeatValid && _maxValue > _minValue && value == _previousValue)
+                value = Random.Range(_minValue, _maxValue + 1);
             _previousValue = value;
             animator.SetInt(_parameter, value);
         }
@@ -324,14 +493,21 @@ namespace Corvel.Animations.Behaviours
 
     public sealed class ResetTriggerModifier : AnimatorModifier
     {
-        [Authored] bool _resetAllTriggers;
-        [Authored] AnimatorParameter _parameterToReset = new();
+        [Authored]
+        bool _resetAllTriggers;
+
+        [Authored]
+        AnimatorParameter _parameterToReset = new();
 
         public override void Apply(StatePlayer animator)
         {
             ArgumentNullException.ThrowIfNull(animator);
-            if (_parameterToReset.Name.Length > 0) animator.ResetTrigger((int)_parameterToReset);
-            if (_resetAllTriggers) foreach (var parameter in animator.Parameters) if (parameter.Kind == ParameterKind.Trigger) animator.ResetTrigger(parameter.Hash);
+            if (_parameterToReset.Name.Length > 0)
+                animator.ResetTrigger((int)_parameterToReset);
+            if (_resetAllTriggers)
+                foreach (var parameter in animator.Parameters)
+                    if (parameter.Kind == ParameterKind.Trigger)
+                        animator.ResetTrigger(parameter.Hash);
         }
     }
 
@@ -339,12 +515,26 @@ namespace Corvel.Animations.Behaviours
     public sealed class AnimatorMoment : AnimatorBehaviour, IDisposable
     {
         public event AnimatorStateEvent? Triggered;
-        [Authored] ScriptableAnimatorStateEvent? _event;
-        [Authored] bool _isOneShot, _useParameter;
-        [Authored] int _iterationInterval = 1;
-        [Authored] float _normalizedTime, _parameterMinValue, _parameterMaxValue;
-        [Authored] string _parameterName = "";
-        bool _hasTriggered, _hasTriggeredForIteration;
+
+        [Authored]
+        ScriptableAnimatorStateEvent? _event;
+
+        [Authored]
+        bool _isOneShot,
+            _useParameter;
+
+        [Authored]
+        int _iterationInterval = 1;
+
+        [Authored]
+        float _normalizedTime,
+            _parameterMinValue,
+            _parameterMaxValue;
+
+        [Authored]
+        string _parameterName = "";
+        bool _hasTriggered,
+            _hasTriggeredForIteration;
         readonly AnimatorStateEventArgs _stateEventArgs = new();
 
         public override void OnStateEnter(StatePlayer player, StateInfo info, int layer)
@@ -362,25 +552,34 @@ namespace Corvel.Animations.Behaviours
         public override void OnStateUpdate(StatePlayer player, StateInfo info, int layer)
         {
             base.OnStateUpdate(player, info, layer);
-            if (!ParameterValidForTrigger(player) || !ShouldTrigger(info)) return;
+            if (!ParameterValidForTrigger(player) || !ShouldTrigger(info))
+                return;
             _hasTriggered = _hasTriggeredForIteration = true;
             (_stateEventArgs.Animator, _stateEventArgs.LayerIndex, _stateEventArgs.StateInfo) = (player, layer, info);
-            if (_event != null) _event!.Invoke(_stateEventArgs);
+            if (_event != null)
+                _event!.Invoke(_stateEventArgs);
             Triggered?.Invoke(this, _stateEventArgs);
         }
 
-        public bool ParameterValidForTrigger(StatePlayer animator) => !_useParameter || (animator.GetFloat(_parameterName) is var value && _parameterMinValue <= value && value < _parameterMaxValue);
+        public bool ParameterValidForTrigger(StatePlayer animator) =>
+            !_useParameter || (animator.GetFloat(_parameterName) is var value && _parameterMinValue <= value && value < _parameterMaxValue);
+
         public bool ShouldTrigger(StateInfo info) =>
-            !_hasTriggeredForIteration && info.NormalizedTime - Iteration >= _normalizedTime && Iteration % Math.Max(1, _iterationInterval) == 0 && (!_isOneShot || !_hasTriggered);
+            !_hasTriggeredForIteration
+            && info.NormalizedTime - Iteration >= _normalizedTime
+            && Iteration % Math.Max(1, _iterationInterval) == 0
+            && (!_isOneShot || !_hasTriggered);
 
         public void Dispose() => Triggered = null;
+
         protected override void OnDestroyed() => Dispose();
     }
 
     /// <summary>Raises events in random order, each once before any comes again.</summary>
     public sealed class RandomScriptableEventInvoker : AnimatorModifier
     {
-        [Authored] List<ScriptableEvent> _events = [];
+        [Authored]
+        List<ScriptableEvent> _events = [];
         readonly List<ScriptableEvent> _discarded = [];
         readonly System.Random _random = new(Random.Range(0, int.MaxValue));
 
@@ -391,7 +590,8 @@ namespace Corvel.Animations.Behaviours
             ArgumentNullException.ThrowIfNull(random);
             ArgumentNullException.ThrowIfNull(options);
             ArgumentNullException.ThrowIfNull(discards);
-            if (options.Count == 0) return;
+            if (options.Count == 0)
+                return;
             int at = Random.Range(0, options.Count);
             var picked = options[at];
             options.RemoveAt(at);
@@ -406,22 +606,31 @@ namespace Corvel.Animations.Behaviours
                     (options[i], options[j]) = (options[j], options[i]);
                 }
             }
-            if (picked != null) picked.Invoke();
+            if (picked != null)
+                picked.Invoke();
         }
     }
 
     /// <summary>Sets a trigger every now and then: a blink, a twitch of the tail.</summary>
     public sealed class PeriodicTrigger : Component
     {
-        [Authored] AnimatorList _animators = new();
-        [Authored] float _interval, _minInterval, _maxInterval;
-        [Authored] AnimatorParameter _parameter = new();
+        [Authored]
+        AnimatorList _animators = new();
+
+        [Authored]
+        float _interval,
+            _minInterval,
+            _maxInterval;
+
+        [Authored]
+        AnimatorParameter _parameter = new();
         float _timeElapsed;
 
         protected override void OnFrame()
         {
             _timeElapsed += Time.Delta;
-            if (_interval > _timeElapsed) return;
+            if (_interval > _timeElapsed)
+                return;
             (_interval, _timeElapsed) = (Random.Range(_minInterval, _maxInterval), 0);
             _animators?.SetTrigger(_parameter);
         }

@@ -8,7 +8,10 @@ namespace Corvel.Animations.Overrides
     public sealed class AnimationClipBindingList : List<KeyValuePair<Clip, Clip?>>
     {
         public AnimationClipBindingList() { }
-        public AnimationClipBindingList(int capacity) : base(capacity) { }
+
+        public AnimationClipBindingList(int capacity)
+            : base(capacity) { }
+
         public Clip? GetValue(Clip key)
         {
             ArgumentNullException.ThrowIfNull(key);
@@ -18,10 +21,14 @@ namespace Corvel.Animations.Overrides
 
     public sealed class AnimatorClipOverridesAsset : DataAsset
     {
-        [Authored] StateGraph? _controller;
-        [Authored] bool _isAdditive;
+        [Authored]
+        StateGraph? _controller;
+
+        [Authored]
+        bool _isAdditive;
         public OverrideGraph? Controller => _controller as OverrideGraph;
         public bool IsAdditive => _isAdditive;
+
         public AnimatorClipOverridesAsset With(OverrideGraph controller, bool isAdditive)
         {
             (_controller, _isAdditive) = (controller, isAdditive);
@@ -29,45 +36,58 @@ namespace Corvel.Animations.Overrides
         }
     }
 
-    [Authored] public sealed class AnimatorClipOverridesAssetReference : AssetKey
+    [Authored]
+    public sealed class AnimatorClipOverridesAssetReference : AssetKey
     {
         public AnimatorClipOverridesAssetReference() { }
-        public AnimatorClipOverridesAssetReference(string guid) : base(guid) { }
+
+        public AnimatorClipOverridesAssetReference(string guid)
+            : base(guid) { }
     }
 
-    [Authored] public sealed class RuntimeAnimatorControllerReference : AssetKey
+    [Authored]
+    public sealed class RuntimeAnimatorControllerReference : AssetKey
     {
         public RuntimeAnimatorControllerReference() { }
-        public RuntimeAnimatorControllerReference(string guid) : base(guid) { }
+
+        public RuntimeAnimatorControllerReference(string guid)
+            : base(guid) { }
     }
 
     /// <summary>Loads an asset by key; undone, it lets go of it.</summary>
-    public sealed class LoadAssetReferenceCommand<T>(AssetKey assetReference) : ICommand where T : class
+    public sealed class LoadAssetReferenceCommand<T>(AssetKey assetReference) : ICommand
+        where T : class
     {
-        public event Action<LoadAssetReferenceCommand<T>>? Executed, Reverted;
+        public event Action<LoadAssetReferenceCommand<T>>? Executed,
+            Reverted;
         public AssetKey AssetReference { get; } = assetReference ?? throw new ArgumentNullException(nameof(assetReference));
 
         public void Execute()
         {
             var handle = AssetReference.Load<T>();
-            if (handle.IsDone) Executed?.Invoke(this);
-            else handle.Completed += _ => Executed?.Invoke(this);
+            if (handle.IsDone)
+                Executed?.Invoke(this);
+            else
+                handle.Completed += _ => Executed?.Invoke(this);
         }
 
         public void Revert()
         {
-            if (AssetReference.IsLoaded) AssetReference.Release();
+            if (AssetReference.IsLoaded)
+                AssetReference.Release();
             Reverted?.Invoke(this);
         }
 
         public void Dispose()
         {
             (Executed, Reverted) = (null, null);
-            if (AssetReference.IsLoaded) AssetReference.Release();
+            if (AssetReference.IsLoaded)
+                AssetReference.Release();
         }
     }
 
-    public sealed class SetAnimationClipBindingsCommand(OverrideGraph receiver, AnimationClipBindingList value) : SetValueCommand<OverrideGraph, AnimationClipBindingList>(receiver, value)
+    public sealed class SetAnimationClipBindingsCommand(OverrideGraph receiver, AnimationClipBindingList value)
+        : SetValueCommand<OverrideGraph, AnimationClipBindingList>(receiver, value)
     {
         protected override AnimationClipBindingList GetValue(OverrideGraph receiver)
         {
@@ -76,18 +96,26 @@ namespace Corvel.Animations.Overrides
             receiver.GetOverrides(now);
             return now;
         }
-        protected override void SetValue(OverrideGraph receiver, AnimationClipBindingList value) => (receiver ?? throw new ArgumentNullException(nameof(receiver))).SetOverrides(value);
+
+        protected override void SetValue(OverrideGraph receiver, AnimationClipBindingList value) =>
+            (receiver ?? throw new ArgumentNullException(nameof(receiver))).SetOverrides(value);
     }
 
     /// <summary>A pile of overrides: the newest counts, and taking it off brings back what was below.</summary>
-    public abstract class AnimatorOverrides<TAsset> : Component where TAsset : class
+    public abstract class AnimatorOverrides<TAsset> : Component
+        where TAsset : class
     {
-        [Authored] StatePlayer? _animator;
+        [Authored]
+        StatePlayer? _animator;
         readonly CommandInvoker _addressableCommands = new();
         protected readonly ICommandInvoker BindingCommands = new CommandInvoker();
         AssetKey? _boundReference;
 
-        public StatePlayer? Animator { get => _animator; set => _animator = value; }
+        public StatePlayer? Animator
+        {
+            get => _animator;
+            set => _animator = value;
+        }
 
         protected void Push(AssetKey reference)
         {
@@ -98,24 +126,34 @@ namespace Corvel.Animations.Overrides
             _addressableCommands.Execute(command);
         }
 
-        protected AssetKey? Pop() => _addressableCommands.HasPrevious && _addressableCommands.RevertPrevious() is LoadAssetReferenceCommand<TAsset> command ? command.AssetReference : null;
+        protected AssetKey? Pop() =>
+            _addressableCommands.HasPrevious && _addressableCommands.RevertPrevious() is LoadAssetReferenceCommand<TAsset> command
+                ? command.AssetReference
+                : null;
 
-        public void Clear() { while (_addressableCommands.HasPrevious) _addressableCommands.RevertPrevious(); }
+        public void Clear()
+        {
+            while (_addressableCommands.HasPrevious)
+                _addressableCommands.RevertPrevious();
+        }
 
         protected abstract bool Bind(TAsset asset);
 
         public void OnOverrideAssetLoaded(LoadAssetReferenceCommand<TAsset> command)
         {
             ArgumentNullException.ThrowIfNull(command);
-            if (command.AssetReference.Asset is not TAsset asset || !Bind(asset)) return;
-            if (!ReferenceEquals(_boundReference, command.AssetReference)) _boundReference?.Release();
+            if (command.AssetReference.Asset is not TAsset asset || !Bind(asset))
+                return;
+            if (!ReferenceEquals(_boundReference, command.AssetReference))
+                _boundReference?.Release();
             _boundReference = command.AssetReference;
         }
 
         public void OnOverrideAssetUnloaded(LoadAssetReferenceCommand<TAsset> command)
         {
             ArgumentNullException.ThrowIfNull(command);
-            if (BindingCommands.HasPrevious) BindingCommands.RevertPrevious();
+            if (BindingCommands.HasPrevious)
+                BindingCommands.RevertPrevious();
         }
     }
 
@@ -125,15 +163,18 @@ namespace Corvel.Animations.Overrides
 
         protected override void OnWake()
         {
-            if (Animator is { Graph: { } graph } player) player.Graph = _controller = OverrideGraph.Of(graph);
+            if (Animator is { Graph: { } graph } player)
+                player.Graph = _controller = OverrideGraph.Of(graph);
         }
 
         public void PushOverrides(AnimatorClipOverridesAssetReference reference) => Push(reference);
+
         public AnimatorClipOverridesAssetReference? PopOverrides() => Pop() as AnimatorClipOverridesAssetReference;
 
         protected override bool Bind(AnimatorClipOverridesAsset asset)
         {
-            if (_controller is null) return false;
+            if (_controller is null)
+                return false;
             BindingCommands.Execute(new SetAnimationClipBindingsCommand(_controller, CreateBindings(_controller, asset)));
             return true;
         }
@@ -144,12 +185,16 @@ namespace Corvel.Animations.Overrides
             ArgumentNullException.ThrowIfNull(controller);
             ArgumentNullException.ThrowIfNull(asset);
             var bindings = new AnimationClipBindingList();
-            if (asset.Controller is not { } overrides) return bindings;
+            if (asset.Controller is not { } overrides)
+                return bindings;
             overrides.GetOverrides(bindings);
-            if (!asset.IsAdditive) return bindings;
+            if (!asset.IsAdditive)
+                return bindings;
             var now = new AnimationClipBindingList(controller.Count);
             controller.GetOverrides(now);
-            for (int i = 0; i < bindings.Count; i++) if (bindings[i].Value is null) bindings[i] = new(bindings[i].Key, now.GetValue(bindings[i].Key));
+            for (int i = 0; i < bindings.Count; i++)
+                if (bindings[i].Value is null)
+                    bindings[i] = new(bindings[i].Key, now.GetValue(bindings[i].Key));
             return bindings;
         }
     }
@@ -157,10 +202,13 @@ namespace Corvel.Animations.Overrides
     public sealed class AnimatorControllerOverrides : AnimatorOverrides<StateGraph>
     {
         public void PushOverrides(RuntimeAnimatorControllerReference reference) => Push(reference);
+
         public RuntimeAnimatorControllerReference? PopOverrides() => Pop() as RuntimeAnimatorControllerReference;
+
         protected override bool Bind(StateGraph asset)
         {
-            if (Animator is null) return false;
+            if (Animator is null)
+                return false;
             BindingCommands.Execute(new SetRuntimeAnimatorControllerCommand(Animator, asset));
             return true;
         }
@@ -169,9 +217,13 @@ namespace Corvel.Animations.Overrides
 
 namespace Corvel.Commands
 {
-    public sealed class SetRuntimeAnimatorControllerCommand(StatePlayer receiver, StateGraph value) : SetValueCommand<StatePlayer, StateGraph>(receiver, value)
+    public sealed class SetRuntimeAnimatorControllerCommand(StatePlayer receiver, StateGraph value)
+        : SetValueCommand<StatePlayer, StateGraph>(receiver, value)
     {
-        protected override StateGraph GetValue(StatePlayer receiver) => (receiver ?? throw new ArgumentNullException(nameof(receiver))).Graph!;
-        protected override void SetValue(StatePlayer receiver, StateGraph value) => (receiver ?? throw new ArgumentNullException(nameof(receiver))).Graph = value;
+        protected override StateGraph GetValue(StatePlayer receiver) =>
+            (receiver ?? throw new ArgumentNullException(nameof(receiver))).Graph!;
+
+        protected override void SetValue(StatePlayer receiver, StateGraph value) =>
+            (receiver ?? throw new ArgumentNullException(nameof(receiver))).Graph = value;
     }
 }

@@ -3,23 +3,48 @@ using Corvel.Patterns.Observer;
 
 namespace Corvel.Animations;
 
-public enum AnimationParameters { Crossfade, CrossfadeDuration, Queue, Speed, WrapMode, ClearQueue, ClipEndedCallback, LastAnimationName }
+public enum AnimationParameters
+{
+    Crossfade,
+    CrossfadeDuration,
+    Queue,
+    Speed,
+    WrapMode,
+    ClearQueue,
+    ClipEndedCallback,
+    LastAnimationName,
+}
 
 /// <summary>
 /// Plays a character's animations by name: one at a time, a queue behind it, idle ones when nothing else waits.
 /// </summary>
 public sealed class CorvelAnimator : Subject
 {
-    public const string OnPlayAnimation = "ON_PLAY_ANIMATION", OnAnimationEnded = "ON_ANIMATION_ENDED", OnAnimationDestroyed = "ON_ANIMATION_DESTROYED",
-        SpeedParameterId = "__Speed__", OnAnimationStartCallbackName = "OnAnimationClipStart", OnAnimationEndCallbackName = "OnAnimationClipEnd";
+    public const string OnPlayAnimation = "ON_PLAY_ANIMATION",
+        OnAnimationEnded = "ON_ANIMATION_ENDED",
+        OnAnimationDestroyed = "ON_ANIMATION_DESTROYED",
+        SpeedParameterId = "__Speed__",
+        OnAnimationStartCallbackName = "OnAnimationClipStart",
+        OnAnimationEndCallbackName = "OnAnimationClipEnd";
     public static readonly string RuntimeClipNameFormat = "Custom{0:D3}";
     const string Slot = "Custom";
 
-    [Authored] Clip[]? _defaultAnimations;
-    [Authored] bool _playDefaultAtRandom, _playAutomatically = true;
-    [Authored] ClipWrap _wrapMode;
-    [Authored] Clip? _onEnabledAnimation;
-    [Authored] float _crossFadeDuration = 0.1f, _speed = 1;
+    [Authored]
+    Clip[]? _defaultAnimations;
+
+    [Authored]
+    bool _playDefaultAtRandom,
+        _playAutomatically = true;
+
+    [Authored]
+    ClipWrap _wrapMode;
+
+    [Authored]
+    Clip? _onEnabledAnimation;
+
+    [Authored]
+    float _crossFadeDuration = 0.1f,
+        _speed = 1;
 
     readonly Dictionary<string, Clip> _runtimeOverrideAnimationClips = [];
     readonly Dictionary<string, string> _runtimeOverrideTriggers = [];
@@ -30,31 +55,63 @@ public sealed class CorvelAnimator : Subject
     Dictionary<AnimationParameters, object?>? _lastAnimationParameters;
     ClipWrap _initialWrapMode;
     float _initialSpeed = 1;
-    bool _isPlaying, _isInitialized;
+    bool _isPlaying,
+        _isInitialized;
     SceneObject? _rootTransform;
     int _defaultAnimationIndex;
     string[]? _defaultAnimationNames;
 
     public string? CurrentAnimation;
 
-    public Clip[]? DefaultAnimations { get => _defaultAnimations; set => SetIdleAnimations(value, null); }
+    public Clip[]? DefaultAnimations
+    {
+        get => _defaultAnimations;
+        set => SetIdleAnimations(value, null);
+    }
     public Clip[]? AllAnimations => GetAnimationClips();
-    public Clip? OnEnabledAnimation { get => _onEnabledAnimation; set => _onEnabledAnimation = value; }
-    public bool PlayAutomatically { get => _playAutomatically; set => _playAutomatically = value; }
-    public ClipWrap CurrentWrapMode { get => _wrapMode; set => _wrapMode = value; }
-    public float Speed { get => GetSpeed(); set => SetSpeed(value); }
+    public Clip? OnEnabledAnimation
+    {
+        get => _onEnabledAnimation;
+        set => _onEnabledAnimation = value;
+    }
+    public bool PlayAutomatically
+    {
+        get => _playAutomatically;
+        set => _playAutomatically = value;
+    }
+    public ClipWrap CurrentWrapMode
+    {
+        get => _wrapMode;
+        set => _wrapMode = value;
+    }
+    public float Speed
+    {
+        get => GetSpeed();
+        set => SetSpeed(value);
+    }
     public bool IsRootActive => GetRootTransform() is not { } root || root.Active;
     public bool IsRuntimeControllerNull => _animator?.Graph is null;
-    public StatePlayer? InternalAnimator { get { Initialize(); return _animator; } }
+    public StatePlayer? InternalAnimator
+    {
+        get
+        {
+            Initialize();
+            return _animator;
+        }
+    }
 
     public void Initialize()
     {
-        if (_isInitialized) return;
+        if (_isInitialized)
+            return;
         _isInitialized = true;
         _animator = GetInChildren<StatePlayer>(true);
-        if (_animator?.Graph is not { } graph) Log.Warning("There are no AnimationControllers on " + Name, this);
-        else if (graph is OverrideGraph known) _animatorOverrideController = known;
-        else _animator.Graph = _animatorOverrideController = OverrideGraph.Of(graph);
+        if (_animator?.Graph is not { } graph)
+            Log.Warning("There are no AnimationControllers on " + Name, this);
+        else if (graph is OverrideGraph known)
+            _animatorOverrideController = known;
+        else
+            _animator.Graph = _animatorOverrideController = OverrideGraph.Of(graph);
         NameIdleAnimations();
         (_initialSpeed, _initialWrapMode) = (_speed, _wrapMode);
         SetSpeed(_speed);
@@ -67,7 +124,8 @@ public sealed class CorvelAnimator : Subject
 
     public float GetSpeed()
     {
-        if (_animator is { IsInitialized: true } player && player.HasParameter(SpeedParameterId)) _speed = player.GetFloat(SpeedParameterId);
+        if (_animator is { IsInitialized: true } player && player.HasParameter(SpeedParameterId))
+            _speed = player.GetFloat(SpeedParameterId);
         return _speed;
     }
 
@@ -81,7 +139,8 @@ public sealed class CorvelAnimator : Subject
     void ApplySpeed(float speed)
     {
         _speed = speed;
-        if (_animator is { IsInitialized: true } player && player.HasParameter(SpeedParameterId)) player.SetFloat(SpeedParameterId, speed);
+        if (_animator is { IsInitialized: true } player && player.HasParameter(SpeedParameterId))
+            player.SetFloat(SpeedParameterId, speed);
     }
 
     public void ResetParameters()
@@ -92,26 +151,33 @@ public sealed class CorvelAnimator : Subject
 
     public void ResetTriggers()
     {
-        if (_animator?.Graph is null) return;
-        foreach (var parameter in _animator.Parameters) if (parameter.Kind == ParameterKind.Trigger) _animator.ResetTrigger(parameter.Hash);
+        if (_animator?.Graph is null)
+            return;
+        foreach (var parameter in _animator.Parameters)
+            if (parameter.Kind == ParameterKind.Trigger)
+                _animator.ResetTrigger(parameter.Hash);
     }
 
     // ---- playing ----
 
     public void Play(string name, Dictionary<AnimationParameters, object?>? parameters = null)
     {
-        if (string.IsNullOrEmpty(name)) return;
+        if (string.IsNullOrEmpty(name))
+            return;
         Initialize();
         if (parameters?.GetValueOrDefault(AnimationParameters.Queue) is true)
         {
             QueueAnimation(name, parameters);
-            if (!_isPlaying || (_playAutomatically && !IsPlayingDefaultAnimation())) PlayNextAnimation();
+            if (!_isPlaying || (_playAutomatically && !IsPlayingDefaultAnimation()))
+                PlayNextAnimation();
             return;
         }
         string previous = CurrentAnimation ?? "";
         CurrentAnimation = "";
-        if (parameters?.GetValueOrDefault(AnimationParameters.ClearQueue) is not false) _animationQueue.Clear();
-        if (_isPlaying && _onClipEnded.TryGetValue(previous, out var ended)) ended(previous);
+        if (parameters?.GetValueOrDefault(AnimationParameters.ClearQueue) is not false)
+            _animationQueue.Clear();
+        if (_isPlaying && _onClipEnded.TryGetValue(previous, out var ended))
+            ended(previous);
         parameters ??= [];
         parameters[AnimationParameters.LastAnimationName] = previous;
         PlayAnimation(name, parameters);
@@ -121,7 +187,8 @@ public sealed class CorvelAnimator : Subject
     {
         Initialize();
         _isPlaying = false;
-        if (string.IsNullOrEmpty(name) || !AnimationExists(name) || _animator is not { IsInitialized: true } player) return;
+        if (string.IsNullOrEmpty(name) || !AnimationExists(name) || _animator is not { IsInitialized: true } player)
+            return;
         _isPlaying = true;
         ResetParameters();
         ResetTriggers();
@@ -129,23 +196,35 @@ public sealed class CorvelAnimator : Subject
         bool isCrossfading = false;
         if (parameters is not null)
         {
-            if (parameters.GetValueOrDefault(AnimationParameters.Speed) is float speed) ApplySpeed(speed);
+            if (parameters.GetValueOrDefault(AnimationParameters.Speed) is float speed)
+                ApplySpeed(speed);
             if (parameters.TryGetValue(AnimationParameters.ClipEndedCallback, out object? callback))
             {
-                if (callback is Action<string> ended) _onClipEnded[name] = ended;
-                else _onClipEnded.Remove(name);
+                if (callback is Action<string> ended)
+                    _onClipEnded[name] = ended;
+                else
+                    _onClipEnded.Remove(name);
             }
-            if (parameters.GetValueOrDefault(AnimationParameters.WrapMode) is ClipWrap wrap) _wrapMode = wrap;
+            if (parameters.GetValueOrDefault(AnimationParameters.WrapMode) is ClipWrap wrap)
+                _wrapMode = wrap;
             isCrossfading = parameters.GetValueOrDefault(AnimationParameters.Crossfade) is true;
-            if (isCrossfading) player.FadeTo(name, parameters.GetValueOrDefault(AnimationParameters.CrossfadeDuration) is float seconds ? seconds : _crossFadeDuration);
+            if (isCrossfading)
+                player.FadeTo(
+                    name,
+                    parameters.GetValueOrDefault(AnimationParameters.CrossfadeDuration) is float seconds ? seconds : _crossFadeDuration
+                );
         }
         if (CurrentAnimation != name)
         {
-            string? last = parameters?.GetValueOrDefault(AnimationParameters.LastAnimationName) as string is { Length: > 0 } given ? given : CurrentAnimation;
-            if (!string.IsNullOrEmpty(last)) Notify(OnAnimationEnded, last);
+            string? last = parameters?.GetValueOrDefault(AnimationParameters.LastAnimationName) as string is { Length: > 0 } given
+                ? given
+                : CurrentAnimation;
+            if (!string.IsNullOrEmpty(last))
+                Notify(OnAnimationEnded, last);
             Notify(OnPlayAnimation, name);
         }
-        if (!isCrossfading) player.SetTrigger(name);
+        if (!isCrossfading)
+            player.SetTrigger(name);
         (CurrentAnimation, _lastAnimationParameters) = (name, parameters);
     }
 
@@ -153,37 +232,46 @@ public sealed class CorvelAnimator : Subject
 
     public void QueueAnimation(string name, Dictionary<AnimationParameters, object?>? parameters = null)
     {
-        if (string.IsNullOrEmpty(name)) Log.Warning($"\"{name}\" does not exist in the animator's controller.", this);
-        else _animationQueue.Enqueue((name, parameters));
+        if (string.IsNullOrEmpty(name))
+            Log.Warning($"\"{name}\" does not exist in the animator's controller.", this);
+        else
+            _animationQueue.Enqueue((name, parameters));
     }
 
     public void PlayNextAnimation()
     {
-        if (_animationQueue.TryDequeue(out var next)) PlayAnimation(next.Name, next.Parameters);
-        else if (_playAutomatically) PlayDefaultAnimation();
-        else _isPlaying = false;
+        if (_animationQueue.TryDequeue(out var next))
+            PlayAnimation(next.Name, next.Parameters);
+        else if (_playAutomatically)
+            PlayDefaultAnimation();
+        else
+            _isPlaying = false;
     }
 
     public void PlayDefaultAnimation()
     {
         Initialize();
-        if (_defaultAnimationNames is not { Length: > 0 } names) return;
+        if (_defaultAnimationNames is not { Length: > 0 } names)
+            return;
         ResetParameters();
         ResetTriggers();
         string name;
-        if (_playDefaultAtRandom) name = names[Random.Range(0, names.Length)];
+        if (_playDefaultAtRandom)
+            name = names[Random.Range(0, names.Length)];
         else
         {
             name = names[_defaultAnimationIndex % names.Length];
             _defaultAnimationIndex = (_defaultAnimationIndex % names.Length + 1) % names.Length;
         }
-        if (name.Length == 0) return;
+        if (name.Length == 0)
+            return;
         PlayAnimation(name, new() { [AnimationParameters.Speed] = GetSpeed(), [AnimationParameters.WrapMode] = _wrapMode });
     }
 
     public void PlayOnEnableAnimation()
     {
-        if (_onEnabledAnimation is not { } clip) return;
+        if (_onEnabledAnimation is not { } clip)
+            return;
         ResetParameters();
         ResetTriggers();
         Play(clip.Name);
@@ -191,14 +279,18 @@ public sealed class CorvelAnimator : Subject
 
     public void PlayAnimationClip(Clip? clip, Dictionary<AnimationParameters, object?>? parameters, bool autoAddMissingClips)
     {
-        if (clip is null) return;
-        if (!HasAnimationClip(clip) && autoAddMissingClips) AddAnimationClip(clip);
-        if (HasAnimationClip(clip)) PlayAnimation(clip.Name, parameters);
+        if (clip is null)
+            return;
+        if (!HasAnimationClip(clip) && autoAddMissingClips)
+            AddAnimationClip(clip);
+        if (HasAnimationClip(clip))
+            PlayAnimation(clip.Name, parameters);
     }
 
     public void Stop(Dictionary<AnimationParameters, object?>? parameters = null)
     {
-        if (!_isInitialized) return;
+        if (!_isInitialized)
+            return;
         _isPlaying = false;
         if (parameters?.GetValueOrDefault(AnimationParameters.ClearQueue) is not false)
         {
@@ -209,17 +301,22 @@ public sealed class CorvelAnimator : Subject
     }
 
     public bool IsPlaying() => _isPlaying;
+
     public bool IsPlaying(string name)
     {
         Initialize();
-        for (int layer = 0; layer < (_animator?.LayerCount ?? 0); layer++) if (_animator!.Current(layer).IsName(name)) return true;
+        for (int layer = 0; layer < (_animator?.LayerCount ?? 0); layer++)
+            if (_animator!.Current(layer).IsName(name))
+                return true;
         return false;
     }
+
     public bool IsPlayingDefaultAnimation() => _defaultAnimationNames?.Any(n => n.Length > 0 && IsPlaying(n)) ?? false;
 
     // ---- what the clips tell ----
 
-    [Callable] public void OnAnimationClipStart()
+    [Callable]
+    public void OnAnimationClipStart()
     {
         if (_wrapMode == ClipWrap.PingPong && GetSpeed() < 0)
         {
@@ -229,22 +326,32 @@ public sealed class CorvelAnimator : Subject
         ApplySpeed(_lastAnimationParameters?.GetValueOrDefault(AnimationParameters.Speed) is float speed ? speed : _initialSpeed);
     }
 
-    [Callable] public void OnAnimationClipEnd()
+    [Callable]
+    public void OnAnimationClipEnd()
     {
         string current = CurrentAnimation ?? "";
         bool repeats = _wrapMode is ClipWrap.Loop or ClipWrap.PingPong;
-        if (!repeats) _isPlaying = false;
+        if (!repeats)
+            _isPlaying = false;
         else if (_animationQueue.Count == 0)
         {
-            if (_wrapMode == ClipWrap.PingPong) { if (GetSpeed() > 0) ApplySpeed(-_speed); }
-            else PlayAnimation(current, _lastAnimationParameters);
+            if (_wrapMode == ClipWrap.PingPong)
+            {
+                if (GetSpeed() > 0)
+                    ApplySpeed(-_speed);
+            }
+            else
+                PlayAnimation(current, _lastAnimationParameters);
         }
         if (current.Length > 0 && (!repeats || _animationQueue.Count > 0))
         {
-            if (_onClipEnded.Remove(current, out var ended)) ended(current);
-            if (_wrapMode != ClipWrap.ClampForever) PlayNextAnimation();
+            if (_onClipEnded.Remove(current, out var ended))
+                ended(current);
+            if (_wrapMode != ClipWrap.ClampForever)
+                PlayNextAnimation();
         }
-        if (_isPlaying || current.Length == 0) return;
+        if (_isPlaying || current.Length == 0)
+            return;
         CurrentAnimation = "";
         Notify(OnAnimationEnded, current);
     }
@@ -256,22 +363,34 @@ public sealed class CorvelAnimator : Subject
         _defaultAnimations = clips;
         NameIdleAnimations();
     }
+
     public void SetIdleAnimations(string[] names, Dictionary<AnimationParameters, object?>? parameters) => _defaultAnimationNames = names;
 
     /// <summary>Places for clips that come at run time.</summary>
-    public int GetMaxRuntimeAnimationClipCount() => _animatorOverrideController?.Inner.Clips.Count(c => c.Name.Contains(Slot, StringComparison.Ordinal)) ?? 0;
+    public int GetMaxRuntimeAnimationClipCount() =>
+        _animatorOverrideController?.Inner.Clips.Count(c => c.Name.Contains(Slot, StringComparison.Ordinal)) ?? 0;
 
     public void AddAnimationClip(Clip? clip)
     {
-        if (clip is null) return;
+        if (clip is null)
+            return;
         Initialize();
         int most = GetMaxRuntimeAnimationClipCount();
         if (_runtimeOverrideAnimationClips.Count >= most)
         {
-            Log.Warning($"All {most} slots for run-time clips are full. Remove some run-time clips, or import the controller with a larger count of custom animations.", this);
+            Log.Warning(
+                $"All {most} slots for run-time clips are full. Remove some run-time clips, or import the controller with a larger count of custom animations.",
+                this
+            );
             return;
         }
-        string slot = string.Format(CultureInfo.InvariantCulture, RuntimeClipNameFormat, Enumerable.Range(0, most).First(i => !_runtimeOverrideTriggers.ContainsValue(string.Format(CultureInfo.InvariantCulture, RuntimeClipNameFormat, i))));
+        string slot = string.Format(
+            CultureInfo.InvariantCulture,
+            RuntimeClipNameFormat,
+            Enumerable
+                .Range(0, most)
+                .First(i => !_runtimeOverrideTriggers.ContainsValue(string.Format(CultureInfo.InvariantCulture, RuntimeClipNameFormat, i)))
+        );
         (_runtimeOverrideAnimationClips[clip.Name], _runtimeOverrideTriggers[clip.Name]) = (clip, slot);
         AddEventsToAnimationClip(clip);
         _animatorOverrideController![slot] = clip;
@@ -280,77 +399,119 @@ public sealed class CorvelAnimator : Subject
 
     public static void AddEventsToAnimationClip(Clip clip)
     {
-        if (!clip.Events.Exists(e => e.Operation == OnAnimationStartCallbackName)) clip.Events.Insert(0, new ClipEvent { Operation = OnAnimationStartCallbackName });
-        if (!clip.Events.Exists(e => e.Operation == OnAnimationEndCallbackName)) clip.Events.Add(new ClipEvent { Operation = OnAnimationEndCallbackName, Time = clip.Length });
+        if (!clip.Events.Exists(e => e.Operation == OnAnimationStartCallbackName))
+            clip.Events.Insert(0, new ClipEvent { Operation = OnAnimationStartCallbackName });
+        if (!clip.Events.Exists(e => e.Operation == OnAnimationEndCallbackName))
+            clip.Events.Add(new ClipEvent { Operation = OnAnimationEndCallbackName, Time = clip.Length });
     }
 
     public void RemoveAnimationClip(string name)
     {
-        if (string.IsNullOrEmpty(name) || !_runtimeOverrideAnimationClips.Remove(name) || !_runtimeOverrideTriggers.Remove(name, out string? slot)) return;
+        if (
+            string.IsNullOrEmpty(name)
+            || !_runtimeOverrideAnimationClips.Remove(name)
+            || !_runtimeOverrideTriggers.Remove(name, out string? slot)
+        )
+            return;
         _animatorOverrideController![slot] = null;
         _animator!.Rebind();
     }
 
     public bool HasAnimation(string name) => GetAnimationClip(name, false) is not null;
+
     public bool HasAnimationClip(Clip? clip) => clip is not null && HasAnimation(clip.Name);
 
     public Clip? GetAnimationClip(string name, bool inChildren)
     {
         Initialize();
-        if (GetAnimationClips() is not { } clips) return null;
-        if (_runtimeOverrideAnimationClips.TryGetValue(name, out var added)) return added;
-        if (Array.Find(clips, c => c.Name == name) is { } clip) return clip;
-        return inChildren ? _animator!.GetAllInChildren<CorvelAnimator>().Where(a => !ReferenceEquals(a, this)).Select(a => a.GetAnimationClip(name, false)).FirstOrDefault(c => c is not null) : null;
+        if (GetAnimationClips() is not { } clips)
+            return null;
+        if (_runtimeOverrideAnimationClips.TryGetValue(name, out var added))
+            return added;
+        if (Array.Find(clips, c => c.Name == name) is { } clip)
+            return clip;
+        return inChildren
+            ? _animator!
+                .GetAllInChildren<CorvelAnimator>()
+                .Where(a => !ReferenceEquals(a, this))
+                .Select(a => a.GetAnimationClip(name, false))
+                .FirstOrDefault(c => c is not null)
+            : null;
     }
 
     public Clip[]? GetAnimationClips()
     {
         Initialize();
-        if (_animator?.Graph is { } graph) return graph.Clips.ToArray() is { Length: > 0 } clips ? clips : null;
+        if (_animator?.Graph is { } graph)
+            return graph.Clips.ToArray() is { Length: > 0 } clips ? clips : null;
         Log.Error("The animator's controller is null.", this);
         return null;
     }
 
     public float GetAnimationClipLength(string name) => Array.Find(GetAnimationClips() ?? [], c => c.Name == name)?.Length ?? 0;
-    public bool AnimationExists(string? name) => !string.IsNullOrEmpty(name) && (Array.Exists(GetAnimationClips() ?? [], c => c.Name == name) || _runtimeOverrideAnimationClips.ContainsKey(name));
+
+    public bool AnimationExists(string? name) =>
+        !string.IsNullOrEmpty(name)
+        && (Array.Exists(GetAnimationClips() ?? [], c => c.Name == name) || _runtimeOverrideAnimationClips.ContainsKey(name));
 
     public void SetAnimationController(StateGraph controller)
     {
         Initialize();
-        if (_animator is not null) _animator.Graph = controller;
+        if (_animator is not null)
+            _animator.Graph = controller;
         _animatorOverrideController = controller as OverrideGraph;
     }
 
-    public void PauseAnimation() { if (InternalAnimator is { } player) player.Enabled = false; }
-    public void ResumeAnimation() { if (InternalAnimator is { } player) player.Enabled = true; }
+    public void PauseAnimation()
+    {
+        if (InternalAnimator is { } player)
+            player.Enabled = false;
+    }
+
+    public void ResumeAnimation()
+    {
+        if (InternalAnimator is { } player)
+            player.Enabled = true;
+    }
 
     public SceneObject? GetRootTransform()
     {
-        if (_rootTransform != null) return _rootTransform;
+        if (_rootTransform != null)
+            return _rootTransform;
         _rootTransform = GetAllInChildren<Transform>(true).Find(t => t.Name.Equals("Root", StringComparison.OrdinalIgnoreCase))?.Owner;
-        if (_rootTransform == null) Log.Warning("Could not find root. CorvelAnimators expecting root transform named Root.", this);
+        if (_rootTransform == null)
+            Log.Warning("Could not find root. CorvelAnimators expecting root transform named Root.", this);
         return _rootTransform;
     }
-    public void ToggleRoot(bool isActive) { if (GetRootTransform() is { } root) root.Active = isActive; }
+
+    public void ToggleRoot(bool isActive)
+    {
+        if (GetRootTransform() is { } root)
+            root.Active = isActive;
+    }
 
     // ---- life ----
 
     protected override void OnEnabled()
     {
         Initialize();
-        if (_onEnabledAnimation != null) PlayOnEnableAnimation();
-        else if (_playAutomatically) PlayDefaultAnimation();
+        if (_onEnabledAnimation != null)
+            PlayOnEnableAnimation();
+        else if (_playAutomatically)
+            PlayDefaultAnimation();
     }
 
     protected override void OnDisabled()
     {
-        if (!string.IsNullOrEmpty(CurrentAnimation)) Notify(OnAnimationEnded, CurrentAnimation);
+        if (!string.IsNullOrEmpty(CurrentAnimation))
+            Notify(OnAnimationEnded, CurrentAnimation);
         Stop();
     }
 
     protected override void OnDestroyed()
     {
-        if (!string.IsNullOrEmpty(CurrentAnimation)) Notify(OnAnimationDestroyed, CurrentAnimation);
+        if (!string.IsNullOrEmpty(CurrentAnimation))
+            Notify(OnAnimationDestroyed, CurrentAnimation);
         base.OnDestroyed();
     }
 }

@@ -3,7 +3,15 @@ using Corvel.Extensions;
 
 namespace Corvel.Animations.Interpolation;
 
-public enum InterpolationEaseInOutType { Linear, Quad, Expo, Cubique, QuadEaseOut }
+public enum InterpolationEaseInOutType
+{
+    Linear,
+    Quad,
+    Expo,
+    Cubique,
+    QuadEaseOut,
+}
+
 public delegate void InterpolationCompleteDelegate(SceneObject animatedObj);
 
 /// <summary>
@@ -25,59 +33,116 @@ public sealed class InterpolationAnimation : Component
     sealed class LocalTransformStrategy(Transform t) : ITransformStrategy
     {
         public Vector3 GetPosition() => t.LocalPosition;
+
         public Vector3 GetEuler() => t.LocalEuler;
+
         public void SetPosition(Vector3 value) => t.LocalPosition = value;
+
         public void SetEuler(Vector3 value) => t.LocalEuler = value;
     }
 
     sealed class WorldTransformStrategy(Transform t) : ITransformStrategy
     {
         public Vector3 GetPosition() => t.Position;
+
         public Vector3 GetEuler() => t.Euler;
+
         public void SetPosition(Vector3 value) => t.Position = value;
+
         public void SetEuler(Vector3 value) => t.Euler = value;
     }
 
     sealed class AnchoredTransformStrategy(Transform t) : ITransformStrategy
     {
         readonly IAnchored? _rect = t as IAnchored ?? t.Get<IAnchored>();
+
         public Vector3 GetPosition() => _rect?.AnchoredPosition ?? t.LocalPosition;
+
         public Vector3 GetEuler() => t.LocalEuler;
-        public void SetPosition(Vector3 value) { if (_rect is not null) _rect.AnchoredPosition = value; else t.LocalPosition = value; }
+
+        public void SetPosition(Vector3 value)
+        {
+            if (_rect is not null)
+                _rect.AnchoredPosition = value;
+            else
+                t.LocalPosition = value;
+        }
+
         public void SetEuler(Vector3 value) => t.LocalEuler = value;
     }
 
     public InterpolationCompleteDelegate? InterpolationCompleted;
-    public Vector3 NewPosition, NewAngle, NewLocalScale;
-    public float NewCameraSize, Duration;
+    public Vector3 NewPosition,
+        NewAngle,
+        NewLocalScale;
+    public float NewCameraSize,
+        Duration;
     public InterpolationEaseInOutType EaseInOutType;
-    public bool IsLocal = true, IsAnchored;
+    public bool IsLocal = true,
+        IsAnchored;
+
     /// <summary>Leaves place and angle to others, such as the finger that drags the object.</summary>
     public bool IsScaleOnly;
 
     SceneObject? _animatedObj;
     Camera? _animatedCamera;
-    bool _isStarted, _isStopped, _isPaused, _canPause, _isUsingUnscaledTime;
+    bool _isStarted,
+        _isStopped,
+        _isPaused,
+        _canPause,
+        _isUsingUnscaledTime;
 
     internal bool CanPause => _canPause;
 
-    static InterpolationAnimation Create(SceneObject target, Vector3 newPosition, Vector3 newAngle, float duration, InterpolationEaseInOutType ease, InterpolationCompleteDelegate? completed, bool canPause)
+    static InterpolationAnimation Create(
+        SceneObject target,
+        Vector3 newPosition,
+        Vector3 newAngle,
+        float duration,
+        InterpolationEaseInOutType ease,
+        InterpolationCompleteDelegate? completed,
+        bool canPause
+    )
     {
         var made = new SceneObject(target.Name + "_interpolation", target).Add<InterpolationAnimation>();
-        (made.InterpolationCompleted, made.NewPosition, made.NewAngle, made.Duration, made.EaseInOutType, made._canPause) = (completed, newPosition, newAngle, duration, ease, canPause);
+        (made.InterpolationCompleted, made.NewPosition, made.NewAngle, made.Duration, made.EaseInOutType, made._canPause) = (
+            completed,
+            newPosition,
+            newAngle,
+            duration,
+            ease,
+            canPause
+        );
         return made;
     }
 
-    public static InterpolationAnimation InterpolateObject(SceneObject animatedObj, Vector3 newPosition, Vector3 newAngle, Vector3 newScale, float duration, InterpolationEaseInOutType easeInOutType,
-        InterpolationCompleteDelegate? interpolationCompleteDelegate = null, bool canPause = true, bool useUnscaleTime = false)
+    public static InterpolationAnimation InterpolateObject(
+        SceneObject animatedObj,
+        Vector3 newPosition,
+        Vector3 newAngle,
+        Vector3 newScale,
+        float duration,
+        InterpolationEaseInOutType easeInOutType,
+        InterpolationCompleteDelegate? interpolationCompleteDelegate = null,
+        bool canPause = true,
+        bool useUnscaleTime = false
+    )
     {
         var made = Create(animatedObj, newPosition, newAngle, duration, easeInOutType, interpolationCompleteDelegate, canPause);
         (made._animatedObj, made.NewLocalScale, made._isUsingUnscaledTime) = (animatedObj, newScale, useUnscaleTime);
         return made;
     }
 
-    public static InterpolationAnimation InterpolateCamera(Camera animatedCamera, Vector3 newPosition, Vector3 newAngle, float newSize, float duration, InterpolationEaseInOutType easeInOutType,
-        InterpolationCompleteDelegate? interpolationCompleteDelegate = null, bool canPause = true)
+    public static InterpolationAnimation InterpolateCamera(
+        Camera animatedCamera,
+        Vector3 newPosition,
+        Vector3 newAngle,
+        float newSize,
+        float duration,
+        InterpolationEaseInOutType easeInOutType,
+        InterpolationCompleteDelegate? interpolationCompleteDelegate = null,
+        bool canPause = true
+    )
     {
         var made = Create(animatedCamera.Owner, newPosition, newAngle, duration, easeInOutType, interpolationCompleteDelegate, canPause);
         (made._animatedCamera, made.NewCameraSize) = (animatedCamera, newSize);
@@ -88,21 +153,32 @@ public sealed class InterpolationAnimation : Component
 
     public void StartAnimation()
     {
-        if (_isStarted) return;
+        if (_isStarted)
+            return;
         _isStarted = true;
         StopAllRoutines();
-        if (_animatedObj != null) { if (Owner.ActiveInScene) StartRoutine(MoveObject()); }
-        else if (_animatedCamera != null) StartRoutine(MoveCamera());
+        if (_animatedObj != null)
+        {
+            if (Owner.ActiveInScene)
+                StartRoutine(MoveObject());
+        }
+        else if (_animatedCamera != null)
+            StartRoutine(MoveCamera());
     }
 
     public void StopAnimation(bool callCompleteDelegate)
     {
-        if (!_isStarted || _isStopped || (_animatedObj == null && _animatedCamera == null)) return;
+        if (!_isStarted || _isStopped || (_animatedObj == null && _animatedCamera == null))
+            return;
         _isStopped = true;
         InterpolateObjectEnd(callCompleteDelegate);
     }
 
-    public void Pause(bool paused) { if (!paused || _canPause) _isPaused = paused; }
+    public void Pause(bool paused)
+    {
+        if (!paused || _canPause)
+            _isPaused = paused;
+    }
 
     static bool Differ(Vector3 a, Vector3 b) => (a - b) is var d && Vector3.Dot(d, d) >= SameVector;
 
@@ -110,10 +186,19 @@ public sealed class InterpolationAnimation : Component
     {
         yield return null;
         var target = _animatedObj!.Transform;
-        ITransformStrategy place = IsAnchored ? new AnchoredTransformStrategy(target) : IsLocal ? new LocalTransformStrategy(target) : new WorldTransformStrategy(target);
-        float remaining = Duration, ratio = 0;
-        Vector3 position = place.GetPosition(), angles = GetUniversalAngles(place.GetEuler(), NewAngle), scale = target.LocalScale;
-        while ((ratio < 1 && Duration > 0 && (Differ(position, NewPosition) || Differ(angles, NewAngle) || Differ(scale, NewLocalScale))) || _isPaused)
+        ITransformStrategy place =
+            IsAnchored ? new AnchoredTransformStrategy(target)
+            : IsLocal ? new LocalTransformStrategy(target)
+            : new WorldTransformStrategy(target);
+        float remaining = Duration,
+            ratio = 0;
+        Vector3 position = place.GetPosition(),
+            angles = GetUniversalAngles(place.GetEuler(), NewAngle),
+            scale = target.LocalScale;
+        while (
+            (ratio < 1 && Duration > 0 && (Differ(position, NewPosition) || Differ(angles, NewAngle) || Differ(scale, NewLocalScale)))
+            || _isPaused
+        )
         {
             if (!_isPaused)
             {
@@ -141,9 +226,17 @@ public sealed class InterpolationAnimation : Component
         yield return null;
         var camera = _animatedCamera!;
         ITransformStrategy place = IsLocal ? new LocalTransformStrategy(camera.Transform) : new WorldTransformStrategy(camera.Transform);
-        float remaining = Duration, ratio = 0, size = camera.OrthographicSize, view = camera.FieldOfView;
-        Vector3 position = place.GetPosition(), angles = GetUniversalAngles(place.GetEuler(), NewAngle);
-        while (ratio < 1 && Duration > 0 && (Differ(position, NewPosition) || Differ(angles, NewAngle) || size != NewCameraSize || view != NewCameraSize))
+        float remaining = Duration,
+            ratio = 0,
+            size = camera.OrthographicSize,
+            view = camera.FieldOfView;
+        Vector3 position = place.GetPosition(),
+            angles = GetUniversalAngles(place.GetEuler(), NewAngle);
+        while (
+            ratio < 1
+            && Duration > 0
+            && (Differ(position, NewPosition) || Differ(angles, NewAngle) || size != NewCameraSize || view != NewCameraSize)
+        )
         {
             remaining -= Time.Delta;
             ratio = GetInterpolationRatio(0, Duration, Duration - remaining, EaseInOutType);
@@ -152,7 +245,8 @@ public sealed class InterpolationAnimation : Component
             float r = Numbers.Clamp01(ratio);
             camera.OrthographicSize = size + (NewCameraSize - size) * r;
             camera.FieldOfView = view + (NewCameraSize - view) * r;
-            do yield return null; while (_isPaused);
+            do yield return null;
+            while (_isPaused);
         }
         place.SetPosition(NewPosition);
         place.SetEuler(NewAngle);
@@ -166,15 +260,20 @@ public sealed class InterpolationAnimation : Component
         StopAllRoutines();
         (_canPause, InterpolationCompleted, _animatedObj, _animatedCamera) = (true, null, null, null);
         Destroy(Owner);
-        if (callCompleteDelegate) completed?.Invoke(target!);
+        if (callCompleteDelegate)
+            completed?.Invoke(target!);
     }
 
     protected override void OnDestroyed() => (InterpolationCompleted, _animatedObj, _animatedCamera) = (null, null, null);
 
     public static float GetInterpolationRatio(float startValue, float endValue, float currentValue, InterpolationEaseInOutType type)
     {
-        float range = MathF.Max(startValue, endValue) - startValue, passed = currentValue - startValue;
-        float t = range > 0 ? Numbers.Clamp01(passed / range) : passed > 0 ? 1 : 0;
+        float range = MathF.Max(startValue, endValue) - startValue,
+            passed = currentValue - startValue;
+        float t =
+            range > 0 ? Numbers.Clamp01(passed / range)
+            : passed > 0 ? 1
+            : 0;
         return type switch
         {
             InterpolationEaseInOutType.Quad => Numbers.Clamp01(0.5f - 0.5f * MathF.Cos(3.1415927f * t)),
@@ -185,19 +284,26 @@ public sealed class InterpolationAnimation : Component
         };
     }
 
-    public static Vector3 GetInterpolationVector3(Vector3 oldValue, Vector3 newValue, float ratio) => oldValue + (newValue - oldValue) * Numbers.Clamp01(ratio);
+    public static Vector3 GetInterpolationVector3(Vector3 oldValue, Vector3 newValue, float ratio) =>
+        oldValue + (newValue - oldValue) * Numbers.Clamp01(ratio);
 
-    public static float GetUniversalAngle(float currentAngle) => Numbers.Clamp(currentAngle - MathF.Floor(currentAngle / 360) * 360, 0, 360);
+    public static float GetUniversalAngle(float currentAngle) =>
+        Numbers.Clamp(currentAngle - MathF.Floor(currentAngle / 360) * 360, 0, 360);
 
     /// <summary>The same angle, but within half a turn of the other: so rotations take the short way.</summary>
     public static float GetUniversalAngle(float currentAngle, float otherAngle)
     {
-        float u = GetUniversalAngle(currentAngle), d = MathF.Abs(u - otherAngle);
-        return d <= 180 || u == 180 ? u : u > 180 ? u - 360 : u + 360;
+        float u = GetUniversalAngle(currentAngle),
+            d = MathF.Abs(u - otherAngle);
+        return d <= 180 || u == 180 ? u
+            : u > 180 ? u - 360
+            : u + 360;
     }
 
     public static Vector3 GetUniversalAngles(Vector3 a) => new(GetUniversalAngle(a.X), GetUniversalAngle(a.Y), GetUniversalAngle(a.Z));
-    public static Vector3 GetUniversalAngles(Vector3 a, Vector3 other) => new(GetUniversalAngle(a.X, other.X), GetUniversalAngle(a.Y, other.Y), GetUniversalAngle(a.Z, other.Z));
+
+    public static Vector3 GetUniversalAngles(Vector3 a, Vector3 other) =>
+        new(GetUniversalAngle(a.X, other.X), GetUniversalAngle(a.Y, other.Y), GetUniversalAngle(a.Z, other.Z));
 }
 
 public sealed class InterpolationAnimationPauseHandler : PausableBehaviour
@@ -206,16 +312,21 @@ public sealed class InterpolationAnimationPauseHandler : PausableBehaviour
     bool _isPaused;
 
     protected override void OnWake() => _animation = Get<InterpolationAnimation>();
+
     protected override void OnPaused()
     {
-        if (_animation == null) return;
+        if (_animation == null)
+            return;
         _animation!.Pause(true);
         _isPaused = true;
     }
+
     protected override void OnResumed()
     {
-        if (!_isPaused) return;
+        if (!_isPaused)
+            return;
         _isPaused = false;
-        if (_animation != null) _animation!.Pause(false);
+        if (_animation != null)
+            _animation!.Pause(false);
     }
 }

@@ -5,13 +5,31 @@ namespace Corvel.Tweening;
 /// <summary>Points for a tween to follow.</summary>
 public sealed class TweenPath : Component
 {
-    [Authored] List<Vector3> _pathPoints = [];
-    [Authored] bool _isLocal;
-    [Authored] string? _pathName;
+    [Authored]
+    List<Vector3> _pathPoints = [];
 
-    public Vector3[] PathPoints { get => [.. _pathPoints]; set => _pathPoints = [.. value]; }
-    public bool IsLocal { get => _isLocal; set => _isLocal = value; }
-    public string? PathName { get => _pathName; set => _pathName = value; }
+    [Authored]
+    bool _isLocal;
+
+    [Authored]
+    string? _pathName;
+
+    public Vector3[] PathPoints
+    {
+        get => [.. _pathPoints];
+        set => _pathPoints = [.. value];
+    }
+    public bool IsLocal
+    {
+        get => _isLocal;
+        set => _isLocal = value;
+    }
+    public string? PathName
+    {
+        get => _pathName;
+        set => _pathName = value;
+    }
+
     public Vector3[] GetWorldSpaceNodes() => _isLocal ? [.. _pathPoints.Select(Transform.ToWorld)] : PathPoints;
 }
 
@@ -26,12 +44,22 @@ public static class TweenPauseHandler
         PauseManager.Resumed += OnResumed;
     }
 
-    public static void OnPaused() { foreach (var tween in Tweens.Running) tween.Pause(); }
-    public static void OnResumed() { foreach (var tween in Tweens.Running) tween.Resume(); }
+    public static void OnPaused()
+    {
+        foreach (var tween in Tweens.Running)
+            tween.Pause();
+    }
+
+    public static void OnResumed()
+    {
+        foreach (var tween in Tweens.Running)
+            tween.Resume();
+    }
 }
 
 public sealed class TweenInitializer : ModuleInitializer
 {
     public override bool IsModuleInitialized => true;
+
     protected override void InitializeModule() => Succeed();
 }

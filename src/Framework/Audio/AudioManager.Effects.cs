@@ -13,15 +13,28 @@ public sealed partial class AudioManager
     // ---- effects ----
 
     public void PlaySFX(SoundClip? audioClip) => PlaySFX(audioClip, 0, _sfxVolume);
+
     public void PlaySFX(SoundClip? audioClip, float delay) => PlaySFX(audioClip, delay, _sfxVolume);
+
     public void PlaySFXAtVolume(SoundClip? audioClip, float volume) => PlaySFX(audioClip, 0, volume);
-    public void PlaySFX(string path, bool localized = false, float delay = 0, float volume = 1) { if (!IsPausedSFX) PlaySFX(LoadSFXClip(path, localized), delay, volume); }
+
+    public void PlaySFX(string path, bool localized = false, float delay = 0, float volume = 1)
+    {
+        if (!IsPausedSFX)
+            PlaySFX(LoadSFXClip(path, localized), delay, volume);
+    }
+
     public void PlaySFX() => ResumeSFX();
 
     public void PlaySFX(SoundClip? audioClip, float delay, float volume)
     {
-        if (audioClip is null || IsPausedSFX) return;
-        if (delay <= 0) { PlaySFXOnAudioSource(audioClip, volume); return; }
+        if (audioClip is null || IsPausedSFX)
+            return;
+        if (delay <= 0)
+        {
+            PlaySFXOnAudioSource(audioClip, volume);
+            return;
+        }
         StopRoutine(_delayedSound);
         _delayedSound = StartRoutine(PlaySFXWithDelay(audioClip, delay, volume));
     }
@@ -32,17 +45,29 @@ public sealed partial class AudioManager
         PlaySFXOnAudioSource(clip, volume);
     }
 
-    public void PlayRandomSFX(IReadOnlyList<SoundClip>? audioClips) { if (audioClips is { Count: > 0 }) PlaySFX(audioClips[Random.Range(0, audioClips.Count)]); }
-    public void PlayRandomSFX(IReadOnlyList<string>? paths, bool localized, float delay = 0) { if (paths is { Count: > 0 }) PlaySFX(paths[Random.Range(0, paths.Count)], localized, delay); }
+    public void PlayRandomSFX(IReadOnlyList<SoundClip>? audioClips)
+    {
+        if (audioClips is { Count: > 0 })
+            PlaySFX(audioClips[Random.Range(0, audioClips.Count)]);
+    }
+
+    public void PlayRandomSFX(IReadOnlyList<string>? paths, bool localized, float delay = 0)
+    {
+        if (paths is { Count: > 0 })
+            PlaySFX(paths[Random.Range(0, paths.Count)], localized, delay);
+    }
 
     /// <summary>The same slot when its sound has ended, else the next one, busy or not.</summary>
     void PlaySFXOnAudioSource(SoundClip clip, float volume)
     {
         int i = CurrentSFXAudioSource;
-        if (i < 0 || i >= SFXAudioSourceList.Count || IsAudioSourcePlaying(SFXAudioSourceList[i])) i++;
-        if (i < 0 || i >= MaxSFXAudioSorce) i = 0;
+        if (i < 0 || i >= SFXAudioSourceList.Count || IsAudioSourcePlaying(SFXAudioSourceList[i]))
+            i++;
+        if (i < 0 || i >= MaxSFXAudioSorce)
+            i = 0;
         CurrentSFXAudioSource = i;
-        while (SFXAudioSourceList.Count <= i) SFXAudioSourceList.Add(AddSource(_sfxVolume));
+        while (SFXAudioSourceList.Count <= i)
+            SFXAudioSourceList.Add(AddSource(_sfxVolume));
         var source = SFXAudioSourceList[i];
         source.Stop();
         (source.Clip, source.Pitch, source.Volume) = (clip, 1, IsSFXMuted ? 0 : volume);
@@ -51,51 +76,78 @@ public sealed partial class AudioManager
 
     public bool IsSFXPlaying(SoundClip? audioClip)
     {
-        foreach (var source in SFXAudioSourceList) if (source.IsPlaying && ReferenceEquals(source.Clip, audioClip)) return true;
+        foreach (var source in SFXAudioSourceList)
+            if (source.IsPlaying && ReferenceEquals(source.Clip, audioClip))
+                return true;
         return false;
     }
-    public void StopSFX() { foreach (var source in SFXAudioSourceList) source.Stop(); }
-    public void StopSFX(SoundClip? audioClip) { foreach (var source in SFXAudioSourceList) if (source.IsPlaying && ReferenceEquals(source.Clip, audioClip)) source.Stop(); }
+
+    public void StopSFX()
+    {
+        foreach (var source in SFXAudioSourceList)
+            source.Stop();
+    }
+
+    public void StopSFX(SoundClip? audioClip)
+    {
+        foreach (var source in SFXAudioSourceList)
+            if (source.IsPlaying && ReferenceEquals(source.Clip, audioClip))
+                source.Stop();
+    }
 
     public void PauseSFX()
     {
-        if (IsPausedSFX) return;
+        if (IsPausedSFX)
+            return;
         IsPausedSFX = true;
-        foreach (var source in SFXAudioSourceList) source.Pause();
+        foreach (var source in SFXAudioSourceList)
+            source.Pause();
     }
 
     public void ResumeSFX()
     {
-        if (IsPausedSFX) foreach (var source in SFXAudioSourceList) if (IsAudioSourcePlaying(source)) source.Continue();
+        if (IsPausedSFX)
+            foreach (var source in SFXAudioSourceList)
+                if (IsAudioSourcePlaying(source))
+                    source.Continue();
         IsPausedSFX = false;
     }
 
     // ---- the interface's ----
 
     public void PlayUISFX(string path) => PlayUISFX(FindSFX(path), true);
+
     public void PlayUISFX(SoundClip? audioClip, bool playOneShot)
     {
-        if (audioClip is null) return;
+        if (audioClip is null)
+            return;
         var source = _uisfxAudioSource!;
-        if (playOneShot) source.PlayOnce(audioClip);
+        if (playOneShot)
+            source.PlayOnce(audioClip);
         else
         {
             source.Clip = audioClip;
             source.Play();
         }
     }
+
     public void PauseUISFX()
     {
-        if (_isPausedUISFX) return;
+        if (_isPausedUISFX)
+            return;
         _isPausedUISFX = true;
         _uisfxAudioSource!.Pause();
     }
+
     public void ResumeUISFX()
     {
-        if (_isPausedUISFX) _uisfxAudioSource!.Continue();
+        if (_isPausedUISFX)
+            _uisfxAudioSource!.Continue();
         _isPausedUISFX = false;
     }
+
     public bool IsUISFXPlaying() => _uisfxAudioSource!.IsPlaying;
+
     public void StopUISFX()
     {
         _uisfxAudioSource!.Stop();
@@ -111,21 +163,29 @@ public sealed partial class AudioManager
 
     public void PlayVOSFX(string path)
     {
-        if (IsVOSFXPaused || !IsVOEnabled) return;
-        if (UseAddressableVO) PlayVOSFX(FindAddressableVO(path, UseLocalizedVO));
-        else PlayVOSFX(FindVO(path, UseLocalizedVO));
+        if (IsVOSFXPaused || !IsVOEnabled)
+            return;
+        if (UseAddressableVO)
+            PlayVOSFX(FindAddressableVO(path, UseLocalizedVO));
+        else
+            PlayVOSFX(FindVO(path, UseLocalizedVO));
     }
+
     public void PlayVOSFX(SoundClip? audioClip) => PlayVOSFX(audioClip, 1);
+
     public void PlayVOSFX(SoundClip? audioClip, float aPercentVolumeAdjustment)
     {
-        if (audioClip is null || IsVOSFXPaused || !IsVOEnabled) return;
+        if (audioClip is null || IsVOSFXPaused || !IsVOEnabled)
+            return;
         StopVOSFX();
         (_vosfxAudioSource!.Clip, _vosfxAudioSource.Volume) = (audioClip, _vosfxVolume * aPercentVolumeAdjustment);
         _vosfxAudioSource.Play();
     }
+
     public void PlayVOSFX(AddressableAudioClip? clip)
     {
-        if (clip?.Audio is null || IsVOSFXPaused || !IsVOEnabled) return;
+        if (clip?.Audio is null || IsVOSFXPaused || !IsVOEnabled)
+            return;
         PlayVOSFX(clip.Audio);
         _addressableVOSFX = clip;
         _vosfxUpdate = this.StartStoppableCoroutine(UpdateVOSFX());
@@ -135,32 +195,44 @@ public sealed partial class AudioManager
     {
         while (_addressableVOSFX is { } clip)
         {
-            if (_vosfxAudioSource!.IsPlaying || !IsVOSFXPaused) clip.CurrentTime += Time.Delta;
-            if (clip.CurrentTime >= clip.Duration) { StopVOSFX(); yield break; }
+            if (_vosfxAudioSource!.IsPlaying || !IsVOSFXPaused)
+                clip.CurrentTime += Time.Delta;
+            if (clip.CurrentTime >= clip.Duration)
+            {
+                StopVOSFX();
+                yield break;
+            }
             yield return null;
         }
     }
 
     public void StopVOSFX(bool fadeOut = false)
     {
-        if (_vosfxAudioSource != null) _vosfxAudioSource!.Stop();
+        if (_vosfxAudioSource != null)
+            _vosfxAudioSource!.Stop();
         _addressableVOSFX?.Unload();
         _vosfxUpdate?.Stop();
         (_addressableVOSFX, _vosfxUpdate) = (null, null);
-        if (_vosfxAudioSource != null) _vosfxAudioSource!.Clip = null;
+        if (_vosfxAudioSource != null)
+            _vosfxAudioSource!.Clip = null;
         VOSFXComplete?.Invoke();
     }
+
     public void PauseVOSFX()
     {
-        if (IsVOSFXPaused) return;
+        if (IsVOSFXPaused)
+            return;
         IsVOSFXPaused = true;
         _vosfxAudioSource!.Pause();
     }
+
     public void ResumeVOSFX()
     {
-        if (IsVOSFXPaused && IsAudioSourcePlaying(_vosfxAudioSource)) _vosfxAudioSource!.Continue();
+        if (IsVOSFXPaused && IsAudioSourcePlaying(_vosfxAudioSource))
+            _vosfxAudioSource!.Continue();
         IsVOSFXPaused = false;
     }
+
     public bool IsVOSFXPlaying() => _vosfxAudioSource!.IsPlaying;
 
     // ---- looping effects ----
@@ -170,13 +242,19 @@ public sealed partial class AudioManager
     public Dictionary<string, LoopingSFX> LoopingSFXs { get; } = [];
     public bool IsPausedLoopingSFX { get; set; }
 
-    public void PlayLoopingSFX(string sfxTag, SoundClip? loopClip, float volume = 1, bool fadeIn = true) => PlayLoopingSFX(sfxTag, null, loopClip, null, volume, fadeIn);
-    public void PlayLoopingSFX(string sfxTag, string path, float volume = 1, bool fadeIn = true) => PlayLoopingSFX(sfxTag, null, FindSFX(path), null, volume, fadeIn);
-    public void PlayLoopingSFX(string sfxTag, string beginPath, string loopPath, string endPath, float volume, bool fadeIn) => PlayLoopingSFX(sfxTag, FindSFX(beginPath), FindSFX(loopPath), FindSFX(endPath), volume, fadeIn);
+    public void PlayLoopingSFX(string sfxTag, SoundClip? loopClip, float volume = 1, bool fadeIn = true) =>
+        PlayLoopingSFX(sfxTag, null, loopClip, null, volume, fadeIn);
+
+    public void PlayLoopingSFX(string sfxTag, string path, float volume = 1, bool fadeIn = true) =>
+        PlayLoopingSFX(sfxTag, null, FindSFX(path), null, volume, fadeIn);
+
+    public void PlayLoopingSFX(string sfxTag, string beginPath, string loopPath, string endPath, float volume, bool fadeIn) =>
+        PlayLoopingSFX(sfxTag, FindSFX(beginPath), FindSFX(loopPath), FindSFX(endPath), volume, fadeIn);
 
     public void PlayLoopingSFX(string sfxTag, SoundClip? beginClip, SoundClip? loopClip, SoundClip? endClip, float volume, bool fadeIn)
     {
-        if (loopClip is null) return;
+        if (loopClip is null)
+            return;
         if (LoopingSFXs.TryGetValue(sfxTag, out var known))
         {
             if (!IsPausedLoopingSFX)
@@ -189,26 +267,47 @@ public sealed partial class AudioManager
         }
         SoundSource? Part(SoundClip? clip, bool loop)
         {
-            if (clip is null) return null;
+            if (clip is null)
+                return null;
             var source = AddSource(IsSFXMuted ? 0 : volume);
             (source.Clip, source.Loop) = (clip, loop);
             return source;
         }
-        var effect = new LoopingSFX(sfxTag, fadeIn ? null : Part(beginClip, false), Part(loopClip, true)!, fadeIn ? null : Part(endClip, false), volume);
+        var effect = new LoopingSFX(
+            sfxTag,
+            fadeIn ? null : Part(beginClip, false),
+            Part(loopClip, true)!,
+            fadeIn ? null : Part(endClip, false),
+            volume
+        );
         LoopingSFXs.Add(sfxTag, effect);
-        if (!IsPausedLoopingSFX) Begin(effect, volume, fadeIn);
+        if (!IsPausedLoopingSFX)
+            Begin(effect, volume, fadeIn);
     }
 
     void Begin(LoopingSFX effect, float volume, bool fadeIn)
     {
         StopTagRoutine(effect.Tag);
-        if (!fadeIn || IsSFXMuted) effect.Play();
-        else StartTagRoutine(effect.Tag, FadeIn(new AudioFadeParams { Tag = effect.Tag, Source = effect.LoopAudioSource, EndVolume = volume }));
+        if (!fadeIn || IsSFXMuted)
+            effect.Play();
+        else
+            StartTagRoutine(
+                effect.Tag,
+                FadeIn(
+                    new AudioFadeParams
+                    {
+                        Tag = effect.Tag,
+                        Source = effect.LoopAudioSource,
+                        EndVolume = volume,
+                    }
+                )
+            );
     }
 
     void StopTagRoutine(string tag)
     {
-        if (_loopingSFXRoutines.Remove(tag, out var running)) running.Stop();
+        if (_loopingSFXRoutines.Remove(tag, out var running))
+            running.Stop();
         _fadingSfXs.Remove(tag);
     }
 
@@ -216,17 +315,30 @@ public sealed partial class AudioManager
     {
         StopTagRoutine(tag);
         var routine = this.StartStoppableCoroutine(steps);
-        if (LoopingSFXs.ContainsKey(tag)) _loopingSFXRoutines[tag] = routine;
+        if (LoopingSFXs.ContainsKey(tag))
+            _loopingSFXRoutines[tag] = routine;
     }
 
     public bool IsLoopingSFXPlaying(string sfxName) => LoopingSFXs.ContainsKey(sfxName);
 
     public void StopLoopingSFX(string sfxTag, bool fadeOut = true)
     {
-        if (!LoopingSFXs.TryGetValue(sfxTag, out var effect) || _fadingSfXs.Contains(sfxTag)) return;
+        if (!LoopingSFXs.TryGetValue(sfxTag, out var effect) || _fadingSfXs.Contains(sfxTag))
+            return;
         if (fadeOut && !IsSFXMuted)
         {
-            StartTagRoutine(sfxTag, FadeOut(new AudioFadeParams { Tag = sfxTag, Source = effect.LoopAudioSource, InitialVolume = effect.Volume, StopOnEnd = true }));
+            StartTagRoutine(
+                sfxTag,
+                FadeOut(
+                    new AudioFadeParams
+                    {
+                        Tag = sfxTag,
+                        Source = effect.LoopAudioSource,
+                        InitialVolume = effect.Volume,
+                        StopOnEnd = true,
+                    }
+                )
+            );
             return;
         }
         effect.Stop();
@@ -235,43 +347,73 @@ public sealed partial class AudioManager
 
     IEnumerator RemoveWhenSilent(string tag)
     {
-        while (LoopingSFXs.TryGetValue(tag, out var effect) && effect.IsHeard) yield return null;
+        while (LoopingSFXs.TryGetValue(tag, out var effect) && effect.IsHeard)
+            yield return null;
         RemoveLoopingSFX(tag);
     }
 
     public void RemoveLoopingSFX(string sfxTag)
     {
-        if (!LoopingSFXs.Remove(sfxTag, out var effect)) return;
+        if (!LoopingSFXs.Remove(sfxTag, out var effect))
+            return;
         StopTagRoutine(sfxTag);
         effect.Kill();
         effect.Destroy();
     }
 
     public void StopAllLoopingSFX() => RemoveAllLoopingSFX();
-    public void RemoveAllLoopingSFX() { foreach (string tag in LoopingSFXs.Keys.ToArray()) RemoveLoopingSFX(tag); }
-    public void PauseLoopingSFX(string sfxTag) { if (LoopingSFXs.TryGetValue(sfxTag, out var effect)) effect.Pause(); }
-    public void ResumeLoopingSFX(string sfxTag) { if (LoopingSFXs.TryGetValue(sfxTag, out var effect)) effect.Resume(); }
+
+    public void RemoveAllLoopingSFX()
+    {
+        foreach (string tag in LoopingSFXs.Keys.ToArray())
+            RemoveLoopingSFX(tag);
+    }
+
+    public void PauseLoopingSFX(string sfxTag)
+    {
+        if (LoopingSFXs.TryGetValue(sfxTag, out var effect))
+            effect.Pause();
+    }
+
+    public void ResumeLoopingSFX(string sfxTag)
+    {
+        if (LoopingSFXs.TryGetValue(sfxTag, out var effect))
+            effect.Resume();
+    }
+
     public void PauseAllLoopingSFX()
     {
-        if (IsPausedLoopingSFX) return;
+        if (IsPausedLoopingSFX)
+            return;
         IsPausedLoopingSFX = true;
-        foreach (var effect in LoopingSFXs.Values) effect.Pause();
+        foreach (var effect in LoopingSFXs.Values)
+            effect.Pause();
     }
+
     public void ResumeAllLoopingSFX()
     {
-        if (!IsPausedLoopingSFX) return;
+        if (!IsPausedLoopingSFX)
+            return;
         IsPausedLoopingSFX = false;
         foreach (var effect in LoopingSFXs.Values)
         {
-            if (!IsSFXMuted) effect.RestoreVolume();
+            if (!IsSFXMuted)
+                effect.RestoreVolume();
             effect.Resume();
         }
     }
+
     public void PlayAllLoopingSFX() => ResumeAllLoopingSFX();
 }
 
 /// <summary>A sound as long as something goes on: a beginning, a part that repeats, an end.</summary>
-public sealed class LoopingSFX(string tag, SoundSource? beginAudioSource, SoundSource loopAudioSource, SoundSource? endAudioSource, float volume)
+public sealed class LoopingSFX(
+    string tag,
+    SoundSource? beginAudioSource,
+    SoundSource loopAudioSource,
+    SoundSource? endAudioSource,
+    float volume
+)
 {
     float _loopDelay;
 
@@ -282,13 +424,20 @@ public sealed class LoopingSFX(string tag, SoundSource? beginAudioSource, SoundS
     public float Volume { get; set; } = volume;
 
     SoundSource?[] Parts => [BeginAudioSource, LoopAudioSource, EndAudioSource];
-    void Each(Action<SoundSource> call) { foreach (var part in Parts) if (part != null) call(part!); }
+
+    void Each(Action<SoundSource> call)
+    {
+        foreach (var part in Parts)
+            if (part != null)
+                call(part!);
+    }
 
     internal bool IsHeard => Array.Exists(Parts, p => p != null && (p!.IsPlaying || p.TimeSamples > 0));
 
     public void Play()
     {
-        if (BeginAudioSource is not { } begin) LoopAudioSource.Play();
+        if (BeginAudioSource is not { } begin)
+            LoopAudioSource.Play();
         else if (!begin.IsPlaying && !LoopAudioSource.IsPlaying)
         {
             begin.Play();
@@ -300,27 +449,38 @@ public sealed class LoopingSFX(string tag, SoundSource? beginAudioSource, SoundS
     {
         BeginAudioSource?.Stop();
         LoopAudioSource.Stop();
-        if (EndAudioSource is { IsPlaying: false } end) end.Play();
+        if (EndAudioSource is { IsPlaying: false } end)
+            end.Play();
     }
 
     public void Kill() => Each(p => p.Stop());
+
     public void Pause()
     {
         _loopDelay = BeginAudioSource is { IsPlaying: true } begin ? begin.Clip!.Length - begin.Time : 0;
-        Each(p => { if (p.IsPlaying) p.Pause(); });
+        Each(p =>
+        {
+            if (p.IsPlaying)
+                p.Pause();
+        });
     }
 
     /// <summary>What was heard goes on; a loop part that was still to come follows in time.</summary>
     public void Resume()
     {
-        if (Array.Find(Parts, p => p != null && p!.TimeSamples > 0) is not { } part) return;
+        if (Array.Find(Parts, p => p != null && p!.TimeSamples > 0) is not { } part)
+            return;
         part.Continue();
-        if (!ReferenceEquals(part, BeginAudioSource) || _loopDelay <= 0) return;
+        if (!ReferenceEquals(part, BeginAudioSource) || _loopDelay <= 0)
+            return;
         LoopAudioSource.Stop();
         LoopAudioSource.PlayAfter(_loopDelay);
         _loopDelay = 0;
     }
+
     public void Mute() => Each(p => p.Volume = 0);
+
     public void RestoreVolume() => Each(p => p.Volume = Volume);
+
     internal void Destroy() => Each(EngineObject.Destroy);
 }

@@ -5,8 +5,12 @@ namespace Corvel.Audio;
 
 public sealed partial class AudioManager
 {
-    readonly FadeSlot _musicFadeIn = new(), _musicFadeOut = new(), _uiMusicFadeIn = new(), _uiMusicFadeOut = new();
-    Routine? _backgroundSequence, _uiMusicFadeOutStarter;
+    readonly FadeSlot _musicFadeIn = new(),
+        _musicFadeOut = new(),
+        _uiMusicFadeIn = new(),
+        _uiMusicFadeOut = new();
+    Routine? _backgroundSequence,
+        _uiMusicFadeOutStarter;
 
     public SoundSource PlayingMusicAudioSource => MusicAudioSource2!.IsPlaying ? MusicAudioSource2! : MusicAudioSource1!;
     public SoundClip? PlayingMusicClip => PlayingMusicAudioSource.Clip;
@@ -16,59 +20,118 @@ public sealed partial class AudioManager
     public void PlayMusic()
     {
         var source = MusicAudioSource2!.Clip is not null ? MusicAudioSource2! : MusicAudioSource1!;
-        if (source.Clip is not null) { if (MusicPaused && !source.IsPlaying && source.Time == 0) source.Play(); else source.Continue(); }
+        if (source.Clip is not null)
+        {
+            if (MusicPaused && !source.IsPlaying && source.Time == 0)
+                source.Play();
+            else
+                source.Continue();
+        }
         MusicPaused = false;
     }
+
     public void PlayMusic(string path) => PlayMusic(FindMusic(path), true, _musicVolume);
+
     public void PlayMusic(string path, float volume) => PlayMusic(FindMusic(path), true, volume);
+
     public void PlayMusic(string path, bool crossFade) => PlayMusic(FindMusic(path), crossFade, _musicVolume);
+
     public void PlayMusic(string path, bool crossFade, float volume) => PlayMusic(FindMusic(path), crossFade, volume);
+
     public void PlayMusic(SoundClip? audioClip) => PlayMusic(audioClip, true, _musicVolume);
+
     public void PlayMusic(SoundClip? audioClip, bool crossFade) => PlayMusic(audioClip, crossFade, _musicVolume);
+
     public void PlayMusic(SoundClip? audioClip, float volume) => PlayMusic(audioClip, true, volume);
 
     public void PlayMusic(SoundClip? audioClip, bool crossFade, float volume, bool playOneShot = false, int timeSamples = 0)
     {
-        if (audioClip is null) return;
+        if (audioClip is null)
+            return;
         float volumeNow = _isPlayingCustomMusicVolume ? _customMusicVolume : _musicVolume;
         _isPlayingCustomMusicVolume = volume != _musicVolume;
-        if (_isPlayingCustomMusicVolume) _customMusicVolume = volume;
+        if (_isPlayingCustomMusicVolume)
+            _customMusicVolume = volume;
         var (one, two) = (MusicAudioSource1!, MusicAudioSource2!);
         var fading = _musicFadeOut.Routine is { IsDone: false } ? _musicFadeOut.Parameters.Source : null;
-        bool Plays(SoundSource source) => source.IsPlaying && ReferenceEquals(source.Clip, audioClip) && !ReferenceEquals(fading?.Clip, audioClip);
-        if (Plays(one) || Plays(two)) return;
+        bool Plays(SoundSource source) =>
+            source.IsPlaying && ReferenceEquals(source.Clip, audioClip) && !ReferenceEquals(fading?.Clip, audioClip);
+        if (Plays(one) || Plays(two))
+            return;
 
         if (!crossFade || MusicPaused || IsMusicMuted)
         {
             StopRoutine(_musicFadeIn.Routine);
             StopRoutine(_musicFadeOut.Routine);
-            if (!IsMusicMuted) one.Volume = volume;
+            if (!IsMusicMuted)
+                one.Volume = volume;
             one.Stop();
             one.Clip = audioClip;
-            if (!MusicPaused) { if (playOneShot) one.PlayOnce(audioClip); else { one.TimeSamples = timeSamples; one.Play(); } }
+            if (!MusicPaused)
+            {
+                if (playOneShot)
+                    one.PlayOnce(audioClip);
+                else
+                {
+                    one.TimeSamples = timeSamples;
+                    one.Play();
+                }
+            }
             two.Stop();
             two.Clip = null;
             return;
         }
-        bool isOneAlone = one.IsPlaying && !two.IsPlaying, isAnyPlaying = IsPlayingMusic;
+        bool isOneAlone = one.IsPlaying && !two.IsPlaying,
+            isAnyPlaying = IsPlayingMusic;
         var (target, old) = isOneAlone ? (two, one) : (one, two);
         target.Clip = audioClip;
-        if (!playOneShot) target.TimeSamples = timeSamples;
-        if (isAnyPlaying) FadeMusic(_musicFadeOut, new AudioFadeParams { Source = old, InitialVolume = volumeNow, StopOnEnd = true }, false);
-        else old.Clip = null;
-        FadeMusic(_musicFadeIn, new AudioFadeParams { Source = target, EndVolume = volume, StopOnEnd = playOneShot }, true);
+        if (!playOneShot)
+            target.TimeSamples = timeSamples;
+        if (isAnyPlaying)
+            FadeMusic(
+                _musicFadeOut,
+                new AudioFadeParams
+                {
+                    Source = old,
+                    InitialVolume = volumeNow,
+                    StopOnEnd = true,
+                },
+                false
+            );
+        else
+            old.Clip = null;
+        FadeMusic(
+            _musicFadeIn,
+            new AudioFadeParams
+            {
+                Source = target,
+                EndVolume = volume,
+                StopOnEnd = playOneShot,
+            },
+            true
+        );
     }
 
-    public void PlayMusicAtTime(string path, float time) { if (FindMusic(path) is { } clip) PlayMusic(clip, false, 1, false, (int)(clip.Frequency * time)); }
+    public void PlayMusicAtTime(string path, float time)
+    {
+        if (FindMusic(path) is { } clip)
+            PlayMusic(clip, false, 1, false, (int)(clip.Frequency * time));
+    }
 
     public void PlayMusicInSync(SoundClip? audioClip, bool crossFade)
     {
-        float time = MusicAudioSource1!.IsPlaying ? MusicAudioSource1.Time : MusicAudioSource2!.IsPlaying ? MusicAudioSource2.Time : 0;
+        float time =
+            MusicAudioSource1!.IsPlaying ? MusicAudioSource1.Time
+            : MusicAudioSource2!.IsPlaying ? MusicAudioSource2.Time
+            : 0;
         PlayMusic(audioClip, crossFade, _musicVolume);
-        foreach (var source in (SoundSource[])[MusicAudioSource1, MusicAudioSource2!]) if (source.Clip is { } clip && clip.Length >= time) source.Time = time;
+        foreach (var source in (SoundSource[])[MusicAudioSource1, MusicAudioSource2!])
+            if (source.Clip is { } clip && clip.Length >= time)
+                source.Time = time;
     }
 
     public void StopMusic() => StopMusic(true);
+
     public void StopMusic(bool fadeOut)
     {
         var (one, two) = (MusicAudioSource1!, MusicAudioSource2!);
@@ -85,45 +148,98 @@ public sealed partial class AudioManager
         }
         var (fading, other) = one.IsPlaying && !two.IsPlaying ? (one, two) : (two, one);
         other.Clip = null;
-        if (IsPlayingMusic) FadeMusic(_musicFadeOut, new AudioFadeParams { Source = fading, InitialVolume = fading.Volume, StopOnEnd = true }, false);
+        if (IsPlayingMusic)
+            FadeMusic(
+                _musicFadeOut,
+                new AudioFadeParams
+                {
+                    Source = fading,
+                    InitialVolume = fading.Volume,
+                    StopOnEnd = true,
+                },
+                false
+            );
     }
 
     public void PauseMusic()
     {
-        if (IsPlayingMusic) PlayingMusicAudioSource.Pause();
+        if (IsPlayingMusic)
+            PlayingMusicAudioSource.Pause();
         MusicPaused = true;
     }
+
     public void SetMusicAsLooping(bool loop) => MusicAudioSource1!.Loop = MusicAudioSource2!.Loop = loop;
-    public void SetMusicVolume(float aVolume) { if (!IsMusicMuted) PlayingMusicAudioSource.Volume = aVolume; }
+
+    public void SetMusicVolume(float aVolume)
+    {
+        if (!IsMusicMuted)
+            PlayingMusicAudioSource.Volume = aVolume;
+    }
+
     public void FadeMusicVolume(float initialVolume, float fadeVolume)
     {
-        if (!IsMusicMuted) FadeMusic(_musicFadeIn, new AudioFadeParams { Source = PlayingMusicAudioSource, InitialVolume = initialVolume, EndVolume = fadeVolume }, true);
+        if (!IsMusicMuted)
+            FadeMusic(
+                _musicFadeIn,
+                new AudioFadeParams
+                {
+                    Source = PlayingMusicAudioSource,
+                    InitialVolume = initialVolume,
+                    EndVolume = fadeVolume,
+                },
+                true
+            );
     }
 
     // ---- background music ----
 
     bool Holds(string name) => MusicAudioSource1!.Clip?.Name == name || MusicAudioSource2!.Clip?.Name == name;
 
-    public static float ParseFloat(string text) => float.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out float value) ? value : float.Parse(text, CultureInfo.CurrentCulture);
+    public static float ParseFloat(string text) =>
+        float.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out float value)
+            ? value
+            : float.Parse(text, CultureInfo.CurrentCulture);
 
     public void PlayBackgroundMusic(string aMusicName) => PlayBackgroundMusic(aMusicName, BackgroundMusicVolume, 0);
-    public void PlayBackgroundMusic(string aMusicName, string aVolumeAdjustmentPercentage) => PlayBackgroundMusic(aMusicName, BackgroundMusicVolume, ParseFloat(aVolumeAdjustmentPercentage));
+
+    public void PlayBackgroundMusic(string aMusicName, string aVolumeAdjustmentPercentage) =>
+        PlayBackgroundMusic(aMusicName, BackgroundMusicVolume, ParseFloat(aVolumeAdjustmentPercentage));
+
     public void PlayBackgroundMusic(string musicName, float aVolume, float aVolumeAdjustmentPercentage)
     {
-        if (!Holds(musicName)) PlayMusic(musicName, true, aVolumeAdjustmentPercentage is > 0 and <= 1 ? aVolume * aVolumeAdjustmentPercentage : aVolume);
+        if (!Holds(musicName))
+            PlayMusic(musicName, true, aVolumeAdjustmentPercentage is > 0 and <= 1 ? aVolume * aVolumeAdjustmentPercentage : aVolume);
     }
 
     public void ResetBackgroundMusic(string musicName)
     {
-        SoundClip? a = MusicAudioSource1!.Clip, b = MusicAudioSource2!.Clip;
-        if ((a is null && b is null) || (a is not null && a.Name != musicName) || (b is not null && b.Name != musicName)) PlayMusic(musicName, true, BackgroundMusicVolume);
+        SoundClip? a = MusicAudioSource1!.Clip,
+            b = MusicAudioSource2!.Clip;
+        if ((a is null && b is null) || (a is not null && a.Name != musicName) || (b is not null && b.Name != musicName))
+            PlayMusic(musicName, true, BackgroundMusicVolume);
     }
 
-    public void PlayTwoBackgroundMusic(string musicPlayOnce, string musicPlayLoop) => StartSequence(PlayTwo(musicPlayOnce, musicPlayLoop, 1, 1));
+    public void PlayTwoBackgroundMusic(string musicPlayOnce, string musicPlayLoop) =>
+        StartSequence(PlayTwo(musicPlayOnce, musicPlayLoop, 1, 1));
+
     public void PlayTwoBackgroundMusic(string musicPlayOnce, string musicPlayLoop, string volumeMusicOnceStr, string volumeMusicLoopStr) =>
         StartSequence(PlayTwo(musicPlayOnce, musicPlayLoop, ParseFloat(volumeMusicOnceStr), ParseFloat(volumeMusicLoopStr)));
-    public void PlayTwoBackgroundMusicPercentAdjust(string aMusicPlayOnce, string aMusicPlayLoop, string aPercentVolumeMusicOnceStr, string aPercentVolumeMusicLoopStr) =>
-        StartSequence(PlayTwo(aMusicPlayOnce, aMusicPlayLoop, aPercentVolumeMusicOnceStr.Length == 0 ? 1 : ParseFloat(aPercentVolumeMusicOnceStr), aPercentVolumeMusicLoopStr.Length == 0 ? 1 : ParseFloat(aPercentVolumeMusicLoopStr)));
+
+    public void PlayTwoBackgroundMusicPercentAdjust(
+        string aMusicPlayOnce,
+        string aMusicPlayLoop,
+        string aPercentVolumeMusicOnceStr,
+        string aPercentVolumeMusicLoopStr
+    ) =>
+        StartSequence(
+            PlayTwo(
+                aMusicPlayOnce,
+                aMusicPlayLoop,
+                aPercentVolumeMusicOnceStr.Length == 0 ? 1 : ParseFloat(aPercentVolumeMusicOnceStr),
+                aPercentVolumeMusicLoopStr.Length == 0 ? 1 : ParseFloat(aPercentVolumeMusicLoopStr)
+            )
+        );
+
     public void PlayBackgroundMusicOnce(string musicPlayOnce) => StartSequence(PlayOnce(musicPlayOnce));
 
     void StartSequence(IEnumerator steps)
@@ -135,11 +251,16 @@ public sealed partial class AudioManager
     /// <summary>A jingle, then a loop.</summary>
     IEnumerator PlayTwo(string onceName, string loopName, float onceVolume, float loopVolume)
     {
-        if (FindMusic(onceName) is not { } once) yield break;
+        if (FindMusic(onceName) is not { } once)
+            yield break;
         PlayMusic(once, true, onceVolume, true);
         yield return Wait.Seconds(once.Length);
-        var source = MusicAudioSource1!.Clip is not null ? MusicAudioSource1 : MusicAudioSource2!.Clip is not null ? MusicAudioSource2 : null;
-        if (source?.Clip?.Name == loopName) yield break;
+        var source =
+            MusicAudioSource1!.Clip is not null ? MusicAudioSource1
+            : MusicAudioSource2!.Clip is not null ? MusicAudioSource2
+            : null;
+        if (source?.Clip?.Name == loopName)
+            yield break;
         source?.Stop();
         PlayMusic(loopName, true, loopVolume);
     }
@@ -152,53 +273,96 @@ public sealed partial class AudioManager
 
     // ---- the interface's music ----
 
-    public void PlayUIMusic() { if (UIMusicAudioSource is { Clip: not null, IsPlaying: false } source) source.Play(); }
+    public void PlayUIMusic()
+    {
+        if (UIMusicAudioSource is { Clip: not null, IsPlaying: false } source)
+            source.Play();
+    }
+
     public void PlayUIMusic(string path) => PlayUIMusic(path, true);
+
     public void PlayUIMusic(string path, bool fadeIn) => PlayUIMusic(FindMusic(path), fadeIn);
+
     public void PlayUIMusic(SoundClip? audioClip) => PlayUIMusic(audioClip, true);
+
     public void PlayUIMusic(SoundClip? audioClip, bool fadeIn)
     {
-        if (audioClip is null) return;
+        if (audioClip is null)
+            return;
         var source = UIMusicAudioSource!;
         if (source.Clip?.Name == audioClip.Name)
         {
-            if (!source.IsPlaying) source.Play();
+            if (!source.IsPlaying)
+                source.Play();
             return;
         }
         source.Clip = audioClip;
-        if (fadeIn && !IsMusicMuted) FadeMusic(_uiMusicFadeIn, new AudioFadeParams { Source = source, EndVolume = UIMusicVolume }, true);
-        else source.Play();
+        if (fadeIn && !IsMusicMuted)
+            FadeMusic(_uiMusicFadeIn, new AudioFadeParams { Source = source, EndVolume = UIMusicVolume }, true);
+        else
+            source.Play();
     }
-    public void SetUIMusicVolume(float aVolume) { if (!IsMusicMuted) UIMusicAudioSource!.Volume = aVolume; }
+
+    public void SetUIMusicVolume(float aVolume)
+    {
+        if (!IsMusicMuted)
+            UIMusicAudioSource!.Volume = aVolume;
+    }
+
     public void StopUIMusic() => StopUIMusic(true);
+
     public void StopUIMusic(bool fadeOut)
     {
         StopRoutine(_uiMusicFadeOutStarter);
-        if (fadeOut) _uiMusicFadeOutStarter = StartRoutine(FadeOutUIMusic());
+        if (fadeOut)
+            _uiMusicFadeOutStarter = StartRoutine(FadeOutUIMusic());
         else
         {
             UIMusicAudioSource!.Stop();
             UIMusicAudioSource.Clip = null;
         }
     }
+
     IEnumerator FadeOutUIMusic()
     {
-        FadeMusic(_uiMusicFadeOut, new AudioFadeParams { Source = UIMusicAudioSource, InitialVolume = UIMusicAudioSource!.Volume, StopOnEnd = true }, false);
+        FadeMusic(
+            _uiMusicFadeOut,
+            new AudioFadeParams
+            {
+                Source = UIMusicAudioSource,
+                InitialVolume = UIMusicAudioSource!.Volume,
+                StopOnEnd = true,
+            },
+            false
+        );
         yield return _uiMusicFadeOut.Routine;
     }
+
     public void PauseUIMusic() => UIMusicAudioSource!.Pause();
 
     // ---- the film's sound ----
 
     public void PlayVideoSource(SoundClip clip, bool looping)
     {
-        if (VideoAudioSource is not { } source) return;
+        if (VideoAudioSource is not { } source)
+            return;
         (source.Clip, source.Loop, source.Time) = (clip, looping, 0);
         source.Play();
     }
+
     public void StopVideoSource() => VideoAudioSource?.Stop();
-    public void PauseVideoSource() { if (VideoAudioSource is { IsPlaying: true } source) source.Pause(); }
-    public void ResumeVideoSource() { if (VideoAudioSource is { IsPlaying: false } source) source.Continue(); }
+
+    public void PauseVideoSource()
+    {
+        if (VideoAudioSource is { IsPlaying: true } source)
+            source.Pause();
+    }
+
+    public void ResumeVideoSource()
+    {
+        if (VideoAudioSource is { IsPlaying: false } source)
+            source.Continue();
+    }
 
     // ---- ducking and filters ----
 
@@ -217,22 +381,35 @@ public sealed partial class AudioManager
 
     public void PlaySFXWithMusicDucking(SoundClip? clip, float duckedVolume, float volumeChangePerSecond)
     {
-        if (clip is null) { Log.Warning("Requested to play null clip!"); return; }
+        if (clip is null)
+        {
+            Log.Warning("Requested to play null clip!");
+            return;
+        }
         DuckMusic(duckedVolume, clip.Length, volumeChangePerSecond);
         PlaySFX(clip, 0, _sfxVolume);
     }
 
     public void DuckMusic(float duckedVolume, float duckingInterval, float volumeChangePerSecond)
     {
-        float now = PlayingMusicAudioSource.Volume, transition = (now - duckedVolume) / volumeChangePerSecond;
+        float now = PlayingMusicAudioSource.Volume,
+            transition = (now - duckedVolume) / volumeChangePerSecond;
         CancelMusicDucking();
-        _sDuckingParams = new DuckMusicParams { InitialVolume = now, TransitionTime = transition, DuckedTime = duckingInterval - 2 * transition, DuckedVolume = duckedVolume, VolumeChangePerSecond = volumeChangePerSecond };
+        _sDuckingParams = new DuckMusicParams
+        {
+            InitialVolume = now,
+            TransitionTime = transition,
+            DuckedTime = duckingInterval - 2 * transition,
+            DuckedVolume = duckedVolume,
+            VolumeChangePerSecond = volumeChangePerSecond,
+        };
         _ducking = StartRoutine(Duck(_sDuckingParams));
     }
 
     public void CancelMusicDucking()
     {
-        if (!_sDuckingActive) return;
+        if (!_sDuckingActive)
+            return;
         SetMusicVolume(_sDuckingParams.InitialVolume);
         StopRoutine(_ducking);
         _sDuckingActive = false;
@@ -257,13 +434,19 @@ public sealed partial class AudioManager
         _sDuckingActive = false;
     }
 
-    static void Filter(SoundSource source, float cutoffFrequency, float lowpassResonanceQ) => (source.HasLowPass, source.Cutoff, source.Resonance) = (true, cutoffFrequency, lowpassResonanceQ);
+    static void Filter(SoundSource source, float cutoffFrequency, float lowpassResonanceQ) =>
+        (source.HasLowPass, source.Cutoff, source.Resonance) = (true, cutoffFrequency, lowpassResonanceQ);
+
     public void EnableMusicLowPassFilter(float cutoffFrequency, float lowpassResonanceQ)
     {
         Filter(MusicAudioSource1!, cutoffFrequency, lowpassResonanceQ);
         Filter(MusicAudioSource2!, cutoffFrequency, lowpassResonanceQ);
     }
+
     public void DisableMusicLowPassFilter() => MusicAudioSource1!.HasLowPass = MusicAudioSource2!.HasLowPass = false;
-    public void EnableUIMusicLowPassFilter(float cutoffFrequency, float lowpassResonanceQ) => Filter(UIMusicAudioSource!, cutoffFrequency, lowpassResonanceQ);
+
+    public void EnableUIMusicLowPassFilter(float cutoffFrequency, float lowpassResonanceQ) =>
+        Filter(UIMusicAudioSource!, cutoffFrequency, lowpassResonanceQ);
+
     public void DisableUIMusicLowPassFilter() => UIMusicAudioSource!.HasLowPass = false;
 }

@@ -9,8 +9,13 @@ namespace Corvel.Audio;
 /// </summary>
 public sealed partial class AudioManager : Component
 {
-    public const string DefaultMusicPath = "Audio/Music/", DefaultSFXPath = "Audio/SFX/", DefaultVOPath = "Audio/VO/";
-    public const float BackgroundMusicVolume = 1, CurrentUISFXVolume = 1, DefaultFadeTime = 1, UIMusicVolume = 1;
+    public const string DefaultMusicPath = "Audio/Music/",
+        DefaultSFXPath = "Audio/SFX/",
+        DefaultVOPath = "Audio/VO/";
+    public const float BackgroundMusicVolume = 1,
+        CurrentUISFXVolume = 1,
+        DefaultFadeTime = 1,
+        UIMusicVolume = 1;
 
     /// <summary>A fade. At the end of a fade-out `StopOnEnd` clears the source; at the start of a fade-in it plays once.</summary>
     public struct AudioFadeParams
@@ -30,22 +35,52 @@ public sealed partial class AudioManager : Component
     static AudioManager() => Statics.OnReset(() => (s_instance, s_isDestroyed) = (null, false));
 
     public event Action<bool>? ApplicationFocusChanged;
-    public event Action? PostAwake, PostDestroy, PreDestroy;
-    Action<bool>? _musicStatusChanged, _sfxStatusChanged;
-    public event Action<bool> OnMusicStatusChanged { add { _musicStatusChanged -= value; _musicStatusChanged += value; } remove => _musicStatusChanged -= value; }
-    public event Action<bool> OnSFXStatusChanged { add { _sfxStatusChanged -= value; _sfxStatusChanged += value; } remove => _sfxStatusChanged -= value; }
+    public event Action? PostAwake,
+        PostDestroy,
+        PreDestroy;
+    Action<bool>? _musicStatusChanged,
+        _sfxStatusChanged;
+    public event Action<bool> OnMusicStatusChanged
+    {
+        add
+        {
+            _musicStatusChanged -= value;
+            _musicStatusChanged += value;
+        }
+        remove => _musicStatusChanged -= value;
+    }
+    public event Action<bool> OnSFXStatusChanged
+    {
+        add
+        {
+            _sfxStatusChanged -= value;
+            _sfxStatusChanged += value;
+        }
+        remove => _sfxStatusChanged -= value;
+    }
 
-    SoundSource? _narratorAudioSource, _uisfxAudioSource, _vosfxAudioSource;
-    float _fadeTime = DefaultFadeTime, _musicVolume = 1, _videoAudioVolume = 1, _customMusicVolume = 1, _sfxVolume = 1, _vosfxVolume = 1;
-    bool _isPlayingCustomMusicVolume, _isPausedUISFX, _isHandlingApplicationPause;
+    SoundSource? _narratorAudioSource,
+        _uisfxAudioSource,
+        _vosfxAudioSource;
+    float _fadeTime = DefaultFadeTime,
+        _musicVolume = 1,
+        _videoAudioVolume = 1,
+        _customMusicVolume = 1,
+        _sfxVolume = 1,
+        _vosfxVolume = 1;
+    bool _isPlayingCustomMusicVolume,
+        _isPausedUISFX,
+        _isHandlingApplicationPause;
     SceneObject? _musicChild;
 
     public static AudioManager? Instance
     {
         get
         {
-            if (s_isDestroyed) return null;
-            if (s_instance != null) return s_instance;
+            if (s_isDestroyed)
+                return null;
+            if (s_instance != null)
+                return s_instance;
             var holder = SceneObject.Find("AudioManager") ?? new SceneObject("AudioManager");
             s_instance = holder.Get<AudioManager>() ?? holder.Add<AudioManager>();
             holder.Keep();
@@ -59,11 +94,41 @@ public sealed partial class AudioManager : Component
     public SoundSource? MusicAudioSource2 { get; private set; }
     public SoundSource? UIMusicAudioSource { get; private set; }
     public SoundSource? VideoAudioSource { get; private set; }
-    public float MusicVolume { get => _musicVolume; set { if (value is >= 0 and <= 1) _musicVolume = _videoAudioVolume = value; } }
-    public float SFXVolume { get => _sfxVolume; set { if (value is >= 0 and <= 1) _sfxVolume = value; } }
-    public float VOSFXVolume { get => _vosfxVolume; set => _vosfxVolume = Numbers.Clamp01(value); }
-    public float FadeTime { get => _fadeTime; set { if (value > 0) _fadeTime = value; } }
+    public float MusicVolume
+    {
+        get => _musicVolume;
+        set
+        {
+            if (value is >= 0 and <= 1)
+                _musicVolume = _videoAudioVolume = value;
+        }
+    }
+    public float SFXVolume
+    {
+        get => _sfxVolume;
+        set
+        {
+            if (value is >= 0 and <= 1)
+                _sfxVolume = value;
+        }
+    }
+    public float VOSFXVolume
+    {
+        get => _vosfxVolume;
+        set => _vosfxVolume = Numbers.Clamp01(value);
+    }
+    public float FadeTime
+    {
+        get => _fadeTime;
+        set
+        {
+            if (value > 0)
+                _fadeTime = value;
+        }
+    }
+
     public void ResetFadeTime() => _fadeTime = DefaultFadeTime;
+
     public bool IsMusicMuted { get; set; }
     public bool IsSFXMuted { get; set; }
     public bool IsVOEnabled { get; set; } = true;
@@ -111,7 +176,8 @@ public sealed partial class AudioManager : Component
 
     protected override void OnDestroyed()
     {
-        if (!ReferenceEquals(s_instance, this)) return;
+        if (!ReferenceEquals(s_instance, this))
+            return;
         PreDestroy?.Invoke();
         StopVOSFX();
         StopAllRoutines();
@@ -124,7 +190,8 @@ public sealed partial class AudioManager : Component
 
     protected override void OnAppQuit()
     {
-        if (!ReferenceEquals(s_instance, this)) return;
+        if (!ReferenceEquals(s_instance, this))
+            return;
         RemoveAllLoopingSFX();
         (s_isDestroyed, s_instance) = (true, null);
     }
@@ -133,39 +200,58 @@ public sealed partial class AudioManager : Component
 
     public void MuteMusic(bool mute)
     {
-        if (IsMusicMuted == mute) return;
+        if (IsMusicMuted == mute)
+            return;
         IsMusicMuted = mute;
-        float volume = mute ? 0 : _isPlayingCustomMusicVolume ? _customMusicVolume : _musicVolume;
-        foreach (var source in (SoundSource?[])[MusicAudioSource1, MusicAudioSource2, UIMusicAudioSource]) source!.Volume = volume;
+        float volume =
+            mute ? 0
+            : _isPlayingCustomMusicVolume ? _customMusicVolume
+            : _musicVolume;
+        foreach (var source in (SoundSource?[])[MusicAudioSource1, MusicAudioSource2, UIMusicAudioSource])
+            source!.Volume = volume;
         _musicStatusChanged?.Invoke(mute);
     }
 
     public void MuteSFX(bool mute)
     {
-        if (IsSFXMuted == mute) return;
+        if (IsSFXMuted == mute)
+            return;
         IsSFXMuted = mute;
         _vosfxAudioSource!.Volume = mute ? 0 : _vosfxVolume;
         _uisfxAudioSource!.Volume = mute ? 0 : CurrentUISFXVolume;
-        foreach (var source in SFXAudioSourceList) source.Volume = mute ? 0 : _sfxVolume;
-        foreach (var effect in LoopingSFXs.Values) if (mute) effect.Mute(); else effect.RestoreVolume();
+        foreach (var source in SFXAudioSourceList)
+            source.Volume = mute ? 0 : _sfxVolume;
+        foreach (var effect in LoopingSFXs.Values)
+            if (mute)
+                effect.Mute();
+            else
+                effect.RestoreVolume();
         _sfxStatusChanged?.Invoke(mute);
     }
 
     public void EnableVO(bool enable)
     {
-        if (IsVOEnabled == enable) return;
+        if (IsVOEnabled == enable)
+            return;
         IsVOEnabled = enable;
-        if (!enable && IsVOSFXPlaying()) StopVOSFX();
+        if (!enable && IsVOSFXPlaying())
+            StopVOSFX();
         _vosfxAudioSource!.Volume = enable ? _vosfxVolume : 0;
     }
 
     public void ResetVolume()
     {
-        if (!IsMusicMuted) (MusicAudioSource1!.Volume, MusicAudioSource2!.Volume, UIMusicAudioSource!.Volume) = (_musicVolume, _musicVolume, UIMusicVolume);
+        if (!IsMusicMuted)
+            (MusicAudioSource1!.Volume, MusicAudioSource2!.Volume, UIMusicAudioSource!.Volume) = (
+                _musicVolume,
+                _musicVolume,
+                UIMusicVolume
+            );
         if (!IsSFXMuted)
         {
             (_vosfxAudioSource!.Volume, _uisfxAudioSource!.Volume) = (_vosfxVolume, _sfxVolume);
-            foreach (var source in SFXAudioSourceList) source.Volume = _sfxVolume;
+            foreach (var source in SFXAudioSourceList)
+                source.Volume = _sfxVolume;
         }
         _narratorAudioSource!.Volume = _sfxVolume;
         _videoAudioVolume = _musicVolume;
@@ -181,7 +267,15 @@ public sealed partial class AudioManager : Component
 
     /// <summary>Playing, or paused on the way.</summary>
     public static bool IsAudioSourcePlaying(SoundSource? audioSource) =>
-        audioSource != null && (audioSource!.IsPlaying || (audioSource.Time > float.Epsilon && audioSource.Clip is { } clip && MathF.Abs(audioSource.Time - clip.Length) > float.Epsilon));
+        audioSource != null
+        && (
+            audioSource!.IsPlaying
+            || (
+                audioSource.Time > float.Epsilon
+                && audioSource.Clip is { } clip
+                && MathF.Abs(audioSource.Time - clip.Length) > float.Epsilon
+            )
+        );
 
     // ---- pause and focus ----
 
@@ -207,13 +301,24 @@ public sealed partial class AudioManager : Component
 
     public void PauseAllSFX(bool aIsPaused)
     {
-        if (aIsPaused) { PauseSFX(); PauseUISFX(); PauseVOSFX(); }
-        else { ResumeSFX(); ResumeVOSFX(); ResumeUISFX(); }
+        if (aIsPaused)
+        {
+            PauseSFX();
+            PauseUISFX();
+            PauseVOSFX();
+        }
+        else
+        {
+            ResumeSFX();
+            ResumeVOSFX();
+            ResumeUISFX();
+        }
     }
 
     protected override void OnAppFocus(bool hasFocus)
     {
-        if (!ShouldHandleFocusChange || !ReferenceEquals(s_instance, this)) return;
+        if (!ShouldHandleFocusChange || !ReferenceEquals(s_instance, this))
+            return;
         if (!hasFocus && !PauseManager.Instance.IsPaused && !_isHandlingApplicationPause)
         {
             _isHandlingApplicationPause = true;
@@ -230,33 +335,45 @@ public sealed partial class AudioManager : Component
     // ---- fades ----
 
     public IEnumerator SFXFadeIn(AudioFadeParams fade) => FadeIn(fade);
+
     public IEnumerator SFXFadeOut(AudioFadeParams fade) => FadeOut(fade);
 
     /// <summary>What is switched off while it fades stays silent.</summary>
     float Audible(SoundSource source, float volume)
     {
-        bool isMusic = ReferenceEquals(source, MusicAudioSource1) || ReferenceEquals(source, MusicAudioSource2) || ReferenceEquals(source, UIMusicAudioSource);
+        bool isMusic =
+            ReferenceEquals(source, MusicAudioSource1)
+            || ReferenceEquals(source, MusicAudioSource2)
+            || ReferenceEquals(source, UIMusicAudioSource);
         return (isMusic ? IsMusicMuted : IsSFXMuted) ? 0 : volume;
     }
 
     IEnumerator FadeIn(AudioFadeParams fade)
     {
-        if (fade.Source is not { Clip: { } clip } source) yield break;
+        if (fade.Source is not { Clip: { } clip } source)
+            yield break;
         source.Volume = Audible(source, fade.InitialVolume); // not a frame at the old loudness
-        if (fade.StopOnEnd) source.PlayOnce(clip); else source.Play();
+        if (fade.StopOnEnd)
+            source.PlayOnce(clip);
+        else
+            source.Play();
         for (float time = Time.Delta; time < _fadeTime && source != null; time += Time.Delta)
         {
             source.Volume = Audible(source, fade.InitialVolume + Numbers.Clamp01(time / _fadeTime) * (fade.EndVolume - fade.InitialVolume));
             yield return null;
         }
-        if (source != null) source.Volume = Audible(source, fade.EndVolume);
-        if (!string.IsNullOrEmpty(fade.Tag)) _loopingSFXRoutines.Remove(fade.Tag);
+        if (source != null)
+            source.Volume = Audible(source, fade.EndVolume);
+        if (!string.IsNullOrEmpty(fade.Tag))
+            _loopingSFXRoutines.Remove(fade.Tag);
     }
 
     IEnumerator FadeOut(AudioFadeParams fade)
     {
-        if (fade.Source is not { Clip: not null } source) yield break;
-        if (fade.Tag is not null) _fadingSfXs.Add(fade.Tag);
+        if (fade.Source is not { Clip: not null } source)
+            yield break;
+        if (fade.Tag is not null)
+            _fadingSfXs.Add(fade.Tag);
         for (float time = Time.Delta; time < _fadeTime && source != null; time += Time.Delta)
         {
             source.Volume = Audible(source, fade.InitialVolume + Numbers.Clamp01(time / _fadeTime) * (fade.EndVolume - fade.InitialVolume));
@@ -270,12 +387,15 @@ public sealed partial class AudioManager : Component
                 source.Stop();
                 source.Clip = null;
             }
-            else source.Pause();
+            else
+                source.Pause();
         }
-        if (fade.Tag is null) yield break;
+        if (fade.Tag is null)
+            yield break;
         _fadingSfXs.Remove(fade.Tag);
         _loopingSFXRoutines.Remove(fade.Tag);
-        if (fade.StopOnEnd) RemoveLoopingSFX(fade.Tag);
+        if (fade.StopOnEnd)
+            RemoveLoopingSFX(fade.Tag);
     }
 
     sealed class FadeSlot
@@ -296,29 +416,43 @@ public sealed partial class AudioManager : Component
     static SoundClip? Find(string folder, string path)
     {
         var clip = Assets.ByPath<SoundClip>(folder + path) ?? Assets.ByPath<SoundClip>(path);
-        if (clip is null && path.Length > 0) Log.Warning($"There is no sound '{folder}{path}'.");
+        if (clip is null && path.Length > 0)
+            Log.Warning($"There is no sound '{folder}{path}'.");
         return clip;
     }
+
     public SoundClip? FindMusic(string path) => Find(DefaultMusicPath, path);
+
     public SoundClip? FindSFX(string path) => Find(DefaultSFXPath, path);
-    public SoundClip? LoadSFXClip(string path, bool isLocalized) => (isLocalized ? LoadLocalizedResource<SoundClip>(DefaultSFXPath + "{0}/" + path) : null) ?? FindSFX(path);
-    public SoundClip? FindVO(string path, bool isLocalized) => (isLocalized ? LoadLocalizedResource<SoundClip>(DefaultVOPath + "{0}/" + path) : null) ?? Find(DefaultVOPath, path);
+
+    public SoundClip? LoadSFXClip(string path, bool isLocalized) =>
+        (isLocalized ? LoadLocalizedResource<SoundClip>(DefaultSFXPath + "{0}/" + path) : null) ?? FindSFX(path);
+
+    public SoundClip? FindVO(string path, bool isLocalized) =>
+        (isLocalized ? LoadLocalizedResource<SoundClip>(DefaultVOPath + "{0}/" + path) : null) ?? Find(DefaultVOPath, path);
 
     public AddressableAudioClip FindAddressableVO(string path, bool isLocalized)
     {
         var clip = isLocalized ? LoadLocalizedAddressableVO(DefaultVOPath + "{0}/" + path) : new AddressableAudioClip();
-        if (!isLocalized) clip.Load(DefaultVOPath + path);
-        if (clip.Audio is null) clip.Load(path);
+        if (!isLocalized)
+            clip.Load(DefaultVOPath + path);
+        if (clip.Audio is null)
+            clip.Load(path);
         return clip;
     }
 
     static List<string> GetFallbackLocaleIdentifiers() =>
-        CoreServices.Get<ILocalizationService>() is { Locale: { } locale } service ? [.. service.GetFallbacks(locale).Where(l => l is not null).Select(l => l.ID)] : [];
+        CoreServices.Get<ILocalizationService>() is { Locale: { } locale } service
+            ? [.. service.GetFallbacks(locale).Where(l => l is not null).Select(l => l.ID)]
+            : [];
 
-    static T? LoadLocalizedResource<T>(string pathFormat) where T : class
+    static T? LoadLocalizedResource<T>(string pathFormat)
+        where T : class
     {
         ArgumentNullException.ThrowIfNull(pathFormat);
-        foreach (string id in GetFallbackLocaleIdentifiers()) if (id.Length > 0 && Assets.ByPath<T>(pathFormat.Replace("{0}", id)) is { } found) return found;
+        foreach (string id in GetFallbackLocaleIdentifiers())
+            if (id.Length > 0 && Assets.ByPath<T>(pathFormat.Replace("{0}", id)) is { } found)
+                return found;
         return null;
     }
 
@@ -326,7 +460,9 @@ public sealed partial class AudioManager : Component
     {
         ArgumentNullException.ThrowIfNull(pathFormat);
         var clip = new AddressableAudioClip();
-        foreach (string id in GetFallbackLocaleIdentifiers()) if (id.Length > 0 && clip.Load(pathFormat.Replace("{0}", id))) break;
+        foreach (string id in GetFallbackLocaleIdentifiers())
+            if (id.Length > 0 && clip.Load(pathFormat.Replace("{0}", id)))
+                break;
         return clip;
     }
 }
@@ -342,16 +478,24 @@ public sealed class AddressableAudioClip
 
     public bool Load(string path)
     {
-        try { Audio = Addressables.SyncAddressables.LoadAsset<SoundClip>(path); }
-        catch (Exception) { Zizorada.LogFormat("AddressableVoiceover", "Voiceover {0} not found", path); }
-        if (Audio is null) return false;
+        try
+        {
+            Audio = Addressables.SyncAddressables.LoadAsset<SoundClip>(path);
+        }
+        catch (Exception)
+        {
+            Zizorada.LogFormat("AddressableVoiceover", "Voiceover {0} not found", path);
+        }
+        if (Audio is null)
+            return false;
         (Path, Duration, _isLoaded) = (path, Audio.Length, true);
         return true;
     }
 
     public void Unload()
     {
-        if (!_isLoaded || Audio is null) return;
+        if (!_isLoaded || Audio is null)
+            return;
         Addressables.SyncAddressables.Release(Path!);
         (Audio, Duration, CurrentTime, _isLoaded) = (null, 0, 0, false);
     }
@@ -360,22 +504,35 @@ public sealed class AddressableAudioClip
 /// <summary>Lets the second channel come a little later: a room around a flat sound.</summary>
 public sealed class SimulatedStereoAudio : Component
 {
-    [Authored] public bool IsEnabled = true;
-    float[]? Buffer, TempBuffer;
+    [Authored]
+    public bool IsEnabled = true;
+    float[]? Buffer,
+        TempBuffer;
 
-    protected override void OnEnabled() { if (Get<SoundSource>() is { } source) source.Filter = OnAudioFilterRead; }
-    protected override void OnDisabled() { if (Get<SoundSource>() is { } source) source.Filter = null; }
+    protected override void OnEnabled()
+    {
+        if (Get<SoundSource>() is { } source)
+            source.Filter = OnAudioFilterRead;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (Get<SoundSource>() is { } source)
+            source.Filter = null;
+    }
 
     public void OnAudioFilterRead(float[] data, int channels)
     {
-        if (!IsEnabled) return;
+        if (!IsEnabled)
+            return;
         if (Buffer is null || Buffer.Length != data.Length)
         {
             (Buffer, TempBuffer) = (new float[data.Length], new float[data.Length]);
             return;
         }
         data.CopyTo(TempBuffer!, 0);
-        for (int i = 1; i < data.Length; i += 2) TempBuffer![i] = Buffer[i];
+        for (int i = 1; i < data.Length; i += 2)
+            TempBuffer![i] = Buffer[i];
         data.CopyTo(Buffer, 0);
         TempBuffer!.CopyTo(data, 0);
     }
@@ -383,8 +540,15 @@ public sealed class SimulatedStereoAudio : Component
 
 public sealed class LocationAudioData : DataAsset
 {
-    [Authored] SoundClip? _gameMusicIntro, _gameMusicLoop, _ambienceIntro, _ambienceLoop, _ambienceEnd;
-    [Authored] float _gameMusicVolume = 1;
+    [Authored]
+    SoundClip? _gameMusicIntro,
+        _gameMusicLoop,
+        _ambienceIntro,
+        _ambienceLoop,
+        _ambienceEnd;
+
+    [Authored]
+    float _gameMusicVolume = 1;
     public SoundClip? GameMusicIntro => _gameMusicIntro;
     public SoundClip? GameMusicLoop => _gameMusicLoop;
     public float GameMusicVolume => _gameMusicVolume;

@@ -6,17 +6,22 @@ namespace Corvel.Audio
     public sealed class AudioManagerPauseHandler : PausableBehaviour
     {
         AudioManager? _audioManager;
+
         protected override void OnWake() => _audioManager = Get<AudioManager>();
+
         protected override void OnPaused()
         {
-            if (_audioManager is not { IsDestroyed: false } audio) return;
+            if (_audioManager is not { IsDestroyed: false } audio)
+                return;
             audio.PauseSFX();
             audio.PauseAllLoopingSFX();
             audio.PauseVOSFX();
         }
+
         protected override void OnResumed()
         {
-            if (_audioManager is not { IsDestroyed: false } audio) return;
+            if (_audioManager is not { IsDestroyed: false } audio)
+                return;
             audio.ResumeSFX();
             audio.ResumeAllLoopingSFX();
             audio.ResumeVOSFX();
@@ -28,7 +33,12 @@ namespace Corvel.Audio.Initialization
 {
     public sealed class AudioSettings : ModuleSettings
     {
-        [Authored] bool _isMusicEnabled = true, _isSoundEffectsEnabled = true, _isVoiceoversEnabled = true, _isVoiceoverLocalized = true, _isVoiceOverAddressable;
+        [Authored]
+        bool _isMusicEnabled = true,
+            _isSoundEffectsEnabled = true,
+            _isVoiceoversEnabled = true,
+            _isVoiceoverLocalized = true,
+            _isVoiceOverAddressable;
         public bool IsMusicEnabled => _isMusicEnabled;
         public bool IsSoundEffectsEnabled => _isSoundEffectsEnabled;
         public bool IsVoiceoversEnabled => _isVoiceoversEnabled;
@@ -39,10 +49,15 @@ namespace Corvel.Audio.Initialization
     public sealed class AudioInitializer : ModuleInitializer<AudioSettings>
     {
         public override bool IsModuleInitialized => !AudioManager.IsInstanceNull;
+
         protected override void InitializeModule()
         {
             var (audio, settings) = (AudioManager.Instance!, Settings!);
-            (audio.IsMusicMuted, audio.IsSFXMuted, audio.IsVOEnabled) = (!settings.IsMusicEnabled, !settings.IsSoundEffectsEnabled, settings.IsVoiceoversEnabled);
+            (audio.IsMusicMuted, audio.IsSFXMuted, audio.IsVOEnabled) = (
+                !settings.IsMusicEnabled,
+                !settings.IsSoundEffectsEnabled,
+                settings.IsVoiceoversEnabled
+            );
             (audio.UseLocalizedVO, audio.UseAddressableVO) = (settings.IsVoiceoverLocalized, settings.IsVoiceOverAddressable);
             audio.Owner.Add<AudioManagerPauseHandler>();
             Succeed();
@@ -55,8 +70,11 @@ namespace Corvel.Audio.Interop
     /// <summary>Where the sound comes out.</summary>
     public sealed class AudioRouteListener : Component
     {
-        public const string AirplayRoute = "Airplay", HeadphonesRoute = "Headphones", SpeakerRoute = "Speaker";
+        public const string AirplayRoute = "Airplay",
+            HeadphonesRoute = "Headphones",
+            SpeakerRoute = "Speaker";
         static AudioRouteListener? s_instance;
+
         static AudioRouteListener() => Statics.OnReset(() => s_instance = null);
 
         public event Action<string>? OnAudioRouteChanged;
@@ -69,11 +87,14 @@ namespace Corvel.Audio.Interop
             s_instance ??= this;
             Owner.Keep();
         }
+
         protected override void OnDestroyed() => s_instance = null;
 
-        [Callable] public void AudioRouteChangedCallback(string newAudioRoute)
+        [Callable]
+        public void AudioRouteChangedCallback(string newAudioRoute)
         {
-            if (newAudioRoute == CurrentAudioRoute) return;
+            if (newAudioRoute == CurrentAudioRoute)
+                return;
             CurrentAudioRoute = newAudioRoute;
             OnAudioRouteChanged?.Invoke(newAudioRoute);
         }
@@ -82,9 +103,13 @@ namespace Corvel.Audio.Interop
     public static class NativeAudio
     {
         public static void Init() { }
+
         public static void Close() { }
+
         public static void ForceSpeaker() { }
+
         public static void SetRingSilentSwitch(bool enable) { }
+
         public static bool AreHeadphonesPluggedIn() => false;
     }
 }

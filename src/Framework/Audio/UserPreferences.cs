@@ -8,31 +8,72 @@ namespace Corvel.Settings.Configurations;
 /// <summary>What a parent chose on the settings page. It is applied at once and never overwritten by the game.</summary>
 public static class UserPreferences
 {
-    const string Tag = "Settings", AdvertisementsEnabledKey = "AdvertisementPromoKey";
-    public static class Defaults { public const bool AdvertisementsEnabled = true, MobileDataEnabled = false, MusicEnabled = true, SoundEffectsEnabled = true, VoiceoversEnabled = true; }
-    public static class LegacyKeys { public const string AdvertisementsEnabled = "isAdvertisementEnabled", MobileDataEnabled = "isCellDataEnabled", MusicEnabled = "isMusicOn", SoundEffectsEnabled = "isSFXOn", VoiceoversEnabled = "isVOSFXOn"; }
+    const string Tag = "Settings",
+        AdvertisementsEnabledKey = "AdvertisementPromoKey";
 
-    static UserPreferences() => Statics.OnReset(() =>
+    public static class Defaults
     {
-        (MobileDataEnabledKey, MusicEnabledKey, SoundEffectsEnabledKey, VoiceoversEnabledKey) = (null, null, null, null);
-        (PreferenceDeleted, PreferenceLoaded, PreferenceSaved) = (null, null, null);
-    });
+        public const bool AdvertisementsEnabled = true,
+            MobileDataEnabled = false,
+            MusicEnabled = true,
+            SoundEffectsEnabled = true,
+            VoiceoversEnabled = true;
+    }
+
+    public static class LegacyKeys
+    {
+        public const string AdvertisementsEnabled = "isAdvertisementEnabled",
+            MobileDataEnabled = "isCellDataEnabled",
+            MusicEnabled = "isMusicOn",
+            SoundEffectsEnabled = "isSFXOn",
+            VoiceoversEnabled = "isVOSFXOn";
+    }
+
+    static UserPreferences() =>
+        Statics.OnReset(() =>
+        {
+            (MobileDataEnabledKey, MusicEnabledKey, SoundEffectsEnabledKey, VoiceoversEnabledKey) = (null, null, null, null);
+            (PreferenceDeleted, PreferenceLoaded, PreferenceSaved) = (null, null, null);
+        });
 
     public static event Action<string>? PreferenceDeleted;
-    public static event Action<string?, object?>? PreferenceLoaded, PreferenceSaved;
+    public static event Action<string?, object?>? PreferenceLoaded,
+        PreferenceSaved;
     public static string? MobileDataEnabledKey { get; set; }
     public static string? MusicEnabledKey { get; set; }
     public static string? SoundEffectsEnabledKey { get; set; }
     public static string? VoiceoversEnabledKey { get; set; }
 
-    public static bool AdvertisementsEnabled { get => AreAdvertisementsEnabled(); set => SetAdvertisementsEnabled(value); }
-    public static bool MobileDataEnabled { get => Load(MobileDataEnabledKey, Defaults.MobileDataEnabled); set => Save(MobileDataEnabledKey, value); }
-    public static bool MusicEnabled { get => Load(MusicEnabledKey, Defaults.MusicEnabled); set => SetMusicEnabled(value, true); }
-    public static bool SoundEffectsEnabled { get => Load(SoundEffectsEnabledKey, Defaults.SoundEffectsEnabled); set => SetSoundEffectsEnabled(value, true); }
-    public static bool HasVoiceoversChoice => !string.IsNullOrEmpty(VoiceoversEnabledKey) && SaveManager.Instance.ContainsKey(VoiceoversEnabledKey);
-    public static bool VoiceoversEnabled { get => Load(VoiceoversEnabledKey, Defaults.VoiceoversEnabled); set => SetVoiceoversEnabled(value, true); }
+    public static bool AdvertisementsEnabled
+    {
+        get => AreAdvertisementsEnabled();
+        set => SetAdvertisementsEnabled(value);
+    }
+    public static bool MobileDataEnabled
+    {
+        get => Load(MobileDataEnabledKey, Defaults.MobileDataEnabled);
+        set => Save(MobileDataEnabledKey, value);
+    }
+    public static bool MusicEnabled
+    {
+        get => Load(MusicEnabledKey, Defaults.MusicEnabled);
+        set => SetMusicEnabled(value, true);
+    }
+    public static bool SoundEffectsEnabled
+    {
+        get => Load(SoundEffectsEnabledKey, Defaults.SoundEffectsEnabled);
+        set => SetSoundEffectsEnabled(value, true);
+    }
+    public static bool HasVoiceoversChoice =>
+        !string.IsNullOrEmpty(VoiceoversEnabledKey) && SaveManager.Instance.ContainsKey(VoiceoversEnabledKey);
+    public static bool VoiceoversEnabled
+    {
+        get => Load(VoiceoversEnabledKey, Defaults.VoiceoversEnabled);
+        set => SetVoiceoversEnabled(value, true);
+    }
 
     public static bool AreAdvertisementsEnabled() => Load(AdvertisementsEnabledKey, Defaults.AdvertisementsEnabled);
+
     public static void SetAdvertisementsEnabled(bool isEnabled)
     {
         Save(AdvertisementsEnabledKey, isEnabled);
@@ -41,19 +82,22 @@ public static class UserPreferences
 
     public static void SetMusicEnabled(bool isEnabled, bool saveState)
     {
-        if (saveState) Save(MusicEnabledKey, isEnabled);
+        if (saveState)
+            Save(MusicEnabledKey, isEnabled);
         AudioManager.Instance?.MuteMusic(!isEnabled);
     }
 
     public static void SetSoundEffectsEnabled(bool isEnabled, bool saveState)
     {
-        if (saveState) Save(SoundEffectsEnabledKey, isEnabled);
+        if (saveState)
+            Save(SoundEffectsEnabledKey, isEnabled);
         AudioManager.Instance?.MuteSFX(!isEnabled);
     }
 
     public static void SetVoiceoversEnabled(bool isEnabled, bool saveState)
     {
-        if (saveState) Save(VoiceoversEnabledKey, isEnabled);
+        if (saveState)
+            Save(VoiceoversEnabledKey, isEnabled);
         AudioManager.Instance?.EnableVO(isEnabled);
         VoiceoverManager.Instance.IsEnabled = isEnabled;
     }
@@ -77,7 +121,8 @@ public static class UserPreferences
 
     public static void TransferValue<T>(string fromKey, string? toKey, T defaultValue)
     {
-        if (!Preferences.Has(fromKey) || string.IsNullOrEmpty(toKey)) return;
+        if (!Preferences.Has(fromKey) || string.IsNullOrEmpty(toKey))
+            return;
         Save(toKey, Load(fromKey, defaultValue));
         Delete(fromKey);
     }
@@ -88,12 +133,20 @@ public static class UserPreferences
         if (!string.IsNullOrEmpty(key))
             switch (defaultValue)
             {
-                case bool b: value = SaveManager.Instance.Load(key, b); break;
-                case float f: value = SaveManager.Instance.Load(key, f); break;
-                case int i: value = SaveManager.Instance.Load(key, i); break;
+                case bool b:
+                    value = SaveManager.Instance.Load(key, b);
+                    break;
+                case float f:
+                    value = SaveManager.Instance.Load(key, f);
+                    break;
+                case int i:
+                    value = SaveManager.Instance.Load(key, i);
+                    break;
                 default:
-                    if (typeof(T) == typeof(string)) value = SaveManager.Instance.Load(key, defaultValue as string);
-                    else Zizorada.LogErrorFormat(Tag, "Unable to load object of type \"{0}\".", typeof(T).Name);
+                    if (typeof(T) == typeof(string))
+                        value = SaveManager.Instance.Load(key, defaultValue as string);
+                    else
+                        Zizorada.LogErrorFormat(Tag, "Unable to load object of type \"{0}\".", typeof(T).Name);
                     break;
             }
         PreferenceLoaded?.Invoke(key, value);
@@ -102,15 +155,31 @@ public static class UserPreferences
 
     public static void Save(string? key, object? value)
     {
-        if (string.IsNullOrEmpty(key)) { Zizorada.LogError(Tag, "Key is null or empty."); return; }
+        if (string.IsNullOrEmpty(key))
+        {
+            Zizorada.LogError(Tag, "Key is null or empty.");
+            return;
+        }
         switch (value)
         {
-            case null: Zizorada.LogErrorFormat(Tag, "Value for key \"{0}\" is null.", key); return;
-            case bool b: SaveManager.Instance.Save(key, b); break;
-            case float f: SaveManager.Instance.Save(key, f); break;
-            case int i: SaveManager.Instance.Save(key, i); break;
-            case string s: SaveManager.Instance.Save(key, s); break;
-            default: Zizorada.LogErrorFormat(Tag, "Unable to save object of type \"{0}\".", value.GetType().Name); break;
+            case null:
+                Zizorada.LogErrorFormat(Tag, "Value for key \"{0}\" is null.", key);
+                return;
+            case bool b:
+                SaveManager.Instance.Save(key, b);
+                break;
+            case float f:
+                SaveManager.Instance.Save(key, f);
+                break;
+            case int i:
+                SaveManager.Instance.Save(key, i);
+                break;
+            case string s:
+                SaveManager.Instance.Save(key, s);
+                break;
+            default:
+                Zizorada.LogErrorFormat(Tag, "Unable to save object of type \"{0}\".", value.GetType().Name);
+                break;
         }
         PreferenceSaved?.Invoke(key, value);
     }

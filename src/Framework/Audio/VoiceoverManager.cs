@@ -6,8 +6,15 @@ namespace Corvel.Voiceovers;
 /// <summary>One play of one resource, on a copy of it.</summary>
 public sealed class ManagedVoiceover
 {
-    public Action<VoiceoverResource?>? OnStart, OnEnd, OnPause, OnResume, OnInterrupt, OnIgnore;
-    public float DelayTime, DisableTime, PlaybackTime;
+    public Action<VoiceoverResource?>? OnStart,
+        OnEnd,
+        OnPause,
+        OnResume,
+        OnInterrupt,
+        OnIgnore;
+    public float DelayTime,
+        DisableTime,
+        PlaybackTime;
 
     public ManagedVoiceover(VoiceoverResource resource, string? localeOverride)
     {
@@ -17,7 +24,11 @@ public sealed class ManagedVoiceover
     }
 
     VoiceoverResource? _resource;
-    public VoiceoverResource? Resource { get => _resource is { IsDestroyed: false } ? _resource : null; private init => _resource = value; }
+    public VoiceoverResource? Resource
+    {
+        get => _resource is { IsDestroyed: false } ? _resource : null;
+        private init => _resource = value;
+    }
     public SoundSource? AudioSource { get; set; }
     public bool IsForced => Resource?.IsForced ?? false;
     public float DelayDuration => Resource?.DelayDuration ?? 0;
@@ -29,51 +40,114 @@ public sealed class ManagedVoiceover
     /// <summary>At the next sample, so that the clip's end is known to the sample too.</summary>
     public void Play()
     {
-        if (AudioSource is not { IsDestroyed: false } source) return;
+        if (AudioSource is not { IsDestroyed: false } source)
+            return;
         source.PlayAt(Sound.Clock + 1.0 / Mixer.Rate);
         ScheduleEnd();
     }
-    void ScheduleEnd() { if (AudioSource is { IsDestroyed: false, Clip: { } clip } source) source.EndAt(Sound.Clock + clip.SampleCount / (double)clip.Frequency - source.Time + 0.05); }
 
-    public void Stop() { if (AudioSource is { IsDestroyed: false } source) source.Stop(); }
-    public void Pause() { if (AudioSource is { IsDestroyed: false } source) { source.Pause(); source.EndAt(double.MaxValue); } }
-    public void Resume() { if (AudioSource is { IsDestroyed: false } source) { source.Continue(); ScheduleEnd(); } }
+    void ScheduleEnd()
+    {
+        if (AudioSource is { IsDestroyed: false, Clip: { } clip } source)
+            source.EndAt(Sound.Clock + clip.SampleCount / (double)clip.Frequency - source.Time + 0.05);
+    }
+
+    public void Stop()
+    {
+        if (AudioSource is { IsDestroyed: false } source)
+            source.Stop();
+    }
+
+    public void Pause()
+    {
+        if (AudioSource is { IsDestroyed: false } source)
+        {
+            source.Pause();
+            source.EndAt(double.MaxValue);
+        }
+    }
+
+    public void Resume()
+    {
+        if (AudioSource is { IsDestroyed: false } source)
+        {
+            source.Continue();
+            ScheduleEnd();
+        }
+    }
+
     public void Reset() => DelayTime = DisableTime = PlaybackTime = 0;
+
     public void ClearCallbacks() => OnStart = OnEnd = OnPause = OnResume = OnInterrupt = null;
+
     public void Destroy()
     {
         EngineObject.Destroy(_resource);
         ClearCallbacks();
     }
 
-    public void OnStarted() { if (Resource is { } r) { Tell(OnStart); r.OnStarted(); } }
-    public void OnEnded() { if (Resource is { } r) { Tell(OnEnd); r.OnEnded(); } }
+    public void OnStarted()
+    {
+        if (Resource is { } r)
+        {
+            Tell(OnStart);
+            r.OnStarted();
+        }
+    }
+
+    public void OnEnded()
+    {
+        if (Resource is { } r)
+        {
+            Tell(OnEnd);
+            r.OnEnded();
+        }
+    }
+
     public void OnInterrupted() => Tell(OnInterrupt);
+
     public void OnIgnored() => Tell(OnIgnore);
+
     public void OnPaused() => Tell(OnPause);
+
     public void OnResumed() => Tell(OnResume);
 
     /// <summary>Scenes wait for these calls: one that fails must not hold up the others.</summary>
     void Tell(Action<VoiceoverResource?>? callbacks)
     {
-        if (Resource is not { } resource) return;
+        if (Resource is not { } resource)
+            return;
         foreach (var callback in Delegate.EnumerateInvocationList(callbacks))
-            try { callback(resource); }
-            catch (Exception e) { Log.Exception(e); }
+            try
+            {
+                callback(resource);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+            }
     }
 }
 
 /// <summary>Decides when the narrator speaks: what waits, what interrupts, what is left out. Its time is that of the sound.</summary>
 public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
 {
-    public static event Action<ManagedVoiceover>? VoiceoverStarted, VoiceoverEnded, VoiceoverIgnored;
+    public static event Action<ManagedVoiceover>? VoiceoverStarted,
+        VoiceoverEnded,
+        VoiceoverIgnored;
     public event Action? OnQueueEmpty;
 
     static SoundSource? s_defaultAudioSource;
-    static VoiceoverManager() => Statics.OnReset(() => (s_defaultAudioSource, VoiceoverStarted, VoiceoverEnded, VoiceoverIgnored) = (null, null, null, null));
+
+    static VoiceoverManager() =>
+        Statics.OnReset(() => (s_defaultAudioSource, VoiceoverStarted, VoiceoverEnded, VoiceoverIgnored) = (null, null, null, null));
 
     readonly Dictionary<VoiceoverResource, ManagedVoiceover> _cachedVoiceovers = [];
-    readonly List<ManagedVoiceover> _pendingVoiceovers = [], _activeVoiceovers = [], _queuedVoiceovers = [], _disabledVoiceovers = [], _discardBuffer = [];
+    readonly List<ManagedVoiceover> _pendingVoiceovers = [],
+        _activeVoiceovers = [],
+        _queuedVoiceovers = [],
+        _disabledVoiceovers = [],
+        _discardBuffer = [];
     ManagedVoiceover? _currentVoiceover;
     bool _isPausedOnAction;
     double _previousDspTime;
@@ -83,7 +157,16 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
     public bool IsEnabled { get; set; } = true;
     public bool IsPaused { get; set; }
     public float DeltaTime { get; private set; }
-    public bool IsPlaying { get { foreach (var v in _activeVoiceovers) if (v.IsPlaying) return true; return false; } }
+    public bool IsPlaying
+    {
+        get
+        {
+            foreach (var v in _activeVoiceovers)
+                if (v.IsPlaying)
+                    return true;
+            return false;
+        }
+    }
 
     public override void Initialize()
     {
@@ -93,32 +176,54 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         s_defaultAudioSource = AudioManager.Instance?.NarratorAudioSource;
         _previousDspTime = Sound.Clock;
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         Scenes.SceneLoaded -= OnSceneLoaded;
     }
+
     void OnSceneLoaded(Scene scene, bool isAdditive) => _cachedVoiceovers.Clear();
 
     // ---- asked for ----
 
-    public void Play(VoiceoverResource? resource, Action<VoiceoverResource?>? onStart = null, Action<VoiceoverResource?>? onEnd = null, Action<VoiceoverResource?>? onPause = null, Action<VoiceoverResource?>? onResume = null,
-        Action<VoiceoverResource?>? onInterrupt = null, Action<VoiceoverResource?>? onIgnore = null, SoundSource? audioSource = null, string? localeOverride = null)
+    public void Play(
+        VoiceoverResource? resource,
+        Action<VoiceoverResource?>? onStart = null,
+        Action<VoiceoverResource?>? onEnd = null,
+        Action<VoiceoverResource?>? onPause = null,
+        Action<VoiceoverResource?>? onResume = null,
+        Action<VoiceoverResource?>? onInterrupt = null,
+        Action<VoiceoverResource?>? onIgnore = null,
+        SoundSource? audioSource = null,
+        string? localeOverride = null
+    )
     {
-        if (CreateManagedVoiceover(resource, audioSource, localeOverride) is not { } managed) return;
-        (managed.OnStart, managed.OnEnd, managed.OnPause, managed.OnResume, managed.OnInterrupt, managed.OnIgnore) = (onStart, onEnd, onPause, onResume, onInterrupt, onIgnore);
-        if (!_pendingVoiceovers.Contains(managed)) _pendingVoiceovers.Add(managed);
+        if (CreateManagedVoiceover(resource, audioSource, localeOverride) is not { } managed)
+            return;
+        (managed.OnStart, managed.OnEnd, managed.OnPause, managed.OnResume, managed.OnInterrupt, managed.OnIgnore) = (
+            onStart,
+            onEnd,
+            onPause,
+            onResume,
+            onInterrupt,
+            onIgnore
+        );
+        if (!_pendingVoiceovers.Contains(managed))
+            _pendingVoiceovers.Add(managed);
     }
 
     ManagedVoiceover? CreateManagedVoiceover(VoiceoverResource? resource, SoundSource? audioSource, string? localeOverride)
     {
-        if (resource is not { IsDestroyed: false }) return null;
+        if (resource is not { IsDestroyed: false })
+            return null;
         resource.Reset();
         bool isCollection = resource is VoiceoverResourceCollection;
         if (!isCollection || !_cachedVoiceovers.TryGetValue(resource, out var managed) || managed.Resource is null)
         {
             managed = new ManagedVoiceover(resource, localeOverride);
-            if (isCollection) _cachedVoiceovers[resource] = managed;
+            if (isCollection)
+                _cachedVoiceovers[resource] = managed;
         }
         managed.AudioSource = audioSource is { IsDestroyed: false } ? audioSource : s_defaultAudioSource;
         return managed;
@@ -128,47 +233,77 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
     {
         foreach (var list in (List<ManagedVoiceover>[])[_activeVoiceovers, _pendingVoiceovers, _queuedVoiceovers])
         {
-            foreach (var v in list) if (list == _activeVoiceovers) v.Stop();
+            foreach (var v in list)
+                if (list == _activeVoiceovers)
+                    v.Stop();
             ClearBufferList(list, false, _currentVoiceover);
         }
         StopCurrent();
     }
 
-    public void StopCurrent() { if (_currentVoiceover is { } current) StopVoiceover(current); }
+    public void StopCurrent()
+    {
+        if (_currentVoiceover is { } current)
+            StopVoiceover(current);
+    }
 
     public void Stop(VoiceoverResource? resource)
     {
-        if (resource is null) { Log.Warning("Passed null resource into Stop()"); return; }
-        foreach (var v in _activeVoiceovers) if (ReferenceEquals(v.Resource, resource)) v.Stop();
-        foreach (var list in (List<ManagedVoiceover>[])[_activeVoiceovers, _pendingVoiceovers, _queuedVoiceovers]) Remove(list, resource);
-        if (ReferenceEquals(_currentVoiceover?.Resource, resource)) _currentVoiceover = null;
+        if (resource is null)
+        {
+            Log.Warning("Passed null resource into Stop()");
+            return;
+        }
+        foreach (var v in _activeVoiceovers)
+            if (ReferenceEquals(v.Resource, resource))
+                v.Stop();
+        foreach (var list in (List<ManagedVoiceover>[])[_activeVoiceovers, _pendingVoiceovers, _queuedVoiceovers])
+            Remove(list, resource);
+        if (ReferenceEquals(_currentVoiceover?.Resource, resource))
+            _currentVoiceover = null;
     }
 
-    static void Remove(List<ManagedVoiceover> list, VoiceoverResource resource) => list.RemoveAll(v => ReferenceEquals(v.Resource, resource));
+    static void Remove(List<ManagedVoiceover> list, VoiceoverResource resource) =>
+        list.RemoveAll(v => ReferenceEquals(v.Resource, resource));
+
     public void CancelDelayed(VoiceoverResource resource) => Remove(_pendingVoiceovers, resource);
+
     public void CancelQueued(VoiceoverResource resource) => Remove(_queuedVoiceovers, resource);
+
     public void Cancel(VoiceoverResource resource)
     {
         CancelDelayed(resource);
         CancelQueued(resource);
     }
+
     public void ClearDelayed() => ClearBufferList(_pendingVoiceovers, false);
+
     public void ClearQueued() => ClearBufferList(_queuedVoiceovers, false);
+
     public void ClearCached()
     {
-        foreach (var v in _cachedVoiceovers.Values) v.Destroy();
+        foreach (var v in _cachedVoiceovers.Values)
+            v.Destroy();
         _cachedVoiceovers.Clear();
     }
-    public void ClearSpecificVOFromCache(VoiceoverResource voResource) { if (_cachedVoiceovers.Remove(voResource, out var v)) v.Destroy(); }
+
+    public void ClearSpecificVOFromCache(VoiceoverResource voResource)
+    {
+        if (_cachedVoiceovers.Remove(voResource, out var v))
+            v.Destroy();
+    }
 
     void ClearBufferList(List<ManagedVoiceover> list, bool removeFromCache, ManagedVoiceover? kept = null)
     {
         foreach (var v in list)
         {
-            if (v.Resource is not { } resource || v == kept) continue;
+            if (v.Resource is not { } resource || v == kept)
+                continue;
             bool isCached = _cachedVoiceovers.ContainsKey(resource);
-            if (isCached && removeFromCache) _cachedVoiceovers.Remove(resource);
-            if (!isCached || removeFromCache) v.Destroy();
+            if (isCached && removeFromCache)
+                _cachedVoiceovers.Remove(resource);
+            if (!isCached || removeFromCache)
+                v.Destroy();
         }
         list.Clear();
     }
@@ -178,15 +313,30 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         _currentVoiceover?.Stop();
         _currentVoiceover?.Destroy();
         _currentVoiceover = null;
-        foreach (var list in (List<ManagedVoiceover>[])[_discardBuffer, _activeVoiceovers, _pendingVoiceovers, _disabledVoiceovers, _queuedVoiceovers]) ClearBufferList(list, true);
+        foreach (
+            var list in (List<ManagedVoiceover>[])
+                [_discardBuffer, _activeVoiceovers, _pendingVoiceovers, _disabledVoiceovers, _queuedVoiceovers]
+        )
+            ClearBufferList(list, true);
         ClearCached();
-        if (unloadUnusedAssets) Assets.ReleaseUnused();
+        if (unloadUnusedAssets)
+            Assets.ReleaseUnused();
     }
 
     ManagedVoiceover? FindVoiceoverFromAnyCollection(string clipName) =>
-        _activeVoiceovers.Concat(_pendingVoiceovers).Concat(_queuedVoiceovers).FirstOrDefault(v => v.Resource?.AudioClip is { } clip && clip.Name == clipName);
+        _activeVoiceovers
+            .Concat(_pendingVoiceovers)
+            .Concat(_queuedVoiceovers)
+            .FirstOrDefault(v => v.Resource?.AudioClip is { } clip && clip.Name == clipName);
 
-    public void AddCallback(string clipName, Action<VoiceoverResource?>? onStart = null, Action<VoiceoverResource?>? onEnd = null, Action<VoiceoverResource?>? onPause = null, Action<VoiceoverResource?>? onResume = null, Action<VoiceoverResource?>? onInterrupt = null)
+    public void AddCallback(
+        string clipName,
+        Action<VoiceoverResource?>? onStart = null,
+        Action<VoiceoverResource?>? onEnd = null,
+        Action<VoiceoverResource?>? onPause = null,
+        Action<VoiceoverResource?>? onResume = null,
+        Action<VoiceoverResource?>? onInterrupt = null
+    )
     {
         if (FindVoiceoverFromAnyCollection(clipName) is not { } v)
         {
@@ -201,9 +351,17 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         v.OnInterrupt += onInterrupt;
     }
 
-    public void RemoveCallback(string clipName, Action<VoiceoverResource?>? onStart = null, Action<VoiceoverResource?>? onEnd = null, Action<VoiceoverResource?>? onPause = null, Action<VoiceoverResource?>? onResume = null, Action<VoiceoverResource?>? onInterrupt = null)
+    public void RemoveCallback(
+        string clipName,
+        Action<VoiceoverResource?>? onStart = null,
+        Action<VoiceoverResource?>? onEnd = null,
+        Action<VoiceoverResource?>? onPause = null,
+        Action<VoiceoverResource?>? onResume = null,
+        Action<VoiceoverResource?>? onInterrupt = null
+    )
     {
-        if (FindVoiceoverFromAnyCollection(clipName) is not { } v) return;
+        if (FindVoiceoverFromAnyCollection(clipName) is not { } v)
+            return;
         v.OnStart -= onStart;
         v.OnEnd -= onEnd;
         v.OnPause -= onPause;
@@ -215,7 +373,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
     {
         ArgumentNullException.ThrowIfNull(resource);
         foreach (var member in resource is VoiceoverResourceCollection collection ? collection.Voiceovers : [resource])
-            if (!ReferenceEquals(member, null)) FindVoiceoverFromAnyCollection(member.Name)?.ClearCallbacks();
+            if (!ReferenceEquals(member, null))
+                FindVoiceoverFromAnyCollection(member.Name)?.ClearCallbacks();
     }
 
     // ---- each frame ----
@@ -225,7 +384,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         double now = Sound.Clock;
         DeltaTime = (float)(now - _previousDspTime);
         _previousDspTime = now;
-        if (IsPaused) return;
+        if (IsPaused)
+            return;
         UpdateActive();
         UpdateDisabled();
         UpdatePending();
@@ -237,9 +397,11 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         {
             var v = _activeVoiceovers[i];
             v.PlaybackTime += DeltaTime;
-            if (IsEnabled && v.PlaybackTime < v.PlaybackDuration) continue;
+            if (IsEnabled && v.PlaybackTime < v.PlaybackDuration)
+                continue;
             OnVoiceoverEnded(v, false);
-            if (i < _activeVoiceovers.Count && _activeVoiceovers[i] != v) i--;
+            if (i < _activeVoiceovers.Count && _activeVoiceovers[i] != v)
+                i--;
         }
     }
 
@@ -249,21 +411,25 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         {
             var v = _disabledVoiceovers[i];
             v.DisableTime += DeltaTime;
-            if (IsEnabled && v.DisableTime < v.PlaybackDuration + v.DisableDuration + DeltaTime) continue;
+            if (IsEnabled && v.DisableTime < v.PlaybackDuration + v.DisableDuration + DeltaTime)
+                continue;
             _disabledVoiceovers.RemoveAt(i);
-            if (v.Resource is { } resource) _cachedVoiceovers.Remove(resource);
+            if (v.Resource is { } resource)
+                _cachedVoiceovers.Remove(resource);
         }
     }
 
     void UpdatePending()
     {
         _postPlaybackDelay = MathF.Max(0, _postPlaybackDelay - DeltaTime);
-        if (_postPlaybackDelay > 0) return;
+        if (_postPlaybackDelay > 0)
+            return;
         for (int i = 0; i < _pendingVoiceovers.Count; i++)
         {
             var v = _pendingVoiceovers[i];
             v.DelayTime += DeltaTime;
-            if (IsEnabled && v.DelayTime < v.DelayDuration + DeltaTime) continue;
+            if (IsEnabled && v.DelayTime < v.DelayDuration + DeltaTime)
+                continue;
             _discardBuffer.Add(v);
         }
         for (int i = 0; i < _discardBuffer.Count; i++)
@@ -278,27 +444,43 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
 
     void ProcessVoiceover(ManagedVoiceover? v)
     {
-        if (v?.Resource is not { } resource) return;
-        if (_disabledVoiceovers.Contains(v)) { IgnoreVoiceover(v); return; }
+        if (v?.Resource is not { } resource)
+            return;
+        if (_disabledVoiceovers.Contains(v))
+        {
+            IgnoreVoiceover(v);
+            return;
+        }
         if (_currentVoiceover is { IsPlaying: true } current)
         {
-            if (v != current && resource.IsQueueable) QueueVoiceover(v);
+            if (v != current && resource.IsQueueable)
+                QueueVoiceover(v);
             else if (current.Resource is { } speaking)
             {
-                if ((resource.Priority > speaking.Priority || v.IsForced) && !ReferenceEquals(resource, speaking)) InterruptVoiceover(v);
-                else IgnoreVoiceover(v);
+                if ((resource.Priority > speaking.Priority || v.IsForced) && !ReferenceEquals(resource, speaking))
+                    InterruptVoiceover(v);
+                else
+                    IgnoreVoiceover(v);
             }
         }
-        else StartVoiceover(v);
+        else
+            StartVoiceover(v);
     }
 
     void StartVoiceover(ManagedVoiceover? v)
     {
-        if (v is null) return;
-        if (v.Resource is RandomVoiceover random) random.Current = random.Next;
-        if (v.Resource?.AudioClip is not { } clip) { IgnoreVoiceover(v); return; }
+        if (v is null)
+            return;
+        if (v.Resource is RandomVoiceover random)
+            random.Current = random.Next;
+        if (v.Resource?.AudioClip is not { } clip)
+        {
+            IgnoreVoiceover(v);
+            return;
+        }
         _currentVoiceover = v;
-        if (!_activeVoiceovers.Contains(v)) _activeVoiceovers.Add(v);
+        if (!_activeVoiceovers.Contains(v))
+            _activeVoiceovers.Add(v);
         v.Reset();
         if (IsEnabled && v.AudioSource is { IsDestroyed: false } source)
         {
@@ -313,15 +495,20 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
     {
         VoiceoverStarted?.Invoke(v);
         v.OnStarted();
-        if (v.DisableDuration > 0) DisableVoiceover(v);
+        if (v.DisableDuration > 0)
+            DisableVoiceover(v);
     }
 
     void DisableVoiceover(ManagedVoiceover v)
     {
-        var entry = v.Resource is RandomVoiceover { DisableMode: DisableDurationMode.Individual, Current: { } member } ? CreateManagedVoiceover(member, null, null)! : v;
+        var entry = v.Resource is RandomVoiceover { DisableMode: DisableDurationMode.Individual, Current: { } member }
+            ? CreateManagedVoiceover(member, null, null)!
+            : v;
         entry.DisableTime = 0;
-        if (!_disabledVoiceovers.Contains(entry)) _disabledVoiceovers.Add(entry);
-        if (entry.Resource is { } resource) _cachedVoiceovers.TryAdd(resource, entry);
+        if (!_disabledVoiceovers.Contains(entry))
+            _disabledVoiceovers.Add(entry);
+        if (entry.Resource is { } resource)
+            _cachedVoiceovers.TryAdd(resource, entry);
     }
 
     /// <summary>Never heard, but who waits for it goes on.</summary>
@@ -351,16 +538,20 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
 
     void OnVoiceoverEnded(ManagedVoiceover? v, bool wasRequested)
     {
-        if (v is null) return;
+        if (v is null)
+            return;
         _postPlaybackDelay = v.PostPlaybackDelayDuration;
         _activeVoiceovers.Remove(v);
         _pendingVoiceovers.Remove(v);
         _queuedVoiceovers.Remove(v);
-        if (v.Resource is not { } resource || !_cachedVoiceovers.ContainsKey(resource)) v.Reset();
-        if (_currentVoiceover == v) _currentVoiceover = null;
+        if (v.Resource is not { } resource || !_cachedVoiceovers.ContainsKey(resource))
+            v.Reset();
+        if (_currentVoiceover == v)
+            _currentVoiceover = null;
         if (v.Resource is VoiceoverSequence sequence)
         {
-            if (sequence.IsCurrentLast) _cachedVoiceovers.Remove(sequence);
+            if (sequence.IsCurrentLast)
+                _cachedVoiceovers.Remove(sequence);
             else if (!wasRequested && sequence.Next is { } next)
             {
                 v.Stop();
@@ -371,7 +562,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         }
         v.OnEnded();
         VoiceoverEnded?.Invoke(v);
-        if (v.Resource is VoiceoverSequence over) over.Reset();
+        if (v.Resource is VoiceoverSequence over)
+            over.Reset();
         ProcessVoiceoverQueue();
     }
 
@@ -385,7 +577,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
     {
         if (_queuedVoiceovers.Count > 0)
         {
-            if (IsPlaying) return;
+            if (IsPlaying)
+                return;
             var next = _queuedVoiceovers[0];
             _queuedVoiceovers.RemoveAt(0);
             StartVoiceover(next);
@@ -404,7 +597,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         IsPaused = true;
         foreach (var v in _activeVoiceovers.ToArray())
         {
-            if (v.AudioSource is not { IsDestroyed: false }) continue;
+            if (v.AudioSource is not { IsDestroyed: false })
+                continue;
             v.Pause();
             v.OnPaused();
         }
@@ -415,19 +609,23 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         IsPaused = false;
         foreach (var v in _activeVoiceovers.ToArray())
         {
-            if (v.AudioSource is not { IsDestroyed: false }) continue;
+            if (v.AudioSource is not { IsDestroyed: false })
+                continue;
             v.Resume();
             v.OnResumed();
         }
     }
 
     protected override void OnAppFocus(bool hasFocus) => Follow(!hasFocus);
+
     protected override void OnAppPaused(bool isPaused) => Follow(isPaused);
+
     void Follow(bool isAway)
     {
         if (isAway)
         {
-            if (IsPaused) return;
+            if (IsPaused)
+                return;
             Pause();
             _isPausedOnAction = true;
         }
@@ -442,6 +640,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
 public sealed class VoiceoversInitializer : ModuleInitializer<VoiceoversSettings>
 {
     public override bool IsModuleInitialized => !VoiceoverManager.IsInstanceNull;
+
     protected override void InitializeModule()
     {
         VoiceoverManager.Instance.IsEnabled = Settings!.IsAudioEnabled;
@@ -452,6 +651,13 @@ public sealed class VoiceoversInitializer : ModuleInitializer<VoiceoversSettings
 /// <summary>For controls and clips.</summary>
 public sealed class VoiceoverBehaviour : Component
 {
-    [Authored] VoiceoverResource? _voiceover;
-    [Callable] public void Play() { if (!VoiceoverManager.IsInstanceNull && _voiceover is { IsDestroyed: false }) VoiceoverManager.Instance.Play(_voiceover); }
+    [Authored]
+    VoiceoverResource? _voiceover;
+
+    [Callable]
+    public void Play()
+    {
+        if (!VoiceoverManager.IsInstanceNull && _voiceover is { IsDestroyed: false })
+            VoiceoverManager.Instance.Play(_voiceover);
+    }
 }

@@ -12,22 +12,39 @@ public static class XmlAttributeCollectionExtensions
         return bool.TryParse(self[name]?.Value, out result);
     }
 
-    public static bool TryParseFloat(this XmlAttributeCollection self, string name, NumberStyles style, IFormatProvider provider, out float result)
+    public static bool TryParseFloat(
+        this XmlAttributeCollection self,
+        string name,
+        NumberStyles style,
+        IFormatProvider provider,
+        out float result
+    )
     {
         ArgumentNullException.ThrowIfNull(self);
         ArgumentNullException.ThrowIfNull(name);
         return float.TryParse(self[name]?.Value, style, provider, out result);
     }
 
-    internal static void Read(this XmlAttributeCollection self, string name, ref bool value) { if (self.TryParseBool(name, out bool read)) value = read; }
-    internal static void Read(this XmlAttributeCollection self, string name, ref float value) { if (self.TryParseFloat(name, NumberStyles.Any, CultureInfo.InvariantCulture, out float read)) value = read; }
+    internal static void Read(this XmlAttributeCollection self, string name, ref bool value)
+    {
+        if (self.TryParseBool(name, out bool read))
+            value = read;
+    }
+
+    internal static void Read(this XmlAttributeCollection self, string name, ref float value)
+    {
+        if (self.TryParseFloat(name, NumberStyles.Any, CultureInfo.InvariantCulture, out float read))
+            value = read;
+    }
+
     internal static string Text(this XmlAttributeCollection self, string name) => self[name]?.Value ?? "";
 }
 
 /// <summary>One step of navigation.</summary>
 public sealed class ActionNode
 {
-    public const string ActionParam = "ACTION", FromParam = "FROM";
+    public const string ActionParam = "ACTION",
+        FromParam = "FROM";
 
     public ActionNode(XmlElement element)
     {
@@ -45,18 +62,48 @@ public sealed class ActionNode
         ViewNode.ReadParameters(element, AddParameter);
     }
 
-    public ActionNode(string key, string view, bool loading = false, bool popup = false, bool reload = false, bool reposition = true, bool overlay = true, bool unstackAllPopup = false, bool unstackPreviousPopup = false, bool queue = false)
+    public ActionNode(
+        string key,
+        string view,
+        bool loading = false,
+        bool popup = false,
+        bool reload = false,
+        bool reposition = true,
+        bool overlay = true,
+        bool unstackAllPopup = false,
+        bool unstackPreviousPopup = false,
+        bool queue = false
+    )
     {
         (Key, View, Loading, Popup, Reload) = (key, view, loading, popup, reload);
-        (Reposition, Overlay, UnstackAllPopup, UnstackPreviousPopup, Queue) = (reposition, overlay, unstackAllPopup, unstackPreviousPopup, queue);
+        (Reposition, Overlay, UnstackAllPopup, UnstackPreviousPopup, Queue) = (
+            reposition,
+            overlay,
+            unstackAllPopup,
+            unstackPreviousPopup,
+            queue
+        );
         AddParameter(ActionParam, key);
     }
 
-    public readonly string Key, View;
-    public readonly bool Loading, Reload, Popup, Reposition = true, Overlay = true, UnstackAllPopup, UnstackPreviousPopup, Queue;
+    public readonly string Key,
+        View;
+    public readonly bool Loading,
+        Reload,
+        Popup,
+        Reposition = true,
+        Overlay = true,
+        UnstackAllPopup,
+        UnstackPreviousPopup,
+        Queue;
     public Dictionary<string, object?> Parameters { get; } = [];
 
-    public void AddParameter(string key, object? value) { if (!Parameters.TryAdd(key, value)) Log.Info("A parameter with the key " + key + " already exists in the action " + Key); }
+    public void AddParameter(string key, object? value)
+    {
+        if (!Parameters.TryAdd(key, value))
+            Log.Info("A parameter with the key " + key + " already exists in the action " + Key);
+    }
+
     public object? GetParameter(string key) => Parameters.GetValueOrDefault(key);
 }
 
@@ -74,29 +121,62 @@ public sealed class ViewNode
         a.Read("trackTelemetry", ref TrackTelemetry);
         a.Read("clearActionQueue", ref ClearActionQueue);
         ReadParameters(element, AddParameter);
-        foreach (var action in element.ChildNodes.OfType<XmlElement>().Where(e => e.Name == "action")) AddAction(new ActionNode(action));
+        foreach (var action in element.ChildNodes.OfType<XmlElement>().Where(e => e.Name == "action"))
+            AddAction(new ActionNode(action));
     }
 
-    public ViewNode(string key, string name, float? overlayOffset = 1, bool exitOnBack = false, string contextName = "", bool trackTelemetry = true) =>
-        (Key, Name, OverlayOffset, ExitsOnBack, ContextName, TrackTelemetry, DefaultAction) = (key, name, overlayOffset, exitOnBack, contextName, trackTelemetry, "");
+    public ViewNode(
+        string key,
+        string name,
+        float? overlayOffset = 1,
+        bool exitOnBack = false,
+        string contextName = "",
+        bool trackTelemetry = true
+    ) =>
+        (Key, Name, OverlayOffset, ExitsOnBack, ContextName, TrackTelemetry, DefaultAction) = (
+            key,
+            name,
+            overlayOffset,
+            exitOnBack,
+            contextName,
+            trackTelemetry,
+            ""
+        );
 
-    public readonly string Key, Name;
+    public readonly string Key,
+        Name;
+
     /// <summary>What telemetry calls it; a step names it after itself.</summary>
     public string ContextName;
     public string DefaultAction;
-    public bool ExitsOnBack, TrackTelemetry = true, ClearActionQueue;
+    public bool ExitsOnBack,
+        TrackTelemetry = true,
+        ClearActionQueue;
     public float? OverlayOffset = 1;
     public Dictionary<string, object?> Parameters { get; } = [];
     public Dictionary<string, ActionNode> Actions { get; } = [];
 
     internal static void ReadParameters(XmlElement element, Action<string, object?> add)
     {
-        foreach (var parameter in element.ChildNodes.OfType<XmlElement>()) if (parameter.Name == "parameter" && parameter.Attributes.Text("key") is { Length: > 0 } key) add(key, parameter.InnerText);
+        foreach (var parameter in element.ChildNodes.OfType<XmlElement>())
+            if (parameter.Name == "parameter" && parameter.Attributes.Text("key") is { Length: > 0 } key)
+                add(key, parameter.InnerText);
     }
 
-    public void AddParameter(string key, object? value) { if (!Parameters.TryAdd(key, value)) Log.Info("A parameter with the key " + key + " already exists in the action " + Key); }
+    public void AddParameter(string key, object? value)
+    {
+        if (!Parameters.TryAdd(key, value))
+            Log.Info("A parameter with the key " + key + " already exists in the action " + Key);
+    }
+
     public object? GetParameter(string key) => Parameters.GetValueOrDefault(key);
-    public void AddAction(ActionNode action) { if (!Actions.TryAdd(action.Key, action)) Log.Info("An action with the key " + action.Key + " already exists in the view " + Key); }
+
+    public void AddAction(ActionNode action)
+    {
+        if (!Actions.TryAdd(action.Key, action))
+            Log.Info("An action with the key " + action.Key + " already exists in the view " + Key);
+    }
+
     public ActionNode? GetAction(string key) => Actions.GetValueOrDefault(key);
 }
 
@@ -105,15 +185,32 @@ public readonly record struct FlowManagerXMLData(Dictionary<string, ViewNode> Vi
 /// <summary>Depths and habits of the whole flow, from the root of its documents.</summary>
 public sealed partial class FlowManager
 {
-    public const float LoadingDepth = -75, PopupDepth = -3, PopupDepthOffset = -1, OverlayDepth = -2.9f, OverlayOffset = 1;
+    public const float LoadingDepth = -75,
+        PopupDepth = -3,
+        PopupDepthOffset = -1,
+        OverlayDepth = -2.9f,
+        OverlayOffset = 1;
     public const string ScriptName = "FlowManager";
     const string BasePath = "XML/Flow";
 
     static bool s_clearActionQueue = true;
-    static float s_loadingDepth = LoadingDepth, s_overlayDepth = OverlayDepth, s_overlayOffset, s_popupDepth = PopupDepth, s_popupDepthOffset = PopupDepthOffset;
+    static float s_loadingDepth = LoadingDepth,
+        s_overlayDepth = OverlayDepth,
+        s_overlayOffset,
+        s_popupDepth = PopupDepth,
+        s_popupDepthOffset = PopupDepthOffset;
 
-    static FlowManager() => Statics.OnReset(() =>
-        (s_clearActionQueue, s_loadingDepth, s_overlayDepth, s_overlayOffset, s_popupDepth, s_popupDepthOffset) = (true, LoadingDepth, OverlayDepth, 0, PopupDepth, PopupDepthOffset));
+    static FlowManager() =>
+        Statics.OnReset(() =>
+            (s_clearActionQueue, s_loadingDepth, s_overlayDepth, s_overlayOffset, s_popupDepth, s_popupDepthOffset) = (
+                true,
+                LoadingDepth,
+                OverlayDepth,
+                0,
+                PopupDepth,
+                PopupDepthOffset
+            )
+        );
 
     /// <summary>A document that is no good is left out, the others hold.</summary>
     public static FlowManagerXMLData Load(string path)
@@ -122,12 +219,15 @@ public sealed partial class FlowManager
         var documents = Assets.AllAt<TextAsset>(BasePath);
         if (path != BasePath)
         {
-            if (Assets.ByPath<TextAsset>(path) is { } extra) documents.Add(extra);
-            else Log.Error($"There is no flow document '{path}'.");
+            if (Assets.ByPath<TextAsset>(path) is { } extra)
+                documents.Add(extra);
+            else
+                Log.Error($"There is no flow document '{path}'.");
         }
         foreach (var text in documents)
         {
-            if (Parse(text) is not { DocumentElement: { Name: "flow" } root } document) continue;
+            if (Parse(text) is not { DocumentElement: { Name: "flow" } root } document)
+                continue;
             var a = root.Attributes;
             a.Read("clearActionQueue", ref s_clearActionQueue);
             a.Read("loadingDepth", ref s_loadingDepth);
@@ -138,7 +238,8 @@ public sealed partial class FlowManager
             foreach (var element in root.ChildNodes.OfType<XmlElement>().Where(e => e.Name == "action"))
             {
                 var action = new ActionNode(element);
-                if (!data.FlowActions.TryAdd(action.Key, action)) Zizorada.Log(ScriptName, "An action with the key " + action.Key + " already exists in the FlowManager");
+                if (!data.FlowActions.TryAdd(action.Key, action))
+                    Zizorada.Log(ScriptName, "An action with the key " + action.Key + " already exists in the FlowManager");
             }
             ProcessXmlViewNodes(document, data.Views);
         }
@@ -165,19 +266,25 @@ public sealed partial class FlowManager
         foreach (var element in document.DocumentElement!.ChildNodes.OfType<XmlElement>().Where(e => e.Name == "view"))
         {
             string key = element.Attributes.Text("key");
-            if (key.Length == 0) continue;
-            if (loadedViews.ContainsKey(key)) Zizorada.LogWarning(ScriptName, "A view with the key " + key + " already exists");
-            else loadedViews[key] = new ViewNode(element);
+            if (key.Length == 0)
+                continue;
+            if (loadedViews.ContainsKey(key))
+                Zizorada.LogWarning(ScriptName, "A view with the key " + key + " already exists");
+            else
+                loadedViews[key] = new ViewNode(element);
         }
     }
 
     public static void LoadOverrides(string path, Dictionary<string, ViewNode> views, Dictionary<string, ActionNode> actions)
     {
-        if (Assets.ByPath<TextAsset>(path) is not { Text.Length: > 0 } text || Parse(text) is not { DocumentElement: { } root } document) return;
-        foreach (var element in root.ChildNodes.OfType<XmlElement>().Where(e => e.Name == "action")) actions[element.Attributes.Text("key")] = new ActionNode(element);
+        if (Assets.ByPath<TextAsset>(path) is not { Text.Length: > 0 } text || Parse(text) is not { DocumentElement: { } root } document)
+            return;
+        foreach (var element in root.ChildNodes.OfType<XmlElement>().Where(e => e.Name == "action"))
+            actions[element.Attributes.Text("key")] = new ActionNode(element);
         Dictionary<string, ViewNode> replacing = [];
         ProcessXmlViewNodes(document, replacing);
-        foreach (var (key, view) in replacing) views[key] = view;
+        foreach (var (key, view) in replacing)
+            views[key] = view;
     }
 
     public void Initialize(string path, string overridesPath, string initialViewKey)
@@ -187,7 +294,9 @@ public sealed partial class FlowManager
             (Views, FlowActions) = (Load(path) is var data ? data.Views : [], data.FlowActions);
             _isTriggeringAction = _isLoading = false;
         }
-        if (!string.IsNullOrEmpty(overridesPath)) LoadOverrides(overridesPath, Views, FlowActions);
-        if (!string.IsNullOrEmpty(initialViewKey)) _initialViewKey = initialViewKey;
+        if (!string.IsNullOrEmpty(overridesPath))
+            LoadOverrides(overridesPath, Views, FlowActions);
+        if (!string.IsNullOrEmpty(initialViewKey))
+            _initialViewKey = initialViewKey;
     }
 }

@@ -10,16 +10,24 @@ namespace Corvel.Flow;
 public sealed partial class FlowManager
 {
     readonly List<bool> _overlayStack = [];
-    LoadingScreen? _loadingScreenTemplate, _loadingScreen;
-    SceneObject? _overlayTemplate, _overlayInstance;
+    LoadingScreen? _loadingScreenTemplate,
+        _loadingScreen;
+    SceneObject? _overlayTemplate,
+        _overlayInstance;
     ScreenOrientation _previousOrientation;
 
     public event Func<ActionNode, string>? RedirectAction;
     public event Action<ScreenOrientation>? OrientationChanged;
     public Action? OnLoadingScreenShown { get; set; }
     public Action? OnLoadingScreenHidden { get; set; }
-    public LoadingScreen? LoadingScreenTemplate { set => _loadingScreenTemplate = value; }
-    public SceneObject? OverlayTemplate { set => _overlayTemplate = value; }
+    public LoadingScreen? LoadingScreenTemplate
+    {
+        set => _loadingScreenTemplate = value;
+    }
+    public SceneObject? OverlayTemplate
+    {
+        set => _overlayTemplate = value;
+    }
 
     public LoadingScreen? LoadingScreen
     {
@@ -40,7 +48,11 @@ public sealed partial class FlowManager
         base.Initialize();
         Owner.GetOrAddComponent<CloudSyncListener>();
         LastActiveViewKey = "";
-        ScriptQuestions.Add("view", key => CurrentView is { State: ViewStateId.Opened } view && view.Key == key && !IsBusy ? null : $"it is {CurrentView?.Key ?? "none"}{(IsBusy ? ", on its way" : "")}");
+        ScriptQuestions.Add("view", key =>
+            CurrentView is { State: ViewStateId.Opened } view && view.Key == key && !IsBusy
+                ? null
+                : $"it is {CurrentView?.Key ?? "none"}{(IsBusy ? ", on its way" : "")}"
+        );
     }
 
     protected override void OnDestroyed()
@@ -52,41 +64,59 @@ public sealed partial class FlowManager
     protected override void OnFrame()
     {
         var orientation = ScreenOrientation.LandscapeLeft;
-        if (orientation == _previousOrientation) return;
+        if (orientation == _previousOrientation)
+            return;
         _previousOrientation = orientation;
         OrientationChanged?.Invoke(orientation);
     }
 
-    void StartDisplay(ActionNode action, Dictionary<string, object?>? parameters, OnViewDisplayed? onViewDisplayed, bool isAdditive) => StartRoutine(DisplayView(action, parameters, onViewDisplayed, isAdditive));
+    void StartDisplay(ActionNode action, Dictionary<string, object?>? parameters, OnViewDisplayed? onViewDisplayed, bool isAdditive) =>
+        StartRoutine(DisplayView(action, parameters, onViewDisplayed, isAdditive));
 
     void Try(Component? source, Action call)
     {
-        try { call(); }
-        catch (Exception e) { Log.Exception(e, source); }
+        try
+        {
+            call();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, source);
+        }
     }
 
-    public IEnumerator DisplayView(ActionNode action, Dictionary<string, object?>? parameters, OnViewDisplayed? onViewDisplayed, bool isAdditive)
+    public IEnumerator DisplayView(
+        ActionNode action,
+        Dictionary<string, object?>? parameters,
+        OnViewDisplayed? onViewDisplayed,
+        bool isAdditive
+    )
     {
-        if (_isLoading) yield break;
+        if (_isLoading)
+            yield break;
         _isLoading = true;
         string target = RedirectAction is { } redirect ? redirect(action) : action.View;
         var targetNode = target.Length > 0 ? Views.GetValueOrDefault(target) : null;
-        if (CurrentViewNode is { } from) LastActiveViewKey = from.Key;
+        if (CurrentViewNode is { } from)
+            LastActiveViewKey = from.Key;
         if (action.Loading)
         {
             ShowLoading(OnLoadingScreenShown, parameters);
-            while (LoadingScreen is { IsBusy: true }) yield return null;
+            while (LoadingScreen is { IsBusy: true })
+                yield return null;
         }
         int stackedBefore = _viewStack.Count;
         Unstack(action, target, targetNode);
-        bool isRegainingFocus = _viewStack.Count < stackedBefore, isSceneLoaded = false;
+        bool isRegainingFocus = _viewStack.Count < stackedBefore,
+            isSceneLoaded = false;
 
         if (targetNode is not null && (_viewStack.Count == 0 || CurrentView!.Key != target || action.Reload))
         {
             if (_viewStack.Count > 0 || action.Loading)
             {
                 var loading = Scenes.LoadLater(targetNode.Name, isAdditive);
-                while (!loading.IsDone) yield return null;
+                while (!loading.IsDone)
+                    yield return null;
             }
             else
             {
@@ -94,14 +124,24 @@ public sealed partial class FlowManager
                 yield return null;
             }
             var view = Find(targetNode);
-            if (view is null) Zizorada.Log(ScriptName, $"No object named {targetNode.Name} was found. The view's name must match the name of its root object in the scene.");
+            if (view is null)
+                Zizorada.Log(
+                    ScriptName,
+                    $"No object named {targetNode.Name} was found. The view's name must match the name of its root object in the scene."
+                );
             else
             {
                 isSceneLoaded = true;
                 view.Key = targetNode.Key;
                 Try(view, () => view.OnViewLoading(parameters));
-                while (view is { IsDestroyed: false, IsLoading: true }) yield return null;
-                if (action.Reposition) view.Transform.LocalPosition = new Vector3(0, 0, action.Popup ? s_popupDepth + s_popupDepthOffset * Math.Max(0, _viewStack.Count - 1) : 0);
+                while (view is { IsDestroyed: false, IsLoading: true })
+                    yield return null;
+                if (action.Reposition)
+                    view.Transform.LocalPosition = new Vector3(
+                        0,
+                        0,
+                        action.Popup ? s_popupDepth + s_popupDepthOffset * Math.Max(0, _viewStack.Count - 1) : 0
+                    );
                 _viewStack.Push(view);
                 _overlayStack.Add(action is { Popup: true, Overlay: true });
             }
@@ -117,32 +157,39 @@ public sealed partial class FlowManager
 
         if (CurrentView is not { } current || (target.Length > 0 && current.Key != target))
         {
-            if (action.Loading) yield return HideLoadingScreen();
+            if (action.Loading)
+                yield return HideLoadingScreen();
             GiveTouchesBack();
             CheckForQueuedActions();
-            if (_viewStack.Count == 0) Recover(target);
-            else if (isRegainingFocus) Reopen(parameters);
+            if (_viewStack.Count == 0)
+                Recover(target);
+            else if (isRegainingFocus)
+                Reopen(parameters);
             yield break;
         }
 
-        if (!CameraManager.IsInstanceNull && CameraManager.Instance.CameraSetup is { } cameras) cameras.RefreshCamerasForScene(current.Key);
+        if (!CameraManager.IsInstanceNull && CameraManager.Instance.CameraSetup is { } cameras)
+            cameras.RefreshCamerasForScene(current.Key);
         var map = BuildParameters(current, parameters);
         if (isSceneLoaded)
         {
             Try(current, () => current.OnViewLoaded(map));
             _openingViews.Add(current); // from here on the flow is busy, also while the curtain opens
-            if (action.Loading) yield return HideLoadingScreen();
+            if (action.Loading)
+                yield return HideLoadingScreen();
             Open(current, () => current.OpenView(map));
         }
         else if (isRegainingFocus)
         {
             _openingViews.Add(current);
-            if (action.Loading) yield return HideLoadingScreen();
+            if (action.Loading)
+                yield return HideLoadingScreen();
             Open(current, () => current.GainFocus(map));
         }
         else
         {
-            if (action.Loading) yield return HideLoadingScreen();
+            if (action.Loading)
+                yield return HideLoadingScreen();
             Try(current, () => current.HandleAction(action.Key, map));
             OnLoadingSequenceCompleted(onViewDisplayed);
         }
@@ -153,15 +200,20 @@ public sealed partial class FlowManager
     Dictionary<string, object?> BuildParameters(View view, Dictionary<string, object?>? parameters)
     {
         Dictionary<string, object?> map = new() { [ActionNode.FromParam] = LastActiveViewKey };
-        foreach (var (key, value) in parameters ?? []) AddParameter(map, key, value);
-        foreach (var (key, value) in Views.GetValueOrDefault(view.Key)?.Parameters ?? []) AddParameter(map, key, value);
+        foreach (var (key, value) in parameters ?? [])
+            AddParameter(map, key, value);
+        foreach (var (key, value) in Views.GetValueOrDefault(view.Key)?.Parameters ?? [])
+            AddParameter(map, key, value);
         return map;
     }
 
     /// <summary>A view that fails while it opens is open all the same: the child must be able to go on.</summary>
     void Open(View view, Action open)
     {
-        try { open(); }
+        try
+        {
+            open();
+        }
         catch (Exception e)
         {
             Log.Exception(e, view);
@@ -171,7 +223,8 @@ public sealed partial class FlowManager
 
     void Reopen(Dictionary<string, object?>? parameters)
     {
-        if (CurrentView is not { } view || view.State == ViewStateId.Opened) return;
+        if (CurrentView is not { } view || view.State == ViewStateId.Opened)
+            return;
         _openingViews.Add(view);
         Open(view, () => view.GainFocus(BuildParameters(view, parameters)));
     }
@@ -180,7 +233,8 @@ public sealed partial class FlowManager
     void Recover(string missing)
     {
         string? way = LastActiveViewKey.Length > 0 && LastActiveViewKey != missing ? LastActiveViewKey : _initialViewKey;
-        if (way is not null && way != missing) Display(way);
+        if (way is not null && way != missing)
+            Display(way);
     }
 
     void Unstack(ActionNode action, string target, ViewNode? targetNode)
@@ -191,23 +245,44 @@ public sealed partial class FlowManager
             RefreshOverlay(action, null);
             return;
         }
-        if (CurrentView is null) return;
-        if (_viewStack.IndexOf(target) is >= 0 and var at) while (_viewStack.Count > at + 1) PopView(action.Loading);
-        if (CurrentView!.Key == target) { if (action.Reload) PopView(action.Loading); }
-        else if (!action.Popup) while (_viewStack.Count > 0) PopView(action.Loading);
+        if (CurrentView is null)
+            return;
+        if (_viewStack.IndexOf(target) is >= 0 and var at)
+            while (_viewStack.Count > at + 1)
+                PopView(action.Loading);
+        if (CurrentView!.Key == target)
+        {
+            if (action.Reload)
+                PopView(action.Loading);
+        }
+        else if (!action.Popup)
+            while (_viewStack.Count > 0)
+                PopView(action.Loading);
         else if (_viewStack.Count >= 2 && (action.UnstackAllPopup || action.UnstackPreviousPopup))
         {
-            do PopView(action.Loading); while (action.UnstackAllPopup && _viewStack.Count > 1);
+            do PopView(action.Loading);
+            while (action.UnstackAllPopup && _viewStack.Count > 1);
             RefreshOverlay(action, targetNode);
         }
-        if (!action.Loading) return;
+        if (!action.Loading)
+            return;
         RefreshOverlay(action, targetNode);
         Assets.ReleaseUnused();
         GC.Collect(2, GCCollectionMode.Optimized, false);
     }
 
     /// <summary>The newest view of that name which no screen on the stack is, in a scene that stays.</summary>
-    View? Find(ViewNode node) => SceneObject.FindAll<View>(true).LastOrDefault(v => v.Name == node.Name && v.Owner.Parent is null && !v.IsDoomed && !_viewStack.Contains(v) && !_viewToPopStack.Contains(v) && !_leaving.Contains(v));
+    View? Find(ViewNode node) =>
+        SceneObject
+            .FindAll<View>(true)
+            .LastOrDefault(v =>
+                v.Name == node.Name
+                && v.Owner.Parent is null
+                && !v.IsDoomed
+                && !_viewStack.Contains(v)
+                && !_viewToPopStack.Contains(v)
+                && !_leaving.Contains(v)
+            );
 
     // ---- leaving ----
 
@@ -215,43 +290,61 @@ public sealed partial class FlowManager
 
     public void PopView(bool destroyNow)
     {
-        if (_viewStack.Pop() is not { } view) return;
-        if (_overlayStack.Count > 0) _overlayStack.RemoveAt(_overlayStack.Count - 1);
+        if (_viewStack.Pop() is not { } view)
+            return;
+        if (_overlayStack.Count > 0)
+            _overlayStack.RemoveAt(_overlayStack.Count - 1);
         _closingViews.Remove(view);
         _openingViews.Remove(view);
-        if (destroyNow) Unload(view);
-        else _viewToPopStack.Push(view);
+        if (destroyNow)
+            Unload(view);
+        else
+            _viewToPopStack.Push(view);
     }
 
     void Unload(View view)
     {
-        if (view == null) return;
+        if (view == null)
+            return;
         view.Owner.Active = false;
         _leaving.Add(view);
-        if (view.Owner.Scene is { } scene) Scenes.Unload(scene).Completed += _ => _leaving.Remove(view);
+        if (view.Owner.Scene is { } scene)
+            Scenes.Unload(scene).Completed += _ => _leaving.Remove(view);
     }
 
-    public void DestroyViewToPop() { while (_viewToPopStack.Pop() is { } view) Unload(view); }
+    public void DestroyViewToPop()
+    {
+        while (_viewToPopStack.Pop() is { } view)
+            Unload(view);
+    }
 
     // ---- the loading screen ----
 
     public void ShowLoading(Action? show, Dictionary<string, object?>? flowParameters)
     {
-        if (LoadingScreen is null && _loadingScreenTemplate != null) _loadingScreen = Copy(_loadingScreenTemplate!);
-        if (LoadingScreen is not { } screen) return;
+        if (LoadingScreen is null && _loadingScreenTemplate != null)
+            _loadingScreen = Copy(_loadingScreenTemplate!);
+        if (LoadingScreen is not { } screen)
+            return;
         screen.Transform.MoveUnder(Transform, false);
         screen.Transform.LocalPosition = new Vector3(0, 0, s_loadingDepth);
         Try(screen, () => screen.Show(show, flowParameters));
     }
 
-    public void HideLoading(Action? hide) { if (LoadingScreen is { } screen) Try(screen, () => screen.Hide(hide)); }
+    public void HideLoading(Action? hide)
+    {
+        if (LoadingScreen is { } screen)
+            Try(screen, () => screen.Hide(hide));
+    }
 
     public IEnumerator HideLoadingScreen()
     {
         bool isDestroyed = LoadingScreen is { DestroyOnHidden: true };
         HideLoading(OnLoadingScreenHidden);
-        while (LoadingScreen is { IsBusy: true }) yield return null;
-        if (!isDestroyed) yield break;
+        while (LoadingScreen is { IsBusy: true })
+            yield return null;
+        if (!isDestroyed)
+            yield break;
         _loadingScreen = null;
         Assets.ReleaseUnused();
     }
@@ -264,26 +357,41 @@ public sealed partial class FlowManager
         if (CurrentView is { } view)
         {
             float z = view.Transform.LocalPosition.Z;
-            if (viewNode is not null && (s_overlayOffset != 0 || viewNode.OverlayOffset.HasValue)) depth = MathF.Min(z + (viewNode.OverlayOffset ?? s_overlayOffset), s_overlayDepth);
-            else if (s_overlayOffset != 0) depth = MathF.Min(z + s_overlayOffset, s_overlayDepth);
+            if (viewNode is not null && (s_overlayOffset != 0 || viewNode.OverlayOffset.HasValue))
+                depth = MathF.Min(z + (viewNode.OverlayOffset ?? s_overlayOffset), s_overlayDepth);
+            else if (s_overlayOffset != 0)
+                depth = MathF.Min(z + s_overlayOffset, s_overlayDepth);
         }
         _overlayInstance = RefreshWidget(action, _overlayInstance, _overlayTemplate, depth, _overlayStack);
     }
 
     public SceneObject? RefreshWidget(ActionNode action, SceneObject? instance, SceneObject? template, float depth, List<bool> stack)
     {
-        if (instance == null) instance = null;
+        if (instance == null)
+            instance = null;
         if (stack.Contains(true) || (action.Overlay && action.Popup))
         {
-            if (instance is null && template != null) instance = Copy(template!, Transform);
-            if (instance is null) return null;
+            if (instance is null && template != null)
+                instance = Copy(template!, Transform);
+            if (instance is null)
+                return null;
             instance.Transform.LocalPosition = new Vector3(0, 0, depth);
             instance.Active = true;
         }
-        else if (instance is not null) instance.Active = false;
+        else if (instance is not null)
+            instance.Active = false;
         return instance;
     }
 
-    public static void SetActiveScene(View view) { if (view.Owner.Scene is { } scene) Scenes.Active = scene; }
-    public static void ResetActiveScene() { if (Scenes.ByName("Initialization") is { } scene) Scenes.Active = scene; }
+    public static void SetActiveScene(View view)
+    {
+        if (view.Owner.Scene is { } scene)
+            Scenes.Active = scene;
+    }
+
+    public static void ResetActiveScene()
+    {
+        if (Scenes.ByName("Initialization") is { } scene)
+            Scenes.Active = scene;
+    }
 }

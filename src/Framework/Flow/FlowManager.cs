@@ -5,19 +5,27 @@ using IButton = Corvel.Platforms.IButton;
 namespace Corvel.Flow;
 
 public delegate void OnViewDisplayed();
-public interface IConfirmationDialog { void Show(); }
+
+public interface IConfirmationDialog
+{
+    void Show();
+}
 
 public sealed class ViewStack : List<View>
 {
     public void Push(View view) => Add(view);
+
     public View? Pop()
     {
-        if (Count == 0) return null;
+        if (Count == 0)
+            return null;
         var top = this[^1];
         RemoveAt(Count - 1);
         return top;
     }
+
     public View? Peek() => Count == 0 ? null : this[^1];
+
     public int IndexOf(string? viewKey) => FindIndex(v => v.Key == viewKey);
 }
 
@@ -31,16 +39,21 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 {
     public Dictionary<string, ViewNode> Views = [];
     public Dictionary<string, ActionNode> FlowActions = [];
-    readonly ViewStack _viewStack = [], _viewToPopStack = [];
+    readonly ViewStack _viewStack = [],
+        _viewToPopStack = [];
     readonly List<QueuedAction> _queuedActions = [];
-    readonly HashSet<View> _closingViews = [], _openingViews = [];
-    bool _isTriggeringAction, _isLoading, _isIgnoringTouches = true;
+    readonly HashSet<View> _closingViews = [],
+        _openingViews = [];
+    bool _isTriggeringAction,
+        _isLoading,
+        _isIgnoringTouches = true;
     ActionNode? _currentActionNode;
     Dictionary<string, object?>? _currentParameters;
     OnViewDisplayed? _currentOnViewDisplayedDelegate;
     bool _isCurrentLoadAdditive = true;
     ViewNode? _viewNodeOnActionTriggered;
-    string? _initialViewKey, _actionOnLaunch;
+    string? _initialViewKey,
+        _actionOnLaunch;
     OnViewDisplayed? _onFinishLauching;
     Dictionary<string, object?>? _actionParamOnLaunch;
     IButton? _backButton;
@@ -49,21 +62,41 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
     public event Action? BackButtonReleased;
     public string LastActiveViewKey { get; set; } = "";
     public string LastUsedActionKey { get; set; } = "";
-    public bool IsIgnoringTouches { get => _isIgnoringTouches; set => _isIgnoringTouches = value; }
+    public bool IsIgnoringTouches
+    {
+        get => _isIgnoringTouches;
+        set => _isIgnoringTouches = value;
+    }
     public bool IsBusy => _isTriggeringAction || _isLoading || _closingViews.Count > 0 || _openingViews.Count > 0;
     public View? CurrentView => _viewStack.Peek();
     public ViewNode? CurrentViewNode => CurrentView is { } view ? Views.GetValueOrDefault(view.Key) : null;
     public IReadOnlyList<View> Stack => _viewStack;
+
     public bool IsViewOnTheStack(string view) => _viewStack.IndexOf(view) >= 0;
+
     public Action? BackButtonReleasedAction => BackButtonReleased;
+
     public void ClearBackButtonAction() => BackButtonReleased = null;
-    public IButton? BackButton { get => _backButton; set => SetBackButton(value); }
-    public IConfirmationDialog? AppQuitConfirmationDialog { set => _appQuitConfirmationDialog = value; }
+
+    public IButton? BackButton
+    {
+        get => _backButton;
+        set => SetBackButton(value);
+    }
+    public IConfirmationDialog? AppQuitConfirmationDialog
+    {
+        set => _appQuitConfirmationDialog = value;
+    }
     public static bool IsTouchInputEnabled => !TouchManager.IsInstanceNull && TouchManager.Instance.IsHandlingTouches;
 
     // ---- actions ----
 
-    public bool TriggerAction(string actionKey, Dictionary<string, object?>? parameters = null, OnViewDisplayed? onViewDisplayed = null, bool isAdditive = true)
+    public bool TriggerAction(
+        string actionKey,
+        Dictionary<string, object?>? parameters = null,
+        OnViewDisplayed? onViewDisplayed = null,
+        bool isAdditive = true
+    )
     {
         if (IsBusy)
         {
@@ -71,14 +104,20 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             return false;
         }
         _isTriggeringAction = true;
-        try { return Trigger(actionKey, parameters, onViewDisplayed, isAdditive); }
+        try
+        {
+            return Trigger(actionKey, parameters, onViewDisplayed, isAdditive);
+        }
         catch (Exception e)
         {
             Log.Exception(e);
             GiveTouchesBack();
             return false;
         }
-        finally { _isTriggeringAction = false; }
+        finally
+        {
+            _isTriggeringAction = false;
+        }
     }
 
     void Postpone(string actionKey, Dictionary<string, object?>? parameters, OnViewDisplayed? onViewDisplayed, bool isAdditive)
@@ -87,10 +126,12 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         var action = bound?.GetAction(actionKey);
         if (action is null)
         {
-            action = (CurrentViewNode is { } now && now != bound ? now.GetAction(actionKey) : null) ?? FlowActions.GetValueOrDefault(actionKey);
+            action = (CurrentViewNode is { } now && now != bound ? now.GetAction(actionKey) : null)
+                ?? FlowActions.GetValueOrDefault(actionKey);
             bound = null;
         }
-        if (action is { Queue: true }) _queuedActions.Add(new QueuedAction(() => Instance.TriggerAction(actionKey, parameters, onViewDisplayed, isAdditive), bound));
+        if (action is { Queue: true })
+            _queuedActions.Add(new QueuedAction(() => Instance.TriggerAction(actionKey, parameters, onViewDisplayed, isAdditive), bound));
     }
 
     bool Trigger(string actionKey, Dictionary<string, object?>? parameters, OnViewDisplayed? onViewDisplayed, bool isAdditive)
@@ -100,26 +141,49 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             Zizorada.Log(ScriptName, "Can't trigger the action " + actionKey + reason);
             return false;
         }
-        if (CurrentViewNode is not { } node || CurrentView is not { } current) return Refuse(" as the current view is null");
-        if ((node.GetAction(actionKey) ?? FlowActions.GetValueOrDefault(actionKey)) is not { } action) return Refuse(" as it isn't defined in the view " + node.Key);
+        if (CurrentViewNode is not { } node || CurrentView is not { } current)
+            return Refuse(" as the current view is null");
+        if ((node.GetAction(actionKey) ?? FlowActions.GetValueOrDefault(actionKey)) is not { } action)
+            return Refuse(" as it isn't defined in the view " + node.Key);
         LastUsedActionKey = action.Key;
-        if (action.View.Length > 0 && !Views.ContainsKey(action.View)) return Refuse(" as the view " + action.View + " isn't defined");
+        if (action.View.Length > 0 && !Views.ContainsKey(action.View))
+            return Refuse(" as the view " + action.View + " isn't defined");
         Dictionary<string, object?> merged = parameters is null ? [] : new(parameters);
-        foreach (var (key, value) in action.Parameters) AddParameter(merged, key, value);
-        Zizorada.LogBacktraceBreadcrumb("Corvel:Flow:Action: " + action.Key, LogLevel.Information, merged.ToDictionary(p => p.Key, p => p.Value?.ToString() ?? "null"));
-        if (!current.OnTriggerAction(actionKey, merged)) return Refuse(" as the current view " + current.Key + " canceled it in the virtual function OnTriggerAction");
+        foreach (var (key, value) in action.Parameters)
+            AddParameter(merged, key, value);
+        Zizorada.LogBacktraceBreadcrumb(
+            "Corvel:Flow:Action: " + action.Key,
+            LogLevel.Information,
+            merged.ToDictionary(p => p.Key, p => p.Value?.ToString() ?? "null")
+        );
+        if (!current.OnTriggerAction(actionKey, merged))
+            return Refuse(" as the current view " + current.Key + " canceled it in the virtual function OnTriggerAction");
 
-        if (_isIgnoringTouches && !TouchManager.IsInstanceNull) TouchManager.Instance.IsHandlingTouches = false;
-        (_viewNodeOnActionTriggered, _currentActionNode, _currentParameters, _currentOnViewDisplayedDelegate, _isCurrentLoadAdditive) = (node, action, merged, onViewDisplayed, isAdditive);
+        if (_isIgnoringTouches && !TouchManager.IsInstanceNull)
+            TouchManager.Instance.IsHandlingTouches = false;
+        (_viewNodeOnActionTriggered, _currentActionNode, _currentParameters, _currentOnViewDisplayedDelegate, _isCurrentLoadAdditive) = (
+            node,
+            action,
+            merged,
+            onViewDisplayed,
+            isAdditive
+        );
 
-        bool viewsLeaveFirst = IsViewOnTheStack(action.View) || _viewStack.Count < 2 || action.Popup || action.View.Length == 0 || action.UnstackAllPopup || action.UnstackPreviousPopup;
+        bool viewsLeaveFirst =
+            IsViewOnTheStack(action.View)
+            || _viewStack.Count < 2
+            || action.Popup
+            || action.View.Length == 0
+            || action.UnstackAllPopup
+            || action.UnstackPreviousPopup;
         if (viewsLeaveFirst)
         {
             var leaving = _viewStack.Where(v => (v.Key != action.View || action.Reload) && IsViewWillUnload(v, action)).ToList();
             if (leaving.Count > 0)
             {
                 _closingViews.UnionWith(leaving);
-                foreach (var view in leaving) Guard(view, () => view.CloseView(merged));
+                foreach (var view in leaving)
+                    Guard(view, () => view.CloseView(merged));
                 return true;
             }
             if (action.View.Length > 0 && action.View != current.Key)
@@ -136,26 +200,41 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
     /// <summary>A view that fails to close counts as closed: nobody would ever hear of it otherwise.</summary>
     void Guard(View view, Action leave)
     {
-        try { leave(); }
+        try
+        {
+            leave();
+        }
         catch (Exception e)
         {
             Log.Exception(e, view);
-            if (_closingViews.Contains(view)) OnViewClosedOrFocusLost(view);
+            if (_closingViews.Contains(view))
+                OnViewClosedOrFocusLost(view);
         }
     }
 
     public bool IsViewWillUnload(View view, ActionNode action)
     {
-        int target = _viewStack.IndexOf(action.View), place = _viewStack.IndexOf(view);
+        int target = _viewStack.IndexOf(action.View),
+            place = _viewStack.IndexOf(view);
         bool isCurrent = ReferenceEquals(view, CurrentView);
-        if (!action.Popup && (action.View.Length > 0 || isCurrent)) return true;
-        return (isCurrent && (action.View.Length == 0 || action.UnstackPreviousPopup)) || (action.UnstackAllPopup && place >= 1) || (action.Reload && view.Key == action.View) || (target >= 0 && target < place);
+        if (!action.Popup && (action.View.Length > 0 || isCurrent))
+            return true;
+        return (isCurrent && (action.View.Length == 0 || action.UnstackPreviousPopup))
+            || (action.UnstackAllPopup && place >= 1)
+            || (action.Reload && view.Key == action.View)
+            || (target >= 0 && target < place);
     }
 
     public static void AddParameter(Dictionary<string, object?> parameters, string key, object? newValue)
     {
         if (!parameters.TryAdd(key, newValue))
-            Zizorada.LogFormat(ScriptName, "Tried to add the parameter {0} twice with the values \"{1}\" and \"{2}\"", key, parameters[key], newValue);
+            Zizorada.LogFormat(
+                ScriptName,
+                "Tried to add the parameter {0} twice with the values \"{1}\" and \"{2}\"",
+                key,
+                parameters[key],
+                newValue
+            );
     }
 
     // ---- what views report ----
@@ -165,16 +244,19 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
     {
         if (_closingViews.Remove(view))
         {
-            if (_closingViews.Count == 0) StartDisplay(_currentActionNode!, _currentParameters, _currentOnViewDisplayedDelegate, _isCurrentLoadAdditive);
+            if (_closingViews.Count == 0)
+                StartDisplay(_currentActionNode!, _currentParameters, _currentOnViewDisplayedDelegate, _isCurrentLoadAdditive);
             return;
         }
-        if (view.State != ViewStateId.Closed || !_viewStack.Contains(view)) return;
+        if (view.State != ViewStateId.Closed || !_viewStack.Contains(view))
+            return;
         if (ReferenceEquals(view, CurrentView) && _viewStack.Count > 1 && !IsBusy)
         {
             _currentOnViewDisplayedDelegate = null;
             StartDisplay(new ActionNode("CLOSE", ""), null, null, true);
         }
-        else if (_viewStack.Count > 1) Remove(view);
+        else if (_viewStack.Count > 1)
+            Remove(view);
     }
 
     void Remove(View view)
@@ -185,16 +267,30 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         Unload(view);
     }
 
-    public void OnViewOpenedOrFocusGained(View view) { if (_openingViews.Remove(view) && _openingViews.Count == 0) OnLoadingSequenceCompleted(_currentOnViewDisplayedDelegate); }
+    public void OnViewOpenedOrFocusGained(View view)
+    {
+        if (_openingViews.Remove(view) && _openingViews.Count == 0)
+            OnLoadingSequenceCompleted(_currentOnViewDisplayedDelegate);
+    }
 
     public void OnLoadingSequenceCompleted(OnViewDisplayed? viewDisplayedDelegate)
     {
-        try { viewDisplayedDelegate?.Invoke(); }
-        catch (Exception e) { Log.Exception(e); }
+        try
+        {
+            viewDisplayedDelegate?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
         GiveTouchesBack();
     }
 
-    void GiveTouchesBack() { if (_isIgnoringTouches && !TouchManager.IsInstanceNull) TouchManager.Instance.IsHandlingTouches = true; }
+    void GiveTouchesBack()
+    {
+        if (_isIgnoringTouches && !TouchManager.IsInstanceNull)
+            TouchManager.Instance.IsHandlingTouches = true;
+    }
 
     public void CheckForQueuedActions()
     {
@@ -203,45 +299,57 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             var node = CurrentViewNode;
             foreach (var queued in _queuedActions.ToArray())
             {
-                if (queued.ViewNode is not null && queued.ViewNode != node) continue;
+                if (queued.ViewNode is not null && queued.ViewNode != node)
+                    continue;
                 _queuedActions.Remove(queued);
                 queued.Action();
             }
         }
-        if (CurrentViewNode is { ClearActionQueue: true } || s_clearActionQueue) _queuedActions.Clear();
-        if (!IsBusy) _viewNodeOnActionTriggered = null;
+        if (CurrentViewNode is { ClearActionQueue: true } || s_clearActionQueue)
+            _queuedActions.Clear();
+        if (!IsBusy)
+            _viewNodeOnActionTriggered = null;
     }
 
     // ---- the back key ----
 
     public void SetBackButton(IButton? button)
     {
-        if (_backButton is not null) _backButton.Pressed -= OnBackButtonPressed;
+        if (_backButton is not null)
+            _backButton.Pressed -= OnBackButtonPressed;
         _backButton = button;
-        if (button is null) return;
+        if (button is null)
+            return;
         button.Pressed -= OnBackButtonPressed;
         button.Pressed += OnBackButtonPressed;
     }
 
     public void OnBackButtonPressed()
     {
-        if (!IsTouchInputEnabled || CurrentViewNode is not { } node) return;
-        if (BackButtonReleased is { } handlers) handlers();
-        else if (node.ExitsOnBack) _appQuitConfirmationDialog?.Show();
-        else if (node.DefaultAction.Length > 0) TriggerAction(node.DefaultAction);
+        if (!IsTouchInputEnabled || CurrentViewNode is not { } node)
+            return;
+        if (BackButtonReleased is { } handlers)
+            handlers();
+        else if (node.ExitsOnBack)
+            _appQuitConfirmationDialog?.Show();
+        else if (node.DefaultAction.Length > 0)
+            TriggerAction(node.DefaultAction);
     }
 
     // ---- launch ----
 
     void Display(string? viewKey, OnViewDisplayed? onViewDisplayed = null)
     {
-        if (viewKey is not null && Views.ContainsKey(viewKey)) StartDisplay(new ActionNode("", viewKey, overlay: false), null, onViewDisplayed, true);
+        if (viewKey is not null && Views.ContainsKey(viewKey))
+            StartDisplay(new ActionNode("", viewKey, overlay: false), null, onViewDisplayed, true);
     }
 
     public void Launch()
     {
-        if (string.IsNullOrEmpty(_initialViewKey)) Zizorada.LogError(ScriptName, "Cannot launch flow. m_InitialViewKey is null/empty. Was Initialize() called?");
-        else Display(_initialViewKey);
+        if (string.IsNullOrEmpty(_initialViewKey))
+            Zizorada.LogError(ScriptName, "Cannot launch flow. m_InitialViewKey is null/empty. Was Initialize() called?");
+        else
+            Display(_initialViewKey);
     }
 
     public void Launch(string path, string overridesPath, string initialViewKey, bool useLoading = true)
@@ -252,27 +360,42 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     public void LaunchFromScene(Scene scene, bool useLoading = true)
     {
-        if (scene.Name == "Initialization") { Launch(); return; }
+        if (scene.Name == "Initialization")
+        {
+            Launch();
+            return;
+        }
         string? key = GetViewKeyForSceneName(Views.Values, scene.Name);
         Scenes.Create("FlowManager");
         Scenes.Unload(scene).Completed += _ =>
         {
-            if (key is not null) Launch("", "", key);
+            if (key is not null)
+                Launch("", "", key);
             Scenes.Unload("FlowManager");
             Assets.ReleaseUnused();
         };
     }
 
-    public void LaunchWithAction(string path, string initialViewKey, bool useLoading = true, bool clearViews = false, OnViewDisplayed? onViewDisplayed = null, string? actionOnLoaded = null, Dictionary<string, object?>? actionParameters = null)
+    public void LaunchWithAction(
+        string path,
+        string initialViewKey,
+        bool useLoading = true,
+        bool clearViews = false,
+        OnViewDisplayed? onViewDisplayed = null,
+        string? actionOnLoaded = null,
+        Dictionary<string, object?>? actionParameters = null
+    )
     {
         (Views, FlowActions) = (Load(path) is var data ? data.Views : [], data.FlowActions);
         _isTriggeringAction = _isLoading = false;
         (_onFinishLauching, _actionOnLaunch, _actionParamOnLaunch) = (onViewDisplayed, actionOnLoaded, actionParameters);
         if (clearViews)
         {
-            while (_viewStack.Count > 0) PopView(true);
+            while (_viewStack.Count > 0)
+                PopView(true);
             _overlayStack.Clear();
-            if (_overlayInstance != null) _overlayInstance!.Active = false;
+            if (_overlayInstance != null)
+                _overlayInstance!.Active = false;
         }
         Display(initialViewKey, OnFinishLaunching);
     }
@@ -282,8 +405,10 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         var (finished, action, parameters) = (_onFinishLauching, _actionOnLaunch, _actionParamOnLaunch);
         (_onFinishLauching, _actionOnLaunch, _actionParamOnLaunch) = (null, null, null);
         finished?.Invoke();
-        if (!string.IsNullOrEmpty(action)) TriggerAction(action, parameters);
+        if (!string.IsNullOrEmpty(action))
+            TriggerAction(action, parameters);
     }
 
-    public static string? GetViewKeyForSceneName(IEnumerable<ViewNode> nodes, string name) => nodes.FirstOrDefault(n => n.Name == name)?.Key;
+    public static string? GetViewKeyForSceneName(IEnumerable<ViewNode> nodes, string name) =>
+        nodes.FirstOrDefault(n => n.Name == name)?.Key;
 }

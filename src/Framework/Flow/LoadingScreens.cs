@@ -6,12 +6,20 @@ namespace Corvel.Flow.LoadingScreens;
 /// <summary>Covers the screen while scenes change. This one needs no time.</summary>
 public class LoadingScreen : Component
 {
-    [Authored] bool _destroyOnHidden;
-    [Authored] protected bool DeactivateAfterLoading = true;
-    protected Action? ShowDelegate, HideDelegate;
+    [Authored]
+    bool _destroyOnHidden;
+
+    [Authored]
+    protected bool DeactivateAfterLoading = true;
+    protected Action? ShowDelegate,
+        HideDelegate;
     protected Dictionary<string, object?>? FlowParameters;
 
-    public bool DestroyOnHidden { get => _destroyOnHidden; protected set => _destroyOnHidden = value; }
+    public bool DestroyOnHidden
+    {
+        get => _destroyOnHidden;
+        protected set => _destroyOnHidden = value;
+    }
     public virtual bool IsBusy { get; set; }
 
     protected override void OnDestroyed() => (ShowDelegate, HideDelegate) = (null, null);
@@ -33,8 +41,11 @@ public class LoadingScreen : Component
     }
 
     protected virtual void StartShowSequence() => OnShowSequenceStarted();
+
     protected virtual void OnShowSequenceStarted() => OnShown();
+
     protected virtual void StartHideSequence() => OnHidingSequenceStarted();
+
     protected virtual void OnHidingSequenceStarted() => OnHidden();
 
     protected virtual void OnShown()
@@ -51,8 +62,10 @@ public class LoadingScreen : Component
         HideDelegate = null;
         hidden?.Invoke();
         IsBusy = false;
-        if (DeactivateAfterLoading) Owner.Active = false;
-        if (_destroyOnHidden) DestroyLoadingScreen();
+        if (DeactivateAfterLoading)
+            Owner.Active = false;
+        if (_destroyOnHidden)
+            DestroyLoadingScreen();
     }
 
     protected virtual void DestroyLoadingScreen() => Destroy(Owner);
@@ -61,8 +74,13 @@ public class LoadingScreen : Component
 /// <summary>A curtain closes, something turns behind it, the curtain opens.</summary>
 public class AnimatedLoadingScreen : LoadingScreen
 {
-    [Authored] protected string ShowAnimation = "Start", HideAnimation = "End", LoopingAnimation = "Cycle";
-    [Authored] protected int MinimumLoops = 1;
+    [Authored]
+    protected string ShowAnimation = "Start",
+        HideAnimation = "End",
+        LoopingAnimation = "Cycle";
+
+    [Authored]
+    protected int MinimumLoops = 1;
     protected ClipPlayer? Animation;
     protected AutoTimer? AnimationTimer;
     protected string CurrentAnimation = "";
@@ -71,7 +89,11 @@ public class AnimatedLoadingScreen : LoadingScreen
     protected override void OnWake()
     {
         Animation = GetInChildren<ClipPlayer>(true);
-        if (Animation is null) Log.Warning("A clip player must be added to the loading screen's hierarchy. Clips of a state player are not supported by this screen.", this);
+        if (Animation is null)
+            Log.Warning(
+                "A clip player must be added to the loading screen's hierarchy. Clips of a state player are not supported by this screen.",
+                this
+            );
         AnimationTimer = new AutoTimer { IsHandlingPauseManager = true };
         AnimationTimer.Completed += OnAnimationTimerDone;
     }
@@ -89,18 +111,32 @@ public class AnimatedLoadingScreen : LoadingScreen
         OnShowSequenceStarted();
         NumberOfLoops = 0;
     }
-    protected override void OnShowSequenceStarted() { if (!PlayAnimation(ShowAnimation)) OnShown(); }
+
+    protected override void OnShowSequenceStarted()
+    {
+        if (!PlayAnimation(ShowAnimation))
+            OnShown();
+    }
+
     protected override void StartHideSequence()
     {
-        if (NumberOfLoops < MinimumLoops && Animation?.Has(LoopingAnimation) == true) StartRoutine(WaitForLoop());
-        else OnHidingSequenceStarted();
+        if (NumberOfLoops < MinimumLoops && Animation?.Has(LoopingAnimation) == true)
+            StartRoutine(WaitForLoop());
+        else
+            OnHidingSequenceStarted();
     }
-    protected override void OnHidingSequenceStarted() { if (!PlayAnimation(HideAnimation)) OnHidden(); }
+
+    protected override void OnHidingSequenceStarted()
+    {
+        if (!PlayAnimation(HideAnimation))
+            OnHidden();
+    }
 
     /// <summary>False for a clip that is missing: who waits for its end would wait for good.</summary>
     protected virtual bool PlayAnimation(string animationName)
     {
-        if (Animation?[animationName] is not { } state) return false;
+        if (Animation?[animationName] is not { } state)
+            return false;
         Animation.Play(animationName);
         CurrentAnimation = animationName;
         AnimationTimer!.Duration = state.Length / state.Speed;
@@ -110,9 +146,12 @@ public class AnimatedLoadingScreen : LoadingScreen
 
     protected virtual void OnAnimationTimerDone(ITimer timer)
     {
-        if (CurrentAnimation == ShowAnimation) OnShown();
-        else if (CurrentAnimation == HideAnimation) OnHidden();
-        else if (CurrentAnimation == LoopingAnimation) OnCycle();
+        if (CurrentAnimation == ShowAnimation)
+            OnShown();
+        else if (CurrentAnimation == HideAnimation)
+            OnHidden();
+        else if (CurrentAnimation == LoopingAnimation)
+            OnCycle();
     }
 
     protected override void OnShown()
@@ -130,7 +169,8 @@ public class AnimatedLoadingScreen : LoadingScreen
 
     IEnumerator WaitForLoop()
     {
-        while (NumberOfLoops < MinimumLoops) yield return null;
+        while (NumberOfLoops < MinimumLoops)
+            yield return null;
         OnHidingSequenceStarted();
     }
 
@@ -142,17 +182,32 @@ public class AnimatedLoadingScreen : LoadingScreen
     }
 }
 
-public enum LoadingScreenMode { Camera, RenderTexture }
+public enum LoadingScreenMode
+{
+    Camera,
+    RenderTexture,
+}
 
 /// <summary>Holds the last picture while scenes change.</summary>
 public class ScreenBufferLoadingScreen : LoadingScreen
 {
-    [Authored] LoadingScreenMode _mode;
-    [Authored] Vector2Int _textureSize = new(1024, 1024);
+    [Authored]
+    LoadingScreenMode _mode;
+
+    [Authored]
+    Vector2Int _textureSize = new(1024, 1024);
     readonly FrozenPicture _picture = new();
 
-    public LoadingScreenMode CurrentMode { get => _mode; set => _mode = value; }
-    public Vector2Int TextureSize { get => _textureSize; set => _textureSize = value; }
+    public LoadingScreenMode CurrentMode
+    {
+        get => _mode;
+        set => _mode = value;
+    }
+    public Vector2Int TextureSize
+    {
+        get => _textureSize;
+        set => _textureSize = value;
+    }
 
     protected override void OnWake()
     {
@@ -165,7 +220,11 @@ public class ScreenBufferLoadingScreen : LoadingScreen
         IsBusy = true;
         Owner.Active = true;
         _picture.Freeze(Owner, _mode == LoadingScreenMode.Camera);
-        DelayCall.ByOneFrame(() => { if (this != null) base.Show(show, flowParameters); });
+        DelayCall.ByOneFrame(() =>
+        {
+            if (this != null)
+                base.Show(show, flowParameters);
+        });
     }
 
     protected override void OnHidden()
@@ -194,8 +253,12 @@ public sealed class FrozenPicture
     {
         Release();
         _texture = Window.LastPicture();
-        if (stopCameras) foreach (var camera in Camera.AllEnabled) if (camera.Target is null) _stopped.Add(camera);
-        foreach (var camera in _stopped) camera.Enabled = false;
+        if (stopCameras)
+            foreach (var camera in Camera.AllEnabled)
+                if (camera.Target is null)
+                    _stopped.Add(camera);
+        foreach (var camera in _stopped)
+            camera.Enabled = false;
         _holder = new SceneObject("FrozenPicture", parent);
         var own = _holder.Add<Camera>();
         (own.Depth, own.Clear, own.Mask) = (100, ClearMode.Nothing, new LayerMask(0));
@@ -204,10 +267,14 @@ public sealed class FrozenPicture
 
     public void Release()
     {
-        foreach (var camera in _stopped) if (camera != null) camera.Enabled = true;
+        foreach (var camera in _stopped)
+            if (camera != null)
+                camera.Enabled = true;
         _stopped.Clear();
-        if (_holder != null) EngineObject.Destroy(_holder);
-        if (_texture != null) EngineObject.Destroy(_texture);
+        if (_holder != null)
+            EngineObject.Destroy(_holder);
+        if (_texture != null)
+            EngineObject.Destroy(_texture);
         (_holder, _texture) = (null, null);
     }
 }

@@ -8,6 +8,7 @@ namespace Corvel.Flow.LoadingScreens;
 public class RoomPlace : Component
 {
     public Vector2 m_At;
+
     /// <summary>From here no way leads on through the room.</summary>
     public bool m_IsLeftByCurtain;
 }
@@ -18,11 +19,14 @@ public class RoomPlace : Component
 /// </summary>
 public class RoomLoadingScreen : AnimatedLoadingScreen
 {
-    const float MeltTime = 0.12f, WalkTime = 0.5f, LongestWait = 0.5f;
+    const float MeltTime = 0.12f,
+        WalkTime = 0.5f,
+        LongestWait = 0.5f;
     const float Depth = 400; // behind tray and buttons, before the room
 
     /// <summary>Only a change with this parameter stays in the room.</summary>
-    [Authored] string _parameter = "";
+    [Authored]
+    string _parameter = "";
     SceneObject? _picture;
     TargetTexture? _texture;
     Material? _look;
@@ -38,22 +42,32 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
             _from = place.m_At;
             StartRoutine(ShowPicture());
         }
-        else ShowCurtain();
+        else
+            ShowCurtain();
     }
+
     void ShowCurtain() => base.StartShowSequence();
 
     /// <summary>Trays and buttons are not in the picture, so they slide out first.</summary>
     IEnumerator ShowPicture()
     {
         var panels = SceneObject.FindAll<UIPanel>();
-        for (float waited = 0; waited < LongestWait && panels.Exists(static p => p is { IsDestroyed: false, IsMoving: true }); waited += Time.UnscaledDelta) yield return null;
-        if (TryHangPicture()) OnShown();
-        else ShowCurtain();
+        for (
+            float waited = 0;
+            waited < LongestWait && panels.Exists(static p => p is { IsDestroyed: false, IsMoving: true });
+            waited += Time.UnscaledDelta
+        )
+            yield return null;
+        if (TryHangPicture())
+            OnShown();
+        else
+            ShowCurtain();
     }
 
     bool TryHangPicture()
     {
-        if (CameraManager.Instance is not { GUICamera: { } gui, MainCamera: not null }) return false;
+        if (CameraManager.Instance is not { GUICamera: { } gui, MainCamera: not null })
+            return false;
         bool isSeen = gui.Enabled;
         try
         {
@@ -65,7 +79,10 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
             Log.Exception(e, this);
             return false;
         }
-        finally { gui.Enabled = isSeen; }
+        finally
+        {
+            gui.Enabled = isSeen;
+        }
         _look = new Material { MainTexture = _texture };
         _picture = new SceneObject("LastPicture", Owner.Parent) { Layer = Owner.Layer };
         _picture.Transform.Position = new Vector3(0, 0, Depth);
@@ -77,9 +94,12 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
 
     protected override void StartHideSequence()
     {
-        if (_picture == null) base.StartHideSequence();
-        else if ((Place?.m_At ?? _from) - _from is var way && way != default) Walk(way.X != 0 ? new Vector2(MathF.Sign(way.X), 0) : new Vector2(0, MathF.Sign(way.Y)));
-        else StartRoutine(Melt());
+        if (_picture == null)
+            base.StartHideSequence();
+        else if ((Place?.m_At ?? _from) - _from is var way && way != default)
+            Walk(way.X != 0 ? new Vector2(MathF.Sign(way.X), 0) : new Vector2(0, MathF.Sign(way.Y)));
+        else
+            StartRoutine(Melt());
     }
 
     /// <summary>Nobody moves meanwhile, or he would be seen twice.</summary>
@@ -87,11 +107,14 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     {
         yield return null; // what the new scene hides or moves when it starts has done so
         yield return null;
-        Tweens.Fade(_look!, 0, MeltTime).With(_picture!).Done(() =>
-        {
-            TakeDown();
-            OnHidden();
-        });
+        Tweens
+            .Fade(_look!, 0, MeltTime)
+            .With(_picture!)
+            .Done(() =>
+            {
+                TakeDown();
+                OnHidden();
+            });
     }
 
     /// <summary>The next step begins on the way: appliances appear only then.</summary>
@@ -117,8 +140,10 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     void TakeDown()
     {
         StopAllRoutines();
-        if (_picture == null) return;
-        if (!CameraManager.IsInstanceNull && CameraManager.Instance.MainCamera is { IsDestroyed: false } camera) camera.Transform.Position = camera.Transform.Position.WithX(0).WithY(0);
+        if (_picture == null)
+            return;
+        if (!CameraManager.IsInstanceNull && CameraManager.Instance.MainCamera is { IsDestroyed: false } camera)
+            camera.Transform.Position = camera.Transform.Position.WithX(0).WithY(0);
         Destroy(_picture);
         Destroy(_look);
         Destroy(_texture);

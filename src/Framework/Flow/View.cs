@@ -3,7 +3,16 @@ using Corvel.Patterns.Observer;
 
 namespace Corvel.Flow;
 
-public enum ViewStateId { Loaded, Opening, Opened, Closing, Closed, FocusLosing, FocusLost }
+public enum ViewStateId
+{
+    Loaded,
+    Opening,
+    Opened,
+    Closing,
+    Closed,
+    FocusLosing,
+    FocusLost,
+}
 
 /// <summary>The root of a screen. The flow leads it through its life; each sequence ends when the view says so.</summary>
 public class View : SubjectObserver
@@ -13,7 +22,8 @@ public class View : SubjectObserver
     protected readonly List<ViewComponent> ViewComponents = [];
     protected TelemetryContext? TelemetryContext;
     protected Action? _viewLoaded;
-    string _fromViewKey = "", _fromActionKey = "";
+    string _fromViewKey = "",
+        _fromActionKey = "";
 
     public string Key { get; set; } = "";
     public bool IsLoading { get; set; }
@@ -24,10 +34,14 @@ public class View : SubjectObserver
 
     /// <summary>False keeps postponed actions waiting while this view is on top.</summary>
     public virtual bool HandlesQueuedActions => true;
+
     /// <summary>True holds the flow until `StopLoading`.</summary>
     public virtual bool InitialLoadingState => false;
+
     public void StartLoading() => IsLoading = true;
+
     public void StopLoading() => IsLoading = false;
+
     public object? GetParameter(string parameterKey) => Parameters?.GetValueOrDefault(parameterKey);
 
     protected override void OnWake()
@@ -40,7 +54,8 @@ public class View : SubjectObserver
     {
         ViewComponents.Clear();
         ViewComponents.AddRange(GetAllInChildren<ViewComponent>(true));
-        foreach (var component in ViewComponents) component.CurrentView = this;
+        foreach (var component in ViewComponents)
+            component.CurrentView = this;
     }
 
     void Enter(ViewStateId state, Dictionary<string, object?>? parameters)
@@ -49,75 +64,94 @@ public class View : SubjectObserver
         NotifyObservers(parameters);
     }
 
-    public virtual void OnViewLoading(Dictionary<string, object?>? parameters) { foreach (var c in ViewComponents) c.OnViewLoading(parameters); }
+    public virtual void OnViewLoading(Dictionary<string, object?>? parameters)
+    {
+        foreach (var c in ViewComponents)
+            c.OnViewLoading(parameters);
+    }
 
     public virtual void OnViewLoaded(Dictionary<string, object?>? parameters)
     {
         Enter(ViewStateId.Loaded, parameters);
-        foreach (var c in ViewComponents) c.OnViewLoaded(parameters);
+        foreach (var c in ViewComponents)
+            c.OnViewLoaded(parameters);
         _viewLoaded?.Invoke();
-        if (FlowManager.IsInstanceNull) return;
+        if (FlowManager.IsInstanceNull)
+            return;
         (_fromViewKey, _fromActionKey) = (FlowManager.Instance.LastActiveViewKey, FlowManager.Instance.LastUsedActionKey);
     }
 
     public virtual void OpenView(Dictionary<string, object?>? parameters)
     {
         Enter(ViewStateId.Opening, parameters);
-        foreach (var c in ViewComponents) c.OpenView(parameters);
+        foreach (var c in ViewComponents)
+            c.OpenView(parameters);
         StartOpeningSequence();
     }
 
     public virtual void GainFocus(Dictionary<string, object?>? parameters)
     {
         Enter(ViewStateId.Opening, parameters);
-        foreach (var c in ViewComponents) c.GainFocus(parameters);
+        foreach (var c in ViewComponents)
+            c.GainFocus(parameters);
         StartFocusGainingSequence();
     }
 
     public virtual void CloseView(Dictionary<string, object?>? parameters)
     {
         Enter(ViewStateId.Closing, parameters);
-        foreach (var c in ViewComponents) c.CloseView(parameters);
+        foreach (var c in ViewComponents)
+            c.CloseView(parameters);
         StartClosingSequence();
     }
 
     public virtual void LoseFocus(Dictionary<string, object?>? parameters)
     {
         Enter(ViewStateId.FocusLosing, parameters);
-        foreach (var c in ViewComponents) c.LoseFocus(parameters);
+        foreach (var c in ViewComponents)
+            c.LoseFocus(parameters);
         StartFocusLosingSequence();
     }
 
-    public virtual void HandleAction(string action, Dictionary<string, object?>? parameters) { foreach (var c in ViewComponents) c.HandleAction(action, parameters); }
+    public virtual void HandleAction(string action, Dictionary<string, object?>? parameters)
+    {
+        foreach (var c in ViewComponents)
+            c.HandleAction(action, parameters);
+    }
 
     public virtual bool OnTriggerAction(string action, Dictionary<string, object?>? parameters)
     {
         bool isAllowed = true;
-        foreach (var c in ViewComponents) isAllowed &= c.OnTriggerAction(action, parameters);
+        foreach (var c in ViewComponents)
+            isAllowed &= c.OnTriggerAction(action, parameters);
         return isAllowed;
     }
 
     public virtual void StartOpeningSequence()
     {
-        foreach (var c in ViewComponents) c.StartOpeningSequence();
+        foreach (var c in ViewComponents)
+            c.StartOpeningSequence();
         OnViewOpened();
     }
 
     public virtual void StartFocusGainingSequence()
     {
-        foreach (var c in ViewComponents) c.StartFocusGainingSequence();
+        foreach (var c in ViewComponents)
+            c.StartFocusGainingSequence();
         OnFocusGain();
     }
 
     public virtual void StartClosingSequence()
     {
-        foreach (var c in ViewComponents) c.StartClosingSequence();
+        foreach (var c in ViewComponents)
+            c.StartClosingSequence();
         OnViewClosed();
     }
 
     public virtual void StartFocusLosingSequence()
     {
-        foreach (var c in ViewComponents) c.StartFocusLosingSequence();
+        foreach (var c in ViewComponents)
+            c.StartFocusLosingSequence();
         OnFocusLost();
     }
 
@@ -125,11 +159,15 @@ public class View : SubjectObserver
     {
         CurrentStateId = ViewStateId.Opened;
         NotifyObservers(Parameters);
-        if (!FlowManager.IsInstanceNull) FlowManager.Instance.OnViewOpenedOrFocusGained(this);
-        foreach (var c in ViewComponents) c.OnViewOpened();
-        if (FlowManager.IsInstanceNull || FlowManager.Instance.CurrentViewNode is not { } node) return;
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.OnViewOpenedOrFocusGained(this);
+        foreach (var c in ViewComponents)
+            c.OnViewOpened();
+        if (FlowManager.IsInstanceNull || FlowManager.Instance.CurrentViewNode is not { } node)
+            return;
         TelemetryContext = new TelemetryContext(node.ContextName, node.TrackTelemetry);
-        if (!node.TrackTelemetry) return;
+        if (!node.TrackTelemetry)
+            return;
         CorvelTelemetry.StartContext(TelemetryContext);
         CorvelTelemetry.StartTimedEvent(node.ContextName);
     }
@@ -138,17 +176,23 @@ public class View : SubjectObserver
     {
         CurrentStateId = ViewStateId.Opened;
         NotifyObservers(Parameters);
-        if (!FlowManager.IsInstanceNull) FlowManager.Instance.OnViewOpenedOrFocusGained(this);
-        foreach (var c in ViewComponents) c.OnFocusGain();
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.OnViewOpenedOrFocusGained(this);
+        foreach (var c in ViewComponents)
+            c.OnFocusGain();
     }
 
     public virtual void OnViewClosed()
     {
         CurrentStateId = ViewStateId.Closed;
         NotifyObservers(Parameters);
-        if (!FlowManager.IsInstanceNull) FlowManager.Instance.OnViewClosedOrFocusLost(this);
-        foreach (var c in ViewComponents) if (c != null) c.OnViewClosed();
-        if (TelemetryContext is not { TrackTelemetry: true } context) return;
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.OnViewClosedOrFocusLost(this);
+        foreach (var c in ViewComponents)
+            if (c != null)
+                c.OnViewClosed();
+        if (TelemetryContext is not { TrackTelemetry: true } context)
+            return;
         CorvelTelemetry.EndTimedEvent(context.ContextName);
         CorvelTelemetry.EndContext();
         TelemetryContext = null;
@@ -158,8 +202,10 @@ public class View : SubjectObserver
     {
         CurrentStateId = ViewStateId.FocusLost;
         NotifyObservers(Parameters);
-        if (!FlowManager.IsInstanceNull) FlowManager.Instance.OnViewClosedOrFocusLost(this);
-        foreach (var c in ViewComponents) c.OnFocusLost();
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.OnViewClosedOrFocusLost(this);
+        foreach (var c in ViewComponents)
+            c.OnFocusLost();
     }
 }
 
@@ -167,7 +213,12 @@ public class View : SubjectObserver
 public class ViewComponent : SubjectObserver
 {
     protected View? View;
-    public View? CurrentView { get => View; set => View = value; }
+    public View? CurrentView
+    {
+        get => View;
+        set => View = value;
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -175,19 +226,34 @@ public class ViewComponent : SubjectObserver
     }
 
     public virtual bool OnTriggerAction(string action, Dictionary<string, object?>? parameters) => true;
+
     public virtual void CloseView(Dictionary<string, object?>? parameters) { }
+
     public virtual void GainFocus(Dictionary<string, object?>? parameters) { }
+
     public virtual void HandleAction(string action, Dictionary<string, object?>? parameters) { }
+
     public virtual void LoseFocus(Dictionary<string, object?>? parameters) { }
+
     public virtual void OnFocusGain() { }
+
     public virtual void OnFocusLost() { }
+
     public virtual void OnViewClosed() { }
+
     public virtual void OnViewLoaded(Dictionary<string, object?>? parameters) { }
+
     public virtual void OnViewOpened() { }
+
     public virtual void OpenView(Dictionary<string, object?>? parameters) { }
+
     public virtual void OnViewLoading(Dictionary<string, object?>? parameters) { }
+
     public virtual void StartClosingSequence() { }
+
     public virtual void StartFocusGainingSequence() { }
+
     public virtual void StartFocusLosingSequence() { }
+
     public virtual void StartOpeningSequence() { }
 }

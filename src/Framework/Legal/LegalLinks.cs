@@ -8,13 +8,18 @@ namespace Corvel.Legal;
 /// <summary>A link of the notice as a button of its own.</summary>
 public class LegalLink : Component
 {
-    [Authored] CUIText? _label;
-    [Authored] OpenLinkButtonEffect? _effect;
+    [Authored]
+    CUIText? _label;
+
+    [Authored]
+    OpenLinkButtonEffect? _effect;
 
     public void Setup(PopupItem item)
     {
-        if (_label != null) _label!.SetLocalizationKey(item.TextKey);
-        if (_effect != null) (_effect!.URL, _effect.UseAgeGate, _effect.Tag) = (item.UrlMap.Url, item.UseAgeGate, item.Tag);
+        if (_label != null)
+            _label!.SetLocalizationKey(item.TextKey);
+        if (_effect != null)
+            (_effect!.URL, _effect.UseAgeGate, _effect.Tag) = (item.UrlMap.Url, item.UseAgeGate, item.Tag);
     }
 }
 
@@ -33,13 +38,18 @@ static class LegalPage
         gate.ShowAgeGate();
     }
 
-    public static void Open(string url) { if (Uri.TryCreate(url, UriKind.Absolute, out var address)) CoreServices.Get<IPlatformService>()?.UriHandler.Open(address); }
+    public static void Open(string url)
+    {
+        if (Uri.TryCreate(url, UriKind.Absolute, out var address))
+            CoreServices.Get<IPlatformService>()?.UriHandler.Open(address);
+    }
 }
 
 /// <summary>Opens a page, with a grown-up's consent.</summary>
 public class OpenLinkButtonEffect : CUIButtonEffect
 {
-    [Authored] CUIText? _label;
+    [Authored]
+    CUIText? _label;
     public string URL = "";
     public bool UseAgeGate;
     public LinkTag Tag;
@@ -48,13 +58,15 @@ public class OpenLinkButtonEffect : CUIButtonEffect
     protected override void OnButtonPressed(ICUIButton button)
     {
         base.OnButtonPressed(button);
-        if (NetworkReachabilityDialog.EvaluateConnectivity()) LegalPage.AskFirst(UseAgeGate, OpenURL);
+        if (NetworkReachabilityDialog.EvaluateConnectivity())
+            LegalPage.AskFirst(UseAgeGate, OpenURL);
     }
 
     protected virtual void OpenURL()
     {
         LogTelemetry();
-        if (Tag != LinkTag.Undefined) LegalRequirementsManager.AddClick(Tag);
+        if (Tag != LinkTag.Undefined)
+            LegalRequirementsManager.AddClick(Tag);
         LegalPage.Open(URL);
     }
 
@@ -70,7 +82,8 @@ public class ESRBButtonEffect : OpenLinkButtonEffect
 {
     protected override void OnButtonPressed(ICUIButton button)
     {
-        if (LegalRequirementsManager.Configuration is not { EsrbLogo: { CanTap: true } logo }) return;
+        if (LegalRequirementsManager.Configuration is not { EsrbLogo: { CanTap: true } logo })
+            return;
         (URL, UseAgeGate) = (logo.Url ?? "", logo.UseAgeGate);
         base.OnButtonPressed(button);
     }
@@ -85,12 +98,22 @@ public class ESRBButtonEffect : OpenLinkButtonEffect
 /// <summary>Opens the links inside the notice's text.</summary>
 public class LinkHandler : Component, IClicked
 {
-    [Authored(Find = FindIn.Self)] CUIText? _richText;
+    [Authored(Find = FindIn.Self)]
+    CUIText? _richText;
 
     public void OnClicked(PointerEvent e)
     {
-        if (_richText == null || LegalRequirementsManager.Configuration is not { } settings || _richText!.LinkAt(e.Position, e.Camera) is not { } id) return;
-        if (settings.Links.Where(link => link.TextKey == id).ToArray() is not [var item, ..] || !NetworkReachabilityDialog.EvaluateConnectivity()) return;
+        if (
+            _richText == null
+            || LegalRequirementsManager.Configuration is not { } settings
+            || _richText!.LinkAt(e.Position, e.Camera) is not { } id
+        )
+            return;
+        if (
+            settings.Links.Where(link => link.TextKey == id).ToArray() is not [var item, ..]
+            || !NetworkReachabilityDialog.EvaluateConnectivity()
+        )
+            return;
         LegalPage.AskFirst(settings.LinksUseAgeGate, () =>
         {
             LegalRequirementsManager.AddClick(item.Tag);

@@ -8,7 +8,12 @@ using Corvel.Settings.Configurations;
 
 namespace Corvel.Legal;
 
-public enum LinkTag { Undefined, PrivacyPolicy, Eula }
+public enum LinkTag
+{
+    Undefined,
+    PrivacyPolicy,
+    Eula,
+}
 
 /// <summary>A page that the notice names. Its text key also marks its place inside the notice's text.</summary>
 public readonly struct PopupItem(Hashtable content)
@@ -24,13 +29,25 @@ public class LegalPopupConfiguration : FilterableConfiguration
 {
     public static class Keys
     {
-        public const string Enabled = "Enabled", TitleKey = "TitleKey", MessageKey = "MessageKey", ModernMessageKey = "ModernMessageKey", ShowCloseButton = "ShowCloseButton", ESRB = "ESRB", Links = "Links", UseAgeGate = "UseAgeGate",
-            LinksUseAgeGate = "LinksUseAgeGate", UseNewPopup = "UseNewPopup", Update = "Update", NoticeDate = "NoticeDate", UpdateMessageKey = "UpdateMessageKey";
+        public const string Enabled = "Enabled",
+            TitleKey = "TitleKey",
+            MessageKey = "MessageKey",
+            ModernMessageKey = "ModernMessageKey",
+            ShowCloseButton = "ShowCloseButton",
+            ESRB = "ESRB",
+            Links = "Links",
+            UseAgeGate = "UseAgeGate",
+            LinksUseAgeGate = "LinksUseAgeGate",
+            UseNewPopup = "UseNewPopup",
+            Update = "Update",
+            NoticeDate = "NoticeDate",
+            UpdateMessageKey = "UpdateMessageKey";
     }
 
     public static class Defaults
     {
-        public const string ModernMessageKey = "LEGAL_POPUP_FIRST_MESSAGE", ESRB = """{"Show": true, "CanTap": true, "Url": "", "UseAgeGate": true}""";
+        public const string ModernMessageKey = "LEGAL_POPUP_FIRST_MESSAGE",
+            ESRB = """{"Show": true, "CanTap": true, "Url": "", "UseAgeGate": true}""";
     }
 
     public override string Key => "LegalPopup";
@@ -43,13 +60,15 @@ public class LegalPopupConfiguration : FilterableConfiguration
     public IReadOnlyList<PopupItem> Links { get; private set; } = [];
     public bool UseAgeGate { get; private set; }
     public bool LinksUseAgeGate { get; private set; }
+
     /// <summary>The notice is shown once for each dated change, not once for each message.</summary>
     public bool UseNewPopup { get; private set; }
     public Hashtable Update { get; private set; } = [];
 
     protected override void LoadFromJsonFile(JsonFile? jsonFile)
     {
-        if (!ContainsContent(jsonFile)) return;
+        if (!ContainsContent(jsonFile))
+            return;
         var values = jsonFile!.Values;
         Enabled = values.GetValue(Keys.Enabled, false);
         TitleKey = values.GetValue(Keys.TitleKey, "");
@@ -67,8 +86,12 @@ public class LegalPopupConfiguration : FilterableConfiguration
     string? NoticeDate => Update[Keys.NoticeDate] as string;
 
     /// <summary>Without a date, or with one that nobody can read, the notice is due.</summary>
-    public DateTime UpdateNoticeDate => NoticeDate is not { } text ? Time.LocalNow.AddDays(-1) : DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) ? date : DateTime.MinValue;
+    public DateTime UpdateNoticeDate =>
+        NoticeDate is not { } text ? Time.LocalNow.AddDays(-1)
+        : DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) ? date
+        : DateTime.MinValue;
 
     public string? GetUpdateMessageKey() => Update[Keys.UpdateMessageKey] as string;
+
     public string GetCurrentUpdateSaveKey() => NoticeDate is { } date ? "Update-" + date : "";
 }

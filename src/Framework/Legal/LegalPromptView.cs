@@ -10,13 +10,23 @@ namespace Corvel.Legal;
 /// <summary>The notice itself: a message box with links, either below its text or inside it.</summary>
 public class LegalPromptView : DialogPromptView
 {
-    public const string ConfigKey = "LEGAL_CONFIG", MessageKey = "LEGAL_PROMPT_TEXT";
+    public const string ConfigKey = "LEGAL_CONFIG",
+        MessageKey = "LEGAL_PROMPT_TEXT";
 
-    [Authored] SceneObject? _linkParent, _linkAnchor;
-    [Authored] LegalLink? _linkTemplate;
-    [Authored] CUIImage? _esrbLogo;
-    [Authored] CUIText? _richText;
-    LegalLink? _privacyLink, _termsLink;
+    [Authored]
+    SceneObject? _linkParent,
+        _linkAnchor;
+
+    [Authored]
+    LegalLink? _linkTemplate;
+
+    [Authored]
+    CUIImage? _esrbLogo;
+
+    [Authored]
+    CUIText? _richText;
+    LegalLink? _privacyLink,
+        _termsLink;
 
     public override void OnViewLoaded(Dictionary<string, object?>? parameters)
     {
@@ -25,40 +35,61 @@ public class LegalPromptView : DialogPromptView
         if (settings is not null)
         {
             AddLinks(settings.Links);
-            if (_esrbLogo != null) _esrbLogo!.Owner.Active = settings.EsrbLogo.Show;
+            if (_esrbLogo != null)
+                _esrbLogo!.Owner.Active = settings.EsrbLogo.Show;
         }
         bool isOlder = parameters?.ContainsKey(MessageKey) == true;
-        if (_richText != null) _richText!.Owner.Active = false;
-        if (isOlder || _richText == null) return;
+        if (_richText != null)
+            _richText!.Owner.Active = false;
+        if (isOlder || _richText == null)
+            return;
         if (LegalRequirementsManager.IsUpdateAvailable && settings is not null)
-            CorvelTelemetry.SetUserProperties(new Hashtable { ["EULA_NOTICE_DATE"] = settings.UpdateNoticeDate.ToString(CultureInfo.CurrentCulture) });
+            CorvelTelemetry.SetUserProperties(
+                new Hashtable { ["EULA_NOTICE_DATE"] = settings.UpdateNoticeDate.ToString(CultureInfo.CurrentCulture) }
+            );
         ShowRichText();
         CorvelTelemetry.LogEvent("OpenLegalPopup", null, true);
     }
 
     void AddLinks(IReadOnlyList<PopupItem> items)
     {
-        if (_linkParent != null) _linkParent!.Active = items.Count > 0;
-        if (_linkTemplate == null || _linkAnchor == null) return;
+        if (_linkParent != null)
+            _linkParent!.Active = items.Count > 0;
+        if (_linkTemplate == null || _linkAnchor == null)
+            return;
         foreach (var item in items)
         {
             var link = Copy(_linkTemplate!, _linkAnchor!.Transform);
             link.Owner.Active = true;
             link.Setup(item);
-            if (item.Tag == LinkTag.PrivacyPolicy) _privacyLink = link;
-            else if (item.Tag == LinkTag.Eula) _termsLink = link;
+            if (item.Tag == LinkTag.PrivacyPolicy)
+                _privacyLink = link;
+            else if (item.Tag == LinkTag.Eula)
+                _termsLink = link;
         }
     }
 
     /// <summary>Without a text to show the plain message stays.</summary>
     void ShowRichText()
     {
-        if (GetParameter("MESSAGE") is not { } message || LegalRequirementsManager.GetLocalizedText(Convert.ToString(message, CultureInfo.InvariantCulture) ?? "", null) is not { Length: > 0 } text) return;
-        if (MessageText != null) MessageText!.Owner.Active = false;
+        if (
+            GetParameter("MESSAGE") is not { } message
+            || LegalRequirementsManager.GetLocalizedText(Convert.ToString(message, CultureInfo.InvariantCulture) ?? "", null)
+                is not { Length: > 0 } text
+        )
+            return;
+        if (MessageText != null)
+            MessageText!.Owner.Active = false;
         _richText!.Owner.Active = true;
         _richText.SetValue(text);
-        foreach (var link in (LegalLink?[])[_privacyLink, _termsLink]) if (link != null) link!.Owner.Active = false; // they stand in the text
+        foreach (var link in (LegalLink?[])[_privacyLink, _termsLink])
+            if (link != null)
+                link!.Owner.Active = false; // they stand in the text
     }
 
-    public override void OnCloseButtonReleased(ICUIButton button) { if (!FlowManager.IsInstanceNull) FlowManager.Instance.TriggerAction(LegalView.CloseActionKey); }
+    public override void OnCloseButtonReleased(ICUIButton button)
+    {
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.TriggerAction(LegalView.CloseActionKey);
+    }
 }

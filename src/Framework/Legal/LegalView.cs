@@ -9,23 +9,35 @@ namespace Corvel.Legal;
 /// <summary>Stands between the splash and the game until parents have read what they must. With nothing to read it leads on at once.</summary>
 public class LegalView : View
 {
-    public const string NextActionKey = "NEXT_ACTION", ActionKey = "GO_TO_LEGAL_PROMPT", CloseActionKey = "CLOSE_LEGAL_PROMPT";
-    const string FirstInstruction = "FIRST_MESSAGE_GROWNUP_REQUIRED", UpdateInstruction = "UPDATE_MESSAGE_GROWNUP_REQUIRED";
+    public const string NextActionKey = "NEXT_ACTION",
+        ActionKey = "GO_TO_LEGAL_PROMPT",
+        CloseActionKey = "CLOSE_LEGAL_PROMPT";
+    const string FirstInstruction = "FIRST_MESSAGE_GROWNUP_REQUIRED",
+        UpdateInstruction = "UPDATE_MESSAGE_GROWNUP_REQUIRED";
 
     string? actionKey;
     float internalStartTime;
-    bool isModernPopup, isOver;
+    bool isModernPopup,
+        isOver;
 
     static LegalPopupConfiguration? Settings => LegalRequirementsManager.Configuration;
 
     public override void OnViewOpened()
     {
         base.OnViewOpened();
-        (actionKey, isModernPopup, internalStartTime, isOver) = (GetParameter(NextActionKey) as string, Settings is { UseNewPopup: true }, Time.RealNow, false);
+        (actionKey, isModernPopup, internalStartTime, isOver) = (
+            GetParameter(NextActionKey) as string,
+            Settings is { UseNewPopup: true },
+            Time.RealNow,
+            false
+        );
         bool isDue = isModernPopup ? LegalRequirementsManager.ShouldShowUpdate : LegalRequirementsManager.ShouldShowPopup;
-        if (!isDue) GoOn();
-        else if (isModernPopup && Settings!.UseAgeGate) AskForGrownUp();
-        else ShowNotice();
+        if (!isDue)
+            GoOn();
+        else if (isModernPopup && Settings!.UseAgeGate)
+            AskForGrownUp();
+        else
+            ShowNotice();
     }
 
     void AskForGrownUp()
@@ -33,13 +45,21 @@ public class LegalView : View
         string instruction = LegalRequirementsManager.HasSeenLegalPrompt ? UpdateInstruction : FirstInstruction;
         var gate = new AgeGateBuilder
         {
-            ChallengeObserver = new LegalAgeGateChallengeObserver { InstructionKey = instruction }, ShowCloseButton = false, ShowLeavingAgeGate = false, FullScreenCloseButtonEnabled = false,
-            ChallengeType = AgeGateChallengeType.Multiplication, ForceBuilderChallengeType = true, MaxAttempts = int.MaxValue, TitleMessage = instruction,
+            ChallengeObserver = new LegalAgeGateChallengeObserver { InstructionKey = instruction },
+            ShowCloseButton = false,
+            ShowLeavingAgeGate = false,
+            FullScreenCloseButtonEnabled = false,
+            ChallengeType = AgeGateChallengeType.Multiplication,
+            ForceBuilderChallengeType = true,
+            MaxAttempts = int.MaxValue,
+            TitleMessage = instruction,
         };
         gate.Closed += result =>
         {
-            if (result == AgeGateChallengeResult.Success) ShowNotice();
-            else if (WasLastAction(DialogBuilder.CloseAction)) AskForGrownUp();
+            if (result == AgeGateChallengeResult.Success)
+                ShowNotice();
+            else if (WasLastAction(DialogBuilder.CloseAction))
+                AskForGrownUp();
         };
         gate.ShowAgeGate();
     }
@@ -48,10 +68,17 @@ public class LegalView : View
     {
         var dialog = new DialogBuilder
         {
-            FlowAction = ActionKey, IsLocalized = true, TitleText = Settings!.TitleKey, MessageText = MessageKey, ConfirmButtonText = DialogBuilder.ConfirmText, IsCloseButtonActive = Settings.ShowCloseButton, IsBackgroundButtonEnabled = false,
+            FlowAction = ActionKey,
+            IsLocalized = true,
+            TitleText = Settings!.TitleKey,
+            MessageText = MessageKey,
+            ConfirmButtonText = DialogBuilder.ConfirmText,
+            IsCloseButtonActive = Settings.ShowCloseButton,
+            IsBackgroundButtonEnabled = false,
         };
         dialog.FlowParameters[LegalPromptView.ConfigKey] = Settings;
-        if (!isModernPopup) dialog.FlowParameters[LegalPromptView.MessageKey] = true;
+        if (!isModernPopup)
+            dialog.FlowParameters[LegalPromptView.MessageKey] = true;
         dialog.Confirmed += OnConfirmed;
         dialog.Closed += OnNoticeClosed;
         LegalPopupTelemetry.LogEvent(LegalPopupTelemetry.PopupShown);
@@ -60,33 +87,47 @@ public class LegalView : View
 
     string MessageKey =>
         !isModernPopup ? Settings!.MessageKey
-        : !LegalRequirementsManager.ShouldShowPopup && Settings!.GetUpdateMessageKey() is { Length: > 0 } update && !string.IsNullOrEmpty(LegalRequirementsManager.GetLocalizedText(update, null)) ? update
+        : !LegalRequirementsManager.ShouldShowPopup
+        && Settings!.GetUpdateMessageKey() is { Length: > 0 } update
+        && !string.IsNullOrEmpty(LegalRequirementsManager.GetLocalizedText(update, null))
+            ? update
         : Settings!.ModernMessageKey;
 
     void OnConfirmed()
     {
-        if (isOver) return;
+        if (isOver)
+            return;
         LegalRequirementsManager.SaveLastShown();
         if (isModernPopup)
         {
             static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
-            CorvelTelemetry.LogEvent("CloseLegalPopup", new()
-            {
-                ["nb_eula_tapped"] = Number(LegalRequirementsManager.TimesLinkWasClicked(LinkTag.Eula)), ["nb_privacy_tapped"] = Number(LegalRequirementsManager.TimesLinkWasClicked(LinkTag.PrivacyPolicy)),
-                ["duration"] = Number((int)(Time.RealNow - internalStartTime)),
-            }, true);
+            CorvelTelemetry.LogEvent(
+                "CloseLegalPopup",
+                new()
+                {
+                    ["nb_eula_tapped"] = Number(LegalRequirementsManager.TimesLinkWasClicked(LinkTag.Eula)),
+                    ["nb_privacy_tapped"] = Number(LegalRequirementsManager.TimesLinkWasClicked(LinkTag.PrivacyPolicy)),
+                    ["duration"] = Number((int)(Time.RealNow - internalStartTime)),
+                },
+                true
+            );
         }
         GoOn();
     }
 
-    void OnNoticeClosed() { if (WasLastAction(CloseActionKey)) GoOn(); }
+    void OnNoticeClosed()
+    {
+        if (WasLastAction(CloseActionKey))
+            GoOn();
+    }
 
     /// <summary>What closes because the game went elsewhere leads nowhere.</summary>
     static bool WasLastAction(string action) => !FlowManager.IsInstanceNull && FlowManager.Instance.LastUsedActionKey == action;
 
     void GoOn()
     {
-        if (isOver || string.IsNullOrEmpty(actionKey) || FlowManager.IsInstanceNull) return;
+        if (isOver || string.IsNullOrEmpty(actionKey) || FlowManager.IsInstanceNull)
+            return;
         isOver = true;
         FlowManager.Instance.TriggerAction(actionKey);
     }
@@ -103,15 +144,20 @@ public class LegalAgeGateChallengeObserver : IAgeGateChallengeObserver
 
     public required string InstructionKey { get; init; }
 
-    Dictionary<string, string> Facts(AgeGate gate) => new()
-    {
-        ["gate_type"] = ContextID, ["gate_value_shown"] = gate.Challenge?.Prompt ?? "", ["math_type"] = gate.ChallengeType.ToString(), ["text_string_id"] = InstructionKey,
-    };
+    Dictionary<string, string> Facts(AgeGate gate) =>
+        new()
+        {
+            ["gate_type"] = ContextID,
+            ["gate_value_shown"] = gate.Challenge?.Prompt ?? "",
+            ["math_type"] = gate.ChallengeType.ToString(),
+            ["text_string_id"] = InstructionKey,
+        };
 
     public void OnChallengePresented(AgeGate gate)
     {
         lastAttemptInput = "";
-        if (attemptCount > 0) return;
+        if (attemptCount > 0)
+            return;
         firstPresented = Time.UtcNow;
         LegalPopupTelemetry.LogEvent("OpenMathGate", Facts(gate));
     }
@@ -129,7 +175,8 @@ public class LegalAgeGateChallengeObserver : IAgeGateChallengeObserver
         attempt["attempt_count"] = attemptCount.ToString(CultureInfo.InvariantCulture);
         attempt["attempt_success"] = response == AgeGateChallengeResponse.Success ? "TRUE" : "FALSE";
         LegalPopupTelemetry.LogEvent("AttemptMathGate", attempt);
-        if (response is not (AgeGateChallengeResponse.Fail or AgeGateChallengeResponse.Success)) return;
+        if (response is not (AgeGateChallengeResponse.Fail or AgeGateChallengeResponse.Success))
+            return;
         var close = Facts(gate);
         close["close_reason"] = response.ToString();
         close["duration"] = ((int)(Time.UtcNow - firstPresented).TotalSeconds).ToString(CultureInfo.InvariantCulture);

@@ -7,13 +7,19 @@ namespace Corvel.AgeGates;
 [ResourcePath("Security/AccessCodeAgeGate")]
 public sealed class AccessCodeAgeGate : ScriptableSingleton<AccessCodeAgeGate>
 {
-    [Authored] string _accessCode = "";
+    [Authored]
+    string _accessCode = "";
 
     public string AccessCode => _accessCode;
 
     public static void Show(Action onSuccess)
     {
-        var gate = new AgeGateBuilder { ShowLeavingAgeGate = false, ChallengeType = AgeGateChallengeType.AccessCode, ForceBuilderChallengeType = true };
+        var gate = new AgeGateBuilder
+        {
+            ShowLeavingAgeGate = false,
+            ChallengeType = AgeGateChallengeType.AccessCode,
+            ForceBuilderChallengeType = true,
+        };
         gate.Succeeded += onSuccess;
         gate.ShowAgeGate();
     }

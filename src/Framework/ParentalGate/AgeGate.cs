@@ -15,7 +15,8 @@ public interface IAgeGateChallengeObserver
 
 public static class AgeGateUtilities
 {
-    public static string GetLocalizedText(string key, string defaultText) => CoreServices.Get<ILocalizationService>() is { } service ? service.GetText(key.ToUpperInvariant(), defaultText) ?? "" : defaultText;
+    public static string GetLocalizedText(string key, string defaultText) =>
+        CoreServices.Get<ILocalizationService>() is { } service ? service.GetText(key.ToUpperInvariant(), defaultText) ?? "" : defaultText;
 }
 
 /// <summary>Asks one challenge: shows its texts, collects the answer from the keys, and tells the result once it was shown.</summary>
@@ -26,11 +27,20 @@ public partial class AgeGate : Component
     static UserInfo? s_userInfo;
 
     public AgeGateEventSystemInitializer? EventSystemInitializer;
-    protected readonly StringBuilder UserInput = new(), LocalizedUserInput = new();
-    [Authored] float _messageDisplayDelayDuration = 1;
-    [Authored] AgeGateViewUi? _ageGateViewUI;
-    [Authored] CUIDropdown? _dropdown;
-    [Authored] CUIButton? _dropdownConfirm;
+    protected readonly StringBuilder UserInput = new(),
+        LocalizedUserInput = new();
+
+    [Authored]
+    float _messageDisplayDelayDuration = 1;
+
+    [Authored]
+    AgeGateViewUi? _ageGateViewUI;
+
+    [Authored]
+    CUIDropdown? _dropdown;
+
+    [Authored]
+    CUIButton? _dropdownConfirm;
     Action? _postWaitActions;
     AutoTimer? _waitTimer;
 
@@ -43,9 +53,11 @@ public partial class AgeGate : Component
     {
         get
         {
-            if (s_userInfo is not null) return s_userInfo;
+            if (s_userInfo is not null)
+                return s_userInfo;
             s_userInfo = new UserInfo();
-            if (!SaveManager.IsInstanceNull) s_userInfo.Load(SaveManager.Instance);
+            if (!SaveManager.IsInstanceNull)
+                s_userInfo.Load(SaveManager.Instance);
             return s_userInfo;
         }
     }
@@ -59,10 +71,19 @@ public partial class AgeGate : Component
     public bool SaveBirthYear { get; set; }
     public bool ShowResultMessage { get; set; } = true;
     public Dictionary<string, object?>? ChallengeParameters { get; set; }
+
     /// <summary>Stands in place of the challenge's own title.</summary>
     public string LocalizedTitle { get; set; } = "";
     public IAgeGateChallengeObserver? ChallengeObserver { get; set; }
-    public int MaxRetryCount { get => Challenge?.MaxRetryCount ?? 0; set { if (Challenge is not null) Challenge.MaxRetryCount = value; } }
+    public int MaxRetryCount
+    {
+        get => Challenge?.MaxRetryCount ?? 0;
+        set
+        {
+            if (Challenge is not null)
+                Challenge.MaxRetryCount = value;
+        }
+    }
 
     protected override void OnWake()
     {
@@ -81,9 +102,14 @@ public partial class AgeGate : Component
         _postWaitActions = null;
     }
 
-    void OnConfigurationUpdated(AgeGateConfiguration? configuration) { if (configuration != null) AgeGateConfiguration = configuration; }
+    void OnConfigurationUpdated(AgeGateConfiguration? configuration)
+    {
+        if (configuration != null)
+            AgeGateConfiguration = configuration;
+    }
 
     protected override void OnEnabled() => RegisterDelegates();
+
     protected override void OnDisabled() => UnregisterDelegates();
 
     protected virtual void RegisterDelegates()
@@ -94,7 +120,8 @@ public partial class AgeGate : Component
             Keypad.OkButtonReleased += OnOkButtonReleased;
             Keypad.ResetInputButtonReleased += ClearUserInput;
         }
-        if (_dropdown != null && _dropdownConfirm != null) _dropdownConfirm!.Released += OnDropdownConfirmed;
+        if (_dropdown != null && _dropdownConfirm != null)
+            _dropdownConfirm!.Released += OnDropdownConfirmed;
     }
 
     protected virtual void UnregisterDelegates()
@@ -105,7 +132,8 @@ public partial class AgeGate : Component
             Keypad.OkButtonReleased -= OnOkButtonReleased;
             Keypad.ResetInputButtonReleased -= ClearUserInput;
         }
-        if (_dropdownConfirm != null) _dropdownConfirm!.Released -= OnDropdownConfirmed;
+        if (_dropdownConfirm != null)
+            _dropdownConfirm!.Released -= OnDropdownConfirmed;
     }
 
     // ---- the question ----
@@ -132,24 +160,34 @@ public partial class AgeGate : Component
         ChallengeObserver?.OnChallengePresented(this);
     }
 
-    void ShowAnswerToDevelopers() { if (_ageGateViewUI != null && _ageGateViewUI!.DebugPromptText != null) _ageGateViewUI.DebugPromptText!.SetDebugDisplay(Challenge); }
+    void ShowAnswerToDevelopers()
+    {
+        if (_ageGateViewUI != null && _ageGateViewUI!.DebugPromptText != null)
+            _ageGateViewUI.DebugPromptText!.SetDebugDisplay(Challenge);
+    }
 
     void SetUpKeypad()
     {
-        if (Keypad is null) return;
+        if (Keypad is null)
+            return;
         (Keypad.EnableOkButton, Keypad.EnableResetInputButton) = (Challenge!.EnableOkButton, Challenge.EnableResetInputButton);
-        if (_ageGateViewUI == null || _ageGateViewUI!.Keypad == null) return;
+        if (_ageGateViewUI == null || _ageGateViewUI!.Keypad == null)
+            return;
         var digits = _ageGateViewUI.Keypad!.ButtonDigitTexts;
-        for (int i = 0; i < digits.Count; i++) if (digits[i] != null) digits[i]!.SetLocalizationKey("AGEGATE_DIGIT_" + i);
+        for (int i = 0; i < digits.Count; i++)
+            if (digits[i] != null)
+                digits[i]!.SetLocalizationKey("AGEGATE_DIGIT_" + i);
     }
 
     void SetUpLabels()
     {
         SetChallengePromptText(Challenge!.Prompt);
-        if (string.IsNullOrEmpty(LocalizedTitle)) SetTitleText(Challenge.Title);
+        if (string.IsNullOrEmpty(LocalizedTitle))
+            SetTitleText(Challenge.Title);
         else
         {
-            if (_ageGateViewUI != null) _ageGateViewUI!.SetDetailedMessageActive(true);
+            if (_ageGateViewUI != null)
+                _ageGateViewUI!.SetDetailedMessageActive(true);
             SetDetailedMessage(LocalizedTitle);
         }
         SetTopTitleText(Challenge.TopTitle);
@@ -162,15 +200,53 @@ public partial class AgeGate : Component
         ClearUserInput();
     }
 
-    public void SetUserInputText(string? text) { if (Labels is not null) Labels.UserInput = text ?? ""; }
-    public void SetChallengePromptText(string? text) { if (Labels is not null) Labels.ChallengePrompt = text ?? ""; }
-    public void SetTitleText(string? text) { if (Labels is not null) Labels.Title = text ?? ""; }
-    public void SetDetailedMessage(string? text) { if (Labels is not null) Labels.DetailedMessage = text ?? ""; }
-    public void SetTopTitleText(string? text) { if (Labels is not null) Labels.TopTitle = text ?? ""; }
-    public void SetMiddleTitleText(string? text) { if (Labels is not null) Labels.MiddleTitle = text ?? ""; }
+    public void SetUserInputText(string? text)
+    {
+        if (Labels is not null)
+            Labels.UserInput = text ?? "";
+    }
 
-    public void LockKeypad() { if (Keypad is not null) Keypad.IsInteractable = false; }
-    public void UnlockKeypad() { if (Keypad is not null) Keypad.IsInteractable = true; }
+    public void SetChallengePromptText(string? text)
+    {
+        if (Labels is not null)
+            Labels.ChallengePrompt = text ?? "";
+    }
+
+    public void SetTitleText(string? text)
+    {
+        if (Labels is not null)
+            Labels.Title = text ?? "";
+    }
+
+    public void SetDetailedMessage(string? text)
+    {
+        if (Labels is not null)
+            Labels.DetailedMessage = text ?? "";
+    }
+
+    public void SetTopTitleText(string? text)
+    {
+        if (Labels is not null)
+            Labels.TopTitle = text ?? "";
+    }
+
+    public void SetMiddleTitleText(string? text)
+    {
+        if (Labels is not null)
+            Labels.MiddleTitle = text ?? "";
+    }
+
+    public void LockKeypad()
+    {
+        if (Keypad is not null)
+            Keypad.IsInteractable = false;
+    }
+
+    public void UnlockKeypad()
+    {
+        if (Keypad is not null)
+            Keypad.IsInteractable = true;
+    }
 
     // ---- the answer ----
 
@@ -178,11 +254,13 @@ public partial class AgeGate : Component
 
     public virtual void OnButtonReleased(string value, string localizedValue)
     {
-        if (string.IsNullOrEmpty(value) || !CanAppendToInput) return;
+        if (string.IsNullOrEmpty(value) || !CanAppendToInput)
+            return;
         UserInput.Append(value);
         LocalizedUserInput.Append(localizedValue);
         ShowInput();
-        if (Challenge is { ChallengeOnButtonPress: true }) AttemptChallenge(UserInput.ToString());
+        if (Challenge is { ChallengeOnButtonPress: true })
+            AttemptChallenge(UserInput.ToString());
     }
 
     void ShowInput() => SetUserInputText((LocalizedUserInput.Length > 0 ? LocalizedUserInput : UserInput).ToString());
@@ -196,30 +274,47 @@ public partial class AgeGate : Component
 
     public virtual void Backspace()
     {
-        if (UserInput.Length == 0 && LocalizedUserInput.Length == 0) return;
-        if (UserInput.Length > 0) UserInput.Length--;
-        if (LocalizedUserInput.Length > 0) LocalizedUserInput.Length--;
+        if (UserInput.Length == 0 && LocalizedUserInput.Length == 0)
+            return;
+        if (UserInput.Length > 0)
+            UserInput.Length--;
+        if (LocalizedUserInput.Length > 0)
+            LocalizedUserInput.Length--;
         ShowInput();
     }
 
-    protected override void OnFrame() { if (Inputs.Typed is [BackspaceSign, ..]) Backspace(); }
+    protected override void OnFrame()
+    {
+        if (Inputs.Typed is [BackspaceSign, ..])
+            Backspace();
+    }
 
     void OnOkButtonReleased() => AttemptChallenge(UserInput.ToString());
-    void OnDropdownConfirmed(ICUIButton button) { if (_dropdown != null) AttemptChallenge(_dropdown!.CurrentSelection); }
+
+    void OnDropdownConfirmed(ICUIButton button)
+    {
+        if (_dropdown != null)
+            AttemptChallenge(_dropdown!.CurrentSelection);
+    }
 
     public void AttemptChallenge(string answer)
     {
-        if (Challenge is null || string.IsNullOrEmpty(answer)) return;
-        if (Challenge is not IAnswerableChallenge answerable || answerable.Answer.Length == answer.Length) ChallengeObserver?.OnChallengeAttempted(this, answer);
+        if (Challenge is null || string.IsNullOrEmpty(answer))
+            return;
+        if (Challenge is not IAnswerableChallenge answerable || answerable.Answer.Length == answer.Length)
+            ChallengeObserver?.OnChallengeAttempted(this, answer);
         Challenge.Attempt(answer, OnResponse);
     }
 
     void OnResponse(AgeGateChallengeResponse response)
     {
         ChallengeObserver?.OnChallengeResponseReceived(this, response);
-        if (response == AgeGateChallengeResponse.Fail) OnChallengeFailed();
-        else if (response == AgeGateChallengeResponse.Success) OnChallengeSucceeded();
-        else if (response == AgeGateChallengeResponse.Retry) OnChallengeRetry();
+        if (response == AgeGateChallengeResponse.Fail)
+            OnChallengeFailed();
+        else if (response == AgeGateChallengeResponse.Success)
+            OnChallengeSucceeded();
+        else if (response == AgeGateChallengeResponse.Retry)
+            OnChallengeRetry();
     }
 
     protected virtual void OnChallengeFailed()

@@ -4,9 +4,28 @@ using Corvel.UI;
 namespace Corvel.AgeGates;
 
 /// <summary>What the gate asks.</summary>
-public enum AgeGateChallengeType { Default, Age, BirthYear, Multiplication, Sequence, Shape, CustomMixedAudienceGate, ShapeImage, AccessCode, ExitGate, ExitShapeImage, YearDropdownGate }
+public enum AgeGateChallengeType
+{
+    Default,
+    Age,
+    BirthYear,
+    Multiplication,
+    Sequence,
+    Shape,
+    CustomMixedAudienceGate,
+    ShapeImage,
+    AccessCode,
+    ExitGate,
+    ExitShapeImage,
+    YearDropdownGate,
+}
 
-public enum AgeGateChallengeResult { Cancelled, Failed, Success }
+public enum AgeGateChallengeResult
+{
+    Cancelled,
+    Failed,
+    Success,
+}
 
 /// <summary>
 /// Asks for a grown-up before something that children must not reach. Set it up, listen, then call `ShowAgeGate`. One of `Succeeded`,
@@ -16,36 +35,60 @@ public class AgeGateBuilder
 {
     public static class Keys
     {
-        public const string Style = "STYLE", ClosedAction = "CLOSED_ACTION", OpenedAction = "OPENED_ACTION", MaxAttempts = "MAX_ATTEMPTS", SaveBirthYear = "SAVE_BIRTHYEAR", ShowChallengeMessage = "SHOW_CHALLENGE_MESSAGE",
-            ShowTitle = "SHOW_TITLE", ShowCloseButton = "SHOW_CLOSE_MESSAGE", ShowResultMessage = "SHOW_RESULT_MESSAGE", ShowNoteMessage = "SHOW_NOTE_MESSAGE", FullScreenCloseButton = "FULL_SCREEN_CLOSE_BUTTON",
-            ChallengeParameters = "CHALLENGE_PARAMETERS", NoteMessage = "NOTE_MESSAGE", ForceBuilderChallengeType = "FORCE_BUILDER_CHALLENGE_TYPE", TitleMessage = "TITLE_MESSAGE", ChallengeObserver = "CHALLENGE_OBSERVER",
-            ChallengeType = "CHALLENGE_TYPE", FiringLocation = "AGE_GATE_FIRING_LOCATION", Parameter = "PARAMETER", Result = "RESULT";
+        public const string Style = "STYLE",
+            ClosedAction = "CLOSED_ACTION",
+            OpenedAction = "OPENED_ACTION",
+            MaxAttempts = "MAX_ATTEMPTS",
+            SaveBirthYear = "SAVE_BIRTHYEAR",
+            ShowChallengeMessage = "SHOW_CHALLENGE_MESSAGE",
+            ShowTitle = "SHOW_TITLE",
+            ShowCloseButton = "SHOW_CLOSE_MESSAGE",
+            ShowResultMessage = "SHOW_RESULT_MESSAGE",
+            ShowNoteMessage = "SHOW_NOTE_MESSAGE",
+            FullScreenCloseButton = "FULL_SCREEN_CLOSE_BUTTON",
+            ChallengeParameters = "CHALLENGE_PARAMETERS",
+            NoteMessage = "NOTE_MESSAGE",
+            ForceBuilderChallengeType = "FORCE_BUILDER_CHALLENGE_TYPE",
+            TitleMessage = "TITLE_MESSAGE",
+            ChallengeObserver = "CHALLENGE_OBSERVER",
+            ChallengeType = "CHALLENGE_TYPE",
+            FiringLocation = "AGE_GATE_FIRING_LOCATION",
+            Parameter = "PARAMETER",
+            Result = "RESULT";
     }
 
     public const string LeavingNote = "AGEGATE_LEAVING_APP";
 
-    public event Action? Opened, Succeeded, Failed, Cancelled;
+    public event Action? Opened,
+        Succeeded,
+        Failed,
+        Cancelled;
     public event Action<AgeGateChallengeResult>? Closed;
 
     public IAgeGateChallengeObserver? ChallengeObserver { get; set; }
+
     /// <summary>Written last: they replace what the builder says.</summary>
     public Dictionary<string, object?> FlowParameters { get; } = [];
     public Dictionary<string, object?> ChallengeParameters { get; } = [];
     public AgeGateChallengeType ChallengeType { get; set; }
     public CUIStyleResource? Style { get; set; }
+
     /// <summary>Any plausible year passes, and is kept.</summary>
     public bool SaveBirthYear { get; set; }
     public bool ShowChallengeMessage { get; set; } = true;
     public bool ShowTitle { get; set; } = true;
     public bool ShowCloseButton { get; set; } = true;
     public bool ShowResultMessage { get; set; } = true;
+
     /// <summary>The note that one is about to leave the game.</summary>
     public bool ShowLeavingAgeGate { get; set; } = true;
+
     /// <summary>A tap beside the panel closes it.</summary>
     public bool FullScreenCloseButtonEnabled { get; set; } = true;
     public int MaxAttempts { get; set; } = 2;
     public string FlowAction { get; set; } = "GO_TO_AGE_GATE";
     public string NoteMessage { get; set; } = LeavingNote;
+
     /// <summary>The settings from afar don't choose another kind.</summary>
     public bool ForceBuilderChallengeType { get; set; }
     public string TitleMessage { get; set; } = "";
@@ -57,11 +100,14 @@ public class AgeGateBuilder
         Dictionary<string, object?> all = new()
         {
             [Keys.Style] = Style,
-            [Keys.ClosedAction] = (Action<AgeGateChallengeResult>)(result =>
-            {
-                OnClosed(result);
-                closed?.Invoke(result);
-            }),
+            [Keys.ClosedAction] =
+                (Action<AgeGateChallengeResult>)(
+                    result =>
+                    {
+                        OnClosed(result);
+                        closed?.Invoke(result);
+                    }
+                ),
             [Keys.OpenedAction] = () => Opened?.Invoke(),
             [Keys.MaxAttempts] = MaxAttempts,
             [Keys.SaveBirthYear] = SaveBirthYear,
@@ -77,18 +123,28 @@ public class AgeGateBuilder
             [Keys.TitleMessage] = TitleMessage,
             [Keys.ChallengeObserver] = ChallengeObserver,
         };
-        if (ChallengeType != AgeGateChallengeType.Default) all[Keys.ChallengeType] = ChallengeType;
-        foreach (var (key, value) in FlowParameters) all[key] = value;
+        if (ChallengeType != AgeGateChallengeType.Default)
+            all[Keys.ChallengeType] = ChallengeType;
+        foreach (var (key, value) in FlowParameters)
+            all[key] = value;
         return all;
     }
 
     public void ShowAgeGate() => ShowAgeGate(CreateFlowParameters());
-    public void ShowAgeGate(Dictionary<string, object?> parameters) { if (!string.IsNullOrEmpty(FlowAction) && !FlowManager.IsInstanceNull) FlowManager.Instance.TriggerAction(FlowAction, parameters); }
+
+    public void ShowAgeGate(Dictionary<string, object?> parameters)
+    {
+        if (!string.IsNullOrEmpty(FlowAction) && !FlowManager.IsInstanceNull)
+            FlowManager.Instance.TriggerAction(FlowAction, parameters);
+    }
 
     void OnClosed(AgeGateChallengeResult result)
     {
-        if (result == AgeGateChallengeResult.Success) Succeeded?.Invoke();
-        else if (result == AgeGateChallengeResult.Failed) Failed?.Invoke();
-        else if (result == AgeGateChallengeResult.Cancelled) Cancelled?.Invoke();
+        if (result == AgeGateChallengeResult.Success)
+            Succeeded?.Invoke();
+        else if (result == AgeGateChallengeResult.Failed)
+            Failed?.Invoke();
+        else if (result == AgeGateChallengeResult.Cancelled)
+            Cancelled?.Invoke();
     }
 }

@@ -13,14 +13,33 @@ public class AgeGateConfiguration : FilterableConfiguration
 {
     public static class Keys
     {
-        public const string MaximumAge = "MaximumAge", MinimumAge = "MinimumAge", ShowCloseButton = "ShowCloseButton", AgeEnteredDelay = "AgeEnteredDelay", FullScreenCloseButtonEnabled = "FullScreenCloseButtonEnabled",
-            DefaultAgeGateChallengeType = "DefaultAgeGateChallengeType", ShowESRBLogoInExitGate = "ShowESRBLogoInExitGate", ExitGateImages = "ExitGateImages", AgeGateOverrides = "AgeGateOverrides";
+        public const string MaximumAge = "MaximumAge",
+            MinimumAge = "MinimumAge",
+            ShowCloseButton = "ShowCloseButton",
+            AgeEnteredDelay = "AgeEnteredDelay",
+            FullScreenCloseButtonEnabled = "FullScreenCloseButtonEnabled",
+            DefaultAgeGateChallengeType = "DefaultAgeGateChallengeType",
+            ShowESRBLogoInExitGate = "ShowESRBLogoInExitGate",
+            ExitGateImages = "ExitGateImages",
+            AgeGateOverrides = "AgeGateOverrides";
     }
 
     public static class Defaults
     {
-        public const int MaximumAge = AgeGateChallenge.DefaultMaxAge, MinimumAge = AgeGateChallenge.DefaultMinAge;
-        public static readonly IReadOnlyList<string> ExitGateImages = ["APPLE", "CLOUD", "FLOWER", "HEART", "HOUSE", "LEAF", "AIRPLANE", "STAR", "SUN"];
+        public const int MaximumAge = AgeGateChallenge.DefaultMaxAge,
+            MinimumAge = AgeGateChallenge.DefaultMinAge;
+        public static readonly IReadOnlyList<string> ExitGateImages =
+        [
+            "APPLE",
+            "CLOUD",
+            "FLOWER",
+            "HEART",
+            "HOUSE",
+            "LEAF",
+            "AIRPLANE",
+            "STAR",
+            "SUN",
+        ];
     }
 
     readonly Dictionary<string, AgeGateChallengeType> _overridenChallengeLocations = [];
@@ -37,21 +56,27 @@ public class AgeGateConfiguration : FilterableConfiguration
 
     protected override void LoadFromJsonFile(JsonFile? jsonFile)
     {
-        if (jsonFile == null || jsonFile!.Values is not { } values) return;
+        if (jsonFile == null || jsonFile!.Values is not { } values)
+            return;
         MaximumAge = values.GetValue(Keys.MaximumAge, Defaults.MaximumAge);
         MinimumAge = values.GetValue(Keys.MinimumAge, Defaults.MinimumAge);
         ShowCloseButton = values.GetValue(Keys.ShowCloseButton, true);
         AgeEnteredDelay = values.GetValue(Keys.AgeEnteredDelay, 0f);
         FullScreenCloseButtonEnabled = values.GetValue(Keys.FullScreenCloseButtonEnabled, true);
-        AgeGateChallengeType = AgeGate.GetChallengeType(values.GetValue(Keys.DefaultAgeGateChallengeType, AgeGateChallengeType.Default).ToString());
+        AgeGateChallengeType = AgeGate.GetChallengeType(
+            values.GetValue(Keys.DefaultAgeGateChallengeType, AgeGateChallengeType.Default).ToString()
+        );
         ShowESRBLogoInExitGate = values.GetValue(Keys.ShowESRBLogoInExitGate, true);
         ExitGateImages = values[Keys.ExitGateImages] is IList images ? [.. images.OfType<string>()] : Defaults.ExitGateImages;
-        if (values[Keys.AgeGateOverrides] is not Hashtable overrides) return;
+        if (values[Keys.AgeGateOverrides] is not Hashtable overrides)
+            return;
         _overridenChallengeLocations.Clear();
-        foreach (DictionaryEntry entry in overrides) _overridenChallengeLocations[(string)entry.Key] = AgeGate.GetChallengeType(entry.Value as string);
+        foreach (DictionaryEntry entry in overrides)
+            _overridenChallengeLocations[(string)entry.Key] = AgeGate.GetChallengeType(entry.Value as string);
     }
 
-    public AgeGateChallengeType GetLocationOverride(string location) => _overridenChallengeLocations.GetValueOrDefault(location, AgeGateChallengeType);
+    public AgeGateChallengeType GetLocationOverride(string location) =>
+        _overridenChallengeLocations.GetValueOrDefault(location, AgeGateChallengeType);
 }
 
 /// <summary>Has the settings of the gates before one can open, and passes on later ones.</summary>
@@ -73,19 +98,26 @@ public sealed class AgeGateInitializer : ModuleInitializer
         Succeed();
     }
 
-    static void OnConfigurationUpdated(DynamicConfiguration configuration) => ConfigurationUpdated?.Invoke(configuration as AgeGateConfiguration);
+    static void OnConfigurationUpdated(DynamicConfiguration configuration) =>
+        ConfigurationUpdated?.Invoke(configuration as AgeGateConfiguration);
 }
 
 /// <summary>What the arrow keys begin with.</summary>
 public class AgeGateEventSystemInitializer : Component
 {
-    [Authored] SceneObject? _defaultFirstSelected, _shapeGateFirstSelected;
-    [Authored] WidgetEvents? _eventSystem;
+    [Authored]
+    SceneObject? _defaultFirstSelected,
+        _shapeGateFirstSelected;
+
+    [Authored]
+    WidgetEvents? _eventSystem;
 
     public void Initialize(AgeGateChallengeType type)
     {
         var first = type == AgeGateChallengeType.Shape ? _shapeGateFirstSelected : _defaultFirstSelected;
-        if (_eventSystem != null) _eventSystem!.FirstSelected = first;
-        if (first != null) CUIEventSystem.SetSelectedGameObject(first);
+        if (_eventSystem != null)
+            _eventSystem!.FirstSelected = first;
+        if (first != null)
+            CUIEventSystem.SetSelectedGameObject(first);
     }
 }

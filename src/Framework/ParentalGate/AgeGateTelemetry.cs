@@ -10,21 +10,40 @@ namespace Corvel.AgeGates;
 /// </summary>
 public static class AgeGateTelemetry
 {
-    public const string EntryPoint = "entry_point", EntryPointDetails = "entry_point_details", AppName = "app_name", HubType = "hub_type", CreativeName = "creative_name", AppCurrentlyInstalled = "app_currently_installed",
-        CloseReason = "close_reason", Duration = "duration", Attempts = "attempts", FirstAttemptCorrectAnswer = "attempt1_correct_answer", SecondAttemptCorrectAnswer = "attempt2_correct_answer",
-        FirstAttemptImagesShown = "attempt1_images", SecondAttemptImagesShown = "attempt2_images", ImageAttempts = "attempt_images", CorrectImage = "attempt_correct_answer", GateType = "gate_type",
-        AttemptResult = "attempt_result", ParentPositionNumber = "parent_position_number", NotCrossPromo = "NotCrossPromo", NotApplicable = "N/A";
-    const string Unknown = "Unknown", Settings = "Settings", Store = "Store";
+    public const string EntryPoint = "entry_point",
+        EntryPointDetails = "entry_point_details",
+        AppName = "app_name",
+        HubType = "hub_type",
+        CreativeName = "creative_name",
+        AppCurrentlyInstalled = "app_currently_installed",
+        CloseReason = "close_reason",
+        Duration = "duration",
+        Attempts = "attempts",
+        FirstAttemptCorrectAnswer = "attempt1_correct_answer",
+        SecondAttemptCorrectAnswer = "attempt2_correct_answer",
+        FirstAttemptImagesShown = "attempt1_images",
+        SecondAttemptImagesShown = "attempt2_images",
+        ImageAttempts = "attempt_images",
+        CorrectImage = "attempt_correct_answer",
+        GateType = "gate_type",
+        AttemptResult = "attempt_result",
+        ParentPositionNumber = "parent_position_number",
+        NotCrossPromo = "NotCrossPromo",
+        NotApplicable = "N/A";
+    const string Unknown = "Unknown",
+        Settings = "Settings",
+        Store = "Store";
 
     static readonly Dictionary<string, string> s_ageGateTelemetry = [];
     static string s_listOfInstalledApps = "";
     static Action<string>? _onAttemptGateEvent;
 
-    static AgeGateTelemetry() => Statics.OnReset(() =>
-    {
-        s_ageGateTelemetry.Clear();
-        (s_listOfInstalledApps, _onAttemptGateEvent) = ("", null);
-    });
+    static AgeGateTelemetry() =>
+        Statics.OnReset(() =>
+        {
+            s_ageGateTelemetry.Clear();
+            (s_listOfInstalledApps, _onAttemptGateEvent) = ("", null);
+        });
 
     /// <summary>Tells how many answers were judged. Who is added twice hears it once.</summary>
     public static event Action<string> OnAttemptGateEvent
@@ -39,17 +58,21 @@ public static class AgeGateTelemetry
 
     /// <summary>Their identifiers, with commas between them.</summary>
     public static void SetListOfInstalledApps(string apps) => s_listOfInstalledApps = apps;
+
     public static void AddProperty(string key, string value) => s_ageGateTelemetry[key] = value;
+
     public static void ClearAgeGateTelemetry() => s_ageGateTelemetry.Clear();
 
-    public static string IsAppInstalled(string? appId) => !string.IsNullOrEmpty(appId) && s_listOfInstalledApps.Split(',').Contains(appId) ? "true" : "false";
+    public static string IsAppInstalled(string? appId) =>
+        !string.IsNullOrEmpty(appId) && s_listOfInstalledApps.Split(',').Contains(appId) ? "true" : "false";
 
     static string? Known(string key) => s_ageGateTelemetry.GetValueOrDefault(key);
 
     static void Log(string eventName, params ReadOnlySpan<string> keys)
     {
         Dictionary<string, string> told = [];
-        foreach (string key in keys) told[key] = Known(key) ?? Unknown;
+        foreach (string key in keys)
+            told[key] = Known(key) ?? Unknown;
         CorvelTelemetry.LogEvent(eventName, told);
     }
 
@@ -64,17 +87,59 @@ public static class AgeGateTelemetry
         s_ageGateTelemetry.TryAdd(ParentPositionNumber, "0");
         s_ageGateTelemetry.TryAdd(Attempts, "0");
         AddProperty(AppCurrentlyInstalled, IsAppInstalled(Known(AppName)));
-        Log("CloseExitGate", EntryPoint, EntryPointDetails, AppName, HubType, CreativeName, Attempts, FirstAttemptCorrectAnswer, FirstAttemptImagesShown, SecondAttemptCorrectAnswer, SecondAttemptImagesShown,
-            ParentPositionNumber, AppCurrentlyInstalled, Duration, CloseReason);
+        Log(
+            "CloseExitGate",
+            EntryPoint,
+            EntryPointDetails,
+            AppName,
+            HubType,
+            CreativeName,
+            Attempts,
+            FirstAttemptCorrectAnswer,
+            FirstAttemptImagesShown,
+            SecondAttemptCorrectAnswer,
+            SecondAttemptImagesShown,
+            ParentPositionNumber,
+            AppCurrentlyInstalled,
+            Duration,
+            CloseReason
+        );
     }
 
     /// <summary>An answer was judged.</summary>
     public static void AttemptAgeGate()
     {
-        foreach (var (key, value) in ((string, string)[])[(Attempts, "0"), (EntryPoint, Unknown), (EntryPointDetails, NotApplicable), (ImageAttempts, NotCrossPromo), (CorrectImage, NotCrossPromo),
-            (HubType, NotCrossPromo), (CreativeName, NotCrossPromo), (AppName, NotCrossPromo), (GateType, Unknown)]) s_ageGateTelemetry.TryAdd(key, value);
+        foreach (
+            var (key, value) in ((string, string)[])
+                [
+                    (Attempts, "0"),
+                    (EntryPoint, Unknown),
+                    (EntryPointDetails, NotApplicable),
+                    (ImageAttempts, NotCrossPromo),
+                    (CorrectImage, NotCrossPromo),
+                    (HubType, NotCrossPromo),
+                    (CreativeName, NotCrossPromo),
+                    (AppName, NotCrossPromo),
+                    (GateType, Unknown),
+                ]
+        )
+            s_ageGateTelemetry.TryAdd(key, value);
         AddProperty(AppCurrentlyInstalled, Known(AppName) is Settings or Store ? NotApplicable : IsAppInstalled(Known(AppName)));
-        Log("AttemptGate", EntryPoint, EntryPointDetails, GateType, AppName, Attempts, ImageAttempts, CorrectImage, HubType, CreativeName, AppCurrentlyInstalled, Duration, AttemptResult);
+        Log(
+            "AttemptGate",
+            EntryPoint,
+            EntryPointDetails,
+            GateType,
+            AppName,
+            Attempts,
+            ImageAttempts,
+            CorrectImage,
+            HubType,
+            CreativeName,
+            AppCurrentlyInstalled,
+            Duration,
+            AttemptResult
+        );
         _onAttemptGateEvent?.Invoke(Known(Attempts)!);
     }
 }
@@ -82,22 +147,48 @@ public static class AgeGateTelemetry
 /// <summary>How gates ended, for those who want it told under a name of their own.</summary>
 public static class TelemetryEvents
 {
-    const string MixedGateSent = "MixedGateTelemetrySent", AgeGateName = "AgeGate";
+    const string MixedGateSent = "MixedGateTelemetrySent",
+        AgeGateName = "AgeGate";
 
-    public static void LogResult(string contextName, string location, AgeGateChallengeType type, AgeGateChallengeResult result, int failedAttempts, string telemetryLocation)
+    public static void LogResult(
+        string contextName,
+        string location,
+        AgeGateChallengeType type,
+        AgeGateChallengeResult result,
+        int failedAttempts,
+        string telemetryLocation
+    )
     {
-        if (!Enum.IsDefined(result)) return;
-        LogResultEvent(contextName, location, type, result == AgeGateChallengeResult.Cancelled ? "Closed" : result.ToString(), failedAttempts, telemetryLocation);
-        if (type != AgeGateChallengeType.Age || SaveManager.Instance.Load(MixedGateSent, false)) return;
+        if (!Enum.IsDefined(result))
+            return;
+        LogResultEvent(
+            contextName,
+            location,
+            type,
+            result == AgeGateChallengeResult.Cancelled ? "Closed" : result.ToString(),
+            failedAttempts,
+            telemetryLocation
+        );
+        if (type != AgeGateChallengeType.Age || SaveManager.Instance.Load(MixedGateSent, false))
+            return;
         SaveManager.Instance.Save(MixedGateSent, true);
         LogMixedGateEvents();
     }
 
-    public static void LogResultEvent(string contextName, string location, AgeGateChallengeType type, string result, int failedAttempts, string telemetryLocation)
+    public static void LogResultEvent(
+        string contextName,
+        string location,
+        AgeGateChallengeType type,
+        string result,
+        int failedAttempts,
+        string telemetryLocation
+    )
     {
         var told = new TelemetryEvent(contextName.Contains(AgeGateName) ? AgeGateName : contextName);
-        if (!string.IsNullOrEmpty(location)) told.AddParameter("Location", location);
-        if (!string.IsNullOrEmpty(result)) told.AddParameter("Age Gate Result", result);
+        if (!string.IsNullOrEmpty(location))
+            told.AddParameter("Location", location);
+        if (!string.IsNullOrEmpty(result))
+            told.AddParameter("Age Gate Result", result);
         told.AddParameter("Failed Attempts", failedAttempts.ToString(CultureInfo.InvariantCulture));
         told.AddParameter("Challenge Type", type.ToString());
         CorvelTelemetry.LogEvent(Prefix(telemetryLocation) + $"AgeGate.{type}.{result}", told.GetParameters(), true);

@@ -15,7 +15,9 @@ namespace Corvel.AgeGates;
 /// <summary>The screen of a gate, over the one that asked for it. Its chance is its own: the game's goes on as if nothing had been.</summary>
 public class AgeGateView : CUIView
 {
-    const string SuccessAction = "SUCCESS", CloseAction = "CLOSE", SuccessesKey = "AGE_GATE_SUCCESSES_";
+    const string SuccessAction = "SUCCESS",
+        CloseAction = "CLOSE",
+        SuccessesKey = "AGE_GATE_SUCCESSES_";
 
     public AgeGate? AgeGate;
     protected IAgeGateViewUi? UI;
@@ -26,14 +28,16 @@ public class AgeGateView : CUIView
     bool _isMultitouchLocked;
     object? _viewLoadedParameters;
     Random.Snapshot _randomState;
-    string _firingLocation = "", _location = "";
+    string _firingLocation = "",
+        _location = "";
 
     protected override void OnWake()
     {
         base.OnWake();
         UI ??= GetInChildren<IAgeGateViewUi>(true);
         LockMultitouch(true);
-        if (!TouchManager.IsInstanceNull) TouchManager.Instance.CancelAllTouches();
+        if (!TouchManager.IsInstanceNull)
+            TouchManager.Instance.CancelAllTouches();
     }
 
     protected override void OnDestroyed()
@@ -44,13 +48,19 @@ public class AgeGateView : CUIView
 
     void LockMultitouch(bool isLocked)
     {
-        if (_isMultitouchLocked == isLocked) return;
+        if (_isMultitouchLocked == isLocked)
+            return;
         _isMultitouchLocked = isLocked;
-        if (isLocked) Inputs.LockMultiTouch(); else Inputs.UnlockMultiTouch();
+        if (isLocked)
+            Inputs.LockMultiTouch();
+        else
+            Inputs.UnlockMultiTouch();
     }
 
     public void BackupRandomState() => _randomState = Random.State;
+
     public static void ReseedRandom() => Random.Seed((int)Time.LocalNow.Ticks);
+
     public void RestoreRandomState() => Random.State = _randomState;
 
     // ---- opening ----
@@ -60,15 +70,24 @@ public class AgeGateView : CUIView
         base.OnViewLoaded(parameters);
         BackupRandomState();
         ReseedRandom();
-        (_opened, _closed, _viewLoadedParameters, _location) = (GetParameter(Keys.OpenedAction) as Action, GetParameter(Keys.ClosedAction) as Action<AgeGateChallengeResult>, GetParameter(Keys.Parameter), FromViewKey);
-        if (AgeGate == null) return;
-        if (parameters is not null) Apply(parameters);
+        (_opened, _closed, _viewLoadedParameters, _location) = (
+            GetParameter(Keys.OpenedAction) as Action,
+            GetParameter(Keys.ClosedAction) as Action<AgeGateChallengeResult>,
+            GetParameter(Keys.Parameter),
+            FromViewKey
+        );
+        if (AgeGate == null)
+            return;
+        if (parameters is not null)
+            Apply(parameters);
         AgeGate!.ChallengeType = DetermineAgeGateType();
         AgeGate.ActivateChallenge();
-        if (parameters?.GetOrDefault<int>(Keys.MaxAttempts) is > 0 and var attempts) AgeGate.MaxRetryCount = attempts;
+        if (parameters?.GetOrDefault<int>(Keys.MaxAttempts) is > 0 and var attempts)
+            AgeGate.MaxRetryCount = attempts;
         CorvelTelemetry.LogEvent(TelemetryEvents.Prefix(_firingLocation) + $"AgeGate.{AgeGate.ChallengeType}.Open", null, true);
         AgeGate.ResultReceived += OnAgeGateResultReceived;
-        if (UI is not null) UI.CloseButtonAction += OnCloseButtonReleased;
+        if (UI is not null)
+            UI.CloseButtonAction += OnCloseButtonReleased;
     }
 
     void Apply(Dictionary<string, object?> parameters)
@@ -80,19 +99,28 @@ public class AgeGateView : CUIView
         }
         AgeGate!.ChallengeObserver = GetParameter(Keys.ChallengeObserver) as IAgeGateChallengeObserver;
         AgeGate.ChallengeParameters = GetParameter(Keys.ChallengeParameters) as Dictionary<string, object?>;
-        if (Has(Keys.SaveBirthYear, out bool isKept)) AgeGate.SaveBirthYear = isKept;
-        if (Has(Keys.ShowResultMessage, out bool isResultShown)) AgeGate.ShowResultMessage = isResultShown;
+        if (Has(Keys.SaveBirthYear, out bool isKept))
+            AgeGate.SaveBirthYear = isKept;
+        if (Has(Keys.ShowResultMessage, out bool isResultShown))
+            AgeGate.ShowResultMessage = isResultShown;
         if (UI is not null)
         {
-            if (Has(Keys.ShowChallengeMessage, out bool isMessageShown)) UI.ShowChallengeMessage = isMessageShown;
-            if (Has(Keys.ShowCloseButton, out bool isCloseButtonShown)) UI.ShowCloseButton = isCloseButtonShown;
-            if (Has(Keys.FullScreenCloseButton, out bool closesBeside)) UI.FullScreenCloseButtonEnabled = closesBeside;
-            if (Has(Keys.ShowNoteMessage, out bool isNoteShown)) UI.ShowLeavingAppDisclaimer = isNoteShown;
-            if (Has(Keys.ShowTitle, out bool isTitleShown)) UI.ShowTitle = isTitleShown;
+            if (Has(Keys.ShowChallengeMessage, out bool isMessageShown))
+                UI.ShowChallengeMessage = isMessageShown;
+            if (Has(Keys.ShowCloseButton, out bool isCloseButtonShown))
+                UI.ShowCloseButton = isCloseButtonShown;
+            if (Has(Keys.FullScreenCloseButton, out bool closesBeside))
+                UI.FullScreenCloseButtonEnabled = closesBeside;
+            if (Has(Keys.ShowNoteMessage, out bool isNoteShown))
+                UI.ShowLeavingAppDisclaimer = isNoteShown;
+            if (Has(Keys.ShowTitle, out bool isTitleShown))
+                UI.ShowTitle = isTitleShown;
         }
         _firingLocation = GetParameter(Keys.FiringLocation) as string ?? "";
-        if (AgeGate.Labels is { } labels) labels.BottomTitle = AgeGateUtilities.GetLocalizedText(GetParameter(Keys.NoteMessage) as string ?? LeavingNote, LeavingNote);
-        if (GetParameter(Keys.TitleMessage) is string { Length: > 0 } title) AgeGate.LocalizedTitle = CoreServices.Get<ILocalizationService>()?.GetText(title) ?? "";
+        if (AgeGate.Labels is { } labels)
+            labels.BottomTitle = AgeGateUtilities.GetLocalizedText(GetParameter(Keys.NoteMessage) as string ?? LeavingNote, LeavingNote);
+        if (GetParameter(Keys.TitleMessage) is string { Length: > 0 } title)
+            AgeGate.LocalizedTitle = CoreServices.Get<ILocalizationService>()?.GetText(title) ?? "";
     }
 
     /// <summary>The settings come first, unless the caller insists.</summary>
@@ -101,17 +129,25 @@ public class AgeGateView : CUIView
         if (GetParameter(Keys.ForceBuilderChallengeType) is not true && AgeGate!.AgeGateConfiguration is { } settings)
         {
             var type = _firingLocation.Length > 0 ? settings.GetLocationOverride(_firingLocation) : AgeGateChallengeType.Default;
-            if (type == AgeGateChallengeType.Default) type = settings.AgeGateChallengeType;
-            if (type != AgeGateChallengeType.Default) return type;
+            if (type == AgeGateChallengeType.Default)
+                type = settings.AgeGateChallengeType;
+            if (type != AgeGateChallengeType.Default)
+                return type;
         }
-        return GetParameter(Keys.ChallengeType) switch { string name => AgeGate.GetChallengeType(name), AgeGateChallengeType type => type, _ => AgeGateChallengeType.Default };
+        return GetParameter(Keys.ChallengeType) switch
+        {
+            string name => AgeGate.GetChallengeType(name),
+            AgeGateChallengeType type => type,
+            _ => AgeGateChallengeType.Default,
+        };
     }
 
     public override void OpenView(Dictionary<string, object?>? parameters)
     {
         base.OpenView(parameters);
         _opened?.Invoke();
-        if (GetInChildren<AgeGateNavigationLayout>() is { } layout && layout.Get<CanvasElementEvents>() is { } events) layout.Initialize(events);
+        if (GetInChildren<AgeGateNavigationLayout>() is { } layout && layout.Get<CanvasElementEvents>() is { } events)
+            layout.Initialize(events);
     }
 
     // ---- the end ----
@@ -120,25 +156,40 @@ public class AgeGateView : CUIView
     {
         _result = result;
         bool isPassed = result == AgeGateChallengeResult.Success;
-        if (isPassed && _firingLocation.Length > 0) SendTelemetryAgeGateSuccess();
-        TriggerFlowAction(isPassed ? SuccessAction : CloseAction, new() { [Keys.Parameter] = _viewLoadedParameters, [Keys.Result] = result });
+        if (isPassed && _firingLocation.Length > 0)
+            SendTelemetryAgeGateSuccess();
+        TriggerFlowAction(
+            isPassed ? SuccessAction : CloseAction,
+            new() { [Keys.Parameter] = _viewLoadedParameters, [Keys.Result] = result }
+        );
     }
 
     void OnCloseButtonReleased() => TriggerFlowAction(CloseAction, null);
 
-    static void TriggerFlowAction(string action, Dictionary<string, object?>? parameters) { if (!FlowManager.IsInstanceNull) FlowManager.Instance.TriggerAction(action, parameters); }
+    static void TriggerFlowAction(string action, Dictionary<string, object?>? parameters)
+    {
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.TriggerAction(action, parameters);
+    }
 
     public override void CloseView(Dictionary<string, object?>? parameters)
     {
-        if (AgeGate != null) AgeGate!.ResultReceived -= OnAgeGateResultReceived;
-        if (UI is not null) UI.CloseButtonAction -= OnCloseButtonReleased;
+        if (AgeGate != null)
+            AgeGate!.ResultReceived -= OnAgeGateResultReceived;
+        if (UI is not null)
+            UI.CloseButtonAction -= OnCloseButtonReleased;
         base.CloseView(parameters);
         if (AgeGate != null)
-            CorvelTelemetry.LogEvent("AgeGate", new()
-            {
-                ["result"] = AgeGate!.Result.ToString(), ["type"] = AgeGate.ChallengeType.ToString(), ["location"] = _firingLocation.Length > 0 ? _firingLocation : _location,
-                ["failedAttempts"] = (AgeGate.Challenge?.AttemptsCount ?? 0).ToString(CultureInfo.InvariantCulture),
-            });
+            CorvelTelemetry.LogEvent(
+                "AgeGate",
+                new()
+                {
+                    ["result"] = AgeGate!.Result.ToString(),
+                    ["type"] = AgeGate.ChallengeType.ToString(),
+                    ["location"] = _firingLocation.Length > 0 ? _firingLocation : _location,
+                    ["failedAttempts"] = (AgeGate.Challenge?.AttemptsCount ?? 0).ToString(CultureInfo.InvariantCulture),
+                }
+            );
         _closed?.Invoke(_result);
         LockMultitouch(false);
     }
@@ -154,25 +205,38 @@ public class AgeGateView : CUIView
         int count = _ageGateSuccessesTracker[_firingLocation] = SaveManager.Instance.Load(SuccessesKey + _firingLocation, 0) + 1;
         SaveManager.Instance.Save(SuccessesKey + _firingLocation, count);
         Log.Info($"Times age gate at {_firingLocation} has been passed successfully: {count}");
-        CorvelTelemetry.SetUserProperties(new Hashtable { [_firingLocation + "_AgeGateSuccess"] = count.ToString(CultureInfo.InvariantCulture) });
+        CorvelTelemetry.SetUserProperties(
+            new Hashtable { [_firingLocation + "_AgeGateSuccess"] = count.ToString(CultureInfo.InvariantCulture) }
+        );
     }
 }
 
 /// <summary>From the upper keys of a gate the up key leads to its close button.</summary>
 public class AgeGateNavigationLayout : NavigationLayout
 {
-    [Authored] NavigationGroup?[] _navigationGroups = [];
-    [Authored] WidgetControl? _closeButton;
+    [Authored]
+    NavigationGroup?[] _navigationGroups = [];
+
+    [Authored]
+    WidgetControl? _closeButton;
 
     public override void UpdateNavigationLinks()
     {
         foreach (var group in _navigationGroups)
         {
-            if (group == null || !group!.Owner.ActiveInScene) continue;
+            if (group == null || !group!.Owner.ActiveInScene)
+                continue;
             group.UpdateNavigationLinks();
-            if (_closeButton == null) continue;
-            _closeButton!.Navigation = _closeButton.Navigation with { Mode = NavigationMode.Explicit, Down = _closeButton.FindNearestSelectable(group.Selectables) };
-            foreach (var key in group.Selectables) if (key.Navigation.Up == null) key.Navigation = key.Navigation with { Up = _closeButton };
+            if (_closeButton == null)
+                continue;
+            _closeButton!.Navigation = _closeButton.Navigation with
+            {
+                Mode = NavigationMode.Explicit,
+                Down = _closeButton.FindNearestSelectable(group.Selectables),
+            };
+            foreach (var key in group.Selectables)
+                if (key.Navigation.Up == null)
+                    key.Navigation = key.Navigation with { Up = _closeButton };
         }
     }
 }

@@ -11,11 +11,21 @@ public class MixedAudienceAgeGate : AgeGate
     public const string PassedMixedAudienceAgeGate = "PASSED_MIXED_AUDIENCE_AGE_GATE";
     const int LongestAge = MixedAudienceChallenge.MaxAgeStringLength;
 
-    [Authored] CUIButton? _clearButton, _validateButton;
-    [Authored] CUIImage? _validateButtonImage;
-    [Authored] Sprite? _validatedCheckmarkSpriteUnpressed, _validatedCheckmarkSpritePressed;
-    [Authored] Color _validatedCheckmarkSpritePressedColor = Color.White;
-    Sprite? _checkmarkSpriteUnpressed, _checkmarkSpritePressed;
+    [Authored]
+    CUIButton? _clearButton,
+        _validateButton;
+
+    [Authored]
+    CUIImage? _validateButtonImage;
+
+    [Authored]
+    Sprite? _validatedCheckmarkSpriteUnpressed,
+        _validatedCheckmarkSpritePressed;
+
+    [Authored]
+    Color _validatedCheckmarkSpritePressedColor = Color.White;
+    Sprite? _checkmarkSpriteUnpressed,
+        _checkmarkSpritePressed;
     Color _checkmarkSpriteUnPressedColor;
     AutoTimer? _validAgeTimer;
     bool _hasSucceededGate;
@@ -23,7 +33,12 @@ public class MixedAudienceAgeGate : AgeGate
     protected override void OnWake()
     {
         base.OnWake();
-        if (_validateButton != null && _validateButtonImage != null) (_checkmarkSpriteUnpressed, _checkmarkSpritePressed, _checkmarkSpriteUnPressedColor) = (_validateButtonImage!.Sprite, _validateButton!.Sprites.Pressed, _validateButtonImage.Color);
+        if (_validateButton != null && _validateButtonImage != null)
+            (_checkmarkSpriteUnpressed, _checkmarkSpritePressed, _checkmarkSpriteUnPressedColor) = (
+                _validateButtonImage!.Sprite,
+                _validateButton!.Sprites.Pressed,
+                _validateButtonImage.Color
+            );
         _validAgeTimer = new AutoTimer(AgeGateConfiguration?.AgeEnteredDelay ?? 0);
         _validAgeTimer.Completed += _ => ShowReady();
     }
@@ -38,40 +53,53 @@ public class MixedAudienceAgeGate : AgeGate
     protected override void RegisterDelegates()
     {
         base.RegisterDelegates();
-        if (Keypad is not null) Keypad.ButtonReleased += OnKeypadButtonReleased;
-        if (_clearButton != null) _clearButton!.Released += OnClearButtonReleased;
-        if (_validateButton != null) _validateButton!.Released += OnValidateButtonReleased;
+        if (Keypad is not null)
+            Keypad.ButtonReleased += OnKeypadButtonReleased;
+        if (_clearButton != null)
+            _clearButton!.Released += OnClearButtonReleased;
+        if (_validateButton != null)
+            _validateButton!.Released += OnValidateButtonReleased;
     }
 
     protected override void UnregisterDelegates()
     {
         base.UnregisterDelegates();
-        if (Keypad is not null) Keypad.ButtonReleased -= OnKeypadButtonReleased;
-        if (_clearButton != null) _clearButton!.Released -= OnClearButtonReleased;
-        if (_validateButton != null) _validateButton!.Released -= OnValidateButtonReleased;
+        if (Keypad is not null)
+            Keypad.ButtonReleased -= OnKeypadButtonReleased;
+        if (_clearButton != null)
+            _clearButton!.Released -= OnClearButtonReleased;
+        if (_validateButton != null)
+            _validateButton!.Released -= OnValidateButtonReleased;
     }
 
     public override void OnButtonReleased(string value, string localizedValue)
     {
-        if (string.IsNullOrEmpty(value) || UserInput.Length >= LongestAge) return;
+        if (string.IsNullOrEmpty(value) || UserInput.Length >= LongestAge)
+            return;
         UserInput.Append(value);
         SetUserInputText(UserInput.ToString());
-        if (UserInput.Length == LongestAge) LockKeypad();
+        if (UserInput.Length == LongestAge)
+            LockKeypad();
     }
 
     void OnKeypadButtonReleased(string value, string localizedValue)
     {
-        if (Challenge is null || !Challenge.IsValidResponse(UserInput.ToString())) return;
+        if (Challenge is null || !Challenge.IsValidResponse(UserInput.ToString()))
+            return;
         _validAgeTimer!.Reset();
-        if (UserInput.Length == LongestAge) ShowReady();
-        else _validAgeTimer.Start();
+        if (UserInput.Length == LongestAge)
+            ShowReady();
+        else
+            _validAgeTimer.Start();
     }
 
     public override void Backspace()
     {
         base.Backspace();
-        if (UserInput.Length < LongestAge) UnlockKeypad();
-        if (UserInput.Length == 0) ShowPlain();
+        if (UserInput.Length < LongestAge)
+            UnlockKeypad();
+        if (UserInput.Length == 0)
+            ShowPlain();
     }
 
     void OnClearButtonReleased(ICUIButton button)
@@ -93,7 +121,8 @@ public class MixedAudienceAgeGate : AgeGate
 
     void Show(Sprite? normal, Sprite? pressed, Color colour)
     {
-        if (_validateButton == null || _validateButtonImage == null) return;
+        if (_validateButton == null || _validateButtonImage == null)
+            return;
         _validateButton!.Sprites.Pressed = pressed;
         (_validateButtonImage!.Sprite, _validateButtonImage.Color) = (normal, colour);
     }

@@ -5,7 +5,10 @@ namespace Corvel.AgeGates;
 /// <summary>When the player was born, as far as it was told.</summary>
 public class UserInfo
 {
-    public static class SaveManagerKeys { public const string BirthYear = "BIRTHYEAR"; }
+    public static class SaveManagerKeys
+    {
+        public const string BirthYear = "BIRTHYEAR";
+    }
 
     /// <summary>0: everybody counts as a child.</summary>
     public int AdulthoodAge;
@@ -16,11 +19,13 @@ public class UserInfo
 
     public static int GetAgeInYears(int birthYear)
     {
-        if (birthYear < 0) throw new ArgumentOutOfRangeException(nameof(birthYear), "birthYear cannot be negative.");
+        if (birthYear < 0)
+            throw new ArgumentOutOfRangeException(nameof(birthYear), "birthYear cannot be negative.");
         return Math.Max(0, Time.LocalNow.Year - birthYear);
     }
 
     public void Load(SaveManager? manager) => BirthYear = Needed(manager).Load(SaveManagerKeys.BirthYear, 0);
+
     public void Save(SaveManager? manager) => Needed(manager).Save(SaveManagerKeys.BirthYear, BirthYear);
 
     static SaveManager Needed(SaveManager? manager) => manager != null ? manager! : throw new ArgumentNullException(nameof(manager));

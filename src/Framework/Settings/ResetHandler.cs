@@ -8,13 +8,18 @@ public class SettingsFunctionHandler
 {
     public event Action? Actions;
 
-    public SettingsFunctionHandler(params Action?[] actions) { foreach (var action in actions) Actions += action; }
+    public SettingsFunctionHandler(params Action?[] actions)
+    {
+        foreach (var action in actions)
+            Actions += action;
+    }
 
     public void InvokeActions() => Actions?.Invoke();
 
     public static void TriggerFlowAction(string? action, Dictionary<string, object?>? parameters = null)
     {
-        if (!FlowManager.IsInstanceNull && !string.IsNullOrEmpty(action)) FlowManager.Instance.TriggerAction(action, parameters);
+        if (!FlowManager.IsInstanceNull && !string.IsNullOrEmpty(action))
+            FlowManager.Instance.TriggerAction(action, parameters);
     }
 }
 
@@ -23,7 +28,13 @@ public class ResetHandler(params Action?[] actions) : SettingsFunctionHandler(ac
 {
     public void ShowConfirmationPrompt()
     {
-        var dialog = new DialogBuilder { IsLocalized = true, MessageText = "RESET_ALL_CONFIRM_MSG", ConfirmButtonText = DialogBuilder.ConfirmText, CancelButtonText = DialogBuilder.CancelText };
+        var dialog = new DialogBuilder
+        {
+            IsLocalized = true,
+            MessageText = "RESET_ALL_CONFIRM_MSG",
+            ConfirmButtonText = DialogBuilder.ConfirmText,
+            CancelButtonText = DialogBuilder.CancelText,
+        };
         dialog.Cancelled += TriggerCloseFlowAction;
         dialog.Confirmed += TriggerCloseFlowAction;
         dialog.Confirmed += InvokeActions;

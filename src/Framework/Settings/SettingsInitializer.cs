@@ -23,24 +23,31 @@ public sealed class SettingsInitializer : ModuleInitializer
         Configuration = Load<SettingsConfiguration>(ConfigurationPath);
         Configuration.Updated += OnConfigurationUpdated;
         UserPreferences.Load();
-        if (CoreServices.Get<ICloudSaving>() is { } cloud) cloud.ReadComplete += UserPreferences.Load;
-        if (AudioManager.Instance is { } audio) Initialize(audio);
-        if (!VoiceoverManager.IsInstanceNull) Initialize(VoiceoverManager.Instance);
+        if (CoreServices.Get<ICloudSaving>() is { } cloud)
+            cloud.ReadComplete += UserPreferences.Load;
+        if (AudioManager.Instance is { } audio)
+            Initialize(audio);
+        if (!VoiceoverManager.IsInstanceNull)
+            Initialize(VoiceoverManager.Instance);
         Succeed();
     }
 
-    public static T Load<T>(string resourcePath) where T : DynamicConfiguration
+    public static T Load<T>(string resourcePath)
+        where T : DynamicConfiguration
     {
         var configuration = Assets.ByPath<T>(resourcePath);
-        if (configuration is null) (configuration = DataAsset.Create<T>()).Name = typeof(T).Name;
-        else configuration.Name = System.IO.Path.GetFileNameWithoutExtension(resourcePath);
+        if (configuration is null)
+            (configuration = DataAsset.Create<T>()).Name = typeof(T).Name;
+        else
+            configuration.Name = System.IO.Path.GetFileNameWithoutExtension(resourcePath);
         configuration.Load();
         return configuration;
     }
 
     public static void Initialize(AudioManager? manager)
     {
-        if (manager == null) throw new ArgumentNullException(nameof(manager));
+        if (manager == null)
+            throw new ArgumentNullException(nameof(manager));
         manager!.MuteMusic(!UserPreferences.MusicEnabled);
         manager.MuteSFX(!UserPreferences.SoundEffectsEnabled);
         manager.EnableVO(UserPreferences.VoiceoversEnabled);
@@ -48,13 +55,15 @@ public sealed class SettingsInitializer : ModuleInitializer
 
     public static void Initialize(VoiceoverManager? manager)
     {
-        if (manager == null) throw new ArgumentNullException(nameof(manager));
+        if (manager == null)
+            throw new ArgumentNullException(nameof(manager));
         manager!.IsEnabled = UserPreferences.VoiceoversEnabled;
     }
 
     static void OnConfigurationUpdated(DynamicConfiguration configuration)
     {
-        if (ConfigurationUpdated is not { } listeners || configuration is not SettingsConfiguration settings) return;
+        if (ConfigurationUpdated is not { } listeners || configuration is not SettingsConfiguration settings)
+            return;
         Configuration = settings;
         listeners(settings);
     }

@@ -6,7 +6,22 @@ namespace Corvel.TouchInput;
 public record struct TouchEvent(int FingerId, Vector2 Position, Vector2 DeltaPosition, float DeltaTime, int TapCount, FingerPhase Phase);
 
 /// <summary>Who is asked first; the smaller the earlier.</summary>
-public enum TouchPriority { Critical, Interface1, Interface2, Interface3, Interface4, Interface5, Interface6, High, High2, Medium, Low, Low2, Lowest }
+public enum TouchPriority
+{
+    Critical,
+    Interface1,
+    Interface2,
+    Interface3,
+    Interface4,
+    Interface5,
+    Interface6,
+    High,
+    High2,
+    Medium,
+    Low,
+    Low2,
+    Lowest,
+}
 
 public interface ITouchHandler
 {
@@ -22,10 +37,17 @@ public interface ITouchHandler
 [Authored]
 public class TouchHandler
 {
-    public const TouchPriority DefaultPriority = TouchPriority.Lowest, HighestPriority = TouchPriority.Critical;
+    public const TouchPriority DefaultPriority = TouchPriority.Lowest,
+        HighestPriority = TouchPriority.Critical;
 
-    [Authored] public bool SwallowsTouches, IsEnabled = true, HandleMultipleTouch, ShouldCancelPreviousTouches;
-    [Authored] public TouchPriority Priority = DefaultPriority;
+    [Authored]
+    public bool SwallowsTouches,
+        IsEnabled = true,
+        HandleMultipleTouch,
+        ShouldCancelPreviousTouches;
+
+    [Authored]
+    public TouchPriority Priority = DefaultPriority;
     public ITouchHandler? Delegate;
     readonly Dictionary<int, TouchEvent> _claimedTouches = [];
 
@@ -34,42 +56,62 @@ public class TouchHandler
 
     public bool TouchBegan(TouchEvent evt)
     {
-        if (!IsEnabled || Delegate is null || !(HandleMultipleTouch || IsSingleTouch())) return false;
-        if (HandleMultipleTouch && ShouldCancelPreviousTouches) CancelPreviousTouches(evt);
+        if (!IsEnabled || Delegate is null || !(HandleMultipleTouch || IsSingleTouch()))
+            return false;
+        if (HandleMultipleTouch && ShouldCancelPreviousTouches)
+            CancelPreviousTouches(evt);
         return Delegate.FingerBegin(evt);
     }
 
     /// <summary>One finger at a time, or one that leaves as the next arrives.</summary>
     static bool IsSingleTouch()
     {
-        if (Inputs.FingerCount < 2) return true;
-        if (Inputs.FingerCount > 2) return false;
-        FingerPhase a = Inputs.GetFinger(0).Phase, b = Inputs.GetFinger(1).Phase;
-        return (a == FingerPhase.Began && b is FingerPhase.Ended or FingerPhase.Canceled && a == FingerPhase.Began) || (b == FingerPhase.Began && a is FingerPhase.Ended or FingerPhase.Canceled && b == FingerPhase.Began);
+        if (Inputs.FingerCount < 2)
+            return true;
+        if (Inputs.FingerCount > 2)
+            return false;
+        FingerPhase a = Inputs.GetFinger(0).Phase,
+            b = Inputs.GetFinger(1).Phase;
+        return (a == FingerPhase.Began && b is FingerPhase.Ended or FingerPhase.Canceled && a == FingerPhase.Began)
+            || (b == FingerPhase.Began && a is FingerPhase.Ended or FingerPhase.Canceled && b == FingerPhase.Began);
     }
 
     public void TouchMoved(TouchEvent evt) => Delegate?.FingerMove(evt);
+
     public void TouchEnded(TouchEvent evt) => Delegate?.FingerEnd(evt);
+
     public void TouchCanceled(TouchEvent evt) => Delegate?.FingerCancel(evt);
 
     public void CancelAllTouches()
     {
-        if (_claimedTouches.Count == 0) return;
+        if (_claimedTouches.Count == 0)
+            return;
         using var lease = Pooled<int>.Borrow(out var ids);
         ids.AddRange(_claimedTouches.Keys);
-        foreach (int id in ids) if (_claimedTouches.TryGetValue(id, out var began)) TouchCanceled(began with { Phase = FingerPhase.Canceled });
+        foreach (int id in ids)
+            if (_claimedTouches.TryGetValue(id, out var began))
+                TouchCanceled(began with { Phase = FingerPhase.Canceled });
         _claimedTouches.Clear();
     }
 
     public void CancelPreviousTouches(TouchEvent currentTouch)
     {
-        if (_claimedTouches.Count == 0) return;
+        if (_claimedTouches.Count == 0)
+            return;
         using var lease = Pooled<int>.Borrow(out var ids);
         ids.AddRange(_claimedTouches.Keys);
-        foreach (int id in ids) if (id != currentTouch.FingerId && _claimedTouches.TryGetValue(id, out var began)) TouchCanceled(began with { Phase = FingerPhase.Canceled });
+        foreach (int id in ids)
+            if (id != currentTouch.FingerId && _claimedTouches.TryGetValue(id, out var began))
+                TouchCanceled(began with { Phase = FingerPhase.Canceled });
         _claimedTouches.Clear();
     }
 
-    public override string ToString() => string.Format(CultureInfo.InvariantCulture, "[TouchHandler: priority={0}, owner={1}, depth={2}]", Priority,
-        Delegate?.Owner is { } owner ? owner.Name : "NULL", Delegate?.Owner is { } placed ? placed.Transform.Position.Z : float.NaN);
+    public override string ToString() =>
+        string.Format(
+            CultureInfo.InvariantCulture,
+            "[TouchHandler: priority={0}, owner={1}, depth={2}]",
+            Priority,
+            Delegate?.Owner is { } owner ? owner.Name : "NULL",
+            Delegate?.Owner is { } placed ? placed.Transform.Position.Z : float.NaN
+        );
 }

@@ -3,10 +3,14 @@ using System.Globalization;
 namespace Corvel.TouchInput;
 
 /// <summary>One object under one finger. The order is that in which the finger is offered.</summary>
-public readonly record struct TouchHit(Transform ColliderTransform, float Distance, int FingerId, TouchPriority TouchPriority) : IComparable<TouchHit>
+public readonly record struct TouchHit(Transform ColliderTransform, float Distance, int FingerId, TouchPriority TouchPriority)
+    : IComparable<TouchHit>
 {
-    public int CompareTo(TouchHit other) => TouchPriority != other.TouchPriority ? TouchPriority.CompareTo(other.TouchPriority) : Distance.CompareTo(other.Distance);
-    public override string ToString() => string.Format(CultureInfo.InvariantCulture, "[sTouchHit: CT={0}, D={1}, FId={2}]", ColliderTransform, Distance, FingerId);
+    public int CompareTo(TouchHit other) =>
+        TouchPriority != other.TouchPriority ? TouchPriority.CompareTo(other.TouchPriority) : Distance.CompareTo(other.Distance);
+
+    public override string ToString() =>
+        string.Format(CultureInfo.InvariantCulture, "[sTouchHit: CT={0}, D={1}, FId={2}]", ColliderTransform, Distance, FingerId);
 }
 
 /// <summary>The one place where fingers enter the game. It finds what lies under them, through all cameras, and offers them around.</summary>
@@ -14,31 +18,42 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
 {
     const string Tag = "TouchManager";
 
-    public event Action<TouchEvent>? OnTouchBegan, OnTouchMoved, OnTouchEnded;
+    public event Action<TouchEvent>? OnTouchBegan,
+        OnTouchMoved,
+        OnTouchEnded;
 
     readonly List<Camera> _cameras = [];
-    readonly List<TouchHandler> _touchHandlers = [], _activeTouchHandlers = [], _activeTouchHandlersToRemove = [], _allowedTouchHandlers = [];
+    readonly List<TouchHandler> _touchHandlers = [],
+        _activeTouchHandlers = [],
+        _activeTouchHandlersToRemove = [],
+        _allowedTouchHandlers = [];
     readonly Dictionary<SceneObject, TouchHandler> _owners = [];
     readonly Dictionary<int, List<TouchHit>> _previousTouchHits = [];
     readonly List<Hit> _found = [];
     bool _isHandlingTouches = true;
 
     public int MaxTouchesCount { get; set; } = 5;
-    public bool IsHandlingTouches { get => _isHandlingTouches; set => SetIsHandlingTouches(value); }
+    public bool IsHandlingTouches
+    {
+        get => _isHandlingTouches;
+        set => SetIsHandlingTouches(value);
+    }
     public IReadOnlyDictionary<int, List<TouchHit>> PreviousTouchHits => _previousTouchHits;
     public IReadOnlyList<TouchHandler> AllowedTouchHandlers => _allowedTouchHandlers;
     public IReadOnlyDictionary<SceneObject, TouchHandler> Owners => _owners;
 
     public void SetIsHandlingTouches(bool isHandling)
     {
-        if (_isHandlingTouches && !isHandling) CancelAllTouches();
+        if (_isHandlingTouches && !isHandling)
+            CancelAllTouches();
         _isHandlingTouches = isHandling;
     }
 
     public override void Initialize()
     {
         base.Initialize();
-        if (_cameras.Count == 0 && Camera.Main is { } main) _cameras.Add(main);
+        if (_cameras.Count == 0 && Camera.Main is { } main)
+            _cameras.Add(main);
     }
 
     public override void Clear()
@@ -54,42 +69,78 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
 
     public void AddTouchHandler(TouchHandler handler)
     {
-        if (handler.Delegate?.Owner is not { } owner || _touchHandlers.Contains(handler) || !_owners.TryAdd(owner, handler)) return;
+        if (handler.Delegate?.Owner is not { } owner || _touchHandlers.Contains(handler) || !_owners.TryAdd(owner, handler))
+            return;
         _touchHandlers.Add(handler);
     }
 
     public void RemoveTouchHandler(TouchHandler handler)
     {
-        if (handler.Delegate?.Owner is { } owner && _owners.GetValueOrDefault(owner) == handler) _owners.Remove(owner);
-        else foreach (var (known, its) in _owners) if (its == handler) { _owners.Remove(known); break; } // its owner may be destroyed
-        if (_activeTouchHandlers.Contains(handler) && !_activeTouchHandlersToRemove.Contains(handler)) _activeTouchHandlersToRemove.Add(handler);
+        if (handler.Delegate?.Owner is { } owner && _owners.GetValueOrDefault(owner) == handler)
+            _owners.Remove(owner);
+        else
+            foreach (var (known, its) in _owners)
+                if (its == handler)
+                {
+                    _owners.Remove(known);
+                    break;
+                } // its owner may be destroyed
+        if (_activeTouchHandlers.Contains(handler) && !_activeTouchHandlersToRemove.Contains(handler))
+            _activeTouchHandlersToRemove.Add(handler);
         _allowedTouchHandlers.Remove(handler);
         _touchHandlers.Remove(handler);
     }
 
-    public void AddCamera(Camera camera) { if (!_cameras.Contains(camera)) _cameras.Add(camera); }
+    public void AddCamera(Camera camera)
+    {
+        if (!_cameras.Contains(camera))
+            _cameras.Add(camera);
+    }
+
     public void RemoveCamera(Camera camera) => _cameras.Remove(camera);
+
     public bool HasCamera(Camera camera) => _cameras.Contains(camera);
 
     /// <summary>While anybody stands in this list, nobody else gets new fingers.</summary>
-    public void AddToAllowableTouches(TouchHandler handler) { if (!_allowedTouchHandlers.Contains(handler)) _allowedTouchHandlers.Add(handler); }
-    public void AddToAllowableTouches(IEnumerable<TouchHandler> handlers) { foreach (var handler in handlers) AddToAllowableTouches(handler); }
+    public void AddToAllowableTouches(TouchHandler handler)
+    {
+        if (!_allowedTouchHandlers.Contains(handler))
+            _allowedTouchHandlers.Add(handler);
+    }
+
+    public void AddToAllowableTouches(IEnumerable<TouchHandler> handlers)
+    {
+        foreach (var handler in handlers)
+            AddToAllowableTouches(handler);
+    }
+
     public void RemoveFromAllowableTouches(TouchHandler handler) => _allowedTouchHandlers.Remove(handler);
-    public void RemoveFromAllowableTouches(IEnumerable<TouchHandler> handlers) { foreach (var handler in handlers) _allowedTouchHandlers.Remove(handler); }
+
+    public void RemoveFromAllowableTouches(IEnumerable<TouchHandler> handlers)
+    {
+        foreach (var handler in handlers)
+            _allowedTouchHandlers.Remove(handler);
+    }
+
     public void ClearAllowableTouches() => _allowedTouchHandlers.Clear();
 
     public void CancelAllTouches()
     {
         using var lease = Pooled<TouchHandler>.Borrow(out var all);
         all.AddRange(_touchHandlers);
-        foreach (var handler in all) handler.CancelAllTouches();
+        foreach (var handler in all)
+            handler.CancelAllTouches();
     }
 
     public List<TouchHit> GetRaycastHitsList(int fingerId) => _previousTouchHits[fingerId];
 
     // ---- each frame ----
 
-    protected override void OnFrame() { if (_isHandlingTouches) UpdateTouchInput(null); }
+    protected override void OnFrame()
+    {
+        if (_isHandlingTouches)
+            UpdateTouchInput(null);
+    }
 
     public void UpdateTouchInput(Func<TouchEvent, TouchEvent>? eventModifier)
     {
@@ -98,13 +149,18 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             for (int i = 0; i < Math.Min(Inputs.FingerCount, MaxTouchesCount) && _isHandlingTouches; i++)
             {
                 var finger = Inputs.GetFinger(i);
-                var phase = finger.Phase == FingerPhase.Began && !IsInAnyCamera(_cameras, finger.RawPosition) ? FingerPhase.Canceled : finger.Phase;
+                var phase =
+                    finger.Phase == FingerPhase.Began && !IsInAnyCamera(_cameras, finger.RawPosition) ? FingerPhase.Canceled : finger.Phase;
                 var evt = new TouchEvent(finger.Id, Confine(finger.Position), finger.Movement, finger.Seconds, finger.TapCount, phase);
                 HandleTouchEvent(eventModifier is null ? evt : eventModifier(evt));
             }
         }
-        catch (ArgumentException e) { Zizorada.LogError(Tag, e.Message); }
-        foreach (var handler in _activeTouchHandlersToRemove) _activeTouchHandlers.Remove(handler);
+        catch (ArgumentException e)
+        {
+            Zizorada.LogError(Tag, e.Message);
+        }
+        foreach (var handler in _activeTouchHandlersToRemove)
+            _activeTouchHandlers.Remove(handler);
         _activeTouchHandlersToRemove.Clear();
     }
 
@@ -112,18 +168,35 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     {
         ArgumentNullException.ThrowIfNull(cameras);
         foreach (var camera in cameras)
-            if (camera != null && camera.ScreenRect is var r && r.X <= point.X && point.X < r.X + r.Width && r.Y <= point.Y && point.Y < r.Y + r.Height) return true;
+            if (
+                camera != null
+                && camera.ScreenRect is var r
+                && r.X <= point.X
+                && point.X < r.X + r.Width
+                && r.Y <= point.Y
+                && point.Y < r.Y + r.Height
+            )
+                return true;
         return false;
     }
 
     Vector2 Confine(Vector2 position)
     {
-        float left = float.MaxValue, bottom = float.MaxValue, right = float.MinValue, top = float.MinValue;
+        float left = float.MaxValue,
+            bottom = float.MaxValue,
+            right = float.MinValue,
+            top = float.MinValue;
         foreach (var camera in _cameras)
         {
-            if (camera is not { IsDestroyed: false, IsRunning: true }) continue;
+            if (camera is not { IsDestroyed: false, IsRunning: true })
+                continue;
             var r = camera.ScreenRect;
-            (left, bottom, right, top) = (MathF.Min(left, r.X), MathF.Min(bottom, r.Y), MathF.Max(right, r.X + r.Width), MathF.Max(top, r.Y + r.Height));
+            (left, bottom, right, top) = (
+                MathF.Min(left, r.X),
+                MathF.Min(bottom, r.Y),
+                MathF.Max(right, r.X + r.Width),
+                MathF.Max(top, r.Y + r.Height)
+            );
         }
         return left > right ? position : new Vector2(Numbers.Clamp(position.X, left, right), Numbers.Clamp(position.Y, bottom, top));
     }
@@ -132,30 +205,39 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     {
         switch (evt.Phase)
         {
-            case FingerPhase.Ended: OnTouchEnded?.Invoke(evt); break;
-            case FingerPhase.Moved: OnTouchMoved?.Invoke(evt); break;
+            case FingerPhase.Ended:
+                OnTouchEnded?.Invoke(evt);
+                break;
+            case FingerPhase.Moved:
+                OnTouchMoved?.Invoke(evt);
+                break;
             case FingerPhase.Began:
                 OnTouchBegan?.Invoke(evt);
                 Offer(evt);
                 return;
-            case FingerPhase.Stationary: return;
+            case FingerPhase.Stationary:
+                return;
         }
         bool isTested = false;
         for (int i = _activeTouchHandlers.Count - 1; i >= 0; i--)
         {
-            if (i >= _activeTouchHandlers.Count) continue; // a handler may have left during the call
+            if (i >= _activeTouchHandlers.Count)
+                continue; // a handler may have left during the call
             var handler = _activeTouchHandlers[i];
-            if (!handler.Claims.ContainsKey(evt.FingerId)) continue;
+            if (!handler.Claims.ContainsKey(evt.FingerId))
+                continue;
             if (evt.Phase == FingerPhase.Moved)
             {
-                if (!isTested) FindHits(evt);
+                if (!isTested)
+                    FindHits(evt);
                 isTested = true;
                 Guard(handler, evt);
                 continue;
             }
             Guard(handler, evt);
             handler.Claims.Remove(evt.FingerId);
-            if (handler.Claims.Count == 0) _activeTouchHandlers.Remove(handler);
+            if (handler.Claims.Count == 0)
+                _activeTouchHandlers.Remove(handler);
         }
     }
 
@@ -164,11 +246,17 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     {
         try
         {
-            if (evt.Phase == FingerPhase.Moved) handler.TouchMoved(evt);
-            else if (evt.Phase == FingerPhase.Ended) handler.TouchEnded(evt);
-            else handler.TouchCanceled(evt);
+            if (evt.Phase == FingerPhase.Moved)
+                handler.TouchMoved(evt);
+            else if (evt.Phase == FingerPhase.Ended)
+                handler.TouchEnded(evt);
+            else
+                handler.TouchCanceled(evt);
         }
-        catch (Exception e) { Log.Exception(e, handler.Delegate?.Owner); }
+        catch (Exception e)
+        {
+            Log.Exception(e, handler.Delegate?.Owner);
+        }
     }
 
     void Offer(in TouchEvent evt)
@@ -176,21 +264,33 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         var hits = FindHits(evt);
         for (int i = 0; i < hits.Count; i++)
         {
-            if (hits[i].ColliderTransform.IsDestroyed || !_owners.TryGetValue(hits[i].ColliderTransform.Owner, out var handler)) continue;
-            if ((_allowedTouchHandlers.Count > 0 && !_allowedTouchHandlers.Contains(handler)) || handler.Claims.ContainsKey(evt.FingerId)) continue;
+            if (hits[i].ColliderTransform.IsDestroyed || !_owners.TryGetValue(hits[i].ColliderTransform.Owner, out var handler))
+                continue;
+            if ((_allowedTouchHandlers.Count > 0 && !_allowedTouchHandlers.Contains(handler)) || handler.Claims.ContainsKey(evt.FingerId))
+                continue;
             bool isTaken = false;
-            try { isTaken = handler.TouchBegan(evt); }
-            catch (Exception e) { Log.Exception(e, handler.Delegate?.Owner); }
-            if (!isTaken) continue;
+            try
+            {
+                isTaken = handler.TouchBegan(evt);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, handler.Delegate?.Owner);
+            }
+            if (!isTaken)
+                continue;
             handler.Claims[evt.FingerId] = evt;
-            if (!_activeTouchHandlers.Contains(handler)) _activeTouchHandlers.Add(handler);
-            if (handler.SwallowsTouches) break;
+            if (!_activeTouchHandlers.Contains(handler))
+                _activeTouchHandlers.Add(handler);
+            if (handler.SwallowsTouches)
+                break;
         }
     }
 
     List<TouchHit> FindHits(in TouchEvent evt)
     {
-        if (!_previousTouchHits.TryGetValue(evt.FingerId, out var hits)) _previousTouchHits[evt.FingerId] = hits = [];
+        if (!_previousTouchHits.TryGetValue(evt.FingerId, out var hits))
+            _previousTouchHits[evt.FingerId] = hits = [];
         GetTouchHits(evt, hits);
         return hits;
     }
@@ -200,25 +300,31 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         hits.Clear();
         foreach (var camera in _cameras)
         {
-            if (camera is not { IsDestroyed: false, IsRunning: true } || (camera.Target is not null && !camera.Orthographic)) continue;
+            if (camera is not { IsDestroyed: false, IsRunning: true } || (camera.Target is not null && !camera.Orthographic))
+                continue;
             var screen = camera.ScreenRect;
             var point = new Vector3((evt.Position.X - screen.X) / screen.Width, (evt.Position.Y - screen.Y) / screen.Height, 0);
             bool isOnScreen = camera.Target is null;
             Hits.Along(camera.ViewportRay(point), isOnScreen ? camera.Mask : Layers.DefaultRays, _found);
-            foreach (var hit in _found) Add(hits, hit.Transform, hit.Distance, evt.FingerId);
-            if (!isOnScreen) continue;
+            foreach (var hit in _found)
+                Add(hits, hit.Transform, hit.Distance, evt.FingerId);
+            if (!isOnScreen)
+                continue;
             var world = camera.ViewportToWorld(point);
             Hits.At(world.X, world.Y, camera.Mask, _found);
-            foreach (var hit in _found) Add(hits, hit.Transform, hit.Transform.Position.Z - camera.Transform.Position.Z, evt.FingerId);
+            foreach (var hit in _found)
+                Add(hits, hit.Transform, hit.Transform.Position.Z - camera.Transform.Position.Z, evt.FingerId);
         }
     }
 
     void Add(List<TouchHit> hits, Transform transform, float distance, int fingerId)
     {
-        if (!_owners.TryGetValue(transform.Owner, out var handler)) return;
+        if (!_owners.TryGetValue(transform.Owner, out var handler))
+            return;
         var hit = new TouchHit(transform, distance, fingerId, handler.Priority);
         int at = hits.Count;
-        while (at > 0 && hits[at - 1].CompareTo(hit) > 0) at--;
+        while (at > 0 && hits[at - 1].CompareTo(hit) > 0)
+            at--;
         hits.Insert(at, hit);
     }
 }

@@ -10,10 +10,15 @@ public class BaseAnimation : Subject
     protected string m_CurrentAnimation = "";
 
     public virtual void Play() { }
+
     public virtual void Play(string animationName) { }
+
     public virtual void Stop() { }
+
     public virtual bool IsPlaying() => false;
+
     public virtual bool IsPlaying(string animationName) => false;
+
     protected virtual void OnAnimationEnded(string animationName)
     {
         m_CurrentAnimation = "";
@@ -23,7 +28,8 @@ public class BaseAnimation : Subject
 
 static class SpriteClips
 {
-    public static int IdOf(this CorvelAnimatedSprite sprite, string name) => sprite.AnimationData is { } data ? data.GetClipIdByName(name) : -1;
+    public static int IdOf(this CorvelAnimatedSprite sprite, string name) =>
+        sprite.AnimationData is { } data ? data.GetClipIdByName(name) : -1;
 }
 
 public class CorvelAnimation : BaseAnimation
@@ -32,26 +38,42 @@ public class CorvelAnimation : BaseAnimation
 
     protected override void OnWake()
     {
-        if (m_AnimationObject == null) m_AnimationObject = GetInChildren<CorvelAnimatedSprite>(true);
-        if (m_AnimationObject != null) m_AnimationObject!.AnimationComplete += OnCorvelAnimationEnded;
+        if (m_AnimationObject == null)
+            m_AnimationObject = GetInChildren<CorvelAnimatedSprite>(true);
+        if (m_AnimationObject != null)
+            m_AnimationObject!.AnimationComplete += OnCorvelAnimationEnded;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_AnimationObject != null) m_AnimationObject!.AnimationComplete -= OnCorvelAnimationEnded;
+        if (m_AnimationObject != null)
+            m_AnimationObject!.AnimationComplete -= OnCorvelAnimationEnded;
         m_AnimationObject = null;
     }
 
-    public override void Play() { if (m_AnimationObject?.AnimationData is { AnimationClips: [var first, ..] }) Play(first.ClipName); }
+    public override void Play()
+    {
+        if (m_AnimationObject?.AnimationData is { AnimationClips: [var first, ..] })
+            Play(first.ClipName);
+    }
+
     public override void Play(string animationName)
     {
-        if (m_AnimationObject == null || m_AnimationObject!.IdOf(animationName) is not (>= 0 and var id)) return;
+        if (m_AnimationObject == null || m_AnimationObject!.IdOf(animationName) is not (>= 0 and var id))
+            return;
         m_CurrentAnimation = animationName;
         m_AnimationObject.Play(id);
     }
-    public override void Stop() { if (m_AnimationObject != null) m_AnimationObject!.Stop(); }
-    protected virtual void OnCorvelAnimationEnded(CorvelAnimatedSprite sprite, int clipId) => OnAnimationEnded(sprite.AnimationData!.AnimationClips[clipId].ClipName);
+
+    public override void Stop()
+    {
+        if (m_AnimationObject != null)
+            m_AnimationObject!.Stop();
+    }
+
+    protected virtual void OnCorvelAnimationEnded(CorvelAnimatedSprite sprite, int clipId) =>
+        OnAnimationEnded(sprite.AnimationData!.AnimationClips[clipId].ClipName);
 }
 
 public class ClipAnimation : BaseAnimation
@@ -61,9 +83,12 @@ public class ClipAnimation : BaseAnimation
 
     protected override void OnWake()
     {
-        if (m_AnimationObject == null) m_AnimationObject = GetInChildren<ClipPlayer>(true);
-        if (m_AnimationObject != null) m_ClipList = m_AnimationObject!.States;
+        if (m_AnimationObject == null)
+            m_AnimationObject = GetInChildren<ClipPlayer>(true);
+        if (m_AnimationObject != null)
+            m_ClipList = m_AnimationObject!.States;
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -72,24 +97,35 @@ public class ClipAnimation : BaseAnimation
 
     protected override void OnFrame()
     {
-        if (m_CurrentAnimation.Length > 0 && m_AnimationObject != null && !m_AnimationObject!.IsPlaying(m_CurrentAnimation) && !PauseManager.Instance.IsPaused) OnAnimationEnded(m_CurrentAnimation);
+        if (
+            m_CurrentAnimation.Length > 0
+            && m_AnimationObject != null
+            && !m_AnimationObject!.IsPlaying(m_CurrentAnimation)
+            && !PauseManager.Instance.IsPaused
+        )
+            OnAnimationEnded(m_CurrentAnimation);
     }
 
     public override void Play()
     {
-        if (m_ClipList.Count == 0) return;
+        if (m_ClipList.Count == 0)
+            return;
         m_AnimationObject!.Play(m_AnimationObject.Default);
         m_CurrentAnimation = m_ClipList[0].Name;
     }
+
     public override void Play(string animationName)
     {
-        if (string.IsNullOrEmpty(animationName) || m_AnimationObject == null || !m_AnimationObject!.Has(animationName)) return;
+        if (string.IsNullOrEmpty(animationName) || m_AnimationObject == null || !m_AnimationObject!.Has(animationName))
+            return;
         m_AnimationObject.Play(animationName);
         m_CurrentAnimation = animationName;
     }
+
     public override void Stop()
     {
-        if (m_AnimationObject != null && m_CurrentAnimation.Length > 0) m_AnimationObject!.Stop(m_CurrentAnimation);
+        if (m_AnimationObject != null && m_CurrentAnimation.Length > 0)
+            m_AnimationObject!.Stop(m_CurrentAnimation);
         m_CurrentAnimation = "";
     }
 }
@@ -97,13 +133,25 @@ public class ClipAnimation : BaseAnimation
 /// <summary>A beginning, a middle that may go round, an end.</summary>
 public class CycleAnimation : BaseAnimation
 {
-    public enum eState { INTRO_COMPLETED, CYCLE_COMPLETED, END_COMPLETED }
+    public enum eState
+    {
+        INTRO_COMPLETED,
+        CYCLE_COMPLETED,
+        END_COMPLETED,
+    }
 
-    public string m_IntroClip = "start", m_CycleClip = "cycle", m_EndClip = "end";
+    public string m_IntroClip = "start",
+        m_CycleClip = "cycle",
+        m_EndClip = "end";
     public bool m_IsHiddingWhenStopped = true;
     public SceneObject? m_AnimationObject;
 
-    protected override void OnWake() { if (m_AnimationObject == null) m_AnimationObject = Owner; }
+    protected override void OnWake()
+    {
+        if (m_AnimationObject == null)
+            m_AnimationObject = Owner;
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -112,7 +160,8 @@ public class CycleAnimation : BaseAnimation
 
     public override void Play()
     {
-        if (m_AnimationObject != null) m_AnimationObject!.Active = true;
+        if (m_AnimationObject != null)
+            m_AnimationObject!.Active = true;
         Play(m_IntroClip);
     }
 
@@ -131,7 +180,8 @@ public class CycleAnimation : BaseAnimation
         }
         else if (animationName == m_EndClip)
         {
-            if (m_IsHiddingWhenStopped && m_AnimationObject != null) m_AnimationObject!.Active = false;
+            if (m_IsHiddingWhenStopped && m_AnimationObject != null)
+                m_AnimationObject!.Active = false;
             NotifyObservers(eState.END_COMPLETED);
         }
     }
@@ -146,12 +196,15 @@ public class CorvelCycleAnimation : CycleAnimation
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_Animation == null) m_Animation = m_AnimationObject!.Get<CorvelAnimatedSprite>();
+        if (m_Animation == null)
+            m_Animation = m_AnimationObject!.Get<CorvelAnimatedSprite>();
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_Animation != null) m_Animation!.AnimationComplete -= OnCompleted;
+        if (m_Animation != null)
+            m_Animation!.AnimationComplete -= OnCompleted;
         m_Animation = null;
     }
 
@@ -176,14 +229,17 @@ public class CorvelCycleAnimation : CycleAnimation
 
     public override void Stop()
     {
-        if (m_Animation == null) return;
+        if (m_Animation == null)
+            return;
         if (m_CurrentAnimation.Length == 0)
         {
             m_Animation!.Stop();
             m_Animation.AnimationComplete -= OnCompleted;
         }
-        else if (m_CurrentAnimation == m_IntroClip || m_CurrentAnimation == m_CycleClip) OnAnimationEnded(m_CycleClip);
+        else if (m_CurrentAnimation == m_IntroClip || m_CurrentAnimation == m_CycleClip)
+            OnAnimationEnded(m_CycleClip);
     }
+
     public override bool IsPlaying() => m_CurrentAnimation.Length > 0;
 }
 
@@ -194,14 +250,21 @@ public class ClipCycleAnimation : CycleAnimation
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_Animation == null) m_Animation = m_AnimationObject!.Get<ClipPlayer>();
+        if (m_Animation == null)
+            m_Animation = m_AnimationObject!.Get<ClipPlayer>();
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         m_Animation = null;
     }
-    protected override void OnFrame() { if (m_CurrentAnimation.Length > 0 && m_Animation != null && !m_Animation!.IsPlaying(m_CurrentAnimation)) OnAnimationEnded(m_CurrentAnimation); }
+
+    protected override void OnFrame()
+    {
+        if (m_CurrentAnimation.Length > 0 && m_Animation != null && !m_Animation!.IsPlaying(m_CurrentAnimation))
+            OnAnimationEnded(m_CurrentAnimation);
+    }
 
     public override void Play(string animationName)
     {
@@ -213,10 +276,18 @@ public class ClipCycleAnimation : CycleAnimation
         m_CurrentAnimation = animationName;
         m_Animation.Play(animationName);
     }
+
     public override void Stop()
     {
-        if (m_CurrentAnimation.Length > 0 && m_Animation != null && (m_Animation!.IsPlaying(m_IntroClip) || m_Animation.IsPlaying(m_CycleClip))) OnAnimationEnded(m_CycleClip);
+        if (
+            m_CurrentAnimation.Length > 0
+            && m_Animation != null
+            && (m_Animation!.IsPlaying(m_IntroClip) || m_Animation.IsPlaying(m_CycleClip))
+        )
+            OnAnimationEnded(m_CycleClip);
     }
+
     public override bool IsPlaying() => m_Animation != null && m_Animation!.IsPlaying();
+
     public override bool IsPlaying(string animationName) => m_Animation != null && m_Animation!.IsPlaying(animationName);
 }

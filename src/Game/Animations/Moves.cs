@@ -3,7 +3,11 @@ namespace Corvel.QZB;
 /// <summary>The few ways in which things of the kitchen come and land.</summary>
 public static class Moves
 {
-    const float ArriveTime = 0.3f, ArriveHeight = 70, ArriveSquash = 0.14f, SettleTime = 0.16f, SettleSquash = 0.09f;
+    const float ArriveTime = 0.3f,
+        ArriveHeight = 70,
+        ArriveSquash = 0.14f,
+        SettleTime = 0.16f,
+        SettleSquash = 0.09f;
     static readonly object s_arriving = new();
 
     /// <summary>Something is still falling onto its place: no moment for a photograph.</summary>
@@ -26,7 +30,8 @@ public static class Moves
     }
 
     /// <summary>What has slid to its place rocks to rest.</summary>
-    public static Tween Settle(Transform at, Vector3 size) => Tweens.Value(0f, 1f, SettleTime, t => at.LocalScale = Squashed(size, t, SettleSquash), at).Ease(Ease.Linear);
+    public static Tween Settle(Transform at, Vector3 size) =>
+        Tweens.Value(0f, 1f, SettleTime, t => at.LocalScale = Squashed(size, t, SettleSquash), at).Ease(Ease.Linear);
 
     /// <summary>Wider and lower, then as it was; the time runs from 0 to 1.</summary>
     static Vector3 Squashed(Vector3 size, float time, float amount)

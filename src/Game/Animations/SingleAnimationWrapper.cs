@@ -21,38 +21,58 @@ namespace Corvel.QZB
 
         protected override void OnWake()
         {
-            if (m_PlayOnAwake) PlayAny();
-            else if (m_Animation != null) m_Animation!.Owner.Active = false;
+            if (m_PlayOnAwake)
+                PlayAny();
+            else if (m_Animation != null)
+                m_Animation!.Owner.Active = false;
         }
 
         void PlayAny()
         {
-            if (m_Animation == null) return;
-            if (m_AnimationNames.Length > 0) m_Animation!.Play(m_AnimationNames[Random.Range(0, m_AnimationNames.Length)]);
-            else m_Animation!.Play(m_Animation.Default);
+            if (m_Animation == null)
+                return;
+            if (m_AnimationNames.Length > 0)
+                m_Animation!.Play(m_AnimationNames[Random.Range(0, m_AnimationNames.Length)]);
+            else
+                m_Animation!.Play(m_Animation.Default);
         }
 
-        public void Play(AnimationEndCallback? animationEndCallback, AnimationEventCallback? animationEventCallback, object? parameter, float callbackDelay)
+        public void Play(
+            AnimationEndCallback? animationEndCallback,
+            AnimationEventCallback? animationEventCallback,
+            object? parameter,
+            float callbackDelay
+        )
         {
             m_AnimationPlayCalled = true;
-            (m_AnimationEndCallback, m_AnimationEventCallback, m_Parameter, m_CallBackDelay) = (animationEndCallback, animationEventCallback, parameter, callbackDelay);
-            if (m_Animation != null) m_Animation!.Owner.Active = true;
+            (m_AnimationEndCallback, m_AnimationEventCallback, m_Parameter, m_CallBackDelay) = (
+                animationEndCallback,
+                animationEventCallback,
+                parameter,
+                callbackDelay
+            );
+            if (m_Animation != null)
+                m_Animation!.Owner.Active = true;
             PlayAny();
-            if (m_SFX != null) AudioManager.Instance?.PlaySFX(m_SFX);
+            if (m_SFX != null)
+                AudioManager.Instance?.PlaySFX(m_SFX);
         }
 
         protected override void OnFrame()
         {
-            if (PauseManager.Instance.IsPaused) return;
+            if (PauseManager.Instance.IsPaused)
+                return;
             m_CallBackTimer?.Update();
-            if (!m_AnimationPlayCalled || m_Animation != null && m_Animation!.IsPlaying()) return;
+            if (!m_AnimationPlayCalled || m_Animation != null && m_Animation!.IsPlaying())
+                return;
             m_AnimationPlayCalled = false;
             OnAnimationDone();
         }
 
         public virtual void OnAnimationDone()
         {
-            if (m_Animation != null) m_Animation!.Owner.Active = false;
+            if (m_Animation != null)
+                m_Animation!.Owner.Active = false;
             StartCallbackTimer();
         }
 
@@ -62,7 +82,8 @@ namespace Corvel.QZB
             m_CallBackTimer.Start();
         }
 
-        [Callable] public virtual void OnAnimationEvent() => m_AnimationEventCallback?.Invoke(m_Parameter);
+        [Callable]
+        public virtual void OnAnimationEvent() => m_AnimationEventCallback?.Invoke(m_Parameter);
 
         public virtual void OnWaitDone()
         {
@@ -78,8 +99,11 @@ namespace Corvel
     /// <summary>Hears what some clips say at their beginning and end.</summary>
     public class AnimationEventHandler : Component
     {
-        [Callable] public void OnAnimationClipStart() { }
-        [Callable] public void OnAnimationClipEnd() { }
+        [Callable]
+        public void OnAnimationClipStart() { }
+
+        [Callable]
+        public void OnAnimationClipEnd() { }
     }
 }
 
@@ -90,10 +114,15 @@ namespace Corvel.QZB.Extensions
         /// <summary>Fades every material of a tree.</summary>
         public static void ChangeShaderMainColorAlpha(this SceneObject self, float alpha)
         {
-            if (self == null) throw new ArgumentNullException(nameof(self));
-            foreach (var child in self.Children) child.ChangeShaderMainColorAlpha(alpha);
-            if (self.Get<Renderer>() is not { } painter) return;
-            foreach (var material in painter.OwnMaterials) if (material != null && material.Has("_Color")) material.Color = material.Color.WithAlpha(alpha);
+            if (self == null)
+                throw new ArgumentNullException(nameof(self));
+            foreach (var child in self.Children)
+                child.ChangeShaderMainColorAlpha(alpha);
+            if (self.Get<Renderer>() is not { } painter)
+                return;
+            foreach (var material in painter.OwnMaterials)
+                if (material != null && material.Has("_Color"))
+                    material.Color = material.Color.WithAlpha(alpha);
         }
     }
 }

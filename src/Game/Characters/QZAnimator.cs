@@ -10,27 +10,47 @@ public class QZAnimator : SingleAnimationWrapper
 
     public bool IsPlaying => m_Animation != null && m_Animation!.IsPlaying();
 
-    ClipState? Find(string animationName) => string.IsNullOrEmpty(animationName) || m_Animation == null ? null : m_Animation![animationName];
+    ClipState? Find(string animationName) =>
+        string.IsNullOrEmpty(animationName) || m_Animation == null ? null : m_Animation![animationName];
 
-    public void Play(string animationName, AnimationEndCallback? animationEndCallback = null, AnimationEventCallback? animationEventCallback = null, object? parameter = null, float callbackDelay = 0, ClipWrap wrapMode = ClipWrap.Once)
+    public void Play(
+        string animationName,
+        AnimationEndCallback? animationEndCallback = null,
+        AnimationEventCallback? animationEventCallback = null,
+        object? parameter = null,
+        float callbackDelay = 0,
+        ClipWrap wrapMode = ClipWrap.Once
+    )
     {
         if (Find(animationName) is not { } clip)
         {
             // Without the clip its end is now: whoever waits for it goes on.
-            if (animationEndCallback is not null) DelayCall.ByOneFrame(() => { if (!IsDestroyed) animationEndCallback(parameter); });
+            if (animationEndCallback is not null)
+                DelayCall.ByOneFrame(() =>
+                {
+                    if (!IsDestroyed)
+                        animationEndCallback(parameter);
+                });
             return;
         }
         m_AnimationPlayCalled = true;
-        (m_AnimationEndCallback, m_AnimationEventCallback, m_Parameter, m_CallBackDelay) = (animationEndCallback, animationEventCallback, parameter, callbackDelay);
+        (m_AnimationEndCallback, m_AnimationEventCallback, m_Parameter, m_CallBackDelay) = (
+            animationEndCallback,
+            animationEventCallback,
+            parameter,
+            callbackDelay
+        );
         (clip.Wrap, clip.Speed) = (wrapMode, 1);
         m_Animation!.Play(animationName);
-        if (m_SFX != null && !AudioManager.IsInstanceNull) AudioManager.Instance?.PlaySFX(m_SFX);
+        if (m_SFX != null && !AudioManager.IsInstanceNull)
+            AudioManager.Instance?.PlaySFX(m_SFX);
     }
 
     /// <summary>The clip's first picture.</summary>
     public void Show(string animationName)
     {
-        if (Find(animationName) is not { } clip) return;
+        if (Find(animationName) is not { } clip)
+            return;
         m_AnimationPlayCalled = false;
         m_Animation!.Play(animationName);
         (clip.Time, clip.Speed) = (0, 0);
@@ -39,7 +59,8 @@ public class QZAnimator : SingleAnimationWrapper
 
     public float GetAnimationLength(string animationName)
     {
-        if (Find(animationName) is { } clip) return clip.Length;
+        if (Find(animationName) is { } clip)
+            return clip.Length;
         Log.Info($"Animation {animationName}does not exist.");
         return 0;
     }
@@ -47,8 +68,10 @@ public class QZAnimator : SingleAnimationWrapper
     /// <summary>Calls at a moment of a clip; the last call given counts for all its moments.</summary>
     public void CurrentAnimationEvent(string animationName, float fireTime, AnimationEventFired? callback)
     {
-        if (Find(animationName) is not { } clip) return;
-        if (m_QZAnimatorEvents == null) m_QZAnimatorEvents = m_Animation!.Get<QZAnimatorAnimationEvents>() ?? m_Animation.Owner.Add<QZAnimatorAnimationEvents>();
+        if (Find(animationName) is not { } clip)
+            return;
+        if (m_QZAnimatorEvents == null)
+            m_QZAnimatorEvents = m_Animation!.Get<QZAnimatorAnimationEvents>() ?? m_Animation.Owner.Add<QZAnimatorAnimationEvents>();
         float time = MathF.Min(fireTime, clip.Length);
         if (!clip.Events.Exists(e => e.Operation == nameof(QZAnimatorAnimationEvents.AnimationEventFired) && e.Time == time))
             clip.Events.Add(new ClipEvent { Time = time, Operation = nameof(QZAnimatorAnimationEvents.AnimationEventFired) });
@@ -62,5 +85,7 @@ public class QZAnimator : SingleAnimationWrapper
 public class QZAnimatorAnimationEvents : Component
 {
     public QZAnimator.AnimationEventFired? m_AnimationEventFired;
-    [Callable] public void AnimationEventFired() => m_AnimationEventFired?.Invoke();
+
+    [Callable]
+    public void AnimationEventFired() => m_AnimationEventFired?.Invoke();
 }

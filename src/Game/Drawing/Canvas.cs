@@ -1,31 +1,53 @@
 namespace Corvel.Gameplay.Drawing;
 
-public enum BrushMode { Blend, Erase }
+public enum BrushMode
+{
+    Blend,
+    Erase,
+}
 
 /// <summary>A picture that is painted with stamps. Lines run in its own pixels, (0, 0) bottom left.</summary>
 public class Canvas : SubjectObserver
 {
-    const float LeastSquare = 1e-10f, LeastLength = 1e-5f, CurveStep = 10;
+    const float LeastSquare = 1e-10f,
+        LeastLength = 1e-5f,
+        CurveStep = 10;
 
     /// <summary>Room for the stamps of one line; all canvases share it.</summary>
     public static float[] VertexBuffer = [];
     public static int VertexMax = 64;
 
     public Renderer? Renderer;
-    public bool ShouldAutomaticallyCreateCanvasTexture = true, AllowReadWriteOnCanvasTexture;
-    [Authored] TargetTexture? _renderTexture;
-    [Authored] Color _canvasColor = Color.White, _brushColor = new(1, 0, 0);
-    public int CanvasSize = 512, Height;
+    public bool ShouldAutomaticallyCreateCanvasTexture = true,
+        AllowReadWriteOnCanvasTexture;
+
+    [Authored]
+    TargetTexture? _renderTexture;
+
+    [Authored]
+    Color _canvasColor = Color.White,
+        _brushColor = new(1, 0, 0);
+    public int CanvasSize = 512,
+        Height;
     public bool UseSmoothLine = true;
-    [NotAuthored] public CanvasCamera? CanvasCamera;
+
+    [NotAuthored]
+    public CanvasCamera? CanvasCamera;
     public string TexturePropertyName = "_MainTex";
     public BrushMode BrushMode;
-    [Authored] Texture? _brushTexture;
-    [Authored] float _brushScale = 1;
+
+    [Authored]
+    Texture? _brushTexture;
+
+    [Authored]
+    float _brushScale = 1;
     public int BrushPixelStep = 3;
-    [Authored] Material? _customBrush;
+
+    [Authored]
+    Material? _customBrush;
     public bool RotateBrush;
-    protected Vector2 BezierLastDirection, LastDirection;
+    protected Vector2 BezierLastDirection,
+        LastDirection;
 
     public virtual int DefaultBlendMode => 1;
     public virtual int EraseBlendMode => 0;
@@ -39,7 +61,11 @@ public class Canvas : SubjectObserver
             UpdateCanvasRenderTexture();
         }
     }
-    public TargetTexture? RenderTexture { get => _renderTexture; set => _renderTexture = value; }
+    public TargetTexture? RenderTexture
+    {
+        get => _renderTexture;
+        set => _renderTexture = value;
+    }
     public Texture? BrushTexture
     {
         get => _brushTexture;
@@ -67,14 +93,24 @@ public class Canvas : SubjectObserver
             UpdateBrushTexture();
         }
     }
-    public Color CanvasColor { get => _canvasColor; set => _canvasColor = value; }
-    public Material? CustomBrush { get => _customBrush; set => _customBrush = value; }
+    public Color CanvasColor
+    {
+        get => _canvasColor;
+        set => _canvasColor = value;
+    }
+    public Material? CustomBrush
+    {
+        get => _customBrush;
+        set => _customBrush = value;
+    }
+
     /// <summary>What is painted into, whoever made it.</summary>
     protected TargetTexture? Picture => CanvasCamera == null ? _renderTexture : CanvasCamera!.RenderTexture;
 
     protected override void OnWake()
     {
-        if (Renderer == null) Renderer = Get<Renderer>();
+        if (Renderer == null)
+            Renderer = Get<Renderer>();
         CreateCamera();
         SwitchBrushMode(BrushMode);
         EnableBrushRotation(RotateBrush);
@@ -83,96 +119,158 @@ public class Canvas : SubjectObserver
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (CanvasCamera != null) Destroy(CanvasCamera!.Owner);
+        if (CanvasCamera != null)
+            Destroy(CanvasCamera!.Owner);
         (CanvasCamera, _brushTexture, Renderer) = (null, null, null);
     }
 
     public static TargetTexture CreateCanvasTexture(int width, int height, bool allowReadWrite = false) => new(width, height);
 
     public virtual void CreateCamera() => CanvasCamera = CanvasCamera.CreateInstance(this);
+
     public virtual void Clear() => Clear(_canvasColor);
-    public virtual void Clear(Color color) { if (CanvasCamera != null) CanvasCamera!.Clear(color); }
+
+    public virtual void Clear(Color color)
+    {
+        if (CanvasCamera != null)
+            CanvasCamera!.Clear(color);
+    }
+
     public void SwitchBrushMode(BrushMode newMode)
     {
-        if (CanvasCamera != null) CanvasCamera!.SetBrushMode(newMode);
+        if (CanvasCamera != null)
+            CanvasCamera!.SetBrushMode(newMode);
         BrushMode = newMode;
     }
+
     public void EnableBrushRotation(bool enabled)
     {
-        if (CanvasCamera != null) CanvasCamera!.EnableBrushRotation(enabled);
+        if (CanvasCamera != null)
+            CanvasCamera!.EnableBrushRotation(enabled);
         RotateBrush = enabled;
     }
 
-    public virtual void UpdateBrushTexture() { if (CanvasCamera != null) CanvasCamera!.UpdateBrushTexture(); }
-    public virtual void UpdateBrushColor() { if (CanvasCamera != null) CanvasCamera!.SetBrushColor(_brushColor); }
-    public virtual void UpdateCanvasRenderTexture() { if (CanvasCamera != null) CanvasCamera!.UpdateCanvasRenderTexture(_renderTexture, true); }
+    public virtual void UpdateBrushTexture()
+    {
+        if (CanvasCamera != null)
+            CanvasCamera!.UpdateBrushTexture();
+    }
+
+    public virtual void UpdateBrushColor()
+    {
+        if (CanvasCamera != null)
+            CanvasCamera!.SetBrushColor(_brushColor);
+    }
+
+    public virtual void UpdateCanvasRenderTexture()
+    {
+        if (CanvasCamera != null)
+            CanvasCamera!.UpdateCanvasRenderTexture(_renderTexture, true);
+    }
+
     public void SetBrushColor(Color color) => BrushColor = color;
-    public void SetBrushColor(Color highlightColor, Color baseColor, Color outlineColor) { if (CanvasCamera != null) CanvasCamera!.SetBrushColor(highlightColor, baseColor, outlineColor); }
+
+    public void SetBrushColor(Color highlightColor, Color baseColor, Color outlineColor)
+    {
+        if (CanvasCamera != null)
+            CanvasCamera!.SetBrushColor(highlightColor, baseColor, outlineColor);
+    }
+
     public Texture? GetTexture2D() => CanvasCamera == null ? null : CanvasCamera!.GetTexture2D();
 
     // ---- lines ----
 
     public virtual void RenderLine(Vector2 start, Vector2 end)
     {
-        if (VertexBuffer.Length == 0) VertexBuffer = new float[VertexMax * 8];
+        if (VertexBuffer.Length == 0)
+            VertexBuffer = new float[VertexMax * 8];
         int stamps = Math.Max(1, (int)MathF.Ceiling(Vector2.Distance(start, end) / Math.Max(1, BrushPixelStep)));
         for (int i = 0; i < stamps; i++)
         {
-            if (i == VertexMax) Array.Resize(ref VertexBuffer, (VertexMax *= 2) * 8);
+            if (i == VertexMax)
+                Array.Resize(ref VertexBuffer, (VertexMax *= 2) * 8);
             var at = start + (end - start) * ((float)i / stamps);
             (VertexBuffer[2 * i], VertexBuffer[2 * i + 1]) = (at.X, at.Y);
         }
-        if (CanvasCamera != null) CanvasCamera!.RenderLine(VertexBuffer, stamps);
+        if (CanvasCamera != null)
+            CanvasCamera!.RenderLine(VertexBuffer, stamps);
     }
 
-    public virtual void RenderSmoothLine(Vector2 start, Vector2 end) => RenderSmoothLine(start, end, ref BezierLastDirection, ref LastDirection);
+    public virtual void RenderSmoothLine(Vector2 start, Vector2 end) =>
+        RenderSmoothLine(start, end, ref BezierLastDirection, ref LastDirection);
 
     /// <summary>Rounds the corner between the last piece of a stroke and this one.</summary>
     public virtual void RenderSmoothLine(Vector2 start, Vector2 end, ref Vector2 bezierLastDirection, ref Vector2 lastDirection)
     {
         var way = Direction(end - start);
-        float length = Vector2.Distance(start, end), along = Vector2.Dot(way, bezierLastDirection.SquaredLength < LeastSquare ? way : lastDirection);
-        if (bezierLastDirection.SquaredLength < LeastSquare) bezierLastDirection = lastDirection = way;
+        float length = Vector2.Distance(start, end),
+            along = Vector2.Dot(way, bezierLastDirection.SquaredLength < LeastSquare ? way : lastDirection);
+        if (bezierLastDirection.SquaredLength < LeastSquare)
+            bezierLastDirection = lastDirection = way;
         if (length < CurveStep || along is <= -0.3f or >= 0.985f)
         {
             RenderLine(start, end);
-            if (length >= 2) bezierLastDirection = lastDirection = way;
+            if (length >= 2)
+                bezierLastDirection = lastDirection = way;
             return;
         }
-        float towards = MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees, turn = Numbers.DeltaAngle(towards, MathF.Atan2(bezierLastDirection.Y, bezierLastDirection.X) * Numbers.ToDegrees);
+        float towards = MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees,
+            turn = Numbers.DeltaAngle(towards, MathF.Atan2(bezierLastDirection.Y, bezierLastDirection.X) * Numbers.ToDegrees);
         var (sin, cos) = MathF.SinCos((towards + turn / 2) * Numbers.ToRadians);
-        Vector2 bend = start + new Vector2(cos, sin) * (length / 2), last = start;
+        Vector2 bend = start + new Vector2(cos, sin) * (length / 2),
+            last = start;
         int pieces = (int)(length / CurveStep);
         for (int i = 1; i <= pieces; i++)
         {
-            float t = (float)i / pieces, u = 1 - t;
+            float t = (float)i / pieces,
+                u = 1 - t;
             var next = start * (u * u) + bend * (2 * u * t) + end * (t * t);
             RenderLine(last, next);
             last = next;
         }
         (bezierLastDirection, lastDirection) = (Direction(end - bend), way);
     }
+
     static Vector2 Direction(Vector2 way) => way.Length <= LeastLength ? default : way / way.Length;
 
     public void ResetRenderSmoothLine() => BezierLastDirection = LastDirection = default;
-    public static void ResetRenderSmoothLine(ref Vector2 bezierLastDirection, ref Vector2 lastDirection) => bezierLastDirection = lastDirection = default;
+
+    public static void ResetRenderSmoothLine(ref Vector2 bezierLastDirection, ref Vector2 lastDirection) =>
+        bezierLastDirection = lastDirection = default;
 
     public Vector2 WorldPositionToTexturePosition(Vector3 worldPosition, Camera? camera, out bool isInsideTexture)
     {
         var material = Renderer == null ? null : Renderer!.SharedMaterial;
         var picture = material?.MainTexture ?? Picture;
-        return WorldPositionToTexturePosition(worldPosition, camera, out isInsideTexture, picture?.Width ?? 0, picture?.Height ?? 0, material?.MainScale ?? Vector2.One);
+        return WorldPositionToTexturePosition(
+            worldPosition,
+            camera,
+            out isInsideTexture,
+            picture?.Width ?? 0,
+            picture?.Height ?? 0,
+            material?.MainScale ?? Vector2.One
+        );
     }
-    public Vector2 WorldPositionToTexturePosition(Vector3 worldPosition, Camera? camera, out bool isInsideTexture, int width, int height, Vector2 scale) =>
-        DrawingHelper.WorldPositionToTexturePosition(worldPosition, camera, out isInsideTexture, width, height, scale, Renderer);
+
+    public Vector2 WorldPositionToTexturePosition(
+        Vector3 worldPosition,
+        Camera? camera,
+        out bool isInsideTexture,
+        int width,
+        int height,
+        Vector2 scale
+    ) => DrawingHelper.WorldPositionToTexturePosition(worldPosition, camera, out isInsideTexture, width, height, scale, Renderer);
 
     /// <summary>Becomes as large and looks as another one.</summary>
     public virtual void ApplyCanvasProperties(Canvas canvas)
     {
         CanvasSize = canvas.CanvasSize;
-        if (Renderer == null || canvas.Renderer == null) return;
-        if (canvas.Renderer!.SharedMaterial is { } look) Renderer!.OwnMaterial = new Material(look);
-        if (canvas.Picture is { } picture) _renderTexture = CreateCanvasTexture(picture.Width, picture.Height);
+        if (Renderer == null || canvas.Renderer == null)
+            return;
+        if (canvas.Renderer!.SharedMaterial is { } look)
+            Renderer!.OwnMaterial = new Material(look);
+        if (canvas.Picture is { } picture)
+            _renderTexture = CreateCanvasTexture(picture.Width, picture.Height);
         UpdateCanvasRenderTexture();
         Renderer!.Transform.LocalScale = canvas.Renderer.Transform.LocalScale;
     }
@@ -181,17 +279,31 @@ public class Canvas : SubjectObserver
 public static class DrawingHelper
 {
     public static Texture RenderTextureToTexture2D(TargetTexture renderTexture) => renderTexture.Read();
-    public static Texture? TextureToTexture2D(Texture? texture) => texture is TargetTexture painted ? RenderTextureToTexture2D(painted) : texture;
+
+    public static Texture? TextureToTexture2D(Texture? texture) =>
+        texture is TargetTexture painted ? RenderTextureToTexture2D(painted) : texture;
 
     /// <summary>Of a picture on a quad from -0.5 to 0.5; what lies outside is moved to its edge.</summary>
-    public static Vector2 WorldPositionToTexturePosition(Vector3 worldPosition, Camera? camera, out bool isInsideTexture, int textureWidth, int textureHeight, Vector2 textureScale, Renderer? renderer)
+    public static Vector2 WorldPositionToTexturePosition(
+        Vector3 worldPosition,
+        Camera? camera,
+        out bool isInsideTexture,
+        int textureWidth,
+        int textureHeight,
+        Vector2 textureScale,
+        Renderer? renderer
+    )
     {
         isInsideTexture = true;
-        if (camera == null || renderer == null) return default;
+        if (camera == null || renderer == null)
+            return default;
         var bounds = renderer!.Bounds;
         var at = worldPosition.WithZ(bounds.Center.Z);
         isInsideTexture = bounds.Contains(at);
         var local = renderer.Transform.ToLocal(at);
-        return new Vector2(MathF.Floor(textureScale.X * Numbers.Clamp01(local.X + 0.5f) * textureWidth), MathF.Floor(textureScale.Y * Numbers.Clamp01(local.Y + 0.5f) * textureHeight));
+        return new Vector2(
+            MathF.Floor(textureScale.X * Numbers.Clamp01(local.X + 0.5f) * textureWidth),
+            MathF.Floor(textureScale.Y * Numbers.Clamp01(local.Y + 0.5f) * textureHeight)
+        );
     }
 }

@@ -8,36 +8,55 @@ public class CanvasEvaluationCheckpoint(Vector2 position)
     public object? PointID { get; set; }
 
     public virtual void SetHit(object? pointID) => SetHit(true, pointID);
+
     public virtual void SetHit(bool isHit, object? pointID) => (IsHit, PointID) = (isHit, pointID);
+
     /// <summary>True also when it was hit before.</summary>
     public virtual bool TestHit(Vector2 hitPosition, float squareMagnitudeRadius, object? pointID)
     {
-        if ((Position - hitPosition).SquaredLength <= squareMagnitudeRadius) SetHit(pointID);
+        if ((Position - hitPosition).SquaredLength <= squareMagnitudeRadius)
+            SetHit(pointID);
         return IsHit;
     }
+
     public virtual void Reset() => IsHit = false;
 }
 
 /// <summary>How much of a surface has been painted, and with what.</summary>
 public class CanvasEvaluation : Subject
 {
-    public const float MinDistanceBetweenCheckpoints = 6, MinDistanceBetweenCheckpointsSqrMag = 36;
+    public const float MinDistanceBetweenCheckpoints = 6,
+        MinDistanceBetweenCheckpointsSqrMag = 36;
 
-    public float Interval = 10, HitPixelStep = 10, BrushWidthApproximation = 1;
+    public float Interval = 10,
+        HitPixelStep = 10,
+        BrushWidthApproximation = 1;
     public Renderer? TextureRenderer;
     public string TextureName = "_MainTex";
     public bool IsGeneratePointsAtStart = true;
     protected List<BoxShape> Subdivisions = [];
     protected readonly List<CanvasEvaluationCheckpoint> Checkpoints = [];
-    [Authored] float _completeRatio;
-    [Authored] Canvas? _canvas;
+
+    [Authored]
+    float _completeRatio;
+
+    [Authored]
+    Canvas? _canvas;
     object _forcedEvaluationCheckpointPointID = "";
 
     public float Percentage { get; protected set; }
     public bool IsCompleted { get; protected set; }
-    public float CompleteRatio { get => _completeRatio; set => _completeRatio = value; }
+    public float CompleteRatio
+    {
+        get => _completeRatio;
+        set => _completeRatio = value;
+    }
     public int HitCount { get; protected set; }
-    public Canvas? Canvas { get => _canvas; set => _canvas = value; }
+    public Canvas? Canvas
+    {
+        get => _canvas;
+        set => _canvas = value;
+    }
     public bool ForceTestHits { get; set; }
     public int CheckPointCount => Checkpoints.Count;
     public bool CheckpointsHaveBeenGenerated => Checkpoints.Count > 0;
@@ -49,11 +68,18 @@ public class CanvasEvaluation : Subject
         set
         {
             _forcedEvaluationCheckpointPointID = value ?? "";
-            if (IsForced) foreach (var point in Checkpoints) point.SetHit(_forcedEvaluationCheckpointPointID);
+            if (IsForced)
+                foreach (var point in Checkpoints)
+                    point.SetHit(_forcedEvaluationCheckpointPointID);
         }
     }
 
-    protected override void OnStart() { if (IsGeneratePointsAtStart) GenerateReadableTextureCheckpoints(); }
+    protected override void OnStart()
+    {
+        if (IsGeneratePointsAtStart)
+            GenerateReadableTextureCheckpoints();
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -65,12 +91,16 @@ public class CanvasEvaluation : Subject
 
     void Add(CanvasEvaluationCheckpoint point)
     {
-        if (IsForced) point.SetHit(_forcedEvaluationCheckpointPointID);
+        if (IsForced)
+            point.SetHit(_forcedEvaluationCheckpointPointID);
         Checkpoints.Add(point);
     }
+
     IEnumerable<Vector2> Grid(Box bounds)
     {
-        for (float x = bounds.Min.X; x <= bounds.Max.X; x += Interval) for (float y = bounds.Min.Y; y <= bounds.Max.Y; y += Interval) yield return new Vector2(x, y);
+        for (float x = bounds.Min.X; x <= bounds.Max.X; x += Interval)
+        for (float y = bounds.Min.Y; y <= bounds.Max.Y; y += Interval)
+            yield return new Vector2(x, y);
     }
 
     /// <summary>All over the boxes below this object.</summary>
@@ -78,27 +108,56 @@ public class CanvasEvaluation : Subject
     {
         Checkpoints.Clear();
         Subdivisions = GetAllInChildren<BoxShape>();
-        foreach (var box in Subdivisions) foreach (var at in Grid(box.Bounds)) Add(CreateCheckpoint((Vector3)at));
+        foreach (var box in Subdivisions)
+        foreach (var at in Grid(box.Bounds))
+            Add(CreateCheckpoint((Vector3)at));
     }
 
-    public virtual void GenerateReadableTextureCheckpoints() { if (TextureRenderer != null) GenerateReadableTextureCheckpoints(TextureRenderer!, TextureName, false, true); }
+    public virtual void GenerateReadableTextureCheckpoints()
+    {
+        if (TextureRenderer != null)
+            GenerateReadableTextureCheckpoints(TextureRenderer!, TextureName, false, true);
+    }
 
     /// <summary>Wherever a picture is not empty. Without deleting, the points that are there move to their new places and keep their paint.</summary>
-    public virtual void GenerateReadableTextureCheckpoints(Renderer objectRenderer, string textureName, bool ignoreTiling, bool deleteOldPoints)
+    public virtual void GenerateReadableTextureCheckpoints(
+        Renderer objectRenderer,
+        string textureName,
+        bool ignoreTiling,
+        bool deleteOldPoints
+    )
     {
-        if (deleteOldPoints) Checkpoints.Clear();
-        if (objectRenderer.SharedMaterial is not { } material || DrawingHelper.TextureToTexture2D(material.GetTexture(textureName)) is not { } picture) return;
+        if (deleteOldPoints)
+            Checkpoints.Clear();
+        if (
+            objectRenderer.SharedMaterial is not { } material
+            || DrawingHelper.TextureToTexture2D(material.GetTexture(textureName)) is not { } picture
+        )
+            return;
         var scale = ignoreTiling ? Vector2.One : material.GetTextureScale(textureName);
-        int valid = 0, had = Checkpoints.Count;
+        int valid = 0,
+            had = Checkpoints.Count;
         foreach (var at in Grid(objectRenderer.Bounds))
         {
-            var pixel = DrawingHelper.WorldPositionToTexturePosition((Vector3)at, CameraManager.Instance.MainCamera, out _, picture.Width, picture.Height, scale, objectRenderer);
-            if (!IsValidTexturePixel((Color)picture[Math.Min((int)pixel.X, picture.Width - 1), Math.Min((int)pixel.Y, picture.Height - 1)])) continue;
-            if (valid < had) Checkpoints[valid].Position = at;
-            else Add(CreateCheckpoint((Vector3)at, pixel));
+            var pixel = DrawingHelper.WorldPositionToTexturePosition(
+                (Vector3)at,
+                CameraManager.Instance.MainCamera,
+                out _,
+                picture.Width,
+                picture.Height,
+                scale,
+                objectRenderer
+            );
+            if (!IsValidTexturePixel((Color)picture[Math.Min((int)pixel.X, picture.Width - 1), Math.Min((int)pixel.Y, picture.Height - 1)]))
+                continue;
+            if (valid < had)
+                Checkpoints[valid].Position = at;
+            else
+                Add(CreateCheckpoint((Vector3)at, pixel));
             valid++;
         }
-        if (valid < had) Checkpoints.RemoveRange(valid, had - valid);
+        if (valid < had)
+            Checkpoints.RemoveRange(valid, had - valid);
     }
 
     /// <summary>All over what is drawn below an object, nowhere twice.</summary>
@@ -107,25 +166,42 @@ public class CanvasEvaluation : Subject
         Checkpoints.Clear();
         foreach (var painter in source.GetAllInChildren<Renderer>())
             if (layer == -1 || painter.Owner.Layer == layer)
-                foreach (var at in Grid(painter.Bounds)) if (!Checkpoints.Exists(p => (p.Position - at).SquaredLength <= MinDistanceBetweenCheckpointsSqrMag)) Add(CreateCheckpoint((Vector3)at));
+                foreach (var at in Grid(painter.Bounds))
+                    if (!Checkpoints.Exists(p => (p.Position - at).SquaredLength <= MinDistanceBetweenCheckpointsSqrMag))
+                        Add(CreateCheckpoint((Vector3)at));
     }
 
     protected virtual bool IsValidTexturePixel(Color pixel) => pixel.A > 0;
+
     protected virtual CanvasEvaluationCheckpoint CreateCheckpoint(Vector3 worldPosition, Vector2 textureCoord) => new(worldPosition);
+
     protected virtual CanvasEvaluationCheckpoint CreateCheckpoint(Vector3 worldPosition) => CreateCheckpoint(worldPosition, default);
 
     // ---- strokes ----
 
     protected virtual bool IsCheckpointAValidHit(CanvasEvaluationCheckpoint checkpoint) => true;
-    protected virtual bool IsCheckpointInBrush(CanvasEvaluationCheckpoint checkpoint, Vector2 hitPosition, float squareMagnitudeBrushRadius) => (checkpoint.Position - hitPosition).SquaredLength <= squareMagnitudeBrushRadius;
-    protected virtual bool IsCheckpointHit(CanvasEvaluationCheckpoint checkpoint, Vector2 hitPosition, float squareMagnitudeBrushRadius, object? pointID) => checkpoint.TestHit(hitPosition, squareMagnitudeBrushRadius, pointID);
+
+    protected virtual bool IsCheckpointInBrush(
+        CanvasEvaluationCheckpoint checkpoint,
+        Vector2 hitPosition,
+        float squareMagnitudeBrushRadius
+    ) => (checkpoint.Position - hitPosition).SquaredLength <= squareMagnitudeBrushRadius;
+
+    protected virtual bool IsCheckpointHit(
+        CanvasEvaluationCheckpoint checkpoint,
+        Vector2 hitPosition,
+        float squareMagnitudeBrushRadius,
+        object? pointID
+    ) => checkpoint.TestHit(hitPosition, squareMagnitudeBrushRadius, pointID);
 
     float SquaredRadius => CalculateBrushWidth() / 2 * BrushWidthApproximation is var r ? r * r : 0;
+
     int SamplesOf(Vector2 start, Vector2 end) => Math.Max(1, (int)MathF.Ceiling(Vector2.Distance(start, end) / MathF.Max(1, HitPixelStep)));
 
     public virtual bool TestHits(Vector2 start, Vector2 end, object? pointID, bool countHits)
     {
-        if (IsCompleted && !ForceTestHits) return false;
+        if (IsCompleted && !ForceTestHits)
+            return false;
         float radius = SquaredRadius;
         int samples = SamplesOf(start, end);
         bool isAnyHit = false;
@@ -135,9 +211,11 @@ public class CanvasEvaluation : Subject
             foreach (var point in Checkpoints)
             {
                 bool wasHit = point.IsHit;
-                if (wasHit && pointID is null || !IsCheckpointHit(point, at, radius, pointID)) continue;
+                if (wasHit && pointID is null || !IsCheckpointHit(point, at, radius, pointID))
+                    continue;
                 isAnyHit = true;
-                if (!wasHit && countHits) HitCount++;
+                if (!wasHit && countHits)
+                    HitCount++;
             }
         }
         UpdatePercentage();
@@ -155,9 +233,11 @@ public class CanvasEvaluation : Subject
             var at = start + (end - start) * ((float)i / samples);
             foreach (var point in Checkpoints)
             {
-                if (!point.IsHit && pointID is null || !IsCheckpointInBrush(point, at, radius)) continue;
+                if (!point.IsHit && pointID is null || !IsCheckpointInBrush(point, at, radius))
+                    continue;
                 isAnyHit = true;
-                if (!point.IsHit) continue;
+                if (!point.IsHit)
+                    continue;
                 point.SetHit(false, pointID);
                 HitCount--;
             }
@@ -170,8 +250,10 @@ public class CanvasEvaluation : Subject
     {
         foreach (var point in Checkpoints)
         {
-            if (!IsCheckpointAValidHit(point)) continue;
-            if (!point.IsHit) HitCount++;
+            if (!IsCheckpointAValidHit(point))
+                continue;
+            if (!point.IsHit)
+                HitCount++;
             point.SetHit(pointID);
         }
         UpdatePercentage();
@@ -188,35 +270,50 @@ public class CanvasEvaluation : Subject
     public virtual void Reset()
     {
         (IsCompleted, Percentage, HitCount) = (false, 0, 0);
-        foreach (var point in Checkpoints) point.Reset();
+        foreach (var point in Checkpoints)
+            point.Reset();
     }
 
     /// <summary>The share of the surface that each painter holds.</summary>
     public virtual Dictionary<object, float> GetPointValues()
     {
         Dictionary<object, float> shares = [];
-        foreach (var point in Checkpoints) if (point.PointID is { } id) shares[id] = shares.GetValueOrDefault(id) + 1f / Checkpoints.Count;
-        if (Checkpoints.Count == 0) shares[_forcedEvaluationCheckpointPointID] = 1;
+        foreach (var point in Checkpoints)
+            if (point.PointID is { } id)
+                shares[id] = shares.GetValueOrDefault(id) + 1f / Checkpoints.Count;
+        if (Checkpoints.Count == 0)
+            shares[_forcedEvaluationCheckpointPointID] = 1;
         return shares;
     }
+
     public virtual object? GetHighestPointValue()
     {
         object? most = null;
         float value = 0;
-        foreach (var (id, share) in GetPointValues()) if (share > value) (most, value) = (id, share);
+        foreach (var (id, share) in GetPointValues())
+            if (share > value)
+                (most, value) = (id, share);
         return most;
     }
+
     public virtual float GetHighestPointValuePercent() => GetPointValues() is { Count: > 0 } shares ? shares.Values.Max() : 0;
 
     /// <summary>In the world.</summary>
     protected virtual float CalculateBrushWidth()
     {
-        if (_canvas is not { IsDestroyed: false, Renderer: { } shown, BrushTexture: { } brush } || _canvas.CanvasCamera?.RenderTexture is not { } picture) return 0;
+        if (
+            _canvas is not { IsDestroyed: false, Renderer: { } shown, BrushTexture: { } brush }
+            || _canvas.CanvasCamera?.RenderTexture is not { } picture
+        )
+            return 0;
         return _canvas.BrushScale * brush.Width * shown.Bounds.Size.X / ((shown.SharedMaterial?.MainScale.X ?? 1) * picture.Width);
     }
 }
 
-public class ZoneCanvasEvaluationCheckpoint(Vector2 position, float zoneGreenValue = 1) : CanvasEvaluationCheckpoint(position) { public float ZoneGreenValue = zoneGreenValue; }
+public class ZoneCanvasEvaluationCheckpoint(Vector2 position, float zoneGreenValue = 1) : CanvasEvaluationCheckpoint(position)
+{
+    public float ZoneGreenValue = zoneGreenValue;
+}
 
 /// <summary>Counts only what lies in the zone that is being painted.</summary>
 public class ZoneCanvasEvaluation : CanvasEvaluation
@@ -226,7 +323,8 @@ public class ZoneCanvasEvaluation : CanvasEvaluation
     Texture? _zoneTexture;
     readonly List<float> _allZoneGreenValues = [];
 
-    public Texture? ZoneTexture => _zoneTexture ??= TextureRenderer?.SharedMaterial?.GetTexture(TextureName) is { } picture and not TargetTexture ? picture : null;
+    public Texture? ZoneTexture =>
+        _zoneTexture ??= TextureRenderer?.SharedMaterial?.GetTexture(TextureName) is { } picture and not TargetTexture ? picture : null;
     public IReadOnlyList<float> AllZoneGreenValues => _allZoneGreenValues;
     public ZoneCanvas? ZoneCanvas => Canvas as ZoneCanvas;
 
@@ -235,11 +333,18 @@ public class ZoneCanvasEvaluation : CanvasEvaluation
         _allZoneGreenValues.Clear();
         base.GenerateCheckpoints();
     }
-    public override void GenerateReadableTextureCheckpoints(Renderer objectRenderer, string textureName, bool ignoreTiling, bool deleteOldPoints)
+
+    public override void GenerateReadableTextureCheckpoints(
+        Renderer objectRenderer,
+        string textureName,
+        bool ignoreTiling,
+        bool deleteOldPoints
+    )
     {
         _allZoneGreenValues.Clear();
         base.GenerateReadableTextureCheckpoints(objectRenderer, textureName, ignoreTiling, deleteOldPoints);
     }
+
     public override void GenerateDynamicCheckpoints(SceneObject source, int layer = -1)
     {
         _allZoneGreenValues.Clear();
@@ -247,14 +352,26 @@ public class ZoneCanvasEvaluation : CanvasEvaluation
     }
 
     protected override bool IsValidTexturePixel(Color pixel) => pixel is { G: > 0, A: > 0 };
+
     protected override CanvasEvaluationCheckpoint CreateCheckpoint(Vector3 worldPosition, Vector2 textureCoord)
     {
-        if (ZoneTexture is not { } zones) return base.CreateCheckpoint(worldPosition, textureCoord);
+        if (ZoneTexture is not { } zones)
+            return base.CreateCheckpoint(worldPosition, textureCoord);
         float green = ((Color)zones[(int)textureCoord.X, (int)textureCoord.Y]).G;
-        if (!_allZoneGreenValues.Contains(green)) _allZoneGreenValues.Add(green);
+        if (!_allZoneGreenValues.Contains(green))
+            _allZoneGreenValues.Add(green);
         return new ZoneCanvasEvaluationCheckpoint(worldPosition, green);
     }
-    protected override bool IsCheckpointAValidHit(CanvasEvaluationCheckpoint checkpoint) => ZoneCanvas is not { } canvas || checkpoint is not ZoneCanvasEvaluationCheckpoint point || MathF.Abs(point.ZoneGreenValue - canvas.CurrentZoneGreenValue) < SameZone;
-    protected override bool IsCheckpointHit(CanvasEvaluationCheckpoint checkpoint, Vector2 hitPosition, float squareMagnitudeBrushRadius, object? pointID) =>
-        IsCheckpointAValidHit(checkpoint) && base.IsCheckpointHit(checkpoint, hitPosition, squareMagnitudeBrushRadius, pointID);
+
+    protected override bool IsCheckpointAValidHit(CanvasEvaluationCheckpoint checkpoint) =>
+        ZoneCanvas is not { } canvas
+        || checkpoint is not ZoneCanvasEvaluationCheckpoint point
+        || MathF.Abs(point.ZoneGreenValue - canvas.CurrentZoneGreenValue) < SameZone;
+
+    protected override bool IsCheckpointHit(
+        CanvasEvaluationCheckpoint checkpoint,
+        Vector2 hitPosition,
+        float squareMagnitudeBrushRadius,
+        object? pointID
+    ) => IsCheckpointAValidHit(checkpoint) && base.IsCheckpointHit(checkpoint, hitPosition, squareMagnitudeBrushRadius, pointID);
 }

@@ -3,15 +3,23 @@ namespace Corvel.Gameplay.Drawing;
 /// <summary>Painted with the fingers, each with a stroke of its own.</summary>
 public class TouchableCanvas : Canvas, ITouchable
 {
-    static readonly object s_began = TouchableComponentState.TouchBegan, s_moved = TouchableComponentState.TouchMoved, s_ended = TouchableComponentState.TouchEnded;
+    static readonly object s_began = TouchableComponentState.TouchBegan,
+        s_moved = TouchableComponentState.TouchMoved,
+        s_ended = TouchableComponentState.TouchEnded;
 
     public TouchPriority TouchPriority = TouchPriority.Lowest;
-    public bool SwallowsTouches, HandleMultipleTouch = true, CancelPreviousTouches = true;
+    public bool SwallowsTouches,
+        HandleMultipleTouch = true,
+        CancelPreviousTouches = true;
     public string CameraKey = "";
     public Vector2 TouchOffset;
     protected TouchableComponent? TouchableComponent;
-    protected Vector3[] ScreenPositions = [], TexturePositions = [], LastTouchPositionsOfSelectedCamera = [];
-    protected Vector2[] LastCanvasPositions = [], BezierLastDirections = [], LastDirections = [];
+    protected Vector3[] ScreenPositions = [],
+        TexturePositions = [],
+        LastTouchPositionsOfSelectedCamera = [];
+    protected Vector2[] LastCanvasPositions = [],
+        BezierLastDirections = [],
+        LastDirections = [];
     bool[] _wasLastTouchesInsideTexture = [];
     public Camera? Camera;
     bool _isEnabled = true;
@@ -23,7 +31,8 @@ public class TouchableCanvas : Canvas, ITouchable
         set
         {
             _isEnabled = value;
-            if (!value) TouchableComponent?.TouchHandler.CancelAllTouches();
+            if (!value)
+                TouchableComponent?.TouchHandler.CancelAllTouches();
         }
     }
     public bool WasLastTouchInsideTexture => _wasLastTouchesInsideTexture is [true, ..];
@@ -36,8 +45,18 @@ public class TouchableCanvas : Canvas, ITouchable
     {
         base.OnWake();
         int fingers = TouchManager.Instance.MaxTouchesCount;
-        (ScreenPositions, TexturePositions, LastTouchPositionsOfSelectedCamera, LastTouchPositions) = (new Vector3[fingers], new Vector3[fingers], new Vector3[fingers], new Vector3[fingers]);
-        (LastCanvasPositions, BezierLastDirections, LastDirections, _wasLastTouchesInsideTexture) = (new Vector2[fingers], new Vector2[fingers], new Vector2[fingers], new bool[fingers]);
+        (ScreenPositions, TexturePositions, LastTouchPositionsOfSelectedCamera, LastTouchPositions) = (
+            new Vector3[fingers],
+            new Vector3[fingers],
+            new Vector3[fingers],
+            new Vector3[fingers]
+        );
+        (LastCanvasPositions, BezierLastDirections, LastDirections, _wasLastTouchesInsideTexture) = (
+            new Vector2[fingers],
+            new Vector2[fingers],
+            new Vector2[fingers],
+            new bool[fingers]
+        );
     }
 
     protected override void OnStart()
@@ -45,7 +64,10 @@ public class TouchableCanvas : Canvas, ITouchable
         base.OnStart();
         TouchableComponent = new TouchableComponent(this, SwallowsTouches);
         TouchableComponent.RegisterTouchComponent(TouchPriority);
-        (TouchableComponent.TouchHandler.HandleMultipleTouch, TouchableComponent.TouchHandler.ShouldCancelPreviousTouches) = (HandleMultipleTouch, CancelPreviousTouches);
+        (TouchableComponent.TouchHandler.HandleMultipleTouch, TouchableComponent.TouchHandler.ShouldCancelPreviousTouches) = (
+            HandleMultipleTouch,
+            CancelPreviousTouches
+        );
     }
 
     protected override void OnDestroyed()
@@ -59,7 +81,8 @@ public class TouchableCanvas : Canvas, ITouchable
     {
         isInsideTexture = true;
         TexturePositions[fingerId] = default;
-        if (camera == null || Renderer == null) return default;
+        if (camera == null || Renderer == null)
+            return default;
         ScreenPositions[fingerId] = screenPosition.WithZ(ScreenPositions[fingerId].Z);
         var at = camera!.ScreenToWorld(ScreenPositions[fingerId]) + (Vector3)TouchOffset;
         return TexturePositions[fingerId] = (Vector3)WorldPositionToTexturePosition(at, camera, out isInsideTexture);
@@ -67,8 +90,10 @@ public class TouchableCanvas : Canvas, ITouchable
 
     void RememberTouch(TouchEvent evt)
     {
-        if (CameraManager.Instance.GUICamera is { IsDestroyed: false } gui) LastTouchPositions[evt.FingerId] = gui.ScreenToWorld((Vector3)evt.Position);
-        if (Camera != null) LastTouchPositionsOfSelectedCamera[evt.FingerId] = Camera!.ScreenToWorld((Vector3)evt.Position);
+        if (CameraManager.Instance.GUICamera is { IsDestroyed: false } gui)
+            LastTouchPositions[evt.FingerId] = gui.ScreenToWorld((Vector3)evt.Position);
+        if (Camera != null)
+            LastTouchPositionsOfSelectedCamera[evt.FingerId] = Camera!.ScreenToWorld((Vector3)evt.Position);
     }
 
     /// <summary>Before the first stamp of a stroke.</summary>
@@ -76,8 +101,10 @@ public class TouchableCanvas : Canvas, ITouchable
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        if (!_isEnabled) return false;
-        if (Camera == null) Camera = string.IsNullOrEmpty(CameraKey) ? CameraManager.Instance.MainCamera : CameraManager.Instance[CameraKey];
+        if (!_isEnabled)
+            return false;
+        if (Camera == null)
+            Camera = string.IsNullOrEmpty(CameraKey) ? CameraManager.Instance.MainCamera : CameraManager.Instance[CameraKey];
         if (evt.FingerId < LastTouchPositions.Length)
         {
             RememberTouch(evt);
@@ -96,22 +123,26 @@ public class TouchableCanvas : Canvas, ITouchable
     public virtual void OnTouchMoved(TouchEvent evt)
     {
         int finger = evt.FingerId;
-        if (finger >= LastTouchPositions.Length) return;
+        if (finger >= LastTouchPositions.Length)
+            return;
         var at = ToTexturePosition((Vector3)evt.Position, Camera, out bool isInside, finger);
         if (isInside || _wasLastTouchesInsideTexture[finger])
         {
             if (UseSmoothLine)
             {
                 RenderSmoothLine(LastCanvasPositions[finger], at, ref BezierLastDirections[finger], ref LastDirections[finger]);
-                if (!isInside) ResetRenderSmoothLine(ref BezierLastDirections[finger], ref LastDirections[finger]);
+                if (!isInside)
+                    ResetRenderSmoothLine(ref BezierLastDirections[finger], ref LastDirections[finger]);
             }
-            else RenderLine(LastCanvasPositions[finger], at);
+            else
+                RenderLine(LastCanvasPositions[finger], at);
         }
         _wasLastTouchesInsideTexture[finger] = isInside;
         RememberTouch(evt);
         LastCanvasPositions[finger] = at;
         TellMoved();
     }
+
     protected void TellMoved() => NotifyObservers(s_moved);
 
     public virtual void OnTouchEnded(TouchEvent evt) => NotifyObservers(s_ended);
@@ -132,7 +163,8 @@ public class ZoneCanvas : TouchableCanvas
     public void SetDrawingZones(Texture zones)
     {
         Zones = zones;
-        if (ZonesRenderer != null && OutlineShader is not null) ZonesRenderer!.OwnMaterial = new Material(OutlineShader) { MainTexture = zones };
+        if (ZonesRenderer != null && OutlineShader is not null)
+            ZonesRenderer!.OwnMaterial = new Material(OutlineShader) { MainTexture = zones };
         Renderer?.OwnMaterial?.SetTexture("_SrcTex", zones);
         ZoneBrush?.SetFloat("_TexWidth", zones.Width);
         ZoneBrush?.SetFloat("_TexHeight", zones.Height);
@@ -140,7 +172,8 @@ public class ZoneCanvas : TouchableCanvas
 
     protected override void OnTouchBegan(Vector2 canvasPosition)
     {
-        if (Zones is null) return;
+        if (Zones is null)
+            return;
         CurrentZoneGreenValue = ((Color)Zones[(int)canvasPosition.X, (int)canvasPosition.Y]).G;
         ZoneBrush?.SetFloat("_CurrentZone", CurrentZoneGreenValue);
     }
@@ -148,6 +181,7 @@ public class ZoneCanvas : TouchableCanvas
     public override void ApplyCanvasProperties(Canvas canvas)
     {
         base.ApplyCanvasProperties(canvas);
-        if (canvas is ZoneCanvas other) (Zones, ZonesRenderer, OutlineShader) = (other.Zones, other.ZonesRenderer, other.OutlineShader);
+        if (canvas is ZoneCanvas other)
+            (Zones, ZonesRenderer, OutlineShader) = (other.Zones, other.ZonesRenderer, other.OutlineShader);
     }
 }

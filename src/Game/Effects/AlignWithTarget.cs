@@ -3,16 +3,29 @@ namespace Corvel.QZB;
 /// <summary>Goes where another thing goes.</summary>
 public class AlignWithTarget : Component
 {
-    public bool m_ActiveAlign, m_AlignRotation, m_AlignPosition, m_InvertRotation;
+    public bool m_ActiveAlign,
+        m_AlignRotation,
+        m_AlignPosition,
+        m_InvertRotation;
     public Transform? m_TargetToAlignTo;
 
-    public void Follow(Transform? target) => (m_ActiveAlign, m_AlignRotation, m_AlignPosition, m_InvertRotation, m_TargetToAlignTo) = (target is not null, true, true, true, target);
+    public void Follow(Transform? target) =>
+        (m_ActiveAlign, m_AlignRotation, m_AlignPosition, m_InvertRotation, m_TargetToAlignTo) = (
+            target is not null,
+            true,
+            true,
+            true,
+            target
+        );
 
     protected override void OnFrame()
     {
-        if (!m_ActiveAlign || m_TargetToAlignTo == null || PauseManager.Instance.IsPaused) return;
+        if (!m_ActiveAlign || m_TargetToAlignTo == null || PauseManager.Instance.IsPaused)
+            return;
         var turn = m_TargetToAlignTo!.Rotation;
-        if (m_AlignRotation) Transform.Rotation = m_InvertRotation ? turn.Inverse : turn;
-        if (m_AlignPosition) Transform.Position = m_TargetToAlignTo.Position;
+        if (m_AlignRotation)
+            Transform.Rotation = m_InvertRotation ? turn.Inverse : turn;
+        if (m_AlignPosition)
+            Transform.Position = m_TargetToAlignTo.Position;
     }
 }

@@ -12,11 +12,13 @@ public class HoverAnimation : Component
     float m_CurrentHoverVelocity;
 
     protected override void OnWake() => m_InitialPosition = Transform.LocalPosition;
+
     protected override void OnDestroyed() => StopHovering();
 
     public virtual void StartHovering(bool setInitialPosition)
     {
-        if (setInitialPosition) m_InitialPosition = Transform.LocalPosition;
+        if (setInitialPosition)
+            m_InitialPosition = Transform.LocalPosition;
         (m_CurrentHoverVelocity, m_IsHovering) = (0, true);
     }
 
@@ -25,7 +27,8 @@ public class HoverAnimation : Component
 
     protected override void OnFrame()
     {
-        if (!m_IsHovering || PauseManager.Instance.IsPaused) return;
+        if (!m_IsHovering || PauseManager.Instance.IsPaused)
+            return;
         m_CurrentHoverVelocity += Time.Delta;
         Transform.LocalPosition = m_InitialPosition + m_HoverOffset * MathF.Sin(HOVER_SIN_VELOCITY * m_CurrentHoverVelocity);
     }

@@ -6,7 +6,8 @@ namespace Corvel.QZB;
 public class ItemSelectedHover : Component
 {
     public const float HOVER_RANGE = 5;
-    public const int TOTAL_COUNT = 1, Bounces = 2;
+    public const int TOTAL_COUNT = 1,
+        Bounces = 2;
 
     Vector3 m_InitialPosition;
     readonly Timer m_Timer = new(2);
@@ -19,19 +20,26 @@ public class ItemSelectedHover : Component
     }
 
     protected override void OnStart() => BeginHover();
+
     protected override void OnFrame() => m_Timer.Update();
+
     public void BeginHover() => m_Timer.Restart();
 
     void TimerUpdate() => Transform.LocalPosition = GetPositionFromRatio(m_Timer.Ratio);
 
     void TimerDone()
     {
-        if (++m_Count < TOTAL_COUNT) m_Timer.Restart();
-        else Destroy(this);
+        if (++m_Count < TOTAL_COUNT)
+            m_Timer.Restart();
+        else
+            Destroy(this);
     }
 
     public Vector3 GetPositionFromRatio(float ratio) =>
-        Transform.LocalPosition with { Y = m_InitialPosition.Y + HOVER_RANGE * MathF.Sin(Bounces * 2 * MathF.PI * ratio) };
+        Transform.LocalPosition with
+        {
+            Y = m_InitialPosition.Y + HOVER_RANGE * MathF.Sin(Bounces * 2 * MathF.PI * ratio),
+        };
 
     protected override void OnDestroyed()
     {

@@ -5,7 +5,8 @@ public class RepositionCollider : Component
 {
     static readonly Vector3 WORLD_CENTER = default;
 
-    public bool m_Horizontally, m_Vertically = true;
+    public bool m_Horizontally,
+        m_Vertically = true;
     public Vector3 m_RepositionToWorldPoint = WORLD_CENTER;
     public bool m_RepositionToTransform;
     public Transform? m_TransformAnchor;
@@ -18,7 +19,8 @@ public class RepositionCollider : Component
     {
         get
         {
-            if (m_Collider == null) return true;
+            if (m_Collider == null)
+                return true;
             var (at, target) = (Transform.Position + m_Collider!.Center, Target);
             return (!m_Horizontally || at.X == target.X) && (!m_Vertically || at.Y == target.Y);
         }
@@ -27,12 +29,14 @@ public class RepositionCollider : Component
     protected override void OnWake()
     {
         m_Collider = Get<BoxShape>();
-        if (m_Collider is not null) m_InitialSize = m_Collider.Size;
+        if (m_Collider is not null)
+            m_InitialSize = m_Collider.Size;
     }
 
     protected override void OnFrame()
     {
-        if (IsCentered) return;
+        if (IsCentered)
+            return;
         var (scale, way, center) = (Transform.WorldScale, Target - Transform.Position, m_Collider!.Center);
         m_Collider.Size = new Vector3(m_InitialSize.X / scale.X, m_InitialSize.Y / scale.Y, 1);
         m_Collider.Center = new Vector3(m_Horizontally ? way.X : center.X, m_Vertically ? way.Y : center.Y, center.Z);

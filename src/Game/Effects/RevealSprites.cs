@@ -7,9 +7,11 @@ public class RevealSprites : Component
 {
     public CorvelSprite[] m_SpritesToReveal = [];
     public bool m_RevealOnAwake;
-    public float m_RevealStartDelay, m_TimeBetweenReveal = 0.5f;
+    public float m_RevealStartDelay,
+        m_TimeBetweenReveal = 0.5f;
     public bool m_FadeSpritesIn = true;
     public float m_FadeSpritesInTime = 1;
+
     /// <summary>Off to wait for the start delay first.</summary>
     public bool m_DelayComplete = true;
     bool m_IsRevealing;
@@ -21,26 +23,39 @@ public class RevealSprites : Component
         m_IsRevealing = m_RevealOnAwake;
         foreach (var sprite in m_SpritesToReveal)
         {
-            if (sprite.MeshRenderer is { } renderer) renderer.Enabled = false;
-            if (m_FadeSpritesIn) sprite.Alpha = 0;
+            if (sprite.MeshRenderer is { } renderer)
+                renderer.Enabled = false;
+            if (m_FadeSpritesIn)
+                sprite.Alpha = 0;
         }
     }
 
-    [Callable] public void StartReveal() => m_IsRevealing = true;
+    [Callable]
+    public void StartReveal() => m_IsRevealing = true;
 
     protected override void OnFrame()
     {
-        if (!m_IsRevealing || PauseManager.Instance.IsPaused || (m_Timer += Time.Delta) < (m_DelayComplete ? m_TimeBetweenReveal : m_RevealStartDelay)) return;
+        if (
+            !m_IsRevealing
+            || PauseManager.Instance.IsPaused
+            || (m_Timer += Time.Delta) < (m_DelayComplete ? m_TimeBetweenReveal : m_RevealStartDelay)
+        )
+            return;
         m_Timer = 0;
-        if (!m_DelayComplete) m_DelayComplete = true;
-        else if (m_SpriteIndex < m_SpritesToReveal.Length) Reveal(m_SpritesToReveal[m_SpriteIndex++]);
+        if (!m_DelayComplete)
+            m_DelayComplete = true;
+        else if (m_SpriteIndex < m_SpritesToReveal.Length)
+            Reveal(m_SpritesToReveal[m_SpriteIndex++]);
         m_IsRevealing = m_SpriteIndex < m_SpritesToReveal.Length;
     }
 
     void Reveal(CorvelSprite sprite)
     {
-        if (sprite == null) return;
-        if (sprite!.MeshRenderer is { } renderer) renderer.Enabled = true;
-        if (m_FadeSpritesIn) Tweens.Value(0, 1, m_FadeSpritesInTime, a => sprite.Alpha = a, sprite);
+        if (sprite == null)
+            return;
+        if (sprite!.MeshRenderer is { } renderer)
+            renderer.Enabled = true;
+        if (m_FadeSpritesIn)
+            Tweens.Value(0, 1, m_FadeSpritesInTime, a => sprite.Alpha = a, sprite);
     }
 }

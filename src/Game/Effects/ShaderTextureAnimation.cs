@@ -8,7 +8,8 @@ public class ShaderTextureAnimation : Component
     public string m_TextureName = "_MainTex";
     public int m_FramePerSecond = 10;
     int m_TextureIndex;
-    float m_Accumulator, m_MaxCount;
+    float m_Accumulator,
+        m_MaxCount;
 
     protected override void OnStart()
     {
@@ -18,13 +19,18 @@ public class ShaderTextureAnimation : Component
 
     protected override void OnFrame()
     {
-        if (m_Textures.Count == 0 || PauseManager.Instance.IsPaused || (m_Accumulator += Time.Delta) < m_MaxCount) return;
+        if (m_Textures.Count == 0 || PauseManager.Instance.IsPaused || (m_Accumulator += Time.Delta) < m_MaxCount)
+            return;
         m_Accumulator -= m_MaxCount;
         Show();
         m_TextureIndex = (m_TextureIndex + 1) % m_Textures.Count;
     }
 
-    void Show() { if (m_Renderer != null && m_TextureIndex < m_Textures.Count) m_Renderer!.OwnMaterial?.SetTexture(m_TextureName, m_Textures[m_TextureIndex]); }
+    void Show()
+    {
+        if (m_Renderer != null && m_TextureIndex < m_Textures.Count)
+            m_Renderer!.OwnMaterial?.SetTexture(m_TextureName, m_Textures[m_TextureIndex]);
+    }
 
     public void OrderTextures() => m_Textures.Sort((a, b) => string.Compare(a.Name, b.Name, StringComparison.CurrentCulture));
 }

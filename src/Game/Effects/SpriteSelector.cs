@@ -9,6 +9,7 @@ public class SpriteSelector : Component
 
     protected override void OnStart()
     {
-        if (Owner.Name.Length > CopyMark.Length && GetInChildren<CorvelSprite>() is { } sprite) sprite.SwitchSprite(Owner.Name[..^CopyMark.Length]);
+        if (Owner.Name.Length > CopyMark.Length && GetInChildren<CorvelSprite>() is { } sprite)
+            sprite.SwitchSprite(Owner.Name[..^CopyMark.Length]);
     }
 }

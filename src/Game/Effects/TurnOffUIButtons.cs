@@ -7,6 +7,7 @@ public class TurnOffUIButtons : Component
 
     protected override void OnFrame()
     {
-        if (Disable != null) Disable!.Active = !CustomIcingCanvas.DisableUI;
+        if (Disable != null)
+            Disable!.Active = !CustomIcingCanvas.DisableUI;
     }
 }

@@ -4,14 +4,20 @@ namespace Corvel.QZB;
 public class WorldSpaceMask : Component
 {
     const string MaskShader = "Corvel Studios/World Space Mask";
-    static readonly int MaskTexture = Shaders.Property("_MaskTex"), MaskCenter = Shaders.Property("_MaskCenter"), MaskRotation = Shaders.Property("_MaskRotationMatrix"),
-        MaskSize = Shaders.Property("_MaskSize"), MaskAlpha = Shaders.Property("_MaskAlpha");
+    static readonly int MaskTexture = Shaders.Property("_MaskTex"),
+        MaskCenter = Shaders.Property("_MaskCenter"),
+        MaskRotation = Shaders.Property("_MaskRotationMatrix"),
+        MaskSize = Shaders.Property("_MaskSize"),
+        MaskAlpha = Shaders.Property("_MaskAlpha");
 
     /// <summary>Any alpha above 0 counts as 1.</summary>
     public bool m_UseBinaryAlpha;
     public Transform? m_MaskAnchor;
     public Texture? m_MaskTexture;
-    [Authored] bool m_IsActive = true;
+
+    [Authored]
+    bool m_IsActive = true;
+
     /// <summary>What the picture covers, in world units.</summary>
     public Vector2 m_RawMaskTextureSize;
     Shader? m_PreviousShader;
@@ -24,24 +30,29 @@ public class WorldSpaceMask : Component
         set
         {
             m_IsActive = value;
-            if (value) Apply();
-            else if (m_PreviousShader is not null) RevertShader();
+            if (value)
+                Apply();
+            else if (m_PreviousShader is not null)
+                RevertShader();
         }
     }
 
     protected override void OnWake()
     {
         m_PreviousShader = Material?.Shader;
-        if (m_IsActive) Apply();
+        if (m_IsActive)
+            Apply();
     }
 
     protected override void OnLateFrame() => UpdateMask();
+
     protected override void OnDestroyed() => (m_MaskAnchor, m_MaskTexture) = (null, null);
 
     void Apply()
     {
         ApplyShader();
-        if (m_MaskTexture != null) Material?.SetTexture(MaskTexture, m_MaskTexture);
+        if (m_MaskTexture != null)
+            Material?.SetTexture(MaskTexture, m_MaskTexture);
     }
 
     public void SetMask(Transform? maskAnchor, Texture? maskTexture, Vector2 rawMaskTextureSize)
@@ -53,14 +64,25 @@ public class WorldSpaceMask : Component
 
     public void SetAlpha(float alpha) => Material?.SetFloat(MaskAlpha, m_UseBinaryAlpha && alpha > 0 ? 1 : alpha);
 
-    public void ApplyShader() { if (Material is { } material && Shaders.ByName(MaskShader) is { } shader) material.Shader = shader; }
-    public void RevertShader() { if (Material is { } material && m_PreviousShader is { } shader) material.Shader = shader; }
+    public void ApplyShader()
+    {
+        if (Material is { } material && Shaders.ByName(MaskShader) is { } shader)
+            material.Shader = shader;
+    }
+
+    public void RevertShader()
+    {
+        if (Material is { } material && m_PreviousShader is { } shader)
+            material.Shader = shader;
+    }
 
     public void UpdateMask()
     {
-        if (m_MaskAnchor == null || m_MaskTexture == null || Material is not { } material) return;
+        if (m_MaskAnchor == null || m_MaskTexture == null || Material is not { } material)
+            return;
         var (at, turn, scale) = (m_MaskAnchor!.Position, m_MaskAnchor.Rotation, GetWorldScale(Transform));
-        if (scale.X < 0 != scale.Y < 0) turn.Z = -turn.Z; // a mirrored object turns its mask the other way
+        if (scale.X < 0 != scale.Y < 0)
+            turn.Z = -turn.Z; // a mirrored object turns its mask the other way
         material.SetVector(MaskCenter, new Vector4(at.X, at.Y, at.Z, 0));
         material.SetMatrix(MaskRotation, Matrix.Rotate(turn));
         material.SetVector(MaskSize, new Vector4(m_RawMaskTextureSize.X, m_RawMaskTextureSize.Y, 0, 0));
@@ -69,7 +91,8 @@ public class WorldSpaceMask : Component
     public static Vector3 GetWorldScale(Transform? objectTransform)
     {
         var scale = Vector3.One;
-        for (var t = objectTransform; t is not null; t = t.Parent) scale = new Vector3(scale.X * t.LocalScale.X, scale.Y * t.LocalScale.Y, scale.Z * t.LocalScale.Z);
+        for (var t = objectTransform; t is not null; t = t.Parent)
+            scale = new Vector3(scale.X * t.LocalScale.X, scale.Y * t.LocalScale.Y, scale.Z * t.LocalScale.Z);
         return scale;
     }
 }

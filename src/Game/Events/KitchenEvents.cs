@@ -6,31 +6,41 @@ namespace Corvel;
 public class CheeseGratingEvent : BaseGameEvent
 {
     public float Ratio { get; private set; }
+
     public static void Send(float ratio)
     {
-        if (GameEventDispatcher.GetEvent<CheeseGratingEvent>() is not { } e) return;
+        if (GameEventDispatcher.GetEvent<CheeseGratingEvent>() is not { } e)
+            return;
         e.Ratio = ratio;
         GameEventDispatcher.DispatchEvent(e);
     }
 }
 
 /// <summary>The block of cheese is used up.</summary>
-public class CheeseShreddedEvent : BaseGameEvent { public static void Send() => GameEventDispatcher.DispatchEvent(GameEventDispatcher.GetEvent<CheeseShreddedEvent>()); }
+public class CheeseShreddedEvent : BaseGameEvent
+{
+    public static void Send() => GameEventDispatcher.DispatchEvent(GameEventDispatcher.GetEvent<CheeseShreddedEvent>());
+}
 
 /// <summary>The press has reached the patty.</summary>
 public class PattyPressEvent : BaseGameEvent
 {
     public float InitialPressHeight { get; private set; }
+
     public static void Send(float initialPressHeight)
     {
-        if (GameEventDispatcher.GetEvent<PattyPressEvent>() is not { } e) return;
+        if (GameEventDispatcher.GetEvent<PattyPressEvent>() is not { } e)
+            return;
         e.InitialPressHeight = initialPressHeight;
         GameEventDispatcher.DispatchEvent(e);
     }
 }
 
 /// <summary>A dish is prepared; its step is over.</summary>
-public class PreparationEvent : BaseGameEvent { public static void Send() => GameEventDispatcher.DispatchEvent(GameEventDispatcher.GetEvent<PreparationEvent>()); }
+public class PreparationEvent : BaseGameEvent
+{
+    public static void Send() => GameEventDispatcher.DispatchEvent(GameEventDispatcher.GetEvent<PreparationEvent>());
+}
 
 /// <summary>How far a grill or an oven has cooked what lies in it.</summary>
 public class CookableRatioUpdate : BaseGameEvent
@@ -38,11 +48,14 @@ public class CookableRatioUpdate : BaseGameEvent
     public float Ratio { get; private set; }
     public bool IsCooked { get; private set; }
     public bool IsBurned { get; private set; }
+
     /// <summary>From this share on it is cooked.</summary>
     public float OkStateStartThreshold { get; private set; }
+
     public static void Send(float ratio, bool isCooked, bool isBurned, float okStateStartThreshold)
     {
-        if (GameEventDispatcher.GetEvent<CookableRatioUpdate>() is not { } e) return;
+        if (GameEventDispatcher.GetEvent<CookableRatioUpdate>() is not { } e)
+            return;
         (e.Ratio, e.IsCooked, e.IsBurned, e.OkStateStartThreshold) = (ratio, isCooked, isBurned, okStateStartThreshold);
         GameEventDispatcher.DispatchEvent(e);
     }
@@ -51,8 +64,17 @@ public class CookableRatioUpdate : BaseGameEvent
 /// <summary>The rolling pin moved; at a limit it turns round.</summary>
 public class RollingPinRollEvent : BaseGameEvent
 {
-    public enum eState { Rolling, ReachedLimit }
-    public enum eDirection { Up = 1, Down = -1 }
+    public enum eState
+    {
+        Rolling,
+        ReachedLimit,
+    }
+
+    public enum eDirection
+    {
+        Up = 1,
+        Down = -1,
+    }
 
     public float YPosition { get; private set; }
     public eState State { get; private set; }
@@ -60,11 +82,15 @@ public class RollingPinRollEvent : BaseGameEvent
 
     public static void Send(float yPosition, eState state, eDirection direction)
     {
-        if (GameEventDispatcher.GetEvent<RollingPinRollEvent>() is not { } e) return;
+        if (GameEventDispatcher.GetEvent<RollingPinRollEvent>() is not { } e)
+            return;
         (e.YPosition, e.State, e.Direction) = (yPosition, state, direction);
         GameEventDispatcher.DispatchEvent(e);
     }
 }
 
 /// <summary>The dough is as flat as it gets.</summary>
-public class DoughFlattenedEvent : BaseGameEvent { public static void Send() => GameEventDispatcher.DispatchEvent(GameEventDispatcher.GetEvent<DoughFlattenedEvent>()); }
+public class DoughFlattenedEvent : BaseGameEvent
+{
+    public static void Send() => GameEventDispatcher.DispatchEvent(GameEventDispatcher.GetEvent<DoughFlattenedEvent>());
+}

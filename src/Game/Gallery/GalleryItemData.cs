@@ -7,23 +7,43 @@ namespace Corvel.QZB;
 /// <summary>One finished lunchbox on the shelf: its files, and those of its pictures that somebody asked for.</summary>
 public class GalleryItemData
 {
-    public const string THUMBNAIL_FILE_PATH = "Thumbnail_{0}.png", HIGH_RES_FILE_PATH = "HighRes_{0}.png", HIGH_RES_STICKER_FILE_PATH = "HighResSticker_{0}.png",
-        THUMBNAIL_STICKER_FILE_PATH = "ThumbnailSticker_{0}.png", HIGH_RES_GLITTER_FILE_PATH = "HighResGlitter_{0}.png", THUMBNAIL_GLITTER_FILE_PATH = "ThumbnailGlitter_{0}.png",
+    public const string THUMBNAIL_FILE_PATH = "Thumbnail_{0}.png",
+        HIGH_RES_FILE_PATH = "HighRes_{0}.png",
+        HIGH_RES_STICKER_FILE_PATH = "HighResSticker_{0}.png",
+        THUMBNAIL_STICKER_FILE_PATH = "ThumbnailSticker_{0}.png",
+        HIGH_RES_GLITTER_FILE_PATH = "HighResGlitter_{0}.png",
+        THUMBNAIL_GLITTER_FILE_PATH = "ThumbnailGlitter_{0}.png",
         ITEM_DATA_FILE_PATH = "Data_{0}.bin";
-    public const string LUNCHBOX_SHAPE_KEY = "LUNCHBOX_SHAPE_KEY", HIGH_RES_TEXTURE_KEY = "HIGH_RES_TEXTURE_KEY", HIGH_RES_TEXTURE_STICKER_KEY = "HIGH_RES_TEXTURE_STICKER_KEY",
-        THUMBNAIL_TEXTURE_STICKER_KEY = "THUMBNAIL_TEXTURE_STICKER_KEY", HIGH_RES_GLITTER_KEY = "HIGH_RES_GLITTER_KEY";
+    public const string LUNCHBOX_SHAPE_KEY = "LUNCHBOX_SHAPE_KEY",
+        HIGH_RES_TEXTURE_KEY = "HIGH_RES_TEXTURE_KEY",
+        HIGH_RES_TEXTURE_STICKER_KEY = "HIGH_RES_TEXTURE_STICKER_KEY",
+        THUMBNAIL_TEXTURE_STICKER_KEY = "THUMBNAIL_TEXTURE_STICKER_KEY",
+        HIGH_RES_GLITTER_KEY = "HIGH_RES_GLITTER_KEY";
 
-    static readonly string[] s_otherFiles = [ITEM_DATA_FILE_PATH, THUMBNAIL_GLITTER_FILE_PATH, HIGH_RES_FILE_PATH, THUMBNAIL_STICKER_FILE_PATH, HIGH_RES_STICKER_FILE_PATH, HIGH_RES_GLITTER_FILE_PATH];
+    static readonly string[] s_otherFiles =
+    [
+        ITEM_DATA_FILE_PATH,
+        THUMBNAIL_GLITTER_FILE_PATH,
+        HIGH_RES_FILE_PATH,
+        THUMBNAIL_STICKER_FILE_PATH,
+        HIGH_RES_STICKER_FILE_PATH,
+        HIGH_RES_GLITTER_FILE_PATH,
+    ];
 
     readonly string GALLERY_PATH = Path.Combine(Paths.Data, "Gallery");
     int m_ItemIndex;
-    Texture? m_Thumbnail, m_FullResolutionTexture, m_FullResolutionStickerTexture, m_ThumbnailStickerTexture, m_GlitterTexture;
+    Texture? m_Thumbnail,
+        m_FullResolutionTexture,
+        m_FullResolutionStickerTexture,
+        m_ThumbnailStickerTexture,
+        m_GlitterTexture;
     string? m_ShapeId;
 
     public GalleryItemData(int itemIndex) => m_ItemIndex = itemIndex;
 
     /// <summary>Writes a new one. The thumbnail comes last, since it is what makes the place taken: a kill half-way leaves it free.</summary>
-    public GalleryItemData(int itemIndex, Texture? thumbnail, Dictionary<string, object?> parameters) : this(itemIndex)
+    public GalleryItemData(int itemIndex, Texture? thumbnail, Dictionary<string, object?> parameters)
+        : this(itemIndex)
     {
         DeleteItem();
         PostInit(parameters);
@@ -31,12 +51,15 @@ public class GalleryItemData
     }
 
     static string NameOf(string pattern, int index) => string.Format(CultureInfo.InvariantCulture, pattern, index);
+
     string FileOf(string pattern) => Path.Combine(GALLERY_PATH, NameOf(pattern, m_ItemIndex));
+
     Texture? Load(string pattern) => ImageManager.LoadTextureFromDisk(GALLERY_PATH, NameOf(pattern, m_ItemIndex));
 
     static void Release(ref Texture? texture)
     {
-        if (texture != null) EngineObject.DestroyNow(texture);
+        if (texture != null)
+            EngineObject.DestroyNow(texture);
         texture = null;
     }
 
@@ -45,7 +68,8 @@ public class GalleryItemData
         get => m_ItemIndex;
         set
         {
-            if (value == m_ItemIndex) return;
+            if (value == m_ItemIndex)
+                return;
             RenameItem(m_ItemIndex, value);
             m_ItemIndex = value;
         }
@@ -59,8 +83,10 @@ public class GalleryItemData
         get => m_Thumbnail ??= Load(THUMBNAIL_FILE_PATH);
         set
         {
-            if (value != null) Save(THUMBNAIL_FILE_PATH, value!);
-            if (!ReferenceEquals(value, m_Thumbnail)) CleanThumbnail();
+            if (value != null)
+                Save(THUMBNAIL_FILE_PATH, value!);
+            if (!ReferenceEquals(value, m_Thumbnail))
+                CleanThumbnail();
             m_Thumbnail = value;
             CleanThumbnail();
         }
@@ -72,29 +98,40 @@ public class GalleryItemData
     public Texture? FullResolutionGlitter => m_GlitterTexture ??= GetGlitter();
 
     public Texture? GetHighResPhoto() => Load(HIGH_RES_FILE_PATH);
+
     public Texture? GetHighResStickerPhoto() => Load(HIGH_RES_STICKER_FILE_PATH);
+
     public Texture? GetThumbnailStickerPhoto() => Load(THUMBNAIL_STICKER_FILE_PATH);
+
     public Texture? GetGlitter() => Load(HIGH_RES_GLITTER_FILE_PATH);
+
     public string? GetShapeIndex() => LoadData();
 
     public bool LoadThumbnail(bool reload)
     {
-        if (reload) CleanThumbnail();
+        if (reload)
+            CleanThumbnail();
         return Thumbnail is not null;
     }
+
     public bool LoadShapeID(bool reload)
     {
-        if (reload) CleanShapeID();
+        if (reload)
+            CleanShapeID();
         return ShapeID is not null;
     }
+
     public bool LoadThumbnailGlitter(bool reload)
     {
-        if (reload) CleanGlitterTexture();
+        if (reload)
+            CleanGlitterTexture();
         return FullResolutionGlitter is not null;
     }
+
     public bool LoadFullResolution(bool reload)
     {
-        if (reload || m_FullResolutionTexture is null || m_GlitterTexture is null) CleanFullResolution();
+        if (reload || m_FullResolutionTexture is null || m_GlitterTexture is null)
+            CleanFullResolution();
         return FullResolutionTexture is not null & FullResolutionGlitter is not null;
     }
 
@@ -102,28 +139,36 @@ public class GalleryItemData
 
     void PostInit(Dictionary<string, object?> parameters)
     {
-        if (parameters.GetValueOrDefault(LUNCHBOX_SHAPE_KEY) is string shape) SaveData(shape);
+        if (parameters.GetValueOrDefault(LUNCHBOX_SHAPE_KEY) is string shape)
+            SaveData(shape);
         SaveByParameterString(parameters, HIGH_RES_TEXTURE_KEY, HIGH_RES_FILE_PATH);
         SaveByParameterString(parameters, HIGH_RES_TEXTURE_STICKER_KEY, HIGH_RES_STICKER_FILE_PATH);
         SaveByParameterString(parameters, THUMBNAIL_TEXTURE_STICKER_KEY, THUMBNAIL_STICKER_FILE_PATH);
         SaveByParameterString(parameters, HIGH_RES_GLITTER_KEY, HIGH_RES_GLITTER_FILE_PATH);
     }
 
-    void SaveByParameterString(Dictionary<string, object?> parameters, string parameterKey, string filePath) { if (parameters.GetValueOrDefault(parameterKey) is Texture { IsDestroyed: false } texture) Save(filePath, texture); }
+    void SaveByParameterString(Dictionary<string, object?> parameters, string parameterKey, string filePath)
+    {
+        if (parameters.GetValueOrDefault(parameterKey) is Texture { IsDestroyed: false } texture)
+            Save(filePath, texture);
+    }
+
     void Save(string pattern, Texture texture) => ImageManager.SaveTextureToDisk(GALLERY_PATH, NameOf(pattern, m_ItemIndex), texture);
 
     /// <summary>The name in UTF-8 behind its length in seven-bit groups.</summary>
     public void SaveData(string data)
     {
         using var bytes = new MemoryStream();
-        using (var writer = new BinaryWriter(bytes, new UTF8Encoding(false), true)) writer.Write(data);
+        using (var writer = new BinaryWriter(bytes, new UTF8Encoding(false), true))
+            writer.Write(data);
         SafeFile.Write(FileOf(ITEM_DATA_FILE_PATH), bytes.ToArray());
     }
 
     public string? LoadData()
     {
         string path = FileOf(ITEM_DATA_FILE_PATH);
-        if (!File.Exists(path)) return null;
+        if (!File.Exists(path))
+            return null;
         try
         {
             using var reader = new BinaryReader(File.OpenRead(path), Encoding.UTF8);
@@ -142,34 +187,50 @@ public class GalleryItemData
         DeleteFile(THUMBNAIL_FILE_PATH);
         PostDeleteItem();
     }
-    void PostDeleteItem() { foreach (string file in s_otherFiles) DeleteFile(file); }
+
+    void PostDeleteItem()
+    {
+        foreach (string file in s_otherFiles)
+            DeleteFile(file);
+    }
+
     void DeleteFile(string relativePath) => ImageManager.DeleteFileFromDisk(GALLERY_PATH, NameOf(relativePath, m_ItemIndex));
 
     public void RenameItem(int oldItemIndex, int newItemIndex)
     {
         RenameFile(THUMBNAIL_FILE_PATH, oldItemIndex, newItemIndex);
-        foreach (string file in s_otherFiles) RenameFile(file, oldItemIndex, newItemIndex);
+        foreach (string file in s_otherFiles)
+            RenameFile(file, oldItemIndex, newItemIndex);
     }
-    void RenameFile(string relativePath, int oldItemIndex, int newItemIndex) => ImageManager.RenameFileFromDisk(GALLERY_PATH, NameOf(relativePath, oldItemIndex), GALLERY_PATH, NameOf(relativePath, newItemIndex));
+
+    void RenameFile(string relativePath, int oldItemIndex, int newItemIndex) =>
+        ImageManager.RenameFileFromDisk(GALLERY_PATH, NameOf(relativePath, oldItemIndex), GALLERY_PATH, NameOf(relativePath, newItemIndex));
 
     // ---- memory; the files stay ----
 
     public void CleanThumbnail() => Release(ref m_Thumbnail);
+
     public void CleanShapeID() => m_ShapeId = null;
+
     public void CleanThumbnailSticker() => Release(ref m_ThumbnailStickerTexture);
+
     public void CleanFullResolutionSticker() => Release(ref m_FullResolutionStickerTexture);
+
     public void CleanGlitterTexture() => Release(ref m_GlitterTexture);
+
     public void CleanFullResolution()
     {
         Release(ref m_FullResolutionTexture);
         CleanFullResolutionSticker();
         CleanGlitterTexture();
     }
+
     public void CleanItem()
     {
         CleanThumbnail();
         PostCleanItem();
     }
+
     public void PostCleanItem()
     {
         CleanShapeID();

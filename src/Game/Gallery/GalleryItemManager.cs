@@ -6,6 +6,7 @@ public sealed class GalleryItemManager
     const int Places = 8;
 
     static GalleryItemManager? m_Instance;
+
     static GalleryItemManager() => Statics.OnReset(() => m_Instance = null);
 
     readonly List<GalleryItemData> m_GalleryItemsData = [];
@@ -16,13 +17,18 @@ public sealed class GalleryItemManager
     public static bool IsInstanceNull => m_Instance is null;
 
     public IReadOnlyList<GalleryItemData> GalleryItems => m_GalleryItemsData;
+
     public int GetNbTotalItems() => Places;
+
     public void GetNbTotalItems(out int count) => count = Places;
-    public GalleryItemData? GetGalleryItem(int itemIndex) => (uint)itemIndex < (uint)m_GalleryItemsData.Count ? m_GalleryItemsData[itemIndex] : null;
+
+    public GalleryItemData? GetGalleryItem(int itemIndex) =>
+        (uint)itemIndex < (uint)m_GalleryItemsData.Count ? m_GalleryItemsData[itemIndex] : null;
 
     void Load()
     {
-        while (m_GalleryItemsData.Count < Places && new GalleryItemData(m_GalleryItemsData.Count) is { Exist: true } item) m_GalleryItemsData.Add(item);
+        while (m_GalleryItemsData.Count < Places && new GalleryItemData(m_GalleryItemsData.Count) is { Exist: true } item)
+            m_GalleryItemsData.Add(item);
     }
 
     /// <summary>False when the disk refuses; nothing half written is left then.</summary>
@@ -37,23 +43,44 @@ public sealed class GalleryItemManager
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The lunchbox was not kept: {e.Message}");
-            try { new GalleryItemData(place).DeleteItem(); }
+            try
+            {
+                new GalleryItemData(place).DeleteItem();
+            }
             catch (Exception again) when (again is IOException or UnauthorizedAccessException) { } // the next one takes the place
             return false;
         }
     }
 
-    public bool SaveLunchboxPhotosToGallery(string? shapeIndex, Texture? thumbnail, Texture? highResTexture, Texture? thumbnailStickers, Texture? highRestTextureStickers, Texture? highResGlitter)
+    public bool SaveLunchboxPhotosToGallery(
+        string? shapeIndex,
+        Texture? thumbnail,
+        Texture? highResTexture,
+        Texture? thumbnailStickers,
+        Texture? highRestTextureStickers,
+        Texture? highResGlitter
+    )
     {
-        if (string.IsNullOrEmpty(shapeIndex) || thumbnail == null || highResTexture == null || thumbnailStickers == null || highRestTextureStickers == null || highResGlitter == null) return false;
-        return AddToGallery(thumbnail, new()
-        {
-            [GalleryItemData.LUNCHBOX_SHAPE_KEY] = shapeIndex,
-            [GalleryItemData.HIGH_RES_TEXTURE_KEY] = highResTexture,
-            [GalleryItemData.HIGH_RES_TEXTURE_STICKER_KEY] = highRestTextureStickers,
-            [GalleryItemData.THUMBNAIL_TEXTURE_STICKER_KEY] = thumbnailStickers,
-            [GalleryItemData.HIGH_RES_GLITTER_KEY] = highResGlitter,
-        });
+        if (
+            string.IsNullOrEmpty(shapeIndex)
+            || thumbnail == null
+            || highResTexture == null
+            || thumbnailStickers == null
+            || highRestTextureStickers == null
+            || highResGlitter == null
+        )
+            return false;
+        return AddToGallery(
+            thumbnail,
+            new()
+            {
+                [GalleryItemData.LUNCHBOX_SHAPE_KEY] = shapeIndex,
+                [GalleryItemData.HIGH_RES_TEXTURE_KEY] = highResTexture,
+                [GalleryItemData.HIGH_RES_TEXTURE_STICKER_KEY] = highRestTextureStickers,
+                [GalleryItemData.THUMBNAIL_TEXTURE_STICKER_KEY] = thumbnailStickers,
+                [GalleryItemData.HIGH_RES_GLITTER_KEY] = highResGlitter,
+            }
+        );
     }
 
     public bool RemoveFromGallery(int itemIndex)
@@ -69,9 +96,23 @@ public sealed class GalleryItemManager
     }
 
     /// <summary>Upwards: each one moves into a place that is already free.</summary>
-    public void ReorderItems() { for (int i = 0; i < m_GalleryItemsData.Count; i++) m_GalleryItemsData[i].ItemIndex = i; }
+    public void ReorderItems()
+    {
+        for (int i = 0; i < m_GalleryItemsData.Count; i++)
+            m_GalleryItemsData[i].ItemIndex = i;
+    }
 
-    public void ResetGallery() { for (int i = m_GalleryItemsData.Count - 1; i >= 0; i--) RemoveFromGallery(i); }
-    public void CleanGallery() { foreach (var item in m_GalleryItemsData) item.CleanItem(); }
+    public void ResetGallery()
+    {
+        for (int i = m_GalleryItemsData.Count - 1; i >= 0; i--)
+            RemoveFromGallery(i);
+    }
+
+    public void CleanGallery()
+    {
+        foreach (var item in m_GalleryItemsData)
+            item.CleanItem();
+    }
+
     public void CleanItemFullResolution(int itemIndex) => GetGalleryItem(itemIndex)?.CleanFullResolution();
 }

@@ -23,6 +23,7 @@ public sealed class InputService : IInputService
     readonly CompositeInputHandler _inputHandlers = new();
 
     public void AddHandler(IInputHandler handler) => _inputHandlers.Add(handler);
+
     public void ClearInput() => _inputHandlers.ClearInput();
 
     public void SetInputEnabled(bool isEnabled, string lockID, bool clearInputs = true)
@@ -30,13 +31,16 @@ public sealed class InputService : IInputService
         ArgumentNullException.ThrowIfNull(lockID);
         if (!isEnabled)
         {
-            if (clearInputs) ClearInput();
+            if (clearInputs)
+                ClearInput();
             _enableSemaphore.Acquire(lockID);
             _inputHandlers.SetInputEnabled(false);
             return;
         }
         _enableSemaphore.Release(lockID);
-        if (_enableSemaphore.LockCount == 0) _inputHandlers.SetInputEnabled(true);
-        else Log.Info("Touches locked by:\n" + _enableSemaphore);
+        if (_enableSemaphore.LockCount == 0)
+            _inputHandlers.SetInputEnabled(true);
+        else
+            Log.Info("Touches locked by:\n" + _enableSemaphore);
     }
 }

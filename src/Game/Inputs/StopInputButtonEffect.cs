@@ -5,7 +5,8 @@ namespace Corvel.QZB.UI;
 /// <summary>Nothing else can be touched once its button was used, until the button is gone with its screen.</summary>
 public class StopInputButtonEffect : CUIButtonEffect
 {
-    [Authored] bool _shouldCancelTouches;
+    [Authored]
+    bool _shouldCancelTouches;
     IInputService? _inputService = CoreServices.Get<IInputService>();
     string _lockerID = "";
 
@@ -21,9 +22,12 @@ public class StopInputButtonEffect : CUIButtonEffect
     protected override void OnButtonReleased(ICUIButton button)
     {
         base.OnButtonReleased(button);
-        if (_inputService is null || SkipInputDisabling) return;
-        if (_shouldCancelTouches) _inputService.ClearInput();
-        else _inputService.SetInputEnabled(false, _lockerID);
+        if (_inputService is null || SkipInputDisabling)
+            return;
+        if (_shouldCancelTouches)
+            _inputService.ClearInput();
+        else
+            _inputService.SetInputEnabled(false, _lockerID);
     }
 
     protected override void OnDestroyed()

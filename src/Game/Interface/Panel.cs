@@ -5,8 +5,11 @@ namespace Corvel.QZB.UI;
 /// <summary>Its controls answer only while it is wholly shown.</summary>
 public class Panel : UIElementBehaviour
 {
-    [Authored] bool _showOnStart;
-    [Authored] List<WidgetControl> _selectables = [];
+    [Authored]
+    bool _showOnStart;
+
+    [Authored]
+    List<WidgetControl> _selectables = [];
 
     public bool IsSettingSelectables { get; set; } = true;
     public bool IsShownOrShowing { get; private set; }
@@ -18,17 +21,23 @@ public class Panel : UIElementBehaviour
         Shown += OnPanelShown;
         ShowTransitionStarted += OnShowTransitionStarted;
         HideTransitionStarted += OnHideTransitionStarted;
-        if (_showOnStart) Show();
+        if (_showOnStart)
+            Show();
     }
 
     public void SetSelectablesStatus(bool interactable)
     {
-        if (!IsSettingSelectables) return;
-        foreach (var control in _selectables) if (control != null) control.Interactable = interactable;
+        if (!IsSettingSelectables)
+            return;
+        foreach (var control in _selectables)
+            if (control != null)
+                control.Interactable = interactable;
     }
 
     void OnPanelShown(IShowable element) => SetSelectablesStatus(true);
+
     void OnShowTransitionStarted() => IsShownOrShowing = true;
+
     void OnHideTransitionStarted()
     {
         IsShownOrShowing = false;

@@ -4,18 +4,30 @@ namespace Corvel.QZB.UI;
 [Authored]
 public struct RectTransformData
 {
-    public Vector3 LocalPosition, LocalScale;
+    public Vector3 LocalPosition,
+        LocalScale;
     public Quaternion LocalRotation;
-    public Vector2 AnchorMin, AnchorMax, AnchoredPosition, Pivot, SizeDelta;
+    public Vector2 AnchorMin,
+        AnchorMax,
+        AnchoredPosition,
+        Pivot,
+        SizeDelta;
 }
 
 public static class RectTransformExtensions
 {
-    public static RectTransformData GetData(this WidgetRect rect) => new()
-    {
-        LocalPosition = rect.LocalPosition, LocalScale = rect.LocalScale, LocalRotation = rect.LocalRotation,
-        AnchorMin = rect.AnchorMin, AnchorMax = rect.AnchorMax, AnchoredPosition = (Vector2)rect.AnchoredPosition, Pivot = rect.Pivot, SizeDelta = rect.SizeDelta,
-    };
+    public static RectTransformData GetData(this WidgetRect rect) =>
+        new()
+        {
+            LocalPosition = rect.LocalPosition,
+            LocalScale = rect.LocalScale,
+            LocalRotation = rect.LocalRotation,
+            AnchorMin = rect.AnchorMin,
+            AnchorMax = rect.AnchorMax,
+            AnchoredPosition = (Vector2)rect.AnchoredPosition,
+            Pivot = rect.Pivot,
+            SizeDelta = rect.SizeDelta,
+        };
 
     public static void ApplyData(this WidgetRect rect, RectTransformData data)
     {

@@ -11,13 +11,16 @@ public class UIElementSetup : Component
     IEnumerator Register()
     {
         IUIService? service;
-        while (!CoreServices.TryGet(out service)) yield return null;
-        if (Get<IUIElement>() is { } element) service.Add(element);
+        while (!CoreServices.TryGet(out service))
+            yield return null;
+        if (Get<IUIElement>() is { } element)
+            service.Add(element);
     }
 
     protected override void OnDestroyed()
     {
         StopAllRoutines();
-        if (CoreServices.TryGet<IUIService>(out var service) && Get<IUIElement>() is { } element) service.Remove(element);
+        if (CoreServices.TryGet<IUIService>(out var service) && Get<IUIElement>() is { } element)
+            service.Remove(element);
     }
 }

@@ -7,8 +7,11 @@ public class UIOccupyArea : Component, IScreenSpaceReservation
 {
     const float SamePlace = 1e-10f;
 
-    [Authored] FlatBox? _occupyArea;
-    [Authored] string _occupyAreaKey = "";
+    [Authored]
+    FlatBox? _occupyArea;
+
+    [Authored]
+    string _occupyAreaKey = "";
     Area _occupyAreaRect;
     bool _isInService;
 
@@ -22,16 +25,19 @@ public class UIOccupyArea : Component, IScreenSpaceReservation
         {
             RemoveOccupyArea();
             _occupyAreaKey = value;
-            if (IsRunning) PlugIntoService();
+            if (IsRunning)
+                PlugIntoService();
         }
     }
 
     protected override void OnEnabled() => PlugIntoService();
+
     protected override void OnDisabled() => RemoveOccupyArea();
 
     public void PlugIntoService()
     {
-        if (_isInService || _occupyAreaKey.Length == 0 || _occupyArea == null || Service is not { } service) return;
+        if (_isInService || _occupyAreaKey.Length == 0 || _occupyArea == null || Service is not { } service)
+            return;
         var center = _occupyArea!.Bounds.Center;
         _occupyAreaRect = new Area(new Vector2(center.X, center.Y) - _occupyArea.Size / 2, _occupyArea.Size);
         service.Add(this);
@@ -41,20 +47,27 @@ public class UIOccupyArea : Component, IScreenSpaceReservation
     /// <summary>Also when the box is gone already: a name that stays taken would keep the next one out.</summary>
     public void RemoveOccupyArea()
     {
-        if (_isInService) Service?.Remove(this);
+        if (_isInService)
+            Service?.Remove(this);
         _isInService = false;
     }
 
     protected override void OnFrame()
     {
         PlugIntoService();
-        if (!_isInService || _occupyArea == null || Service is not { } service) return;
+        if (!_isInService || _occupyArea == null || Service is not { } service)
+            return;
         var center = new Vector2(_occupyArea!.Bounds.Center.X, _occupyArea.Bounds.Center.Y);
         var (away, grown) = (_occupyAreaRect.Center - center, _occupyAreaRect.Size - _occupyArea.Size);
-        bool moved = Vector2.Dot(away, away) >= SamePlace, resized = Vector2.Dot(grown, grown) >= SamePlace;
-        if (!moved && !resized) return;
-        if (moved) _occupyAreaRect.Center = center;
-        if (resized) _occupyAreaRect.Size = _occupyArea.Size;
-        if (!service.RefreshOccupiedSpace(this)) service.Add(this);
+        bool moved = Vector2.Dot(away, away) >= SamePlace,
+            resized = Vector2.Dot(grown, grown) >= SamePlace;
+        if (!moved && !resized)
+            return;
+        if (moved)
+            _occupyAreaRect.Center = center;
+        if (resized)
+            _occupyAreaRect.Size = _occupyArea.Size;
+        if (!service.RefreshOccupiedSpace(this))
+            service.Add(this);
     }
 }

@@ -11,6 +11,7 @@ public sealed partial class RecipeManager
     readonly HashSet<RecipeAction> _updatesDone = [];
 
     Dictionary<string, RecipeItem>? ItemsOf(BakingEnums.eComponentTypes type) => m_PersistentItems.GetValueOrDefault(type);
+
     public Dictionary<string, RecipeItem>? BowlsInRecipe => ItemsOf(BakingEnums.eComponentTypes.BOWL);
     public Dictionary<string, RecipeItem>? DessertsInRecipe => ItemsOf(BakingEnums.eComponentTypes.DESSERT);
     public Dictionary<string, RecipeItem>? ToolsInRecipe => ItemsOf(BakingEnums.eComponentTypes.APPLIANCE_TOOL);
@@ -19,74 +20,115 @@ public sealed partial class RecipeManager
 
     public RecipeItem? GetRecipeItem(string itemID)
     {
-        foreach (var (_, items) in m_PersistentItems) if (items.TryGetValue(itemID, out var item)) return item;
+        foreach (var (_, items) in m_PersistentItems)
+            if (items.TryGetValue(itemID, out var item))
+                return item;
         return LoadStepPersistantObject(itemID);
     }
 
-    public M? GetRecipeItem<M>(string itemId, BakingEnums.eComponentTypes itemType) where M : class => ItemsOf(itemType)?.GetValueOrDefault(itemId) as M;
+    public M? GetRecipeItem<M>(string itemId, BakingEnums.eComponentTypes itemType)
+        where M : class => ItemsOf(itemType)?.GetValueOrDefault(itemId) as M;
 
-    public RecipeItem? GetRecipeItemFromCurrentStep(string tag) => GetCurrentRecipeStep()?.RetrieveComponentIDByTag(tag) is { Length: > 0 } id ? GetRecipeItem(id) : null;
-    public List<RecipeItem> GetRecipeItemsFromCurrentStep(string tag) => GetRecipeItems(GetCurrentRecipeStep()?.RetrieveComponentsIDByTag(tag) ?? []);
+    public RecipeItem? GetRecipeItemFromCurrentStep(string tag) =>
+        GetCurrentRecipeStep()?.RetrieveComponentIDByTag(tag) is { Length: > 0 } id ? GetRecipeItem(id) : null;
+
+    public List<RecipeItem> GetRecipeItemsFromCurrentStep(string tag) =>
+        GetRecipeItems(GetCurrentRecipeStep()?.RetrieveComponentsIDByTag(tag) ?? []);
 
     /// <summary>Takes the names that it finds out of the list; makes things only when none of them exists.</summary>
     public List<RecipeItem> GetRecipeItems(List<string> itemIDs)
     {
         List<RecipeItem> found = [];
-        foreach (var (_, items) in m_PersistentItems) foreach (var (name, item) in items) if (itemIDs.Remove(name)) found.Add(item);
-        if (found.Count == 0) foreach (string id in itemIDs) if (LoadStepPersistantObject(id) is { } item) found.Add(item);
+        foreach (var (_, items) in m_PersistentItems)
+        foreach (var (name, item) in items)
+            if (itemIDs.Remove(name))
+                found.Add(item);
+        if (found.Count == 0)
+            foreach (string id in itemIDs)
+                if (LoadStepPersistantObject(id) is { } item)
+                    found.Add(item);
         return found;
     }
 
-    public void LoadStepPersistantObject() { foreach (string name in GetCurrentRecipeStep()?.StepComponents.Keys.ToArray() ?? []) LoadStepPersistantObject(name); }
+    public void LoadStepPersistantObject()
+    {
+        foreach (string name in GetCurrentRecipeStep()?.StepComponents.Keys.ToArray() ?? [])
+            LoadStepPersistantObject(name);
+    }
 
     public RecipeItem? LoadStepPersistantObject(string componentName)
     {
-        if (m_Recipe?.FindComponent(componentName) is not { } component) return null;
-        if (!m_PersistentItems.TryGetValue(component.ComponentType, out var items)) m_PersistentItems[component.ComponentType] = items = [];
-        if (items.ContainsKey(component.ID)) return null;
-        if (RecipeAssetsLoader.LoadAssetItem<RecipeItem>(component.PrefabName ?? "", BakingEnums.EnumToAssetName(component.ComponentType.ToString())) is not { } item) return null;
+        if (m_Recipe?.FindComponent(componentName) is not { } component)
+            return null;
+        if (!m_PersistentItems.TryGetValue(component.ComponentType, out var items))
+            m_PersistentItems[component.ComponentType] = items = [];
+        if (items.ContainsKey(component.ID))
+            return null;
+        if (
+            RecipeAssetsLoader.LoadAssetItem<RecipeItem>(
+                component.PrefabName ?? "",
+                BakingEnums.EnumToAssetName(component.ComponentType.ToString())
+            )
+            is not { } item
+        )
+            return null;
         (item.ItemID, item.CopyFromID) = (component.ID, component.CopyFrom);
         item.Owner.MoveUnder(Owner);
         item.Transform.Position = item.Transform.Position with { Z = 0 };
         item.Owner.Active = false;
         if (item is IRemembersState remembers)
         {
-            foreach (var (_, states) in _statesAtStepStart) states.TryAdd(component.ID, remembers.State); // a child may go back to before it was there
-            if (StatesNow?.GetValueOrDefault(component.ID) is { } state) remembers.State = state; // or to a step whose things were gone already
+            foreach (var (_, states) in _statesAtStepStart)
+                states.TryAdd(component.ID, remembers.State); // a child may go back to before it was there
+            if (StatesNow?.GetValueOrDefault(component.ID) is { } state)
+                remembers.State = state; // or to a step whose things were gone already
         }
         return items[component.ID] = item;
     }
 
     public void AddTool(string applianceName, ApplianceTool appliance)
     {
-        if (!m_PersistentItems.TryGetValue(BakingEnums.eComponentTypes.APPLIANCE_TOOL, out var tools)) m_PersistentItems[BakingEnums.eComponentTypes.APPLIANCE_TOOL] = tools = [];
-        if (tools.TryAdd(applianceName, appliance)) appliance.Owner.MoveUnder(Owner);
+        if (!m_PersistentItems.TryGetValue(BakingEnums.eComponentTypes.APPLIANCE_TOOL, out var tools))
+            m_PersistentItems[BakingEnums.eComponentTypes.APPLIANCE_TOOL] = tools = [];
+        if (tools.TryAdd(applianceName, appliance))
+            appliance.Owner.MoveUnder(Owner);
     }
+
     public bool IsPersistentTool(string toolName) => ToolsInRecipe?.ContainsKey(toolName) ?? false;
-    public ApplianceTool? GetTool(string toolName) => ToolsInRecipe?.GetValueOrDefault(toolName) as ApplianceTool ?? RecipeAssetsLoader.LoadAssetItem<ApplianceTool>(toolName, "ApplianceTool");
+
+    public ApplianceTool? GetTool(string toolName) =>
+        ToolsInRecipe?.GetValueOrDefault(toolName) as ApplianceTool
+        ?? RecipeAssetsLoader.LoadAssetItem<ApplianceTool>(toolName, "ApplianceTool");
 
     public void DestroyItem(RecipeItem recipeItem)
     {
-        foreach (var (_, items) in m_PersistentItems) if (items.Any(i => i.Value.ItemID == recipeItem.ItemID)) items.Remove(recipeItem.ItemID);
+        foreach (var (_, items) in m_PersistentItems)
+            if (items.Any(i => i.Value.ItemID == recipeItem.ItemID))
+                items.Remove(recipeItem.ItemID);
         Destroy(recipeItem.Owner);
     }
 
     /// <summary>A step's scene is gone, and with it whatever no later step names. A child who goes back still needs all of it.</summary>
     public void UnloadStepPersistentObjects(int index)
     {
-        if (m_Recipe is not { } recipe || GetCurrentRecipeStep() is { } now && now.StepIndex < index) return;
+        if (m_Recipe is not { } recipe || GetCurrentRecipeStep() is { } now && now.StepIndex < index)
+            return;
         foreach (var (_, items) in m_PersistentItems)
-            foreach (var (name, item) in items.ToArray())
-            {
-                if (recipe.FindComponent(item.ItemID) is not { } component || component.UnloadRecipeStepIndex != index) continue;
-                Destroy(item.Owner);
-                items.Remove(name);
-            }
+        foreach (var (name, item) in items.ToArray())
+        {
+            if (recipe.FindComponent(item.ItemID) is not { } component || component.UnloadRecipeStepIndex != index)
+                continue;
+            Destroy(item.Owner);
+            items.Remove(name);
+        }
     }
 
     void UnloadItems()
     {
-        foreach (var (_, items) in m_PersistentItems) foreach (var (_, item) in items) if (item != null) DestroyNow(item.Owner);
+        foreach (var (_, items) in m_PersistentItems)
+        foreach (var (_, item) in items)
+            if (item != null)
+                DestroyNow(item.Owner);
         m_PersistentItems.Clear();
         _statesAtStepStart.Clear();
         _updatesDone.Clear();
@@ -97,40 +139,59 @@ public sealed partial class RecipeManager
     void RememberItems(RecipeStep step)
     {
         Dictionary<string, object> states = [];
-        foreach (var (_, items) in m_PersistentItems) foreach (var (name, item) in items) if (item is IRemembersState remembers) states[name] = remembers.State;
+        foreach (var (_, items) in m_PersistentItems)
+        foreach (var (name, item) in items)
+            if (item is IRemembersState remembers)
+                states[name] = remembers.State;
         _statesAtStepStart[step] = states;
     }
 
     void RestoreItems(RecipeStep step)
     {
-        if (!_statesAtStepStart.TryGetValue(step, out var states)) return;
-        foreach (var (_, items) in m_PersistentItems) foreach (var (name, item) in items) if (item is IRemembersState remembers && states.TryGetValue(name, out object? state)) remembers.State = state;
+        if (!_statesAtStepStart.TryGetValue(step, out var states))
+            return;
+        foreach (var (_, items) in m_PersistentItems)
+        foreach (var (name, item) in items)
+            if (item is IRemembersState remembers && states.TryGetValue(name, out object? state))
+                remembers.State = state;
     }
 
     /// <summary>A dish that cannot go back in time moves on once for each action, however often its step is entered.</summary>
     public bool MayUpdate(RecipeAction action, RecipeItem item) => item is IRemembersState || _updatesDone.Add(action);
 
     public void AddToSaveItemList(string item, string step) => m_SavedItems[item + step] = Count(m_SavedItems[item + step]) + 1;
+
     public void RemoveFromSaveItemList(string item, string step)
     {
         string key = item + step;
-        if (!m_SavedItems.ContainsKey(key)) return;
+        if (!m_SavedItems.ContainsKey(key))
+            return;
         int count = Count(m_SavedItems[key]) - 1;
-        if (count > 0) m_SavedItems[key] = count;
-        else m_SavedItems.Remove(key);
+        if (count > 0)
+            m_SavedItems[key] = count;
+        else
+            m_SavedItems.Remove(key);
     }
+
     public void ForgetSavedItem(string item, string step) => m_SavedItems.Remove(item + step);
+
     static int Count(object? value) => value is null ? 0 : Convert.ToInt32(value, System.Globalization.CultureInfo.InvariantCulture);
 
     static string SavedDataKey(string recipeName) => recipeName + "_SAVED_DATA";
-    public void SaveItemsToDisk() { if (m_Recipe is not null) SaveManager.Instance.Save(SavedDataKey(m_Recipe.RecipeName.ToUpperInvariant()), CorvelJson.JSONEncode(m_SavedItems)); }
+
+    public void SaveItemsToDisk()
+    {
+        if (m_Recipe is not null)
+            SaveManager.Instance.Save(SavedDataKey(m_Recipe.RecipeName.ToUpperInvariant()), CorvelJson.JSONEncode(m_SavedItems));
+    }
 
     /// <summary>What the child took in a step, each as often as it was taken; the recipe's name in capitals.</summary>
     public static string[] GetItemsFromStep(string recipeName, string stepName)
     {
         List<string> items = [];
         foreach (DictionaryEntry entry in (SaveManager.Instance.Load(SavedDataKey(recipeName), "") ?? "").HashtableFromJson())
-            if (entry.Key is string key && key.Contains(stepName, StringComparison.Ordinal)) items.AddRange(Enumerable.Repeat(key.Replace(stepName, ""), Count(entry.Value)));
+            if (entry.Key is string key && key.Contains(stepName, StringComparison.Ordinal))
+                items.AddRange(Enumerable.Repeat(key.Replace(stepName, ""), Count(entry.Value)));
         return [.. items];
     }
 }

@@ -11,6 +11,7 @@ namespace Corvel.QZB;
 public interface IAddsIngredients
 {
     IReadOnlyDictionary<string, List<RecipeIngredient>> IngredientsToAdd { get; }
+
     /// <summary>Whether only this bowl's amounts count when it fills.</summary>
     bool CountsItsBowlOnly { get; }
 }
@@ -21,38 +22,70 @@ public interface IAddsIngredients
 /// </summary>
 public sealed partial class RecipeManager : Component
 {
-    public const string RECIPE_END_EVENT_KEY = "END_EVENT", SPECIAL_ORDER_STATUS = "SpecialOrderStatus", PATH = "XML/Recipes/", FOOD_COLORING_PREFIX = "FoodColoring", SINGLE_ITEM_ATTRIBUTE = "isSingleItem",
-        DEFAULT_END_FLOW_ACTION = "GO_TO_MAIN_MENU", TelemetryRecipeQuitValue = "quit", TelemetryRecipeCompleteValue = "complete", LUNCH_BOX_SHAPE_STEP_NICK_NAME = "LunchBoxShape",
-        LUNCH_BOX_DRAWING_STEP_NICK_NAME = "LunchBoxDrawing", LUNCH_BOX_BACKGROUND_STEP_NICK_NAME = "LunchBoxBackground", LUNCH_BOX_STICKER_STEP_NICK_NAME = "LunchBoxSticker", NO_REWARD_EARNED = "noreward",
-        STEP_SWITCH_CONFIGURATIONS_KEY = "LunchBoxBackgroundPatternBeforeDrawing", DRAWING_BACKGROUND_LAYER_SWAP_CONFIGURATIONS_KEY = "LunchBoxBackgroundPatternOnTopOfDrawing";
-    const string StepKey = "STEP", NavigationKey = "STEP_NAVIGATION_KEY", Forwards = "NEXT_STEP", Backwards = "PREVIOUS_STEP";
+    public const string RECIPE_END_EVENT_KEY = "END_EVENT",
+        SPECIAL_ORDER_STATUS = "SpecialOrderStatus",
+        PATH = "XML/Recipes/",
+        FOOD_COLORING_PREFIX = "FoodColoring",
+        SINGLE_ITEM_ATTRIBUTE = "isSingleItem",
+        DEFAULT_END_FLOW_ACTION = "GO_TO_MAIN_MENU",
+        TelemetryRecipeQuitValue = "quit",
+        TelemetryRecipeCompleteValue = "complete",
+        LUNCH_BOX_SHAPE_STEP_NICK_NAME = "LunchBoxShape",
+        LUNCH_BOX_DRAWING_STEP_NICK_NAME = "LunchBoxDrawing",
+        LUNCH_BOX_BACKGROUND_STEP_NICK_NAME = "LunchBoxBackground",
+        LUNCH_BOX_STICKER_STEP_NICK_NAME = "LunchBoxSticker",
+        NO_REWARD_EARNED = "noreward",
+        STEP_SWITCH_CONFIGURATIONS_KEY = "LunchBoxBackgroundPatternBeforeDrawing",
+        DRAWING_BACKGROUND_LAYER_SWAP_CONFIGURATIONS_KEY = "LunchBoxBackgroundPatternOnTopOfDrawing";
+    const string StepKey = "STEP",
+        NavigationKey = "STEP_NAVIGATION_KEY",
+        Forwards = "NEXT_STEP",
+        Backwards = "PREVIOUS_STEP";
 
-    public enum eEndEvents { STOPPED, FINISHED }
+    public enum eEndEvents
+    {
+        STOPPED,
+        FINISHED,
+    }
 
     static RecipeManager? m_Instance;
     static readonly Dictionary<string, Ingredient> s_ingredients = [];
     public static int m_AppliancePromoVOPlayCounter;
     public static bool IsRecipeExiting { get; private set; }
+
     /// <summary>The kept lunchbox in use; below 0 when the child makes a new one.</summary>
     public static int m_GalleryItemIndex;
     public static bool m_StickerHintHasPlayed;
 
-    static RecipeManager() => Statics.OnReset(() =>
-    {
-        (m_Instance, m_AppliancePromoVOPlayCounter, IsRecipeExiting, m_GalleryItemIndex, m_StickerHintHasPlayed) = (null, 0, false, 0, false);
-        s_ingredients.Clear();
-    });
+    static RecipeManager() =>
+        Statics.OnReset(() =>
+        {
+            (m_Instance, m_AppliancePromoVOPlayCounter, IsRecipeExiting, m_GalleryItemIndex, m_StickerHintHasPlayed) = (
+                null,
+                0,
+                false,
+                0,
+                false
+            );
+            s_ingredients.Clear();
+        });
 
     readonly Dictionary<string, RecipeIngredient> _recipeIngredients = [];
     readonly Dictionary<string, BowlPreparation> _bowlPreparations = [];
     Recipe? m_Recipe;
-    int m_CurrentRecipeStepIndex = -1, _recipeFoodDuration = -1;
-    string m_DefaultDessertType = "", m_LastRecipeName = "";
+    int m_CurrentRecipeStepIndex = -1,
+        _recipeFoodDuration = -1;
+    string m_DefaultDessertType = "",
+        m_LastRecipeName = "";
     bool m_IsLoadingRecipe;
     float _recipeStartTimeStamp;
 
     public bool m_CompletedSpecialOrder;
-    public Texture? m_LunchBoxSurface, m_LunchBoxSurfaceStickers, m_LunchBoxSurfaceThumbnail, m_LunchBoxSurfaceThumbnailStickers, m_LunchBoxSurfaceGlitter;
+    public Texture? m_LunchBoxSurface,
+        m_LunchBoxSurfaceStickers,
+        m_LunchBoxSurfaceThumbnail,
+        m_LunchBoxSurfaceThumbnailStickers,
+        m_LunchBoxSurfaceGlitter;
     public string m_LunchBoxID = "";
 
     public static RecipeManager Instance
@@ -84,20 +117,24 @@ public sealed partial class RecipeManager : Component
 
     public static void Init()
     {
-        if (m_Instance != null) return;
+        if (m_Instance != null)
+            return;
         new SceneObject("RecipeManager").Add<RecipeManager>().Owner.Keep();
         LoadIngredients();
     }
 
     protected override void OnWake()
     {
-        if (m_Instance == null) m_Instance = this;
-        else Destroy(Owner);
+        if (m_Instance == null)
+            m_Instance = this;
+        else
+            Destroy(Owner);
     }
 
     protected override void OnDestroyed()
     {
-        if (!ReferenceEquals(m_Instance, this)) return;
+        if (!ReferenceEquals(m_Instance, this))
+            return;
         Dispose();
         s_ingredients.Clear();
         m_Instance = null;
@@ -114,19 +151,27 @@ public sealed partial class RecipeManager : Component
         {
             string name = element.Needed("name");
             Dictionary<string, string> attributes = [];
-            foreach (var attribute in element.Elements("attributes")) if (attribute.Text("name") is { } key) attributes[key] = attribute.Text("value") ?? "";
+            foreach (var attribute in element.Elements("attributes"))
+                if (attribute.Text("name") is { } key)
+                    attributes[key] = attribute.Text("value") ?? "";
             if (!s_ingredients.TryAdd(name, new Ingredient(name, attributes, element.Flag(SINGLE_ITEM_ATTRIBUTE, false))))
-                Log.Error($"****** RecipeManager, LoadIngredients: {name} is not a valid ingredient as another ingredient has the same ID.");
+                Log.Error(
+                    $"****** RecipeManager, LoadIngredients: {name} is not a valid ingredient as another ingredient has the same ID."
+                );
         }
     }
 
     public RecipeStep? GetCurrentRecipeStep() => m_Recipe?.GetRecipeStep(m_CurrentRecipeStepIndex);
+
     public RecipeStep? GetPreviousRecipeStep() => m_Recipe?.GetRecipeStep(m_CurrentRecipeStepIndex - 1);
+
     public RecipeStep? GetNextRecipeStep() => m_Recipe?.GetRecipeStep(m_CurrentRecipeStepIndex + 1);
+
     public bool IsLastStep() => m_Recipe is null || m_CurrentRecipeStepIndex + 1 >= m_Recipe.NbRecipeSteps;
 
     /// <summary>Whether the recipe has begun; one that cannot be cooked leaves everything as it is.</summary>
-    public bool LoadRecipe(string recipeName, Dictionary<string, object?>? recipeParameters = null) => LoadRecipe(recipeName, recipeParameters, 0);
+    public bool LoadRecipe(string recipeName, Dictionary<string, object?>? recipeParameters = null) =>
+        LoadRecipe(recipeName, recipeParameters, 0);
 
     /// <summary>Opens a recipe at one of its steps, for those who work on it.</summary>
     public bool LoadRecipe(string recipeName, int step) => LoadRecipe(recipeName, null, step);
@@ -137,15 +182,21 @@ public sealed partial class RecipeManager : Component
     bool LoadRecipe(string recipeName, Dictionary<string, object?>? recipeParameters, int firstStep, bool mustBeWhole = false)
     {
         IsRecipeExiting = false;
-        if (CoreServices.Get<ILocalizationService>()?.Locale is { } locale) RecipeLang = locale.ID;
-        if (m_Recipe is not null) UnloadRecipe();
-        try { m_Recipe = new Recipe(recipeName, PATH + recipeName); }
+        if (CoreServices.Get<ILocalizationService>()?.Locale is { } locale)
+            RecipeLang = locale.ID;
+        if (m_Recipe is not null)
+            UnloadRecipe();
+        try
+        {
+            m_Recipe = new Recipe(recipeName, PATH + recipeName);
+        }
         catch (Exception e) when (e is FormatException or System.Xml.XmlException or ArgumentException)
         {
             Log.Error($"The recipe '{recipeName}' cannot be read: {e.Message}");
             return false;
         }
-        if (m_Recipe.NbRecipeSteps == 0) return false;
+        if (m_Recipe.NbRecipeSteps == 0)
+            return false;
         if (mustBeWhole && FindMissing(m_Recipe) is { } missing)
         {
             Log.Warning($"'{recipeName}' cannot be cooked: there is no '{missing}'.");
@@ -155,7 +206,8 @@ public sealed partial class RecipeManager : Component
         (m_IsLoadingRecipe, _recipeStartTimeStamp, _recipeFoodDuration) = (true, Time.Now, -1);
         ForgetLunchboxPictures();
         PrepareIngredients();
-        foreach (var type in Enum.GetValues<BakingEnums.eComponentTypes>()) m_PersistentItems.TryAdd(type, []);
+        foreach (var type in Enum.GetValues<BakingEnums.eComponentTypes>())
+            m_PersistentItems.TryAdd(type, []);
         Begin();
         GoToStep(m_CurrentRecipeStepIndex = Math.Clamp(firstStep, 0, m_Recipe.NbRecipeSteps - 1), true, recipeParameters);
         return true;
@@ -164,35 +216,47 @@ public sealed partial class RecipeManager : Component
     static string? FindMissing(Recipe recipe)
     {
         foreach (var kind in (BakingEnums.eComponentTypes[])[BakingEnums.eComponentTypes.BOWL, BakingEnums.eComponentTypes.DESSERT])
-            foreach (var (name, component) in recipe.Components.GetValueOrDefault(kind) ?? [])
-                if (!RecipeAssetsLoader.Has(component.PrefabName ?? "", BakingEnums.EnumToAssetName(kind.ToString()))) return name;
+        foreach (var (name, component) in recipe.Components.GetValueOrDefault(kind) ?? [])
+            if (!RecipeAssetsLoader.Has(component.PrefabName ?? "", BakingEnums.EnumToAssetName(kind.ToString())))
+                return name;
         return null;
     }
 
     /// <summary>Else pictures of an abandoned recipe would dress the next box.</summary>
-    public void ForgetLunchboxPictures() => m_LunchBoxSurface = m_LunchBoxSurfaceStickers = m_LunchBoxSurfaceThumbnail = m_LunchBoxSurfaceThumbnailStickers = m_LunchBoxSurfaceGlitter = null;
+    public void ForgetLunchboxPictures() =>
+        m_LunchBoxSurface =
+            m_LunchBoxSurfaceStickers =
+            m_LunchBoxSurfaceThumbnail =
+            m_LunchBoxSurfaceThumbnailStickers =
+            m_LunchBoxSurfaceGlitter =
+                null;
 
     void PrepareIngredients()
     {
         foreach (var step in m_Recipe!.Steps)
         {
-            if (step is AddFoodColoringRecipeStep || step is not IAddsIngredients adds) continue; // colouring fills no bowl
+            if (step is AddFoodColoringRecipeStep || step is not IAddsIngredients adds)
+                continue; // colouring fills no bowl
             string bowl = step.RecipeStepBowl();
-            if (!_bowlPreparations.TryGetValue(bowl, out var preparation)) _bowlPreparations[bowl] = preparation = new BowlPreparation();
+            if (!_bowlPreparations.TryGetValue(bowl, out var preparation))
+                _bowlPreparations[bowl] = preparation = new BowlPreparation();
             foreach (var (type, amounts) in adds.IngredientsToAdd)
-                foreach (var ingredient in amounts)
-                {
-                    AddIngredientToRecipe(type, ingredient.Quantity, ingredient.QuantityUnit, ingredient.ExcludedFromMaxQuantity);
-                    if (s_ingredients.ContainsKey(ingredient.IngredientType)) preparation.Add(ingredient);
-                    else Log.Error($"'{ingredient.IngredientType}' is no ingredient of the catalogue.");
-                }
+            foreach (var ingredient in amounts)
+            {
+                AddIngredientToRecipe(type, ingredient.Quantity, ingredient.QuantityUnit, ingredient.ExcludedFromMaxQuantity);
+                if (s_ingredients.ContainsKey(ingredient.IngredientType))
+                    preparation.Add(ingredient);
+                else
+                    Log.Error($"'{ingredient.IngredientType}' is no ingredient of the catalogue.");
+            }
         }
     }
 
     void Begin()
     {
         bool Configured(string key) => !ConfigurationManager.IsInstanceNull && ConfigurationManager.Instance.GetBoolValue(key);
-        if (Configured(STEP_SWITCH_CONFIGURATIONS_KEY)) m_Recipe!.SwitchRecipeStepOrder(LUNCH_BOX_DRAWING_STEP_NICK_NAME, LUNCH_BOX_BACKGROUND_STEP_NICK_NAME);
+        if (Configured(STEP_SWITCH_CONFIGURATIONS_KEY))
+            m_Recipe!.SwitchRecipeStepOrder(LUNCH_BOX_DRAWING_STEP_NICK_NAME, LUNCH_BOX_BACKGROUND_STEP_NICK_NAME);
         LunchBoxBackgroundOnTopOfDrawing = Configured(DRAWING_BACKGROUND_LAYER_SWAP_CONFIGURATIONS_KEY);
         HideChallenge = false;
         m_LunchBoxID = "";
@@ -202,7 +266,8 @@ public sealed partial class RecipeManager : Component
     /// <summary>Each step view calls it as it wakes; the first one starts the music.</summary>
     public void RecipeLoaded()
     {
-        if (!m_IsLoadingRecipe || AudioManager.Instance is not { } audio) return;
+        if (!m_IsLoadingRecipe || AudioManager.Instance is not { } audio)
+            return;
         m_IsLoadingRecipe = false;
         BakingAudioManager.Instance.PlayBackgroundTheme(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
         audio.StopVOSFX();
@@ -220,41 +285,60 @@ public sealed partial class RecipeManager : Component
             ExitRecipe(false);
             return;
         }
-        if (!isGoToNext) while (index > 0 && step.ShouldSkipStepOnPrevious()) step = m_Recipe.GetRecipeStep(--index)!;
+        if (!isGoToNext)
+            while (index > 0 && step.ShouldSkipStepOnPrevious())
+                step = m_Recipe.GetRecipeStep(--index)!;
         m_CurrentRecipeStepIndex = index;
         if (isGoToNext)
         {
             step.StepParameters = parameters;
             RememberItems(step);
         }
-        else RestoreItems(step);
-        FlowManager.Instance.TriggerAction(step.StepSceneName, new() { [StepKey] = step, [NavigationKey] = isGoToNext ? Forwards : Backwards });
+        else
+            RestoreItems(step);
+        FlowManager.Instance.TriggerAction(
+            step.StepSceneName,
+            new() { [StepKey] = step, [NavigationKey] = isGoToNext ? Forwards : Backwards }
+        );
     }
 
     public void GoToNextStep(Dictionary<string, object?>? parametersStep = null)
     {
         int index = m_CurrentRecipeStepIndex + 1;
-        while (m_Recipe?.GetRecipeStep(index) is { } step && !step.AreRequirementsMet()) index++;
+        while (m_Recipe?.GetRecipeStep(index) is { } step && !step.AreRequirementsMet())
+            index++;
         GoToStep(index, true, parametersStep);
     }
+
     public void GoToPreviousStep() => GoToStep(m_CurrentRecipeStepIndex - 1, false, null);
 
     public void ExitRecipe(bool playerAbandonned)
     {
-        if (m_Recipe is not { } recipe || IsRecipeExiting) return;
+        if (m_Recipe is not { } recipe || IsRecipeExiting)
+            return;
         IsRecipeExiting = true;
         m_LastRecipeName = recipe.RecipeName;
-        if (!playerAbandonned) recipe.IsFirstTimeUserExperience = false;
-        else if (recipe.RecipeName == GameConstants.LunchboxRecipeName) LogGalleryLunchboxCompleted(false);
+        if (!playerAbandonned)
+            recipe.IsFirstTimeUserExperience = false;
+        else if (recipe.RecipeName == GameConstants.LunchboxRecipeName)
+            LogGalleryLunchboxCompleted(false);
         else
         {
-            if (_recipeFoodDuration < 0) _recipeFoodDuration = RecipeDuration;
+            if (_recipeFoodDuration < 0)
+                _recipeFoodDuration = RecipeDuration;
             LogExitRecipe(false);
         }
         m_SavedItems.Clear();
-        Dictionary<string, object?> parameters = new() { [RECIPE_END_EVENT_KEY] = playerAbandonned ? eEndEvents.STOPPED : eEndEvents.FINISHED, [SPECIAL_ORDER_STATUS] = m_CompletedSpecialOrder };
+        Dictionary<string, object?> parameters = new()
+        {
+            [RECIPE_END_EVENT_KEY] = playerAbandonned ? eEndEvents.STOPPED : eEndEvents.FINISHED,
+            [SPECIAL_ORDER_STATUS] = m_CompletedSpecialOrder,
+        };
         m_CompletedSpecialOrder = false;
-        FlowManager.Instance.TriggerAction(string.IsNullOrEmpty(recipe.ExitAction) ? DEFAULT_END_FLOW_ACTION : recipe.ExitAction, parameters);
+        FlowManager.Instance.TriggerAction(
+            string.IsNullOrEmpty(recipe.ExitAction) ? DEFAULT_END_FLOW_ACTION : recipe.ExitAction,
+            parameters
+        );
     }
 
     /// <summary>The scene that was left last is gone.</summary>
@@ -270,7 +354,8 @@ public sealed partial class RecipeManager : Component
 
     static void UnloadGameManagers()
     {
-        if (!BakingVOController.IsInstanceNull) BakingVOController.Instance.UnloadVOWindow();
+        if (!BakingVOController.IsInstanceNull)
+            BakingVOController.Instance.UnloadVOWindow();
         if (!BakingPausePanelController.IsInstanceNull)
         {
             BakingPausePanelController.Instance.UnloadPausePanel();
@@ -294,32 +379,52 @@ public sealed partial class RecipeManager : Component
 
     public void AddIngredientToRecipe(string ingredientType, float quantity, BakingEnums.eIngredientUnit unit, bool excludedFromMaxQuantity)
     {
-        if (_recipeIngredients.TryGetValue(ingredientType, out var total)) total.AddQuantity(quantity);
-        else _recipeIngredients[ingredientType] = new RecipeIngredient(ingredientType, quantity, unit, excludedFromMaxQuantity);
+        if (_recipeIngredients.TryGetValue(ingredientType, out var total))
+            total.AddQuantity(quantity);
+        else
+            _recipeIngredients[ingredientType] = new RecipeIngredient(ingredientType, quantity, unit, excludedFromMaxQuantity);
     }
 
     public void RemoveIngredientFromRecipe(string ingredientType, float quantity)
     {
-        if (!_recipeIngredients.TryGetValue(ingredientType, out var total)) return;
+        if (!_recipeIngredients.TryGetValue(ingredientType, out var total))
+            return;
         total.RemoveQuantity(quantity);
-        if (total.Quantity <= 0) _recipeIngredients.Remove(ingredientType);
+        if (total.Quantity <= 0)
+            _recipeIngredients.Remove(ingredientType);
     }
 
-    public static float GetIngredientUnitToMillimeter(string ingredient) => Ingredients.TryGetValue(ingredient, out var known) ? known.UnitToMl : Ingredient.DEFAULT_ML_TO_UNIT_CONVERSION;
+    public static float GetIngredientUnitToMillimeter(string ingredient) =>
+        Ingredients.TryGetValue(ingredient, out var known) ? known.UnitToMl : Ingredient.DEFAULT_ML_TO_UNIT_CONVERSION;
 
     public bool ContainsFoodColoring()
     {
-        foreach (var (name, _) in _recipeIngredients) if (name.Contains(FOOD_COLORING_PREFIX, StringComparison.Ordinal)) return true;
+        foreach (var (name, _) in _recipeIngredients)
+            if (name.Contains(FOOD_COLORING_PREFIX, StringComparison.Ordinal))
+                return true;
         return false;
     }
 
     /// <summary>How much of a kind makes the current bowl full.</summary>
     public float GetRecipeCategoryMaxQuantity(BakingEnums.eIngredientCategory category) =>
-        GetCurrentRecipeStep() is { } step && _bowlPreparations.TryGetValue(step.RecipeStepBowl(), out var preparation) && step is IAddsIngredients { CountsItsBowlOnly: true }
-            ? preparation.GetExpectedQuantity(category) : BakingUtils.GetQuantity(_recipeIngredients, category);
+        GetCurrentRecipeStep() is { } step
+        && _bowlPreparations.TryGetValue(step.RecipeStepBowl(), out var preparation)
+        && step is IAddsIngredients { CountsItsBowlOnly: true }
+            ? preparation.GetExpectedQuantity(category)
+            : BakingUtils.GetQuantity(_recipeIngredients, category);
 
     public void OnFoodRecipeCompleted() => _recipeFoodDuration = RecipeDuration;
-    public void LogExitRecipe(bool isComplete) => Corvel.Telemetry.RecipeCompleted(RecipeDuration, _recipeFoodDuration, isComplete ? TelemetryRecipeCompleteValue : TelemetryRecipeQuitValue, LastRecipeName);
+
+    public void LogExitRecipe(bool isComplete) =>
+        Corvel.Telemetry.RecipeCompleted(
+            RecipeDuration,
+            _recipeFoodDuration,
+            isComplete ? TelemetryRecipeCompleteValue : TelemetryRecipeQuitValue,
+            LastRecipeName
+        );
+
     public void LogGalleryLunchboxStarted() => Corvel.Telemetry.GalleryLunchboxStarted();
-    public void LogGalleryLunchboxCompleted(bool isComplete) => Corvel.Telemetry.GalleryLunchboxCompleted(RecipeDuration, isComplete ? TelemetryRecipeCompleteValue : TelemetryRecipeQuitValue);
+
+    public void LogGalleryLunchboxCompleted(bool isComplete) =>
+        Corvel.Telemetry.GalleryLunchboxCompleted(RecipeDuration, isComplete ? TelemetryRecipeCompleteValue : TelemetryRecipeQuitValue);
 }

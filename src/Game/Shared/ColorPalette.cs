@@ -5,7 +5,9 @@ public class ColorPalette
 {
     const float SameColor = 9.9999994e-11f;
 
-    public Color m_ColourHighlight = Color.White, m_ColourBase = new(0.5f, 0.5f, 0.5f), m_ColourOutline = Color.Black;
+    public Color m_ColourHighlight = Color.White,
+        m_ColourBase = new(0.5f, 0.5f, 0.5f),
+        m_ColourOutline = Color.Black;
 
     public ColorPalette() { }
 
@@ -16,9 +18,13 @@ public class ColorPalette
     }
 
     /// <summary>Of a colour given in bytes.</summary>
-    public ColorPalette(Color color) : this(new Color(255, 255, 255, 255), color, new Color(0, 0, 0, 255), true) { }
+    public ColorPalette(Color color)
+        : this(new Color(255, 255, 255, 255), color, new Color(0, 0, 0, 255), true) { }
 
-    public bool Equals(ColorPalette? otherPalette) => otherPalette is not null && AreSame(m_ColourBase, otherPalette.m_ColourBase) && AreSame(m_ColourOutline, otherPalette.m_ColourOutline);
+    public bool Equals(ColorPalette? otherPalette) =>
+        otherPalette is not null
+        && AreSame(m_ColourBase, otherPalette.m_ColourBase)
+        && AreSame(m_ColourOutline, otherPalette.m_ColourOutline);
 
     static bool AreSame(Color a, Color b)
     {

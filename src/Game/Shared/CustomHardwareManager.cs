@@ -10,28 +10,38 @@ public sealed class CustomHardwareManager : Singleton<CustomHardwareManager>
     public const float SMALL_SCREEN_THRESHOLD = 4.1f;
 
     public bool IsLowEndDevice() => CoreServices.Get<IHardwareService>() is not { SystemMemorySize: > MEMORY_512 };
-    public bool IsSmallScreenDevice() => CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is not { PhysicalSize: > SMALL_SCREEN_THRESHOLD };
+
+    public bool IsSmallScreenDevice() =>
+        CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is not { PhysicalSize: > SMALL_SCREEN_THRESHOLD };
 }
 
 /// <summary>The camera behind all others: the colour of what nobody draws.</summary>
 public static class BackgroundColorCameraManager
 {
     static Camera? m_BackgroundColorCamera;
+
     static BackgroundColorCameraManager() => Statics.OnReset(() => m_BackgroundColorCamera = null);
 
     public static void InitializeBackgroundCamera(SceneObject? cameraPrefab, Color color)
     {
-        if (cameraPrefab == null) return;
+        if (cameraPrefab == null)
+            return;
         var made = EngineObject.Copy(cameraPrefab!);
         made.Keep();
         m_BackgroundColorCamera = made.GetInChildren<Camera>(true);
         ChangeCameraColor(color);
     }
-    public static void ChangeCameraColor(Color color) { if (m_BackgroundColorCamera != null) m_BackgroundColorCamera!.Background = color; }
+
+    public static void ChangeCameraColor(Color color)
+    {
+        if (m_BackgroundColorCamera != null)
+            m_BackgroundColorCamera!.Background = color;
+    }
 }
 
 public class InactivityTimerName : TypeSafeEnum
 {
     public static readonly InactivityTimerName PULSING_HINT1 = new();
+
     public static implicit operator InactivityTimerName(string value) => CastedImplicitOperator<InactivityTimerName>(value);
 }

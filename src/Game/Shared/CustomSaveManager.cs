@@ -3,9 +3,12 @@ namespace Corvel.QZB;
 /// <summary>The game's own saved marks.</summary>
 public class CustomSaveManager : SingletonComponent<CustomSaveManager>
 {
-    const string RateConditionKey = "RATE_THIS_APP_POPUP_FIRST_CONDITION_MET", GameLoopKey = "COMPLETED_GAME_LOOP", OfflineWarningsKey = "SAVED_OFFLINE_WARNING_VIEWS";
+    const string RateConditionKey = "RATE_THIS_APP_POPUP_FIRST_CONDITION_MET",
+        GameLoopKey = "COMPLETED_GAME_LOOP",
+        OfflineWarningsKey = "SAVED_OFFLINE_WARNING_VIEWS";
 
-    bool m_RateThisAppFirstConditionMet, m_CompletedGameLoop;
+    bool m_RateThisAppFirstConditionMet,
+        m_CompletedGameLoop;
     int m_SavedOfflineWarningViews;
 
     public bool RateThisAppFirstConditionMet
@@ -13,6 +16,7 @@ public class CustomSaveManager : SingletonComponent<CustomSaveManager>
         get => m_RateThisAppFirstConditionMet;
         set => SaveManager.Instance.Save(RateConditionKey, m_RateThisAppFirstConditionMet = value);
     }
+
     /// <summary>Whether the child has cooked, packed and eaten at least once.</summary>
     public bool CompletedGameLoop
     {
@@ -42,6 +46,7 @@ public class CustomSaveManager : SingletonComponent<CustomSaveManager>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!SaveManager.IsInstanceNull) SaveManager.Instance.LoadImpl -= LoadImpl;
+        if (!SaveManager.IsInstanceNull)
+            SaveManager.Instance.LoadImpl -= LoadImpl;
     }
 }

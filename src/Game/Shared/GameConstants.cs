@@ -5,26 +5,55 @@ namespace Corvel.QZB;
 /// <summary>Names, keys and small tables that many parts of the game share.</summary>
 public static class GameConstants
 {
-    public const string GO_TO_MAIN_MENU_ACTION = "GO_TO_MAIN_MENU", GO_TO_PREFIX = "GO_TO_", FLOW_ACTION_GO_TO_AGE_GATE_POPUP = "GO_TO_AGE_GATE", FLOW_CLOSE = "CLOSE",
-        MESSAGE_BOX_POPUP_KEY = "MESSAGE_BOX", NO_MEMORY_KEY = "NoMemory_PopUp", FROM_LAUNCH = "LAUNCH_ACTIVATED", FULL_CYCLE_KEY = "FULL CYCLE",
-        GO_TO_GALLERY_POLAROID = "GO_TO_GALLERY_POLAROID", GALLERY_TEXTURE_INDEX = "GALLERY_TEXTURE_INDEX", RECIPE = "Recipe", FOOD_KEY = "FoodKey";
+    public const string GO_TO_MAIN_MENU_ACTION = "GO_TO_MAIN_MENU",
+        GO_TO_PREFIX = "GO_TO_",
+        FLOW_ACTION_GO_TO_AGE_GATE_POPUP = "GO_TO_AGE_GATE",
+        FLOW_CLOSE = "CLOSE",
+        MESSAGE_BOX_POPUP_KEY = "MESSAGE_BOX",
+        NO_MEMORY_KEY = "NoMemory_PopUp",
+        FROM_LAUNCH = "LAUNCH_ACTIVATED",
+        FULL_CYCLE_KEY = "FULL CYCLE",
+        GO_TO_GALLERY_POLAROID = "GO_TO_GALLERY_POLAROID",
+        GALLERY_TEXTURE_INDEX = "GALLERY_TEXTURE_INDEX",
+        RECIPE = "Recipe",
+        FOOD_KEY = "FoodKey";
 
-    public const string MENU_BACKGROUND_MUSIC = "Music_MM_Music", IN_GAME_BACKGROUND_MUSIC = "Music_IG_Music";
+    public const string MENU_BACKGROUND_MUSIC = "Music_MM_Music",
+        IN_GAME_BACKGROUND_MUSIC = "Music_IG_Music";
 
-    public const string SOUP_SAVED_COLOR_KEY = "SoupSavedColor", SOUP_SAVED_THERMOS_KEY = "SoupSavedThermos", LAST_REWARD_GAINED_ITEM_ID = "LastRewardId";
+    public const string SOUP_SAVED_COLOR_KEY = "SoupSavedColor",
+        SOUP_SAVED_THERMOS_KEY = "SoupSavedThermos",
+        LAST_REWARD_GAINED_ITEM_ID = "LastRewardId";
 
     public const string PHOTO_CAMERA_PREFAB_PATH = "Prefabs/Cameras/InGamePhotoCamera";
 
-    public const string SANDWICH_RECIPE_NAME = "Sandwich", CUPCAKE_RECIPE_NAME = "Cupcake", SOUP_RECIPE_NAME = "Soup", KEBABS_RECIPE_NAME = "Kebabs", PIZZA_RECIPE_NAME = "Pizza",
-        BURGER_RECIPE_NAME = "Burger", SUSHI_RECIPE_NAME = "Sushi", MILKSHAKE_RECIPE_NAME = "Milkshake", CAKE_RECIPE_NAME = "Cake", CAKE_CHRISTMAS_RECIPE_NAME = "CakeChristmas",
-        CAKE_EASTER_RECIPE_NAME = "CakeEaster", CAKE_HALLOWEEN_RECIPE_NAME = "CakeHalloween", CAKE_VALENTINE_RECIPE_NAME = "CakeValentine", COOKIE_RECIPE_NAME = "Cookie", LunchboxRecipeName = "Lunchbox";
+    public const string SANDWICH_RECIPE_NAME = "Sandwich",
+        CUPCAKE_RECIPE_NAME = "Cupcake",
+        SOUP_RECIPE_NAME = "Soup",
+        KEBABS_RECIPE_NAME = "Kebabs",
+        PIZZA_RECIPE_NAME = "Pizza",
+        BURGER_RECIPE_NAME = "Burger",
+        SUSHI_RECIPE_NAME = "Sushi",
+        MILKSHAKE_RECIPE_NAME = "Milkshake",
+        CAKE_RECIPE_NAME = "Cake",
+        CAKE_CHRISTMAS_RECIPE_NAME = "CakeChristmas",
+        CAKE_EASTER_RECIPE_NAME = "CakeEaster",
+        CAKE_HALLOWEEN_RECIPE_NAME = "CakeHalloween",
+        CAKE_VALENTINE_RECIPE_NAME = "CakeValentine",
+        COOKIE_RECIPE_NAME = "Cookie",
+        LunchboxRecipeName = "Lunchbox";
 
     public const int THUMBNAIL_PHOTO_HEIGHT = 256;
     public static int RECIPES_COMPLETED_THIS_SESSION;
     public static readonly Vector2 SCREENSHOT_ASPECT = new(1024, 768);
-    public const float STICKER_MASK_ALPHA = 0.2f, UI_PANEL_ANIMATION_DURATION = 0.25f, CUPCAKE_TIME_TO_ZOOM = 1;
+    public const float STICKER_MASK_ALPHA = 0.2f,
+        UI_PANEL_ANIMATION_DURATION = 0.25f,
+        CUPCAKE_TIME_TO_ZOOM = 1;
 
-    public const string OK_START = "OkStart", FAIL_START = "FailStart", BASIC_RATE_PER_SECOND = "BasicRatePerSecond", IMPROVED_RATE_PER_SECOND = "ImprovedRatePerSecond";
+    public const string OK_START = "OkStart",
+        FAIL_START = "FailStart",
+        BASIC_RATE_PER_SECOND = "BasicRatePerSecond",
+        IMPROVED_RATE_PER_SECOND = "ImprovedRatePerSecond";
 
     public static string DIRECTORY_OF_FOOD_EATING_IMAGES => Path.Combine(Paths.Data, "Eating");
 
@@ -34,27 +63,64 @@ public static class GameConstants
         ["Oven"] = Rates(0.6f, 0.85f, 0.25f, 0.45f),
         ["Freezer"] = Rates(0.52f, 0.72f, 0.1f, 0.18f),
     };
-    static Hashtable Rates(float ok, float fail, float basic, float improved) => new() { [OK_START] = ok, [FAIL_START] = fail, [BASIC_RATE_PER_SECOND] = basic, [IMPROVED_RATE_PER_SECOND] = improved };
+
+    static Hashtable Rates(float ok, float fail, float basic, float improved) =>
+        new()
+        {
+            [OK_START] = ok,
+            [FAIL_START] = fail,
+            [BASIC_RATE_PER_SECOND] = basic,
+            [IMPROVED_RATE_PER_SECOND] = improved,
+        };
 
     /// <summary>Where the food's middle lies in each box.</summary>
     public static readonly Dictionary<string, Vector3> m_LunchBoxCenterOffsets = new float[] { 50, 0, 0, 0, 50, 0, 50, 60, 50, 100, 60, 50 }
-        .Select((y, i) => (Name: $"Lunchbox{i + 1}", At: new Vector3(0, y))).ToDictionary(x => x.Name, x => x.At);
+        .Select((y, i) => (Name: $"Lunchbox{i + 1}", At: new Vector3(0, y)))
+        .ToDictionary(x => x.Name, x => x.At);
 
     public static readonly Dictionary<string, ColorPalette> GAME_COLORS = new()
     {
-        ["Black"] = Shade(10, 9, 5), ["Blue"] = Shade(0, 121, 194), ["Caramel"] = Shade(220, 140, 68), ["Chocolate"] = Shade(130, 69, 30), ["DarkChocolate"] = Shade(78, 30, 20),
-        ["Gold"] = Shade(249, 215, 149), ["Gray"] = Shade(65, 78, 78), ["Green"] = Shade(81, 185, 72), ["Heart"] = Shade(236, 81, 157), ["HotPink"] = Shade(239, 128, 179),
-        ["LightPink"] = Shade(248, 185, 212), ["LightPurple"] = Shade(178, 150, 190), ["OliveGreen"] = Shade(193, 215, 45), ["Orange"] = Shade(248, 152, 29), ["Pink"] = Shade(236, 81, 157),
-        ["Purple"] = Shade(125, 65, 153), ["Red"] = Shade(229, 24, 55), ["SalmonPink"] = Shade(239, 128, 179), ["Silver"] = Shade(162, 183, 207), ["Strawberry"] = Shade(227, 52, 78),
-        ["Teal"] = Shade(25, 188, 185), ["Vanilla"] = Shade(240, 201, 136), ["White"] = Shade(255, 255, 255), ["Yellow"] = Shade(255, 224, 27),
+        ["Black"] = Shade(10, 9, 5),
+        ["Blue"] = Shade(0, 121, 194),
+        ["Caramel"] = Shade(220, 140, 68),
+        ["Chocolate"] = Shade(130, 69, 30),
+        ["DarkChocolate"] = Shade(78, 30, 20),
+        ["Gold"] = Shade(249, 215, 149),
+        ["Gray"] = Shade(65, 78, 78),
+        ["Green"] = Shade(81, 185, 72),
+        ["Heart"] = Shade(236, 81, 157),
+        ["HotPink"] = Shade(239, 128, 179),
+        ["LightPink"] = Shade(248, 185, 212),
+        ["LightPurple"] = Shade(178, 150, 190),
+        ["OliveGreen"] = Shade(193, 215, 45),
+        ["Orange"] = Shade(248, 152, 29),
+        ["Pink"] = Shade(236, 81, 157),
+        ["Purple"] = Shade(125, 65, 153),
+        ["Red"] = Shade(229, 24, 55),
+        ["SalmonPink"] = Shade(239, 128, 179),
+        ["Silver"] = Shade(162, 183, 207),
+        ["Strawberry"] = Shade(227, 52, 78),
+        ["Teal"] = Shade(25, 188, 185),
+        ["Vanilla"] = Shade(240, 201, 136),
+        ["White"] = Shade(255, 255, 255),
+        ["Yellow"] = Shade(255, 224, 27),
     };
+
     static ColorPalette Shade(int r, int g, int b) => new(new Color(r, g, b, 255));
 }
 
 /// <summary>Yuzette's clips.</summary>
 public static class YuzetteAnimationConstants
 {
-    public const string CAFETERIA_WALK_IN = "WalkIn", CAFETERIA_WAITING_FOR_CHOICE = "idle_zoom", CAFETERIA_FEEDBACK_SUCCESS_1 = "Happy_gift", CAFETERIA_FEEDBACK_SUCCESS_2 = "Happy_Gift_gift",
-        CAFETERIA_DROP_HAND = "Happy_Gift_gift2", CAFETERIA_FAIL = "failed", CAFETERIA_GO_LUNCHBOX = "GrabLunchAndGo", SCHOOLYARD_BUS = "bus", SCHOOLYARD_BELL_RING = "ring",
-        SCHOOLYARD_ENTER_SCHOOL = "QZenterSchool", SCHOOLYARD_SIT_WITH_LUNCHBOX = "sit on bench with lunchbox";
+    public const string CAFETERIA_WALK_IN = "WalkIn",
+        CAFETERIA_WAITING_FOR_CHOICE = "idle_zoom",
+        CAFETERIA_FEEDBACK_SUCCESS_1 = "Happy_gift",
+        CAFETERIA_FEEDBACK_SUCCESS_2 = "Happy_Gift_gift",
+        CAFETERIA_DROP_HAND = "Happy_Gift_gift2",
+        CAFETERIA_FAIL = "failed",
+        CAFETERIA_GO_LUNCHBOX = "GrabLunchAndGo",
+        SCHOOLYARD_BUS = "bus",
+        SCHOOLYARD_BELL_RING = "ring",
+        SCHOOLYARD_ENTER_SCHOOL = "QZenterSchool",
+        SCHOOLYARD_SIT_WITH_LUNCHBOX = "sit on bench with lunchbox";
 }

@@ -13,28 +13,59 @@ namespace Corvel.QZB;
 /// <summary>Small functions that the whole game shares.</summary>
 public static class GenericFunctions
 {
-    public const string IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX = "_IsFirstTimeUserExperience", RESET_ALL_COMPLETE_KEY = "RESET_ALL_COMPLETE", OFFLINE_WARNING_TELEMETRY_EVENT_KEY = "RequiredInternetDisplay", MESSAGE_BOX_TEXT_KEY = "MESSAGE";
+    public const string IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX = "_IsFirstTimeUserExperience",
+        RESET_ALL_COMPLETE_KEY = "RESET_ALL_COMPLETE",
+        OFFLINE_WARNING_TELEMETRY_EVENT_KEY = "RequiredInternetDisplay",
+        MESSAGE_BOX_TEXT_KEY = "MESSAGE";
 
     static readonly string[] s_recipesThatStartAnew =
     [
-        GameConstants.SANDWICH_RECIPE_NAME, GameConstants.SOUP_RECIPE_NAME, GameConstants.CUPCAKE_RECIPE_NAME, GameConstants.KEBABS_RECIPE_NAME, GameConstants.PIZZA_RECIPE_NAME,
-        GameConstants.BURGER_RECIPE_NAME, GameConstants.SUSHI_RECIPE_NAME, GameConstants.MILKSHAKE_RECIPE_NAME, GameConstants.CAKE_RECIPE_NAME, GameConstants.COOKIE_RECIPE_NAME,
+        GameConstants.SANDWICH_RECIPE_NAME,
+        GameConstants.SOUP_RECIPE_NAME,
+        GameConstants.CUPCAKE_RECIPE_NAME,
+        GameConstants.KEBABS_RECIPE_NAME,
+        GameConstants.PIZZA_RECIPE_NAME,
+        GameConstants.BURGER_RECIPE_NAME,
+        GameConstants.SUSHI_RECIPE_NAME,
+        GameConstants.MILKSHAKE_RECIPE_NAME,
+        GameConstants.CAKE_RECIPE_NAME,
+        GameConstants.COOKIE_RECIPE_NAME,
     ];
     static readonly HashSet<string> s_recipes =
     [
-        .. s_recipesThatStartAnew, GameConstants.CAKE_CHRISTMAS_RECIPE_NAME, GameConstants.CAKE_EASTER_RECIPE_NAME, GameConstants.CAKE_HALLOWEEN_RECIPE_NAME, GameConstants.CAKE_VALENTINE_RECIPE_NAME,
+        .. s_recipesThatStartAnew,
+        GameConstants.CAKE_CHRISTMAS_RECIPE_NAME,
+        GameConstants.CAKE_EASTER_RECIPE_NAME,
+        GameConstants.CAKE_HALLOWEEN_RECIPE_NAME,
+        GameConstants.CAKE_VALENTINE_RECIPE_NAME,
     ];
 
     // ---- messages ----
 
-    public static void ShowMessageBox(string message, string title) => Show(new DialogBuilder { IsLocalized = true, TitleText = title, MessageText = message, ConfirmButtonText = DialogBuilder.ConfirmText });
+    public static void ShowMessageBox(string message, string title) =>
+        Show(
+            new DialogBuilder
+            {
+                IsLocalized = true,
+                TitleText = title,
+                MessageText = message,
+                ConfirmButtonText = DialogBuilder.ConfirmText,
+            }
+        );
 
     /// <summary>Several texts in one message.</summary>
     public static void ShowMessageBox(IEnumerable<string>? messages, string separator, string title)
     {
         var texts = CoreServices.Get<ILocalizationService>();
         string message = texts is null || messages is null ? "" : string.Join(separator, messages.Select(m => texts.GetText(m)));
-        Show(new DialogBuilder { TitleText = title, MessageText = message, ConfirmButtonText = texts?.GetText(DialogBuilder.ConfirmText) });
+        Show(
+            new DialogBuilder
+            {
+                TitleText = title,
+                MessageText = message,
+                ConfirmButtonText = texts?.GetText(DialogBuilder.ConfirmText),
+            }
+        );
     }
 
     static void Show(DialogBuilder dialog)
@@ -43,7 +74,12 @@ public static class GenericFunctions
         dialog.ShowDialog();
     }
 
-    public static void ShowNoWifiPopup() => ShowMessageBox(NetworkReachabilityDialog.LocalizationKeys.NetworkUnreachableDialogMessage, NetworkReachabilityDialog.LocalizationKeys.NetworkUnreachableDialogTitle);
+    public static void ShowNoWifiPopup() =>
+        ShowMessageBox(
+            NetworkReachabilityDialog.LocalizationKeys.NetworkUnreachableDialogMessage,
+            NetworkReachabilityDialog.LocalizationKeys.NetworkUnreachableDialogTitle
+        );
+
     public static void CloseMessageBoxPopup() => DialogBuilder.Close();
 
     // ---- the warning that the game was played without the internet ----
@@ -53,8 +89,10 @@ public static class GenericFunctions
     /// <summary>Tells of the warnings that were shown while nobody could be told.</summary>
     public static void SendSavedEvents()
     {
-        if (!CorvelInternetReachability.Instance.IsInternetReachable) return;
-        for (int left = CustomSaveManager.Instance.SavedOfflineWarningViews; left > 0; left--) CorvelTelemetry.LogEvent(OFFLINE_WARNING_TELEMETRY_EVENT_KEY);
+        if (!CorvelInternetReachability.Instance.IsInternetReachable)
+            return;
+        for (int left = CustomSaveManager.Instance.SavedOfflineWarningViews; left > 0; left--)
+            CorvelTelemetry.LogEvent(OFFLINE_WARNING_TELEMETRY_EVENT_KEY);
         CustomSaveManager.Instance.SavedOfflineWarningViews = 0;
     }
 
@@ -64,18 +102,26 @@ public static class GenericFunctions
     {
         CoreServices.Get<IRewardsService>()?.ResetProgression();
         GalleryItemManager.Instance.ResetGallery();
-        foreach (string recipe in s_recipesThatStartAnew) ResetRecipe(recipe);
+        foreach (string recipe in s_recipesThatStartAnew)
+            ResetRecipe(recipe);
         ShowMessageBox(RESET_ALL_COMPLETE_KEY, "");
     }
 
-    public static void ResetRecipe(string recipeName) => SaveManager.Instance.Save(recipeName + IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX, true);
+    public static void ResetRecipe(string recipeName) =>
+        SaveManager.Instance.Save(recipeName + IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX, true);
 
     // ---- pictures of finished dishes ----
 
     static string FileOf(string recipeName) => recipeName + ".png";
-    public static void SaveTexture(string location, string recipeName, Texture texture) => ImageManager.SaveTextureToDisk(location, FileOf(recipeName), texture);
-    public static Texture? LoadTexture(string location, string recipeName) => ImageManager.LoadTextureFromDisk(location, FileOf(recipeName));
+
+    public static void SaveTexture(string location, string recipeName, Texture texture) =>
+        ImageManager.SaveTextureToDisk(location, FileOf(recipeName), texture);
+
+    public static Texture? LoadTexture(string location, string recipeName) =>
+        ImageManager.LoadTextureFromDisk(location, FileOf(recipeName));
+
     public static void DeleteTexture(string location, string recipeName) => ImageManager.DeleteFileFromDisk(location, FileOf(recipeName));
+
     public static void DeleteTextures(string key) => DeleteTexture(GameConstants.DIRECTORY_OF_FOOD_EATING_IMAGES, key);
 
     // ---- changing order without repeats ----
@@ -95,20 +141,25 @@ public static class GenericFunctions
         {
             int next = m_Indeces[m_CurrentIndex];
             m_CurrentIndex = (m_CurrentIndex + 1) % m_Indeces.Count;
-            if (m_CurrentIndex == 0) Shuffle();
+            if (m_CurrentIndex == 0)
+                Shuffle();
             return next;
         }
 
         void Shuffle()
         {
             int last = m_Indeces[^1];
-            for (int i = 0; i < m_Indeces.Count; i++) Swap(i, Random.Range(i, m_Indeces.Count));
-            if (m_Indeces[0] == last) Swap(0, m_Indeces.Count - 1);
+            for (int i = 0; i < m_Indeces.Count; i++)
+                Swap(i, Random.Range(i, m_Indeces.Count));
+            if (m_Indeces[0] == last)
+                Swap(0, m_Indeces.Count - 1);
         }
+
         void Swap(int a, int b) => (m_Indeces[a], m_Indeces[b]) = (m_Indeces[b], m_Indeces[a]);
     }
 
     static readonly Dictionary<string, Shuffler> m_ShuffledList = [];
+
     static GenericFunctions() => Statics.OnReset(m_ShuffledList.Clear);
 
     /// <summary>Each of the numbers below the count once, then all again in another order; never one twice in a row. The first call for a key decides the count.</summary>
@@ -124,8 +175,13 @@ public static class GenericFunctions
 
     // ---- questions ----
 
-    public static Hashtable? LoadValues(string name) => ConfigurationManager.Instance.GetValue(name, GameConstants.STEP_DEFAULT_VALUES[name] as Hashtable);
+    public static Hashtable? LoadValues(string name) =>
+        ConfigurationManager.Instance.GetValue(name, GameConstants.STEP_DEFAULT_VALUES[name] as Hashtable);
+
     public static bool IsRecipe(string? name) => name is not null && s_recipes.Contains(name);
-    public static bool SpriteExistsInAtlasData(CorvelSpriteAtlasData? atlasData, string spriteName) => atlasData != null && atlasData!.IdOf(spriteName) >= 0;
+
+    public static bool SpriteExistsInAtlasData(CorvelSpriteAtlasData? atlasData, string spriteName) =>
+        atlasData != null && atlasData!.IdOf(spriteName) >= 0;
+
     public static long GetAvailableFreeSpace() => CoreServices.Get<IHardwareService>()?.GetDevice<IStorage>()?.AvailableFreeSpace ?? 0;
 }

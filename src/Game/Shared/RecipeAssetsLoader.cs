@@ -7,14 +7,20 @@ public static class RecipeAssetsLoader
 
     public static bool Has(string itemName, string folder) => Assets.ByPath<SceneObject>(Root + folder + "/" + itemName) is not null;
 
-    public static T? LoadAssetItem<T>(string itemName, string customPath = "") where T : class => LoadAssetItem(typeof(T), itemName, customPath) as T;
-    public static object? LoadAssetItem(Type type, string itemName, string customPath = "") => LoadAsset(type, itemName, string.IsNullOrEmpty(customPath) ? type.Name : customPath);
-    public static T? LoadAsset<T>(string assetName, string assetPath) where T : class => LoadAsset(typeof(T), assetName, assetPath) as T;
+    public static T? LoadAssetItem<T>(string itemName, string customPath = "")
+        where T : class => LoadAssetItem(typeof(T), itemName, customPath) as T;
+
+    public static object? LoadAssetItem(Type type, string itemName, string customPath = "") =>
+        LoadAsset(type, itemName, string.IsNullOrEmpty(customPath) ? type.Name : customPath);
+
+    public static T? LoadAsset<T>(string assetName, string assetPath)
+        where T : class => LoadAsset(typeof(T), assetName, assetPath) as T;
 
     /// <summary>The component of a type on the new copy, or the copy itself.</summary>
     public static object? LoadAsset(Type? type, string assetName, string assetPath)
     {
-        if (string.IsNullOrEmpty(assetName)) return null;
+        if (string.IsNullOrEmpty(assetName))
+            return null;
         string path = Root + (assetPath.Trim('/') is { Length: > 0 } folder ? folder + "/" : "") + assetName;
         if (Assets.ByPath<SceneObject>(path) is not { } template)
         {

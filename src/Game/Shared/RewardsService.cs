@@ -31,8 +31,12 @@ public class RewardsService : IRewardsService
     {
         _nextRewardIndex = Saving.SaveManager.Instance.Load(NextRewardIndexSaveKey, 0);
         _freebies = Names(ConfigurationManager.Instance.GetObjectValue("DefaultRewardItems"));
-        _availableRewards = [.. (ConfigurationManager.Instance.GetObjectValue("OrderedRewards") as ArrayList ?? []).Cast<object?>().Select(Names)];
+        _availableRewards =
+        [
+            .. (ConfigurationManager.Instance.GetObjectValue("OrderedRewards") as ArrayList ?? []).Cast<object?>().Select(Names),
+        ];
     }
+
     static List<string> Names(object? list) => [.. (list as ArrayList ?? []).OfType<string>()];
 
     public bool HasUnclaimedRewards => _nextRewardIndex < _availableRewards.Count;
@@ -42,16 +46,21 @@ public class RewardsService : IRewardsService
     public bool TryClaimNextReward(out IReadOnlyList<string> reward)
     {
         reward = s_emptyList;
-        if (!HasUnclaimedRewards) return false;
+        if (!HasUnclaimedRewards)
+            return false;
         reward = LastUnseenRewards = _availableRewards[_nextRewardIndex];
         Saving.SaveManager.Instance.Save(NextRewardIndexSaveKey, ++_nextRewardIndex);
         return true;
     }
 
     int GroupOf(string item) => _availableRewards.FindIndex(g => g.Contains(item));
+
     public bool IsRewardClaimed(string reward) => GroupOf(reward) is >= 0 and var group && group < _nextRewardIndex;
+
     public bool IsItemOwned(string item) => _freebies.Contains(item) || IsRewardClaimed(item);
+
     public bool IsUnclaimedReward(string item) => GroupOf(item) >= _nextRewardIndex;
+
     public void MarkLastRewardAsSeen() => LastUnseenRewards = s_emptyList;
 
     public void ResetProgression()
@@ -59,5 +68,6 @@ public class RewardsService : IRewardsService
         (_nextRewardIndex, LastUnseenRewards) = (0, s_emptyList);
         Saving.SaveManager.Instance.Save(NextRewardIndexSaveKey, 0);
     }
+
     public int GetClaimedRewardsCount() => _availableRewards.Take(_nextRewardIndex).Sum(g => g.Count);
 }

@@ -11,18 +11,22 @@ namespace Corvel.QZB;
 /// <summary>What the game sets up itself, after all modules and before its first view.</summary>
 public class LunchBoxInitializer : GameInitializer
 {
-    [Authored] SceneObject? _backgroundCamera;
+    [Authored]
+    SceneObject? _backgroundCamera;
 
     protected override void InitializeGame()
     {
-        AdvertisementHelper.CanShowAdvertisements = () => !AdvertisementHelper.ShouldRemoveAdvertisementOnAgeGateFail() || SaveManager.Instance.Load("PASSED_ADVERTISEMENT_AGEGATE", false);
+        AdvertisementHelper.CanShowAdvertisements = () =>
+            !AdvertisementHelper.ShouldRemoveAdvertisementOnAgeGateFail()
+            || SaveManager.Instance.Load("PASSED_ADVERTISEMENT_AGEGATE", false);
         CustomSaveManager.Instance.Init();
         var input = new InputService();
         input.AddHandler(new TouchManagerInputHandler());
         CoreServices.Set<IInputService>(input);
         CoreServices.Set<IRewardsService>(new RewardsService());
         // The first start is silent; what a parent chose later stays.
-        if (!UserPreferences.HasVoiceoversChoice) UserPreferences.VoiceoversEnabled = false;
+        if (!UserPreferences.HasVoiceoversChoice)
+            UserPreferences.VoiceoversEnabled = false;
         SettingsConfiguration.ResetHandler = new ResetHandler(GenericFunctions.ResetGame);
         BackgroundColorCameraManager.InitializeBackgroundCamera(_backgroundCamera, Color.White);
     }

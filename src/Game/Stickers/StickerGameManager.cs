@@ -4,10 +4,12 @@ namespace Corvel.Gameplay.Stickers;
 public partial class StickerGameManager : Component
 {
     static StickerGameManager? s_instance;
+
     static StickerGameManager() => Statics.OnReset(() => s_instance = null);
 
     public event Action? StickerDragStarted;
-    public event Action<SceneObject>? StickerDragEnded, StickerDragged;
+    public event Action<SceneObject>? StickerDragEnded,
+        StickerDragged;
     public Renderer? Background;
     public Material? BackgroundMaterial;
     public List<Collider> DeletionAreaColliders = [];
@@ -22,19 +24,27 @@ public partial class StickerGameManager : Component
     }
 
     protected override void OnWake() => s_instance = this;
-    protected override void OnStart() { if (BackgroundMaterial != null && Background != null) Background!.SharedMaterial = BackgroundMaterial; }
+
+    protected override void OnStart()
+    {
+        if (BackgroundMaterial != null && Background != null)
+            Background!.SharedMaterial = BackgroundMaterial;
+    }
 
     protected override void OnDestroyed()
     {
         DeletionAreaColliders.Clear();
         UIPanels.Clear();
         (Background, BackgroundMaterial, DeleteButton, CreationCamera) = (null, null, null, null);
-        if (ReferenceEquals(s_instance, this)) s_instance = null; // the next scene's may be there already
+        if (ReferenceEquals(s_instance, this))
+            s_instance = null; // the next scene's may be there already
     }
 
     public void BeginStickerDrag()
     {
-        foreach (var panel in UIPanels) if (panel != null) panel.Hide(true);
+        foreach (var panel in UIPanels)
+            if (panel != null)
+                panel.Hide(true);
         StickerDragStarted?.Invoke();
     }
 
@@ -46,7 +56,8 @@ public partial class StickerGameManager : Component
 
     public virtual void EndStickerDrag(SceneObject container, Vector3 touchPosition)
     {
-        if (IsInDeletionArea(touchPosition)) DeleteSticker(container);
+        if (IsInDeletionArea(touchPosition))
+            DeleteSticker(container);
         EndStickerTap(container, touchPosition);
         StickerDragEnded?.Invoke(container);
     }
@@ -54,17 +65,26 @@ public partial class StickerGameManager : Component
     public void EndStickerTap(SceneObject container, Vector3 touchPosition)
     {
         HighlightBinButton(false);
-        foreach (var panel in UIPanels) if (panel != null) panel.Show(true);
+        foreach (var panel in UIPanels)
+            if (panel != null)
+                panel.Show(true);
     }
 
     public bool IsInDeletionArea(Vector3 touchPosition)
     {
-        foreach (var area in DeletionAreaColliders) if (area != null && area.Bounds is var bounds && bounds.Contains(touchPosition with { Z = bounds.Center.Z })) return true;
+        foreach (var area in DeletionAreaColliders)
+            if (area != null && area.Bounds is var bounds && bounds.Contains(touchPosition with { Z = bounds.Center.Z }))
+                return true;
         return false;
     }
 
     public void DeleteSticker(SceneObject container) => StickerOnStageManager.Instance?.RemoveSticker(container);
-    public void HighlightBinButton(bool highlight) { if (DeleteButton != null) DeleteButton!.SetHighlight(highlight); }
+
+    public void HighlightBinButton(bool highlight)
+    {
+        if (DeleteButton != null)
+            DeleteButton!.SetHighlight(highlight);
+    }
 }
 
 /// <summary>Marks where stickers are thrown away.</summary>

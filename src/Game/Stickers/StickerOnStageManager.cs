@@ -6,12 +6,16 @@ namespace Corvel.Gameplay.Stickers;
 public partial class StickerOnStageManager : SubjectObserver
 {
     public const string DefaultSheetName = "DefaultSheet";
-    const string IconEnding = "_Icon", ContainerName = "StickerOnStageContainer";
+    const string IconEnding = "_Icon",
+        ContainerName = "StickerOnStageContainer";
     const float SameScale = 1e-10f;
 
     static StickerOnStageManager? s_instance;
+
     static StickerOnStageManager() => Statics.OnReset(() => s_instance = null);
-    static readonly object s_removed = StickerOnStageEvents.StickerRemoved, s_limitHit = StickerOnStageEvents.StickerLimitHit;
+
+    static readonly object s_removed = StickerOnStageEvents.StickerRemoved,
+        s_limitHit = StickerOnStageEvents.StickerLimitHit;
 
     public event Action<Sticker>? OnStickerRemovedComponent;
     public SceneObject? StickerOnStageContainerPrefab;
@@ -19,22 +23,36 @@ public partial class StickerOnStageManager : SubjectObserver
     public int MaxNbSticker;
     public Vector2 DropItemMaxOffset = new(25, 25);
     public float DropItemDepthOffset = 1;
-    public bool UseGlobalCoordinates = true, ReplaceOldestWhenFull;
-    public event Action<string>? OnStickerRemoved, OnStickerAdded;
+    public bool UseGlobalCoordinates = true,
+        ReplaceOldestWhenFull;
+    public event Action<string>? OnStickerRemoved,
+        OnStickerAdded;
     public event Action<SceneObject, string>? OnStickerRemovedObject;
     Vector3 _stickerCanvasScale = Vector3.One;
-    [Authored] string _addressableKeyPrefix = "";
+
+    [Authored]
+    string _addressableKeyPrefix = "";
     readonly Dictionary<AssetHandle, (DroppedItem Item, string Id)> _loadingStickers = [];
     readonly Dictionary<DroppedItem, AssetHandle> _addressableInstances = [];
 
     public Dictionary<string, StickerSheet> StickerSheets { get; } = [];
     public static bool IsInstanceNull => s_instance == null;
-    public static StickerOnStageManager? Instance => s_instance != null ? s_instance : s_instance = SceneObject.FindFirst<StickerOnStageManager>();
-    public Vector3 StickerCanvasScale { get => _stickerCanvasScale; set => _stickerCanvasScale = value; }
+    public static StickerOnStageManager? Instance =>
+        s_instance != null ? s_instance : s_instance = SceneObject.FindFirst<StickerOnStageManager>();
+    public Vector3 StickerCanvasScale
+    {
+        get => _stickerCanvasScale;
+        set => _stickerCanvasScale = value;
+    }
+
     /// <summary>Of all sheets, each from its front to its back.</summary>
     public List<Sticker> StickersOnStage => [.. StickerSheets.Values.SelectMany(s => s.Stickers)];
 
-    protected override void OnWake() { if (s_instance == null) s_instance = this; }
+    protected override void OnWake()
+    {
+        if (s_instance == null)
+            s_instance = this;
+    }
 
     protected override void OnDestroyed()
     {
@@ -42,17 +60,22 @@ public partial class StickerOnStageManager : SubjectObserver
         _loadingStickers.Clear();
         _addressableInstances.Clear();
         OnStickerAdded = OnStickerRemoved = null;
-        if (ReferenceEquals(s_instance, this)) s_instance = null;
+        if (ReferenceEquals(s_instance, this))
+            s_instance = null;
     }
 
-    StickerSheet SheetOf(string name) => StickerSheets.TryGetValue(name, out var sheet) ? sheet : StickerSheets[name] = new StickerSheet(name);
-    public static Sticker? GetStickerComponent(SceneObject? sticker) => sticker == null ? null : sticker!.GetInChildren<Sticker>(true) ?? sticker.GetInParents<Sticker>(true);
+    StickerSheet SheetOf(string name) =>
+        StickerSheets.TryGetValue(name, out var sheet) ? sheet : StickerSheets[name] = new StickerSheet(name);
+
+    public static Sticker? GetStickerComponent(SceneObject? sticker) =>
+        sticker == null ? null : sticker!.GetInChildren<Sticker>(true) ?? sticker.GetInParents<Sticker>(true);
 
     // ---- on ----
 
     public bool CanAddStickers(string sheetName)
     {
-        if (SheetOf(sheetName).Stickers.Count < MaxNbSticker || ReplaceOldestWhenFull) return true;
+        if (SheetOf(sheetName).Stickers.Count < MaxNbSticker || ReplaceOldestWhenFull)
+            return true;
         NotifyObservers(s_limitHit);
         return false;
     }
@@ -63,29 +86,45 @@ public partial class StickerOnStageManager : SubjectObserver
         return AddSticker(itemContainer.ItemID ?? "", at.Position, at.Euler, at.WorldScale, null, false, sheetName);
     }
 
-    public virtual DroppedItem? AddStickerFromTap(string itemId, string sheetName) => AddSticker(itemId, SomewhereNearTapPosition(), default, Vector3.One, null, false, sheetName);
+    public virtual DroppedItem? AddStickerFromTap(string itemId, string sheetName) =>
+        AddSticker(itemId, SomewhereNearTapPosition(), default, Vector3.One, null, false, sheetName);
 
-    protected Vector3 SomewhereNearTapPosition() => (StickerOnStageFromTapPosition == null ? default : StickerOnStageFromTapPosition!.Position)
+    protected Vector3 SomewhereNearTapPosition() =>
+        (StickerOnStageFromTapPosition == null ? default : StickerOnStageFromTapPosition!.Position)
         + new Vector3(Random.Range(-DropItemMaxOffset.X, DropItemMaxOffset.X), Random.Range(-DropItemMaxOffset.Y, DropItemMaxOffset.Y));
 
     /// <summary>For what lay there before this stage.</summary>
     public virtual void AddExistingSticker(string stickerId, SceneObject existingSticker, string sheetName)
     {
-        if (existingSticker.GetInChildren<TransformableController>(true) is not { } controller || GetStickerComponent(existingSticker) is not { } sticker) return;
+        if (
+            existingSticker.GetInChildren<TransformableController>(true) is not { } controller
+            || GetStickerComponent(existingSticker) is not { } sticker
+        )
+            return;
         controller.RegisterObserver(this);
         SheetOf(sheetName).AddSticker(sticker);
     }
 
-    public virtual DroppedItem? AddSticker(string stickerId, Vector3 position, Vector3 rotation, Vector3 scale, Dictionary<string, string>? parameters, bool isLoading, string sheetName)
+    public virtual DroppedItem? AddSticker(
+        string stickerId,
+        Vector3 position,
+        Vector3 rotation,
+        Vector3 scale,
+        Dictionary<string, string>? parameters,
+        bool isLoading,
+        string sheetName
+    )
     {
         var sheet = SheetOf(sheetName);
         stickerId = stickerId.Replace(IconEnding, "", StringComparison.Ordinal);
-        if (ReplaceOldestWhenFull && sheet.Stickers.Count >= MaxNbSticker) RemoveOldestSticker(sheetName);
+        if (ReplaceOldestWhenFull && sheet.Stickers.Count >= MaxNbSticker)
+            RemoveOldestSticker(sheetName);
         var container = StickerOnStageContainerPrefab != null ? InstantiateStickerPrefab(stickerId) : new SceneObject(ContainerName);
         var sticker = GetStickerComponent(container) ?? container.Add<Sticker>();
         var item = sticker.Get<DroppedItem>() ?? sticker.Owner.Add<DroppedItem>();
         LoadVisual(item, stickerId, parameters);
-        if (container.IsDoomed) return null; // there is no such sticker
+        if (container.IsDoomed)
+            return null; // there is no such sticker
         Place(container, position, rotation, scale);
         ScaleContainerToAnchor(container);
         Connect(container);
@@ -107,23 +146,31 @@ public partial class StickerOnStageManager : SubjectObserver
             at.Position = position with { Z = 0 };
             at.SetLossyScale(scale);
             at.Euler = rotation;
-            if (container.GetInChildren<TransformableController>() is { } controller) controller.UseLossyScale = true;
+            if (container.GetInChildren<TransformableController>() is { } controller)
+                controller.UseLossyScale = true;
         }
-        else (at.LocalPosition, at.LocalScale, at.LocalEuler) = (position with { Z = 0 }, scale, rotation);
+        else
+            (at.LocalPosition, at.LocalScale, at.LocalEuler) = (position with { Z = 0 }, scale, rotation);
     }
 
     void Connect(SceneObject container)
     {
-        if (container.GetInChildren<TransformableController>() is not { } controller) return;
+        if (container.GetInChildren<TransformableController>() is not { } controller)
+            return;
         controller.RegisterObserver(this);
         SetStickerRatios(controller, container);
     }
 
-    public virtual void SetStickerRatios(TransformableController? controller, SceneObject stickerContainer) { if (controller != null) controller!.CurrentScaleRatio = stickerContainer.Transform.LocalScale.X; }
+    public virtual void SetStickerRatios(TransformableController? controller, SceneObject stickerContainer)
+    {
+        if (controller != null)
+            controller!.CurrentScaleRatio = stickerContainer.Transform.LocalScale.X;
+    }
 
     public virtual void ScaleContainerToAnchor(SceneObject stickerContainer)
     {
-        if ((StickerCanvasScale - Vector3.One) is var off && Vector3.Dot(off, off) < SameScale) return;
+        if ((StickerCanvasScale - Vector3.One) is var off && Vector3.Dot(off, off) < SameScale)
+            return;
         var scale = stickerContainer.Transform.LocalScale;
         stickerContainer.Transform.LocalScale = scale with { X = scale.X * StickerCanvasScale.X, Y = scale.Y * StickerCanvasScale.Y };
     }
@@ -152,34 +199,43 @@ public partial class StickerOnStageManager : SubjectObserver
         }
         _addressableInstances[wanted.Item] = loaded;
         wanted.Item.InitializeLoadedItem(visual, wanted.Id);
-        if (UseGlobalCoordinates && wanted.Item.GetInChildren<TransformableController>() is { } controller) controller.UseLossyScale = true;
+        if (UseGlobalCoordinates && wanted.Item.GetInChildren<TransformableController>() is { } controller)
+            controller.UseLossyScale = true;
         Connect(wanted.Item.Owner);
     }
 
     /// <summary>Answers whether there was something to give back.</summary>
     bool ReleaseVisual(DroppedItem? item)
     {
-        if (item is null || !_addressableInstances.Remove(item, out var loaded)) return false;
+        if (item is null || !_addressableInstances.Remove(item, out var loaded))
+            return false;
         loaded.Release();
         return true;
     }
 
     // ---- off ----
 
-    public virtual void RemoveOldestSticker(string sheetName) { if (SheetOf(sheetName).Stickers is [.., var oldest] && oldest != null) RemoveSticker(oldest.Owner); }
+    public virtual void RemoveOldestSticker(string sheetName)
+    {
+        if (SheetOf(sheetName).Stickers is [.., var oldest] && oldest != null)
+            RemoveSticker(oldest.Owner);
+    }
 
     /// <summary>Whatever is no sticker, or is on its way out already, stays untouched.</summary>
     public virtual void RemoveSticker(SceneObject sticker)
     {
-        if (GetStickerComponent(sticker) is not { Owner.IsDoomed: false } component) return;
+        if (GetStickerComponent(sticker) is not { Owner.IsDoomed: false } component)
+            return;
         var item = sticker.GetInChildren<DroppedItem>(true) ?? component.Get<DroppedItem>();
-        string id = item?.ItemId ?? sticker.Name, sheet = component.SheetName;
+        string id = item?.ItemId ?? sticker.Name,
+            sheet = component.SheetName;
         OnStickerRemoved?.Invoke(id);
         OnStickerRemovedObject?.Invoke(sticker, id);
         OnStickerRemovedComponent?.Invoke(component);
         Forget(component);
         ReorderStickerDepth(sheet);
-        if (ReleaseVisual(item)) Assets.ReleaseUnused();
+        if (ReleaseVisual(item))
+            Assets.ReleaseUnused();
         Destroy(component.Owner);
         NotifyObservers(s_removed);
     }
@@ -195,7 +251,8 @@ public partial class StickerOnStageManager : SubjectObserver
     {
         foreach (var sticker in StickersOnStage)
         {
-            if (sticker == null) continue;
+            if (sticker == null)
+                continue;
             OnStickerRemoved?.Invoke(sticker.Owner.Name);
             ReleaseVisual(sticker.Get<DroppedItem>());
             Destroy(sticker.Owner);
@@ -207,13 +264,15 @@ public partial class StickerOnStageManager : SubjectObserver
     // ---- fingers ----
 
     public void EnableAllStickersTouch() => EnableTouch(true);
+
     public void DisableAllStickersTouch() => EnableTouch(false);
 
     void EnableTouch(bool enable)
     {
         foreach (var sticker in StickersOnStage)
         {
-            if (sticker == null || sticker.GetInChildren<TransformableController>(true) is not { } controller) continue;
+            if (sticker == null || sticker.GetInChildren<TransformableController>(true) is not { } controller)
+                continue;
             controller.ClearTouches();
             controller.IsEnabled = enable;
         }
@@ -222,16 +281,24 @@ public partial class StickerOnStageManager : SubjectObserver
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not TransformableController { Owner: var touched } controller || argument is not TransformableTouchStates state) return;
-        if (state == TransformableTouchStates.TouchStart) OnStickerTouchBegin(touched, GetStickerComponent(touched)?.SheetName ?? DefaultSheetName);
-        else if (state == TransformableTouchStates.TouchMove) OnStickerTouchMove(touched, controller.CurrentTouchedPosition);
-        else if (state == TransformableTouchStates.TouchEnd) OnStickerTouchEnded(touched, controller.CurrentTouchedPosition);
+        if (subject is not TransformableController { Owner: var touched } controller || argument is not TransformableTouchStates state)
+            return;
+        if (state == TransformableTouchStates.TouchStart)
+            OnStickerTouchBegin(touched, GetStickerComponent(touched)?.SheetName ?? DefaultSheetName);
+        else if (state == TransformableTouchStates.TouchMove)
+            OnStickerTouchMove(touched, controller.CurrentTouchedPosition);
+        else if (state == TransformableTouchStates.TouchEnd)
+            OnStickerTouchEnded(touched, controller.CurrentTouchedPosition);
     }
 
     /// <summary>What is touched comes to the front.</summary>
     public virtual void OnStickerTouchBegin(SceneObject sticker, string sheetName)
     {
-        if (StickerSheets.TryGetValue(sheetName, out var sheet) && GetStickerComponent(sticker) is { } component && sheet.Stickers.Contains(component))
+        if (
+            StickerSheets.TryGetValue(sheetName, out var sheet)
+            && GetStickerComponent(sticker) is { } component
+            && sheet.Stickers.Contains(component)
+        )
         {
             sheet.RemoveSticker(component);
             sheet.AddSticker(component);
@@ -239,13 +306,21 @@ public partial class StickerOnStageManager : SubjectObserver
         }
         StickerGameManager.Instance?.BeginStickerDrag();
     }
-    public virtual void OnStickerTouchBegin(SceneObject sticker, Vector3 touchPosition, string sheetName) => OnStickerTouchBegin(sticker, sheetName);
-    public virtual void OnStickerTouchMove(SceneObject sticker, Vector3 touchPosition) => StickerGameManager.Instance?.StickerDrag(sticker, touchPosition);
-    public virtual void OnStickerTouchEnded(SceneObject sticker, Vector3 touchPosition) => StickerGameManager.Instance?.EndStickerDrag(GetStickerComponent(sticker)?.Owner ?? sticker, touchPosition);
+
+    public virtual void OnStickerTouchBegin(SceneObject sticker, Vector3 touchPosition, string sheetName) =>
+        OnStickerTouchBegin(sticker, sheetName);
+
+    public virtual void OnStickerTouchMove(SceneObject sticker, Vector3 touchPosition) =>
+        StickerGameManager.Instance?.StickerDrag(sticker, touchPosition);
+
+    public virtual void OnStickerTouchEnded(SceneObject sticker, Vector3 touchPosition) =>
+        StickerGameManager.Instance?.EndStickerDrag(GetStickerComponent(sticker)?.Owner ?? sticker, touchPosition);
 
     public virtual void ReorderStickerDepth(string sheetName)
     {
         var stickers = SheetOf(sheetName).Stickers;
-        for (int i = 0; i < stickers.Count; i++) if (stickers[i] != null) stickers[i].Transform.LocalPosition = stickers[i].Transform.LocalPosition with { Z = DropItemDepthOffset * i };
+        for (int i = 0; i < stickers.Count; i++)
+            if (stickers[i] != null)
+                stickers[i].Transform.LocalPosition = stickers[i].Transform.LocalPosition with { Z = DropItemDepthOffset * i };
     }
 }

@@ -7,21 +7,32 @@ public abstract class StickerTouch : SubjectObserver
 {
     public const float OutsideAlpha = 0.2f;
 
-    [Authored] protected SoundClip? _sfxTouchEnd;
-    [Authored] CustomStickerItemManager? _customStickerItemManager;
+    [Authored]
+    protected SoundClip? _sfxTouchEnd;
+
+    [Authored]
+    CustomStickerItemManager? _customStickerItemManager;
     PlayAnimationRandomly? _playAnimationRandomly;
     TransformableController? _transformableController;
     FlatPolygon? _stickerCollider;
     WorldSpaceMask? _worldSpaceMask;
 
-    public CustomStickerItemManager? CustomStickerItemManager { get => _customStickerItemManager; set => _customStickerItemManager = value; }
+    public CustomStickerItemManager? CustomStickerItemManager
+    {
+        get => _customStickerItemManager;
+        set => _customStickerItemManager = value;
+    }
     public FlatPolygon? StickerCollider => _stickerCollider;
     protected abstract bool IsInside { get; }
 
     protected override void OnStart()
     {
         base.OnStart();
-        (_playAnimationRandomly, _stickerCollider, _worldSpaceMask) = (GetInChildren<PlayAnimationRandomly>(true), GetInChildren<FlatPolygon>(true), GetInChildren<WorldSpaceMask>(true));
+        (_playAnimationRandomly, _stickerCollider, _worldSpaceMask) = (
+            GetInChildren<PlayAnimationRandomly>(true),
+            GetInChildren<FlatPolygon>(true),
+            GetInChildren<WorldSpaceMask>(true)
+        );
         _transformableController = GetInParents<TransformableController>() ?? GetInChildren<TransformableController>(true);
         _transformableController?.RegisterObserver(this);
     }
@@ -35,16 +46,22 @@ public abstract class StickerTouch : SubjectObserver
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not TransformableController || argument is not TransformableTouchStates state) return;
-        if (_customStickerItemManager != null) _customStickerItemManager!.StopStickerHint();
-        if (state == TransformableTouchStates.TouchStart) Rest();
-        else if (state == TransformableTouchStates.TouchMove) _worldSpaceMask?.SetAlpha(OutsideAlpha);
-        else if (state == TransformableTouchStates.TouchEnd) LetGo();
+        if (subject is not TransformableController || argument is not TransformableTouchStates state)
+            return;
+        if (_customStickerItemManager != null)
+            _customStickerItemManager!.StopStickerHint();
+        if (state == TransformableTouchStates.TouchStart)
+            Rest();
+        else if (state == TransformableTouchStates.TouchMove)
+            _worldSpaceMask?.SetAlpha(OutsideAlpha);
+        else if (state == TransformableTouchStates.TouchEnd)
+            LetGo();
     }
 
     void Rest()
     {
-        if (_playAnimationRandomly == null) return;
+        if (_playAnimationRandomly == null)
+            return;
         _playAnimationRandomly!.IsPaused = true;
         _playAnimationRandomly.StopAnimation();
     }
@@ -52,8 +69,11 @@ public abstract class StickerTouch : SubjectObserver
     void LetGo()
     {
         Transform.LocalScale = Transform.LocalScale with { Z = 1 };
-        if (_playAnimationRandomly != null) _playAnimationRandomly!.IsPaused = false;
-        if (!IsInside) StickerOnStageManager.Instance?.RemoveSticker(Owner);
-        else if (_sfxTouchEnd != null) AudioManager.Instance?.PlaySFX(_sfxTouchEnd);
+        if (_playAnimationRandomly != null)
+            _playAnimationRandomly!.IsPaused = false;
+        if (!IsInside)
+            StickerOnStageManager.Instance?.RemoveSticker(Owner);
+        else if (_sfxTouchEnd != null)
+            AudioManager.Instance?.PlaySFX(_sfxTouchEnd);
     }
 }

@@ -11,16 +11,20 @@ public class DraggableItemManager : ItemManager
 
     protected override void OnItemTouchTap(ItemContainer container)
     {
-        if (StickerOnStageManager.Instance is { } stage && stage.CanAddStickers(Sheet)) stage.AddStickerFromTap(container.ItemID ?? "", Sheet);
-        else OnSceneFull();
+        if (StickerOnStageManager.Instance is { } stage && stage.CanAddStickers(Sheet))
+            stage.AddStickerFromTap(container.ItemID ?? "", Sheet);
+        else
+            OnSceneFull();
         StickerGameManager.Instance?.EndStickerTap(container.Owner, container.CurrentTouchedPosition);
         IsItemDragged = false;
     }
 
     protected override void OnItemTouchDrag(ItemContainer container)
     {
-        if (StickerGameManager.Instance is not { } game) return;
-        if (!IsItemDragged) game.BeginStickerDrag();
+        if (StickerGameManager.Instance is not { } game)
+            return;
+        if (!IsItemDragged)
+            game.BeginStickerDrag();
         IsItemDragged = true;
         game.StickerDrag(container.Owner, container.CurrentTouchedPosition);
     }
@@ -28,8 +32,14 @@ public class DraggableItemManager : ItemManager
     protected override void OnItemTouchDrop(ItemContainer container)
     {
         var game = StickerGameManager.Instance;
-        if (game is not null && game.IsInDeletionArea(container.CurrentTouchedPosition) || StickerOnStageManager.Instance is not { } stage || !stage.CanAddStickers(Sheet)) OnSceneFull();
-        else stage.AddStickerDragged(container, Sheet);
+        if (
+            game is not null && game.IsInDeletionArea(container.CurrentTouchedPosition)
+            || StickerOnStageManager.Instance is not { } stage
+            || !stage.CanAddStickers(Sheet)
+        )
+            OnSceneFull();
+        else
+            stage.AddStickerDragged(container, Sheet);
         game?.EndStickerDrag(container.Owner, container.CurrentTouchedPosition);
         IsItemDragged = false;
     }
@@ -57,7 +67,8 @@ public class StickerTabController : UIPanel
             tab.Owner.MoveUnder(Owner);
             _stickerTabs.Add(tab);
         }
-        if (_stickerTabs.Count > 0) ReorderStickerTabs(_selectedStickerTab = _stickerTabs[0]);
+        if (_stickerTabs.Count > 0)
+            ReorderStickerTabs(_selectedStickerTab = _stickerTabs[0]);
     }
 
     protected override void OnStart()
@@ -69,9 +80,12 @@ public class StickerTabController : UIPanel
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not StickerTab tab || argument is not ButtonComponentState.ButtonFire) return;
-        if (!ReferenceEquals(tab, _selectedStickerTab)) SelectTab(tab);
-        else Toggle(IsHidden);
+        if (subject is not StickerTab tab || argument is not ButtonComponentState.ButtonFire)
+            return;
+        if (!ReferenceEquals(tab, _selectedStickerTab))
+            SelectTab(tab);
+        else
+            Toggle(IsHidden);
     }
 
     public void SelectTab(StickerTab tab)
@@ -84,9 +98,15 @@ public class StickerTabController : UIPanel
 
     public void ReorderStickerTabs(StickerTab? latest)
     {
-        if (latest != null && _stickerTabs.Remove(latest!)) _stickerTabs.Insert(0, latest!);
-        for (int i = 0; i < _stickerTabs.Count; i++) _stickerTabs[i].Transform.LocalPosition = _stickerTabs[i].Transform.LocalPosition with { Z = DepthBetweenStickerTabs * i };
+        if (latest != null && _stickerTabs.Remove(latest!))
+            _stickerTabs.Insert(0, latest!);
+        for (int i = 0; i < _stickerTabs.Count; i++)
+            _stickerTabs[i].Transform.LocalPosition = _stickerTabs[i].Transform.LocalPosition with { Z = DepthBetweenStickerTabs * i };
     }
 
-    public void SetScrollData(StickerTab? latest) { if (ScrollItemController != null && latest != null) ScrollItemController!.ScrollData = latest!.ScrollData; }
+    public void SetScrollData(StickerTab? latest)
+    {
+        if (ScrollItemController != null && latest != null)
+            ScrollItemController!.ScrollData = latest!.ScrollData;
+    }
 }

@@ -7,7 +7,9 @@ public sealed class NumberTests
     [Fact]
     public void Vectors_forgive_rounding_only_with_the_operator()
     {
-        Vector3 a = new(1, 2, 3), near = new(1.000009f, 2, 3), far = new(1.00002f, 2, 3);
+        Vector3 a = new(1, 2, 3),
+            near = new(1.000009f, 2, 3),
+            far = new(1.00002f, 2, 3);
         Assert.True(a == near && a != far && !a.Equals(near));
         Assert.True(new Color(1, 0, 0) == new Color(0.999995f, 0, 0));
         Assert.Equal(Vector3.Zero, new Vector3(1e-5f, 0, 0).Normalized);
@@ -44,8 +46,22 @@ public sealed class NumberTests
 
     [Fact]
     public void Values_lie_in_memory_as_files_expect_them() =>
-        Assert.Equal([8, 12, 16, 16, 16, 24, 16, 4, 8, 12], (int[])[Unsafe.SizeOf<Vector2>(), Unsafe.SizeOf<Vector3>(), Unsafe.SizeOf<Vector4>(), Unsafe.SizeOf<Quaternion>(),
-            Unsafe.SizeOf<Color>(), Unsafe.SizeOf<Box>(), Unsafe.SizeOf<Area>(), Unsafe.SizeOf<Color32>(), Unsafe.SizeOf<Vector2Int>(), Unsafe.SizeOf<Vector3Int>()]);
+        Assert.Equal(
+            [8, 12, 16, 16, 16, 24, 16, 4, 8, 12],
+            (int[])
+                [
+                    Unsafe.SizeOf<Vector2>(),
+                    Unsafe.SizeOf<Vector3>(),
+                    Unsafe.SizeOf<Vector4>(),
+                    Unsafe.SizeOf<Quaternion>(),
+                    Unsafe.SizeOf<Color>(),
+                    Unsafe.SizeOf<Box>(),
+                    Unsafe.SizeOf<Area>(),
+                    Unsafe.SizeOf<Color32>(),
+                    Unsafe.SizeOf<Vector2Int>(),
+                    Unsafe.SizeOf<Vector3Int>(),
+                ]
+        );
 
     [Fact]
     public void Borders_belong_to_a_box()

@@ -11,7 +11,9 @@ public sealed class CanvasDocumentTests : IDisposable
     {
         string folder = Path.Combine(host.DataFolder, "content/Prefabs");
         Directory.CreateDirectory(folder);
-        File.WriteAllText(Path.Combine(folder, "Menu.template.xml"), """
+        File.WriteAllText(
+            Path.Combine(folder, "Menu.template.xml"),
+            """
             <object name="Menu">
               <WidgetCanvas SortingOrder="3"/>
               <object name="Bar" anchors="0 1 1 1" pivot="0.5 1" size="-24 80" at="0 -10">
@@ -23,7 +25,8 @@ public sealed class CanvasDocumentTests : IDisposable
                 </object>
               </object>
             </object>
-            """);
+            """
+        );
         Assets.AddRoot(Path.Combine(host.DataFolder, "content"));
         var menu = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Menu")!);
         host.Frame();

@@ -23,10 +23,12 @@ public sealed class CanvasPictureTests : Studio
         public float By;
         public int Corners;
         protected override bool ShapesMesh => true;
+
         protected override void OnMesh(Span<Vertex> corners)
         {
             Corners = corners.Length;
-            foreach (ref var corner in corners) corner.Y += corner.X > 0 ? By : -By;
+            foreach (ref var corner in corners)
+                corner.Y += corner.X > 0 ? By : -By;
         }
     }
 
@@ -50,7 +52,10 @@ public sealed class CanvasPictureTests : Studio
         {
             var seen = Look();
             int found = 0;
-            for (int y = from; y < to; y++) for (int x = 0; x < 64; x++) if (seen[x, y].R > 100) found++;
+            for (int y = from; y < to; y++)
+            for (int x = 0; x < 64; x++)
+                if (seen[x, y].R > 100)
+                    found++;
             return found;
         }
     }
@@ -111,7 +116,10 @@ public sealed class CanvasPictureTests : Studio
         var seen = picture.Read();
         Near(new Color32(0, 255, 0), seen[212, 384]);
         int lit = 0;
-        for (int x = 412; x < 612; x++) for (int y = 334; y < 434; y++) if (seen[x, y].R > 128) lit++;
+        for (int x = 412; x < 612; x++)
+        for (int y = 334; y < 434; y++)
+            if (seen[x, y].R > 128)
+                lit++;
         Assert.InRange(lit, 500, 10000);
     }
 }

@@ -91,7 +91,8 @@ public sealed class WidgetTests : IDisposable
         long before = 0;
         for (int i = 0; i < 400; i++)
         {
-            if (i == 200) before = GC.GetAllocatedBytesForCurrentThread();
+            if (i == 200)
+                before = GC.GetAllocatedBytesForCurrentThread();
             Inputs.ReportMouse(new Vector2(62 + i % 100 * 9, 384));
             host.Frame();
         }
@@ -123,13 +124,21 @@ public sealed class WidgetTests : IDisposable
     sealed class Recorder : Component, IPointerOver, IPressed, IClicked, IDragged
     {
         public readonly List<string> Heard = [];
+
         public void OnPointerEntered(PointerEvent e) => Heard.Add("enter");
+
         public void OnPointerLeft(PointerEvent e) => Heard.Add("exit");
+
         public void OnPressed(PointerEvent e) => Heard.Add("down");
+
         public void OnReleased(PointerEvent e) => Heard.Add("up");
+
         public void OnClicked(PointerEvent e) => Heard.Add("click");
+
         public void OnDragBegan(PointerEvent e) => Heard.Add("begin");
+
         public void OnDragged(PointerEvent e) => Heard.Add("drag");
+
         public void OnDragEnded(PointerEvent e) => Heard.Add("end");
     }
 
@@ -310,14 +319,16 @@ public sealed class WidgetTests : IDisposable
         var column = Below(Root, "Column", 100, 10);
         column.Owner.Add<WidgetRow>().IsVertical = true;
         column.Owner.Add<ContentFitter>().Down = Fit.Preferred;
-        for (int i = 0; i < 3; i++) Below(column, "Line").Owner.Add<LayoutSize>().Preferred = new Vector2(40, 20);
+        for (int i = 0; i < 3; i++)
+            Below(column, "Line").Owner.Add<LayoutSize>().Preferred = new Vector2(40, 20);
         host.Frame();
         Assert.Equal((60, 20), (column.Size.Y, column.Child(2).Get<WidgetRect>()!.Size.Y));
 
         var grid = Below(Root, "Grid", 250, 10);
         grid.Owner.Add<WidgetGrid>();
         grid.Owner.Add<ContentFitter>().Down = Fit.Preferred;
-        for (int i = 0; i < 5; i++) Below(grid, "Cell");
+        for (int i = 0; i < 5; i++)
+            Below(grid, "Cell");
         Layout.Now(grid);
         Assert.Equal(300, grid.Size.Y);
         Assert.Equal(new Vector2(50 + 25 - 25, -250), (Vector2)grid.Child(4).Get<WidgetRect>()!.AnchoredPosition);

@@ -15,12 +15,19 @@ public sealed class CreamFilling : Filling
     public float Sweetness;
 }
 
-public enum Shape { Round, Star }
+public enum Shape
+{
+    Round,
+    Star,
+}
 
 public sealed class Jar : Component
 {
-    [Authored("m_OldLid")] internal Jar? m_Lid;
-    [Authored(Find = FindIn.Parents)] internal Shelf? m_Shelf;
+    [Authored("m_OldLid")]
+    internal Jar? m_Lid;
+
+    [Authored(Find = FindIn.Parents)]
+    internal Shelf? m_Shelf;
     public Shape Shape;
     public Color Tint = Color.White;
     public Vector2 Offset;
@@ -31,24 +38,45 @@ public sealed class Jar : Component
     public AuthoredEvent Opened = new();
     public string Heard = "";
     public SceneObject? Filled;
-    [Callable] void Hear(string word) => Heard += word;
-    [Callable] void Fill(int times) => Heard += new string('*', times);
-    [Callable] void Take(Jar other) => Heard += other.Name;
+
+    [Callable]
+    void Hear(string word) => Heard += word;
+
+    [Callable]
+    void Fill(int times) => Heard += new string('*', times);
+
+    [Callable]
+    void Take(Jar other) => Heard += other.Name;
 }
 
-public sealed class Shelf : Component { [Authored(Find = FindIn.Parents)] internal Shelf? above; }
+public sealed class Shelf : Component
+{
+    [Authored(Find = FindIn.Parents)]
+    internal Shelf? above;
+}
 
 public abstract class Closure : Component;
-public sealed class Cork : Closure;
-[Needs(typeof(Closure))] public sealed class Bottle : Component;
 
-public class Label : Component { public string Text = "", Small = ""; }
+public sealed class Cork : Closure;
+
+[Needs(typeof(Closure))]
+public sealed class Bottle : Component;
+
+public class Label : Component
+{
+    public string Text = "",
+        Small = "";
+}
+
 public sealed class GoldLabel : Label;
-[Needs(typeof(Label))] public sealed class Tin : Component;
+
+[Needs(typeof(Label))]
+public sealed class Tin : Component;
 
 public sealed class Sour : Component, IAfterRead
 {
     public int Grade;
+
     public void AfterRead() => throw new InvalidOperationException("too sour " + Grade);
 }
 
@@ -56,7 +84,10 @@ public sealed class JarStyle : DataAsset
 {
     public Color Glass;
     public List<int> Sizes = [];
-    [NotAuthored] public bool Woke;
+
+    [NotAuthored]
+    public bool Woke;
+
     protected override void OnWake() => Woke = Sizes.Count == 2;
 }
 
@@ -78,14 +109,22 @@ public sealed class DocumentTests : IDisposable
     [Fact]
     public void A_scene_is_built_as_written()
     {
-        Write("Prefabs/Jar.template.xml", """
+        Write(
+            "Prefabs/Jar.template.xml",
+            """
             <object name="Jar">
               <Jar Shape="Star" m_Lid="#Lid" Tint="#FF0000"><Filling is="CreamFilling" Taste="plum" Sweetness="0.5"/></Jar>
               <object name="Lid" at="0 50 -1"><Jar/></object>
             </object>
-            """);
-        Write("Prefabs/BlueJar.template.xml", """<copy of="Prefabs/Jar" name="BlueJar"><Jar Tint="0 0 1"/><on at="Lid" turn="30"/></copy>""");
-        Write("Scenes/Kitchen.scene.xml", """
+            """
+        );
+        Write(
+            "Prefabs/BlueJar.template.xml",
+            """<copy of="Prefabs/Jar" name="BlueJar"><Jar Tint="0 0 1"/><on at="Lid" turn="30"/></copy>"""
+        );
+        Write(
+            "Scenes/Kitchen.scene.xml",
+            """
             <scene><object name="Kitchen"><Shelf/>
               <copy of="Prefabs//BlueJar/" name="First" at="10 20 3">
                 <Jar Anchors="#Here; #First/Lid" Label="Prefabs/Jar" Opened="#First.Hear(a); #First.Hear" Offset="1 2">
@@ -94,7 +133,8 @@ public sealed class DocumentTests : IDisposable
               </copy>
               <object name="Here" active="false"/>
             </object></scene>
-            """);
+            """
+        );
         Open();
         Scenes.Source = new SceneFiles();
         Assert.NotNull(Scenes.Load("Kitchen"));
@@ -149,7 +189,8 @@ public sealed class DocumentTests : IDisposable
         var template = Assets.ByPath<SceneObject>("Prefabs/T");
         Assert.Contains(fault, Assert.Single(faults));
         Assert.Contains("T.template.xml(", faults[0]);
-        if (!line.Contains("</Jug>")) Assert.NotNull(template!.Child("Rest"));
+        if (!line.Contains("</Jug>"))
+            Assert.NotNull(template!.Child("Rest"));
     }
 
     [Fact]
@@ -157,12 +198,15 @@ public sealed class DocumentTests : IDisposable
     {
         Write("Tin.template.xml", """<object name="Tin"><Label Text="one" Small="s"/><Label Text="two" Small="t"/><Tin/></object>""");
         Write("Gold.template.xml", """<object name="Gold"><Tin/><GoldLabel Text="gold"/><Bottle/><Cork/></object>""");
-        Write("Both.template.xml", """
+        Write(
+            "Both.template.xml",
+            """
             <object name="Both">
               <copy of="Tin"><Label Text="three"/><Label Small="u"/><Label Text="four"/><Tin enabled="false"/></copy>
               <copy of="Gold"><GoldLabel gone="true"/></copy>
             </object>
-            """);
+            """
+        );
         Open();
         var both = Assets.ByPath<SceneObject>("Both")!;
         Assert.Equal([("three", "s"), ("two", "u"), ("four", "")], both.Child("Tin")!.GetAll<Label>().Select(l => (l.Text, l.Small)));
@@ -194,13 +238,16 @@ public sealed class DocumentTests : IDisposable
     [Fact]
     public void Authored_events_hand_over_what_is_written()
     {
-        Write("Shelf.template.xml", """
+        Write(
+            "Shelf.template.xml",
+            """
             <object name="Shelf">
               <object name="A"><Jar Opened="#B.Hear(a; (b).c); #B.Fill(3); #B.Take(#A); #B.Fill; #Door.Deactivate"/></object>
               <object name="B"><Jar/></object>
               <object name="Door"/>
             </object>
-            """);
+            """
+        );
         Open();
         var shelf = EngineObject.Copy(Assets.ByPath<SceneObject>("Shelf")!);
         shelf.Child("A")!.Name = "copied A";
@@ -237,7 +284,12 @@ public sealed class DocumentTests : IDisposable
     [Fact]
     public void Records_keep_what_json_leaves_out()
     {
-        var cream = new CreamFilling { Taste = "vanilla", Layers = 3, Sweetness = 0.1f };
+        var cream = new CreamFilling
+        {
+            Taste = "vanilla",
+            Layers = 3,
+            Sweetness = 0.1f,
+        };
         Assert.Equal("""{"Taste":"vanilla","Layers":3,"enabled":false,"value":0,"Sweetness":0.1}""", Fields.ToJson(cream));
         Fields.FromJson("""{"Sweetness":2,"Layers":"many"}""", cream);
         Assert.Equal(("vanilla", 3, 2f), (cream.Taste, cream.Layers, cream.Sweetness));

@@ -5,21 +5,27 @@ public sealed class SlowProvider : AssetProvider
 {
     public static AssetRequest? Asked;
     public static readonly List<object?> Released = [];
+
     public override void Provide(AssetRequest request) => Asked = request;
+
     public override void Release(AssetLocation location, object? asset) => Released.Add(asset);
 }
 
 public sealed class KeyTests : IDisposable
 {
     readonly TestHost host = new();
-    readonly string shipped, packed;
+    readonly string shipped,
+        packed;
 
     public KeyTests()
     {
         (shipped, packed) = (Path.Combine(host.DataFolder, "shipped"), Path.Combine(host.DataFolder, "packed"));
         Write(shipped, "Styles/Jar.asset.xml", "<JarStyle/>");
         Write(shipped, "Cup.template.xml", "<object name='Cup'/>");
-        Write(shipped, "catalogue.tsv", """
+        Write(
+            shipped,
+            "catalogue.tsv",
+            """
             Styles/Jar	.asset.xml	0123456789abcdef0123456789abcdef
             Cup	.template.xml
             favourite	alias		Styles/Jar
@@ -27,7 +33,8 @@ public sealed class KeyTests : IDisposable
             Words/Pear	provided		source=words.bundle name=Pear
             Words/Fig	provided	fedcba9876543210fedcba9876543210	source=/far/away provider=SlowProvider
             Words/Lost	provided		source=nowhere.bundle
-            """);
+            """
+        );
         Write(packed, "Words/Plum.txt", "plum");
         Write(packed, "Words/Pear.txt", "pear");
         Write(packed, "Styles/Jar.asset.xml", "<JarStyle Sizes='7'/>");
@@ -129,7 +136,8 @@ public sealed class KeyTests : IDisposable
     [Fact]
     public void Bundles_open_from_files_and_from_inside_of_files()
     {
-        string file = Path.Combine(shipped, "words.bundle"), pack = Path.Combine(host.DataFolder, "pack");
+        string file = Path.Combine(shipped, "words.bundle"),
+            pack = Path.Combine(host.DataFolder, "pack");
         var bytes = File.ReadAllBytes(file);
         File.WriteAllBytes(pack, [1, 2, 3, .. bytes, 4, 5]);
         File.WriteAllBytes(file + ".cut", bytes[..^1]);

@@ -8,14 +8,25 @@ public sealed class AcceptanceTests : IDisposable
     static readonly List<string> calls = [];
 
     public AcceptanceTests() => calls.Clear();
+
     public void Dispose() => host.Dispose();
 
     class Part : Component
     {
-        [NotAuthored] public Action<Part>? Wakes, Frames;
+        [NotAuthored]
+        public Action<Part>? Wakes,
+            Frames;
+
         public void Call() => calls.Add($"{Name} called");
-        protected internal override void OnWake() { calls.Add($"{Name} wakes"); Wakes?.Invoke(this); }
+
+        protected internal override void OnWake()
+        {
+            calls.Add($"{Name} wakes");
+            Wakes?.Invoke(this);
+        }
+
         protected internal override void OnStart() => calls.Add($"{Name} starts");
+
         protected internal override void OnFrame() => Frames?.Invoke(this);
     }
 
@@ -36,11 +47,25 @@ public sealed class AcceptanceTests : IDisposable
             Owner.Add<Added>();
         }
     }
-    sealed class Second : Component { protected internal override void OnWake() => calls.Add("second wakes"); }
-    sealed class Helper : Component { protected internal override void OnWake() => calls.Add("helper wakes"); }
-    [Needs(typeof(Helper))] sealed class Added : Component { protected internal override void OnWake() => calls.Add("added wakes"); }
 
-    static SceneObject Template<T>(string name) where T : Component
+    sealed class Second : Component
+    {
+        protected internal override void OnWake() => calls.Add("second wakes");
+    }
+
+    sealed class Helper : Component
+    {
+        protected internal override void OnWake() => calls.Add("helper wakes");
+    }
+
+    [Needs(typeof(Helper))]
+    sealed class Added : Component
+    {
+        protected internal override void OnWake() => calls.Add("added wakes");
+    }
+
+    static SceneObject Template<T>(string name)
+        where T : Component
     {
         var template = new SceneObject(name, (SceneObject?)null);
         template.Create(typeof(T));
@@ -57,13 +82,27 @@ public sealed class AcceptanceTests : IDisposable
         screen.Active = true;
         view.Call();
         host.Frame();
-        Assert.Equal(["screen(Clone) wakes", "view(Clone) called", "view(Clone) wakes", "view(Clone) called", "screen(Clone) starts", "view(Clone) starts"], calls);
+        Assert.Equal(
+            [
+                "screen(Clone) wakes",
+                "view(Clone) called",
+                "view(Clone) wakes",
+                "view(Clone) called",
+                "screen(Clone) starts",
+                "view(Clone) starts",
+            ],
+            calls
+        );
     }
 
     [Fact]
     public void What_a_wake_adds_wakes_at_once_and_the_others_keep_their_turn()
     {
-        host.AddScene("S", root => { root.Create(typeof(First)); root.Create(typeof(Second)); });
+        host.AddScene("S", root =>
+        {
+            root.Create(typeof(First));
+            root.Create(typeof(Second));
+        });
         Scenes.Load("S");
         Assert.Equal(["S wakes", "helper wakes", "added wakes", "second wakes"], calls);
     }
@@ -113,8 +152,14 @@ public sealed class AcceptanceTests : IDisposable
         var log = new List<string>();
         IEnumerator Inner()
         {
-            try { yield return Wait.Seconds(10); }
-            finally { log.Add("inner ends"); }
+            try
+            {
+                yield return Wait.Seconds(10);
+            }
+            finally
+            {
+                log.Add("inner ends");
+            }
         }
         IEnumerator Outer()
         {
@@ -146,7 +191,12 @@ public sealed class AcceptanceTests : IDisposable
             yield return Wait.EndOfFrame;
             calls.Add("photograph " + Time.FrameCount);
         }
-        part.Frames = p => { if (Time.FrameCount == 1) p.StartRoutine(Photograph()); calls.Add("frame " + Time.FrameCount); };
+        part.Frames = p =>
+        {
+            if (Time.FrameCount == 1)
+                p.StartRoutine(Photograph());
+            calls.Add("frame " + Time.FrameCount);
+        };
         calls.Clear();
         host.Frames(2);
         Assert.Equal(["a starts", "frame 1", "photograph 1", "frame 2", "photograph 2"], calls);
@@ -174,8 +224,14 @@ public sealed class AcceptanceTests : IDisposable
         public Slot?[] Neighbours = [];
         public AuthoredEvent Pressed = new();
         bool wasCopied;
-        public bool WasCopied { get => wasCopied; set => wasCopied = value; }
-        [Callable] void Press() => Item += "!";
+        public bool WasCopied
+        {
+            get => wasCopied;
+            set => wasCopied = value;
+        }
+
+        [Callable]
+        void Press() => Item += "!";
     }
 
     [Fact]
@@ -186,8 +242,21 @@ public sealed class AcceptanceTests : IDisposable
         var slot = new SceneObject("slot", board).Add<Slot>();
         var inner = new SceneObject("icon", slot.Owner).Add<Slot>();
         slot.Transform.LocalPosition = new Vector3(5, 6, 7);
-        (slot.Item, slot.Anchors, slot.Neighbours, slot.WasCopied) = ("plum", [inner.Transform, board.Transform], [inner, null, slot], true);
-        slot.Pressed = AuthoredEvent.Parse("#x.Press", (Type _, string _, out string? fault) => { fault = null; return inner.Owner; }, out _);
+        (slot.Item, slot.Anchors, slot.Neighbours, slot.WasCopied) = (
+            "plum",
+            [inner.Transform, board.Transform],
+            [inner, null, slot],
+            true
+        );
+        slot.Pressed = AuthoredEvent.Parse(
+            "#x.Press",
+            (Type _, string _, out string? fault) =>
+            {
+                fault = null;
+                return inner.Owner;
+            },
+            out _
+        );
         int heard = 0;
         slot.Pressed.Add(() => heard++);
 
@@ -210,7 +279,8 @@ public sealed class AcceptanceTests : IDisposable
     public void Quitting_tells_all_and_then_destroys()
     {
         var part = new SceneObject("a").Add<Part>();
-        bool running = true, alive = false;
+        bool running = true,
+            alive = false;
         App.Quitting += () => (running, alive) = (App.IsRunning, part != null);
         App.Shutdown();
         Assert.True(running && alive && !App.IsRunning && part == null);

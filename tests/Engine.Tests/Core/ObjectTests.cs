@@ -8,21 +8,37 @@ public sealed class ObjectTests : IDisposable
     static readonly List<string> calls = [];
 
     public ObjectTests() => calls.Clear();
+
     public void Dispose() => host.Dispose();
 
     class Teller : Component
     {
         public string Word = "";
-        [Authored] Teller? friend;
+
+        [Authored]
+        Teller? friend;
         public int runTime = 0;
-        [NotAuthored] public int Forgotten;
-        public Teller? Friend { get => friend; set => friend = value; }
+
+        [NotAuthored]
+        public int Forgotten;
+        public Teller? Friend
+        {
+            get => friend;
+            set => friend = value;
+        }
+
         void Say(string what) => calls.Add($"{Name}.{what}");
+
         protected internal override void OnWake() => Say("wake");
+
         protected internal override void OnEnabled() => Say("on");
+
         protected internal override void OnStart() => Say("start");
+
         protected internal override void OnDisabled() => Say("off");
+
         protected internal override void OnDestroyed() => Say("gone");
+
         protected internal override void OnDiscarded() => Say("discarded");
     }
 
@@ -33,8 +49,11 @@ public sealed class ObjectTests : IDisposable
 
     sealed class Calling(Action<Calling> frame) : Component
     {
-        public Calling() : this(_ => { }) { }
+        public Calling()
+            : this(_ => { }) { }
+
         public Action<Calling> Do = frame;
+
         protected internal override void OnFrame() => Do(this);
     }
 
@@ -121,7 +140,9 @@ public sealed class ObjectTests : IDisposable
     public void A_new_parent_switches_what_moves_below_it()
     {
         int ran = 0;
-        SceneObject on = new("on"), off = new("off") { Active = false }, moved = new("moved");
+        SceneObject on = new("on"),
+            off = new("off") { Active = false },
+            moved = new("moved");
         new SceneObject("below", moved).Add<Calling>().Do = _ => ran++;
         foreach (var (parent, runs) in new (SceneObject?, bool)[] { (off, false), (on, true), (off, false), (null, true) })
         {
@@ -183,13 +204,25 @@ public sealed class ObjectTests : IDisposable
     public void Stopped_and_failed_routines_release_those_who_wait()
     {
         var c = new SceneObject("a").Add<Calling>();
-        bool went = false, closed = false;
+        bool went = false,
+            closed = false;
         IEnumerator Long()
         {
-            try { while (true) yield return null; }
-            finally { closed = true; }
+            try
+            {
+                while (true)
+                    yield return null;
+            }
+            finally
+            {
+                closed = true;
+            }
         }
-        IEnumerator Waiter(Routine other) { yield return other; went = true; }
+        IEnumerator Waiter(Routine other)
+        {
+            yield return other;
+            went = true;
+        }
         var routine = c.StartRoutine(Long())!;
         c.StartRoutine(Waiter(routine));
         host.Frames(3);
@@ -197,7 +230,11 @@ public sealed class ObjectTests : IDisposable
         c.StopRoutine("Long");
         host.Frames(2);
         Assert.True(went && closed);
-        for (int i = 0; i < 3; i++) { c.StopAllRoutines(); c.StartRoutine(Long()); }
+        for (int i = 0; i < 3; i++)
+        {
+            c.StopAllRoutines();
+            c.StartRoutine(Long());
+        }
         Assert.Single(c.Routines!);
         c.Enabled = false;
         host.Frame();
@@ -211,12 +248,24 @@ public sealed class ObjectTests : IDisposable
     {
         var ran = new List<string>();
         FrameSystem With(FrameSystem loop, Func<FrameSystem[], IEnumerable<FrameSystem>> change) =>
-            loop with { Children = [.. loop.Children.Select(p => p.Id == typeof(FrameLoop.Update) ? p with { Children = [.. change(p.Children)] } : p)] };
+            loop with
+            {
+                Children =
+                [
+                    .. loop.Children.Select(p => p.Id == typeof(FrameLoop.Update) ? p with { Children = [.. change(p.Children)] } : p),
+                ],
+            };
         FrameSystem own = null!;
         own = new FrameSystem(typeof(ObjectTests), () =>
         {
             ran.Add("own");
-            FrameLoop.Current = With(FrameLoop.Current, c => [new FrameSystem(typeof(int), () => ran.Add("front")), .. c.Where(s => s != own), new FrameSystem(typeof(long), () => ran.Add("end"))]);
+            FrameLoop.Current = With(FrameLoop.Current, c =>
+                [
+                    new FrameSystem(typeof(int), () => ran.Add("front")),
+                    .. c.Where(s => s != own),
+                    new FrameSystem(typeof(long), () => ran.Add("end")),
+                ]
+            );
         });
         FrameLoop.Current = With(FrameLoop.Current, c => [.. c, own, new FrameSystem(typeof(string), () => ran.Add("next"))]);
         host.Frame();

@@ -22,7 +22,8 @@ public sealed class DebugGuiTests : IDisposable
             Place = DebugGui.Window(1, "Tools", Place, room =>
             {
                 var column = new DebugGui.Line(room);
-                if (DebugGui.Button(column.Next(40), "Press")) Clicks++;
+                if (DebugGui.Button(column.Next(40), "Press"))
+                    Clicks++;
                 Text = DebugGui.TextField(column.Next(30), Text, "text");
                 Position = DebugGui.Scroll(column.Rest, Position, 300, all => DebugGui.Label(all, "Long"));
             });
@@ -70,23 +71,34 @@ public sealed class DebugGuiTests : IDisposable
         protected internal override void OnDebugGui()
         {
             Places.Clear();
-            DebugGui.Lay(new Area(0, 0, 300, 200), false, column =>
-            {
-                Show(column.Next(40));
-                column.Within(true, row =>
+            DebugGui.Lay(
+                new Area(0, 0, 300, 200),
+                false,
+                column =>
                 {
-                    Show(row.Grow(1, 20));
-                    Show(row.Next(80));
-                    Show(row.Grow(3));
-                }, share: 1);
-                column.Within(true, row => Show(row.Fit("Wide")));
-                Show(column.Grow());
-            }, spacing: 0);
+                    Show(column.Next(40));
+                    column.Within(
+                        true,
+                        row =>
+                        {
+                            Show(row.Grow(1, 20));
+                            Show(row.Next(80));
+                            Show(row.Grow(3));
+                        },
+                        share: 1
+                    );
+                    column.Within(true, row => Show(row.Fit("Wide")));
+                    Show(column.Grow());
+                },
+                spacing: 0
+            );
 
             void Show(Area area)
             {
-                if (DebugGui.Button(area, "Press")) Clicks++;
-                if (area.Width > 0) Places.Add(area);
+                if (DebugGui.Button(area, "Press"))
+                    Clicks++;
+                if (area.Width > 0)
+                    Places.Add(area);
             }
         }
     }
@@ -100,7 +112,10 @@ public sealed class DebugGuiTests : IDisposable
         var places = laid.Places;
         Assert.Equal((6, 6), (places.Count, DebugGui.Items.Count));
         Assert.Equal(new Area(0, 160, 300, 40), places[0]);
-        Assert.Equal((0f, 70f, 70f, 80f, 150f, 150f), (places[1].X, places[1].Width, places[2].X, places[2].Width, places[3].X, places[3].Width));
+        Assert.Equal(
+            (0f, 70f, 70f, 80f, 150f, 150f),
+            (places[1].X, places[1].Width, places[2].X, places[2].Width, places[3].X, places[3].Width)
+        );
         Assert.InRange(places[4].Width, 30, 90);
         Assert.InRange(places[4].Height, 18, 40);
         Assert.Equal(places[1].Height, places[5].Height, 2);

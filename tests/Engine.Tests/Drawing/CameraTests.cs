@@ -3,6 +3,7 @@ namespace Corvel.Engine.Tests.Drawing;
 public sealed class CameraTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     [Fact]
@@ -38,6 +39,7 @@ public sealed class CameraTests : IDisposable
     sealed class PictureCounter : Component
     {
         public int Pictures;
+
         protected internal override void OnCameraDrawn() => Pictures++;
     }
 

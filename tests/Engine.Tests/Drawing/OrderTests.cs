@@ -64,7 +64,8 @@ public sealed class OrderTests : Studio
         Square(given);
         third.OwnMaterial = set;
         Assert.Same(set, third.OwnMaterial);
-        foreach (var painter in (MeshPainter[])[first, second, third]) EngineObject.DestroyNow(painter.Owner);
+        foreach (var painter in (MeshPainter[])[first, second, third])
+            EngineObject.DestroyNow(painter.Owner);
         Assert.Equal((true, false, false), (own == null, given == null, set == null));
     }
 
@@ -84,7 +85,8 @@ public sealed class OrderTests : Studio
     public void Layers_decide_who_is_seen_also_between_pictures_of_one_frame()
     {
         var parts = Enumerable.Range(0, 4).Select(i => Square(Color.White, 16, new Vector3(i % 2 * 32 - 16, i / 2 * 32 - 16))).ToArray();
-        for (int i = 0; i < 4; i++) parts[i].Owner.Layer = 8 + i;
+        for (int i = 0; i < 4; i++)
+            parts[i].Owner.Layer = 8 + i;
         List<string> pictures = [];
         foreach (int mask in (int[])[0b0001, 0b1010, 0b1111, 0])
         {
@@ -101,7 +103,17 @@ public sealed class OrderTests : Studio
     public void Neighbours_that_differ_in_tint_and_place_only_draw_in_one_call()
     {
         var page = Drawn("RG", "BW");
-        for (int i = 0; i < 20; i++) Square(new Material { MainTexture = page, Color = new Color(1, i / 20f, 1), MainScale = new Vector2(0.5f, 1) }, 8, new Vector3(i, 0));
+        for (int i = 0; i < 20; i++)
+            Square(
+                new Material
+                {
+                    MainTexture = page,
+                    Color = new Color(1, i / 20f, 1),
+                    MainScale = new Vector2(0.5f, 1),
+                },
+                8,
+                new Vector3(i, 0)
+            );
         Look();
         Host.Frame();
         Assert.Equal((1, 20 * 4), (Graphics.Last.Calls, Graphics.Last.Vertices));

@@ -3,6 +3,7 @@ namespace Corvel.Engine.Tests.Drawing;
 public sealed class ParticleTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     static Particles Emitter(float lifetime = 0.5f, float duration = 1, bool loop = false)
@@ -88,7 +89,8 @@ public sealed class ParticleTests : IDisposable
         {
             Assert.True(p.Bounds.Min.Y > -400.5f);
             host.Frame();
-            if (p.Bounds.Min.Y < -370) return;
+            if (p.Bounds.Min.Y < -370)
+                return;
         }
         Assert.Fail("It vanished above the ground.");
     }

@@ -37,7 +37,10 @@ public sealed class PictureTests : Studio
             photographs.Add(Graphics.Active.Read(new AreaInt(0, 16, 64, 32)));
             Graphics.Active = null;
         }
-        Assert.Equal(["RB", "R.", ".B", "..", "RB"], photographs.Select(p => $"{(p[8, 16].R > 0 ? 'R' : '.')}{(p[56, 16].B > 0 ? 'B' : '.')}"));
+        Assert.Equal(
+            ["RB", "R.", ".B", "..", "RB"],
+            photographs.Select(p => $"{(p[8, 16].R > 0 ? 'R' : '.')}{(p[56, 16].B > 0 ? 'B' : '.')}")
+        );
         Assert.Equal((64, 32), (photographs[0].Width, photographs[0].Height));
         Assert.Throws<ArgumentOutOfRangeException>(() => Target.Read(new AreaInt(60, 0, 10, 10)));
         Assert.Throws<ArgumentOutOfRangeException>(() => Target.Read(new AreaInt(0, 0, 64, 64), photographs[0]));
@@ -109,8 +112,14 @@ public sealed class PictureTests : Studio
         var dense = new Texture(4, 2, [.. Enumerable.Repeat<byte[]>([60, 0, 0, 120], 8).SelectMany(p => p)]);
         File.WriteAllBytes(Path.Combine(folder, "Dense.png"), dense.ToPng());
         File.WriteAllBytes(Path.Combine(folder, "Broken.png"), dense.ToPng()[..60]);
-        File.WriteAllText(Path.Combine(folder, "Wall.material.xml"), "<material shader=\"Corvel Studios/Clip Height\" _MainTex=\"Dense\" _MainTex.scale=\"2 1\" _Color=\"#80FFFF\" _PositionTop=\"0\" keywords=\"A B\"/>");
-        File.WriteAllText(Path.Combine(folder, "catalogue.tsv"), "Dense\t.png\t\tpremultiplied=true density=2 wrap=repeat tinted=false\nBroken\t.png\t\t\nWall\t.material.xml\t\t\n");
+        File.WriteAllText(
+            Path.Combine(folder, "Wall.material.xml"),
+            "<material shader=\"Corvel Studios/Clip Height\" _MainTex=\"Dense\" _MainTex.scale=\"2 1\" _Color=\"#80FFFF\" _PositionTop=\"0\" keywords=\"A B\"/>"
+        );
+        File.WriteAllText(
+            Path.Combine(folder, "catalogue.tsv"),
+            "Dense\t.png\t\tpremultiplied=true density=2 wrap=repeat tinted=false\nBroken\t.png\t\t\nWall\t.material.xml\t\t\n"
+        );
         Assets.AddRoot(folder);
         var material = Assets.ByPath<Material>("Wall")!;
         var texture = material.MainTexture!;

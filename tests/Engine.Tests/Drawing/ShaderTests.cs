@@ -6,14 +6,15 @@ public sealed class ShaderTests : Studio
     public void Every_shader_compiles_and_draws_plain_and_in_greys()
     {
         foreach (var shader in Shaders.All)
-            foreach (bool tinted in (bool[])[false, true])
-            {
-                var material = new Material(shader) { IsTinted = tinted };
-                if (shader.Has("_CurrentZone")) material.SetFloat("_CurrentZone", 1);
-                var square = Square(material);
-                Assert.True(shader.Name.EndsWith("Zone Outline") || Look()[32, 32].A > 200, shader.Name);
-                EngineObject.DestroyNow(square.Owner);
-            }
+        foreach (bool tinted in (bool[])[false, true])
+        {
+            var material = new Material(shader) { IsTinted = tinted };
+            if (shader.Has("_CurrentZone"))
+                material.SetFloat("_CurrentZone", 1);
+            var square = Square(material);
+            Assert.True(shader.Name.EndsWith("Zone Outline") || Look()[32, 32].A > 200, shader.Name);
+            EngineObject.DestroyNow(square.Owner);
+        }
     }
 
     const float Far = 3.4028235e38f;
@@ -55,7 +56,14 @@ public sealed class ShaderTests : Studio
     public void Greys_become_three_tones_of_one_colour_or_of_three()
     {
         var greys = Drawn("KMW");
-        var square = Square(new Material { IsTinted = true, Color = Color.Red, MainTexture = greys });
+        var square = Square(
+            new Material
+            {
+                IsTinted = true,
+                Color = Color.Red,
+                MainTexture = greys,
+            }
+        );
         void Check(Color32 dark, Color32 middle, Color32 light)
         {
             var seen = Look();

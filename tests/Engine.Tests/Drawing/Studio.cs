@@ -32,9 +32,11 @@ public abstract class Studio : IDisposable
         return painter;
     }
 
-    protected static MeshPainter Square(Color color, float size = 64, Vector3 at = default) => Square(new Material { Color = color }, size, at);
+    protected static MeshPainter Square(Color color, float size = 64, Vector3 at = default) =>
+        Square(new Material { Color = color }, size, at);
 
-    protected static Material Named(string shader) => new(Shaders.ByName("Corvel Studios/" + shader) ?? throw new ArgumentException(shader));
+    protected static Material Named(string shader) =>
+        new(Shaders.ByName("Corvel Studios/" + shader) ?? throw new ArgumentException(shader));
 
     protected static Texture Plain(byte r, byte g, byte b, byte a = 255) => new(1, 1, [r, g, b, a]);
 
@@ -43,8 +45,17 @@ public abstract class Studio : IDisposable
     {
         var texture = new Texture(rows[0].Length, rows.Length);
         for (int y = 0; y < rows.Length; y++)
-            for (int x = 0; x < rows[y].Length; x++)
-                texture[x, y] = rows[y][x] switch { 'R' => new(255, 0, 0), 'G' => new(0, 255, 0), 'B' => new(0, 0, 255), 'W' => new(255, 255, 255), 'K' => new(0, 0, 0), 'M' => new(128, 128, 128), _ => new(0, 0, 0, 0) };
+        for (int x = 0; x < rows[y].Length; x++)
+            texture[x, y] = rows[y][x] switch
+            {
+                'R' => new(255, 0, 0),
+                'G' => new(0, 255, 0),
+                'B' => new(0, 0, 255),
+                'W' => new(255, 255, 255),
+                'K' => new(0, 0, 0),
+                'M' => new(128, 128, 128),
+                _ => new(0, 0, 0, 0),
+            };
         return texture;
     }
 
@@ -61,6 +72,12 @@ public abstract class Studio : IDisposable
         return string.Concat(new[] { (16, 16), (48, 16), (16, 48), (48, 48) }.Select(p => seen[p.Item1, p.Item2].A > 127 ? 'x' : '.'));
     }
 
-    protected static void Near(Color32 expected, Color32 actual, int by = 2) => Assert.True(
-        Math.Abs(expected.R - actual.R) <= by && Math.Abs(expected.G - actual.G) <= by && Math.Abs(expected.B - actual.B) <= by && Math.Abs(expected.A - actual.A) <= by, $"{actual} is not {expected}");
+    protected static void Near(Color32 expected, Color32 actual, int by = 2) =>
+        Assert.True(
+            Math.Abs(expected.R - actual.R) <= by
+                && Math.Abs(expected.G - actual.G) <= by
+                && Math.Abs(expected.B - actual.B) <= by
+                && Math.Abs(expected.A - actual.A) <= by,
+            $"{actual} is not {expected}"
+        );
 }

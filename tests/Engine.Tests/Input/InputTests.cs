@@ -3,6 +3,7 @@ namespace Corvel.Engine.Tests.Input;
 public sealed class InputTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     /// <summary>One letter for what a device does, its number, and where along the x axis; "f" is a frame.</summary>
@@ -10,22 +11,47 @@ public sealed class InputTests : IDisposable
     {
         foreach (string word in script.Split(' '))
         {
-            int device = word.Length > 1 ? word[1] - '0' : 0, x = word.Length > 2 ? int.Parse(word[2..]) : 100;
+            int device = word.Length > 1 ? word[1] - '0' : 0,
+                x = word.Length > 2 ? int.Parse(word[2..]) : 100;
             var at = new Vector2(x, 50);
             switch (word[0])
             {
-                case 'd': Inputs.ReportDown(device, at); break;
-                case 'm': Inputs.ReportMove(device, at); break;
-                case 'u': Inputs.ReportUp(device, at); break;
-                case 'L': Inputs.ReportMouseButton(0, true, at); break;
-                case 'l': Inputs.ReportMouseButton(0, false, at); break;
-                case 'R': Inputs.ReportMouseButton(1, true, at); break;
-                case 'r': Inputs.ReportMouseButton(1, false, at); break;
-                case 'M': Inputs.ReportMouse(at); break;
-                case 'w': Inputs.ReportWheel(1); break;
-                case 'c': Inputs.CancelAll(); break;
-                case '+': Inputs.LockMultiTouch(); break;
-                case '-': Inputs.UnlockMultiTouch(); break;
+                case 'd':
+                    Inputs.ReportDown(device, at);
+                    break;
+                case 'm':
+                    Inputs.ReportMove(device, at);
+                    break;
+                case 'u':
+                    Inputs.ReportUp(device, at);
+                    break;
+                case 'L':
+                    Inputs.ReportMouseButton(0, true, at);
+                    break;
+                case 'l':
+                    Inputs.ReportMouseButton(0, false, at);
+                    break;
+                case 'R':
+                    Inputs.ReportMouseButton(1, true, at);
+                    break;
+                case 'r':
+                    Inputs.ReportMouseButton(1, false, at);
+                    break;
+                case 'M':
+                    Inputs.ReportMouse(at);
+                    break;
+                case 'w':
+                    Inputs.ReportWheel(1);
+                    break;
+                case 'c':
+                    Inputs.CancelAll();
+                    break;
+                case '+':
+                    Inputs.LockMultiTouch();
+                    break;
+                case '-':
+                    Inputs.UnlockMultiTouch();
+                    break;
             }
         }
     }
@@ -54,10 +80,12 @@ public sealed class InputTests : IDisposable
     [InlineData("L0200 w | | w | l0200 | ", "0B200 1B300 | 0S200 1M308 | 0S200 1M316 | 0E200 1E316 | ")]
     public void Fingers_are_listed_frame_by_frame(string script, string expected)
     {
-        string[] frames = script.Split('|', StringSplitOptions.TrimEntries), wanted = expected.Split('|', StringSplitOptions.TrimEntries);
+        string[] frames = script.Split('|', StringSplitOptions.TrimEntries),
+            wanted = expected.Split('|', StringSplitOptions.TrimEntries);
         for (int i = 0; i < wanted.Length; i++)
         {
-            if (i < frames.Length && frames[i].Length > 0) Play(frames[i]);
+            if (i < frames.Length && frames[i].Length > 0)
+                Play(frames[i]);
             host.Frame();
             Assert.Equal((i, wanted[i]), (i, Listed));
         }
@@ -71,7 +99,8 @@ public sealed class InputTests : IDisposable
         Assert.True(Inputs.GetFinger(1).RawPosition.X < 0);
         Inputs.ReportKey(Key.Shift, true);
         host.Frame();
-        for (int i = 0; i < 12; i++) Inputs.ReportWheel(1); // a quarter turn
+        for (int i = 0; i < 12; i++)
+            Inputs.ReportWheel(1); // a quarter turn
         host.Frame();
         Assert.Equal((200, 158), (MathF.Round(Inputs.GetFinger(1).Position.X), MathF.Round(Inputs.GetFinger(1).Position.Y)));
         host.Seconds(0.5f);
@@ -118,8 +147,8 @@ public sealed class InputTests : IDisposable
 
     [Theory]
     [InlineData(0, 0, 0, 0)]
-    [InlineData(0, 45, 45, 0)]     // leaning towards the user it points up
-    [InlineData(-30, 0, 30, 90)]   // leaning to the left it points to the right
+    [InlineData(0, 45, 45, 0)] // leaning towards the user it points up
+    [InlineData(-30, 0, 30, 90)] // leaning to the left it points to the right
     [InlineData(30, 0, 30, -90)]
     public void A_pen_tells_its_tilt_and_where_it_points(float leanX, float leanY, float tilt, float orientation)
     {

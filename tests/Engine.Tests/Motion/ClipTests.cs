@@ -4,16 +4,28 @@ public sealed class Ears : Component
 {
     public List<string> Heard = [];
     public float Volume;
-    [Callable] void Hear(string what) => Heard.Add(what);
-    [Callable] void Count(int n) => Heard.Add("n" + n);
-    [Callable] void Do() => Act?.Invoke();
+
+    [Callable]
+    void Hear(string what) => Heard.Add(what);
+
+    [Callable]
+    void Count(int n) => Heard.Add("n" + n);
+
+    [Callable]
+    void Do() => Act?.Invoke();
+
     public Action? Act;
     public Color Tint;
     public string Word = "";
-    [Authored] bool flag;
+
+    [Authored]
+    bool flag;
     public bool HasFlag => flag;
+
     protected internal override void OnLateFrame() => Late = Transform.LocalPosition.X;
-    [NotAuthored] public float Late;
+
+    [NotAuthored]
+    public float Late;
 }
 
 public sealed class ClipTests : IDisposable
@@ -29,7 +41,9 @@ public sealed class ClipTests : IDisposable
         player = o.Add<ClipPlayer>();
         new SceneObject("Lid", o);
         Directory.CreateDirectory(host.DataFolder + "/r/Clips");
-        File.WriteAllText(host.DataFolder + "/r/Clips/Open.clip.xml", """
+        File.WriteAllText(
+            host.DataFolder + "/r/Clips/Open.clip.xml",
+            """
             <clip length="1">
               <track set="at.x" ease="linear">0:0 1:60</track>
               <track at="Lid" set="active">0:1 0.5:0</track>
@@ -37,7 +51,8 @@ public sealed class ClipTests : IDisposable
               <track at="Nobody" set="at.x">0:0</track>
               <event time="1" call="Hear" text="end"/><event time="0" call="Hear" text="start"/><event time="0.5" call="Count" int="3"/>
             </clip>
-            """);
+            """
+        );
         Assets.AddRoot(host.DataFolder + "/r");
         player.Add(Assets.ByPath<Clip>("Clips/Open")!);
     }
@@ -85,7 +100,14 @@ public sealed class ClipTests : IDisposable
     public void Loops_fire_their_events_on_every_pass_and_players_keep_their_own_lists()
     {
         player["Open"]!.Wrap = ClipWrap.Loop;
-        player["Open"]!.Events.Add(new ClipEvent { Time = 5, Operation = "Hear", Argument = "late" });
+        player["Open"]!.Events.Add(
+            new ClipEvent
+            {
+                Time = 5,
+                Operation = "Hear",
+                Argument = "late",
+            }
+        );
         player["Open"]!.Speed = 4;
         player.Play("Open");
         host.Frames(31);
@@ -104,7 +126,9 @@ public sealed class ClipTests : IDisposable
     [Fact]
     public void Colours_steps_and_texts_are_driven_through_members()
     {
-        Write("Look.clip.xml", """
+        Write(
+            "Look.clip.xml",
+            """
             <clip length="1">
               <track set="Ears.Tint" ease="linear">0:#000000 1:#FFFFFF</track>
               <track set="Ears.Word">0:one 0.5:2</track>
@@ -112,7 +136,8 @@ public sealed class ClipTests : IDisposable
               <track set="at.y" ease="step">0:1 0.5:7</track>
               <track set="Ears.Nothing">0:0</track>
             </clip>
-            """);
+            """
+        );
         player.Add(Assets.ByPath<Clip>("Clips/Look")!);
         player.Play("Look");
         Assert.Equal(("one", false, 1f), (ears.Word, ears.HasFlag, ears.Transform.LocalPosition.Y));
@@ -147,7 +172,10 @@ public sealed class ClipTests : IDisposable
     [Fact]
     public void Clips_follow_one_another_and_replace_what_drives_the_same()
     {
-        Write("Back.clip.xml", """<clip length="0.5"><track set="at.x" ease="linear">0:60 0.5:0</track><event time="0" call="Hear" text="back"/></clip>""");
+        Write(
+            "Back.clip.xml",
+            """<clip length="0.5"><track set="at.x" ease="linear">0:60 0.5:0</track><event time="0" call="Hear" text="back"/></clip>"""
+        );
         Write("Blink.clip.xml", """<clip length="0.2" wrap="Loop"><track at="Lid" set="scale">0:1 0.1:0 0.2:1</track></clip>""");
         player.Add(Assets.ByPath<Clip>("Clips/Back")!);
         player.Add(Assets.ByPath<Clip>("Clips/Blink")!);
@@ -177,14 +205,34 @@ public sealed class ClipTests : IDisposable
         int count = 0;
         ears.Act = () =>
         {
-            if (++count == 1) player["Open"]!.Events.Add(new ClipEvent { Time = 0.3f, Operation = "Hear", Argument = "added" });
-            else if (count == 2) player.Play("Open");
-            else if (count == 4) ears.Owner.Active = false;
+            if (++count == 1)
+                player["Open"]!.Events.Add(
+                    new ClipEvent
+                    {
+                        Time = 0.3f,
+                        Operation = "Hear",
+                        Argument = "added",
+                    }
+                );
+            else if (count == 2)
+                player.Play("Open");
+            else if (count == 4)
+                ears.Owner.Active = false;
         };
         player.Play("Open");
         host.Frames(61);
         Assert.True(player.IsPlaying("Open"));
-        Assert.Equal(["start", "n3", "end", "added"], ears.Heard.Order(Comparer<string>.Create((a, b) => a == "added" ? 1 : b == "added" ? -1 : 0)));
+        Assert.Equal(
+            ["start", "n3", "end", "added"],
+            ears.Heard.Order(
+                Comparer<string>.Create(
+                    (a, b) =>
+                        a == "added" ? 1
+                        : b == "added" ? -1
+                        : 0
+                )
+            )
+        );
         host.Frames(70);
         Assert.False(player.IsPlaying());
         ears.Owner.Active = true;
@@ -213,9 +261,15 @@ public sealed class ClipTests : IDisposable
     {
         List<string> faults = [];
         Faults.Reported = faults.Add;
-        Write("Bad.clip.xml", "<clip length='x'>\n<track set='at.x'>0:a</track>\n<track set='at.x'>1:1 0:0</track>\n<event time='0'/>\n<wave/></clip>");
+        Write(
+            "Bad.clip.xml",
+            "<clip length='x'>\n<track set='at.x'>0:a</track>\n<track set='at.x'>1:1 0:0</track>\n<event time='0'/>\n<wave/></clip>"
+        );
         Assets.ByPath<Clip>("Clips/Bad");
-        Assert.Equal(["(1,7)", "(2,2)", "(3,2)", "(4,2)", "(5,2)"], faults.Select(f => f[f.IndexOf('(')..(f.IndexOf(')') + 1)]).Order(StringComparer.Ordinal));
+        Assert.Equal(
+            ["(1,7)", "(2,2)", "(3,2)", "(4,2)", "(5,2)"],
+            faults.Select(f => f[f.IndexOf('(')..(f.IndexOf(')') + 1)]).Order(StringComparer.Ordinal)
+        );
     }
 
     [Fact]
@@ -223,15 +277,27 @@ public sealed class ClipTests : IDisposable
     {
         List<string> faults = [];
         Faults.Reported = faults.Add;
-        File.WriteAllText(host.DataFolder + "/r/Box.template.xml", """
+        File.WriteAllText(
+            host.DataFolder + "/r/Box.template.xml",
+            """
             <object name="Box">
               <ClipPlayer Clips="Clips/Open"/>
               <object name="Lid"/>
             </object>
-            """);
+            """
+        );
         Assets.AddRoot(host.DataFolder + "/r", true);
         Assets.ByPath<SceneObject>("Box");
         Assert.All(faults, f => Assert.Contains("Box.template.xml(2,4): the clip 'Open' ", f));
-        Assert.Equal(["finds no 'Ears.Volume' at ''", "finds no 'at.x' at 'Nobody'", "calls 'Hear', which", "calls 'Hear', which", "calls 'Count', which"], faults.Select(f => f.Split("'Open' ")[1]).Select(f => f.Split(" 'Box'")[0]));
+        Assert.Equal(
+            [
+                "finds no 'Ears.Volume' at ''",
+                "finds no 'at.x' at 'Nobody'",
+                "calls 'Hear', which",
+                "calls 'Hear', which",
+                "calls 'Count', which",
+            ],
+            faults.Select(f => f.Split("'Open' ")[1]).Select(f => f.Split(" 'Box'")[0])
+        );
     }
 }

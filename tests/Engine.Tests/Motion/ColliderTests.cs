@@ -7,7 +7,8 @@ public sealed class ColliderTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    T Shape<T>(string name, float x = 0, float y = 0, float z = 0) where T : Collider
+    T Shape<T>(string name, float x = 0, float y = 0, float z = 0)
+        where T : Collider
     {
         var shape = new SceneObject(name).Add<T>();
         shape.Transform.Position = new Vector3(x, y, z);

@@ -5,12 +5,20 @@ public sealed class Witness : StateBehaviour
     public static readonly List<string> Seen = [];
     public string Who = "";
     public int Updates;
+
     void See(string what, StatePlayer player, int layer) => Seen.Add($"{Who} {what}{(player.IsInPassage(layer) ? "~" : "")}");
+
     public override void OnStateEnter(StatePlayer player, StateInfo info, int layer) => See("in", player, layer);
+
     public override void OnStateExit(StatePlayer player, StateInfo info, int layer) => See("out", player, layer);
+
     public override void OnStateUpdate(StatePlayer player, StateInfo info, int layer) => Updates++;
-    public override void OnMachineEnter(StatePlayer player, int machineHash) => Seen.Add(machineHash == StateGraph.HashOf("Base.Party") ? "party in" : "?");
-    public override void OnMachineExit(StatePlayer player, int machineHash) => Seen.Add(machineHash == StateGraph.HashOf("Base.Party") ? "party out" : "?");
+
+    public override void OnMachineEnter(StatePlayer player, int machineHash) =>
+        Seen.Add(machineHash == StateGraph.HashOf("Base.Party") ? "party in" : "?");
+
+    public override void OnMachineExit(StatePlayer player, int machineHash) =>
+        Seen.Add(machineHash == StateGraph.HashOf("Base.Party") ? "party out" : "?");
 }
 
 public sealed class StateTests : IDisposable
@@ -27,11 +35,16 @@ public sealed class StateTests : IDisposable
         states = o.Add<StatePlayer>();
         Directory.CreateDirectory(host.DataFolder + "/r/Clips");
         foreach (var (name, to) in ((string, int)[])[("Idle", -5), ("Walk", 60), ("Run", 120)])
-            File.WriteAllText(host.DataFolder + $"/r/Clips/{name}.clip.xml", $"""
+            File.WriteAllText(
+                host.DataFolder + $"/r/Clips/{name}.clip.xml",
+                $"""
                 <clip length="0.5" wrap="{(name == "Idle" ? "Loop" : "Once")}"><track set="at.x" ease="linear">0:0 0.5:{to}</track>
                   <event time="0" call="Hear" text="{name} start"/><event time="9" call="Hear" text="{name} end"/></clip>
-                """);
-        File.WriteAllText(host.DataFolder + "/r/Clips/Hero.states.xml", """
+                """
+            );
+        File.WriteAllText(
+            host.DataFolder + "/r/Clips/Hero.states.xml",
+            """
             <states><float name="Pace" value="1"/><trigger name="Walk"/><trigger name="Run"/><float name="T"/><flag name="Tired"/>
               <layer name="Base">
                 <state name="Idle" clip="Clips/Idle"><Witness Who="idle"/></state>
@@ -41,7 +54,8 @@ public sealed class StateTests : IDisposable
                 <go from="*" to="Walk" when="Walk"/><go from="*" to="Run" when="Run; !Tired" fade="0.2"/><go from="Run" to="Idle" at="1" fade="0.1"/><go from="Idle" to="Scrub" when="T > 2"/>
               </layer>
             </states>
-            """);
+            """
+        );
         Assets.AddRoot(host.DataFolder + "/r");
         states.Graph = Assets.ByPath<StateGraph>("Clips/Hero");
     }
@@ -134,13 +148,22 @@ public sealed class StateTests : IDisposable
     [Fact]
     public void A_state_graph_follows_triggers_and_times()
     {
-        File.WriteAllText(host.DataFolder + "/r/Clips/Open.clip.xml", """<clip length="1"><track set="at.x" ease="linear">0:0 1:60</track></clip>""");
-        File.WriteAllText(host.DataFolder + "/r/Clips/Calm.clip.xml", """<clip length="0.5" wrap="Loop"><track set="at.x">0:-5</track></clip>""");
-        File.WriteAllText(host.DataFolder + "/r/Clips/Simple.states.xml", """
+        File.WriteAllText(
+            host.DataFolder + "/r/Clips/Open.clip.xml",
+            """<clip length="1"><track set="at.x" ease="linear">0:0 1:60</track></clip>"""
+        );
+        File.WriteAllText(
+            host.DataFolder + "/r/Clips/Calm.clip.xml",
+            """<clip length="0.5" wrap="Loop"><track set="at.x">0:-5</track></clip>"""
+        );
+        File.WriteAllText(
+            host.DataFolder + "/r/Clips/Simple.states.xml",
+            """
             <states><trigger name="Go"/><float name="T"/>
               <layer name="Base"><state name="Idle" clip="Clips/Calm"/><state name="Open" clip="Clips/Open"/><state name="Scrub" clip="Clips/Open" time="T"/>
                 <go from="*" to="Open" when="Go"/><go from="Open" to="Idle" at="1" fade="0.1"/></layer></states>
-            """);
+            """
+        );
         Assets.AddRoot(host.DataFolder + "/r", true);
         states.Graph = Assets.ByPath<StateGraph>("Clips/Simple");
         host.Frames(10);

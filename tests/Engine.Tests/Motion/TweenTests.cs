@@ -4,7 +4,13 @@ public sealed class Fader : Component, IAnchored
 {
     public Vector3 AnchoredPosition { get; set; }
     public float Alpha;
-    [Callable] public void SetAlpha(float alpha) { if (Owner.Active) Alpha = alpha; }
+
+    [Callable]
+    public void SetAlpha(float alpha)
+    {
+        if (Owner.Active)
+            Alpha = alpha;
+    }
 }
 
 public sealed class TweenTests : IDisposable
@@ -14,6 +20,7 @@ public sealed class TweenTests : IDisposable
     readonly List<string> log = [];
 
     public void Dispose() => host.Dispose();
+
     void Say(string word) => log.Add($"{word}{Time.FrameCount}");
 
     [Fact]
@@ -77,7 +84,11 @@ public sealed class TweenTests : IDisposable
     public void Killing_and_destroying()
     {
         var first = Tweens.Move(t, new Vector3(60, 0), 1).Ease(Ease.Linear).Id("slide").Done(() => Say("first"));
-        first.OnUpdate(() => { if (t.Position.X > 10) first.Kill(); });
+        first.OnUpdate(() =>
+        {
+            if (t.Position.X > 10)
+                first.Kill();
+        });
         host.Frames(60);
         Assert.InRange(t.Position.X, 10, 12);
         Tweens.Scale(t, 3, 1).Done(() => Say("scale"));
@@ -98,8 +109,10 @@ public sealed class TweenTests : IDisposable
         Tween move = null!;
         void End()
         {
-            if (move.IsActive) move.Complete();
-            else Say("end");
+            if (move.IsActive)
+                move.Complete();
+            else
+                Say("end");
         }
         move = Tweens.Move(t, Vector3.One, 1).Done(End);
         host.Frames(5);
@@ -166,7 +179,13 @@ public sealed class TweenTests : IDisposable
     [Fact]
     public void Sequences_run_in_order_and_read_their_starts_late()
     {
-        Tweens.Sequence().Append(Tweens.MoveX(t, 10, 0.5f)).AppendPause(0.25f).AppendCall(() => Say("call")).Append(Tweens.MoveX(t, 20, 0.5f).OnStart(() => Say(t.Position.X + "@"))).Done(() => Say("end"));
+        Tweens
+            .Sequence()
+            .Append(Tweens.MoveX(t, 10, 0.5f))
+            .AppendPause(0.25f)
+            .AppendCall(() => Say("call"))
+            .Append(Tweens.MoveX(t, 20, 0.5f).OnStart(() => Say(t.Position.X + "@")))
+            .Done(() => Say("end"));
         host.Frames(100);
         Assert.Equal(["call45", "10@45", "end75"], log);
         Assert.Equal(20, t.Position.X);
@@ -176,7 +195,13 @@ public sealed class TweenTests : IDisposable
     public void Sequences_hold_sequences_and_jump_to_their_end()
     {
         var inner = Tweens.Sequence().Append(Tweens.MoveX(t, 10, 0.5f)).AppendCall(() => Say("inner"));
-        var outer = Tweens.Sequence().Append(Tweens.MoveY(t, 5, 0.25f)).Join(Tweens.Scale(t, 2, 0.5f)).Append(inner).InsertCall(0.1f, () => Say("early")).Done(() => Say("end"));
+        var outer = Tweens
+            .Sequence()
+            .Append(Tweens.MoveY(t, 5, 0.25f))
+            .Join(Tweens.Scale(t, 2, 0.5f))
+            .Append(inner)
+            .InsertCall(0.1f, () => Say("early"))
+            .Done(() => Say("end"));
         host.Frames(40);
         Assert.Equal(5, t.Position.Y);
         Assert.InRange(t.Position.X, 1, 9);
@@ -188,7 +213,13 @@ public sealed class TweenTests : IDisposable
     [Fact]
     public void A_pulse_with_a_pause_twice_takes_its_time()
     {
-        Tweens.Sequence().Append(Tweens.Scale(t, 2, 0.25f)).Append(Tweens.Scale(t, 1, 0.25f)).AppendPause(0.5f).Loop(2).Done(() => Say("end"));
+        Tweens
+            .Sequence()
+            .Append(Tweens.Scale(t, 2, 0.25f))
+            .Append(Tweens.Scale(t, 1, 0.25f))
+            .AppendPause(0.5f)
+            .Loop(2)
+            .Done(() => Say("end"));
         host.Frames(119);
         Assert.Empty(log);
         host.Frames(2);
@@ -268,7 +299,9 @@ public sealed class TweenTests : IDisposable
     {
         Assert.Equal(0, ease.At(0), 5);
         Assert.Equal(1, ease.At(1), 5);
-        if (ease.ToString().StartsWith("InOut")) Assert.Equal(0.5f, ease.At(0.5f), 5);
-        else if (ease.ToString().StartsWith("In")) Assert.True(ease.At(0.5f) < 0.5f);
+        if (ease.ToString().StartsWith("InOut"))
+            Assert.Equal(0.5f, ease.At(0.5f), 5);
+        else if (ease.ToString().StartsWith("In"))
+            Assert.True(ease.At(0.5f) < 0.5f);
     }
 }

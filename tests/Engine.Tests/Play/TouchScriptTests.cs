@@ -3,7 +3,8 @@ namespace Corvel.Engine.Tests.Play;
 /// <summary>Follows the finger that came down on it, and counts taps.</summary>
 public sealed class Magnet : Component
 {
-    public int Taps, Turns;
+    public int Taps,
+        Turns;
     public float Pressed;
     int held = -1;
 
@@ -12,11 +13,18 @@ public sealed class Magnet : Component
         foreach (var finger in Inputs.Fingers)
         {
             var at = Camera.Main!.ScreenToWorld(finger.Position);
-            if (finger.Phase == FingerPhase.Began && held < 0 && Get<BoxShape>()!.Bounds.Contains(new Vector3(at.X, at.Y, Transform.Position.Z))) (held, Taps) = (finger.Id, Taps + 1);
-            if (finger.Id != held) continue;
+            if (
+                finger.Phase == FingerPhase.Began
+                && held < 0
+                && Get<BoxShape>()!.Bounds.Contains(new Vector3(at.X, at.Y, Transform.Position.Z))
+            )
+                (held, Taps) = (finger.Id, Taps + 1);
+            if (finger.Id != held)
+                continue;
             Pressed += Time.Delta;
             Transform.Position = new Vector3(at.X, at.Y, Transform.Position.Z);
-            if (finger.Phase >= FingerPhase.Ended) held = -1;
+            if (finger.Phase >= FingerPhase.Ended)
+                held = -1;
         }
     }
 }
@@ -47,7 +55,8 @@ public sealed class TouchScriptTests : IDisposable
     [Fact]
     public void Things_are_touched_dragged_and_asked_by_name()
     {
-        host.Play("""
+        host.Play(
+            """
             # a comment
             touch Table/Pot times 2
             expect value Pot Magnet.Taps = 2
@@ -64,7 +73,8 @@ public sealed class TouchScriptTests : IDisposable
             end
             expect value Pot Magnet.Taps = 6
             wait not object Fork
-            """);
+            """
+        );
         Assert.Equal(0, Inputs.FingerCount);
     }
 
@@ -89,7 +99,10 @@ public sealed class TouchScriptTests : IDisposable
         host.Play("wait view YARD\nexpect not view MENU");
         string file = Path.Combine(host.DataFolder, "first.touches");
         File.WriteAllText(file, "start --scene Yard --seed 3\ntouch Pot");
-        File.WriteAllText(Path.Combine(host.DataFolder, "second.touches"), "play first.touches\nallow \"too hot\"\nexpect value Pot Magnet.Taps = 1");
+        File.WriteAllText(
+            Path.Combine(host.DataFolder, "second.touches"),
+            "play first.touches\nallow \"too hot\"\nexpect value Pot Magnet.Taps = 1"
+        );
         var script = TouchScript.FromFile(Path.Combine(host.DataFolder, "second.touches"));
         Assert.Equal(["--scene", "Yard", "--seed", "3"], script.StartOptions);
         Assert.Equal(["too hot"], script.Allowed);

@@ -5,6 +5,7 @@ namespace Corvel.Engine.Tests.Services;
 public sealed class ServiceTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     [Theory]
@@ -15,7 +16,8 @@ public sealed class ServiceTests : IDisposable
     [InlineData("C:\\x", false)]
     [InlineData("a\\..\\..\\b", false)]
     [InlineData("", false)]
-    public void Paths_of_others_stay_below_their_folder(string path, bool allowed) => Assert.Equal(allowed, Paths.TryJoin(host.DataFolder, path, out _));
+    public void Paths_of_others_stay_below_their_folder(string path, bool allowed) =>
+        Assert.Equal(allowed, Paths.TryJoin(host.DataFolder, path, out _));
 
     [Fact]
     public void Preferences_keep_their_type_and_come_back()
@@ -28,7 +30,10 @@ public sealed class ServiceTests : IDisposable
         string file = File.ReadAllText(Path.Combine(host.DataFolder, "preferences.tsv"));
         Statics.Reset();
         Paths.Use(host.DataFolder);
-        Assert.Equal((3, 0.1f, "a\nb", typeof(float)), (Preferences.GetInt("n"), Preferences.GetFloat("f"), Preferences.GetText("Größe\t1"), Preferences.TypeOf("f")));
+        Assert.Equal(
+            (3, 0.1f, "a\nb", typeof(float)),
+            (Preferences.GetInt("n"), Preferences.GetFloat("f"), Preferences.GetText("Größe\t1"), Preferences.TypeOf("f"))
+        );
         Assert.Contains("i\t3", file);
     }
 
@@ -36,8 +41,13 @@ public sealed class ServiceTests : IDisposable
     public void Only_known_addresses_are_opened()
     {
         List<string> opened = [];
-        Web.Opened = a => { opened.Add(a); return true; };
-        foreach (string? address in (string?[])[null, "", "file:///etc/passwd", "javascript:alert(1)", "http://a.example", "../x"]) Assert.False(Web.Open(address));
+        Web.Opened = a =>
+        {
+            opened.Add(a);
+            return true;
+        };
+        foreach (string? address in (string?[])[null, "", "file:///etc/passwd", "javascript:alert(1)", "http://a.example", "../x"])
+            Assert.False(Web.Open(address));
         Assert.True(Web.Open("https://a.example/?q=1&b=2") && Web.Open("mailto:x@a.example"));
         Assert.Equal(2, opened.Count);
     }
@@ -63,9 +73,18 @@ public sealed class ServiceTests : IDisposable
         var good = Web.Get(address + "yes");
         var bad = Web.Get(address + "no");
         var none = Web.Get("");
-        foreach (var r in (WebRequest[])[good, bad, none]) r.Completed += _ => { Assert.True(MainThread.IsCurrent); done++; };
+        foreach (var r in (WebRequest[])[good, bad, none])
+            r.Completed += _ =>
+            {
+                Assert.True(MainThread.IsCurrent);
+                done++;
+            };
         Assert.Equal(-1, good.ResponseCode);
-        for (int i = 0; i < 500 && done < 3; i++) { host.Frame(); Thread.Sleep(10); }
+        for (int i = 0; i < 500 && done < 3; i++)
+        {
+            host.Frame();
+            Thread.Sleep(10);
+        }
         Assert.Equal((3, "milk", "7"), (done, good.Text, good.ResponseHeaders["etag"]));
         Assert.Equal((WebState.Success, WebState.ProtocolError, WebState.ConnectionError), (good.State, bad.State, none.State));
         Assert.Equal((200, 404, 0), (good.ResponseCode, bad.ResponseCode, none.ResponseCode));

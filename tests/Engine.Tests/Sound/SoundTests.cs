@@ -6,11 +6,25 @@ public sealed class SoundTests : IDisposable
     readonly List<float> heard = [];
     readonly SoundSource source = new SceneObject("a").Add<SoundSource>();
 
-    public SoundTests() => Sound.Device = new NoSoundDevice { Heard = (mix, frames) => { for (int i = 0; i < frames; i++) heard.Add(mix[i * 2]); } };
+    public SoundTests() =>
+        Sound.Device = new NoSoundDevice
+        {
+            Heard = (mix, frames) =>
+            {
+                for (int i = 0; i < frames; i++)
+                    heard.Add(mix[i * 2]);
+            },
+        };
+
     public void Dispose() => host.Dispose();
 
     static SoundClip Tone(float seconds, float hertz = 480, float loud = 0.5f) =>
-        new("tone", [.. Enumerable.Range(0, (int)(seconds * 48000)).Select(i => loud * MathF.Sin(i * hertz * MathF.Tau / 48000))], 1, 48000);
+        new(
+            "tone",
+            [.. Enumerable.Range(0, (int)(seconds * 48000)).Select(i => loud * MathF.Sin(i * hertz * MathF.Tau / 48000))],
+            1,
+            48000
+        );
 
     [Fact]
     public void A_sound_plays_to_its_end_and_reads_as_stopped()
@@ -38,9 +52,15 @@ public sealed class SoundTests : IDisposable
         source.Play();
         host.Frames(30);
         float step = 0.5f * 480 * MathF.Tau / 48000 * 1.1f;
-        for (int i = 1000; i < heard.Count; i++) Assert.True(MathF.Abs(heard[i] - heard[i - 1]) < step);
-        for (int i = 30; i >= 0; i--) { source.Volume = i / 30f; host.Frame(); }
-        for (int i = heard.Count - 800; i < heard.Count; i++) Assert.True(MathF.Abs(heard[i] - heard[i - 1]) < step);
+        for (int i = 1000; i < heard.Count; i++)
+            Assert.True(MathF.Abs(heard[i] - heard[i - 1]) < step);
+        for (int i = 30; i >= 0; i--)
+        {
+            source.Volume = i / 30f;
+            host.Frame();
+        }
+        for (int i = heard.Count - 800; i < heard.Count; i++)
+            Assert.True(MathF.Abs(heard[i] - heard[i - 1]) < step);
         Assert.True(MathF.Abs(heard[^1]) < 0.02f);
     }
 
@@ -55,12 +75,15 @@ public sealed class SoundTests : IDisposable
         for (int piece = 0, frame = 0; piece < 20; piece++)
         {
             var data = new float[1000 * channels];
-            for (int i = 0; i < data.Length; i++) data[i] = 0.5f * MathF.Sin((frame + i / channels) * 441 * MathF.Tau / rate);
+            for (int i = 0; i < data.Length; i++)
+                data[i] = 0.5f * MathF.Sin((frame + i / channels) * 441 * MathF.Tau / rate);
             frame += 1000;
-            foreach (short value in resampler.Next(data, data.Length)) whole.Add(value / 32767f);
+            foreach (short value in resampler.Next(data, data.Length))
+                whole.Add(value / 32767f);
         }
         Assert.InRange(whole.Count / 2, 20000 * 48000L / rate - 2, 20000 * 48000L / rate);
-        for (int i = 0; i < whole.Count; i++) Assert.Equal(0.5f * MathF.Sin(i / 2 * 441 * MathF.Tau / 48000), whole[i], 0.002f);
+        for (int i = 0; i < whole.Count; i++)
+            Assert.Equal(0.5f * MathF.Sin(i / 2 * 441 * MathF.Tau / 48000), whole[i], 0.002f);
     }
 
     [Fact]
@@ -80,7 +103,8 @@ public sealed class SoundTests : IDisposable
     public void Many_loud_sounds_do_not_break()
     {
         var loud = Tone(0.5f, 480, 1);
-        for (int i = 0; i < 32; i++) source.PlayOnce(loud);
+        for (int i = 0; i < 32; i++)
+            source.PlayOnce(loud);
         host.Frames(10);
         Assert.InRange(heard.Max(), 0.9f, 1f);
         source.PlayOnce(null);

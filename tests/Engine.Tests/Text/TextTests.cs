@@ -7,7 +7,9 @@ public sealed class TextTests : IDisposable
     readonly TestHost host = new();
 
     public TextTests() => Assets.AddRoot(Path.Combine(Path.GetDirectoryName(Here())!, "../../../content"));
+
     public void Dispose() => host.Dispose();
+
     static string Here([CallerFilePath] string path = "") => path;
 
     static TextLayout Set(string text, float width = 0, Action<TextSettings>? change = null, float height = 200)
@@ -30,7 +32,7 @@ public sealed class TextTests : IDisposable
     [InlineData("two <b>round</b> eggs\nmilk", 130, "two <b>|round</b> |eggs|milk")] // places count in the full text
     [InlineData("butter\u200Bmilk", 120, "butter\u200B|milk")]
     [InlineData("buttermilk and flour", 0, "buttermilk and flour")]
-    [InlineData("buttermilk", 100, "butter|milk")]      // one word too long
+    [InlineData("buttermilk", 100, "butter|milk")] // one word too long
     [InlineData("two  eggs", 70, "two  |eggs")]
     [InlineData("a\n\nb\n", 100, "a||b|")]
     [InlineData("a < b > c <u>d</u>", 0, "a < b > c <u>d</u>")]
@@ -41,7 +43,10 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void Accents_stay_with_their_letters_and_missing_signs_show_nothing()
     {
-        Assert.Equal(Set("Crème brûlée").Glyphs.Select(g => g.Glyph), Set("Crème brûlée".Normalize(System.Text.NormalizationForm.FormD)).Glyphs.Select(g => g.Glyph));
+        Assert.Equal(
+            Set("Crème brûlée").Glyphs.Select(g => g.Glyph),
+            Set("Crème brûlée".Normalize(System.Text.NormalizationForm.FormD)).Glyphs.Select(g => g.Glyph)
+        );
         Assert.Equal(Set("ab").Needed.X, Set("a\u4E2Db").Needed.X, 2); // no shipped font has it
         Assert.Contains(host.Lines, l => l.Text.Contains("U+4E2D"));
         Assert.Equal((0, true), (Font.Default!.WidthOf('\u4E2D', 32), Font.Default.WidthOf('W', 32) > Font.Default.WidthOf('i', 32)));
@@ -59,7 +64,10 @@ public sealed class TextTests : IDisposable
         Assert.Equal(10, glyphs.Count); // the last tag closes nothing: it is text
         var layout = Set("go to <link=\"shop\">the shop</link> now");
         var link = layout.Glyphs.Find(g => g.Link is not null);
-        Assert.Equal(("shop", null), (layout.LinkAt(new Vector2(link.X + 2, link.Y + 5)), layout.LinkAt(new Vector2(link.X - 5, link.Y + 5))));
+        Assert.Equal(
+            ("shop", null),
+            (layout.LinkAt(new Vector2(link.X + 2, link.Y + 5)), layout.LinkAt(new Vector2(link.X - 5, link.Y + 5)))
+        );
     }
 
     [Fact]
@@ -78,7 +86,8 @@ public sealed class TextTests : IDisposable
         foreach (var anchor in Enum.GetValues<TextAnchor>())
         {
             var layout = Set("Hp", 300, s => (s.Anchor, s.AlignsByGeometry) = (anchor, true));
-            float across = (int)anchor % 3 / 2f, down = (int)anchor / 3 / 2f;
+            float across = (int)anchor % 3 / 2f,
+                down = (int)anchor / 3 / 2f;
             Assert.Equal(300 * across, layout.Ink.X + layout.Ink.Width * across, 2);
             Assert.Equal(-200 * down, layout.Ink.Y + layout.Ink.Height * (1 - down), 2);
         }
@@ -115,17 +124,25 @@ public sealed class TextTests : IDisposable
         (text.Color, text.FontSize) = (Color.Black, 100);
         FrameLoop.Run();
         var picture = Window.LastPicture().Read();
-        int left = int.MaxValue, right = 0, low = int.MaxValue, high = 0;
+        int left = int.MaxValue,
+            right = 0,
+            low = int.MaxValue,
+            high = 0;
         for (int y = 0; y < 768; y++)
-            for (int x = 0; x < 1024; x++)
-                if (picture[x, y].R < 128) (left, right, low, high) = (Math.Min(left, x), Math.Max(right, x + 1), Math.Min(low, y), Math.Max(high, y + 1));
+        for (int x = 0; x < 1024; x++)
+            if (picture[x, y].R < 128)
+                (left, right, low, high) = (Math.Min(left, x), Math.Max(right, x + 1), Math.Min(low, y), Math.Max(high, y + 1));
         var bounds = text.Bounds;
         Assert.InRange(high - low - bounds.Size.Y, -1.5f, 1.5f);
         Assert.InRange((high + low) / 2f - 384 - bounds.Center.Y, -1, 1);
         Assert.True(left >= 512 + bounds.Min.X - 1 && right <= 512 + bounds.Max.X + 1 && right - left > bounds.Size.X * 0.8f);
         long before = Graphics.TextureCount;
         text.Text = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
-        for (int size = 8; size < 400; size += 2) { text.FontSize = size; FrameLoop.Run(); }
+        for (int size = 8; size < 400; size += 2)
+        {
+            text.FontSize = size;
+            FrameLoop.Run();
+        }
         host.Frames(2);
         GC.Collect();
         GC.WaitForPendingFinalizers();

@@ -43,19 +43,54 @@ public sealed unsafe class GameWindowTests : IDisposable
     [PictureFact]
     public void Events_become_touches_keys_and_text()
     {
-        Push(SDL_EventType.SDL_EVENT_FINGER_DOWN, e => ((SDL_Event*)e)->tfinger = new SDL_TouchFingerEvent { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, touchID = (SDL_TouchID)1, fingerID = (SDL_FingerID)7, x = 0.5f, y = 0.25f, pressure = 1 });
-        Push(SDL_EventType.SDL_EVENT_KEY_DOWN, e => ((SDL_Event*)e)->key = new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_BACKSPACE, down = true });
+        Push(SDL_EventType.SDL_EVENT_FINGER_DOWN, e => ((SDL_Event*)e)->tfinger = new SDL_TouchFingerEvent
+            {
+                type = SDL_EventType.SDL_EVENT_FINGER_DOWN,
+                touchID = (SDL_TouchID)1,
+                fingerID = (SDL_FingerID)7,
+                x = 0.5f,
+                y = 0.25f,
+                pressure = 1,
+            });
+        Push(SDL_EventType.SDL_EVENT_KEY_DOWN, e => ((SDL_Event*)e)->key = new SDL_KeyboardEvent
+            {
+                type = SDL_EventType.SDL_EVENT_KEY_DOWN,
+                key = SDL_Keycode.SDLK_BACKSPACE,
+                down = true,
+            });
         Frame();
         Assert.Equal((FingerPhase.Began, new Vector2(683, 576)), (Inputs.GetFinger(0).Phase, Inputs.GetFinger(0).Position));
         Assert.Equal((true, "\b"), (Inputs.Key(Key.Backspace).WentDown, Inputs.Typed));
 
-        Push(SDL_EventType.SDL_EVENT_FINGER_CANCELED, e => ((SDL_Event*)e)->tfinger = new SDL_TouchFingerEvent { type = SDL_EventType.SDL_EVENT_FINGER_CANCELED, touchID = (SDL_TouchID)1, fingerID = (SDL_FingerID)7 });
-        Push(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, e => ((SDL_Event*)e)->button = new SDL_MouseButtonEvent { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 4, down = true });
+        Push(SDL_EventType.SDL_EVENT_FINGER_CANCELED, e => ((SDL_Event*)e)->tfinger = new SDL_TouchFingerEvent
+            {
+                type = SDL_EventType.SDL_EVENT_FINGER_CANCELED,
+                touchID = (SDL_TouchID)1,
+                fingerID = (SDL_FingerID)7,
+            });
+        Push(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, e => ((SDL_Event*)e)->button = new SDL_MouseButtonEvent
+            {
+                type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN,
+                button = 4,
+                down = true,
+            });
         Frame();
         Assert.Equal((FingerPhase.Canceled, true), (Inputs.GetFinger(0).Phase, Inputs.Key(Key.Escape).WentDown));
 
-        Push(SDL_EventType.SDL_EVENT_PEN_AXIS, e => ((SDL_Event*)e)->paxis = new SDL_PenAxisEvent { type = SDL_EventType.SDL_EVENT_PEN_AXIS, axis = SDL_PenAxis.SDL_PEN_AXIS_PRESSURE, value = 0.7f, x = 100, y = 68 });
-        Push(SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN, e => ((SDL_Event*)e)->gbutton = new SDL_GamepadButtonEvent { type = SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN, button = (byte)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH, down = true });
+        Push(SDL_EventType.SDL_EVENT_PEN_AXIS, e => ((SDL_Event*)e)->paxis = new SDL_PenAxisEvent
+            {
+                type = SDL_EventType.SDL_EVENT_PEN_AXIS,
+                axis = SDL_PenAxis.SDL_PEN_AXIS_PRESSURE,
+                value = 0.7f,
+                x = 100,
+                y = 68,
+            });
+        Push(SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN, e => ((SDL_Event*)e)->gbutton = new SDL_GamepadButtonEvent
+            {
+                type = SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN,
+                button = (byte)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH,
+                down = true,
+            });
         Frame();
         Assert.Equal((new Stylus(0.7f, 0, 0, new Vector2(100, 700)), true), (Inputs.TakeStylus(), Inputs.Key(Key.PadSubmit).IsDown));
     }
@@ -66,11 +101,24 @@ public sealed unsafe class GameWindowTests : IDisposable
         List<string> heard = [];
         App.FocusChanged += on => heard.Add(on ? "focus" : "no focus");
         App.PauseChanged += on => heard.Add(on ? "paused" : "resumed");
-        foreach (var type in (SDL_EventType[])[SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED, SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST, SDL_EventType.SDL_EVENT_WINDOW_RESTORED, SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED]) Push(type);
+        foreach (
+            var type in (SDL_EventType[])
+                [
+                    SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED,
+                    SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST,
+                    SDL_EventType.SDL_EVENT_WINDOW_RESTORED,
+                    SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED,
+                ]
+        )
+            Push(type);
         window.PollEvents();
         Assert.Equal(["no focus", "paused", "resumed", "focus"], heard);
         int frames = 0;
-        window.FrameStarting = () => { if (++frames == 3) Push(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED); };
+        window.FrameStarting = () =>
+        {
+            if (++frames == 3)
+                Push(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED);
+        };
         window.Run();
         Assert.True(App.IsQuitAsked);
         Assert.InRange(frames, 3, 9);
@@ -81,9 +129,11 @@ public sealed unsafe class GameWindowTests : IDisposable
     {
         Assets.AddRoot(Path.Combine(AppContext.BaseDirectory, "../../../../../content"));
         new SceneObject("Camera").Add<Camera>().Transform.Position = new Vector3(0, 0, -100);
-        for (int i = 0; i < 100; i++) new SceneObject("Text").Add<SceneText>().Text = $"Cupcake <color=red>{i}</color>";
+        for (int i = 0; i < 100; i++)
+            new SceneObject("Text").Add<SceneText>().Text = $"Cupcake <color=red>{i}</color>";
         Inputs.ReportMouseButton(0, true, new Vector2(10, 10));
-        for (int i = 0; i < 100; i++) FrameLoop.Run();
+        for (int i = 0; i < 100; i++)
+            FrameLoop.Run();
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 60; i++)
         {

@@ -6,23 +6,31 @@ public sealed class PaceTests
     static (int Frames, int Most, double Lost) Run(double seconds, double picture, float speed = 1, double work = 0.002, double hang = 0)
     {
         var pace = new Pace(speed);
-        double now = 0, lost = 0;
-        int frames = 0, most = 0;
+        double now = 0,
+            lost = 0;
+        int frames = 0,
+            most = 0;
         while (now < seconds)
         {
             int due = pace.Due(now, out double wait);
             lost += pace.Lost;
             (frames, most) = (frames + due, Math.Max(most, due));
-            if (due == 0) { now += wait; continue; }
+            if (due == 0)
+            {
+                now += wait;
+                continue;
+            }
             now += work * due;
-            if (hang > 0 && now > 1) (now, hang) = (now + hang, 0);
-            if (picture > 0) now = Math.Ceiling(now / picture) * picture; // the display takes it at its next beat
+            if (hang > 0 && now > 1)
+                (now, hang) = (now + hang, 0);
+            if (picture > 0)
+                now = Math.Ceiling(now / picture) * picture; // the display takes it at its next beat
         }
         return (frames, most, lost);
     }
 
     [Theory]
-    [InlineData(0, 60)]          // no beat at all
+    [InlineData(0, 60)] // no beat at all
     [InlineData(1 / 60.0, 60)]
     [InlineData(1 / 59.94, 59.94)]
     [InlineData(1 / 60.05, 60.05)]

@@ -7,13 +7,17 @@ namespace Corvel.Framework.Tests.Core;
 public sealed class ExtensionTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     sealed class Dragged : Component, IDragged
     {
         public string Seen = "";
+
         public void OnDragBegan(PointerEvent e) => Seen += "began ";
+
         public void OnDragged(PointerEvent e) => Seen += "dragged ";
+
         public void OnDragEnded(PointerEvent e) => Seen += ReferenceEquals(e.Dragged, Owner) ? "ended" : "";
     }
 
@@ -27,9 +31,26 @@ public sealed class ExtensionTests : IDisposable
         Assert.Equal("gameObject", Assert.Throws<ArgumentNullException>(() => events.SimulateDragAndDrop(null!)).ParamName);
     }
 
-    public enum Size { First, Second, Third }
+    public enum Size
+    {
+        First,
+        Second,
+        Third,
+    }
 
-    static readonly Hashtable table = new() { ["half"] = 2.5, ["big"] = 1e10, ["text"] = "12", ["point"] = "12.0", ["yes"] = "TRUE", ["one"] = 1.0, ["null"] = null, ["flag"] = true, ["name"] = "Second", ["seven"] = 7.0 };
+    static readonly Hashtable table = new()
+    {
+        ["half"] = 2.5,
+        ["big"] = 1e10,
+        ["text"] = "12",
+        ["point"] = "12.0",
+        ["yes"] = "TRUE",
+        ["one"] = 1.0,
+        ["null"] = null,
+        ["flag"] = true,
+        ["name"] = "Second",
+        ["seven"] = 7.0,
+    };
 
     [Theory]
     [InlineData("half", 2)]
@@ -47,9 +68,14 @@ public sealed class ExtensionTests : IDisposable
         Assert.False(table.GetValue("text", false));
         Assert.Null(table.GetValue<string?>("null", "x"));
         Assert.Equal(("2.5", "True"), (table.GetValue("half", ""), table.GetValue("flag", "")));
-        Assert.Equal((Size.Second, Size.Second, Size.Third), (table.GetValue("name", Size.Third), table.GetValue("one", Size.Third), table.GetValue("seven", Size.Third)));
+        Assert.Equal(
+            (Size.Second, Size.Second, Size.Third),
+            (table.GetValue("name", Size.Third), table.GetValue("one", Size.Third), table.GetValue("seven", Size.Third))
+        );
         Assert.False(table.ValueEquals("one", 1) || table.ValueEquals("null", null));
-        Assert.Throws<ArgumentException>(() => new Dictionary<string, int> { ["a"] = 1 }.AddRange(new Dictionary<string, int> { ["a"] = 2 }));
+        Assert.Throws<ArgumentException>(() =>
+            new Dictionary<string, int> { ["a"] = 1 }.AddRange(new Dictionary<string, int> { ["a"] = 2 })
+        );
     }
 
     [Theory]
@@ -94,11 +120,23 @@ public sealed class ExtensionTests : IDisposable
     [Fact]
     public void Versions_and_lists()
     {
-        Assert.Equal(("2.0", "1.2.1", "1.2.0.1"), (new Version(1, 2).NextMajor().ToString(), new Version(1, 2).NextBuild().ToString(), new Version(1, 2).NextRevision().ToString()));
+        Assert.Equal(
+            ("2.0", "1.2.1", "1.2.0.1"),
+            (
+                new Version(1, 2).NextMajor().ToString(),
+                new Version(1, 2).NextBuild().ToString(),
+                new Version(1, 2).NextRevision().ToString()
+            )
+        );
         List<string?> list = ["b", "a", "b", null, "a", null];
         list.RemoveDuplicates();
         Assert.Equal(["b", "a", null], list);
-        var grid = new[,] { { 3, 0 }, { 1, 1 }, { 2, 2 } };
+        var grid = new[,]
+        {
+            { 3, 0 },
+            { 1, 1 },
+            { 2, 2 },
+        };
         grid.SortColumns(0, 0, 3);
         Assert.Equal([1, 1, 2, 2, 3, 0], grid.Cast<int>());
         Assert.Equal(-1, new MemoryStream([1, 1, 2]).IndexOf([1, 2]));

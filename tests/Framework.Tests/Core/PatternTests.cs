@@ -5,15 +5,41 @@ using Corvel.Patterns.Pooling.Generic;
 
 namespace Corvel.Framework.Tests.Core;
 
-public sealed class Manager : SingletonComponent<Manager> { public int Begun; public override void Initialize() { base.Initialize(); Begun++; } }
-public sealed class Plain : Singleton<Plain> { public Plain? Seen; public override void Initialize() => Seen = Instance; }
-public sealed class Taste : TypeSafeEnum { public static readonly Taste Sweet = new(), Sour = new(); public static readonly Taste Again = Sweet; }
-public sealed class Mood : TypeSafeEnum { public static readonly Mood Sweet = new(); }
+public sealed class Manager : SingletonComponent<Manager>
+{
+    public int Begun;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        Begun++;
+    }
+}
+
+public sealed class Plain : Singleton<Plain>
+{
+    public Plain? Seen;
+
+    public override void Initialize() => Seen = Instance;
+}
+
+public sealed class Taste : TypeSafeEnum
+{
+    public static readonly Taste Sweet = new(),
+        Sour = new();
+    public static readonly Taste Again = Sweet;
+}
+
+public sealed class Mood : TypeSafeEnum
+{
+    public static readonly Mood Sweet = new();
+}
 
 public sealed class PatternTests : IDisposable
 {
     readonly TestHost host = new();
     readonly List<string> log = [];
+
     public void Dispose() => host.Dispose();
 
     [Fact]
@@ -44,14 +70,23 @@ public sealed class PatternTests : IDisposable
         Assert.Same(Plain.Instance, Plain.Instance.Seen);
     }
 
-    sealed class Ear(Action heard) : IObserver { public void OnNotify(ISubject subject, object? argument) => heard(); }
+    sealed class Ear(Action heard) : IObserver
+    {
+        public void OnNotify(ISubject subject, object? argument) => heard();
+    }
 
     [Fact]
     public void Observers_hear_in_order_and_the_list_is_live()
     {
         var subject = new BaseSubject();
-        Ear late = new(() => log.Add("late")), self = null!;
-        self = new Ear(() => { log.Add("self"); subject.UnregisterObserver(self); subject.RegisterObserver(late); });
+        Ear late = new(() => log.Add("late")),
+            self = null!;
+        self = new Ear(() =>
+        {
+            log.Add("self");
+            subject.UnregisterObserver(self);
+            subject.RegisterObserver(late);
+        });
         subject.RegisterObserver(self);
         subject.RegisterObserver(new Ear(() => log.Add("next")));
         subject.RegisterObserver(new Ear(() => log.Add("last")));
@@ -73,9 +108,24 @@ public sealed class PatternTests : IDisposable
     sealed class Step : State
     {
         public Action<string> Say = _ => { };
-        public override void OnBegin() { base.OnBegin(); Say(StateId + "+"); }
-        public override void OnEnd() { base.OnEnd(); Say(StateId + "-"); }
-        public override void UpdateState() { Say(StateId); IsDone = StateId == "a"; }
+
+        public override void OnBegin()
+        {
+            base.OnBegin();
+            Say(StateId + "+");
+        }
+
+        public override void OnEnd()
+        {
+            base.OnEnd();
+            Say(StateId + "-");
+        }
+
+        public override void UpdateState()
+        {
+            Say(StateId);
+            IsDone = StateId == "a";
+        }
     }
 
     [Fact]
@@ -102,13 +152,24 @@ public sealed class PatternTests : IDisposable
         Assert.Equal((null, "b"), (context.CurrentState, context.PreviousStateId));
     }
 
-    sealed class Sleeper(Action pause) : IPausable { public void OnPause() => pause(); public void OnResume() { } }
+    sealed class Sleeper(Action pause) : IPausable
+    {
+        public void OnPause() => pause();
+
+        public void OnResume() { }
+    }
 
     [Fact]
     public void A_failing_listener_leaves_nobody_awake()
     {
         PausableComponent leaver = null!;
-        leaver = new PausableComponent(new Sleeper(() => { log.Add("leaver"); leaver.Unregister(); }));
+        leaver = new PausableComponent(
+            new Sleeper(() =>
+            {
+                log.Add("leaver");
+                leaver.Unregister();
+            })
+        );
         _ = new PausableComponent(new Sleeper(() => throw new InvalidOperationException("fridge")));
         var last = new PausableComponent(new Sleeper(() => log.Add("last")));
         host.Expect("fridge");
@@ -139,7 +200,8 @@ public sealed class PatternTests : IDisposable
         Assert.Equal(4, log.Count);
         var light = new Corvel.Utilities.Timer(1) { OnDone = () => log.Add("light") };
         light.Start();
-        for (int i = 0; i < 61; i++) light.Update();
+        for (int i = 0; i < 61; i++)
+            light.Update();
         Assert.Equal(("light", true, 0f), (log[^1], light.IsDone, light.TimeLeft));
     }
 
@@ -168,7 +230,8 @@ public sealed class PatternTests : IDisposable
         {
             log.Add("again");
             DelayCall.CancelWithTag("t");
-            if (log.Count < 3) DelayCall.BySeconds(0, Again, "t");
+            if (log.Count < 3)
+                DelayCall.BySeconds(0, Again, "t");
         }
         DelayCall.BySeconds(0, Again, "t");
         host.Frames(6);
@@ -194,13 +257,20 @@ public sealed class PatternTests : IDisposable
     public void Pools_hand_out_the_latest_and_refuse_a_second_return()
     {
         int made = 0;
-        var pool = new Pool<object>(() => { made++; return new object(); });
+        var pool = new Pool<object>(() =>
+        {
+            made++;
+            return new object();
+        });
         pool.Fill(3);
         var one = pool.Get();
         pool.Release(one);
         Assert.Same(one, pool.Get());
         pool.Release(one);
-        Assert.Equal("Attempted to release an object that is already released to Pool.", Assert.Throws<Exception>(() => pool.Release(one)).Message);
+        Assert.Equal(
+            "Attempted to release an object that is already released to Pool.",
+            Assert.Throws<Exception>(() => pool.Release(one)).Message
+        );
         Assert.Equal((3, 3, 0), (made, pool.CountInactive, pool.CountActive));
         var objects = new SceneObject("pool").Add<GameObjectPool>();
         var template = new SceneObject("Cup", (SceneObject?)null);

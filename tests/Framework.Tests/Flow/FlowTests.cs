@@ -11,21 +11,60 @@ public sealed class FlowTests : IDisposable
         public static List<string> Calls = [];
         public static int Slowness;
         public static string? Failing;
+
         void Note(string call)
         {
             Calls.Add($"{Key}.{call}");
-            if (Failing == $"{Key}.{call}") throw new InvalidOperationException("a view failed");
+            if (Failing == $"{Key}.{call}")
+                throw new InvalidOperationException("a view failed");
         }
-        void End(Action end) { if (Slowness == 0) end(); else After(Slowness * 0.016f, end); }
-        public override void OnViewLoaded(Dictionary<string, object?>? parameters) { base.OnViewLoaded(parameters); Note("load"); }
-        public override void OpenView(Dictionary<string, object?>? parameters) { Note("open"); base.OpenView(parameters); }
-        public override void CloseView(Dictionary<string, object?>? parameters) { Note("close"); base.CloseView(parameters); }
-        public override void GainFocus(Dictionary<string, object?>? parameters) { Note("gain"); base.GainFocus(parameters); }
-        public override void LoseFocus(Dictionary<string, object?>? parameters) { Note("lose"); base.LoseFocus(parameters); }
+
+        void End(Action end)
+        {
+            if (Slowness == 0)
+                end();
+            else
+                After(Slowness * 0.016f, end);
+        }
+
+        public override void OnViewLoaded(Dictionary<string, object?>? parameters)
+        {
+            base.OnViewLoaded(parameters);
+            Note("load");
+        }
+
+        public override void OpenView(Dictionary<string, object?>? parameters)
+        {
+            Note("open");
+            base.OpenView(parameters);
+        }
+
+        public override void CloseView(Dictionary<string, object?>? parameters)
+        {
+            Note("close");
+            base.CloseView(parameters);
+        }
+
+        public override void GainFocus(Dictionary<string, object?>? parameters)
+        {
+            Note("gain");
+            base.GainFocus(parameters);
+        }
+
+        public override void LoseFocus(Dictionary<string, object?>? parameters)
+        {
+            Note("lose");
+            base.LoseFocus(parameters);
+        }
+
         public override void HandleAction(string action, Dictionary<string, object?>? parameters) => Note("handle");
+
         public override void StartOpeningSequence() => End(OnViewOpened);
+
         public override void StartClosingSequence() => End(OnViewClosed);
+
         public override void StartFocusGainingSequence() => End(OnFocusGain);
+
         public override void StartFocusLosingSequence() => End(OnFocusLost);
     }
 
@@ -39,6 +78,7 @@ public sealed class FlowTests : IDisposable
         TouchManager.PrewarmInstance();
         flow = FlowManager.Instance;
     }
+
     public void Dispose() => host.Dispose();
 
     void Start(params string[] views)
@@ -125,7 +165,15 @@ public sealed class FlowTests : IDisposable
         flow.Views["B"].AddParameter("y", "view");
         flow.TriggerAction("GO_B", new() { ["x"] = 1, ["FROM"] = "me" });
         Settle();
-        Assert.Equal((1, "view", "A", "GO_B"), (flow.CurrentView!.GetParameter("x"), flow.CurrentView.GetParameter("y"), flow.CurrentView.GetParameter("FROM"), flow.CurrentView.GetParameter("ACTION")));
+        Assert.Equal(
+            (1, "view", "A", "GO_B"),
+            (
+                flow.CurrentView!.GetParameter("x"),
+                flow.CurrentView.GetParameter("y"),
+                flow.CurrentView.GetParameter("FROM"),
+                flow.CurrentView.GetParameter("ACTION")
+            )
+        );
     }
 
     [Theory]
@@ -186,14 +234,26 @@ public sealed class FlowTests : IDisposable
     {
         string folder = Path.Combine(host.DataFolder, "r/XML/Flow");
         Directory.CreateDirectory(folder);
-        File.WriteAllText(folder + "/a.xml", """<flow loadingDepth="-50"><action key="A" view="V" popup=" TRUE " overlay="0"><parameter key="ACTION">x</parameter><parameter key="n">1</parameter></action><view key="V" name="S" overlayOffset="(2)"/></flow>""");
+        File.WriteAllText(
+            folder + "/a.xml",
+            """<flow loadingDepth="-50"><action key="A" view="V" popup=" TRUE " overlay="0"><parameter key="ACTION">x</parameter><parameter key="n">1</parameter></action><view key="V" name="S" overlayOffset="(2)"/></flow>"""
+        );
         File.WriteAllText(folder + "/b.xml", "<flow><view");
-        File.WriteAllText(folder + "/c.xml", """<flow><view key="V" name="Other"/><view key="W" name="T" defaultAction="A"><action key="A" view="W"/></view></flow>""");
+        File.WriteAllText(
+            folder + "/c.xml",
+            """<flow><view key="V" name="Other"/><view key="W" name="T" defaultAction="A"><action key="A" view="W"/></view></flow>"""
+        );
         Assets.AddRoot(Path.Combine(host.DataFolder, "r"));
         host.Expect("is no good");
         var (views, actions) = FlowManager.Load("XML/Flow");
-        Assert.Equal((true, true, "A", "1"), (actions["A"].Popup, actions["A"].Overlay, actions["A"].Parameters["ACTION"], actions["A"].Parameters["n"]));
-        Assert.Equal(("S", -2f, 1f, "W"), (views["V"].Name, views["V"].OverlayOffset!.Value, views["W"].OverlayOffset!.Value, views["W"].GetAction("A")!.View));
+        Assert.Equal(
+            (true, true, "A", "1"),
+            (actions["A"].Popup, actions["A"].Overlay, actions["A"].Parameters["ACTION"], actions["A"].Parameters["n"])
+        );
+        Assert.Equal(
+            ("S", -2f, 1f, "W"),
+            (views["V"].Name, views["V"].OverlayOffset!.Value, views["W"].OverlayOffset!.Value, views["W"].GetAction("A")!.View)
+        );
     }
 
     [Fact]
@@ -205,7 +265,9 @@ public sealed class FlowTests : IDisposable
         Assert.Empty(faults);
         string folder = Path.Combine(host.DataFolder, "r/XML");
         Directory.CreateDirectory(folder);
-        File.WriteAllText(folder + "/Flow.xml", """
+        File.WriteAllText(
+            folder + "/Flow.xml",
+            """
             <flow>
             <action key="A" view="NOWHERE" popup="yes"/>
             <action key="A" colour="red"/>
@@ -213,16 +275,26 @@ public sealed class FlowTests : IDisposable
             <action key="SHUT" queue="true"/>
             <view key="V" defaultAction="B"><parameter key="NEXT_ACTION">C</parameter><action key="D" view="W"/></view>
             </flow>
-            """);
+            """
+        );
         Statics.Reset();
         Assets.AddRoot(Path.Combine(host.DataFolder, "r"));
         new FlowCheck().Check(faults.Add);
         Assert.Equal(
-        [
-            "(2,2): popup=\"yes\" is neither true nor false", "(3,2): there is no attribute colour", "(3,2): A is defined twice", "(2,2): there is no view NOWHERE",
-            "(4,2): a step needs loading and reload, or two of one kind cannot follow each other", "(5,2): queue needs a view to go to",
-            "(6,2): the view has no scene", "(6,2): there is no action B", "(6,2): there is no action C", "(6,76): there is no view W",
-        ], faults.Select(f => f.Replace("XML/Flow.xml", "")));
+            [
+                "(2,2): popup=\"yes\" is neither true nor false",
+                "(3,2): there is no attribute colour",
+                "(3,2): A is defined twice",
+                "(2,2): there is no view NOWHERE",
+                "(4,2): a step needs loading and reload, or two of one kind cannot follow each other",
+                "(5,2): queue needs a view to go to",
+                "(6,2): the view has no scene",
+                "(6,2): there is no action B",
+                "(6,2): there is no action C",
+                "(6,76): there is no view W",
+            ],
+            faults.Select(f => f.Replace("XML/Flow.xml", ""))
+        );
     }
 
     /// <summary>A child taps wildly through the whole game for hours. More walks with WALKS=200, or a part of them with WALKS=50..100.</summary>
@@ -231,7 +303,8 @@ public sealed class FlowTests : IDisposable
     {
         Assets.AddRoot(Launch.Content);
         (flow.Views, flow.FlowActions) = (FlowManager.Load("XML/Flow") is var data ? data.Views : [], data.FlowActions);
-        foreach (string scene in flow.Views.Values.Select(v => v.Name).Distinct()) host.AddScene(scene, root => root.Add<StandIn>());
+        foreach (string scene in flow.Views.Values.Select(v => v.Name).Distinct())
+            host.AddScene(scene, root => root.Add<StandIn>());
         flow.Launch("", "", "MAIN_MENU");
         Settle();
         string[] actions = [.. flow.FlowActions.Keys];
@@ -243,14 +316,23 @@ public sealed class FlowTests : IDisposable
             for (int step = 0; step < 1000; step++)
             {
                 var node = flow.CurrentViewNode;
-                string action = node is { Actions.Count: > 0 } && random.Next(4) == 0 ? node.Actions.Keys.ElementAt(random.Next(node.Actions.Count)) : actions[random.Next(actions.Length)];
-                if (random.Next(10) == 0) flow.OnBackButtonPressed();
-                else flow.TriggerAction(action);
-                if (random.Next(3) == 0) continue;
+                string action =
+                    node is { Actions.Count: > 0 } && random.Next(4) == 0
+                        ? node.Actions.Keys.ElementAt(random.Next(node.Actions.Count))
+                        : actions[random.Next(actions.Length)];
+                if (random.Next(10) == 0)
+                    flow.OnBackButtonPressed();
+                else
+                    flow.TriggerAction(action);
+                if (random.Next(3) == 0)
+                    continue;
                 int frames = 0;
-                while (flow.IsBusy && frames++ < 300) host.Frame();
+                while (flow.IsBusy && frames++ < 300)
+                    host.Frame();
                 if (flow.IsBusy || flow.CurrentViewNode is null || !TouchManager.Instance.IsHandlingTouches || flow.Stack.Count > 12)
-                    Assert.Fail($"walk {walk}, step {step}: {action} from {node?.Key}: busy {flow.IsBusy}, stack {Stack}, touches {TouchManager.Instance.IsHandlingTouches}");
+                    Assert.Fail(
+                        $"walk {walk}, step {step}: {action} from {node?.Key}: busy {flow.IsBusy}, stack {Stack}, touches {TouchManager.Instance.IsHandlingTouches}"
+                    );
             }
             host.Frames(30);
             StandIn.Calls.Clear();

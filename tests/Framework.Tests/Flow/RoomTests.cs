@@ -11,7 +11,8 @@ public sealed class RoomTests : IDisposable
     readonly Launch launch = new();
     readonly RoomLoadingScreen screen;
     readonly RoomPlace place;
-    int shown, hidden;
+    int shown,
+        hidden;
 
     public RoomTests()
     {
@@ -21,6 +22,7 @@ public sealed class RoomTests : IDisposable
         screen = new SceneObject("Screen", own).Add<RoomLoadingScreen>();
         place = new SceneObject("Background", own).Add<RoomPlace>();
     }
+
     public void Dispose() => launch.Dispose();
 
     static Vector3 Camera => CameraManager.Instance.MainCamera!.Transform.Position.WithZ(0);
@@ -31,6 +33,7 @@ public sealed class RoomTests : IDisposable
         screen.Show(() => shown++, s_staying);
         Assert.True(launch.Host.Until(() => !screen.IsBusy, 1));
     }
+
     void Hide()
     {
         screen.Hide(() => hidden++);
@@ -74,8 +77,10 @@ public sealed class RoomTests : IDisposable
     [InlineData("no camera")]
     public void Elsewhere_the_curtain_closes(string why)
     {
-        if (why == "no room") EngineObject.DestroyNow(place.Owner);
-        else if (why == "a curtain") place.m_IsLeftByCurtain = true;
+        if (why == "no room")
+            EngineObject.DestroyNow(place.Owner);
+        else if (why == "a curtain")
+            place.m_IsLeftByCurtain = true;
         else
         {
             launch.Host.Expect("Camera is not registered");

@@ -13,9 +13,17 @@ public sealed class TouchTests : IDisposable
         public bool Refuses;
         public readonly TouchHandler Handler = new();
         SceneObject? ITouchHandler.Owner => Owner;
-        public bool FingerBegin(TouchEvent evt) { Heard.Add($"{Name}?"); return !Refuses; }
+
+        public bool FingerBegin(TouchEvent evt)
+        {
+            Heard.Add($"{Name}?");
+            return !Refuses;
+        }
+
         public void FingerCancel(TouchEvent evt) => Heard.Add($"{Name} cancel");
+
         public void FingerEnd(TouchEvent evt) => Heard.Add($"{Name} end");
+
         public void FingerMove(TouchEvent evt) => Heard.Add($"{Name} move");
     }
 
@@ -25,6 +33,7 @@ public sealed class TouchTests : IDisposable
         (camera.IsMain, camera.Transform.Position) = (true, new Vector3(0, 0, -500));
         TouchManager.PrewarmInstance();
     }
+
     public void Dispose() => host.Dispose();
 
     Thing Add(string name, float z, TouchPriority priority, bool swallows = true, bool refuses = false)
@@ -32,7 +41,13 @@ public sealed class TouchTests : IDisposable
         var thing = new SceneObject(name).Add<Thing>();
         thing.Transform.Position = new Vector3(0, 0, z);
         thing.Owner.Add<BoxShape>().Size = new Vector3(100, 100, 1);
-        (thing.Heard, thing.Refuses, thing.Handler.Delegate, thing.Handler.SwallowsTouches, thing.Handler.Priority) = (heard, refuses, thing, swallows, priority);
+        (thing.Heard, thing.Refuses, thing.Handler.Delegate, thing.Handler.SwallowsTouches, thing.Handler.Priority) = (
+            heard,
+            refuses,
+            thing,
+            swallows,
+            priority
+        );
         TouchManager.Instance.AddTouchHandler(thing.Handler);
         return thing;
     }
@@ -54,7 +69,13 @@ public sealed class TouchTests : IDisposable
     [InlineData(TouchPriority.Low, TouchPriority.High, true, false, "b? b move b end")]
     [InlineData(TouchPriority.Low, TouchPriority.Low, false, false, "a? b? b move a move b end a end")]
     [InlineData(TouchPriority.Low, TouchPriority.Low, true, true, "a? b? b move b end")]
-    public void Fingers_are_offered_by_priority_and_depth(TouchPriority front, TouchPriority back, bool swallows, bool refuses, string calls)
+    public void Fingers_are_offered_by_priority_and_depth(
+        TouchPriority front,
+        TouchPriority back,
+        bool swallows,
+        bool refuses,
+        string calls
+    )
     {
         Add("b", 10, back);
         Add("a", 0, front, swallows, refuses);
@@ -85,9 +106,18 @@ public sealed class TouchTests : IDisposable
     sealed class Button : Component, IButton
     {
         public List<string> Heard = [];
-        public bool OnButtonDown() { if (Heard.LastOrDefault() != "down") Heard.Add("down"); return true; }
+
+        public bool OnButtonDown()
+        {
+            if (Heard.LastOrDefault() != "down")
+                Heard.Add("down");
+            return true;
+        }
+
         public void OnButtonUp() => Heard.Add("up");
+
         public void OnButtonFire() => Heard.Add("fire");
+
         public void OnButtonCancel() => Heard.Add("cancel");
     }
 
@@ -103,7 +133,8 @@ public sealed class TouchTests : IDisposable
         component.RegisterTouchComponent(TouchPriority.Interface4);
         Inputs.ReportDown(1, Centre);
         host.Frame();
-        if (slide > 0) Inputs.ReportMove(1, Centre + new Vector2(slide, 0));
+        if (slide > 0)
+            Inputs.ReportMove(1, Centre + new Vector2(slide, 0));
         host.Frame();
         Inputs.ReportUp(1, Centre + new Vector2(slide, 0));
         host.Frames(2);
@@ -113,16 +144,21 @@ public sealed class TouchTests : IDisposable
     [Fact]
     public void Many_things_cost_no_garbage()
     {
-        for (int i = 0; i < 500; i++) Add("t" + i, i, TouchPriority.Low, false).Heard.Clear();
-        for (int finger = 1; finger <= 5; finger++) Inputs.ReportDown(finger, new Vector2(5 * finger, 5));
+        for (int i = 0; i < 500; i++)
+            Add("t" + i, i, TouchPriority.Low, false).Heard.Clear();
+        for (int finger = 1; finger <= 5; finger++)
+            Inputs.ReportDown(finger, new Vector2(5 * finger, 5));
         void Round(int i)
         {
-            for (int finger = 1; finger <= 5; finger++) Inputs.ReportMove(finger, new Vector2(5 * finger + i % 2, 5));
+            for (int finger = 1; finger <= 5; finger++)
+                Inputs.ReportMove(finger, new Vector2(5 * finger + i % 2, 5));
             host.Frame();
         }
-        for (int i = 0; i < 50; i++) Round(i);
+        for (int i = 0; i < 50; i++)
+            Round(i);
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) Round(i);
+        for (int i = 0; i < 100; i++)
+            Round(i);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
     }
 }

@@ -28,9 +28,18 @@ public sealed class CanvasAdaptationTests : IDisposable
         var group = Below(canvas, "Flow", 300, 200).Owner.Add<FlowLayoutGroup>();
         group.Alignment = alignment;
         Set(group, "_spacing", new Vector2(gap, gap));
-        for (int i = 0; i < 5; i++) Below(group.Owner, "Child" + i, 10).Owner.Add<LayoutSize>().Preferred = new Vector2(100, 20);
+        for (int i = 0; i < 5; i++)
+            Below(group.Owner, "Child" + i, 10).Owner.Add<LayoutSize>().Preferred = new Vector2(100, 20);
         Layout.Now(group.Rect);
-        Assert.Equal(expected, string.Join(' ', group.Owner.Children.Select(c => (WidgetRect)c.Transform).Select(r => $"{r.AnchoredPosition.X - r.Size.X / 2:0},{-r.AnchoredPosition.Y - r.Size.Y / 2:0}")));
+        Assert.Equal(
+            expected,
+            string.Join(
+                ' ',
+                group
+                    .Owner.Children.Select(c => (WidgetRect)c.Transform)
+                    .Select(r => $"{r.AnchoredPosition.X - r.Size.X / 2:0},{-r.AnchoredPosition.Y - r.Size.Y / 2:0}")
+            )
+        );
     }
 
     [Fact]
@@ -55,7 +64,17 @@ public sealed class CanvasAdaptationTests : IDisposable
         var (left, right) = (Below(parent.Owner, "Left", 1), Below(parent.Owner, "Right", 1));
         var content = Below(right.Owner, "Content", 10);
         var split = Below(parent.Owner, "Row", 400).Owner.Add<SplitLayoutGroup>();
-        foreach (var (field, value) in new (string, object)[] { ("_parentRectTransform", parent), ("_leftTransform", left), ("_rightTransform", right), ("_rightChildren", new List<WidgetRect> { content }), ("_leftChildren", new List<WidgetRect> { Below(left.Owner, "Picture", 10) }) }) Set(split, field, value);
+        foreach (
+            var (field, value) in new (string, object)[]
+            {
+                ("_parentRectTransform", parent),
+                ("_leftTransform", left),
+                ("_rightTransform", right),
+                ("_rightChildren", new List<WidgetRect> { content }),
+                ("_leftChildren", new List<WidgetRect> { Below(left.Owner, "Picture", 10) }),
+            }
+        )
+            Set(split, field, value);
         Layout.Now(split.Rect);
         Assert.Equal((300, 100), (left.Size.X, right.Size.X));
         content.Owner.Active = false;
@@ -73,13 +92,16 @@ public sealed class CanvasAdaptationTests : IDisposable
         string folder = Path.Combine(host.DataFolder, "content");
         Directory.CreateDirectory(folder + "/Prefabs/Cameras");
         File.WriteAllText(folder + "/Prefabs/Cameras/GUICamera.template.xml", "<object name=\"GUICamera\"><Camera/></object>");
-        File.WriteAllText(folder + "/Fitted.template.xml", $"""
+        File.WriteAllText(
+            folder + "/Fitted.template.xml",
+            $"""
             <object name="Fitted" scale="5">
               <AspectRatioTransform>
                 <_transformers><item _aspectMin="4 3" _aspectMax="16 9" _clampMode="{mode}"><_transformables><item _roots="#" _scale="true"><_scaleRange Min="1" Max="2"/></item></_transformables></item></_transformers>
               </AspectRatioTransform>
             </object>
-            """);
+            """
+        );
         Assets.AddRoot(folder);
         CameraManager.Instance.GUICamera!.Aspect = aspect;
         Assert.Equal(expected, EngineObject.Copy(Assets.ByPath<SceneObject>("Fitted")!).Transform.LocalScale.X, 3);

@@ -44,7 +44,8 @@ public sealed class CanvasButtonTests : IDisposable
     [InlineData(false, 512, "pressed released left")]
     public void OneTapReleasesOnce(bool hasEvents, float x, string expected)
     {
-        if (hasEvents) AddEvents();
+        if (hasEvents)
+            AddEvents();
         Drag(new Vector2(512, 384), new Vector2(x, 384));
         Assert.Equal(expected, string.Join(' ', heard));
     }
@@ -104,7 +105,9 @@ public sealed class CanvasButtonTests : IDisposable
     {
         public string Id => id;
         public bool IsOn;
+
         public void DisableInputSystem() => IsOn = false;
+
         public void EnableInputSystem() => IsOn = true;
     }
 
@@ -116,7 +119,8 @@ public sealed class CanvasButtonTests : IDisposable
         void On(InputSystem? expected)
         {
             Assert.Equal(expected?.Id, InputSystemHandler.CurrentSystemId);
-            foreach (var system in (InputSystem[])[d, v, w, twin]) Assert.Equal(ReferenceEquals(system, expected), system.IsOn);
+            foreach (var system in (InputSystem[])[d, v, w, twin])
+                Assert.Equal(ReferenceEquals(system, expected), system.IsOn);
         }
         On(null);
         InputSystemHandler.RegisterDefaultSystem(d);

@@ -10,10 +10,12 @@ public sealed class CanvasControlTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    T Add<T>(float x = 0, float y = 0) where T : Component
+    T Add<T>(float x = 0, float y = 0)
+        where T : Component
     {
         var made = new SceneObject(typeof(T).Name, canvas).Add<T>();
-        if (made.Transform is WidgetRect rect) rect.AnchoredPosition = new Vector3(x, y);
+        if (made.Transform is WidgetRect rect)
+            rect.AnchoredPosition = new Vector3(x, y);
         return made;
     }
 
@@ -21,10 +23,12 @@ public sealed class CanvasControlTests : IDisposable
     public void AGroupTellsOnceWhichToggleIsOn()
     {
         var group = Add<CUIToggleGroup>();
-        CUIToggle a = Add<CUIToggle>(), b = Add<CUIToggle>();
+        CUIToggle a = Add<CUIToggle>(),
+            b = Add<CUIToggle>();
         List<WidgetToggle?> told = [];
         group.ActiveToggleChanged += told.Add;
-        foreach (var toggle in new[] { a, b, a }) group.AddToggle(toggle);
+        foreach (var toggle in new[] { a, b, a })
+            group.AddToggle(toggle);
         a.IsOn = true;
         b.IsOn = true;
         b.IsOn = false; // one stays on
@@ -39,10 +43,18 @@ public sealed class CanvasControlTests : IDisposable
     public void ArrowKeysLeadToNeighboursThatAreThere()
     {
         var group = canvas.Add<NavigationGroup>();
-        CUIButton left = Add<CUIButton>(-200), middle = Add<CUIButton>(), right = Add<CUIButton>(200), hidden = Add<CUIButton>(0, 200), above = Add<CUIButton>(0, 400), aside = Add<CUIButton>(-900, 200);
+        CUIButton left = Add<CUIButton>(-200),
+            middle = Add<CUIButton>(),
+            right = Add<CUIButton>(200),
+            hidden = Add<CUIButton>(0, 200),
+            above = Add<CUIButton>(0, 400),
+            aside = Add<CUIButton>(-900, 200);
         hidden.Owner.Active = false;
         group.UpdateNavigationLinks();
-        Assert.Equal((left, right, above, null), (middle.Navigation.Left, middle.Navigation.Right, middle.Navigation.Up, middle.Navigation.Down));
+        Assert.Equal(
+            (left, right, above, null),
+            (middle.Navigation.Left, middle.Navigation.Right, middle.Navigation.Up, middle.Navigation.Down)
+        );
         Assert.Equal((middle, above), (left.Navigation.Right, left.Navigation.Up));
         Assert.Same(above, right.FindNearestSelectable([hidden, above, aside, right]));
     }
@@ -51,7 +63,10 @@ public sealed class CanvasControlTests : IDisposable
     public void ARowOpensAsFarAsItsContentIsTallAndHidesItWhenClosed()
     {
         var element = Add<CUIExpandableLayoutElement>();
-        void Set(string field, object value) => typeof(CUIExpandableLayoutElement).GetField(field, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!.SetValue(element, value);
+        void Set(string field, object value) =>
+            typeof(CUIExpandableLayoutElement)
+                .GetField(field, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!
+                .SetValue(element, value);
         var content = new SceneObject("Content", typeof(WidgetRect)) { Active = false };
         content.MoveUnder(element.Owner, false);
         content.Add<LayoutSize>().Preferred = new Vector2(100, 140);

@@ -12,6 +12,7 @@ public sealed class CanvasTextTests : IDisposable
     readonly SceneObject canvas = new SceneObject("Canvas").Add<WidgetCanvas>().Owner;
 
     public CanvasTextTests() => CoreServices.Set<ILocalizationService>(texts);
+
     public void Dispose() => host.Dispose();
 
     static string Here([System.Runtime.CompilerServices.CallerFilePath] string file = "") => file;
@@ -33,7 +34,8 @@ public sealed class CanvasTextTests : IDisposable
     {
         var text = Text();
         text.FontStyle = FontStyle.Bold;
-        if (locale is not null) texts.Locale = Locale.Parse(locale);
+        if (locale is not null)
+            texts.Locale = Locale.Parse(locale);
         texts.Content["KEY"] = "a\u200Bb";
         text.LocalizationKey = "KEY";
         Assert.Equal((shown, style), (text.Value, text.FontStyle));
@@ -66,7 +68,10 @@ public sealed class CanvasTextTests : IDisposable
     public void BlocksMixLinesAndPicturesAndUseThemAgain()
     {
         Directory.CreateDirectory(Path.Combine(host.DataFolder, "content", "Images"));
-        File.WriteAllBytes(Path.Combine(host.DataFolder, "content", "Images", "Logo.png"), Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=="));
+        File.WriteAllBytes(
+            Path.Combine(host.DataFolder, "content", "Images", "Logo.png"),
+            Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==")
+        );
         Assets.AddRoot(Path.Combine(host.DataFolder, "content"));
         var block = new SceneObject("Block", canvas) { Active = false };
         block.Add<WidgetRect>();
@@ -110,10 +115,16 @@ public sealed class CanvasTextTests : IDisposable
         Assert.Equal(new Color32(0, 0, 0), GraphicColorStyler.GetColor(style, GraphicColorStyler.ColorType.NeutralInverted));
 
         var masks = new PlatformStyleMaskDictionary();
-        Fields.Find(typeof(PlatformStyleMaskDictionary), "KeyValuePairList")!.Set(masks, new List<PlatformStyleMaskPair>
-        {
-            new() { Key = PlatformUtility.GetTargetPlatform(), Value = CUIStyleMask.Text }, new() { Key = PlatformUtility.GetTargetPlatform(), Value = CUIStyleMask.Background },
-        });
+        Fields
+            .Find(typeof(PlatformStyleMaskDictionary), "KeyValuePairList")!
+            .Set(
+                masks,
+                new List<PlatformStyleMaskPair>
+                {
+                    new() { Key = PlatformUtility.GetTargetPlatform(), Value = CUIStyleMask.Text },
+                    new() { Key = PlatformUtility.GetTargetPlatform(), Value = CUIStyleMask.Background },
+                }
+            );
         masks.AfterRead();
         Assert.Equal((2, CUIStyleMask.Text), (masks.Count, masks.GetMask(CUIStyleMask.Default)));
     }

@@ -6,7 +6,11 @@ public sealed class CanvasViewTests : IDisposable
 {
     sealed class Screen : CUIView
     {
-        public CUICanvas Canvas { get => _canvas!; set => _canvas = value; }
+        public CUICanvas Canvas
+        {
+            get => _canvas!;
+            set => _canvas = value;
+        }
         public CUIStyleResource? StyleInForce => _style;
     }
 
@@ -21,6 +25,7 @@ public sealed class CanvasViewTests : IDisposable
         canvas.Owner.Add<WidgetGroup>();
         screen.Canvas = canvas.Owner.Add<CUICanvas>();
     }
+
     public void Dispose() => host.Dispose();
 
     [Fact]
@@ -28,19 +33,39 @@ public sealed class CanvasViewTests : IDisposable
     {
         var hidden = new SceneObject("Hidden", canvas.Owner) { Active = false }.Add<CUIToggle>();
         var style = DataAsset.Create<CUIStyleResource>();
-        screen.OnViewLoaded(new() { ["STYLE"] = style, ["CANVAS_RENDER_MODE"] = "ScreenSpaceOverlay", ["DISABLE_CAMERA"] = "perhaps" });
+        screen.OnViewLoaded(
+            new()
+            {
+                ["STYLE"] = style,
+                ["CANVAS_RENDER_MODE"] = "ScreenSpaceOverlay",
+                ["DISABLE_CAMERA"] = "perhaps",
+            }
+        );
         Assert.Equal((style, style, CanvasMode.ScreenSpaceOverlay), (screen.StyleInForce, hidden.Style, canvas.Mode));
         host.Expect("Failed to load CUIResource: \"UI/Nowhere\".");
-        screen.OnViewLoaded(new() { ["STYLE"] = "UI/Nowhere", ["CANVAS_RENDER_MODE"] = "", ["NUMBER"] = null });
+        screen.OnViewLoaded(
+            new()
+            {
+                ["STYLE"] = "UI/Nowhere",
+                ["CANVAS_RENDER_MODE"] = "",
+                ["NUMBER"] = null,
+            }
+        );
         Assert.Equal((style, CanvasMode.ScreenSpaceOverlay), (hidden.Style, canvas.Mode));
-        Assert.Equal((0, 0, null), (screen.GetParameterValue<int>("NUMBER"), screen.GetParameterValue<int>("OTHER"), screen.GetParameterValue<string>("")));
+        Assert.Equal(
+            (0, 0, null),
+            (screen.GetParameterValue<int>("NUMBER"), screen.GetParameterValue<int>("OTHER"), screen.GetParameterValue<string>(""))
+        );
     }
 
     [Fact]
     public void OnlyTheScreenOnTopTakesFingers()
     {
         List<bool> takes = [];
-        foreach (var happens in (Action[])[() => screen.OnViewLoaded(null), screen.OnFocusLost, screen.OnViewOpened, screen.OnFocusLost, screen.OnFocusGain])
+        foreach (
+            var happens in (Action[])
+                [() => screen.OnViewLoaded(null), screen.OnFocusLost, screen.OnViewOpened, screen.OnFocusLost, screen.OnFocusGain]
+        )
         {
             happens();
             takes.Add(screen.Canvas.IsTouchable);

@@ -12,12 +12,15 @@ public sealed class DialogTests : IDisposable
     {
         public static Prompt? Shown;
         public Dictionary<string, object?> Said = [];
+
         public override void OnViewLoaded(Dictionary<string, object?>? parameters)
         {
             base.OnViewLoaded(parameters);
             (Shown, Said) = (this, new(parameters!));
         }
+
         public void Call(string action) => ((Action)Said[action]!)();
+
         public override void OnViewClosed()
         {
             Call("CLOSED_ACTION");
@@ -36,12 +39,14 @@ public sealed class DialogTests : IDisposable
         flow = FlowManager.Instance;
         flow.Views["A"] = new ViewNode("A", "AScene", exitOnBack: true);
         flow.Views["DIALOG"] = new ViewNode("DIALOG", "DialogScene");
-        foreach (var action in new ActionNode[] { new("CLOSE", ""), new("GO_A", "A"), new("GO_TO_DIALOG_PROMPT", "DIALOG", popup: true) }) flow.FlowActions[action.Key] = action;
+        foreach (var action in new ActionNode[] { new("CLOSE", ""), new("GO_A", "A"), new("GO_TO_DIALOG_PROMPT", "DIALOG", popup: true) })
+            flow.FlowActions[action.Key] = action;
         host.AddScene("AScene", root => root.Add<View>());
         host.AddScene("DialogScene", root => root.Add<Prompt>());
         flow.Launch("", "", "A");
         Settle();
     }
+
     public void Dispose() => host.Dispose();
 
     Prompt? Settle()
@@ -61,7 +66,18 @@ public sealed class DialogTests : IDisposable
         dialog.AddButton("", () => { });
         dialog.ShowDialog();
         var said = Settle()!.Said;
-        Assert.Equal(("Hello", "Mine", "other", false, false, true, -1), (said["MESSAGE"], said["TITLE"], said["message"], said["IS_CONFIRM_BUTTON_ENABLED"], said["IS_CANCEL_BUTTON_ENABLED"], said["IS_CLOSE_BUTTON_ACTIVE"], said["TEXT_SIZE_OVERRIDE"]));
+        Assert.Equal(
+            ("Hello", "Mine", "other", false, false, true, -1),
+            (
+                said["MESSAGE"],
+                said["TITLE"],
+                said["message"],
+                said["IS_CONFIRM_BUTTON_ENABLED"],
+                said["IS_CANCEL_BUTTON_ENABLED"],
+                said["IS_CLOSE_BUTTON_ACTIVE"],
+                said["TEXT_SIZE_OVERRIDE"]
+            )
+        );
         dialog.Confirmed += () => told += "confirmed"; // also after it was shown
         Assert.Single((Dictionary<string, Action>)said["DYNAMIC_BUTTONS"]!).Value();
         Prompt.Shown!.Call("CONFIRMED_ACTION");
@@ -89,7 +105,8 @@ public sealed class DialogTests : IDisposable
     [Fact]
     public void Without_the_internet_a_dialog_takes_the_place_of_what_needs_it()
     {
-        int reached = 0, closed = 0;
+        int reached = 0,
+            closed = 0;
         Reach.Forced = Reachability.Network;
         Assert.True(NetworkReachabilityDialog.EvaluateConnectivity(() => reached++, () => closed++));
         CorvelInternetReachability.Instance.NetworkReachability = Reachability.None;

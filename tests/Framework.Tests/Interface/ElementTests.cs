@@ -8,11 +8,13 @@ public sealed class ElementTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    static T Made<T>(float duration, params (string Name, object Value)[] fields) where T : TransitionAsset
+    static T Made<T>(float duration, params (string Name, object Value)[] fields)
+        where T : TransitionAsset
     {
         var asset = DataAsset.Create<T>();
         asset.Duration = duration;
-        foreach (var (name, value) in fields) Fields.Find(typeof(T), name)!.Set(asset, value);
+        foreach (var (name, value) in fields)
+            Fields.Find(typeof(T), name)!.Set(asset, value);
         return asset;
     }
 
@@ -76,7 +78,9 @@ public sealed class ElementTests : IDisposable
     {
         var holder = new SceneObject("Element") { Active = false };
         var element = holder.Add<UIElementBehaviour>();
-        Fields.Find(typeof(UIElementBehaviour), "_showTransition")!.Set(element, Made<ScaleTransitionAsset>(0.1f, ("_target", Vector3.One)));
+        Fields
+            .Find(typeof(UIElementBehaviour), "_showTransition")!
+            .Set(element, Made<ScaleTransitionAsset>(0.1f, ("_target", Vector3.One)));
         Fields.Find(typeof(UIElementBehaviour), "_hideTransition")!.Set(element, Made<ScaleTransitionAsset>(0.1f));
         List<string> heard = [];
         element.ShowTransitionStarted += () => heard.Add("showing");

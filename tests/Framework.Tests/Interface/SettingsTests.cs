@@ -13,9 +13,11 @@ public sealed class SettingsTests : IDisposable
     readonly Texts texts = new() { Locale = Locale.Parse("en") };
 
     public SettingsTests() => CoreServices.Set<ILocalizationService>(texts);
+
     public void Dispose() => host.Dispose();
 
-    static T Read<T>(string json) where T : Corvel.Configurations.DynamicConfiguration
+    static T Read<T>(string json)
+        where T : Corvel.Configurations.DynamicConfiguration
     {
         var configuration = DataAsset.Create<T>();
         configuration.LoadFromJsonString(json);
@@ -25,13 +27,25 @@ public sealed class SettingsTests : IDisposable
     [Fact]
     public void WhatALaterDocumentLeavesOutIsKeptOrReset()
     {
-        var settings = Read<SettingsConfiguration>("""
+        var settings = Read<SettingsConfiguration>(
+            """
             {"DisabledSections": ["RESET"], "ShouldUseAgeGate": false, "ShowESRB": false, "FacebookUrl": "https://a.invalid/", "MoreAppsUrl": {"DEFAULT": "https://b.invalid/"},
              "PrivacyPolicyUrl": {"en": "https://c.invalid/"}, "ESRB": "{\"Show\": false, \"Url\": \"https://d.invalid/\"}"}
-            """);
+            """
+        );
         SettingsConfiguration.CustomDisabledSectionIds.Add("CREDITS");
         bool[] Enabled() => [.. new[] { "RESET", "CREDITS", "LANGUAGE", "" }.Select(settings.IsSectionEnabled)];
-        string[] Pages() => [.. new[] { SettingsUrlType.Facebook, SettingsUrlType.MoreApps, SettingsUrlType.PrivacyPolicy, SettingsUrlType.None, SettingsUrlType.MoreFaq }.Select(settings.GetUrl)];
+        string[] Pages() =>
+            [
+                .. new[]
+                {
+                    SettingsUrlType.Facebook,
+                    SettingsUrlType.MoreApps,
+                    SettingsUrlType.PrivacyPolicy,
+                    SettingsUrlType.None,
+                    SettingsUrlType.MoreFaq,
+                }.Select(settings.GetUrl),
+            ];
         Assert.Equal([false, false, true, true], Enabled());
         Assert.Equal((false, false, false), (settings.ShouldUseAgeGate, settings.ShowESRB, settings.ESRBLogo.Show));
 
@@ -45,19 +59,30 @@ public sealed class SettingsTests : IDisposable
     public void HelpIsForThisKindOfDeviceAndEachQuestionComesOnce()
     {
         host.Expect("Attempted to add the same Q1 twice");
-        var help = Read<HelpConfiguration>("""
+        var help = Read<HelpConfiguration>(
+            """
             {"HowToPlay": [{"Question": "Q1", "Answer": "A1", "Platforms": ["ANDROID"]}, {"Question": "Q1", "Answer": "A2", "Platforms": ["ANDROID"]}, {"Question": "Q2", "Answer": "A2"},
              {"Question": "Q3", "Answer": "A3", "Platforms": ["IOS"]}, 7, {"Question": "Q4", "Answer": "A4", "Platforms": ["IOS", "GOOGLEPLAY"]}, {"Question": "Q5", "Answer": "A5", "Platforms": ["ANDROID"]}]}
-            """);
+            """
+        );
         Assert.Equal(["Q1 A1", "Q4 A4", "Q5 A5"], help.HowToPlay.Select(pair => pair.Key + " " + pair.Value));
-        texts.Content = new() { ["Q1"] = "How?\nWhy?", ["A1"] = "So.", ["Q4"] = "Nobody knows", ["Q5"] = "And?", ["A5"] = "Yes." };
+        texts.Content = new()
+        {
+            ["Q1"] = "How?\nWhy?",
+            ["A1"] = "So.",
+            ["Q4"] = "Nobody knows",
+            ["Q5"] = "And?",
+            ["A5"] = "Yes.",
+        };
         Assert.Equal("<b>How?</b>\n<b>Why?</b>\nSo.\n\n\n<b>And?</b>\nYes.", HowToPlaySection.GetContent(help.HowToPlay));
     }
 
     [Fact]
     public void CreditsAreATreeOfNames()
     {
-        var credits = Read<CreditsConfiguration>("""{"Credits": [{"Name": "Team", "Entries": ["A", "B"]}, {"Name": "Thanks", "Children": [{"Name": "Music", "Entries": ["C"]}]}]}""");
+        var credits = Read<CreditsConfiguration>(
+            """{"Credits": [{"Name": "Team", "Entries": ["A", "B"]}, {"Name": "Thanks", "Children": [{"Name": "Music", "Entries": ["C"]}]}]}"""
+        );
         string written = credits.Content.ReplaceLineEndings("\n");
         Assert.Equal("Team\nA\nB\n\nThanks\n\nMusic\nC\n\n\n", written);
         credits.LoadFromJsonString("""{"Other": 1}""");
@@ -71,7 +96,10 @@ public sealed class SettingsTests : IDisposable
     {
         host.Expect("defaulting to \"en\"");
         texts.Locale = Locale.Parse(locale);
-        Assert.Equal(expected, Read<PrivacyPolicyConfiguration>("""{"en": {"Content": ["Hello"]}, "fr": {"Content": ["Bonjour", 3]}}""").Text);
+        Assert.Equal(
+            expected,
+            Read<PrivacyPolicyConfiguration>("""{"en": {"Content": ["Hello"]}, "fr": {"Content": ["Bonjour", 3]}}""").Text
+        );
     }
 
     [Theory]
@@ -81,15 +109,20 @@ public sealed class SettingsTests : IDisposable
     {
         texts.SupportedLocales = [.. supported.Split(' ').Select(Locale.Parse)];
         texts.Locale = texts.SupportedLocales[0];
-        foreach (string key in keys.Split(' ')) texts.Content[key] = key;
+        foreach (string key in keys.Split(' '))
+            texts.Content[key] = key;
         var template = new SceneObject("Template", typeof(WidgetRect)) { Active = false }.Add<LanguageToggleButton>();
         var name = new SceneObject("Name", template.Owner).Add<CUIText>();
-        typeof(CUIToggleButton).GetField("_text", System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!.SetValue(template, name);
+        typeof(CUIToggleButton)
+            .GetField("_text", System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!
+            .SetValue(template, name);
         var row = new SceneObject("Row", typeof(WidgetRect)) { Active = false };
         var group = row.Add<CUIToggleGroup>();
         var section = row.Add<LanguageSection>();
         foreach (var (field, value) in new (string, object)[] { ("_toggleGroup", group), ("_buttonTemplate", template) })
-            typeof(LanguageSection).GetField(field, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!.SetValue(section, value);
+            typeof(LanguageSection)
+                .GetField(field, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!
+                .SetValue(section, value);
         row.Active = true;
         host.Frame();
 
@@ -106,7 +139,8 @@ public sealed class SettingsTests : IDisposable
     public void ARowHidesWhenItIsSwitchedOffOrHasNothingToDo()
     {
         var settings = Read<SettingsConfiguration>("""{"DisabledSections": ["CREDITS"]}""");
-        bool IsShown<T>(string id) where T : SettingsSection
+        bool IsShown<T>(string id)
+            where T : SettingsSection
         {
             var row = new SceneObject(id, typeof(WidgetRect)).Add<T>();
             (row.SectionId, row.SectionContainer) = (id, (WidgetRect)row.Transform);
@@ -114,7 +148,10 @@ public sealed class SettingsTests : IDisposable
             row.UpdateEnabledStatus();
             return row.Owner.Active;
         }
-        Assert.Equal((false, true, false), (IsShown<SettingsSection>("CREDITS"), IsShown<SettingsSection>("VERSION"), IsShown<ResetSection>("RESET")));
+        Assert.Equal(
+            (false, true, false),
+            (IsShown<SettingsSection>("CREDITS"), IsShown<SettingsSection>("VERSION"), IsShown<ResetSection>("RESET"))
+        );
         SettingsConfiguration.ResetHandler = new ResetHandler();
         Assert.True(IsShown<ResetSection>("RESET"));
     }

@@ -10,13 +10,25 @@ sealed class Texts : ILocalizationService
     Locale? locale;
     public Dictionary<string, string> Content = [];
     public event Action<Locale>? LocaleUpdated;
-    public Locale? Locale { get => locale; set { locale = value; LocaleUpdated?.Invoke(value!); } }
+    public Locale? Locale
+    {
+        get => locale;
+        set
+        {
+            locale = value;
+            LocaleUpdated?.Invoke(value!);
+        }
+    }
     public Locale? DefaultLocale => null;
     public Locale? PreferredLocale { get; set; }
     public IReadOnlyList<Locale?>? SupportedLocales { get; set; }
     public Locale? SystemLocale => null;
+
     public string? FormatCurrency(Locale locale, decimal amount) => null;
+
     public List<Locale> GetFallbacks(Locale locale) => [];
+
     public LocalizedFont? GetFont(Locale locale, Font? font) => null;
+
     public string? GetText(string key, string? defaultValue = null) => Content.GetValueOrDefault(key, defaultValue!);
 }

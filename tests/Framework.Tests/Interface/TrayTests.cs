@@ -8,7 +8,8 @@ namespace Corvel.Framework.Tests.Interface;
 
 public sealed class TrayTests : IDisposable
 {
-    const float Strip = 800, ItemSize = 100;
+    const float Strip = 800,
+        ItemSize = 100;
     readonly TestHost host = new();
     readonly List<string> heard = [];
 
@@ -20,6 +21,7 @@ public sealed class TrayTests : IDisposable
         CameraManager.Instance.MainCamera = camera;
         TouchManager.PrewarmInstance();
     }
+
     public void Dispose() => host.Dispose();
 
     static Vector2 At(float x, float y) => new(Window.Width / 2f + x, Window.Height / 2f + y);
@@ -27,14 +29,27 @@ public sealed class TrayTests : IDisposable
     sealed class Ears : ItemManager
     {
         public List<string> Heard = null!;
+
         protected override void OnItemTouchTap(ItemContainer c) => Heard.Add("tap " + c.ItemID);
-        protected override void OnItemTouchDrag(ItemContainer c) { if (Heard.LastOrDefault() != "drag " + c.ItemID) Heard.Add("drag " + c.ItemID); }
+
+        protected override void OnItemTouchDrag(ItemContainer c)
+        {
+            if (Heard.LastOrDefault() != "drag " + c.ItemID)
+                Heard.Add("drag " + c.ItemID);
+        }
+
         protected override void OnItemTouchDrop(ItemContainer c) => Heard.Add("drop " + c.ItemID);
+
         protected override void OnScrollFinished() => Heard.Add("finished");
+
         protected override void OnScrollTouchCancel(ScrollTouchController t) => Heard.Add("cancel");
     }
 
-    (DraggableScrollItemController Tray, ScrollTouchController Area, ScrollData Data) Make(int items, bool vertical = false, Action<DraggableScrollItemController>? prepare = null)
+    (DraggableScrollItemController Tray, ScrollTouchController Area, ScrollData Data) Make(
+        int items,
+        bool vertical = false,
+        Action<DraggableScrollItemController>? prepare = null
+    )
     {
         var root = new SceneObject("Tray") { Active = false };
         var data = new SceneObject("Data", root).Add<ScrollData>();
@@ -46,8 +61,20 @@ public sealed class TrayTests : IDisposable
         }
         var manager = new SceneObject("Places", root).Add<DraggableItemContainerManager>();
         var tray = new SceneObject("Controller", root).Add<DraggableScrollItemController>();
-        Transform Point(float along) { var p = new SceneObject("p", root).Transform; p.LocalPosition = vertical ? new Vector3(0, -along) : new Vector3(along, 0); return p; }
-        (tray.IsVertical, tray.BeginClippingPoint, tray.EndClippingPoint, tray.InitialScrollData, tray.ItemContainersManager, tray.FixedPadding) = (vertical, Point(-Strip / 2), Point(Strip / 2), data, manager, 20);
+        Transform Point(float along)
+        {
+            var p = new SceneObject("p", root).Transform;
+            p.LocalPosition = vertical ? new Vector3(0, -along) : new Vector3(along, 0);
+            return p;
+        }
+        (
+            tray.IsVertical,
+            tray.BeginClippingPoint,
+            tray.EndClippingPoint,
+            tray.InitialScrollData,
+            tray.ItemContainersManager,
+            tray.FixedPadding
+        ) = (vertical, Point(-Strip / 2), Point(Strip / 2), data, manager, 20);
         tray.LayerMask = "Default";
         prepare?.Invoke(tray);
         var area = new SceneObject("Area", root).Add<ScrollTouchController>();
@@ -71,11 +98,17 @@ public sealed class TrayTests : IDisposable
             Inputs.ReportMove(1, from + (to - from) * ((float)i / frames));
             host.Frame();
         }
-        if (lifts) Inputs.ReportUp(1, to);
+        if (lifts)
+            Inputs.ReportUp(1, to);
         host.Frame();
     }
 
-    static string Shown(ScrollItemController tray) => string.Join(" ", tray.ItemContainers.OrderBy(c => tray.IsVertical ? -c.Transform.Position.Y : c.Transform.Position.X).Select(c => c.Get<ItemContainer>()!.ItemID));
+    static string Shown(ScrollItemController tray) =>
+        string.Join(
+            " ",
+            tray.ItemContainers.OrderBy(c => tray.IsVertical ? -c.Transform.Position.Y : c.Transform.Position.X)
+                .Select(c => c.Get<ItemContainer>()!.ItemID)
+        );
 
     [Theory]
     [InlineData(false)]
@@ -90,10 +123,15 @@ public sealed class TrayTests : IDisposable
         Drag(Along(-300), Along(300), 10); // nothing before the first
         host.Frames(60);
         Assert.Equal(-Strip / 2 + 20, First(), 2);
-        for (int i = 0; i < 12; i++) Drag(Along(300), Along(-300), 5);
+        for (int i = 0; i < 12; i++)
+            Drag(Along(300), Along(-300), 5);
         host.Frames(60);
         Assert.EndsWith("i24", Shown(tray));
-        Assert.Equal(Strip / 2 - 20, tray.ItemContainers.Max(c => vertical ? -c.Transform.Position.Y : c.Transform.Position.X) + ItemSize / 2, 2);
+        Assert.Equal(
+            Strip / 2 - 20,
+            tray.ItemContainers.Max(c => vertical ? -c.Transform.Position.Y : c.Transform.Position.X) + ItemSize / 2,
+            2
+        );
     }
 
     [Fact]
@@ -122,7 +160,8 @@ public sealed class TrayTests : IDisposable
     {
         var (tray, _, _) = Make(12, prepare: t => (t.IsLoopable, t.SnapItems) = (true, true));
         tray.ScrollTo(2000, 11);
-        for (int i = 0; i < 300 && tray.IsScrolling; i++) host.Frame();
+        for (int i = 0; i < 300 && tray.IsScrolling; i++)
+            host.Frame();
         Assert.Equal("i11", tray.GetSelectedComponent()!.ItemID);
         tray.SnapToItem("i4");
         host.Frame();
@@ -137,7 +176,9 @@ public sealed class TrayTests : IDisposable
     [InlineData(ScrollItemBehaviour.Oneslide, false)]
     public void Wild_fingers_never_break_a_tray(ScrollItemBehaviour behaviour, bool loops)
     {
-        var (tray, _, data) = Make(40, prepare: t => (t.ScrollBehaviourType, t.IsLoopable, t.SnapItems, t.SnapSpeed) = (behaviour, loops, true, 800));
+        var (tray, _, data) = Make(40, prepare: t =>
+            (t.ScrollBehaviourType, t.IsLoopable, t.SnapItems, t.SnapSpeed) = (behaviour, loops, true, 800)
+        );
         var random = new System.Random(5);
         var at = new Vector2[3];
         var down = new bool[3];
@@ -146,16 +187,25 @@ public sealed class TrayTests : IDisposable
         {
             int finger = random.Next(3);
             var to = At(random.Next(-450, 450), random.Next(-150, 150));
-            if (!down[finger]) Inputs.ReportDown(finger + 1, at[finger] = At(random.Next(-400, 400), random.Next(-60, 60)));
-            else if (random.Next(4) == 0) Inputs.ReportUp(finger + 1, at[finger]);
-            else Inputs.ReportMove(finger + 1, at[finger] = at[finger] + (to - at[finger]) * 0.3f);
-            if (!down[finger] || random.Next(4) == 0) down[finger] = Inputs.Fingers.Count > 0 && !down[finger] || down[finger];
+            if (!down[finger])
+                Inputs.ReportDown(finger + 1, at[finger] = At(random.Next(-400, 400), random.Next(-60, 60)));
+            else if (random.Next(4) == 0)
+                Inputs.ReportUp(finger + 1, at[finger]);
+            else
+                Inputs.ReportMove(finger + 1, at[finger] = at[finger] + (to - at[finger]) * 0.3f);
+            if (!down[finger] || random.Next(4) == 0)
+                down[finger] = Inputs.Fingers.Count > 0 && !down[finger] || down[finger];
             host.Frame();
-            for (int f = 0; f < 3; f++) down[f] = IsDown(f + 1);
-            if (random.Next(200) == 0) tray.ScrollTo(1000, random.Next(40));
-            if (random.Next(400) == 0) Inputs.CancelAll();
+            for (int f = 0; f < 3; f++)
+                down[f] = IsDown(f + 1);
+            if (random.Next(200) == 0)
+                tray.ScrollTo(1000, random.Next(40));
+            if (random.Next(400) == 0)
+                Inputs.CancelAll();
         }
-        for (int f = 0; f < 3; f++) if (down[f]) Inputs.ReportUp(f + 1, at[f]);
+        for (int f = 0; f < 3; f++)
+            if (down[f])
+                Inputs.ReportUp(f + 1, at[f]);
         host.Frames(400);
         Assert.Empty(tray.ItemContainersManager!.CurrentDraggableItemContainers);
         Assert.Equal(10, tray.ItemContainers.Count(c => c != null));
@@ -175,7 +225,9 @@ public sealed class TrayTests : IDisposable
 
         static bool IsDown(int device)
         {
-            foreach (var f in Inputs.Fingers) if (f.Phase is not (FingerPhase.Ended or FingerPhase.Canceled)) return true;
+            foreach (var f in Inputs.Fingers)
+                if (f.Phase is not (FingerPhase.Ended or FingerPhase.Canceled))
+                    return true;
             return false;
         }
     }
@@ -212,5 +264,6 @@ public sealed class TrayTests : IDisposable
         Drag(At(0, 0), At(80, 0), 4); // somebody else's hold died with it
         Assert.Equal(80, other.Transform.Position.X, 1);
     }
+
     static void DestroyHeld(SceneObject o) => EngineObject.DestroyNow(o);
 }

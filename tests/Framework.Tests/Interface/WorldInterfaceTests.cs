@@ -19,11 +19,13 @@ public sealed class WorldInterfaceTests : IDisposable
         CameraManager.Instance.RegisterCamera("GUICamera", camera, false);
         TouchManager.PrewarmInstance();
     }
+
     public void Dispose() => host.Dispose();
 
     static Vector2 At(float x, float y) => new(Window.Width / 2f + x, Window.Height / 2f + y);
 
-    T Make<T>(string name, Vector3 at, Action<T>? prepare = null) where T : BaseTouchable
+    T Make<T>(string name, Vector3 at, Action<T>? prepare = null)
+        where T : BaseTouchable
     {
         var o = new SceneObject(name) { Active = false };
         o.Transform.Position = at;
@@ -35,15 +37,21 @@ public sealed class WorldInterfaceTests : IDisposable
         return made;
     }
 
-    sealed class Ear(Action<ISubject, object?> hear) : IObserver { public void OnNotify(ISubject subject, object? argument) => hear(subject, argument); }
+    sealed class Ear(Action<ISubject, object?> hear) : IObserver
+    {
+        public void OnNotify(ISubject subject, object? argument) => hear(subject, argument);
+    }
 
     void Finger(params (int Id, char Kind, Vector2 At)[] steps)
     {
         foreach (var (id, kind, at) in steps)
         {
-            if (kind == 'd') Inputs.ReportDown(id, at);
-            else if (kind == 'm') Inputs.ReportMove(id, at);
-            else Inputs.ReportUp(id, at);
+            if (kind == 'd')
+                Inputs.ReportDown(id, at);
+            else if (kind == 'm')
+                Inputs.ReportMove(id, at);
+            else
+                Inputs.ReportUp(id, at);
             host.Frame();
         }
         host.Frames(2);
@@ -100,7 +108,12 @@ public sealed class WorldInterfaceTests : IDisposable
         var o = new SceneObject("Slider") { Active = false };
         o.Add<BoxShape>().Size = new Vector3(1000, 50, 1);
         var slider = o.Add<UISlider>();
-        Transform Point(float x) { var p = new SceneObject("p", o).Transform; p.LocalPosition = new Vector3(x, 0); return p; }
+        Transform Point(float x)
+        {
+            var p = new SceneObject("p", o).Transform;
+            p.LocalPosition = new Vector3(x, 0);
+            return p;
+        }
         (slider.MinBound, slider.MaxBound, slider.Slider, slider.MinValue, slider.MaxValue) = (Point(-100), Point(100), Point(0), 10, 20);
         o.Active = true;
         host.Frame();
@@ -163,5 +176,6 @@ public sealed class WorldInterfaceTests : IDisposable
         Assert.False(service.RefreshOccupiedSpace(new Taken("other", default)));
         Assert.Equal(1, service.GetScreenSpaceReservations().Single().Area.X);
     }
+
     sealed record Taken(string ID, Area Area) : IScreenSpaceReservation;
 }

@@ -7,6 +7,7 @@ namespace Corvel.Framework.Tests.Media;
 public sealed class AnimatorTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     [Theory]
@@ -15,15 +16,33 @@ public sealed class AnimatorTests : IDisposable
     [InlineData(InterpolationEaseInOutType.Cubique, 1, 0.125f)]
     [InlineData(InterpolationEaseInOutType.QuadEaseOut, 0.5f, 0.4375f)]
     [InlineData(InterpolationEaseInOutType.Linear, 3, 1)]
-    public void Eased_shares(InterpolationEaseInOutType type, float now, float share) => Assert.Equal(share, InterpolationAnimation.GetInterpolationRatio(0, 2, now, type), 5);
+    public void Eased_shares(InterpolationEaseInOutType type, float now, float share) =>
+        Assert.Equal(share, InterpolationAnimation.GetInterpolationRatio(0, 2, now, type), 5);
 
     [Fact]
     public void An_interpolation_takes_the_short_way_and_tells_when_it_is_there()
     {
-        Assert.Equal((270f, -10f, 370f, 0f), (InterpolationAnimation.GetUniversalAngle(-90), InterpolationAnimation.GetUniversalAngle(350, 10), InterpolationAnimation.GetUniversalAngle(10, 350), InterpolationAnimation.GetUniversalAngle(720)));
+        Assert.Equal(
+            (270f, -10f, 370f, 0f),
+            (
+                InterpolationAnimation.GetUniversalAngle(-90),
+                InterpolationAnimation.GetUniversalAngle(350, 10),
+                InterpolationAnimation.GetUniversalAngle(10, 350),
+                InterpolationAnimation.GetUniversalAngle(720)
+            )
+        );
         var thing = new SceneObject("Thing");
         int done = 0;
-        InterpolationAnimation Move(float seconds) => InterpolationAnimation.InterpolateObject(thing, new Vector3(10, 0), Vector3.Zero, Vector3.One, seconds, InterpolationEaseInOutType.Linear, _ => done++);
+        InterpolationAnimation Move(float seconds) =>
+            InterpolationAnimation.InterpolateObject(
+                thing,
+                new Vector3(10, 0),
+                Vector3.Zero,
+                Vector3.One,
+                seconds,
+                InterpolationEaseInOutType.Linear,
+                _ => done++
+            );
         Move(0.5f).StartAnimation();
         host.Seconds(0.25f);
         Assert.InRange(thing.Transform.LocalPosition.X, 4, 5.5f);
@@ -71,7 +90,10 @@ public sealed class AnimatorTests : IDisposable
         string folder = Path.Combine(host.DataFolder, "a");
         Directory.CreateDirectory(folder);
         foreach (var (name, length) in new[] { ("Idle", "1"), ("Walk", "0.5"), ("Jump", "0.25"), ("Custom000", "1"), ("Extra", "0.5") })
-            File.WriteAllText($"{folder}/{name}.clip.xml", $"""<clip length="{length}"><event time="0" call="OnAnimationClipStart"/><event time="{length}" call="OnAnimationClipEnd"/></clip>""");
+            File.WriteAllText(
+                $"{folder}/{name}.clip.xml",
+                $"""<clip length="{length}"><event time="0" call="OnAnimationClipStart"/><event time="{length}" call="OnAnimationClipEnd"/></clip>"""
+            );
         File.WriteAllText(folder + "/Graph.states.xml", Graph);
         Assets.AddRoot(folder);
         var character = new SceneObject("Character") { Active = false };
@@ -88,7 +110,8 @@ public sealed class AnimatorTests : IDisposable
     {
         var animator = Animator();
         List<string> ended = [];
-        Dictionary<AnimationParameters, object?> With(bool queue) => new() { [AnimationParameters.Queue] = queue, [AnimationParameters.ClipEndedCallback] = (Action<string>)ended.Add };
+        Dictionary<AnimationParameters, object?> With(bool queue) =>
+            new() { [AnimationParameters.Queue] = queue, [AnimationParameters.ClipEndedCallback] = (Action<string>)ended.Add };
         host.Frames(2);
         Assert.True(animator.IsPlaying("Idle"));
         animator.Play("Jump", With(false));

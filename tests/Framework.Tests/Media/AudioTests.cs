@@ -14,6 +14,7 @@ public sealed class AudioTests : IDisposable
         Sound.Device = new NoSoundDevice { Heard = (samples, _) => levels.Add(samples.Length == 0 ? 0 : samples.Max(MathF.Abs)) };
         audio = AudioManager.Instance!;
     }
+
     public void Dispose() => host.Dispose();
 
     static SoundClip Tone(string name, float seconds, float level = 0.5f)
@@ -26,7 +27,8 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void Music_fades_from_one_piece_to_the_next()
     {
-        SoundClip a = Tone("a", 60), b = Tone("b", 60);
+        SoundClip a = Tone("a", 60),
+            b = Tone("b", 60);
         audio.PlayMusic(a);
         host.Seconds(0.5f);
         Assert.InRange(audio.MusicAudioSource1!.Volume, 0.4f, 0.6f);
@@ -87,7 +89,8 @@ public sealed class AudioTests : IDisposable
         host.Seconds(0.3f);
         audio.PlaySFX(Tone("next", 5));
         Assert.Equal((0, 1), (audio.CurrentSFXAudioSource, audio.SFXAudioSourceList.Count));
-        for (int i = 0; i < 10; i++) audio.PlaySFX(Tone("long" + i, 5));
+        for (int i = 0; i < 10; i++)
+            audio.PlaySFX(Tone("long" + i, 5));
         Assert.Equal((0, 10), (audio.CurrentSFXAudioSource, audio.SFXAudioSourceList.Count));
         audio.StopSFX();
         audio.PlaySFX(Tone("first", 1), 0.5f);
@@ -104,7 +107,9 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void A_looping_effect_has_a_beginning_and_an_end()
     {
-        SoundClip begin = Tone("begin", 0.5f, 0.1f), loop = Tone("loop", 0.25f, 0.2f), end = Tone("end", 0.5f, 0.3f);
+        SoundClip begin = Tone("begin", 0.5f, 0.1f),
+            loop = Tone("loop", 0.25f, 0.2f),
+            end = Tone("end", 0.5f, 0.3f);
         audio.PlayLoopingSFX("mixer", begin, loop, end, 1, false);
         host.Seconds(0.3f);
         Assert.InRange(levels[^1], 0.09f, 0.11f);
@@ -129,7 +134,14 @@ public sealed class AudioTests : IDisposable
 
     readonly List<string> said = [];
 
-    Voiceover Say(string name, float seconds = 1, VoiceoverInterruptPriority priority = default, bool queue = false, bool forced = false, float pause = 0)
+    Voiceover Say(
+        string name,
+        float seconds = 1,
+        VoiceoverInterruptPriority priority = default,
+        bool queue = false,
+        bool forced = false,
+        float pause = 0
+    )
     {
         var voice = DataAsset.Create<Voiceover>();
         voice.Name = name;
@@ -138,9 +150,17 @@ public sealed class AudioTests : IDisposable
         clips[name] = voice;
         return voice;
     }
+
     readonly Dictionary<string, Voiceover> clips = [];
 
-    void Play(VoiceoverResource voice) => VoiceoverManager.Instance.Play(voice, r => said.Add("+" + r!.Name), r => said.Add("-" + r!.Name), onInterrupt: r => said.Add("!" + r!.Name), onIgnore: r => said.Add("?" + r!.Name));
+    void Play(VoiceoverResource voice) =>
+        VoiceoverManager.Instance.Play(
+            voice,
+            r => said.Add("+" + r!.Name),
+            r => said.Add("-" + r!.Name),
+            onInterrupt: r => said.Add("!" + r!.Name),
+            onIgnore: r => said.Add("?" + r!.Name)
+        );
 
     [Theory]
     [InlineData(VoiceoverInterruptPriority.High, false, false, "+a !a -a +b -b")]

@@ -1,7 +1,7 @@
+using Corvel.Pausing;
 using Corvel.Sprites;
 using Corvel.Sprites.Animations;
 using Corvel.Sprites.AtlasBuilder;
-using Corvel.Pausing;
 
 namespace Corvel.Framework.Tests.Media;
 
@@ -26,25 +26,35 @@ public sealed class SpriteTests : IDisposable
     {
         Directory.CreateDirectory($"{root}/Sprites/{name}");
         byte[] picture = new Texture(2, 2).ToPng();
-        string names = string.Join(';', Enumerable.Range(0, count).Select(i => "s" + i)), resolutions = "";
+        string names = string.Join(';', Enumerable.Range(0, count).Select(i => "s" + i)),
+            resolutions = "";
         foreach (int scale in (int[])[2, 1])
         {
             string records = "";
             for (int i = 0; i < count; i++)
-                records += $"""<item Name="s{i}" Material="Sprites/{name}/{(i == count - 1 ? "last" : "page")}@{scale}x" Vertices="0 0;{i + 1} 0;0 1;{i + 1} 1" Uvs="0 0;1 0;0 1;1 1"/>""";
-            resolutions += $"""<item _scale="{scale}"><_spriteDataList _keys="{names}"><_values>{records}</_values></_spriteDataList></item>""";
+                records +=
+                    $"""<item Name="s{i}" Material="Sprites/{name}/{(i == count - 1 ? "last" : "page")}@{scale}x" Vertices="0 0;{i + 1} 0;0 1;{i + 1} 1" Uvs="0 0;1 0;0 1;1 1"/>""";
+            resolutions +=
+                $"""<item _scale="{scale}"><_spriteDataList _keys="{names}"><_values>{records}</_values></_spriteDataList></item>""";
             foreach (string page in (string[])["page", "last"])
             {
                 File.WriteAllBytes($"{root}/Sprites/{name}/{page}@{scale}x.png", picture);
-                File.WriteAllText($"{root}/Sprites/{name}/{page}@{scale}x.material.xml", $"<material _MainTex=\"Sprites/{name}/{page}@{scale}x\"/>");
+                File.WriteAllText(
+                    $"{root}/Sprites/{name}/{page}@{scale}x.material.xml",
+                    $"<material _MainTex=\"Sprites/{name}/{page}@{scale}x\"/>"
+                );
             }
         }
-        File.WriteAllText($"{root}/Sprites/{name}.template.xml", $"""<object name="{name}"><CorvelSpriteAtlasData _sprites="{names}"><_resolutions>{resolutions}</_resolutions></CorvelSpriteAtlasData></object>""");
+        File.WriteAllText(
+            $"{root}/Sprites/{name}.template.xml",
+            $"""<object name="{name}"><CorvelSpriteAtlasData _sprites="{names}"><_resolutions>{resolutions}</_resolutions></CorvelSpriteAtlasData></object>"""
+        );
     }
 
     static CorvelSpriteAtlasData Atlas(string name = "Fruits") => Assets.ByPath<CorvelSpriteAtlasData>("Sprites/" + name)!;
 
-    static T Make<T>(string sprite = "s1") where T : CorvelSprite
+    static T Make<T>(string sprite = "s1")
+        where T : CorvelSprite
     {
         var made = new SceneObject("Sprite").Add<T>();
         made.SwitchCollectionAndSprite(Atlas(), sprite);
@@ -72,7 +82,8 @@ public sealed class SpriteTests : IDisposable
     [Fact]
     public void A_density_without_its_material_is_passed_over()
     {
-        foreach (var record in Atlas().Resolutions[0].SpriteDataList.Values) record.Material = "Sprites/Fruits/gone@2x";
+        foreach (var record in Atlas().Resolutions[0].SpriteDataList.Values)
+            record.Material = "Sprites/Fruits/gone@2x";
         Assert.Equal("page@1x", Shown(Make<CorvelSprite>()));
     }
 
@@ -81,7 +92,8 @@ public sealed class SpriteTests : IDisposable
     {
         var sprite = Make<CorvelSprite>();
         Assert.Equal((1, 2f), (sprite.SpriteId, sprite.SpriteMesh!.Bounds.Size.X));
-        foreach (int unknown in (int[])[-1, 5]) sprite.SpriteId = unknown;
+        foreach (int unknown in (int[])[-1, 5])
+            sprite.SpriteId = unknown;
         Assert.Equal("s1", sprite.CurrentSprite);
         var mesh = sprite.SpriteMesh;
         sprite.SwitchSprite("s3");
@@ -100,7 +112,8 @@ public sealed class SpriteTests : IDisposable
     [Fact]
     public void Colour_and_alpha_go_into_the_vertices_and_tell_sprites_apart()
     {
-        CorvelSprite a = Make<CorvelSprite>(), b = Make<CorvelSprite>();
+        CorvelSprite a = Make<CorvelSprite>(),
+            b = Make<CorvelSprite>();
         a.Color = new Color(1, 0.5f, 0, 0.8f);
         Assert.Equal(0.8f, a.Alpha);
         a.Color = new Color(1, 0.500001f, 0, 0.8f);
@@ -114,7 +127,10 @@ public sealed class SpriteTests : IDisposable
     [Fact]
     public void An_authored_colour_keeps_its_alpha()
     {
-        File.WriteAllText(root + "/Glass.template.xml", """<object name="Glass"><CorvelSprite _atlasData="Sprites/Fruits" _currentSprite="s2" _color="#FFFFFF80"/></object>""");
+        File.WriteAllText(
+            root + "/Glass.template.xml",
+            """<object name="Glass"><CorvelSprite _atlasData="Sprites/Fruits" _currentSprite="s2" _color="#FFFFFF80"/></object>"""
+        );
         Assets.AddRoot(root, true);
         var glass = EngineObject.Copy(Assets.ByPath<CorvelSprite>("Glass")!);
         Assert.Equal(128 / 255f, glass.SpriteMesh!.Colors[0].A, 3);
@@ -149,10 +165,13 @@ public sealed class SpriteTests : IDisposable
     {
         var sprite = Make<CorvelAnimationCurveSprite>();
         (sprite.IsAnimatingRenderer, sprite.IsAnimatingSpriteId) = (true, true);
-        File.WriteAllText(root + "/Drive.clip.xml", """
+        File.WriteAllText(
+            root + "/Drive.clip.xml",
+            """
             <clip length="1"><track set="CorvelAnimationCurveSprite._isRendererEnabled" ease="linear">0:0 1:1</track>
             <track set="CorvelAnimationCurveSprite._animationSpriteId">0:2.5</track></clip>
-            """);
+            """
+        );
         Assets.AddRoot(root, true);
         var player = sprite.Owner.Add<ClipPlayer>();
         player.Add(Assets.ByPath<Clip>("Drive")!);
@@ -171,8 +190,14 @@ public sealed class SpriteTests : IDisposable
     {
         var sprite = Make<CorvelAnimatedSprite>();
         var data = sprite.Owner.Add<CorvelSpriteAnimationData>();
-        var clip = new CorvelSpriteAnimationClip { ClipName = "run", FPS = fps, CurrentWrapMode = mode };
-        for (int i = 0; i < frames; i++) clip.ClipFrames.Add(new CorvelSpriteAnimationFrame(Atlas(), i) { TriggerEvent = true });
+        var clip = new CorvelSpriteAnimationClip
+        {
+            ClipName = "run",
+            FPS = fps,
+            CurrentWrapMode = mode,
+        };
+        for (int i = 0; i < frames; i++)
+            clip.ClipFrames.Add(new CorvelSpriteAnimationFrame(Atlas(), i) { TriggerEvent = true });
         data.AnimationClips.Add(clip);
         sprite.AnimationData = data;
         List<string> heard = [];
@@ -189,18 +214,26 @@ public sealed class SpriteTests : IDisposable
     [InlineData(CorvelSpriteAnimationWrapMode.PingPong, false, "0 1 2 3 2 1 0 1 2 3")]
     [InlineData(CorvelSpriteAnimationWrapMode.PingPongOnce, false, "0 1 2 3 2 1 0 end0")]
     [InlineData(CorvelSpriteAnimationWrapMode.Single, false, "0 end0")]
-    public void Clips_show_their_frames_as_the_mode_says_and_each_raises_its_event(CorvelSpriteAnimationWrapMode mode, bool reversed, string expected)
+    public void Clips_show_their_frames_as_the_mode_says_and_each_raises_its_event(
+        CorvelSpriteAnimationWrapMode mode,
+        bool reversed,
+        string expected
+    )
     {
         var (sprite, heard) = Animated(mode, 4, 30);
         sprite.Play("run", reversed);
         List<string> shown = [];
         for (int i = 0; i < 20; i++)
         {
-            if (shown.Count == 0 || shown[^1] != sprite.CurrentSprite![1..]) shown.Add(sprite.CurrentSprite![1..]);
-            if (!sprite.IsPlaying) break;
-            if (i < 19) host.Frame();
+            if (shown.Count == 0 || shown[^1] != sprite.CurrentSprite![1..])
+                shown.Add(sprite.CurrentSprite![1..]);
+            if (!sprite.IsPlaying)
+                break;
+            if (i < 19)
+                host.Frame();
         }
-        if (!sprite.IsPlaying) shown.Add("end0");
+        if (!sprite.IsPlaying)
+            shown.Add("end0");
         Assert.Equal(expected, string.Join(' ', shown));
         Assert.Equal(expected, string.Join(' ', heard));
     }
@@ -222,7 +255,11 @@ public sealed class SpriteTests : IDisposable
     {
         var (sprite, heard) = Animated(CorvelSpriteAnimationWrapMode.Once, 2, 60);
         int again = 1;
-        sprite.AnimationComplete += (s, _) => { if (again-- > 0) s.Play("run"); };
+        sprite.AnimationComplete += (s, _) =>
+        {
+            if (again-- > 0)
+                s.Play("run");
+        };
         sprite.Play("run");
         host.Frames(2);
         Assert.True(sprite.IsPlaying);
@@ -271,10 +308,14 @@ public sealed class SpriteTests : IDisposable
     public void A_map_whose_lists_do_not_match_is_refused()
     {
         var map = new DictionaryStringSpriteData();
-        for (int i = 0; i < 3; i++) map.Add("s" + i, new SpriteData());
+        for (int i = 0; i < 3; i++)
+            map.Add("s" + i, new SpriteData());
         map.BeforeWrite();
         map.Values.RemoveAt(0);
-        Assert.StartsWith("There are 3 keys and 2 values after deserialization.", Assert.Throws<InvalidDataException>(map.AfterRead).Message);
+        Assert.StartsWith(
+            "There are 3 keys and 2 values after deserialization.",
+            Assert.Throws<InvalidDataException>(map.AfterRead).Message
+        );
     }
 
     [Fact]
@@ -290,12 +331,16 @@ public sealed class SpriteTests : IDisposable
         builder.BeforeWrite();
         builder.PvrtcExtraPadding = 5;
         builder.BeforeWrite();
-        Assert.Equal((4, true, 4), (builder.Settings.PvrtcExtraPadding, builder.Settings.IsInitialized, builder.Settings.Copy().PvrtcExtraPadding));
+        Assert.Equal(
+            (4, true, 4),
+            (builder.Settings.PvrtcExtraPadding, builder.Settings.IsInitialized, builder.Settings.Copy().PvrtcExtraPadding)
+        );
         builder.Initialize();
         builder.Initialize();
         Assert.Single(builder.Resolutions);
 
-        foreach (string path in (string[])["a/tile10.png", "a/tile2.png", "a/tile1.png"]) builder.TextureInfoContainer.Add(path);
+        foreach (string path in (string[])["a/tile10.png", "a/tile2.png", "a/tile1.png"])
+            builder.TextureInfoContainer.Add(path);
         builder.TextureInfoContainer.SortByName();
         Assert.Equal(["tile1", "tile2", "tile10"], builder.TextureInfoContainer.TextureInfos.Select(t => t.Name));
         Assert.Equal(0, CorvelSpriteAtlasBuilderTextureListContainer.NaturalSort("a007", "a7"));

@@ -14,21 +14,32 @@ public sealed class ConfigurationTests : IDisposable
     public abstract class Sample : FilterableConfiguration
     {
         public int Value = -1;
+
         protected override void LoadFromJsonFile(JsonFile document)
         {
             Value = document.Values.GetValue("Value", 0);
-            if (Value == 13) throw new InvalidOperationException("unlucky");
+            if (Value == 13)
+                throw new InvalidOperationException("unlucky");
         }
     }
-    public sealed class FirstSample : Sample { public override string Key => "First"; }
-    public sealed class SecondSample : Sample { public override string Key => "Second"; }
+
+    public sealed class FirstSample : Sample
+    {
+        public override string Key => "First";
+    }
+
+    public sealed class SecondSample : Sample
+    {
+        public override string Key => "Second";
+    }
 
     readonly Launch launch = new();
     readonly RSA rsa = RSA.Create(1024);
     readonly HttpListener server;
     readonly List<string> asked = [];
     readonly Dictionary<string, object?> answers = [];
-    string country = "CA", fault = "";
+    string country = "CA",
+        fault = "";
 
     public ConfigurationTests()
     {
@@ -59,22 +70,40 @@ public sealed class ConfigurationTests : IDisposable
         while (server.IsListening)
         {
             HttpListenerContext call;
-            try { call = await server.GetContextAsync(); }
-            catch (Exception) { return; }
-            lock (asked) asked.Add(call.Request.RawUrl!);
-            var answer = new Hashtable(answers) { ["query"] = new Hashtable { ["s"] = new ArrayList(answers.Keys.ToArray()) }, ["IPLocationInfo"] = new Hashtable { ["country_iso_code"] = country } };
+            try
+            {
+                call = await server.GetContextAsync();
+            }
+            catch (Exception)
+            {
+                return;
+            }
+            lock (asked)
+                asked.Add(call.Request.RawUrl!);
+            var answer = new Hashtable(answers)
+            {
+                ["query"] = new Hashtable { ["s"] = new ArrayList(answers.Keys.ToArray()) },
+                ["IPLocationInfo"] = new Hashtable { ["country_iso_code"] = country },
+            };
             byte[] bytes = Encoding.UTF8.GetBytes(CorvelJson.JSONEncode(answer)!);
-            if (fault == "silence") continue;
-            if (fault == "half an answer") bytes = bytes[..(bytes.Length / 2)];
-            if (fault == "an error") call.Response.StatusCode = 503;
+            if (fault == "silence")
+                continue;
+            if (fault == "half an answer")
+                bytes = bytes[..(bytes.Length / 2)];
+            if (fault == "an error")
+                call.Response.StatusCode = 503;
             call.Response.OutputStream.Write(bytes);
             call.Response.Close();
         }
     }
 
-    string Sign(string json) => json + "\0" + Convert.ToBase64String(rsa.SignData(Encoding.ASCII.GetBytes(json), HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1));
+    string Sign(string json) =>
+        json
+        + "\0"
+        + Convert.ToBase64String(rsa.SignData(Encoding.ASCII.GetBytes(json), HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1));
 
-    static T Load<T>() where T : DynamicConfiguration
+    static T Load<T>()
+        where T : DynamicConfiguration
     {
         var configuration = DataAsset.Create<T>();
         configuration.Load();
@@ -85,7 +114,8 @@ public sealed class ConfigurationTests : IDisposable
     {
         for (int i = 0; i < 300; i++)
         {
-            if (condition()) return true;
+            if (condition())
+                return true;
             Thread.Sleep(5);
             launch.Host.Frame();
         }
@@ -110,7 +140,8 @@ public sealed class ConfigurationTests : IDisposable
         (answers["First"], answers["Second"]) = ("{\"Value\": 1}", Sign("{\"Value\": 1}").Replace(" 1", " 2"));
         country = "../../x";
         List<DataServerRequestError> errors = [];
-        foreach (string key in (string[])["First", "Second"]) DataServerClient.GetJsonFileForKey(key, r => errors.Add(r.ErrorType));
+        foreach (string key in (string[])["First", "Second"])
+            DataServerClient.GetJsonFileForKey(key, r => errors.Add(r.ErrorType));
         Assert.True(Until(() => errors.Count == 2));
         Assert.All(errors, e => Assert.Equal(DataServerRequestError.VerificationError, e));
         Assert.Equal("XX", DataServerClient.ClientCountryCode);
@@ -125,7 +156,8 @@ public sealed class ConfigurationTests : IDisposable
         (answers["First"], answers["Second"], fault) = (Sign("{\"Value\": 5}"), Sign("{\"Value\": 6}"), what);
         List<DataServerRequestError> outcomes = [];
         DataServerClient.GetJsonFileForKey("First", r => outcomes.Add(r.ErrorType));
-        if (what == "silence") launch.Host.Seconds(10.1f);
+        if (what == "silence")
+            launch.Host.Seconds(10.1f);
         Assert.True(Until(() => outcomes.Count == 1));
         fault = "";
         var second = Load<SecondSample>();
@@ -146,7 +178,8 @@ public sealed class ConfigurationTests : IDisposable
         again.Load();
         Assert.Equal(5, again.Value); // from the disk, before the server has said anything
         Assert.True(Until(() => answered == 1));
-        lock (asked) Assert.Contains("%22First%3Aabc%22", asked[^1]);
+        lock (asked)
+            Assert.Contains("%22First%3Aabc%22", asked[^1]);
     }
 
     [Fact]
@@ -158,7 +191,9 @@ public sealed class ConfigurationTests : IDisposable
         string file = DataServerClient.Cache.GetFilePath("First")!;
         Assert.EndsWith("/First/CA/XX/First.json", file.Replace('\\', '/'));
         File.WriteAllText(file, File.ReadAllText(file).Replace("5", "6"));
-        Assert.False(DataServerClient.VerifyData(new DataServerClientCache(DataServerClient.CachePath, DataServerClient.Locale).Read("First")));
+        Assert.False(
+            DataServerClient.VerifyData(new DataServerClientCache(DataServerClient.CachePath, DataServerClient.Locale).Read("First"))
+        );
     }
 
     public void Dispose()

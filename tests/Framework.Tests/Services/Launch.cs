@@ -16,6 +16,7 @@ sealed class Launch : IDisposable
     }
 
     public static string Content => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(Here())!, "../../../content"));
+
     static string Here([CallerFilePath] string path = "") => path;
 
     public void Run()

@@ -5,6 +5,7 @@ namespace Corvel.Tests.Services;
 public sealed class ParentalGateTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     [Theory]
@@ -15,11 +16,23 @@ public sealed class ParentalGateTests : IDisposable
     public void Settings_choose_the_question(string written, AgeGateChallengeType expected)
     {
         var settings = DataAsset.Create<AgeGateConfiguration>();
-        settings.LoadFromJsonString($$"""{"DefaultAgeGateChallengeType": {{written}}, "AgeGateOverrides": {"Shop": "Shape", "Yard": "Riddle"} }""");
-        Assert.Equal((expected, AgeGateChallengeType.Shape, AgeGateChallengeType.Default, expected),
-            (settings.AgeGateChallengeType, settings.GetLocationOverride("Shop"), settings.GetLocationOverride("Yard"), settings.GetLocationOverride("Elsewhere")));
+        settings.LoadFromJsonString(
+            $$"""{"DefaultAgeGateChallengeType": {{written}}, "AgeGateOverrides": {"Shop": "Shape", "Yard": "Riddle"} }"""
+        );
+        Assert.Equal(
+            (expected, AgeGateChallengeType.Shape, AgeGateChallengeType.Default, expected),
+            (
+                settings.AgeGateChallengeType,
+                settings.GetLocationOverride("Shop"),
+                settings.GetLocationOverride("Yard"),
+                settings.GetLocationOverride("Elsewhere")
+            )
+        );
         settings.LoadFromJsonString("""{"MaximumAge": 100}""");
-        Assert.Equal((100, 9, AgeGateChallengeType.Shape), (settings.MaximumAge, settings.ExitGateImages.Count, settings.GetLocationOverride("Shop")));
+        Assert.Equal(
+            (100, 9, AgeGateChallengeType.Shape),
+            (settings.MaximumAge, settings.ExitGateImages.Count, settings.GetLocationOverride("Shop"))
+        );
         settings.LoadFromJsonString("""{"AgeGateOverrides": {}}""");
         Assert.Equal(AgeGateChallengeType.Default, settings.GetLocationOverride("Shop"));
     }
@@ -56,6 +69,9 @@ public sealed class ParentalGateTests : IDisposable
     public void Installed_games_are_known_by_their_exact_names()
     {
         AgeGateTelemetry.SetListOfInstalledApps("moon,train,owl");
-        Assert.Equal(["true", "false", "false", "false"], ((string[])["train", "train ", "bus", ""]).Select(AgeGateTelemetry.IsAppInstalled));
+        Assert.Equal(
+            ["true", "false", "false", "false"],
+            ((string[])["train", "train ", "bus", ""]).Select(AgeGateTelemetry.IsAppInstalled)
+        );
     }
 }

@@ -8,6 +8,7 @@ namespace Corvel.Framework.Tests.Services;
 public sealed class SavingTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     static string Signed => Path.Combine(Paths.Data, "SaveManager/appSaveFile.ssf");
@@ -34,7 +35,10 @@ public sealed class SavingTests : IDisposable
         saves.Save();
         Restart();
         saves = SaveManager.Instance;
-        Assert.Equal((5, 0.1f, "blue \u00e9 \"1\"", true), (saves.Load("age", 0), saves.Load("size", 0f), saves.Load("box", ""), saves.Load("sound", false)));
+        Assert.Equal(
+            (5, 0.1f, "blue \u00e9 \"1\"", true),
+            (saves.Load("age", 0), saves.Load("size", 0f), saves.Load("box", ""), saves.Load("sound", false))
+        );
         Assert.False(Preferences.Has("age"));
         Assert.Equal("none", saves.Load("missing", "none"));
         saves.Overrides["age"] = "7";
@@ -107,8 +111,10 @@ public sealed class SavingTests : IDisposable
         SaveManager.Instance.AddEncryptedKey("age");
         Assert.Equal(5, SaveManager.Instance.Load("age", 0));
         Assert.NotEmpty(Directory.GetFiles(keys));
-        if (OperatingSystem.IsWindows()) return;
-        foreach (string file in Directory.GetFiles(keys)) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        if (OperatingSystem.IsWindows())
+            return;
+        foreach (string file in Directory.GetFiles(keys))
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
     }
 
     [Fact]
@@ -142,7 +148,10 @@ public sealed class SavingTests : IDisposable
         SaveManager.Instance.SaveThreadSafe("later", 2);
         App.SetPaused(true);
         Restart();
-        Assert.Equal((3, 1, 2), (SaveManager.Instance.Load("age", 0), SaveManager.Instance.Load("late", 0), SaveManager.Instance.Load("later", 0)));
+        Assert.Equal(
+            (3, 1, 2),
+            (SaveManager.Instance.Load("age", 0), SaveManager.Instance.Load("late", 0), SaveManager.Instance.Load("later", 0))
+        );
         App.SetPaused(false);
     }
 

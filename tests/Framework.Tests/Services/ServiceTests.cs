@@ -18,6 +18,7 @@ namespace Corvel.Framework.Tests.Services;
 public sealed class ServiceTests : IDisposable
 {
     readonly Launch launch = new();
+
     public void Dispose() => launch.Dispose();
 
     [Theory]
@@ -38,13 +39,23 @@ public sealed class ServiceTests : IDisposable
             while (true)
             {
                 UdpReceiveResult question;
-                try { question = await server.ReceiveAsync(); }
-                catch (Exception) { return; }
-                if (question.Buffer[0] == 0x23) Interlocked.Increment(ref asked);
+                try
+                {
+                    question = await server.ReceiveAsync();
+                }
+                catch (Exception)
+                {
+                    return;
+                }
+                if (question.Buffer[0] == 0x23)
+                    Interlocked.Increment(ref asked);
                 byte[] reply = new byte[48];
-                if (answer == 2) reply = new byte[40];
-                if (answer is 1 or 3 or 4) BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(40), (uint)(now - new DateTime(1900, 1, 1)).TotalSeconds);
-                if (answer == 4) await late.Task;
+                if (answer == 2)
+                    reply = new byte[40];
+                if (answer is 1 or 3 or 4)
+                    BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(40), (uint)(now - new DateTime(1900, 1, 1)).TotalSeconds);
+                if (answer == 4)
+                    await late.Task;
                 await (answer == 3 ? stranger : server).SendAsync(reply, question.RemoteEndPoint);
             }
         });
@@ -70,26 +81,41 @@ public sealed class ServiceTests : IDisposable
         }
         Assert.Equal(isTrusted, ValidatedTime.IsTrusted);
         Assert.True(asked > 0);
-        if (isTrusted) Assert.InRange(ValidatedTime.UtcTime, now, now.AddMinutes(1));
+        if (isTrusted)
+            Assert.InRange(ValidatedTime.UtcTime, now, now.AddMinutes(1));
     }
 
     sealed class Recorder : TelemetryService
     {
         public List<string> Events = [];
         public override string Name => "Recorder";
+
         public override bool CanQueueEvents() => QueuedEvents is not null;
+
         public override void EndTimedEvent(string eventName, Dictionary<string, string>? parameters) => Events.Add("end " + eventName);
+
         public override void RemoveUserProperty(string key) { }
+
         public override void SetUserProperty(string key, string? value) { }
+
         public override void AddUserProperty(string key, Dictionary<string, string> parameters) { }
+
         public override void AppendUserProperty(string key, Dictionary<string, string> parameters) { }
+
         public override void StartTimedEvent(string eventName, Dictionary<string, string>? parameters) { }
+
         public override void UpdateUserProperties() { }
+
         public override bool CanLogEvent(string eventName) => !eventName.StartsWith('x');
-        public override void LogEvent(string eventName, Dictionary<string, string>? parameters) => Events.Add(eventName + parameters?.GetValueOrDefault("a"));
+
+        public override void LogEvent(string eventName, Dictionary<string, string>? parameters) =>
+            Events.Add(eventName + parameters?.GetValueOrDefault("a"));
     }
 
-    sealed class Tap : Event { public override string EventName => "Tap"; }
+    sealed class Tap : Event
+    {
+        public override string EventName => "Tap";
+    }
 
     [Fact]
     public void Events_wait_until_the_back_end_is_ready()
@@ -102,7 +128,8 @@ public sealed class ServiceTests : IDisposable
         CorvelTelemetry.LogEvent("A..B", reused);
         reused.Clear();
         CorvelTelemetry.LogEvent("x");
-        for (int i = 0; i < 30; i++) CorvelTelemetry.LogEvent("more");
+        for (int i = 0; i < 30; i++)
+            CorvelTelemetry.LogEvent("more");
         recorder.LogInitEvents();
         Assert.Equal(("A.UNKNOWN.B1", 20), (recorder.Events[0], recorder.Events.Count));
         recorder.Events.Clear();
@@ -142,9 +169,11 @@ public sealed class ServiceTests : IDisposable
             launch.Host.Seconds(6);
         }
         string saved = SaveManager.Instance.Load("Timed", "")!;
-        using (var next = new TimedEventsManager("Timed", "salt")) Assert.Contains("\"Baking\",\"4.9", File.ReadAllText(next.Logger.LogFilePath));
+        using (var next = new TimedEventsManager("Timed", "salt"))
+            Assert.Contains("\"Baking\",\"4.9", File.ReadAllText(next.Logger.LogFilePath));
         SaveManager.Instance.Save("Timed", saved.Replace("Baking", "Eating"));
-        using (var next = new TimedEventsManager("Timed", "salt")) Assert.DoesNotContain("Eating", File.ReadAllText(next.Logger.LogFilePath));
+        using (var next = new TimedEventsManager("Timed", "salt"))
+            Assert.DoesNotContain("Eating", File.ReadAllText(next.Logger.LogFilePath));
     }
 
     [Fact]
@@ -154,14 +183,23 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal((1.2f, 0f), (display.ContentAspectRatio, display.MinAspectRatio));
         Assert.Equal(new Area(150, 0, 1620, 1080), GenericDisplay.GetRectWithAspect(1.5f, new Vector2(1920, 1080)));
         Assert.Equal(1800, GenericDisplay.GetRectWithAspect(0.6f, new Vector2(1080, 1920)).Height, 0.01);
-        Assert.True(GenericDisplay.TryGetAspectProfile([null, new ScreenAspectProfile("a", 0, 1), new ScreenAspectProfile("b", 1, 3)], 1, out var found) && found!.IsApplicable(0.5f));
+        Assert.True(
+            GenericDisplay.TryGetAspectProfile(
+                [null, new ScreenAspectProfile("a", 0, 1), new ScreenAspectProfile("b", 1, 3)],
+                1,
+                out var found
+            ) && found!.IsApplicable(0.5f)
+        );
         Assert.Equal(0, GenericDisplay.PixelsToInches(100, 0));
         int changes = 0;
         display.AspectRatioChanged += _ => changes++;
         display.OnUpdate();
         (display.Resolution, display.IsFullScreen) = (new Vector2Int(1280, 720), true);
         display.OnUpdate();
-        Assert.Equal((0, new Vector2Int(1366, 768), FullScreenMode.Borderless, true), (changes, display.Resolution, display.FullScreenMode, Window.IsFullScreen));
+        Assert.Equal(
+            (0, new Vector2Int(1366, 768), FullScreenMode.Borderless, true),
+            (changes, display.Resolution, display.FullScreenMode, Window.IsFullScreen)
+        );
         display.OnUpdate();
         display.OnUpdate();
         Assert.Equal(1, changes);
@@ -170,7 +208,14 @@ public sealed class ServiceTests : IDisposable
     [Fact]
     public void Versions_and_addresses()
     {
-        Assert.Equal(("1.2.3-dev", "7.0", "0.0"), (SerializableVersion.Parse("1.2.3-dev").ToString(), SerializableVersion.Parse("1.2.3_7").ToString(), SerializableVersion.Parse("abc").ToString()));
+        Assert.Equal(
+            ("1.2.3-dev", "7.0", "0.0"),
+            (
+                SerializableVersion.Parse("1.2.3-dev").ToString(),
+                SerializableVersion.Parse("1.2.3_7").ToString(),
+                SerializableVersion.Parse("abc").ToString()
+            )
+        );
         Assert.Equal("a%20b=1&a%20b=2%263&id=x", DistributionService.ToQueryString([new("a b", ["1", "2&3"]), new("id", ["x"])]));
         Assert.True(Vector2.Distance(GenericStylus.ToUnitCirclePoint(0, MathF.PI / 2), new Vector2(0, -1)) < 0.001f);
         Assert.Throws<ArgumentOutOfRangeException>("altitude", () => GenericStylus.ToUnitCirclePoint(2, 0));

@@ -62,7 +62,10 @@ public sealed class StartUpTests
                 break;
             case "damaged saves":
                 Directory.CreateDirectory(Path.Combine(Paths.Data, "SaveManager"));
-                File.WriteAllText(Path.Combine(Paths.Data, "SaveManager/appSaveFile.ssf"), "{\"Signed\": {\"Data\": {\"a\": \"b\"}, \"Version\": 2}, \"Signature\": \"AAAA\"}");
+                File.WriteAllText(
+                    Path.Combine(Paths.Data, "SaveManager/appSaveFile.ssf"),
+                    "{\"Signed\": {\"Data\": {\"a\": \"b\"}, \"Version\": 2}, \"Signature\": \"AAAA\"}"
+                );
                 break;
             case "damaged cache":
                 Directory.CreateDirectory(Path.Combine(Paths.Data, "DataServerClient"));
@@ -71,13 +74,15 @@ public sealed class StartUpTests
             case "wrong document":
                 string root = Path.Combine(launch.Host.DataFolder, "r");
                 Directory.CreateDirectory(root + "/Configs");
-                foreach (string name in (string[])["Telemetry", "Localization", "DataServerClient"]) File.WriteAllText($"{root}/Configs/{name}.json", "[1, 2]");
+                foreach (string name in (string[])["Telemetry", "Localization", "DataServerClient"])
+                    File.WriteAllText($"{root}/Configs/{name}.json", "[1, 2]");
                 Assets.AddRoot(root, true);
                 break;
         }
         launch.Run();
         Assert.NotNull(CoreServices.Get<ILocalizationService>()!.GetText("ERROR_STORAGE_01"));
-        if (fault != "full disk") return;
+        if (fault != "full disk")
+            return;
         Assert.NotNull(SceneObject.FindFirst<WindowDialogPanel>());
         launch.Host.Play($"touch {Window.Width / 2},{Window.Height / 2 - 128}"); // OK
         launch.Host.Frame();
@@ -98,7 +103,12 @@ public sealed class StartUpTests
         string root = Path.Combine(launch.Host.DataFolder, "r/Configs");
         Directory.CreateDirectory(root);
         foreach (string file in Directory.GetFiles(Path.Combine(Launch.Content, "Configs"), "*.json"))
-            File.WriteAllText(Path.Combine(root, Path.GetFileName(file)), "{" + string.Join(", ", File.ReadAllText(file).HashtableFromJson().Keys.Cast<string>().Select(key => $"\"{key}\": {value}")) + "}");
+            File.WriteAllText(
+                Path.Combine(root, Path.GetFileName(file)),
+                "{"
+                    + string.Join(", ", File.ReadAllText(file).HashtableFromJson().Keys.Cast<string>().Select(key => $"\"{key}\": {value}"))
+                    + "}"
+            );
         Assets.AddRoot(Path.GetDirectoryName(root)!, true);
         launch.Run();
         Assert.Contains(launch.Host.Errors, e => e.Contains("\"Telemetry\" is no good"));
@@ -107,12 +117,15 @@ public sealed class StartUpTests
     sealed class Module : ModuleInitializer
     {
         public static List<string> Started = [];
-        public bool Fails, Done;
+        public bool Fails,
+            Done;
         public override bool IsModuleInitialized => Done;
+
         protected override void InitializeModule()
         {
             Started.Add(Name);
-            if (Fails) Fail("no luck");
+            if (Fails)
+                Fail("no luck");
             Done = true;
             Succeed();
         }
@@ -125,11 +138,13 @@ public sealed class StartUpTests
         host.Expect("no luck");
         host.Expect("Uninitialized dependencies (Module).");
         Module.Started = [];
-        Module a = DataAsset.Create<Module>(), b = DataAsset.Create<Module>();
+        Module a = DataAsset.Create<Module>(),
+            b = DataAsset.Create<Module>();
         (a.Name, a.Fails, b.Name) = ("a", true, "b");
         b.Dependencies.Add(a);
         int failures = 0;
-        foreach (var module in (Module[])[a, b]) module.Failed += _ => failures++;
+        foreach (var module in (Module[])[a, b])
+            module.Failed += _ => failures++;
         b.Initialize();
         a.Initialize();
         a.Fails = false;

@@ -7,9 +7,12 @@ namespace Corvel.Game.Tests.Content;
 public sealed class ContentBuildTests : IDisposable
 {
     readonly TestHost host = new();
-    readonly string from, to;
-    readonly StringWriter output = new(), errors = new();
-    readonly TextWriter console = Console.Out, consoleErrors = Console.Error;
+    readonly string from,
+        to;
+    readonly StringWriter output = new(),
+        errors = new();
+    readonly TextWriter console = Console.Out,
+        consoleErrors = Console.Error;
 
     public ContentBuildTests()
     {
@@ -31,7 +34,8 @@ public sealed class ContentBuildTests : IDisposable
         File.WriteAllText($"{from}/{file}", text);
     }
 
-    static string Drawing(int width, int height, string inside) => $"<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{width}\" height=\"{height}\" viewBox=\"0 0 {width} {height}\">{inside}</svg>";
+    static string Drawing(int width, int height, string inside) =>
+        $"<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{width}\" height=\"{height}\" viewBox=\"0 0 {width} {height}\">{inside}</svg>";
 
     int Build() => new ContentBuild(from, to).Run();
 
@@ -40,10 +44,13 @@ public sealed class ContentBuildTests : IDisposable
     {
         Write("Art/wall.svg", Drawing(40, 20, "<rect width='40' height='20' fill='#00F'/>"));
         Write("Art/plum-tint.svg", Drawing(60, 60, "<rect x='10' y='20' width='30' height='10' fill='#808080'/>"));
-        Write("Art/atlases/Fruits.atlas.xml", """
+        Write(
+            "Art/atlases/Fruits.atlas.xml",
+            """
             <atlas><group name="wall"><sprite name="tile10" file="../wall.svg"/></group>
             <sprite name="tile2" file="../plum-tint.svg" pivot="10 60" zoom="1.5"/></atlas>
-            """);
+            """
+        );
         Assert.Equal(0, Build());
         Assets.AddRoot(to);
         var atlas = Assets.ByPath<CorvelSpriteAtlasData>("Sprites/Fruits")!;
@@ -101,28 +108,44 @@ public sealed class ContentBuildTests : IDisposable
         Write("twin.txt", "");
         Assert.True(Build() >= 5);
         string all = errors.ToString();
-        foreach (string fault in (string[])["Fruits.atlas.xml(2,3): there is no drawing '../gone.svg'", "Fruits.atlas.xml(3,3): an atlas has no 'fruit'", "textures.txt(1,1): there is no drawing 'gone.svg'", "Broken.asset.xml(2,6)", "aliases.txt(1,1): there is no resource 'Nowhere'", "differ only in case"])
+        foreach (
+            string fault in (string[])
+                [
+                    "Fruits.atlas.xml(2,3): there is no drawing '../gone.svg'",
+                    "Fruits.atlas.xml(3,3): an atlas has no 'fruit'",
+                    "textures.txt(1,1): there is no drawing 'gone.svg'",
+                    "Broken.asset.xml(2,6)",
+                    "aliases.txt(1,1): there is no resource 'Nowhere'",
+                    "differ only in case",
+                ]
+        )
             Assert.Contains(fault, all);
     }
 
     [Fact]
     public void Characters_walk_without_sliding_and_leave_nothing_behind()
     {
-        Write("Prefabs/Characters/Bean.template.xml", """
+        Write(
+            "Prefabs/Characters/Bean.template.xml",
+            """
             <object name="Bean"><ClipPlayer Clips="Clips/Bean/Walk;Clips/Bean/Idle"/>
               <object name="Root"><object name="Size" scale="0.5">
                 <object name="LegLeft" at="-20 60"/><object name="LegRight" at="20 60"/>
                 <object name="Torso" at="0 60"><object name="Ears" at="0 100"/></object>
               </object></object></object>
-            """);
-        Write("Clips/All.moves.xml", """
+            """
+        );
+        Write(
+            "Clips/All.moves.xml",
+            """
             <moves>
               <character name="Bean"><spring part="Ears" tip="0 40"/></character>
               <pose name="side"/> <pose name="breathe" Torso="y:3"/>
               <clip name="Walk" length="2" size="0.5"><walk from="0" steps="5" x="-300 0" step="0.3" stops="true"/><key time="2"/></clip>
               <clip name="Idle" length="2" loops="true"><key time="0" x="0" y="0"/><key time="1" pose="breathe"/><key time="2"/></clip>
             </moves>
-            """);
+            """
+        );
         Assert.True(Build() == 0, errors.ToString());
         Assets.AddRoot(to);
         var bean = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Characters/Bean")!);
@@ -140,7 +163,10 @@ public sealed class ContentBuildTests : IDisposable
                 if (time > 0 && sole.Y < 0.8f && before[i].Y < 0.8f) // on the ground
                 {
                     carried += Step;
-                    Assert.True(MathF.Abs(sole.X - before[i].X) < 0.6f, string.Create(CultureInfo.InvariantCulture, $"the foot slides by {sole.X - before[i].X} at {time}"));
+                    Assert.True(
+                        MathF.Abs(sole.X - before[i].X) < 0.6f,
+                        string.Create(CultureInfo.InvariantCulture, $"the foot slides by {sole.X - before[i].X} at {time}")
+                    );
                 }
                 before[i] = sole;
             }

@@ -8,6 +8,7 @@ public sealed class ContentCheckTests : IDisposable
     readonly string folder;
 
     public ContentCheckTests() => folder = Path.Combine(host.DataFolder, "content");
+
     public void Dispose() => host.Dispose();
 
     void Write(string name, string text)
@@ -28,12 +29,15 @@ public sealed class ContentCheckTests : IDisposable
         Write("Cup.template.xml", "<object name='Cup' tag='Fork'/>");
         Write("Mug.template.xml", "<object name='Cup'/>");
         Write("Red.material.xml", "<material _MainTex='Nowhere'/>");
-        Write("Sprites.template.xml", """
+        Write(
+            "Sprites.template.xml",
+            """
             <object name="Sprites">
               <CorvelSpriteAtlasData _atlasName="Sprites" _sprites="plum"/>
               <object name="Shown"><CorvelSprite _atlasData="#Sprites" _currentSprite="prune"/></object>
             </object>
-            """);
+            """
+        );
         string[] expected =
         [
             "Configs/Oven.json(2,11): ",
@@ -54,10 +58,15 @@ public sealed class ContentCheckTests : IDisposable
     public void Recipes_name_only_what_there_is()
     {
         Write("layers.txt", "Default");
-        Write("XML/Flow.xml", "<flow><action key='GO_TO_EMPTY_RECIPE_STEP'/><action key='GO_TO_JUGGLING_RECIPE_STEP'/><action key='HOME'/></flow>");
+        Write(
+            "XML/Flow.xml",
+            "<flow><action key='GO_TO_EMPTY_RECIPE_STEP'/><action key='GO_TO_JUGGLING_RECIPE_STEP'/><action key='HOME'/></flow>"
+        );
         Write("XML/Recipes/Ingredients.xml", "<ingredients><ingredient name='Flour'/></ingredients>");
         Write("XML/Recipes/Good.xml", "<recipe exitAction='HOME'><steps><Empty/><Juggling/></steps></recipe>");
-        Write("XML/Recipes/Cake.xml", """
+        Write(
+            "XML/Recipes/Cake.xml",
+            """
             <recipe exitAction="AWAY">
               <Components><Component name="Pan" type="BOWL" copyFrom="Pot"/><Component name="Pan" type="BOWL"/></Components>
               <steps>
@@ -65,8 +74,17 @@ public sealed class ContentCheckTests : IDisposable
                 <Empty canShowMoreApps="perhaps"><components><component name="Lid"/></components><ingredients><ingredient name="Sand"/></ingredients></Empty>
               </steps>
             </recipe>
-            """);
-        string[] expected = ["'Pan' copies 'Pot'", "it ends with AWAY", "the component 'Pan' is there twice", "the step <Emty> has no action", "the step <Empty> adds 'Sand'", "the step <Empty> uses 'Lid'"];
+            """
+        );
+        string[] expected =
+        [
+            "'Pan' copies 'Pot'",
+            "it ends with AWAY",
+            "the component 'Pan' is there twice",
+            "the step <Emty> has no action",
+            "the step <Empty> adds 'Sand'",
+            "the step <Empty> uses 'Lid'",
+        ];
         var faults = ContentCheck.Find(folder).Where(f => f.StartsWith("XML/Recipes/")).ToArray();
         Assert.Equal(expected, expected.Where(e => faults.Any(f => f.StartsWith("XML/Recipes/Cake.xml: " + e))));
         Assert.DoesNotContain(faults, f => f.Contains("Good"));
@@ -78,6 +96,9 @@ public sealed class ContentCheckTests : IDisposable
         Write("A.txt", "a");
         Write("B.txt", "b");
         Write("catalogue.tsv", "A\t.txt\nB\t.txt\nfavourite\talias\t\tA\nfavourite\talias\t\tB\nlost\talias\t\tC\n");
-        Assert.Equal(["favourite: this key leads to 'A' and to 'B'", "lost: this key leads to 'C', which is not there"], ContentCheck.Find(folder));
+        Assert.Equal(
+            ["favourite: this key leads to 'A' and to 'B'", "lost: this key leads to 'C', which is not there"],
+            ContentCheck.Find(folder)
+        );
     }
 }

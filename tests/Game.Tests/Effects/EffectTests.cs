@@ -7,9 +7,11 @@ namespace Corvel.Game.Tests.Effects;
 public sealed class EffectTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
-    static T Thing<T>(Action<T>? set = null, string name = "Thing") where T : Component
+    static T Thing<T>(Action<T>? set = null, string name = "Thing")
+        where T : Component
     {
         var place = new SceneObject(name) { Active = false };
         var made = place.Add<T>();
@@ -91,7 +93,9 @@ public sealed class EffectTests : IDisposable
     public void Sprites_appear_one_by_one(bool atOnce, float delay, float first)
     {
         CorvelSprite[] sprites = [.. Enumerable.Range(0, 4).Select(i => new SceneObject($"Sprite{i}").Add<CorvelSprite>())];
-        Thing<RevealSprites>(r => (r.m_SpritesToReveal, r.m_RevealOnAwake, r.m_DelayComplete, r.m_RevealStartDelay) = (sprites, true, atOnce, delay));
+        Thing<RevealSprites>(r =>
+            (r.m_SpritesToReveal, r.m_RevealOnAwake, r.m_DelayComplete, r.m_RevealStartDelay) = (sprites, true, atOnce, delay)
+        );
         int Seen() => sprites.Count(s => s.MeshRenderer!.Enabled);
         Assert.Equal((0, 0), (Seen(), sprites[0].Alpha));
         host.Seconds(first - 0.1f);
@@ -167,7 +171,13 @@ public sealed class EffectTests : IDisposable
         Assert.Equal(up, hover.Transform.LocalPosition.Y);
     }
 
-    static Clip Wave(string name) => new() { Name = name, Length = 1, Tracks = [new ClipTrack { Member = "at.x", Curve = Curve.Linear(0, 0, 1, 100) }] };
+    static Clip Wave(string name) =>
+        new()
+        {
+            Name = name,
+            Length = 1,
+            Tracks = [new ClipTrack { Member = "at.x", Curve = Curve.Linear(0, 0, 1, 100) }],
+        };
 
     [Theory]
     [InlineData(true, false, false, true)]
@@ -213,6 +223,7 @@ public sealed class EffectTests : IDisposable
     sealed class Patient : InactivityView
     {
         public string Told = "";
+
         public override void InactivityBehaviour(string timerName)
         {
             Told += timerName;

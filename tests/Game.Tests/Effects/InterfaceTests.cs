@@ -6,14 +6,25 @@ namespace Corvel.Game.Tests.Effects;
 public sealed class InterfaceTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     sealed class Element : Component, IUIElement
     {
         public string ID => "Lamp";
-        public event Action<IShowable>? Shown { add { } remove { } }
-        public event Action<IHideable>? Hidden { add { } remove { } }
+        public event Action<IShowable>? Shown
+        {
+            add { }
+            remove { }
+        }
+        public event Action<IHideable>? Hidden
+        {
+            add { }
+            remove { }
+        }
+
         public void Show() { }
+
         public void Hide() { }
     }
 
@@ -36,10 +47,17 @@ public sealed class InterfaceTests : IDisposable
     {
         var service = new UIService();
         CoreServices.Set<IUIService>(service);
-        string Taken() => string.Join(" ", service.GetScreenSpaceReservations().Select(r => $"{r.ID}:{r.Area.X},{r.Area.Y},{r.Area.Width},{r.Area.Height}"));
+        string Taken() =>
+            string.Join(
+                " ",
+                service.GetScreenSpaceReservations().Select(r => $"{r.ID}:{r.Area.X},{r.Area.Y},{r.Area.Width},{r.Area.Height}")
+            );
         string root = Path.Combine(host.DataFolder, "content");
         Directory.CreateDirectory(root);
-        File.WriteAllText(Path.Combine(root, "Bar.template.xml"), "<object name='Bar'><FlatBox Size='100,40'/><UIOccupyArea _occupyArea='#Bar' _occupyAreaKey='A'/></object>");
+        File.WriteAllText(
+            Path.Combine(root, "Bar.template.xml"),
+            "<object name='Bar'><FlatBox Size='100,40'/><UIOccupyArea _occupyArea='#Bar' _occupyAreaKey='A'/></object>"
+        );
         Assets.AddRoot(root);
         var area = EngineObject.Copy(Assets.ByPath<SceneObject>("Bar")!).Get<UIOccupyArea>()!;
         Assert.Equal("A:-50,-20,100,40", Taken());

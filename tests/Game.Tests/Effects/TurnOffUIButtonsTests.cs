@@ -5,6 +5,7 @@ namespace Corvel.Game.Tests.Effects;
 public sealed class TurnOffUIButtonsTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     [Fact]

@@ -8,6 +8,7 @@ public sealed class FilmTests : IDisposable
     readonly Reel reel;
 
     public FilmTests() => reel = new Reel(host);
+
     public void Dispose()
     {
         reel.Dispose();
@@ -75,7 +76,8 @@ public sealed class FilmTests : IDisposable
     {
         string voice = Path.Combine(AppContext.BaseDirectory, "../../../../../content/Audio/VO/en/Recipes/Cake/SmoothFondant.ogg");
         Directory.CreateDirectory(reel.From + "/Films/Ball");
-        foreach (string language in new[] { "en", "fr" }) File.Copy(voice, $"{reel.From}/Films/Ball/{language}.ogg");
+        foreach (string language in new[] { "en", "fr" })
+            File.Copy(voice, $"{reel.From}/Films/Ball/{language}.ogg");
         var clip = reel.Make("<sound language='en' file='en.ogg'/><sound language='fr' file='fr.ogg'/>");
         Assert.Equal(["en", "fr"], clip.Tracks.Select(t => t.Language));
         var player = Player(clip, []);
@@ -104,7 +106,8 @@ public sealed class FilmTests : IDisposable
     {
         List<string> told = [];
         reel.Make();
-        string file = reel.To + "/Films/Ball.film", damaged = host.DataFolder + "/Damaged.film";
+        string file = reel.To + "/Films/Ball.film",
+            damaged = host.DataFolder + "/Damaged.film";
         File.WriteAllBytes(damaged, content is null ? File.ReadAllBytes(file)[..cut] : System.Text.Encoding.ASCII.GetBytes(content));
         var player = Player(null, told);
         (player.Source, player.Url) = (FilmSource.Url, damaged);
@@ -141,7 +144,12 @@ public sealed class FilmTests : IDisposable
         List<string> told = [];
         reel.Make();
         using var server = Listen(out int port);
-        var answer = server.GetContextAsync().ContinueWith(request => request.Result.Response.Close(File.ReadAllBytes(reel.To + "/Films/Ball.film"), false), TaskContinuationOptions.OnlyOnRanToCompletion);
+        var answer = server
+            .GetContextAsync()
+            .ContinueWith(
+                request => request.Result.Response.Close(File.ReadAllBytes(reel.To + "/Films/Ball.film"), false),
+                TaskContinuationOptions.OnlyOnRanToCompletion
+            );
         var player = Player(null, told);
         (player.Source, player.Url) = (FilmSource.Url, url.Replace("PORT", port.ToString()));
         player.Prepare();

@@ -8,7 +8,8 @@ sealed class Reel : IDisposable
 {
     public const int Pictures = 12;
     readonly TestHost host;
-    readonly TextWriter console = Console.Out, errors = Console.Error;
+    readonly TextWriter console = Console.Out,
+        errors = Console.Error;
     readonly StringWriter faults = new();
 
     public Reel(TestHost host)
@@ -17,6 +18,7 @@ sealed class Reel : IDisposable
         Console.SetOut(TextWriter.Null);
         Console.SetError(faults);
     }
+
     public void Dispose()
     {
         Console.SetOut(console);
@@ -30,14 +32,18 @@ sealed class Reel : IDisposable
     public void Picture(string name, int shade, int width = 16)
     {
         Directory.CreateDirectory(From + "/Films/Ball");
-        File.WriteAllText($"{From}/Films/Ball/{name}.svg", $"<svg xmlns='http://www.w3.org/2000/svg' width='{width}' height='8'><rect width='{width}' height='8' fill='rgb({shade},{shade},{shade})'/></svg>");
+        File.WriteAllText(
+            $"{From}/Films/Ball/{name}.svg",
+            $"<svg xmlns='http://www.w3.org/2000/svg' width='{width}' height='8'><rect width='{width}' height='8' fill='rgb({shade},{shade},{shade})'/></svg>"
+        );
     }
 
     public int Build() => new ContentBuild(From, To).Run();
 
     public FilmClip Make(string sounds = "")
     {
-        for (int i = 0; i < Pictures; i++) Picture("p" + i, i * 20);
+        for (int i = 0; i < Pictures; i++)
+            Picture("p" + i, i * 20);
         File.WriteAllText(From + "/Films/Ball/film.xml", $"<film rate='12'>{sounds}</film>");
         Assert.Equal(0, Build());
         Assets.AddRoot(To);
@@ -47,7 +53,8 @@ sealed class Reel : IDisposable
     /// <summary>Loading takes real time, however fast the frames run.</summary>
     public bool Wait(Func<bool> condition)
     {
-        for (var real = Stopwatch.StartNew(); !condition() && real.Elapsed.TotalSeconds < 20; host.Frame()) Thread.Sleep(1);
+        for (var real = Stopwatch.StartNew(); !condition() && real.Elapsed.TotalSeconds < 20; host.Frame())
+            Thread.Sleep(1);
         return condition();
     }
 }

@@ -9,6 +9,7 @@ public sealed class VideoTests : IDisposable
     readonly List<string> told = [];
 
     public VideoTests() => reel = new Reel(host);
+
     public void Dispose()
     {
         reel.Dispose();
@@ -25,10 +26,13 @@ public sealed class VideoTests : IDisposable
     CorvelVideoPlayer Player()
     {
         string root = Directory.CreateDirectory(host.DataFolder + "/screens").FullName;
-        File.WriteAllText(root + "/Screen.template.xml", """
+        File.WriteAllText(
+            root + "/Screen.template.xml",
+            """
             <object name="Screen"><FilmPlayer/><MeshPainter/><MeshRendererVideoTarget Renderer="#"/><AudioDeviceTarget/>
               <CorvelVideoPlayer _player="#" _videoTarget="#" _audioTarget="#"/></object>
-            """);
+            """
+        );
         Assets.AddRoot(root);
         var player = EngineObject.Copy(Assets.ByPath<SceneObject>("Screen")!).Get<CorvelVideoPlayer>()!;
         player.Get<MeshPainter>()!.SharedMaterial = new Material();
@@ -91,7 +95,9 @@ public sealed class VideoTests : IDisposable
         string voice = Path.Combine(AppContext.BaseDirectory, "../../../../../content/Audio/VO/en/Recipes/Cake/SmoothFondant.ogg");
         Directory.CreateDirectory(reel.From + "/Films/Ball");
         File.Copy(voice, reel.From + "/Films/Ball/a.ogg");
-        var clip = reel.Make("<sound language='eng' file='a.ogg'/><sound language='fre' file='a.ogg'/><sound language='FRE' file='a.ogg'/>");
+        var clip = reel.Make(
+            "<sound language='eng' file='a.ogg'/><sound language='fre' file='a.ogg'/><sound language='FRE' file='a.ogg'/>"
+        );
         var resource = Resource(clip);
         Assert.Equal((3, 3), (resource.AudioTracks.Length, resource.ControlledAudioTrackCount));
         Assert.Matches(@"^Track 1 \(\d ch, \d+ Hz\) \[fre\]$", resource.AudioTracks[1].Name);

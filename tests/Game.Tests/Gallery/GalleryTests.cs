@@ -9,18 +9,25 @@ public sealed class GalleryTests : IDisposable
     readonly Texture[] pictures = [Picture(1), Picture(2), Picture(3), Picture(4)];
 
     public GalleryTests() => folder = Path.Combine(Paths.Data, "Gallery");
+
     public void Dispose() => host.Dispose();
 
     static GalleryItemManager Gallery => GalleryItemManager.Instance;
+
     static Texture Picture(byte shade)
     {
         var made = new Texture(4, 2);
         Array.Fill(made.Pixels, shade);
-        for (int i = 3; i < made.Pixels.Length; i += 4) made.Pixels[i] = 255;
+        for (int i = 3; i < made.Pixels.Length; i += 4)
+            made.Pixels[i] = 255;
         return made;
     }
-    bool Keep(string? shape, Texture? thumbnail = null) => Gallery.SaveLunchboxPhotosToGallery(shape, thumbnail ?? Picture(9), pictures[0], pictures[1], pictures[2], pictures[3]);
+
+    bool Keep(string? shape, Texture? thumbnail = null) =>
+        Gallery.SaveLunchboxPhotosToGallery(shape, thumbnail ?? Picture(9), pictures[0], pictures[1], pictures[2], pictures[3]);
+
     string Files() => string.Join(" ", Directory.GetFiles(folder).Select(Path.GetFileName).Order(StringComparer.Ordinal));
+
     string Shelf() => string.Join(" ", Gallery.GalleryItems.Select(i => $"{i.ItemIndex}:{i.ShapeID}"));
 
     [Fact]
@@ -35,7 +42,17 @@ public sealed class GalleryTests : IDisposable
         Paths.Use(host.DataFolder);
         var item = Assert.Single(Gallery.GalleryItems);
         byte Shade(Texture? picture) => picture!.Pixels[0];
-        Assert.Equal(("Heart", 9, 1, 2, 3, 4), (item.ShapeID, Shade(item.Thumbnail), Shade(item.FullResolutionTexture), Shade(item.ThumbnailStickerTexture), Shade(item.FullResolutionStickerTexture), Shade(item.FullResolutionGlitter)));
+        Assert.Equal(
+            ("Heart", 9, 1, 2, 3, 4),
+            (
+                item.ShapeID,
+                Shade(item.Thumbnail),
+                Shade(item.FullResolutionTexture),
+                Shade(item.ThumbnailStickerTexture),
+                Shade(item.FullResolutionStickerTexture),
+                Shade(item.FullResolutionGlitter)
+            )
+        );
         var shown = item.Thumbnail!;
         Gallery.CleanGallery();
         Assert.True(shown.IsDestroyed && item.LoadThumbnail(false) && item.LoadFullResolution(false));
@@ -45,7 +62,8 @@ public sealed class GalleryTests : IDisposable
     public void Places_are_numbered_without_gaps()
     {
         Assert.False(Keep(""));
-        foreach (string shape in new[] { "A", "B", "C" }) Keep(shape);
+        foreach (string shape in new[] { "A", "B", "C" })
+            Keep(shape);
         Assert.True(Gallery.RemoveFromGallery(7) && Gallery.RemoveFromGallery(0));
         Assert.Equal("0:B 1:C", Shelf());
         Gallery.CleanGallery();
@@ -62,9 +80,11 @@ public sealed class GalleryTests : IDisposable
     public void Only_the_first_ones_without_a_gap_are_listed(string places, int listed)
     {
         Directory.CreateDirectory(folder);
-        foreach (string place in places.Split(' ')) File.WriteAllBytes(Path.Combine(folder, $"Thumbnail_{place}.png"), Picture(5).ToPng());
+        foreach (string place in places.Split(' '))
+            File.WriteAllBytes(Path.Combine(folder, $"Thumbnail_{place}.png"), Picture(5).ToPng());
         Assert.Equal(listed, Gallery.GalleryItems.Count);
-        if (listed > 0) Assert.Null(Gallery.GalleryItems[0].ShapeID);
+        if (listed > 0)
+            Assert.Null(Gallery.GalleryItems[0].ShapeID);
     }
 
     [Fact]
@@ -72,7 +92,8 @@ public sealed class GalleryTests : IDisposable
     {
         Keep("Heart");
         var item = Gallery.GalleryItems[0];
-        string name = new('x', 200), file = Path.Combine(folder, "Data_0.bin");
+        string name = new('x', 200),
+            file = Path.Combine(folder, "Data_0.bin");
         item.SaveData(name);
         Assert.Equal([0xC8, 0x01, (byte)'x'], File.ReadAllBytes(file)[..3]);
         Assert.True(item.LoadShapeID(true));

@@ -7,11 +7,15 @@ namespace Corvel.Game.Tests.Interface;
 public sealed class LegalNoticeTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
-    static void Announce(string date) => LegalRequirementsManager.Configuration!.LoadFromJsonString($$"""
-        {"Enabled": true, "UseNewPopup": true, "UseAgeGate": true, "MessageKey": "LEGAL_POPUP_MESSAGE_1", "Update": {"NoticeDate": "{{date}}", "UpdateMessageKey": "LEGAL_POPUP_UPDATE_1"} }
-        """);
+    static void Announce(string date) =>
+        LegalRequirementsManager.Configuration!.LoadFromJsonString(
+            $$"""
+            {"Enabled": true, "UseNewPopup": true, "UseAgeGate": true, "MessageKey": "LEGAL_POPUP_MESSAGE_1", "Update": {"NoticeDate": "{{date}}", "UpdateMessageKey": "LEGAL_POPUP_UPDATE_1"} }
+            """
+        );
 
     [Fact]
     public void Parents_read_each_change_once()
@@ -32,8 +36,13 @@ public sealed class LegalNoticeTests : IDisposable
         FlowManager.Instance.TriggerAction("GO_TO_LEGAL");
         host.Play("wait view LEGAL_AGE_GATE");
         FlowManager.Instance.TriggerAction("CLOSE");
-        host.Play("wait 0.5\nwait view LEGAL_AGE_GATE\ntype \"11\"\nwait 1.5\ntype value Gate AgeGate.Challenge.Answer\nwait view LEGAL_PROMPT");
-        Assert.Contains("more clearly", SceneObject.Find("LegalPrompt")!.GetAllInChildren<Corvel.UI.CUIText>().Select(t => t.Value).Aggregate((a, b) => a + b));
+        host.Play(
+            "wait 0.5\nwait view LEGAL_AGE_GATE\ntype \"11\"\nwait 1.5\ntype value Gate AgeGate.Challenge.Answer\nwait view LEGAL_PROMPT"
+        );
+        Assert.Contains(
+            "more clearly",
+            SceneObject.Find("LegalPrompt")!.GetAllInChildren<Corvel.UI.CUIText>().Select(t => t.Value).Aggregate((a, b) => a + b)
+        );
         host.Play("touch Confirm\nwait view LANDING_PAGE");
         Assert.False(LegalRequirementsManager.ShouldShowUpdate);
     }

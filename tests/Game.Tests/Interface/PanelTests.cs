@@ -21,7 +21,8 @@ public sealed class PanelTests : IDisposable
     {
         var panel = new SceneObject("Panel") { Active = false }.Add<Panel>();
         var button = new SceneObject("Button", panel.Owner).Add<WidgetButton>();
-        foreach (string name in new[] { "_showTransition", "_hideTransition" }) Fields.Find(typeof(Panel), name)!.Set(panel, Scaling());
+        foreach (string name in new[] { "_showTransition", "_hideTransition" })
+            Fields.Find(typeof(Panel), name)!.Set(panel, Scaling());
         panel.CacheSelectablesInChildren();
         panel.Owner.Active = true;
         host.Frame();
@@ -49,11 +50,20 @@ public sealed class PanelTests : IDisposable
         rect.SizeDelta = new Vector2(160, 90);
         layout.AddCurrentAspect();
         layout.AddCurrentAspect(); // replaces
-        Assert.Equal(2, ((List<DynamicRectTransform.ScreenRectTransform>)Fields.Find(typeof(DynamicRectTransform), "_rectByAspectRatios")!.Get(layout)!).Count);
+        Assert.Equal(
+            2,
+            (
+                (List<DynamicRectTransform.ScreenRectTransform>)
+                    Fields.Find(typeof(DynamicRectTransform), "_rectByAspectRatios")!.Get(layout)!
+            ).Count
+        );
         rect.SizeDelta = default;
         Window.Aspect = 1.4f;
         var copy = EngineObject.Copy(rect.Owner).Get<WidgetRect>()!;
-        Assert.Equal((new Vector2(40, 30), new Vector3(1, 2), new Vector3(2, 2, 1)), (copy.SizeDelta, copy.AnchoredPosition, copy.LocalScale));
+        Assert.Equal(
+            (new Vector2(40, 30), new Vector3(1, 2), new Vector3(2, 2, 1)),
+            (copy.SizeDelta, copy.AnchoredPosition, copy.LocalScale)
+        );
         Window.Aspect = 16 / 9f;
         host.Frame();
         Assert.Equal(new Vector2(40, 30), copy.SizeDelta);

@@ -22,8 +22,11 @@ public sealed class ParentalGateTests : IDisposable, IEventHandler
         builder.Cancelled += () => heard.Add("cancelled");
         builder.Closed += result => heard.Add(result.ToString());
     }
+
     public void Dispose() => game.Dispose();
-    void IEventHandler.OnEventLogged(string name, Dictionary<string, string>? parameters, bool isWhitelisted) => logged[name] = new(parameters ?? []);
+
+    void IEventHandler.OnEventLogged(string name, Dictionary<string, string>? parameters, bool isWhitelisted) =>
+        logged[name] = new(parameters ?? []);
 
     static AgeGate Gate => SceneObject.FindFirst<AgeGate>()!;
 
@@ -35,25 +38,33 @@ public sealed class ParentalGateTests : IDisposable, IEventHandler
     }
 
     /// <summary>On the screen: its digits, or the picture that the title asks for.</summary>
-    static string RightAnswer(AgeGateChallenge challenge) => challenge switch
-    {
-        IAnswerableChallenge answerable => answerable.Answer,
-        BirthYearChallenge => "1990",
-        _ => challenge.Title!.Split('_')[^1] is var name ? name[..1] + name[1..].ToLowerInvariant() : "",
-    };
+    static string RightAnswer(AgeGateChallenge challenge) =>
+        challenge switch
+        {
+            IAnswerableChallenge answerable => answerable.Answer,
+            BirthYearChallenge => "1990",
+            _ => challenge.Title!.Split('_')[^1] is var name ? name[..1] + name[1..].ToLowerInvariant() : "",
+        };
 
-    static string WrongAnswer(AgeGateChallenge challenge) => RightAnswer(challenge) switch
-    {
-        _ when challenge is BirthYearChallenge => (Time.LocalNow.Year - 17).ToString(),
-        ['1', ..] right => new string('2', right.Length),
-        [>= '0' and <= '9', ..] right => new string('1', right.Length),
-        var right => SceneObject.FindAll<CUIButton>().Select(b => b.Text?.Value).First(text => text is { Length: > 1 } && text != right)!,
-    };
+    static string WrongAnswer(AgeGateChallenge challenge) =>
+        RightAnswer(challenge) switch
+        {
+            _ when challenge is BirthYearChallenge => (Time.LocalNow.Year - 17).ToString(),
+            ['1', ..] right => new string('2', right.Length),
+            [>= '0' and <= '9', ..] right => new string('1', right.Length),
+            var right => SceneObject
+                .FindAll<CUIButton>()
+                .Select(b => b.Text?.Value)
+                .First(text => text is { Length: > 1 } && text != right)!,
+        };
 
     void Answer(string answer)
     {
-        if (char.IsDigit(answer[0])) foreach (char digit in answer) game.Host.Play($"touch Key{digit}");
-        else game.Host.Play("touch " + SceneObject.FindAll<CUIButton>().First(b => b.Text?.Value == answer).Name);
+        if (char.IsDigit(answer[0]))
+            foreach (char digit in answer)
+                game.Host.Play($"touch Key{digit}");
+        else
+            game.Host.Play("touch " + SceneObject.FindAll<CUIButton>().First(b => b.Text?.Value == answer).Name);
     }
 
     [Theory]
@@ -133,5 +144,7 @@ public sealed class ParentalGateTests : IDisposable, IEventHandler
         Assert.True(SaveManager.Instance.Load("PASSED_MIXED_AUDIENCE_AGE_GATE", false));
         Assert.Equal("True", logged["AgeGate.UserType"]["result"]);
     }
-    static WidgetImage ScriptFace(string path) => SceneObject.FindFirst<AgeGateKeypad>()!.Owner.Child("Numbers/" + path)!.Get<WidgetImage>()!;
+
+    static WidgetImage ScriptFace(string path) =>
+        SceneObject.FindFirst<AgeGateKeypad>()!.Owner.Child("Numbers/" + path)!.Get<WidgetImage>()!;
 }

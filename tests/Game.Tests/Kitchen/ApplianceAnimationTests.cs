@@ -10,19 +10,27 @@ public sealed class ApplianceAnimationTests : IDisposable
         k.Tone("Hum", 0.4f);
         k.Tone("Ring", 0.4f);
     });
+
     public void Dispose() => kitchen.Dispose();
 
     [Fact]
     public void A_tool_is_heard_at_its_own_moment_and_shows_itself_again_after_a_rest()
     {
-        SoundClip hum = Assets.ByPath<SoundClip>("Hum")!, ring = Assets.ByPath<SoundClip>("Ring")!;
+        SoundClip hum = Assets.ByPath<SoundClip>("Hum")!,
+            ring = Assets.ByPath<SoundClip>("Ring")!;
         var place = new SceneObject("Mixer") { Active = false };
         var player = place.Add<ClipPlayer>();
         player.Clips = [new Clip { Name = "appliance_go", Length = 1 }];
         foreach (var (sound, id, time) in ((SoundClip, int, float)[])[(hum, 1, 0.3f), (ring, 2, 5)])
         {
             var voice = place.Add<ApplianceAnimationSFX>();
-            (voice.m_AddAnimationEvent, voice.m_AnimationSFX, voice.m_UniqueEventId, voice.m_EventTime, voice.m_LoopAnimation) = (true, sound, id, time, id == 1);
+            (voice.m_AddAnimationEvent, voice.m_AnimationSFX, voice.m_UniqueEventId, voice.m_EventTime, voice.m_LoopAnimation) = (
+                true,
+                sound,
+                id,
+                time,
+                id == 1
+            );
         }
         place.Active = true;
         player.Play();

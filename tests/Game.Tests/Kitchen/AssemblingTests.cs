@@ -5,6 +5,7 @@ namespace Corvel.Game.Tests.Kitchen;
 public sealed class AssemblingTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     sealed class Bun : AssembleController
@@ -16,9 +17,11 @@ public sealed class AssemblingTests : IDisposable
             OnTouchEnded(to);
         }
     }
+
     sealed class Ears : Observer
     {
         public readonly List<object?> Heard = [];
+
         public override void OnNotify(ISubject subject, object? args) => Heard.Add(args);
     }
 
@@ -32,7 +35,12 @@ public sealed class AssemblingTests : IDisposable
         }
         var bun = At("Bun", 200).Add<Bun>();
         bun.Owner.Add<BoxShape>().Size = new Vector3(80, 50, 20);
-        (bun.m_TopLayer, bun.m_TopLayerSeparatedAnchor, bun.m_TopLayerAssembledAnchor, bun.m_MoveType) = (bun.Owner, At("Apart", 200), At("Together", 0), type);
+        (bun.m_TopLayer, bun.m_TopLayerSeparatedAnchor, bun.m_TopLayerAssembledAnchor, bun.m_MoveType) = (
+            bun.Owner,
+            At("Apart", 200),
+            At("Together", 0),
+            type
+        );
         var ears = new SceneObject("Ears").Add<Ears>();
         bun.RegisterObserver(ears);
         host.Frame();
@@ -46,7 +54,10 @@ public sealed class AssemblingTests : IDisposable
         bun.Swipe(default, new Vector3(x, y));
         host.Seconds(2);
         Assert.Equal(counts, bun.IsAssembled);
-        Assert.Equal(counts ? [AssembleController.eAssemblingEvent.ASSEMBLING, AssembleController.eAssemblingEvent.ASSEMBLED] : [], ears.Heard);
+        Assert.Equal(
+            counts ? [AssembleController.eAssemblingEvent.ASSEMBLING, AssembleController.eAssemblingEvent.ASSEMBLED] : [],
+            ears.Heard
+        );
         Assert.Equal(counts ? 0 : 200, bun.Transform.Position.Y, 1);
     }
 

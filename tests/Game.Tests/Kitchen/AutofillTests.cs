@@ -6,6 +6,7 @@ namespace Corvel.Game.Tests.Kitchen;
 public sealed class AutofillTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     static Canvas NewCanvas(string name)
@@ -19,7 +20,10 @@ public sealed class AutofillTests : IDisposable
         return canvas;
     }
 
-    sealed class Helper : CanvasProgressionHelper { public List<Vector2> Path => DrawingPoints; }
+    sealed class Helper : CanvasProgressionHelper
+    {
+        public List<Vector2> Path => DrawingPoints;
+    }
 
     [Fact]
     public void The_second_canvas_is_painted_from_corner_to_corner_and_fades_in()

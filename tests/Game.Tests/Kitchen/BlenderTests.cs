@@ -5,12 +5,19 @@ namespace Corvel.Game.Tests.Kitchen;
 public sealed class BlenderTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
-    sealed class Crank : CrankingBehaviour { public void To(float degrees) => MoveTo(new Vector3(MathF.Cos(degrees * Numbers.ToRadians), MathF.Sin(degrees * Numbers.ToRadians)) * 100); }
+    sealed class Crank : CrankingBehaviour
+    {
+        public void To(float degrees) =>
+            MoveTo(new Vector3(MathF.Cos(degrees * Numbers.ToRadians), MathF.Sin(degrees * Numbers.ToRadians)) * 100);
+    }
+
     sealed class Ears : Observer
     {
         public readonly List<object?> Heard = [];
+
         public override void OnNotify(ISubject subject, object? args) => Heard.Add(args);
     }
 
@@ -63,13 +70,18 @@ public sealed class BlenderTests : IDisposable
     public void Only_turning_the_right_way_counts()
     {
         var crank = new SceneObject("Crank").Add<Crank>();
-        (crank.m_CenterPositionAnchor, crank.m_RotationDirection, crank.m_NumRevolutionsToComplete) = (new SceneObject("Centre").Transform, CrankingBehaviour.eRotationDirection.COUNTER_CLOCKWISE, 2);
+        (crank.m_CenterPositionAnchor, crank.m_RotationDirection, crank.m_NumRevolutionsToComplete) = (
+            new SceneObject("Centre").Transform,
+            CrankingBehaviour.eRotationDirection.COUNTER_CLOCKWISE,
+            2
+        );
         var ears = Listen(crank);
         crank.To(0);
         ears.Heard.Clear();
         crank.To(-30);
         Assert.Equal([CrankingBehaviour.eStates.STOPPED], ears.Heard);
-        for (int turned = 0; turned <= 720; turned += 30) crank.To(turned);
+        for (int turned = 0; turned <= 720; turned += 30)
+            crank.To(turned);
         Assert.Single(ears.Heard, CrankingBehaviour.eStates.COMPLETED_REQUIRED_REVOLUTIONS);
         Assert.Equal(30, crank.LastDeltaAngle(), 2);
     }

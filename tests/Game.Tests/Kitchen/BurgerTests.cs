@@ -8,17 +8,39 @@ public sealed class BurgerTests : IDisposable
 {
     readonly CookingGame game = new();
     readonly Burger burger = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/Dessert/Burger")!).Get<Burger>()!;
+
     public void Dispose() => game.Dispose();
 
     SceneObject Part(string name) => burger.Owner.GetAllInChildren<Transform>(true).First(t => t.Owner.Name == name).Owner;
-    string Seen() => string.Join(' ', ((string[])["BottomBun", "Patty", "Topping1", "Topping2", "Topping3", "TopBun", "Fries"]).Where(n => Part(n).ActiveInScene));
-    void Put(params string[] parts) { foreach (string part in parts) Part(part).Get<AssembleController>()!.IsAssembled = true; }
+
+    string Seen() =>
+        string.Join(
+            ' ',
+            ((string[])["BottomBun", "Patty", "Topping1", "Topping2", "Topping3", "TopBun", "Fries"]).Where(n => Part(n).ActiveInScene)
+        );
+
+    void Put(params string[] parts)
+    {
+        foreach (string part in parts)
+            Part(part).Get<AssembleController>()!.IsAssembled = true;
+    }
 
     [Fact]
     public void Grows_from_below_and_ends_with_fries()
     {
-        string[] looks = ["", "", "BottomBun", "BottomBun Patty", "BottomBun Patty Topping1", "BottomBun Patty Topping1 Topping2", "BottomBun Patty Topping1 Topping2 Topping3",
-            "BottomBun Patty Topping1 Topping2 Topping3 TopBun", "BottomBun Patty Topping1 Topping2 Topping3 TopBun", "BottomBun Patty Topping1 Topping2 Topping3 TopBun Fries"];
+        string[] looks =
+        [
+            "",
+            "",
+            "BottomBun",
+            "BottomBun Patty",
+            "BottomBun Patty Topping1",
+            "BottomBun Patty Topping1 Topping2",
+            "BottomBun Patty Topping1 Topping2 Topping3",
+            "BottomBun Patty Topping1 Topping2 Topping3 TopBun",
+            "BottomBun Patty Topping1 Topping2 Topping3 TopBun",
+            "BottomBun Patty Topping1 Topping2 Topping3 TopBun Fries",
+        ];
         foreach (string look in looks)
         {
             Assert.Equal(look, Seen());
@@ -31,26 +53,38 @@ public sealed class BurgerTests : IDisposable
     public void The_lid_rests_on_the_toppings(int toppings, float height)
     {
         Put([.. ((string[])["Topping1", "Topping2", "Topping3"]).Take(toppings)]);
-        for (int i = 0; i < 7; i++) burger.UpdateState(0);
+        for (int i = 0; i < 7; i++)
+            burger.UpdateState(0);
         Assert.Equal(height, Part("OnTop").Transform.LocalPosition.Y);
     }
 
     [Fact]
     public void A_child_who_goes_back_finds_later_parts_waiting_above_again()
     {
-        for (int i = 0; i < 4; i++) burger.UpdateState(0);
+        for (int i = 0; i < 4; i++)
+            burger.UpdateState(0);
         Put("Patty", "Topping1");
         object afterOneTopping = burger.State;
-        for (int i = 0; i < 4; i++) burger.UpdateState(0);
+        for (int i = 0; i < 4; i++)
+            burger.UpdateState(0);
         Part("Topping2").Get<RecipeItemAnchor>()!.SetItem("ToppingEgg", new SceneObject("Egg"));
         Put("Topping2", "TopBun");
         game.Host.Seconds(1);
         Assert.NotEqual(0, Part("Food").Transform.LocalPosition.Y);
         burger.State = afterOneTopping;
         Assert.Equal("BottomBun Patty Topping1", Seen());
-        Assert.Equal(["Patty", "Topping1"], burger.Owner.GetAllInChildren<AssembleController>(true).Where(p => p.IsAssembled).Select(p => p.AssemblingType));
+        Assert.Equal(
+            ["Patty", "Topping1"],
+            burger.Owner.GetAllInChildren<AssembleController>(true).Where(p => p.IsAssembled).Select(p => p.AssemblingType)
+        );
         Assert.True(Part("Topping2").Get<RecipeItemAnchor>()!.IsAvailable);
-        Assert.Equal(["Topping1"], burger.Owner.GetAllInChildren<BoxShape>(true).Where(b => b.Enabled && b.Get<AssembleController>() is not null).Select(b => b.Owner.Name));
+        Assert.Equal(
+            ["Topping1"],
+            burger
+                .Owner.GetAllInChildren<BoxShape>(true)
+                .Where(b => b.Enabled && b.Get<AssembleController>() is not null)
+                .Select(b => b.Owner.Name)
+        );
         Assert.Equal(0, Part("Food").Transform.LocalPosition.Y);
     }
 

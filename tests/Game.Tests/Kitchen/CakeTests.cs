@@ -10,11 +10,19 @@ public sealed class CakeTests : IDisposable
 {
     readonly CookingGame game = new(
         ("Materials/Dots.material.xml", "<material shader='Corvel Studios/Pattern'/>"),
-        ("Prefabs/Thing.template.xml", "<object name='Thing' scale='2 4'><UnitQuad/><MeshPainter Material='Materials/Dots'/><RotationPatternUpdater/></object>"));
+        (
+            "Prefabs/Thing.template.xml",
+            "<object name='Thing' scale='2 4'><UnitQuad/><MeshPainter Material='Materials/Dots'/><RotationPatternUpdater/></object>"
+        )
+    );
+
     public void Dispose() => game.Dispose();
 
-    static T Made<T>(string path) where T : Component => EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/" + path)!).Get<T>()!;
-    static bool IsSeen(Component dish, string part) => dish.Owner.GetAllInChildren<Transform>(true).Any(t => t.Name == part && t.Owner.ActiveInScene);
+    static T Made<T>(string path)
+        where T : Component => EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/" + path)!).Get<T>()!;
+
+    static bool IsSeen(Component dish, string part) =>
+        dish.Owner.GetAllInChildren<Transform>(true).Any(t => t.Name == part && t.Owner.ActiveInScene);
 
     [Fact]
     public void A_cake_finds_its_way_back_to_each_of_its_moments()
@@ -25,7 +33,13 @@ public sealed class CakeTests : IDisposable
         {
             game.Host.Seconds(1.2f);
             var baked = cake.GetInChildren<CakeBaked>(true);
-            return (IsSeen(cake, "Bottom"), IsSeen(cake, "Filling"), MathF.Round(baked?.CakeBakedTopObject!.Transform.LocalPosition.Y ?? 0), IsSeen(cake, "Loose") || IsSeen(cake, "Smooth"), IsSeen(cake, "CakeFondantIcing_HeartValentine(Clone)") || IsSeen(cake, "CakeFondantIcing_HeartValentine"));
+            return (
+                IsSeen(cake, "Bottom"),
+                IsSeen(cake, "Filling"),
+                MathF.Round(baked?.CakeBakedTopObject!.Transform.LocalPosition.Y ?? 0),
+                IsSeen(cake, "Loose") || IsSeen(cake, "Smooth"),
+                IsSeen(cake, "CakeFondantIcing_HeartValentine(Clone)") || IsSeen(cake, "CakeFondantIcing_HeartValentine")
+            );
         }
         List<(object State, object Look)> moments = [];
         for (int i = 0; i < 7; i++)
@@ -52,7 +66,8 @@ public sealed class CakeTests : IDisposable
         Assert.True(RecipeManager.Instance.LoadRecipe("Cake", 7));
         game.Host.Play("wait view BOWL_TRANSFER within 15");
         var bowls = RecipeManager.Instance.BowlsInRecipe!;
-        if (drops > 0) ((Bowl)bowls["CakeBowl"]).AddFoodColoring("FoodColoringRed", drops);
+        if (drops > 0)
+            ((Bowl)bowls["CakeBowl"]).AddFoodColoring("FoodColoringRed", drops);
         var mould = (RawCake)bowls["RawCake"];
         mould.Copy();
         Assert.Equal(Assets.ByPath<StringToColorMap>("Prefabs/GameScene/RecipeItem/Colours/BakedDough")!.Get(colour), mould.BakedColor);

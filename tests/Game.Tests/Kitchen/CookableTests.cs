@@ -10,15 +10,34 @@ public sealed class CookableTests : IDisposable
 {
     const string Sprite = "<CorvelSprite _atlasData='Sprites/Grill' _currentSprite='PattyRawTop'/>";
     readonly CookingGame game = new(
-        ("Prefabs/Patty.template.xml", $"<object name='Patty'><Cookable _sprites='#Raw' _burnedSpriteNames='PattyBurntTop' _cookedSprites='#Cooked'/><object name='Raw'>{Sprite}</object><object name='Cooked'>{Sprite}</object></object>"),
-        ("Prefabs/Cake.template.xml", $"<object name='Cake'><CookableCake _cakeTransform='#Raw' _cookedCakeOffset='40' _sprites='#Raw' _cookedSprites='#Cooked' _burntSprites='#Burnt'/><object name='Raw'>{Sprite}</object><object name='Cooked'>{Sprite}</object><object name='Burnt'>{Sprite}</object></object>"),
-        ("Prefabs/Baked.asset.xml", "<StringToColorMap><_pairs><item Key='Red2' Value='#FF00FF'/><item Key='Red2' Value='#00FF00'/></_pairs></StringToColorMap>"),
+        (
+            "Prefabs/Patty.template.xml",
+            $"<object name='Patty'><Cookable _sprites='#Raw' _burnedSpriteNames='PattyBurntTop' _cookedSprites='#Cooked'/><object name='Raw'>{Sprite}</object><object name='Cooked'>{Sprite}</object></object>"
+        ),
+        (
+            "Prefabs/Cake.template.xml",
+            $"<object name='Cake'><CookableCake _cakeTransform='#Raw' _cookedCakeOffset='40' _sprites='#Raw' _cookedSprites='#Cooked' _burntSprites='#Burnt'/><object name='Raw'>{Sprite}</object><object name='Cooked'>{Sprite}</object><object name='Burnt'>{Sprite}</object></object>"
+        ),
+        (
+            "Prefabs/Baked.asset.xml",
+            "<StringToColorMap><_pairs><item Key='Red2' Value='#FF00FF'/><item Key='Red2' Value='#00FF00'/></_pairs></StringToColorMap>"
+        ),
         ("Prefabs/Burnt.asset.xml", "<StringToColorMap><_pairs><item Key='Red2' Value='#0000FF'/></_pairs></StringToColorMap>"),
-        ("Prefabs/Sheet.template.xml", "<object name='Sheet'><CookiesCookable _bakedColorMap='Prefabs/Baked' _burntColorMap='Prefabs/Burnt'/></object>"));
+        (
+            "Prefabs/Sheet.template.xml",
+            "<object name='Sheet'><CookiesCookable _bakedColorMap='Prefabs/Baked' _burntColorMap='Prefabs/Burnt'/></object>"
+        )
+    );
+
     public void Dispose() => game.Dispose();
 
     static CorvelSprite Part(SceneObject food, string name) => food.Child(name)!.Get<CorvelSprite>()!;
-    static void Heat(params float[] ratios) { foreach (float ratio in ratios) CookableRatioUpdate.Send(ratio, ratio >= 0.8f, ratio >= 0.9f, 0.8f); }
+
+    static void Heat(params float[] ratios)
+    {
+        foreach (float ratio in ratios)
+            CookableRatioUpdate.Send(ratio, ratio >= 0.8f, ratio >= 0.9f, 0.8f);
+    }
 
     [Fact]
     public void A_patty_never_gets_rawer_until_there_is_a_new_one()
@@ -36,7 +55,8 @@ public sealed class CookableTests : IDisposable
     public void A_cake_rises_and_sinks_again_when_it_burns()
     {
         var cake = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Cake")!);
-        (float, float, float, float) Look() => (Part(cake, "Raw").Transform.LocalPosition.Y, Part(cake, "Raw").Alpha, Part(cake, "Cooked").Alpha, Part(cake, "Burnt").Alpha);
+        (float, float, float, float) Look() =>
+            (Part(cake, "Raw").Transform.LocalPosition.Y, Part(cake, "Raw").Alpha, Part(cake, "Cooked").Alpha, Part(cake, "Burnt").Alpha);
         Heat(0.4f);
         Assert.Equal((20, 1, 0.5f, 0), Look());
         Heat(0.8f, 0.95f);
@@ -62,7 +82,10 @@ public sealed class CookableTests : IDisposable
         PauseManager.Instance.Pause();
         PauseManager.Instance.Resume();
         game.Host.Seconds(1.2f); // a pause burns nothing
-        Assert.Equal([new Color(1, 0, 0), new Color(0, 1, 0, 0.5f), new Color(0, 0, 1, 0)], new[] { Of("RawCookieVisual"), Of("Cookie"), Of("BurntCookieVisual") });
+        Assert.Equal(
+            [new Color(1, 0, 0), new Color(0, 1, 0, 0.5f), new Color(0, 0, 1, 0)],
+            new[] { Of("RawCookieVisual"), Of("Cookie"), Of("BurntCookieVisual") }
+        );
         Heat(0.95f);
         game.Host.Seconds(1.2f);
         Assert.Equal([0, 0, 1], new[] { Of("RawCookieVisual").A, Of("Cookie").A, Of("BurntCookieVisual").A });

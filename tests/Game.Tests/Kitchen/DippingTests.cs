@@ -8,19 +8,26 @@ namespace Corvel.Game.Tests.Kitchen;
 public sealed class DippingTests : IDisposable
 {
     readonly Recipes.Kitchen _kitchen = new();
+
     public void Dispose() => _kitchen.Dispose();
 
     sealed class Listener : SubjectObserver
     {
         public readonly List<object?> Heard = [];
+
         public override void OnNotify(ISubject subject, object? argument) => Heard.Add(argument);
     }
+
     sealed class Load : Component, IDipAndRevealToolContent
     {
         public bool IsShown { get; private set; }
+
         public void InitContent() => Hide();
+
         public void UpdateContent(float ratio) { }
+
         public void Dip(Bowl bowl) => IsShown = true;
+
         public void Hide() => IsShown = false;
     }
 
@@ -63,7 +70,10 @@ public sealed class DippingTests : IDisposable
         controller.HandleTouchEvent(FingerPhase.Began);
         controller.Transform.Position = new Vector3(distance, 0);
         controller.HandleTouchEvent(FingerPhase.Ended);
-        Assert.Equal(dips ? DippingController.eDippingState.MOVE_TO_CONTAINER_ANCHOR : DippingController.eDippingState.MOVE_TO_DROP_ANCHOR, controller.CurrentState);
+        Assert.Equal(
+            dips ? DippingController.eDippingState.MOVE_TO_CONTAINER_ANCHOR : DippingController.eDippingState.MOVE_TO_DROP_ANCHOR,
+            controller.CurrentState
+        );
         _kitchen.Host.Seconds(3);
         Assert.Equal(dips, listener.Heard.Contains(DippingController.eDippingEvent.DIP_COMPLETED));
         Assert.Equal(DippingController.eDippingState.IDLE, controller.CurrentState); // and may be taken again
@@ -82,7 +92,13 @@ public sealed class DippingTests : IDisposable
         pin.OnTouchMoved(50);
         pin.OnTouchMoved(400);
         pin.OnTouchMoved(0);
-        Assert.Equal([(100, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Up), (150, RollingPinRollEvent.eState.ReachedLimit, RollingPinRollEvent.eDirection.Up),
-            (0, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Down)], rolls);
+        Assert.Equal(
+            [
+                (100, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Up),
+                (150, RollingPinRollEvent.eState.ReachedLimit, RollingPinRollEvent.eDirection.Up),
+                (0, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Down),
+            ],
+            rolls
+        );
     }
 }

@@ -6,6 +6,7 @@ namespace Corvel.Game.Tests.Kitchen;
 public sealed class FallingFoodTests : IDisposable
 {
     readonly Recipes.Kitchen kitchen = new();
+
     public void Dispose() => kitchen.Dispose();
 
     [Fact]
@@ -14,7 +15,8 @@ public sealed class FallingFoodTests : IDisposable
         int landed = 0;
         var shower = kitchen.Thing<DroppableIngredient>("Carrot", s =>
         {
-            for (int i = 0; i < 3; i++) s.m_ParticleSystems.Add(kitchen.Thing<Particles>(set: p => (p.PlayOnWake, p.Loop, p.Size) = (false, false, 40)));
+            for (int i = 0; i < 3; i++)
+                s.m_ParticleSystems.Add(kitchen.Thing<Particles>(set: p => (p.PlayOnWake, p.Loop, p.Size) = (false, false, 40)));
         });
         shower.RegisterObserver(kitchen.Thing<Ear>(set: e => e.Heard = () => landed++));
         shower.Transform.Position = new Vector3(0, 400);
@@ -35,7 +37,9 @@ public sealed class FallingFoodTests : IDisposable
 
     sealed class Ear : Corvel.Patterns.Observer.Observer
     {
-        [NotAuthored] public Action? Heard;
+        [NotAuthored]
+        public Action? Heard;
+
         public override void OnNotify(Corvel.Patterns.Observer.ISubject subject, object? argument) => Heard?.Invoke();
     }
 }

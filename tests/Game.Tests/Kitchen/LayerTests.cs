@@ -6,6 +6,7 @@ namespace Corvel.Game.Tests.Kitchen;
 public sealed class LayerTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     static Transform At(string name, float y, float z = 0)
@@ -29,7 +30,8 @@ public sealed class LayerTests : IDisposable
         var stack = new SceneObject("Stack").Add<IngredientLayerController>();
         (stack.m_MinLayer, stack.m_MaxLayer) = (At("Bottom", 10), At("Top", 60));
         var layers = new[] { Layer(20), Layer(20), Layer(4), Layer(30) };
-        foreach (var layer in layers) stack.AddLayer(layer);
+        foreach (var layer in layers)
+            stack.AddLayer(layer);
         Assert.Equal([20, 36, 48, 64.2f], layers.Select(l => MathF.Round(l.Transform.Position.Y, 2)));
         Assert.True(stack.IsExceedingOnAdd(0));
         stack.Reset();
@@ -60,7 +62,9 @@ public sealed class LayerTests : IDisposable
             holder.MoveUnder(places.Transform);
             At($"Anchor_Tomato_child{z}", 0, z).MoveUnder(holder);
         }
-        typeof(IngredientAnchors).GetField("_defaultAnchorContainer", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(places, places.Transform);
+        typeof(IngredientAnchors)
+            .GetField("_defaultAnchorContainer", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
+            .SetValue(places, places.Transform);
         places.Initialize();
         Assert.Equal([2, 1, 0], places.GetIngredientAnchors("Tomato").Select(p => p.Position.Z));
     }

@@ -6,6 +6,7 @@ namespace Corvel.Game.Tests.Kitchen;
 public sealed class PaintingTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     Canvas NewCanvas()
@@ -22,7 +23,12 @@ public sealed class PaintingTests : IDisposable
     CanvasEvaluation Surface(Canvas canvas, float ratio)
     {
         var surface = new SceneObject("Surface").Add<CanvasEvaluation>();
-        (surface.Canvas, surface.CompleteRatio, surface.IsGeneratePointsAtStart, surface.BrushWidthApproximation) = (canvas, ratio, false, 78);
+        (surface.Canvas, surface.CompleteRatio, surface.IsGeneratePointsAtStart, surface.BrushWidthApproximation) = (
+            canvas,
+            ratio,
+            false,
+            78
+        );
         surface.Owner.Add<BoxShape>().Size = new Vector3(90, 1, 1);
         surface.GenerateCheckpoints();
         return surface;

@@ -8,26 +8,41 @@ namespace Corvel.Game.Tests.Kitchen;
 public sealed class SlicingTests : IDisposable
 {
     readonly Recipes.Kitchen kitchen = new();
+
     public void Dispose() => kitchen.Dispose();
 
     sealed class Finger : BakingTouchableObject;
+
     sealed class Listener : Observer
     {
         public readonly List<object?> Heard = [];
+
         public override void OnNotify(ISubject subject, object? argument) => Heard.Add(argument);
     }
 
-    T Knife<T>(Action<T>? set = null) where T : CuttingTool, new()
+    T Knife<T>(Action<T>? set = null)
+        where T : CuttingTool, new()
     {
         var knife = new SceneObject("Knife").Add<T>();
         set?.Invoke(knife);
         return knife;
     }
-    static Transform Place(float x, float y) { var o = new SceneObject("Tip"); o.Transform.Position = new Vector3(x, y); return o.Transform; }
+
+    static Transform Place(float x, float y)
+    {
+        var o = new SceneObject("Tip");
+        o.Transform.Position = new Vector3(x, y);
+        return o.Transform;
+    }
 
     sealed class HandKnife : RegularKnife
     {
-        public void Push(float x) { (m_StartTouch, m_ProjectedTargetPosition) = (default, m_TargetPosition); SetTargetRatio(new Vector3(x, 0)); }
+        public void Push(float x)
+        {
+            (m_StartTouch, m_ProjectedTargetPosition) = (default, m_TargetPosition);
+            SetTargetRatio(new Vector3(x, 0));
+        }
+
         public void LetGo() => OnToolTouchEnded();
     }
 
@@ -69,7 +84,15 @@ public sealed class SlicingTests : IDisposable
             knife.Push(1000);
             kitchen.Host.Frames(60);
         }
-        Assert.Equal([SlicingSequence.eSlicingEvent.SECTION_STARTED, SlicingSequence.eSlicingEvent.SECTION_FINISHED, SlicingSequence.eSlicingEvent.SECTION_STARTED, SlicingSequence.eSlicingEvent.SEQUENCE_FINISHED], heard.Heard.Cast<SlicingSequence.eSlicingEvent>());
+        Assert.Equal(
+            [
+                SlicingSequence.eSlicingEvent.SECTION_STARTED,
+                SlicingSequence.eSlicingEvent.SECTION_FINISHED,
+                SlicingSequence.eSlicingEvent.SECTION_STARTED,
+                SlicingSequence.eSlicingEvent.SEQUENCE_FINISHED,
+            ],
+            heard.Heard.Cast<SlicingSequence.eSlicingEvent>()
+        );
         Assert.True(sequence.IsSequenceDone);
     }
 
@@ -86,12 +109,23 @@ public sealed class SlicingTests : IDisposable
             states.Add(sandwich.CurrentState);
         }
         sandwich.UpdateState(5);
-        Assert.Equal([Sandwich.eState.EMPTY_PLATE, Sandwich.eState.BREAD_SLICE, Sandwich.eState.SANDWICH, Sandwich.eState.COCKTAIL_PICKS, Sandwich.eState.SLICING, Sandwich.eState.SLICING], states);
+        Assert.Equal(
+            [
+                Sandwich.eState.EMPTY_PLATE,
+                Sandwich.eState.BREAD_SLICE,
+                Sandwich.eState.SANDWICH,
+                Sandwich.eState.COCKTAIL_PICKS,
+                Sandwich.eState.SLICING,
+                Sandwich.eState.SLICING,
+            ],
+            states
+        );
     }
 
     sealed class HandPart : SnapToAnchorAssembleController
     {
         public void Begin(float y) => OnTouchBegan(new Vector3(0, y));
+
         public void Move(float y) => OnTouchMoved(new Vector3(0, y));
     }
 

@@ -6,6 +6,7 @@ namespace Corvel.Game.Tests.Kitchen;
 public sealed class SlushCanvasTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     [Theory]

@@ -9,18 +9,30 @@ namespace Corvel.Game.Tests.Kitchen;
 
 public sealed class SushiAndGrillTests : IDisposable
 {
-    readonly Recipes.Kitchen kitchen = new(k => k.Write("Prefabs/GameScene/FoodColoringIngredientObject/SushiFoodColoring.template.xml", "<object name='SushiFoodColoring'><ColorRampFoodColoringIngredientObject/></object>"));
+    readonly Recipes.Kitchen kitchen = new(k =>
+        k.Write(
+            "Prefabs/GameScene/FoodColoringIngredientObject/SushiFoodColoring.template.xml",
+            "<object name='SushiFoodColoring'><ColorRampFoodColoringIngredientObject/></object>"
+        )
+    );
+
     public void Dispose() => kitchen.Dispose();
 
     sealed class HotGrill : Grill
     {
         public void Press() => OnButtonDown();
+
         public void LetGo() => OnButtonReleased();
     }
 
-    static void Author(object thing, string field, object value) => thing.GetType().GetField(field, BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(thing, value);
+    static void Author(object thing, string field, object value) =>
+        thing.GetType().GetField(field, BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(thing, value);
 
-    [Theory, InlineData(2.8f, true, false, PushButtonApplianceTool.State.Finished), InlineData(3.7f, true, true, PushButtonApplianceTool.State.WaitingForReset)]
+    [
+        Theory,
+        InlineData(2.8f, true, false, PushButtonApplianceTool.State.Finished),
+        InlineData(3.7f, true, true, PushButtonApplianceTool.State.WaitingForReset)
+    ]
     public void A_grill_tells_how_far_the_food_is(float held, bool cooked, bool burned, PushButtonApplianceTool.State ends)
     {
         (float Ratio, bool Cooked, bool Burned) last = default;
@@ -43,10 +55,10 @@ public sealed class SushiAndGrillTests : IDisposable
     public void Slices_land_one_by_one_and_a_second_hurries_the_first()
     {
         SushiDraggableItem Carrier(float x) => kitchen.Thing<SushiDraggableItem>("Carrier", c =>
-        {
-            c.Owner.Add<FlatBox>().Size = new Vector2(50, 50);
-            c.Transform.Position = new Vector3(x, 0);
-        });
+            {
+                c.Owner.Add<FlatBox>().Size = new Vector2(50, 50);
+                c.Transform.Position = new Vector3(x, 0);
+            });
         var carriers = new List<SushiDraggableItem> { Carrier(0), Carrier(100) };
         var slices = new[] { kitchen.Thing<SushiPiece>("Slice"), kitchen.Thing<SushiPiece>("Slice") };
         var plate = kitchen.Thing<FlatBox>("Plate", p => (p.Size, p.Transform.Position) = (new Vector2(400, 400), new Vector3(0, 300)));
@@ -91,6 +103,7 @@ public sealed class SushiAndGrillTests : IDisposable
             m_RecipeStep = new ThermosSelectionBowlTransferRecipeStep(new XElement("ThermosSelectionBowlTransfer"));
             (m_TransferItem, m_StepState) = (pot, eStepState.GOING_TO_PREVIOUS);
         }
+
         public void Pour() => OnTransferOver();
     }
 
@@ -116,7 +129,9 @@ public sealed class SushiAndGrillTests : IDisposable
 
     sealed class Colours : SushiFoodColoringStepView
     {
-        public void Begin(Bowl pot) => (m_Bowl, m_RecipeStep) = (pot, new AddSushiFoodColoringRecipeStep(new XElement("AddSushiFoodColoring")));
+        public void Begin(Bowl pot) =>
+            (m_Bowl, m_RecipeStep) = (pot, new AddSushiFoodColoringRecipeStep(new XElement("AddSushiFoodColoring")));
+
         public void Drop() => AddFoodColoring();
     }
 

@@ -10,10 +10,14 @@ public sealed class SushiDishTests : IDisposable
 {
     readonly Recipes.Kitchen kitchen = new();
     int prepared;
+
     public SushiDishTests() => GameEventDispatcher.AddEventHandler<PreparationEvent>(_ => prepared++);
+
     public void Dispose() => kitchen.Dispose();
 
-    static void Author(object thing, string field, object value) => thing.GetType().GetField(field, BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(thing, value);
+    static void Author(object thing, string field, object value) =>
+        thing.GetType().GetField(field, BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(thing, value);
+
     Transform Place(float y) => kitchen.Thing<BowlContent>("Place", p => p.Transform.Position = new Vector3(0, y)).Transform;
 
     TouchEvent At(float y, FingerPhase phase = FingerPhase.Moved)
@@ -37,14 +41,17 @@ public sealed class SushiDishTests : IDisposable
         controller.IsEnabled = true;
 
         Assert.True(controller.OnTouchBegan(At(0, FingerPhase.Began)));
-        foreach (float y in (float[])[50, 50, 50]) controller.OnTouchMoved(At(y));
+        foreach (float y in (float[])[50, 50, 50])
+            controller.OnTouchMoved(At(y));
         Assert.Equal(100, roll.Position.Y, 0.5f);
-        foreach (float y in (float[])[0, 0, 0]) controller.OnTouchMoved(At(y));
+        foreach (float y in (float[])[0, 0, 0])
+            controller.OnTouchMoved(At(y));
         Assert.Equal(100, roll.Position.Y, 0.5f);
         controller.OnTouchEnded(At(0, FingerPhase.Ended));
 
         controller.OnTouchBegan(At(0, FingerPhase.Began));
-        foreach (float y in (float[])[90, 90, 90]) controller.OnTouchMoved(At(y));
+        foreach (float y in (float[])[90, 90, 90])
+            controller.OnTouchMoved(At(y));
         controller.OnTouchEnded(At(90, FingerPhase.Canceled));
         Assert.Equal((200, 0), (roll.Position.Y, prepared));
         controller.OnTouchBegan(At(0, FingerPhase.Began));
@@ -55,24 +62,51 @@ public sealed class SushiDishTests : IDisposable
         Assert.Equal(0, roll.Position.Y);
     }
 
-    [Theory, InlineData("Salmon Cucumber Carrot", "Salmon Cucumber Carrot"), InlineData("Cucumber Salmon Carrot", "Salmon - -"), InlineData("CookedRice Salmon Cucumber Carrot Tofu", "Salmon Cucumber Carrot")]
+    [
+        Theory,
+        InlineData("Salmon Cucumber Carrot", "Salmon Cucumber Carrot"),
+        InlineData("Cucumber Salmon Carrot", "Salmon - -"),
+        InlineData("CookedRice Salmon Cucumber Carrot Tofu", "Salmon Cucumber Carrot")
+    ]
     public void Slices_show_what_was_put_in_in_its_order(string bowl, string shown)
     {
         var atlas = kitchen.Thing<CorvelSpriteAtlasData>("Atlas");
         CorvelSprite Sprite() => kitchen.Thing<CorvelSprite>("Sprite", s => s.AtlasData = atlas);
-        foreach (string name in (string[])["-", "PieceSalmon", "PieceTofu", "PieceCucumber", "PieceCarrot"]) atlas.Sprites.Add(name);
+        foreach (string name in (string[])["-", "PieceSalmon", "PieceTofu", "PieceCucumber", "PieceCarrot"])
+            atlas.Sprites.Add(name);
         CorvelSprite[] parts = [Sprite(), Sprite(), Sprite()];
         var slice = kitchen.Thing<SushiPiece>("Slice");
-        foreach (var (field, part) in new[] { "_proteinSprite", "_veggieASprite", "_veggieBSprite" }.Zip(parts)) Author(slice, field, part);
+        foreach (var (field, part) in new[] { "_proteinSprite", "_veggieASprite", "_veggieBSprite" }.Zip(parts))
+            Author(slice, field, part);
         var controller = kitchen.Thing<SushiPieceController>("Pieces");
         Author(controller, "_sushiPieces", new[] { slice });
-        Author(controller, "_orderedIngredientDatas", new SushiPieceController.IngredientSpriteData[]
-        {
-            new() { IngredientType = SushiPiece.IngredientSprite.Protein, SpritePrefixName = "Piece", IngredientIds = ["Salmon", "Tofu"] },
-            new() { IngredientType = SushiPiece.IngredientSprite.VeggieA, SpritePrefixName = "Piece", IngredientIds = ["Cucumber"] },
-            new() { IngredientType = SushiPiece.IngredientSprite.VeggieB, SpritePrefixName = "Piece", IngredientIds = ["Carrot"] },
-        });
-        foreach (string filling in bowl.Split(' ')) controller.ChangeSprite(filling);
+        Author(
+            controller,
+            "_orderedIngredientDatas",
+            new SushiPieceController.IngredientSpriteData[]
+            {
+                new()
+                {
+                    IngredientType = SushiPiece.IngredientSprite.Protein,
+                    SpritePrefixName = "Piece",
+                    IngredientIds = ["Salmon", "Tofu"],
+                },
+                new()
+                {
+                    IngredientType = SushiPiece.IngredientSprite.VeggieA,
+                    SpritePrefixName = "Piece",
+                    IngredientIds = ["Cucumber"],
+                },
+                new()
+                {
+                    IngredientType = SushiPiece.IngredientSprite.VeggieB,
+                    SpritePrefixName = "Piece",
+                    IngredientIds = ["Carrot"],
+                },
+            }
+        );
+        foreach (string filling in bowl.Split(' '))
+            controller.ChangeSprite(filling);
         Assert.Equal(shown, string.Join(' ', parts.Select(p => (p.CurrentSprite ?? "-").Replace("Piece", ""))));
     }
 
@@ -96,7 +130,8 @@ public sealed class SushiDishTests : IDisposable
         Assert.Same(places[1].TargetCollider, plate.ActiveCollider);
         plate.StartHintDisplay();
         Assert.Equal([true, false, false], Open());
-        for (int i = 0; i < places.Length; i++) plate.UpdateHintDisplay();
+        for (int i = 0; i < places.Length; i++)
+            plate.UpdateHintDisplay();
         Assert.Null(plate.ActiveCollider);
         plate.ShowHints();
         plate.HideHint(places[2].Transform);

@@ -9,15 +9,23 @@ public sealed class ToolButtonsTests : IDisposable
     {
         foreach (string tool in (string[])["IcingBag", "IcingPen"])
         {
-            k.Write($"Prefabs/GameScene/ApplianceTool/{tool}.template.xml", $"<object name='{tool}'><IcingTool m_ItemID='{tool}'/></object>");
-            k.Write($"Prefabs/GameScene/ApplianceButton/{tool}.template.xml", $"<object name='{tool}'><ApplianceButton/><BoxShape Size='80 50 1'/></object>");
+            k.Write(
+                $"Prefabs/GameScene/ApplianceTool/{tool}.template.xml",
+                $"<object name='{tool}'><IcingTool m_ItemID='{tool}'/></object>"
+            );
+            k.Write(
+                $"Prefabs/GameScene/ApplianceButton/{tool}.template.xml",
+                $"<object name='{tool}'><ApplianceButton/><BoxShape Size='80 50 1'/></object>"
+            );
         }
     });
+
     public void Dispose() => kitchen.Dispose();
 
     sealed class ToolView : RevealingStepView<RevealingRecipeStep>
     {
         public string? Tool => m_RevealingTool?.m_ItemID;
+
         public void Begin(RevealingRecipeStep step, RevealingSceneSetup setup)
         {
             (m_RecipeStep, m_SceneSetups) = (step, [setup]);
@@ -32,7 +40,14 @@ public sealed class ToolButtonsTests : IDisposable
         var room = kitchen.Thing<BoxShape>("Buttons", b => (b.Size, b.Transform.Position) = (new(100, 450, 1), new(400, 0)));
         var setup = kitchen.Thing<RevealingSceneSetup>("Setup", s => s.m_ApplianceButtonsAnchor = room.Transform);
         var view = kitchen.Thing<ToolView>("View");
-        view.Begin(new(XElement.Parse("<Revealing><Appliances applianceType='Icing'><Appliance name='IcingBag'/><Appliance name='IcingPen'/></Appliances></Revealing>")), setup);
+        view.Begin(
+            new(
+                XElement.Parse(
+                    "<Revealing><Appliances applianceType='Icing'><Appliance name='IcingBag'/><Appliance name='IcingPen'/></Appliances></Revealing>"
+                )
+            ),
+            setup
+        );
         kitchen.Host.Seconds(1.2f);
         var buttons = room.Owner.Children;
         Assert.Equal([125, -125], buttons.Select(b => MathF.Round(b.Transform.Position.Y)));

@@ -1,24 +1,31 @@
-using Corvel.Sprites;
-using Corvel.QZB.GameEvents;
 using Corvel.QZB;
+using Corvel.QZB.GameEvents;
+using Corvel.Sprites;
 
 namespace Corvel.Game.Tests.Kitchen;
 
 public sealed class ToolTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     sealed class Dial : BakingConventionnalTimerHandle
     {
-        static Vector3 At(float handleAngle) => new Vector3(MathF.Cos((handleAngle + 90) * Numbers.ToRadians), MathF.Sin((handleAngle + 90) * Numbers.ToRadians)) * 50;
+        static Vector3 At(float handleAngle) =>
+            new Vector3(MathF.Cos((handleAngle + 90) * Numbers.ToRadians), MathF.Sin((handleAngle + 90) * Numbers.ToRadians)) * 50;
+
         public void Touch(float angle) => Take(At(angle));
+
         public void Move(float angle) => Turn(At(angle));
+
         public void LetGo() => Release();
     }
+
     sealed class Ears : Observer
     {
         public readonly List<object?> Heard = [];
+
         public override void OnNotify(ISubject subject, object? args) => Heard.Add(args);
     }
 
@@ -35,11 +42,18 @@ public sealed class ToolTests : IDisposable
         dial.Init(15);
         host.Frame();
         dial.Touch(0);
-        for (float angle = 0; angle >= finger; angle -= 10) dial.Move(angle);
+        for (float angle = 0; angle >= finger; angle -= 10)
+            dial.Move(angle);
         host.Seconds(1);
         Assert.Equal(rests, KitchenTimer.Standard(dial.m_TimerHandleAsset.Transform.Euler.Z));
         dial.LetGo();
-        Assert.Equal([BakingConventionnalTimerHandle.events.TIMER_TOUCHED, set ? BakingConventionnalTimerHandle.events.TIMER_SET : BakingConventionnalTimerHandle.events.TIMER_RELEASED], ears.Heard);
+        Assert.Equal(
+            [
+                BakingConventionnalTimerHandle.events.TIMER_TOUCHED,
+                set ? BakingConventionnalTimerHandle.events.TIMER_SET : BakingConventionnalTimerHandle.events.TIMER_RELEASED,
+            ],
+            ears.Heard
+        );
     }
 
     [Fact]
@@ -47,14 +61,25 @@ public sealed class ToolTests : IDisposable
     {
         var grater = new SceneObject("Grater") { Active = false }.Add<CheeseGraterTool>();
         var cheese = new SceneObject("Cheese").Add<BakingTouchableObject>();
-        foreach (var (name, value) in new (string, object)[] { ("_touchReceiver", cheese), ("_maxX", 100f), ("_minX", -100f), ("_cheesePortions", Enumerable.Range(0, 4).Select(i => new SceneObject($"{i}")).ToList()) })
-            typeof(CheeseGraterTool).GetField(name, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(grater, value);
+        foreach (
+            var (name, value) in new (string, object)[]
+            {
+                ("_touchReceiver", cheese),
+                ("_maxX", 100f),
+                ("_minX", -100f),
+                ("_cheesePortions", Enumerable.Range(0, 4).Select(i => new SceneObject($"{i}")).ToList()),
+            }
+        )
+            typeof(CheeseGraterTool)
+                .GetField(name, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
+                .SetValue(grater, value);
         grater.Owner.Active = true;
         var ratios = new List<float>();
         int done = 0;
         GameEventDispatcher.AddEventHandler<CheeseGratingEvent>(e => ratios.Add(e.Ratio));
         GameEventDispatcher.AddEventHandler<CheeseShreddedEvent>(_ => done++);
-        foreach (float x in new float[] { 0, 50, -96, -120, -90, 101, -100, 100 }) grater.OnTouchMoved(x);
+        foreach (float x in new float[] { 0, 50, -96, -120, -90, 101, -100, 100 })
+            grater.OnTouchMoved(x);
         Assert.Equal([0.125f, 0.245f, 0.2625f], ratios.Select(r => MathF.Round(r, 4)));
         Assert.Equal(1, done);
     }
@@ -72,7 +97,8 @@ public sealed class ToolTests : IDisposable
             stack.AddLayer(layer);
             return layer;
         }
-        BlenderLayer first = Add(2), second = Add(1);
+        BlenderLayer first = Add(2),
+            second = Add(1);
         Assert.Equal(1, first.Transform.Position.Y, 3);
         Assert.Equal((2.1f, -0.5f), (MathF.Round(second.Transform.Position.Y, 3), second.Transform.Position.Z));
         Assert.True(stack.IsExceedingOnAdd(0));

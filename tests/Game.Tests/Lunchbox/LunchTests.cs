@@ -1,6 +1,6 @@
-using Corvel.Sprites;
 using Corvel.QZB;
 using Corvel.Saving;
+using Corvel.Sprites;
 
 namespace Corvel.Game.Tests.Lunchbox;
 
@@ -8,6 +8,7 @@ public sealed class LunchTests : IDisposable
 {
     readonly Play.CookingGame game = new();
     TestHost host => game.Host;
+
     public void Dispose() => game.Dispose();
 
     [Fact]
@@ -85,6 +86,7 @@ public sealed class LunchTests : IDisposable
     sealed class Watcher : IObserver
     {
         public int Times;
+
         public void OnNotify(ISubject subject, object? argument) => Times++;
     }
 }

@@ -10,6 +10,7 @@ public sealed class LunchboxTests : IDisposable
 {
     readonly Play.CookingGame game = new();
     TestHost host => game.Host;
+
     public void Dispose() => game.Dispose();
 
     LunchboxManager Box()
@@ -31,7 +32,9 @@ public sealed class LunchboxTests : IDisposable
         box.ShapeLayer.SwitchLunchboxShape("Lunchbox8");
         Assert.True(first.IsDestroyed);
         var lid = box.CurrentShape!.Owner.Child("Moving/Closed/NullMask");
-        foreach (var (layer, depth) in ((LunchboxLayer, float)[])[(box.StickerLayer!, -2), (box.DrawingLayer!, -1), (box.BackgroundLayer, 0)])
+        foreach (
+            var (layer, depth) in ((LunchboxLayer, float)[])[(box.StickerLayer!, -2), (box.DrawingLayer!, -1), (box.BackgroundLayer, 0)]
+        )
         {
             Assert.Same(lid, layer.Owner.Parent);
             Assert.Equal(new Vector3(0, 0, depth), layer.Transform.LocalPosition);
@@ -48,7 +51,8 @@ public sealed class LunchboxTests : IDisposable
         var box = Box();
         box.ShapeLayer!.SwitchLunchboxShape("Lunchbox3");
         host.Frame();
-        int opened = 0, pressed = 0;
+        int opened = 0,
+            pressed = 0;
         box.EnableLatchButton(true, () => pressed++);
         box.OpenLunchbox(() => opened++);
         host.Seconds(0.3f);
@@ -66,6 +70,7 @@ public sealed class LunchboxTests : IDisposable
     sealed class Stamps : CanvasCamera
     {
         public readonly List<float> At = [];
+
         public override void RenderLine(float[] vertexData, int vertexCount) => At.Add(vertexData[0]);
     }
 
@@ -76,7 +81,8 @@ public sealed class LunchboxTests : IDisposable
         var stamps = new SceneObject("Stamps").Add<Stamps>();
         canvas.CanvasCamera = stamps;
         canvas.SetHeartModeShader();
-        for (int x = 0; x < 200; x += 10) canvas.RenderLine(new(x, 0), new(x + 10, 0));
+        for (int x = 0; x < 200; x += 10)
+            canvas.RenderLine(new(x, 0), new(x + 10, 0));
         Assert.Equal([10, 60, 120, 180], stamps.At);
     }
 
@@ -84,7 +90,8 @@ public sealed class LunchboxTests : IDisposable
     public void A_child_makes_a_lunchbox()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
-        host.Play("""
+        host.Play(
+            """
             wait view LUNCH_BOX_SHAPE
             wait 1
             expect not object Next/Button
@@ -104,18 +111,25 @@ public sealed class LunchboxTests : IDisposable
             drag ItemContainer1 to Paint -150,60
             drag ItemContainer2 to Paint -450,-200
             wait 0.5
-            """);
+            """
+        );
         var box = (LunchboxManager)RecipeManager.Instance.GetRecipeItem("LunchBoxManager")!;
         Assert.Equal("Lunchbox2", box.ShapeLayer!.LunchboxName);
         Assert.Equal("Red", box.DrawingLayer!.DrawingCanvas!.m_ColorID);
         var stickers = box.StickerLayer!.Stickers;
         Assert.Equal(["StickerCat", "StickerDog"], stickers.Select(s => s.Get<DroppedItem>()!.ItemId));
         var dog = stickers[1]; // the first one shows meanwhile that it can be turned and sized
-        Assert.Equal((new Vector3(0.875f, 0.875f, 1), 1.25f), (dog.Transform.LocalScale, dog.Get<TransformableController>()!.MaxScaleRatio));
+        Assert.Equal(
+            (new Vector3(0.875f, 0.875f, 1), 1.25f),
+            (dog.Transform.LocalScale, dog.Get<TransformableController>()!.MaxScaleRatio)
+        );
         host.Play("drag StickerDog to Paint 0,100\nwait 0.2\ndrag StickerCat to Paint -450,-200\nwait 0.2");
         Assert.Equal([dog], stickers);
         var game = StickerGameManager.Instance!;
-        foreach (var (place, picture) in ((Vector3, string)[])[(game.DeleteButton!.Transform.Position, "ButtonBinPressed"), (default, "ButtonBin")])
+        foreach (
+            var (place, picture) in ((Vector3, string)[])
+                [(game.DeleteButton!.Transform.Position, "ButtonBinPressed"), (default, "ButtonBin")]
+        )
         {
             game.StickerDrag(dog, place);
             Assert.Equal(picture, game.DeleteButton.Sprite!.CurrentSprite);
@@ -124,7 +138,9 @@ public sealed class LunchboxTests : IDisposable
         Assert.InRange(dog.Transform.LocalScale.X, 1, 1.15f); // grows on from where it was
         // Coming back, the child can go on with what is there.
         RecipeManager.Instance.GoToPreviousStep();
-        host.Play("wait view LUNCH_BOX_BACKGROUND\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_STICKER\nwait 1\ndrag StickerDog to Bin\nwait 0.2");
+        host.Play(
+            "wait view LUNCH_BOX_BACKGROUND\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_STICKER\nwait 1\ndrag StickerDog to Bin\nwait 0.2"
+        );
         Assert.Empty(stickers);
     }
 }

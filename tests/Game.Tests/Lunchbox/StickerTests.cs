@@ -13,11 +13,20 @@ public sealed class StickerTests : IDisposable
     sealed class Coloured : DroppedItem
     {
         Dictionary<string, string>? parameters;
+
         public override Dictionary<string, string>? GetParameters() => parameters;
+
         public override void LoadParameters(Dictionary<string, string>? given) => parameters = given;
     }
 
-    readonly Recipes.Kitchen kitchen = new(k => { foreach (string name in (string[])["star", "heart", "moon"]) k.Write($"Stickers/{name}.template.xml", $"<object name='{name}'><FlatPolygon Points='-10 -10; 10 -10; 10 10; -10 10'/></object>"); });
+    readonly Recipes.Kitchen kitchen = new(k =>
+    {
+        foreach (string name in (string[])["star", "heart", "moon"])
+            k.Write(
+                $"Stickers/{name}.template.xml",
+                $"<object name='{name}'><FlatPolygon Points='-10 -10; 10 -10; 10 10; -10 10'/></object>"
+            );
+    });
     readonly StickerOnStageManager stage;
     readonly List<object?> told = [];
 
@@ -30,15 +39,19 @@ public sealed class StickerTests : IDisposable
         ear.Heard = told;
         stage.RegisterObserver(ear);
     }
+
     public void Dispose() => kitchen.Dispose();
 
     sealed class Ear : Corvel.Patterns.Observer.Observer
     {
         public List<object?> Heard = [];
+
         public override void OnNotify(Corvel.Patterns.Observer.ISubject subject, object? argument) => Heard.Add(argument);
     }
 
-    SceneObject Add(string id, float x = 0, Dictionary<string, string>? parameters = null, string sheet = Sheet) => stage.AddSticker(id, new Vector3(x, 5, 9), new Vector3(0, 0, 30), new Vector3(1.2f, 1.2f, 1), parameters, false, sheet)!.Owner;
+    SceneObject Add(string id, float x = 0, Dictionary<string, string>? parameters = null, string sheet = Sheet) =>
+        stage.AddSticker(id, new Vector3(x, 5, 9), new Vector3(0, 0, 30), new Vector3(1.2f, 1.2f, 1), parameters, false, sheet)!.Owner;
+
     string[] Order => [.. stage.StickersOnStage.Select(s => s.Get<DroppedItem>()!.ItemId!)];
 
     [Fact]
@@ -69,9 +82,15 @@ public sealed class StickerTests : IDisposable
         container.Add<Sticker>();
         container.Add<Coloured>();
         stage.StickerOnStageContainerPrefab = container;
-        foreach (var (id, x, sheet) in ((string, float, string)[])[("star", 12.5f, Sheet), ("heart", -3.25f, "sky"), ("moon", 1e-5f, Sheet)]) Add(id, x, new() { ["colour"] = $"\"red\" & <{id}>" }, sheet);
+        foreach (
+            var (id, x, sheet) in ((string, float, string)[])[("star", 12.5f, Sheet), ("heart", -3.25f, "sky"), ("moon", 1e-5f, Sheet)]
+        )
+            Add(id, x, new() { ["colour"] = $"\"red\" & <{id}>" }, sheet);
         string text = stage.CreationToXML();
-        Assert.Contains("id=\"star\" x=\"12.5\" y=\"5\" z=\"1\" xR=\"0\" yR=\"0\" zR=\"30\" xS=\"1.2\" yS=\"1.2\" zS=\"1\" sheetName=\"DefaultSheet\"", text);
+        Assert.Contains(
+            "id=\"star\" x=\"12.5\" y=\"5\" z=\"1\" xR=\"0\" yR=\"0\" zR=\"30\" xS=\"1.2\" yS=\"1.2\" zS=\"1\" sheetName=\"DefaultSheet\"",
+            text
+        );
         stage.RemoveAllStickers();
         stage.XMLToCreation(text);
         Assert.Equal(text, stage.CreationToXML());
@@ -110,9 +129,13 @@ public sealed class StickerTests : IDisposable
     sealed class Tray : DraggableItemManager
     {
         public int Refused;
+
         protected override void OnSceneFull() => Refused++;
+
         public void Tap(ItemContainer item) => OnItemTouchTap(item);
+
         public void Drag(ItemContainer item) => OnItemTouchDrag(item);
+
         public void Drop(ItemContainer item) => OnItemTouchDrop(item);
     }
 
@@ -146,7 +169,10 @@ public sealed class StickerTests : IDisposable
         tabs.SubjectsList.AddRange(both);
         holder.Active = true;
         kitchen.Host.Frame();
-        foreach (var (touched, depths, hidden) in ((int, (float, float), bool)[])[(0, (0, 1), true), (0, (0, 1), false), (0, (0, 1), true), (1, (1, 0), false)])
+        foreach (
+            var (touched, depths, hidden) in ((int, (float, float), bool)[])
+                [(0, (0, 1), true), (0, (0, 1), false), (0, (0, 1), true), (1, (1, 0), false)]
+        )
         {
             tabs.OnNotify(both[touched], ButtonComponentState.ButtonFire);
             Assert.Equal((depths, hidden), ((both[0].Transform.LocalPosition.Z, both[1].Transform.LocalPosition.Z), tabs.IsHidden));
@@ -156,6 +182,7 @@ public sealed class StickerTests : IDisposable
     sealed class Plate : Corvel.QZB.StickerOnColliderManager
     {
         public FlatPolygon Outline = null!;
+
         public override void RetrieveStickerCollider() => m_Collider = Outline;
     }
 
@@ -196,7 +223,10 @@ public sealed class StickerTests : IDisposable
         Assert.True(StickerGameCreationData.SaveDataInFirstEmptyCreationSlot(true));
         CreationPersistencyManager.DeleteCreationToDisk(3);
         Assert.Equal((10, 11), (CreationPersistencyManager.GetLastCreationSlot(), CreationPersistencyManager.GetFirstEmptyCreationSlot()));
-        Assert.Equal([1, 2, 3, 5, 6], Enumerable.Range(0, 5).Select(slot => int.Parse(CreationPersistencyManager.GetCreationXML(slot).Split('\'')[1])));
+        Assert.Equal(
+            [1, 2, 3, 5, 6],
+            Enumerable.Range(0, 5).Select(slot => int.Parse(CreationPersistencyManager.GetCreationXML(slot).Split('\'')[1]))
+        );
         Assert.True(StickerGameCreationData.LoadDataFromLastCreationSlot());
         Assert.Equal(("<Stickers n='12'/>", null), (StickerGameCreationData.CreationAsXML, StickerGameCreationData.BackgroundTexture));
     }

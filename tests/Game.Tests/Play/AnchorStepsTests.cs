@@ -1,12 +1,13 @@
-using Corvel.UI.Scrollers;
 using Corvel.QZB;
+using Corvel.UI.Scrollers;
 
 namespace Corvel.Game.Tests.Play;
 
 /// <summary>Things from a tray on the places of a dish, and its lid on top.</summary>
 public sealed class AnchorStepsTests
 {
-    const string Tray = """<Tray><ScrollData name="Plates" spacing="0" spriteAtlas="Plates"><ScrollItem name="PlateWhite"/><ScrollItem name="PlateBlue"/><ScrollItem name="PlatePink"/></ScrollData></Tray>""";
+    const string Tray =
+        """<Tray><ScrollData name="Plates" spacing="0" spriteAtlas="Plates"><ScrollItem name="PlateWhite"/><ScrollItem name="PlateBlue"/><ScrollItem name="PlatePink"/></ScrollData></Tray>""";
     const string Dish = """
         <object name="Stick">
           <Dessert/>
@@ -23,13 +24,19 @@ public sealed class AnchorStepsTests
 
     static CookingGame Start(string steps)
     {
-        string recipe = $"""<recipe exitAction="HOME"><Components><Component name="Stick" prefabName="Stick" type="DESSERT"/></Components><steps>{steps}</steps></recipe>""";
-        var small = new[] { "PlateWhite", "PlateBlue", "PlatePink" }.Select(name => ($"Prefabs/GameScene/Small/{name}.template.xml", $"<object name=\"{name}\"/>"));
+        string recipe =
+            $"""<recipe exitAction="HOME"><Components><Component name="Stick" prefabName="Stick" type="DESSERT"/></Components><steps>{steps}</steps></recipe>""";
+        var small = new[] { "PlateWhite", "PlateBlue", "PlatePink" }.Select(name =>
+            ($"Prefabs/GameScene/Small/{name}.template.xml", $"<object name=\"{name}\"/>")
+        );
         var game = new CookingGame([("XML/Recipes/Sticks.xml", recipe), ("Prefabs/GameScene/Dessert/Stick.template.xml", Dish), .. small]);
         Assert.True(RecipeManager.Instance.LoadRecipe("Sticks"));
         return game;
     }
-    static string Step(string kind, string attributes) => $"""<{kind} itemPrefabPath="AnchorItems/Plates" {attributes}><components><component name="Stick" tag="AnchorObject"/></components>{Tray}</{kind}>""";
+
+    static string Step(string kind, string attributes) =>
+        $"""<{kind} itemPrefabPath="AnchorItems/Plates" {attributes}><components><component name="Stick" tag="AnchorObject"/></components>{Tray}</{kind}>""";
+
     static string In(string place) => SceneObject.Find(place)!.Get<RecipeItemAnchor>()!.ItemId;
 
     [Fact]
@@ -37,12 +44,23 @@ public sealed class AnchorStepsTests
     {
         using var game = Start(Step("KebabAddToAnchors", """anchorType="Big" anchorType2="Small" itemPrefabPath2="Small" """));
         game.Host.Play("wait view KEBAB_ADD_TO_ANCHORS within 15\nwait 1");
-        foreach (var (tap, expected) in ((int, string[])[])[(0, ["PlateWhite", "PlateWhite", ""]), (1, ["PlateBlue", "PlateWhite", "PlateBlue"]), (2, ["PlatePink", "PlatePink", "PlateBlue"]), (0, ["PlateWhite", "PlatePink", "PlateWhite"])])
+        foreach (
+            var (tap, expected) in ((int, string[])[])
+                [
+                    (0, ["PlateWhite", "PlateWhite", ""]),
+                    (1, ["PlateBlue", "PlateWhite", "PlateBlue"]),
+                    (2, ["PlatePink", "PlatePink", "PlateBlue"]),
+                    (0, ["PlateWhite", "PlatePink", "PlateWhite"]),
+                ]
+        )
         {
             game.Host.Play($"touch ItemContainer{tap}\nwait 0.5");
             Assert.Equal(expected, (IEnumerable<string>)[In("Place"), In("Small1"), In("Small2")]);
         }
-        Assert.Equal([("PlatePink", 1f), ("PlateWhite", 2f)], RecipeManager.Instance.GetCurrentRecipeStep()!.AddedItems.Select(i => (i.Key, i.Value)).Order());
+        Assert.Equal(
+            [("PlatePink", 1f), ("PlateWhite", 2f)],
+            RecipeManager.Instance.GetCurrentRecipeStep()!.AddedItems.Select(i => (i.Key, i.Value)).Order()
+        );
         game.Host.Play("touch Next/Button\nwait view START within 20");
     }
 
@@ -52,7 +70,9 @@ public sealed class AnchorStepsTests
         string step = Step("AddToAnchorsAndAssemble", """anchorType="Big" assemblingType="Lid" excludePreviousIngredient="true" """);
         using var game = Start(step + step.Replace("excludePrev", "clearHiddenList=\"true\" excludePrev"));
         static IEnumerable<string?> Offered() => SceneObject.FindAll<ScrollDataItem>(true).Select(i => (string?)i.ItemID).Order();
-        game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 15\nwait 1\ntouch ItemContainer1\nwait 0.5\nexpect not object Next/Button");
+        game.Host.Play(
+            "wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 15\nwait 1\ntouch ItemContainer1\nwait 0.5\nexpect not object Next/Button"
+        );
         Assert.Equal(["PlateBlue", "PlatePink", "PlateWhite"], Offered());
         game.Host.Play("drag Lid to Lid 0,-60\nwait 0.5");
         Assert.Equal(0, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
@@ -70,7 +90,8 @@ public sealed class AnchorStepsTests
     {
         using var game = Start(Step(kind, attributes));
         game.Host.Expect(complaint);
-        if (chooses) game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 15\nwait 1\ntouch ItemContainer1");
+        if (chooses)
+            game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 15\nwait 1\ntouch ItemContainer1");
         game.Host.Play("wait view START within 30");
         Assert.Null(RecipeManager.Instance.Recipe);
     }

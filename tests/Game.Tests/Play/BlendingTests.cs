@@ -40,7 +40,9 @@ public sealed class BlendingTests : IDisposable
         """;
 
     readonly CookingGame game = new(("XML/Recipes/Small.xml", Recipe));
+
     public BlendingTests() => Assert.True(RecipeManager.Instance.LoadRecipe("Small"));
+
     public void Dispose() => game.Dispose();
 
     static Bowl Jar => (Bowl)RecipeManager.Instance.BowlsInRecipe!["PestoJar"];
@@ -73,21 +75,35 @@ public sealed class BlendingTests : IDisposable
     {
         game.Host.Play(Fill);
         game.Host.Play(TakeAutomatic);
-        game.Host.Play("""
+        game.Host.Play(
+            """
             hold AutomaticBlender/Button for 8.2
             wait value AutomaticBlender CustomAutomaticBlender.CurrentState = FAILED within 1
             wait value AutomaticBlender CustomAutomaticBlender.CurrentState = IDLE within 5
             wait 2.5
-            """);
+            """
+        );
         Assert.True(IsLeafSeen);
-        game.Host.Play("hold AutomaticBlender/Button for 3\nexpect view BLEND\nhold AutomaticBlender/Button for 2\nwait view EMPTY within 15");
+        game.Host.Play(
+            "hold AutomaticBlender/Button for 3\nexpect view BLEND\nhold AutomaticBlender/Button for 2\nwait view EMPTY within 15"
+        );
     }
 
     [Theory, InlineData(0, "0.5 1 1.5"), InlineData(0.2f, "0.7 1.2 1.7")]
     public void Separate_pictures_appear_one_after_the_other(float delay, string expected)
     {
         var layer = new SceneObject("Layer").Add<BlenderLayerSeparateSprites>();
-        layer.m_LayerSprites = [.. Enumerable.Range(1, 3).Select(n => { var picture = new SceneObject("Picture" + n, layer.Owner); picture.Add<MeshPainter>(); return picture.Add<CorvelSprite>(); })];
+        layer.m_LayerSprites =
+        [
+            .. Enumerable
+                .Range(1, 3)
+                .Select(n =>
+                {
+                    var picture = new SceneObject("Picture" + n, layer.Owner);
+                    picture.Add<MeshPainter>();
+                    return picture.Add<CorvelSprite>();
+                }),
+        ];
         layer.m_RevealStartDelay = delay;
         layer.Reset();
         layer.OnDropped();
@@ -96,7 +112,8 @@ public sealed class BlendingTests : IDisposable
         {
             game.Host.Frame();
             int shown = layer.m_LayerSprites.Count(s => s.Get<Renderer>()!.Enabled);
-            if (shown > seen.Count) seen.Add((MathF.Round(frame / 6f) / 10).ToString(System.Globalization.CultureInfo.InvariantCulture));
+            if (shown > seen.Count)
+                seen.Add((MathF.Round(frame / 6f) / 10).ToString(System.Globalization.CultureInfo.InvariantCulture));
         }
         Assert.Equal(expected, string.Join(" ", seen));
     }

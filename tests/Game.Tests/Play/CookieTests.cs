@@ -7,10 +7,14 @@ namespace Corvel.Game.Tests.Play;
 public sealed class CookieTests : IDisposable
 {
     readonly CookingGame game = new();
+
     public void Dispose() => game.Dispose();
 
-    static T Item<T>(string name) where T : class => RecipeManager.Instance.GetRecipeItem(name)!.Get<T>()!;
-    static string[] ShapesOn(SceneObject place) => [.. place.GetAllInChildren<CookieVisual>().Select(c => c.Material!.MainTexture!.Path!.Split('/')[^2])];
+    static T Item<T>(string name)
+        where T : class => RecipeManager.Instance.GetRecipeItem(name)!.Get<T>()!;
+
+    static string[] ShapesOn(SceneObject place) =>
+        [.. place.GetAllInChildren<CookieVisual>().Select(c => c.Material!.MainTexture!.Path!.Split('/')[^2])];
 
     [Fact]
     public void Cookies_bake_in_the_last_colour_and_a_child_who_goes_back_finds_its_dough()
@@ -26,10 +30,14 @@ public sealed class CookieTests : IDisposable
         Assert.Equal(("Oats", bowl.GetAverageTint()), (dish.MixinType, dish.Color));
 
         sheet.Owner.Active = true;
-        for (int i = 0; i < 4; i++) dish.UpdateState(0); // no cutter was taken
+        for (int i = 0; i < 4; i++)
+            dish.UpdateState(0); // no cutter was taken
         object beforeBaking = dish.State;
         dish.UpdateState(0);
-        Assert.Equal(["Cloud", "Yuzette", "YuzetteFace"], dish.Pieces.Select(p => p.Get<CookieVisual>()!.Material!.MainTexture!.Path!.Split('/')[^2]));
+        Assert.Equal(
+            ["Cloud", "Yuzette", "YuzetteFace"],
+            dish.Pieces.Select(p => p.Get<CookieVisual>()!.Material!.MainTexture!.Path!.Split('/')[^2])
+        );
         var baked = Assets.ByPath<StringToColorMap>("Prefabs/GameScene/RecipeItem/Colours/BakedDough")!.Get("FoodColoringBlue3");
         Assert.Equal(baked.WithAlpha(0), dish.Pieces[0].Get<CookieVisual>()!.Color);
         Assert.Equal(3, ShapesOn(sheet.CookieAnchor1!.Owner).Length); // raw, baked and burnt
@@ -47,17 +55,22 @@ public sealed class CookieTests : IDisposable
     public void A_cutter_can_be_changed_until_it_has_cut()
     {
         RecipeManager.Instance.LoadRecipe("Cookie", 5);
-        game.Host.Play("""
+        game.Host.Play(
+            """
             wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20
             wait 2
             touch ItemContainer0
             wait 2.5
             touch ItemContainer1
             wait 4
-            """);
+            """
+        );
         var place = SceneObject.FindAll<CookieRecipeItemAnchor>().Single(a => a.AnchorType == "CookieCutter1");
         var cutter = Assert.Single(place.GetAllInChildren<CookieCutter>());
-        Assert.Equal((Cookie.CookieShape.Heart, place.Transform.Position.X), (cutter.CookieShape, cutter.CookieCutterSprite!.Transform.Position.X));
+        Assert.Equal(
+            (Cookie.CookieShape.Heart, place.Transform.Position.X),
+            (cutter.CookieShape, cutter.CookieCutterSprite!.Transform.Position.X)
+        );
         Item<Cookie>("Cookie").UpdateState(0); // the dough counts as rolled
         game.Host.Play("drag Cutter1 to Cutter1 0,-300\nwait 0.3");
         Assert.True(cutter.HasCut);

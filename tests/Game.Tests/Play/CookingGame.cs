@@ -15,12 +15,17 @@ sealed class CookingGame : IDisposable
     {
         Assets.AddRoot(PlayTests.content.Value);
         ContentRules.ReadLayers();
-        Write("XML/Start.xml", "<flow><action key=\"HOME\" view=\"START\" loading=\"true\" queue=\"true\"/><view key=\"START\" name=\"Start\"/></flow>");
+        Write(
+            "XML/Start.xml",
+            "<flow><action key=\"HOME\" view=\"START\" loading=\"true\" queue=\"true\"/><view key=\"START\" name=\"Start\"/></flow>"
+        );
         Write("Scenes/Start.scene.xml", "<scene><object name=\"Start\"><View/></object></scene>");
-        foreach (var (file, text) in more) Write(file, text);
+        foreach (var (file, text) in more)
+            Write(file, text);
         Assets.AddRoot(Path.Combine(Host.DataFolder, "content"));
         Scenes.Source = new SceneFiles();
-        foreach (string name in (string[])["MainCamera", "GUICamera"]) EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Cameras/" + name)!);
+        foreach (string name in (string[])["MainCamera", "GUICamera"])
+            EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Cameras/" + name)!);
         CameraManager.Instance.MainCamera = Camera.Main;
         TouchManager.PrewarmInstance();
         _ = SaveManager.Instance;
@@ -29,8 +34,10 @@ sealed class CookingGame : IDisposable
         Host.Expect("Step key not found");
         FlowManager.Instance.Initialize("XML/Flow", "XML/Start", "START");
         FlowManager.Instance.Launch();
-        if (!Host.Until(() => FlowManager.Instance.CurrentView is { State: ViewStateId.Opened })) throw new InvalidOperationException("The flow does not start.");
+        if (!Host.Until(() => FlowManager.Instance.CurrentView is { State: ViewStateId.Opened }))
+            throw new InvalidOperationException("The flow does not start.");
     }
+
     public void Dispose() => Host.Dispose();
 
     void Write(string file, string text)

@@ -10,10 +10,13 @@ public sealed class CupcakeTests : IDisposable
     TestHost host => game.Host;
 
     public CupcakeTests() => Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake"));
+
     public void Dispose() => game.Dispose();
 
     static Bowl Bowl(string name) => (Bowl)RecipeManager.Instance.BowlsInRecipe![name];
-    static string Contents(Bowl bowl) => string.Join(" ", bowl.CurrentIngredientsInBowl.Where(i => i.Value > 0.5f).Select(i => $"{i.Key} {i.Value:0}"));
+
+    static string Contents(Bowl bowl) =>
+        string.Join(" ", bowl.CurrentIngredientsInBowl.Where(i => i.Value > 0.5f).Select(i => $"{i.Key} {i.Value:0}"));
 
     const string Batter = """
         wait view ADD_INGREDIENTS
@@ -58,7 +61,8 @@ public sealed class CupcakeTests : IDisposable
     {
         host.Play(Batter);
         host.Play(Mixing);
-        host.Play("""
+        host.Play(
+            """
             wait 1
             touch ItemContainer3
             wait object FoodColoring
@@ -78,17 +82,21 @@ public sealed class CupcakeTests : IDisposable
             drag StarsCup/Paper5 to Hole5
             drag StarsCup/Paper6 to Hole6
             wait view BOWL_TRANSFER within 15
-            """);
+            """
+        );
         var (pot, tray) = (Bowl("TransferCupcakePot"), (MuffinPlate)Bowl("MuffinPlate"));
         Assert.Equal("StarsCup", tray.MuffinCupPrefix);
-        host.Play("""
+        host.Play(
+            """
             drag TransferCupcakePot to MuffinPlate
             touch TiltButtonContainer/Button
             wait view BAKE within 15
-            """);
+            """
+        );
         Assert.Equal(("", "Flour 375 Sugar 125 Egg 100 Milk 125"), (Contents(pot), Contents(tray)));
         Assert.Equal(3, tray.FoodColoringIngredients["FoodColoringGreen"]);
-        host.Play("""
+        host.Play(
+            """
             hold CupcakeOven/Button for 4.5
             wait value CupcakeOven CupcakeOven.CurrentState = Fail
             wait value CupcakeOven CupcakeOven.CurrentState = Normal within 5
@@ -96,7 +104,8 @@ public sealed class CupcakeTests : IDisposable
             hold CupcakeOven/Button for 2.8
             wait view ADD_TO_ANCHORS within 15
             wait 1
-            """);
+            """
+        );
         host.Play(Decorating);
     }
 

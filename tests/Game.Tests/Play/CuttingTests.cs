@@ -7,24 +7,31 @@ namespace Corvel.Game.Tests.Play;
 public sealed class CuttingTests : IDisposable
 {
     CookingGame? game;
+
     public void Dispose() => game?.Dispose();
 
-    const string Knives = """<Appliances applianceType="Knife"><Appliance name="FineKnife"/><Appliance name="RegularKnife"/></Appliances>""";
+    const string Knives =
+        """<Appliances applianceType="Knife"><Appliance name="FineKnife"/><Appliance name="RegularKnife"/></Appliances>""";
     const string Pot = """<components><component name="SoupPot"/></components>""";
 
     DynamicIngredientCuttingRecipeStep Open(string attributes, string inside)
     {
-        game = new(("XML/Recipes/Small.xml", $"""
-            <recipe exitAction="HOME">
-              <Components><Component name="SoupPot" prefabName="SoupPot" type="BOWL"/></Components>
-              <steps>
-                <DynamicIngredientCutting {attributes}>{inside}
-                  <Tray><ScrollData name="Vegetables" spacing="0" spriteAtlas="Ingredients"><ScrollItem name="Carrot"/><ScrollItem name="Potato"/><ScrollItem name="Tomato"/></ScrollData></Tray>
-                </DynamicIngredientCutting>
-                <Empty text="Done">{Pot}</Empty>
-              </steps>
-            </recipe>
-            """));
+        game = new(
+            (
+                "XML/Recipes/Small.xml",
+                $"""
+                <recipe exitAction="HOME">
+                  <Components><Component name="SoupPot" prefabName="SoupPot" type="BOWL"/></Components>
+                  <steps>
+                    <DynamicIngredientCutting {attributes}>{inside}
+                      <Tray><ScrollData name="Vegetables" spacing="0" spriteAtlas="Ingredients"><ScrollItem name="Carrot"/><ScrollItem name="Potato"/><ScrollItem name="Tomato"/></ScrollData></Tray>
+                    </DynamicIngredientCutting>
+                    <Empty text="Done">{Pot}</Empty>
+                  </steps>
+                </recipe>
+                """
+            )
+        );
         Assert.True(RecipeManager.Instance.LoadRecipe("Small", 0));
         game.Host.Play("wait view DYNAMIC_INGREDIENT_CUTTING within 15\nwait 2");
         return (DynamicIngredientCuttingRecipeStep)RecipeManager.Instance.GetCurrentRecipeStep()!;
@@ -41,9 +48,13 @@ public sealed class CuttingTests : IDisposable
     [Fact]
     public void Only_what_is_cut_through_falls_into_the_pot_and_leaves_it_when_the_child_goes_back()
     {
-        var step = Open("""removeUsedItemsFromScrollData="true" minNumberOfIngredientToAdd="1" maxNumberOfIngredientToAdd="3" """, Pot + Knives);
+        var step = Open(
+            """removeUsedItemsFromScrollData="true" minNumberOfIngredientToAdd="1" maxNumberOfIngredientToAdd="3" """,
+            Pot + Knives
+        );
         var pot = (Bowl)RecipeManager.Instance.BowlsInRecipe!["SoupPot"];
-        game!.Host.Play($"""
+        game!.Host.Play(
+            $"""
             touch ItemContainer0
             wait 1
             touch ApplianceButton
@@ -55,10 +66,12 @@ public sealed class CuttingTests : IDisposable
             {CutThrough}
             wait object Next/Button within 15
             wait 1
-            """);
+            """
+        );
         Assert.Equal(["Potato"], pot.CurrentIngredientsInBowl.Keys);
         Assert.Equal(["Potato"], step.AddedIngredients.Keys);
-        game.Host.Play($"""
+        game.Host.Play(
+            $"""
             touch ItemContainer1
             wait 1
             {CutThrough}
@@ -70,7 +83,8 @@ public sealed class CuttingTests : IDisposable
             {CutThrough}
             wait view EMPTY within 20
             wait 1
-            """);
+            """
+        );
         Assert.Equal([("Potato", 2), ("Tomato", 1)], step.AddedIngredients.Select(a => (a.Key, (int)a.Value.Quantity))); // only what was cut last is missing in the tray
         Assert.Equal(["Potato", "Tomato"], pot.CurrentIngredientsInBowl.Keys.Order());
         Assert.True(FlowManager.Instance.TriggerAction("GO_TO_PAUSE_POPUP"));
@@ -96,7 +110,8 @@ public sealed class CuttingTests : IDisposable
     {
         game = new();
         Assert.True(RecipeManager.Instance.LoadRecipe("Kebabs", 0));
-        game.Host.Play("""
+        game.Host.Play(
+            """
             wait view CUT_AND_CUTOUT within 15
             wait 2
             touch ItemContainer3
@@ -110,7 +125,8 @@ public sealed class CuttingTests : IDisposable
             wait 3
             drag CutoutTool to CutoutTool +150,0
             wait 2
-            """);
+            """
+        );
         string? look() => SceneObject.FindFirst<CuttableFruit>()?.m_Sprite?.CurrentSprite;
         Assert.Equal("KiwiSlice", look());
         game.Host.Play("drag CutoutTool to Kiwi/Middle\nwait 0.2");

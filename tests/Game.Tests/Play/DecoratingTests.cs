@@ -21,6 +21,7 @@ public sealed class DecoratingTests : IDisposable
         """;
 
     readonly CookingGame game = new(("XML/Recipes/Small.xml", Recipe));
+
     public void Dispose() => game.Dispose();
 
     static RecipeItem Dish => RecipeManager.Instance.GetRecipeItem("Milkshake")!;
@@ -30,7 +31,8 @@ public sealed class DecoratingTests : IDisposable
     public void Toppings_stay_on_the_dish_and_what_is_dragged_away_is_gone()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Small"));
-        game.Host.Play("""
+        game.Host.Play(
+            """
             wait view DECORATING within 15
             wait 1.5
             touch ItemContainer0
@@ -47,7 +49,8 @@ public sealed class DecoratingTests : IDisposable
             drag ItemContainer2 to Milkshake/Body/Glass
             wait 0.5
             expect not object DecoHeart
-            """);
+            """
+        );
         Assert.Equal("", OnDish);
         game.Host.Play("touch Next/Button\nwait view EMPTY within 15");
         Assert.Equal("DecoCherry DecoStar", OnDish);

@@ -25,6 +25,7 @@ public sealed class DraggingTests : IDisposable
         """;
 
     readonly CookingGame game = new(("XML/Recipes/Toys.xml", Recipe), ("Prefabs/GameScene/RecipeItem/Toy.template.xml", Toy));
+
     public void Dispose() => game.Dispose();
 
     static RecipeItem Item(string name) => RecipeManager.Instance.GetRecipeItem(name)!;

@@ -6,6 +6,7 @@ namespace Corvel.Game.Tests.Play;
 public sealed class GameStartTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     /// <summary>Scenes and the parts that they need, without art.</summary>

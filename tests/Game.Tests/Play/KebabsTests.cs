@@ -7,9 +7,11 @@ namespace Corvel.Game.Tests.Play;
 public sealed class KebabsTests : IDisposable
 {
     readonly CookingGame game = new();
+
     public void Dispose() => game.Dispose();
 
-    static M Make<M>(string path) where M : Component => EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/" + path)!).Get<M>()!;
+    static M Make<M>(string path)
+        where M : Component => EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/" + path)!).Get<M>()!;
 
     [Fact]
     public void It_goes_from_its_sticks_to_its_candies_without_its_plate_in_the_freezer()
@@ -35,7 +37,8 @@ public sealed class KebabsTests : IDisposable
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Kebabs", 0));
         var cutting = (IngredientCuttingRecipeStep)RecipeManager.Instance.GetCurrentRecipeStep()!;
-        foreach (string fruit in (string[])["Peach", "Apple"]) cutting.AddIngredientsForStep(fruit, 1, BakingEnums.eIngredientUnit.UNIT);
+        foreach (string fruit in (string[])["Peach", "Apple"])
+            cutting.AddIngredientsForStep(fruit, 1, BakingEnums.eIngredientUnit.UNIT);
         var tray = Make<KebabScrollData>("Tray/ScrollData/KebabScrollData");
         tray.Initialization(true);
         Assert.Equal(["Peach", "Apple", "Blueberry", "Grape", "Marshmallow"], tray.ComponentList.Select(i => i.ItemID));

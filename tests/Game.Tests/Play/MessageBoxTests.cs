@@ -9,6 +9,7 @@ namespace Corvel.Game.Tests.Play;
 public sealed class MessageBoxTests : IDisposable
 {
     readonly CookingGame game = new();
+
     public void Dispose() => game.Dispose();
 
     bool IsSeen(string name) => SceneObject.Find(name) is { ActiveInScene: true };
@@ -24,11 +25,19 @@ public sealed class MessageBoxTests : IDisposable
         game.Host.Play("wait view DIALOG_PROMPT\nwait 0.2");
         var view = (DialogPromptView)FlowManager.Instance.CurrentView!;
         Assert.Equal("One\nTwo", view.MessageText!.Value);
-        Assert.Equal("Confirm Buttons Close PerhapsButton", string.Join(' ', "Cancel Confirm Buttons Close Title Scroll PerhapsButton".Split(' ').Where(IsSeen)));
+        Assert.Equal(
+            "Confirm Buttons Close PerhapsButton",
+            string.Join(' ', "Cancel Confirm Buttons Close Title Scroll PerhapsButton".Split(' ').Where(IsSeen))
+        );
         game.Host.Play("touch Confirm\nwait 0.2\nexpect view DIALOG_PROMPT\ntouch PerhapsButton\nwait view START");
         Assert.Equal(1, confirmed);
 
-        new DialogBuilder { ScrollMessageText = "Long", TitleText = "Title", IsCloseButtonActive = false }.ShowDialog();
+        new DialogBuilder
+        {
+            ScrollMessageText = "Long",
+            TitleText = "Title",
+            IsCloseButtonActive = false,
+        }.ShowDialog();
         game.Host.Play("wait view DIALOG_PROMPT\nwait 0.2");
         Assert.Equal("Title Scroll", string.Join(' ', "Cancel Confirm Buttons Close Title Scroll Message".Split(' ').Where(IsSeen)));
     }
@@ -36,9 +45,16 @@ public sealed class MessageBoxTests : IDisposable
     [Fact]
     public void Keys_answer_it_and_reach_nothing_below()
     {
-        InputSystemHandler.RegisterDefaultSystem(EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/UI/EventSystem")!).Get<IInputSystemController>()!);
+        InputSystemHandler.RegisterDefaultSystem(
+            EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/UI/EventSystem")!).Get<IInputSystemController>()!
+        );
         string answers = "";
-        var dialog = new DialogBuilder { MessageText = "Well?", ConfirmButtonText = "Yes", CancelButtonText = "No" };
+        var dialog = new DialogBuilder
+        {
+            MessageText = "Well?",
+            ConfirmButtonText = "Yes",
+            CancelButtonText = "No",
+        };
         dialog.Confirmed += () => answers += "yes ";
         dialog.Cancelled += () => answers += "no ";
         dialog.ShowDialog();
@@ -56,7 +72,12 @@ public sealed class MessageBoxTests : IDisposable
     public void It_cannot_be_confirmed_while_it_needs_the_internet_and_there_is_none()
     {
         Reach.Forced = Reachability.Network;
-        new DialogBuilder { MessageText = "Look at it?", ConfirmButtonText = "Yes", IsInternetEnabled = true }.ShowDialog();
+        new DialogBuilder
+        {
+            MessageText = "Look at it?",
+            ConfirmButtonText = "Yes",
+            IsInternetEnabled = true,
+        }.ShowDialog();
         game.Host.Play("wait view DIALOG_PROMPT\nwait 0.2");
         var message = ((DialogPromptView)FlowManager.Instance.CurrentView!).MessageText!;
         var confirm = SceneObject.Find("Confirm")!.Get<CUIButton>()!;
@@ -74,14 +95,17 @@ public sealed class MessageBoxTests : IDisposable
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake", 10));
         game.Host.Play("wait view LUNCH_BOX_SHAPE within 15\nwait 1\ntouch ItemContainer1\nwait 1");
-        foreach (string next in (string[])["DRAWING", "BACKGROUND", "STICKER", "FOOD_TRANSFER"]) game.Host.Play($"touch Next/Button\nwait view LUNCH_BOX_{next} within 15\nwait 1");
-        game.Host.Play("""
+        foreach (string next in (string[])["DRAWING", "BACKGROUND", "STICKER", "FOOD_TRANSFER"])
+            game.Host.Play($"touch Next/Button\nwait view LUNCH_BOX_{next} within 15\nwait 1");
+        game.Host.Play(
+            """
             wait value Opened/Latch UIButton.IsEnabled = true within 10
             touch Opened/Latch
             wait view MESSAGE_BOX within 15
             wait 0.5
             touch Confirm
             wait view MAIN_MENU within 20
-            """);
+            """
+        );
     }
 }

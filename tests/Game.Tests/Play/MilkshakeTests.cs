@@ -19,6 +19,7 @@ public sealed class MilkshakeTests : IDisposable
         """;
 
     readonly CookingGame game = new(("XML/Recipes/Small.xml", Recipe));
+
     public void Dispose() => game.Dispose();
 
     [Theory]
@@ -26,14 +27,21 @@ public sealed class MilkshakeTests : IDisposable
     [InlineData(0, 0, 0, 0, 0, 0)]
     [InlineData(0.5f, 0.25f, 0, 0.5f, 0.25f, 0)]
     [InlineData(1, 0.5f, 0.5f, 0.9f, 0.45f, 0.45f)]
-    public void Cream_has_the_colour_of_the_drink_but_is_never_quite_white(float r, float g, float b, float creamR, float creamG, float creamB) =>
-        Assert.True(new Color(creamR, creamG, creamB, 1) == Corvel.QZB.Desserts.Milkshake.Milkshake.CreamOf(new Color(r, g, b, 1)));
+    public void Cream_has_the_colour_of_the_drink_but_is_never_quite_white(
+        float r,
+        float g,
+        float b,
+        float creamR,
+        float creamG,
+        float creamB
+    ) => Assert.True(new Color(creamR, creamG, creamB, 1) == Corvel.QZB.Desserts.Milkshake.Milkshake.CreamOf(new Color(r, g, b, 1)));
 
     [Fact]
     public void A_waiting_scoop_may_be_swapped_and_its_flavour_can_still_be_had()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Small"));
-        game.Host.Play("""
+        game.Host.Play(
+            """
             wait view MILKSHAKE_ADD_DYNAMIC_INGREDIENTS within 15
             wait 1
             touch ItemContainer0
@@ -47,7 +55,11 @@ public sealed class MilkshakeTests : IDisposable
             wait object VanillaIceCream/Handle
             drag VanillaIceCream/Handle to MilkshakeJar
             wait view EMPTY within 15
-            """);
-        Assert.Equal(["StrawberryIceCream", "VanillaIceCream"], ((Bowl)RecipeManager.Instance.BowlsInRecipe!["MilkshakeJar"]).CurrentIngredientsInBowl.Keys);
+            """
+        );
+        Assert.Equal(
+            ["StrawberryIceCream", "VanillaIceCream"],
+            ((Bowl)RecipeManager.Instance.BowlsInRecipe!["MilkshakeJar"]).CurrentIngredientsInBowl.Keys
+        );
     }
 }

@@ -15,7 +15,8 @@ public sealed class ParentTests
         GameStart.Run();
         host.Expect("is not the name of a derived class");
         host.Play(PlayTests.ScriptFile("settings/open"));
-        foreach (char digit in ((IAnswerableChallenge)SceneObject.FindAll<AgeGate>().Single().Challenge!).Answer) host.Play($"touch Key{digit}\nwait 0.1");
+        foreach (char digit in ((IAnswerableChallenge)SceneObject.FindAll<AgeGate>().Single().Challenge!).Answer)
+            host.Play($"touch Key{digit}\nwait 0.1");
         host.Play(PlayTests.ScriptFile("settings/look"));
         Assert.Equal(("fr", true), (CoreServices.Get<ILocalizationService>()?.Locale?.ID, UserPreferences.VoiceoversEnabled));
     }

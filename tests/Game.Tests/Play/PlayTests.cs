@@ -18,7 +18,13 @@ public sealed class PlayTests
         return made;
     });
 
-    public static TheoryData<string> Scripts => [.. Directory.GetFiles(Path.Combine(Home(), "tests/Play"), "*.touches").Order(StringComparer.Ordinal).Select(f => Path.GetFileNameWithoutExtension(f)!)];
+    public static TheoryData<string> Scripts =>
+        [
+            .. Directory
+                .GetFiles(Path.Combine(Home(), "tests/Play"), "*.touches")
+                .Order(StringComparer.Ordinal)
+                .Select(f => Path.GetFileNameWithoutExtension(f)!),
+        ];
 
     [Theory, MemberData(nameof(Scripts))]
     public void Plays_to_its_end(string name)
@@ -34,13 +40,18 @@ public sealed class PlayTests
     public void A_card_whose_dish_cannot_be_cooked_gives_the_cards_back()
     {
         using var host = new TestHost();
-        string more = Path.Combine(host.DataFolder, "content"), recipes = Path.Combine(more, "XML/Recipes");
+        string more = Path.Combine(host.DataFolder, "content"),
+            recipes = Path.Combine(more, "XML/Recipes");
         Directory.CreateDirectory(recipes);
-        File.WriteAllText(Path.Combine(recipes, "Kebabs.xml"), """<recipe><Components><Component name="Air" prefabName="Air" type="DESSERT"/></Components><steps><Empty><components><component name="Air"/></components></Empty></steps></recipe>""");
+        File.WriteAllText(
+            Path.Combine(recipes, "Kebabs.xml"),
+            """<recipe><Components><Component name="Air" prefabName="Air" type="DESSERT"/></Components><steps><Empty><components><component name="Air"/></components></Empty></steps></recipe>"""
+        );
         Start(host, []);
         Assets.AddRoot(more, first: true);
         host.Expect("is not the name of a derived class");
-        host.Play("""
+        host.Play(
+            """
             wait view LEGAL_PROMPT within 10
             touch Confirm
             wait view LANDING_PAGE within 10
@@ -54,7 +65,8 @@ public sealed class PlayTests
             expect view MAIN_MENU
             touch Cupcake
             wait view ADD_INGREDIENTS within 12
-            """);
+            """
+        );
     }
 
     static void Start(TestHost host, IReadOnlyList<string> arguments)

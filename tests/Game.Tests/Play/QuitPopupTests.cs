@@ -9,13 +9,16 @@ namespace Corvel.Game.Tests.Play;
 public sealed class QuitPopupTests : IDisposable
 {
     readonly CookingGame game = new();
+
     public void Dispose() => game.Dispose();
 
     /// <summary>A step may lock the fingers out in the moment in which the pop-up opens, and stands still from then on.</summary>
     [Fact]
     public void Leads_back_while_the_step_holds_a_lock()
     {
-        InputSystemHandler.RegisterDefaultSystem(EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/UI/EventSystem")!).Get<IInputSystemController>()!);
+        InputSystemHandler.RegisterDefaultSystem(
+            EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/UI/EventSystem")!).Get<IInputSystemController>()!
+        );
         var input = new InputService();
         input.AddHandler(new TouchManagerInputHandler());
         Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake"));

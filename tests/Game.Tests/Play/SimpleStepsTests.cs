@@ -27,6 +27,7 @@ public sealed class SimpleStepsTests : IDisposable
         """;
 
     readonly CookingGame game = new(("XML/Recipes/Simple.xml", Recipe));
+
     public void Dispose() => game.Dispose();
 
     static void Open(string action) => Assert.True(FlowManager.Instance.TriggerAction(action));
@@ -38,7 +39,10 @@ public sealed class SimpleStepsTests : IDisposable
         UserPreferences.VoiceoversEnabled = hasVoices;
         Assert.True(RecipeManager.Instance.LoadRecipe("Simple"));
         game.Host.Play("wait view EMPTY within 15\nwait 1");
-        Assert.Equal(hasVoices, game.Host.Until(() => SceneObject.FindAll<SoundSource>(true).Any(s => s is { IsPlaying: true, Clip.Name: "Batter" }), 2));
+        Assert.Equal(
+            hasVoices,
+            game.Host.Until(() => SceneObject.FindAll<SoundSource>(true).Any(s => s is { IsPlaying: true, Clip.Name: "Batter" }), 2)
+        );
         Assert.Equal("Cupcakes!", ((EmptyStepView)FlowManager.Instance.CurrentView!).m_TextMesh!.Text);
         game.Host.Play("touch Next/Button\nwait view PREPARATION within 15\nwait 1");
         PreparationEvent.Send();

@@ -28,6 +28,7 @@ public sealed class SoupTests : IDisposable
         """;
 
     readonly CookingGame game = new(("XML/Recipes/Small.xml", Recipe));
+
     public void Dispose() => game.Dispose();
 
     void Open(int step, string view)
@@ -35,6 +36,7 @@ public sealed class SoupTests : IDisposable
         Assert.True(RecipeManager.Instance.LoadRecipe("Small", step));
         game.Host.Play($"wait view {view} within 15\nwait 1");
     }
+
     void GoBack()
     {
         Assert.True(FlowManager.Instance.TriggerAction("GO_TO_PAUSE_POPUP"));
@@ -47,13 +49,15 @@ public sealed class SoupTests : IDisposable
         Open(0, "BOILING");
         var pot = RecipeManager.Instance.BowlsInRecipe!["SoupPot"];
         var home = RecipeManager.Instance.Owner;
-        game.Host.Play("""
+        game.Host.Play(
+            """
             hold Boiler/Button for 3.7
             wait value Boiler Boiler.CurrentState = WaitingForReset within 2
             wait value Boiler Boiler.CurrentState = Normal within 2
             hold Boiler/Button for 2.8
             wait view CUSTOM_ADD_DYNAMIC_INGREDIENTS within 15
-            """);
+            """
+        );
         Assert.False(pot.IsDestroyed);
         Assert.False(pot.Owner.Active);
         Assert.Same(home, pot.Owner.Parent);
@@ -64,20 +68,24 @@ public sealed class SoupTests : IDisposable
     {
         Open(1, "CUSTOM_ADD_DYNAMIC_INGREDIENTS");
         var cup = (Bowl)RecipeManager.Instance.BowlsInRecipe!["SideSoupCup"];
-        game.Host.Play("""
+        game.Host.Play(
+            """
             expect not object Next/Button
             touch ItemContainer1
             drag Parsley/Handle to SideSoupCup
             wait object Next/Button within 8
-            """);
+            """
+        );
         Assert.Equal(["Parsley"], cup.CurrentIngredientsInBowl.Keys);
         Assert.Single(cup.BowlContentController!.SpecialIngredients["Parsley"]);
-        game.Host.Play("""
+        game.Host.Play(
+            """
             wait 1
             touch ItemContainer1
             drag CheeseStars/Handle to SideSoupCup
             wait view EMPTY within 15
-            """);
+            """
+        );
         Assert.Equal(["Parsley", "CheeseStars"], cup.CurrentIngredientsInBowl.Keys);
         GoBack();
         game.Host.Play("wait view CUSTOM_ADD_DYNAMIC_INGREDIENTS within 15\nwait 1\nexpect not object Next/Button");
@@ -94,7 +102,8 @@ public sealed class SoupTests : IDisposable
     [InlineData("maxNumberOfIngredientToAdd='1'", "-- NF NF")]
     public void A_step_knows_when_there_is_enough(string attributes, string expected)
     {
-        if (attributes.Contains("nonsense")) game.Host.Expect("No value could be determined");
+        if (attributes.Contains("nonsense"))
+            game.Host.Expect("No value could be determined");
         var step = new AddDynamicIngredientsRecipeStep(XElement.Parse($"<AddDynamicIngredients {attributes}/>"));
         List<string> seen = [];
         foreach (string type in (string[])["Croutons", "Parsley", "CheeseStars"])

@@ -9,6 +9,7 @@ namespace Corvel.Game.Tests.Play;
 public sealed class ThreadingTests : IDisposable
 {
     readonly CookingGame game = new();
+
     public void Dispose() => game.Dispose();
 
     ThreadController Open()
@@ -17,8 +18,11 @@ public sealed class ThreadingTests : IDisposable
         game.Host.Play("wait view THREADING within 15\nwait 2");
         return RecipeManager.Instance.GetRecipeItem("Kebabs")!.Get<ThreadController>()!;
     }
+
     static string[] On(ThreadingLace lace) => [.. lace.ThreadableObjectsList.Select(o => o.ItemId)];
+
     static bool MayGoOn => SceneObject.Find("Next")?.Child("Button") is { ActiveInScene: true };
+
     static string Taps(params int[] places) => string.Concat(places.Select(p => $"touch ItemContainer{p}\nwait 1.5\n"));
 
     [Fact]
@@ -42,11 +46,13 @@ public sealed class ThreadingTests : IDisposable
         var threads = Open();
         var (top, bottom) = (threads.ThreadingLaces[0], threads.ThreadingLaces[1]);
         var step = RecipeManager.Instance.GetCurrentRecipeStep()!;
-        game.Host.Play($"""
+        game.Host.Play(
+            $"""
             {Taps(0, 1)}
             drag ItemContainer2 to TopPath/Start in 0.6
             wait 1.5
-            """);
+            """
+        );
         Assert.Equal(["Blueberry", "Apple", "Banana"], On(top));
         game.Host.Play("drag TopPath/Start +50,0 to BottomPath/Third in 0.6\nwait 1.5");
         Assert.Equal(["Apple", "Banana"], On(top));
@@ -66,7 +72,12 @@ public sealed class ThreadingTests : IDisposable
         SceneObject At(float x) => new($"at {x}") { Transform = { Position = new Vector3(x, 0) } };
         var thread = new SceneObject("thread");
         var curve = thread.Add<CubicBezierCurve>();
-        (curve.StartPoint, curve.StartControlPoint, curve.EndControlPoint, curve.EndPoint) = (At(0).Transform, At(1000 / 3f).Transform, At(2000 / 3f).Transform, At(1000).Transform);
+        (curve.StartPoint, curve.StartControlPoint, curve.EndControlPoint, curve.EndPoint) = (
+            At(0).Transform,
+            At(1000 / 3f).Transform,
+            At(2000 / 3f).Transform,
+            At(1000).Transform
+        );
         curve.BuildBezier();
         var path = thread.Add<ThreadPath>();
         (path.Bezier, path.Alignment) = (curve, alignment);

@@ -6,6 +6,7 @@ namespace Corvel.Game.Tests.Recipes;
 public sealed class CanvasInputLockTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     [Fact]

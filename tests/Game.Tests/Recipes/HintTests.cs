@@ -5,12 +5,19 @@ namespace Corvel.Game.Tests.Recipes;
 public sealed class HintTests : IDisposable
 {
     readonly Kitchen kitchen = new();
+
     public void Dispose() => kitchen.Dispose();
 
     sealed class Gesture : HintAnimation
     {
         public bool IsShown;
-        public override void ShowItems() { base.ShowItems(); IsShown = true; }
+
+        public override void ShowItems()
+        {
+            base.ShowItems();
+            IsShown = true;
+        }
+
         public override void HideItems() => IsShown = false;
     }
 
@@ -55,7 +62,12 @@ public sealed class HintTests : IDisposable
     {
         var hint = kitchen.Thing<HintArrowPointing>();
         hint.m_PointingArrow = new SceneObject("Arrow", hint.Owner);
-        hint.m_AnglePositions = [.. Enumerable.Range(0, 5).Select(i => new SceneObject($"Mark{i}") { Transform = { Position = new Vector3(100 * i + 100, 7) } }.Transform)];
+        hint.m_AnglePositions =
+        [
+            .. Enumerable
+                .Range(0, 5)
+                .Select(i => new SceneObject($"Mark{i}") { Transform = { Position = new Vector3(100 * i + 100, 7) } }.Transform),
+        ];
         hint.SetMaxAngle(angle);
         hint.StartAnimation();
         Assert.Equal(anchor < 0 ? default : hint.m_AnglePositions[anchor].Position, hint.Transform.LocalPosition);
@@ -99,7 +111,8 @@ public sealed class HintTests : IDisposable
     public void One_thing_after_the_other_asks_for_attention()
     {
         List<InactivityObject> things = [.. Enumerable.Range(0, 3).Select(i => kitchen.Thing<InactivityObject>($"Thing{i}"))];
-        foreach (var thing in things) InactivityManager.Instance.AddInactivityObject(thing.Owner);
+        foreach (var thing in things)
+            InactivityManager.Instance.AddInactivityObject(thing.Owner);
         things[1].Owner.Active = false;
         InactivityManager.Instance.StartInactivityObject();
         int moved = 0;

@@ -23,6 +23,7 @@ sealed class Kitchen : IDisposable
         UserPreferences.VoiceoversEnabledKey = "Voices";
         UserPreferences.VoiceoversEnabled = true;
     }
+
     public void Dispose() => Host.Dispose();
 
     public Camera Camera { get; }
@@ -55,7 +56,8 @@ sealed class Kitchen : IDisposable
         to.Write(samples);
     }
 
-    public T Thing<T>(string name = "Thing", Action<T>? set = null) where T : Component
+    public T Thing<T>(string name = "Thing", Action<T>? set = null)
+        where T : Component
     {
         var made = new SceneObject(name).Add<T>();
         set?.Invoke(made);

@@ -10,14 +10,22 @@ public sealed class KitchenTrayTests : IDisposable
 {
     readonly Kitchen kitchen = new(k =>
     {
-        k.Write("Tray.template.xml", "<object name='Tray' active='false'><Corvel.QZB.DraggableScrollItemController _checkItemOwnership='true'/></object>");
+        k.Write(
+            "Tray.template.xml",
+            "<object name='Tray' active='false'><Corvel.QZB.DraggableScrollItemController _checkItemOwnership='true'/></object>"
+        );
         k.Write("Food/Bun.template.xml", "<object name='Bun'><BoxShape Size='10 10 1'/></object>");
     });
+
     public void Dispose() => kitchen.Dispose();
 
-    sealed class Owned(params string[] items) : RewardsService, IRewardsService { bool IRewardsService.IsItemOwned(string item) => items.Contains(item); }
+    sealed class Owned(params string[] items) : RewardsService, IRewardsService
+    {
+        bool IRewardsService.IsItemOwned(string item) => items.Contains(item);
+    }
 
-    DraggableScrollItemController Make<TManager>(int items = 3) where TManager : DraggableItemContainerManager
+    DraggableScrollItemController Make<TManager>(int items = 3)
+        where TManager : DraggableItemContainerManager
     {
         (kitchen.Camera.OrthographicSize, kitchen.Camera.Transform.Position) = (384, new Vector3(0, 0, -500));
         CameraManager.Instance.RegisterCamera("GUICamera", kitchen.Camera, false);
@@ -32,8 +40,19 @@ public sealed class KitchenTrayTests : IDisposable
             item.ToBeDisplayed.Add<BoxShape>().Size = new Vector3(100, 100, 1);
             _ = new SceneObject("part", item.ToBeDisplayed);
         }
-        Transform Point(float x) { var p = new SceneObject("p", tray.Owner).Transform; p.LocalPosition = new Vector3(x, 0); return p; }
-        (tray.BeginClippingPoint, tray.EndClippingPoint, tray.InitialScrollData, tray.FixedPadding, tray.LayerMask) = (Point(-400), Point(400), data, 20, "UI");
+        Transform Point(float x)
+        {
+            var p = new SceneObject("p", tray.Owner).Transform;
+            p.LocalPosition = new Vector3(x, 0);
+            return p;
+        }
+        (tray.BeginClippingPoint, tray.EndClippingPoint, tray.InitialScrollData, tray.FixedPadding, tray.LayerMask) = (
+            Point(-400),
+            Point(400),
+            data,
+            20,
+            "UI"
+        );
         tray.ItemContainersManager = new SceneObject("Places", tray.Owner).Add<TManager>();
         tray.Owner.Active = true;
         kitchen.Host.Frames(2);
@@ -48,6 +67,7 @@ public sealed class KitchenTrayTests : IDisposable
         Inputs.ReportMove(finger, at + new Vector2(0, up));
         kitchen.Host.Frame();
     }
+
     void Lift(int finger)
     {
         Inputs.ReportUp(finger, new Vector2(500, 700));
@@ -118,6 +138,7 @@ public sealed class KitchenTrayTests : IDisposable
 public sealed class ColourItemTests : IDisposable
 {
     readonly TestHost host = new();
+
     public void Dispose() => host.Dispose();
 
     [Theory]

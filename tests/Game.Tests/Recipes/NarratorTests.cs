@@ -14,19 +14,27 @@ public sealed class NarratorTests : IDisposable
     {
         kitchen.Tone("a", 1);
         kitchen.Tone("b", 1);
-        kitchen.Write(WINDOW_ANIMATION_PREFAB_PATH + ".template.xml", """
+        kitchen.Write(
+            WINDOW_ANIMATION_PREFAB_PATH + ".template.xml",
+            """
             <object name="VOAnimation">
               <VOAnimation m_DisplayedAnchor="#Here" m_HiddenAnchor="#Away" m_AssetAnimationPrefab="Speaker"/>
               <object name="Here" at="10 20"/><object name="Away" at="10 -500"/>
             </object>
-            """);
+            """
+        );
         kitchen.Write("Speaker.template.xml", "<object name='Speaker'><ClipPlayer Clips='Idle;Instruction'/></object>");
-        foreach (string clip in new[] { "Idle", "Instruction" }) kitchen.Write(clip + ".clip.xml", "<clip length='1'><track set='turn.z'>0:0 1:0</track></clip>");
+        foreach (string clip in new[] { "Idle", "Instruction" })
+            kitchen.Write(clip + ".clip.xml", "<clip length='1'><track set='turn.z'>0:0 1:0</track></clip>");
     }
+
     public void Dispose() => kitchen.Dispose();
 
     static BakingVOController Narrator => Instance;
-    static sVOInfo Say(string path, bool queued = false, bool forced = false, float refusedFor = 0) => new(path, "", queued, forced, refusedFor, 0.1f);
+
+    static sVOInfo Say(string path, bool queued = false, bool forced = false, float refusedFor = 0) =>
+        new(path, "", queued, forced, refusedFor, 0.1f);
+
     void Ended() => heard.Add("end");
 
     /// <summary>Every clip in the order in which it began.</summary>
@@ -37,7 +45,8 @@ public sealed class NarratorTests : IDisposable
         {
             kitchen.Host.Frame();
             string? now = AudioManager.Instance!.Owner.GetAllInChildren<SoundSource>(true).FirstOrDefault(s => s.IsPlaying)?.Clip?.Name;
-            if (now != last && now is not null) heard.Add(now);
+            if (now != last && now is not null)
+                heard.Add(now);
             last = now;
         }
     }

@@ -8,9 +8,14 @@ public sealed class PositionerTests : IDisposable
     sealed class SlowItem : RecipeItem
     {
         public bool IsReady;
+
         public override bool IsReadyToExit() => IsReady;
     }
-    sealed class Watcher(List<object?> told) : IObserver { public void OnNotify(ISubject subject, object? argument) => told.Add(argument); }
+
+    sealed class Watcher(List<object?> told) : IObserver
+    {
+        public void OnNotify(ISubject subject, object? argument) => told.Add(argument);
+    }
 
     readonly Kitchen kitchen = new();
     readonly List<object?> told = [];
@@ -21,9 +26,11 @@ public sealed class PositionerTests : IDisposable
         positioner = kitchen.Thing<StepItemPositionner>();
         positioner.RegisterObserver(new Watcher(told));
     }
+
     public void Dispose() => kitchen.Dispose();
 
-    T Item<T>(float x, bool fromLeft = true, bool moves = true) where T : RecipeItem
+    T Item<T>(float x, bool fromLeft = true, bool moves = true)
+        where T : RecipeItem
     {
         var item = kitchen.Thing<T>("Item");
         item.SetupRecipeItem(new Vector3(x, 5, 1), new Vector3(2, 2, 1), fromLeft, true, true, moves);
@@ -38,14 +45,21 @@ public sealed class PositionerTests : IDisposable
     [Fact]
     public void Things_come_from_their_side_and_leave_together()
     {
-        SlowItem left = Item<SlowItem>(-100), right = Item<SlowItem>(200, false);
+        SlowItem left = Item<SlowItem>(-100),
+            right = Item<SlowItem>(200, false);
         var placed = Item<RecipeItem>(0, moves: false);
         positioner.DisplayItems();
         Assert.Equal([eEvents.ItemDisplayStarted], told);
-        Assert.Equal((-Edge - ItemHiddenBuffer, Edge + ItemHiddenBuffer, 0), (left.Transform.Position.X, right.Transform.Position.X, placed.Transform.Position.X));
+        Assert.Equal(
+            (-Edge - ItemHiddenBuffer, Edge + ItemHiddenBuffer, 0),
+            (left.Transform.Position.X, right.Transform.Position.X, placed.Transform.Position.X)
+        );
         kitchen.Host.Seconds(2);
         Assert.Equal([eEvents.ItemDisplayStarted, eEvents.ItemsDisplayed], told);
-        Assert.Equal((new Vector3(-100, 5, 1), new Vector3(2, 2, 1), RecipeItem.eItemState.DISPLAYED), (left.Transform.Position, left.Transform.LocalScale, left.ItemState));
+        Assert.Equal(
+            (new Vector3(-100, 5, 1), new Vector3(2, 2, 1), RecipeItem.eItemState.DISPLAYED),
+            (left.Transform.Position, left.Transform.LocalScale, left.ItemState)
+        );
 
         told.Clear();
         positioner.OnStepChange(true);
@@ -55,7 +69,10 @@ public sealed class PositionerTests : IDisposable
         right.IsReady = true;
         kitchen.Host.Seconds(2);
         Assert.Equal([eEvents.ItemsHidden], told);
-        Assert.Equal((-Edge - ItemDefaultOffset, Edge + ItemDefaultOffset, 0), (left.Transform.Position.X, right.Transform.Position.X, placed.Transform.Position.X));
+        Assert.Equal(
+            (-Edge - ItemDefaultOffset, Edge + ItemDefaultOffset, 0),
+            (left.Transform.Position.X, right.Transform.Position.X, placed.Transform.Position.X)
+        );
     }
 
     [Fact]
@@ -89,7 +106,8 @@ public sealed class PositionerTests : IDisposable
     [Fact]
     public void A_pause_stops_all_of_them()
     {
-        RecipeItem a = Item<RecipeItem>(-100), b = Item<RecipeItem>(100);
+        RecipeItem a = Item<RecipeItem>(-100),
+            b = Item<RecipeItem>(100);
         positioner.DisplayItems();
         kitchen.Host.Seconds(0.2f);
         PauseManager.Instance.Pause();

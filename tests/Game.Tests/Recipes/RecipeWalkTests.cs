@@ -21,13 +21,18 @@ public class StandInStepView : RecipeStepView<StandInRecipeStep>
                 RegisterRecipeItem(item, Transform);
             }
     }
+
     public void Finish() => OnStepFinish();
 }
 
 public class StandInItem : RecipeItem, IRemembersState
 {
     public int Work;
-    public object State { get => Work; set => Work = (int)value; }
+    public object State
+    {
+        get => Work;
+        set => Work = (int)value;
+    }
 }
 
 /// <summary>A hasty child walks through every recipe: forward, back, home, pausing, looking away, pressing twice.</summary>
@@ -35,8 +40,18 @@ public sealed class RecipeWalkTests : IDisposable
 {
     /// <summary>WALK_MOVES=10000 takes half a minute.</summary>
     static readonly int s_moves = int.TryParse(Environment.GetEnvironmentVariable("WALK_MOVES"), out int moves) ? moves : 2_000;
-    static string Documents([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "../../../content/XML/Recipes"));
-    static readonly string[] s_recipes = [.. Directory.GetFiles(Documents(), "*.xml").Select(f => Path.GetFileNameWithoutExtension(f)!).Where(n => n != "Ingredients").Order(StringComparer.Ordinal)];
+
+    static string Documents([CallerFilePath] string here = "") =>
+        Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "../../../content/XML/Recipes"));
+
+    static readonly string[] s_recipes =
+    [
+        .. Directory
+            .GetFiles(Documents(), "*.xml")
+            .Select(f => Path.GetFileNameWithoutExtension(f)!)
+            .Where(n => n != "Ingredients")
+            .Order(StringComparer.Ordinal),
+    ];
 
     readonly Kitchen kitchen;
     readonly System.Random chance = new(7);
@@ -45,8 +60,11 @@ public sealed class RecipeWalkTests : IDisposable
     {
         kitchen = new Kitchen(k =>
         {
-            foreach (string name in s_recipes) Prepare(k, name);
-            k.Write("XML/Flow.xml", """
+            foreach (string name in s_recipes)
+                Prepare(k, name);
+            k.Write(
+                "XML/Flow.xml",
+                """
                 <flow>
                   <action key="CLOSE"/>
                   <action key="GO_TO_MAIN_MENU" view="MENU" loading="true" queue="true"/>
@@ -55,7 +73,8 @@ public sealed class RecipeWalkTests : IDisposable
                   <action key="ASK" view="POPUP" popup="true"/>
                   <view key="MENU" name="Menu"/><view key="STEP" name="Step"/><view key="POPUP" name="Popup"/>
                 </flow>
-                """);
+                """
+            );
             k.Write("XML/Start.xml", "<flow/>");
         });
         kitchen.Host.AddScene("Menu", root => root.Add<View>());
@@ -70,6 +89,7 @@ public sealed class RecipeWalkTests : IDisposable
         FlowManager.Instance.Launch();
         Settle("the menu");
     }
+
     public void Dispose() => kitchen.Dispose();
 
     /// <summary>The document with its own things and order of steps, and a stand-in for each kind.</summary>
@@ -78,13 +98,18 @@ public sealed class RecipeWalkTests : IDisposable
         var root = XDocument.Load(Path.Combine(Documents(), name + ".xml")).Root!;
         foreach (var thing in root.Element("Components")!.Elements())
         {
-            string folder = BakingEnums.EnumToAssetName((string)thing.Attribute("type")!), prefab = (string)thing.Attribute("prefabName")!;
+            string folder = BakingEnums.EnumToAssetName((string)thing.Attribute("type")!),
+                prefab = (string)thing.Attribute("prefabName")!;
             kitchen.Write($"Prefabs/GameScene/{folder}/{prefab}.template.xml", $"<object name=\"{prefab}\"><StandInItem/></object>");
         }
         foreach (var step in root.Element("steps")!.Elements())
         {
-            foreach (string part in (string[])["Appliances", "Tray", "VoiceOvers"]) step.Element(part)?.Remove();
-            foreach (string told in (string[])["takeRecipePhoto", "playConfettiOnSuccess", "showCheckmarkOnSuccess", "showCirclePayoffOnSuccess"]) step.Attribute(told)?.Remove();
+            foreach (string part in (string[])["Appliances", "Tray", "VoiceOvers"])
+                step.Element(part)?.Remove();
+            foreach (
+                string told in (string[])["takeRecipePhoto", "playConfettiOnSuccess", "showCheckmarkOnSuccess", "showCirclePayoffOnSuccess"]
+            )
+                step.Attribute(told)?.Remove();
             step.Name = "StandIn";
         }
         kitchen.Write($"XML/Recipes/{name}.xml", root.ToString());
@@ -92,12 +117,19 @@ public sealed class RecipeWalkTests : IDisposable
 
     internal static StandInItem? ItemNamed(string name)
     {
-        foreach (var type in Enum.GetValues<BakingEnums.eComponentTypes>()) if (RecipeManager.Instance.GetRecipeItem<StandInItem>(name, type) is { IsDestroyed: false } item) return item;
+        foreach (var type in Enum.GetValues<BakingEnums.eComponentTypes>())
+            if (RecipeManager.Instance.GetRecipeItem<StandInItem>(name, type) is { IsDestroyed: false } item)
+                return item;
         return null;
     }
 
     static StandInStepView? Step => FlowManager.Instance.CurrentView as StandInStepView;
-    void Settle(string after) => Assert.True(kitchen.Host.Until(() => !FlowManager.Instance.IsBusy && FlowManager.Instance.CurrentView is { State: ViewStateId.Opened }, 20), "stuck after " + after);
+
+    void Settle(string after) =>
+        Assert.True(
+            kitchen.Host.Until(() => !FlowManager.Instance.IsBusy && FlowManager.Instance.CurrentView is { State: ViewStateId.Opened }, 20),
+            "stuck after " + after
+        );
 
     void Popup(string? way)
     {
@@ -112,12 +144,15 @@ public sealed class RecipeWalkTests : IDisposable
     public void Nobody_gets_stuck_and_nothing_is_lost_or_doubled()
     {
         Dictionary<(int Step, string Item), int> workAtStart = [];
-        int recipe = 0, last = -1, finished = 0;
+        int recipe = 0,
+            last = -1,
+            finished = 0;
         long memory = 0;
         System.Runtime.GCSettings.LatencyMode = System.Runtime.GCLatencyMode.LowLatency;
         for (int move = 0; move < s_moves; move++)
         {
-            if (move == s_moves / 4) memory = GC.GetTotalMemory(true);
+            if (move == s_moves / 4)
+                memory = GC.GetTotalMemory(true);
             if (Step is null)
             {
                 workAtStart.Clear();
@@ -140,8 +175,10 @@ public sealed class RecipeWalkTests : IDisposable
             {
                 var item = ItemNamed(name);
                 Assert.True(item is not null && item.Owner.Active, $"'{name}' is lost: {place}");
-                if (now.StepIndex > last) workAtStart[(now.StepIndex, name)] = item!.Work;
-                else if (now.StepIndex < last) Assert.True(workAtStart[(now.StepIndex, name)] == item!.Work, $"'{name}' is not as the step began: {place}");
+                if (now.StepIndex > last)
+                    workAtStart[(now.StepIndex, name)] = item!.Work;
+                else if (now.StepIndex < last)
+                    Assert.True(workAtStart[(now.StepIndex, name)] == item!.Work, $"'{name}' is not as the step began: {place}");
                 item!.Work++;
             }
             last = now.StepIndex;
@@ -149,23 +186,30 @@ public sealed class RecipeWalkTests : IDisposable
             int what = chance.Next(100);
             if (what < 55)
             {
-                if (manager.IsLastStep()) finished++;
+                if (manager.IsLastStep())
+                    finished++;
                 Step.Finish();
-                if (what < 10) Step?.Finish();
-                if (what is > 10 and < 20) FlowManager.Instance.TriggerAction("ASK"); // too late
+                if (what < 10)
+                    Step?.Finish();
+                if (what is > 10 and < 20)
+                    FlowManager.Instance.TriggerAction("ASK"); // too late
             }
-            else if (what < 80) Popup(now.StepIndex > 0 ? "PREVIOUS_STEP" : null);
-            else if (what < 90) Popup(null);
+            else if (what < 80)
+                Popup(now.StepIndex > 0 ? "PREVIOUS_STEP" : null);
+            else if (what < 90)
+                Popup(null);
             else if (what < 98)
             {
-                if (what < 94) Step.Finish(); // in the middle of it
+                if (what < 94)
+                    Step.Finish(); // in the middle of it
                 App.SetFocus(false);
                 PauseManager.Instance.OnApplicationPause(true);
                 kitchen.Host.Frames(3);
                 PauseManager.Instance.OnApplicationPause(false);
                 App.SetFocus(true);
             }
-            else Popup("QUIT_STEP");
+            else
+                Popup("QUIT_STEP");
             Settle(place);
         }
         Assert.True(finished > s_moves / 500, $"only {finished} dishes were finished");

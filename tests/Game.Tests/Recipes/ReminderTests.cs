@@ -6,19 +6,39 @@ namespace Corvel.Game.Tests.Recipes;
 
 public sealed class ReminderTests : IDisposable
 {
-    readonly Kitchen kitchen = new(k => k.Write("Prefabs/GameScene/Particles/GenericParticleSystem.template.xml", "<object name='GenericParticleSystem'><Particles PlayOnWake='false' Rate='0'/></object>"));
+    readonly Kitchen kitchen = new(k =>
+        k.Write(
+            "Prefabs/GameScene/Particles/GenericParticleSystem.template.xml",
+            "<object name='GenericParticleSystem'><Particles PlayOnWake='false' Rate='0'/></object>"
+        )
+    );
+
     public void Dispose() => kitchen.Dispose();
 
-    string Seen(Func<bool> isShown, int halfSeconds) => string.Concat(Enumerable.Range(0, halfSeconds).Select(_ =>
-    {
-        kitchen.Host.Seconds(0.5f);
-        return isShown() ? '1' : '0';
-    }));
+    string Seen(Func<bool> isShown, int halfSeconds) =>
+        string.Concat(
+            Enumerable
+                .Range(0, halfSeconds)
+                .Select(_ =>
+                {
+                    kitchen.Host.Seconds(0.5f);
+                    return isShown() ? '1' : '0';
+                })
+        );
 
     static ClipPlayer Wave(SceneObject owner, float length = 1, params ClipEvent[] events)
     {
         var player = owner.Add<ClipPlayer>();
-        player.Clips = [new Clip { Name = "wave", Length = length, Wrap = ClipWrap.Loop, Events = [.. events] }];
+        player.Clips =
+        [
+            new Clip
+            {
+                Name = "wave",
+                Length = length,
+                Wrap = ClipWrap.Loop,
+                Events = [.. events],
+            },
+        ];
         return player;
     }
 
@@ -28,7 +48,11 @@ public sealed class ReminderTests : IDisposable
         var place = new SceneObject("Hint") { Active = false };
         var hand = new SceneObject("Hand", place);
         var hint = place.Add<CyclingAnimationHint>();
-        (hint.m_Hint, hint.m_AnimationCycles, hint.m_HintInterval) = (Wave(place, 1, new ClipEvent { Time = 1, Operation = "AnimationCycleComplete" }), 3, 2);
+        (hint.m_Hint, hint.m_AnimationCycles, hint.m_HintInterval) = (
+            Wave(place, 1, new ClipEvent { Time = 1, Operation = "AnimationCycleComplete" }),
+            3,
+            2
+        );
         place.Active = true;
         Assert.False(hand.ActiveInScene);
         hint.StartAnimation();
@@ -74,7 +98,10 @@ public sealed class ReminderTests : IDisposable
     {
         var hint = kitchen.Thing<LunchboxLineHintArrow>();
         (hint.m_HorizontalLine, hint.m_DiagonalLine) = (horizontal, diagonal);
-        (hint.m_Arrow, hint.m_EndPosition) = (new SceneObject("Arrow", hint.Owner).Transform, new SceneObject("End", hint.Owner) { Transform = { LocalPosition = new Vector3(100, 40) } }.Transform);
+        (hint.m_Arrow, hint.m_EndPosition) = (
+            new SceneObject("Arrow", hint.Owner).Transform,
+            new SceneObject("End", hint.Owner) { Transform = { LocalPosition = new Vector3(100, 40) } }.Transform
+        );
         hint.StartAnimation();
         Assert.False(hint.m_Arrow.Owner.Active);
         kitchen.Host.Seconds(2.04f);
@@ -129,7 +156,8 @@ public sealed class ReminderTests : IDisposable
     public void A_badge_flies_in_and_out_and_tells(bool hasClip, float seconds)
     {
         int told = 0;
-        if (!hasClip) kitchen.Host.Expect("m_Animation is null.");
+        if (!hasClip)
+            kitchen.Host.Expect("m_Animation is null.");
         var badge = kitchen.Thing<LunchboxCheckmark>();
         badge.m_Animation = hasClip ? Wave(badge.Owner) : null;
         badge.Show(() => told += 10);

@@ -19,6 +19,7 @@ public sealed class RewardTests : IDisposable
         k.Tone("Rolling", 4);
         k.Write("Mat.template.xml", "<object name='Mat'><SoundEffectByRatio _sfx='Rolling'/></object>");
     });
+
     public void Dispose() => kitchen.Dispose();
 
     [Fact]
@@ -72,7 +73,11 @@ public sealed class RewardTests : IDisposable
         kitchen.Host.Seconds(1);
         Assert.Equal((0, 1), (Falling(), told));
     }
-    sealed class Call(Action call) : IObserver { public void OnNotify(ISubject subject, object? argument) => call(); }
+
+    sealed class Call(Action call) : IObserver
+    {
+        public void OnNotify(ISubject subject, object? argument) => call();
+    }
 
     [Fact]
     public void The_fanfare_takes_the_place_of_the_music_for_a_while()
@@ -168,11 +173,30 @@ public sealed class RewardTests : IDisposable
     [InlineData("LIQUID", "10,20,30,255", BakingEnums.eIngredientCategory.LIQUID, "#0A141EFF", "")]
     [InlineData("liquid", "10,20,30", BakingEnums.eIngredientCategory.OTHER, "#FFFFFFFF", "category liquid of ingredient Milk")]
     [InlineData("1", "", BakingEnums.eIngredientCategory.OTHER, "#FFFFFFFF", "category 1 of ingredient Milk")]
-    public void Ingredients_read_their_kind_and_colour(string category, string color, BakingEnums.eIngredientCategory expected, string tint, string error)
+    public void Ingredients_read_their_kind_and_colour(
+        string category,
+        string color,
+        BakingEnums.eIngredientCategory expected,
+        string tint,
+        string error
+    )
     {
-        if (error.Length > 0) kitchen.Host.Expect(error);
-        var milk = new Ingredient("Milk", new Dictionary<string, string> { ["Category"] = category, ["Color"] = color, ["Intensity"] = "0.5" }, true);
-        Assert.Equal((expected, Color.TryParse(tint, out var read) ? read : default, 0.5f, 50, true), (milk.IngredientCategory, milk.Tint, milk.Intensity, milk.UnitToMl, milk.IsSingleItem));
+        if (error.Length > 0)
+            kitchen.Host.Expect(error);
+        var milk = new Ingredient(
+            "Milk",
+            new Dictionary<string, string>
+            {
+                ["Category"] = category,
+                ["Color"] = color,
+                ["Intensity"] = "0.5",
+            },
+            true
+        );
+        Assert.Equal(
+            (expected, Color.TryParse(tint, out var read) ? read : default, 0.5f, 50, true),
+            (milk.IngredientCategory, milk.Tint, milk.Intensity, milk.UnitToMl, milk.IsSingleItem)
+        );
         Assert.Equal(error.Length > 0, kitchen.Host.Errors.Count > 0);
     }
 
@@ -180,7 +204,8 @@ public sealed class RewardTests : IDisposable
     public void Palettes_are_equal_without_their_highlight()
     {
         var red = new Color(255, 0, 0, 255);
-        ColorPalette a = new(red), b = new(new Color(1, 0.5f, 0), new Color(1, 0, 0), Color.Black, false);
+        ColorPalette a = new(red),
+            b = new(new Color(1, 0.5f, 0), new Color(1, 0, 0), Color.Black, false);
         Assert.True(a.Equals(b) && !a.Equals(new ColorPalette()));
     }
 }

@@ -8,6 +8,7 @@ namespace Corvel.Game.Tests.Recipes;
 public sealed class SharedFunctionTests : IDisposable
 {
     readonly Kitchen kitchen = new(k => k.Write("Configs/Configurations.json", """{"Freezer": {"OkStart": 0.9}}"""));
+
     public void Dispose() => kitchen.Dispose();
 
     [Theory]
@@ -30,11 +31,15 @@ public sealed class SharedFunctionTests : IDisposable
     [Fact]
     public void Beginning_anew_leaves_the_seasonal_cakes()
     {
-        foreach (string recipe in new[] { "Cake", "CakeEaster" }) SaveManager.Instance.Save(recipe + "_IsFirstTimeUserExperience", false);
+        foreach (string recipe in new[] { "Cake", "CakeEaster" })
+            SaveManager.Instance.Save(recipe + "_IsFirstTimeUserExperience", false);
         GenericFunctions.ResetGame();
         Assert.True(SaveManager.Instance.Load("Cake_IsFirstTimeUserExperience", false));
         Assert.False(SaveManager.Instance.Load("CakeEaster_IsFirstTimeUserExperience", true));
-        Assert.Equal((true, false, false), (GenericFunctions.IsRecipe("CakeEaster"), GenericFunctions.IsRecipe("cake"), GenericFunctions.IsRecipe("Lunchbox")));
+        Assert.Equal(
+            (true, false, false),
+            (GenericFunctions.IsRecipe("CakeEaster"), GenericFunctions.IsRecipe("cake"), GenericFunctions.IsRecipe("Lunchbox"))
+        );
     }
 
     [Fact]
@@ -43,7 +48,10 @@ public sealed class SharedFunctionTests : IDisposable
         DataServerClient.IsOffline = true;
         ConfigurationManager.Instance.Initialize();
         float Number(Hashtable? values, string key) => Convert.ToSingle(values![key], System.Globalization.CultureInfo.InvariantCulture);
-        Assert.Equal((0.9f, 0.6f), (Number(GenericFunctions.LoadValues("Freezer"), "OkStart"), Number(GenericFunctions.LoadValues("Oven"), "OkStart")));
+        Assert.Equal(
+            (0.9f, 0.6f),
+            (Number(GenericFunctions.LoadValues("Freezer"), "OkStart"), Number(GenericFunctions.LoadValues("Oven"), "OkStart"))
+        );
         Assert.Null(GenericFunctions.LoadValues("Nothing"));
     }
 

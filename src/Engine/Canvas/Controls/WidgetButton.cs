@@ -5,11 +5,16 @@ public class WidgetButton : WidgetControl, IClicked, ISubmitted
 {
     public AuthoredEvent Clicked = new();
 
-    public virtual void OnClicked(PointerEvent e) { if (IsInteractable) Clicked.Invoke(); }
+    public virtual void OnClicked(PointerEvent e)
+    {
+        if (IsInteractable)
+            Clicked.Invoke();
+    }
 
     public virtual void OnSubmitted()
     {
-        if (!IsInteractable) return;
+        if (!IsInteractable)
+            return;
         Flash();
         Clicked.Invoke();
     }

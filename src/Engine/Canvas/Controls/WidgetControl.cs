@@ -1,29 +1,75 @@
 namespace Corvel.Engine;
 
-public enum ControlState { Normal, Highlighted, Pressed, Selected, Disabled }
-public enum ControlTransition { Colours, Sprites, None }
+public enum ControlState
+{
+    Normal,
+    Highlighted,
+    Pressed,
+    Selected,
+    Disabled,
+}
+
+public enum ControlTransition
+{
+    Colours,
+    Sprites,
+    None,
+}
 
 [Authored]
 public sealed class ControlColours
 {
-    public Color Normal = Color.White, Highlighted = new(0.96f, 0.96f, 0.96f, 1), Pressed = new(0.78f, 0.78f, 0.78f, 1), Selected = new(0.96f, 0.96f, 0.96f, 1), Disabled = new(0.78f, 0.78f, 0.78f, 0.5f);
-    public float Factor = 1, Seconds = 0.1f;
+    public Color Normal = Color.White,
+        Highlighted = new(0.96f, 0.96f, 0.96f, 1),
+        Pressed = new(0.78f, 0.78f, 0.78f, 1),
+        Selected = new(0.96f, 0.96f, 0.96f, 1),
+        Disabled = new(0.78f, 0.78f, 0.78f, 0.5f);
+    public float Factor = 1,
+        Seconds = 0.1f;
 
     public ControlColours Copy() => (ControlColours)MemberwiseClone();
 
-    internal Color Of(ControlState state) => (state switch { ControlState.Highlighted => Highlighted, ControlState.Pressed => Pressed, ControlState.Selected => Selected, ControlState.Disabled => Disabled, _ => Normal }) * Factor;
+    internal Color Of(ControlState state) =>
+        (
+            state switch
+            {
+                ControlState.Highlighted => Highlighted,
+                ControlState.Pressed => Pressed,
+                ControlState.Selected => Selected,
+                ControlState.Disabled => Disabled,
+                _ => Normal,
+            }
+        ) * Factor;
 }
 
 /// <summary>Without one of them the image keeps its own sprite.</summary>
 [Authored]
 public sealed class ControlSprites
 {
-    public Sprite? Highlighted, Pressed, Selected, Disabled;
+    public Sprite? Highlighted,
+        Pressed,
+        Selected,
+        Disabled;
 
-    internal Sprite? Of(ControlState state) => state switch { ControlState.Highlighted => Highlighted, ControlState.Pressed => Pressed, ControlState.Selected => Selected, ControlState.Disabled => Disabled, _ => null };
+    internal Sprite? Of(ControlState state) =>
+        state switch
+        {
+            ControlState.Highlighted => Highlighted,
+            ControlState.Pressed => Pressed,
+            ControlState.Selected => Selected,
+            ControlState.Disabled => Disabled,
+            _ => null,
+        };
 }
 
-public enum NavigationMode { None, Horizontal, Vertical, Automatic, Explicit }
+public enum NavigationMode
+{
+    None,
+    Horizontal,
+    Vertical,
+    Automatic,
+    Explicit,
+}
 
 /// <summary>Where the arrow keys lead. Copy it, change it, write it back.</summary>
 [Authored]
@@ -31,14 +77,20 @@ public struct Navigation
 {
     public NavigationMode Mode;
     public bool Wraps;
-    public WidgetControl? Up, Down, Left, Right;
+    public WidgetControl? Up,
+        Down,
+        Left,
+        Right;
 }
 
 /// <summary>Base of everything on a canvas that answers a finger.</summary>
 [Needs(typeof(WidgetRect))]
 public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelected
 {
-    bool interactable = true, isOver, isPressed, isSelected;
+    bool interactable = true,
+        isOver,
+        isPressed,
+        isSelected;
     Sprite? normal;
     bool hasSwitched;
 
@@ -53,12 +105,14 @@ public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelect
     protected WidgetGraphic? Shown => Target != null ? Target : Get<WidgetGraphic>();
 
     /// <summary>Its own switch.</summary>
-    [Authored] public bool Interactable
+    [Authored]
+    public bool Interactable
     {
         get => interactable;
         set
         {
-            if (interactable == value) return;
+            if (interactable == value)
+                return;
             interactable = value;
             Refresh(false);
         }
@@ -69,36 +123,81 @@ public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelect
     {
         get
         {
-            if (!interactable) return false;
-            for (var o = owner; o is not null; o = o.Parent) if (o.Get<WidgetGroup>() is { Enabled: true, Interactable: false }) return false;
+            if (!interactable)
+                return false;
+            for (var o = owner; o is not null; o = o.Parent)
+                if (o.Get<WidgetGroup>() is { Enabled: true, Interactable: false })
+                    return false;
             return true;
         }
     }
 
-    public ControlState State => !IsInteractable ? ControlState.Disabled : isPressed && isOver ? ControlState.Pressed : isSelected ? ControlState.Selected : isOver || isPressed ? ControlState.Highlighted : ControlState.Normal;
+    public ControlState State =>
+        !IsInteractable ? ControlState.Disabled
+        : isPressed && isOver ? ControlState.Pressed
+        : isSelected ? ControlState.Selected
+        : isOver || isPressed ? ControlState.Highlighted
+        : ControlState.Normal;
 
     protected internal override void OnEnabled() => Refresh(true);
+
     protected internal override void OnDisabled() => (isOver, isPressed) = (false, false);
 
-    internal void Refresh(bool instant) { if (IsRunning) OnState(State, instant); }
+    internal void Refresh(bool instant)
+    {
+        if (IsRunning)
+            OnState(State, instant);
+    }
 
     protected virtual void OnState(ControlState state, bool instant)
     {
-        if (Shown is not { } graphic) return;
-        if (Transition == ControlTransition.Colours) graphic.FadeColour(Colours.Of(state), instant ? 0 : Colours.Seconds);
+        if (Shown is not { } graphic)
+            return;
+        if (Transition == ControlTransition.Colours)
+            graphic.FadeColour(Colours.Of(state), instant ? 0 : Colours.Seconds);
         else if (Transition == ControlTransition.Sprites && graphic is WidgetImage image)
         {
-            if (!hasSwitched) (normal, hasSwitched) = (image.Sprite, true);
+            if (!hasSwitched)
+                (normal, hasSwitched) = (image.Sprite, true);
             image.Sprite = Sprites.Of(state) ?? normal;
         }
     }
 
-    public virtual void OnPointerEntered(PointerEvent e) { isOver = true; Refresh(false); }
-    public virtual void OnPointerLeft(PointerEvent e) { isOver = false; Refresh(false); }
-    public virtual void OnPressed(PointerEvent e) { isPressed = true; Refresh(false); }
-    public virtual void OnReleased(PointerEvent e) { isPressed = false; Refresh(false); }
-    public virtual void OnSelected() { isSelected = true; Refresh(false); }
-    public virtual void OnDeselected() { isSelected = false; Refresh(false); }
+    public virtual void OnPointerEntered(PointerEvent e)
+    {
+        isOver = true;
+        Refresh(false);
+    }
+
+    public virtual void OnPointerLeft(PointerEvent e)
+    {
+        isOver = false;
+        Refresh(false);
+    }
+
+    public virtual void OnPressed(PointerEvent e)
+    {
+        isPressed = true;
+        Refresh(false);
+    }
+
+    public virtual void OnReleased(PointerEvent e)
+    {
+        isPressed = false;
+        Refresh(false);
+    }
+
+    public virtual void OnSelected()
+    {
+        isSelected = true;
+        Refresh(false);
+    }
+
+    public virtual void OnDeselected()
+    {
+        isSelected = false;
+        Refresh(false);
+    }
 
     /// <summary>The pressed look, then back: for keys.</summary>
     private protected void Flash()
@@ -114,27 +213,37 @@ public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelect
         bool isAcross = way.X != 0;
         WidgetControl? next = n.Mode switch
         {
-            NavigationMode.Explicit => way.X < 0 ? n.Left : way.X > 0 ? n.Right : way.Y > 0 ? n.Up : n.Down,
+            NavigationMode.Explicit => way.X < 0 ? n.Left
+            : way.X > 0 ? n.Right
+            : way.Y > 0 ? n.Up
+            : n.Down,
             NavigationMode.Automatic => Nearest(way, n.Wraps),
             NavigationMode.Horizontal when isAcross => Nearest(way, n.Wraps),
             NavigationMode.Vertical when !isAcross => Nearest(way, n.Wraps),
             _ => null,
         };
-        if (next != null && next!.IsActiveAndEnabled && next.IsInteractable) WidgetEvents.Selected = next.Owner;
+        if (next != null && next!.IsActiveAndEnabled && next.IsInteractable)
+            WidgetEvents.Selected = next.Owner;
     }
 
     WidgetControl? Nearest(Vector2 way, bool wraps)
     {
-        WidgetControl? best = null, farthest = null;
-        float least = float.MaxValue, most = 0;
+        WidgetControl? best = null,
+            farthest = null;
+        float least = float.MaxValue,
+            most = 0;
         var from = Middle;
         foreach (var other in SceneObject.FindAll<WidgetControl>())
         {
-            if (ReferenceEquals(other, this) || !other.IsRunning || !other.IsInteractable || other.Navigation.Mode == NavigationMode.None) continue;
+            if (ReferenceEquals(other, this) || !other.IsRunning || !other.IsInteractable || other.Navigation.Mode == NavigationMode.None)
+                continue;
             var to = other.Middle - from;
-            float along = Vector2.Dot(to, way), aside = MathF.Abs(to.X * way.Y - to.Y * way.X);
-            if (along > 0 && aside <= along * 2 && along + aside * 2 < least) (best, least) = (other, along + aside * 2);
-            if (along < 0 && aside <= -along && -along - aside * 2 > most) (farthest, most) = (other, -along - aside * 2);
+            float along = Vector2.Dot(to, way),
+                aside = MathF.Abs(to.X * way.Y - to.Y * way.X);
+            if (along > 0 && aside <= along * 2 && along + aside * 2 < least)
+                (best, least) = (other, along + aside * 2);
+            if (along < 0 && aside <= -along && -along - aside * 2 > most)
+                (farthest, most) = (other, -along - aside * 2);
         }
         return best ?? (wraps ? farthest : null);
     }

@@ -8,24 +8,29 @@ public class WidgetDropdown : WidgetControl, IClicked, ISubmitted
 
     public List<string> Options = [];
     public WidgetText? Label;
+
     /// <summary>Shown while it is open; it holds the row.</summary>
     public SceneObject? List;
+
     /// <summary>Copied for each option: a button with a text.</summary>
     public SceneObject? Row;
     public AuthoredEvent Changed = new();
 
     public bool IsOpen => rows.Count > 0;
 
-    [Authored] public int Index
+    [Authored]
+    public int Index
     {
         get => index;
         set
         {
             int next = Options.Count == 0 ? Math.Max(0, value) : Numbers.Clamp(value, 0, Options.Count - 1);
-            if (next == index) return;
+            if (next == index)
+                return;
             index = next;
             RefreshShownValue();
-            if (IsRunning) Changed.Invoke(index);
+            if (IsRunning)
+                Changed.Invoke(index);
         }
     }
 
@@ -36,12 +41,17 @@ public class WidgetDropdown : WidgetControl, IClicked, ISubmitted
         RefreshShownValue();
     }
 
-    public void RefreshShownValue() { if (Label != null) Label!.Text = index < Options.Count ? Options[index] : ""; }
+    public void RefreshShownValue()
+    {
+        if (Label != null)
+            Label!.Text = index < Options.Count ? Options[index] : "";
+    }
 
     protected internal override void OnEnabled()
     {
         base.OnEnabled();
-        if (List != null) List!.Active = false;
+        if (List != null)
+            List!.Active = false;
         RefreshShownValue();
     }
 
@@ -55,20 +65,29 @@ public class WidgetDropdown : WidgetControl, IClicked, ISubmitted
 
     public virtual void OnSubmitted()
     {
-        if (IsOpen) Close();
-        else if (IsInteractable) Open();
+        if (IsOpen)
+            Close();
+        else if (IsInteractable)
+            Open();
     }
 
     void Open()
     {
-        if (List == null || Row == null) return;
+        if (List == null || Row == null)
+            return;
         for (int i = 0; i < Options.Count; i++)
         {
             int choice = i;
             var row = EngineObject.Copy(Row!, Row!.Parent?.transform);
             row.Active = true;
-            if (row.GetInChildren<WidgetText>(true) is { } text) text.Text = Options[i];
-            row.GetInChildren<WidgetButton>(true)?.Clicked.Add(() => { Close(); Index = choice; });
+            if (row.GetInChildren<WidgetText>(true) is { } text)
+                text.Text = Options[i];
+            row.GetInChildren<WidgetButton>(true)
+                ?.Clicked.Add(() =>
+                {
+                    Close();
+                    Index = choice;
+                });
             rows.Add(row);
         }
         Row!.Active = false;
@@ -77,8 +96,11 @@ public class WidgetDropdown : WidgetControl, IClicked, ISubmitted
 
     public void Close()
     {
-        foreach (var row in rows) if (!row.IsDestroyed) EngineObject.Destroy(row);
+        foreach (var row in rows)
+            if (!row.IsDestroyed)
+                EngineObject.Destroy(row);
         rows.Clear();
-        if (List != null) List!.Active = false;
+        if (List != null)
+            List!.Active = false;
     }
 }

@@ -10,25 +10,32 @@ public class WidgetInput : WidgetControl, IClicked
 
     /// <summary>Shows the text.</summary>
     public WidgetText? Label;
+
     /// <summary>Shows while there is no text.</summary>
     public WidgetGraphic? Placeholder;
+
     /// <summary>0: any number of signs.</summary>
     public int MostSigns;
-    public AuthoredEvent Changed = new(), Ended = new();
+    public AuthoredEvent Changed = new(),
+        Ended = new();
 
     public bool IsEditing { get; private set; }
 
-    [Authored] public string Text
+    [Authored]
+    public string Text
     {
         get => text;
         set
         {
             value ??= "";
-            if (MostSigns > 0 && value.Length > MostSigns) value = value[..(char.IsHighSurrogate(value[MostSigns - 1]) ? MostSigns - 1 : MostSigns)];
-            if (text == value) return;
+            if (MostSigns > 0 && value.Length > MostSigns)
+                value = value[..(char.IsHighSurrogate(value[MostSigns - 1]) ? MostSigns - 1 : MostSigns)];
+            if (text == value)
+                return;
             text = value;
             Show();
-            if (IsRunning) Changed.Invoke(text);
+            if (IsRunning)
+                Changed.Invoke(text);
         }
     }
 
@@ -44,7 +51,8 @@ public class WidgetInput : WidgetControl, IClicked
             }
             Label.Text = hasCaret ? text + "|" : text;
         }
-        if (Placeholder != null) Placeholder!.Enabled = text.Length == 0 && !IsEditing;
+        if (Placeholder != null)
+            Placeholder!.Enabled = text.Length == 0 && !IsEditing;
     }
 
     protected internal override void OnEnabled()
@@ -56,10 +64,15 @@ public class WidgetInput : WidgetControl, IClicked
     protected internal override void OnDisabled()
     {
         base.OnDisabled();
-        if (IsEditing) WidgetEvents.Selected = null;
+        if (IsEditing)
+            WidgetEvents.Selected = null;
     }
 
-    public virtual void OnClicked(PointerEvent e) { if (IsInteractable) WidgetEvents.Selected = Owner; }
+    public virtual void OnClicked(PointerEvent e)
+    {
+        if (IsInteractable)
+            WidgetEvents.Selected = Owner;
+    }
 
     public override void OnSelected()
     {
@@ -74,12 +87,14 @@ public class WidgetInput : WidgetControl, IClicked
         bool hasEnded = IsEditing;
         IsEditing = hasCaret = false;
         Show();
-        if (hasEnded) Ended.Invoke(text);
+        if (hasEnded)
+            Ended.Invoke(text);
     }
 
     internal void Type(string typed)
     {
-        if (!IsEditing) return;
+        if (!IsEditing)
+            return;
         bool caret = Time.RealNow % (2 * Blink) < Blink;
         if (caret != hasCaret)
         {
@@ -88,10 +103,20 @@ public class WidgetInput : WidgetControl, IClicked
         }
         foreach (char c in typed)
         {
-            if (c == '\b') { if (text.Length > 0) Text = text[..^(text.Length > 1 && char.IsLowSurrogate(text[^1]) ? 2 : 1)]; }
-            else if (c == '\n') { WidgetEvents.Selected = null; return; }
-            else if (!char.IsControl(c)) Text += c;
+            if (c == '\b')
+            {
+                if (text.Length > 0)
+                    Text = text[..^(text.Length > 1 && char.IsLowSurrogate(text[^1]) ? 2 : 1)];
+            }
+            else if (c == '\n')
+            {
+                WidgetEvents.Selected = null;
+                return;
+            }
+            else if (!char.IsControl(c))
+                Text += c;
         }
-        if (Inputs.Key(Key.Escape).WentDown) WidgetEvents.Selected = null;
+        if (Inputs.Key(Key.Escape).WentDown)
+            WidgetEvents.Selected = null;
     }
 }

@@ -4,16 +4,22 @@ namespace Corvel.Engine;
 [Needs(typeof(WidgetRect))]
 public class WidgetScroll : Component, IDragged
 {
-    const float Friction = 0.06f, Slowest = 5, WheelSpeed = 420;
+    const float Friction = 0.06f,
+        Slowest = 5,
+        WheelSpeed = 420;
 
     readonly Vector2[] corners = new Vector2[2];
-    Vector2 speed, last;
+    Vector2 speed,
+        last;
     bool isHeld;
 
     public WidgetRect? Content;
+
     /// <summary>Without one its own rectangle.</summary>
     public WidgetRect? Viewport;
-    public bool Horizontal, Vertical = true;
+    public bool Horizontal,
+        Vertical = true;
+
     /// <summary>Shows and sets the vertical place.</summary>
     public WidgetSlider? Bar;
     public AuthoredEvent Moved = new();
@@ -23,7 +29,8 @@ public class WidgetScroll : Component, IDragged
     /// <summary>The content's lower left and upper right corners in the view's space.</summary>
     bool Measure()
     {
-        if (Content == null) return false;
+        if (Content == null)
+            return false;
         var (view, room) = (View, Content!.Rect);
         corners[0] = (Vector2)view.ToLocal(Content.ToWorld(new Vector3(room.X, room.Y)));
         corners[1] = (Vector2)view.ToLocal(Content.ToWorld(new Vector3(room.MaxX, room.MaxY)));
@@ -36,40 +43,66 @@ public class WidgetScroll : Component, IDragged
     public float VerticalPosition
     {
         get => !Measure() || Spare(1) <= 0 ? 1 : Numbers.Clamp01((View.Rect.Y - corners[0].Y) / Spare(1));
-        set { if (Measure()) Shift(new Vector2(0, View.Rect.Y - MathF.Max(0, Spare(1)) * Numbers.Clamp01(value) - corners[0].Y)); }
+        set
+        {
+            if (Measure())
+                Shift(new Vector2(0, View.Rect.Y - MathF.Max(0, Spare(1)) * Numbers.Clamp01(value) - corners[0].Y));
+        }
     }
 
     /// <summary>0 at the left, 1 at the right.</summary>
     public float HorizontalPosition
     {
         get => !Measure() || Spare(0) <= 0 ? 0 : Numbers.Clamp01((View.Rect.X - corners[0].X) / Spare(0));
-        set { if (Measure()) Shift(new Vector2(View.Rect.X - MathF.Max(0, Spare(0)) * Numbers.Clamp01(value) - corners[0].X, 0)); }
+        set
+        {
+            if (Measure())
+                Shift(new Vector2(View.Rect.X - MathF.Max(0, Spare(0)) * Numbers.Clamp01(value) - corners[0].X, 0));
+        }
     }
 
     /// <summary>Never past its ends; short content stays at the upper left.</summary>
     void Shift(Vector2 by)
     {
-        if (!Measure()) return;
+        if (!Measure())
+            return;
         var room = View.Rect;
-        by.X = !Horizontal ? 0 : Spare(0) <= 0 ? room.X - corners[0].X : Numbers.Clamp(by.X, room.MaxX - corners[1].X, room.X - corners[0].X);
-        by.Y = !Vertical ? 0 : Spare(1) <= 0 ? room.MaxY - corners[1].Y : Numbers.Clamp(by.Y, room.MaxY - corners[1].Y, room.Y - corners[0].Y);
-        if (MathF.Abs(by.X) < 0.001f && MathF.Abs(by.Y) < 0.001f) return;
+        by.X =
+            !Horizontal ? 0
+            : Spare(0) <= 0 ? room.X - corners[0].X
+            : Numbers.Clamp(by.X, room.MaxX - corners[1].X, room.X - corners[0].X);
+        by.Y =
+            !Vertical ? 0
+            : Spare(1) <= 0 ? room.MaxY - corners[1].Y
+            : Numbers.Clamp(by.Y, room.MaxY - corners[1].Y, room.Y - corners[0].Y);
+        if (MathF.Abs(by.X) < 0.001f && MathF.Abs(by.Y) < 0.001f)
+            return;
         var way = View.VectorToWorld(new Vector3(by.X, by.Y));
         Content!.Position += way;
-        if (Bar != null) Bar!.Share = VerticalPosition;
+        if (Bar != null)
+            Bar!.Share = VerticalPosition;
         Moved.Invoke();
     }
 
     protected internal override void OnStart()
     {
-        if (Bar == null) return;
+        if (Bar == null)
+            return;
         Bar!.Share = VerticalPosition;
         Bar.Changed.Add(OnBar);
     }
 
-    protected internal override void OnDestroyed() { if (Bar != null) Bar!.Changed.Remove(OnBar); }
+    protected internal override void OnDestroyed()
+    {
+        if (Bar != null)
+            Bar!.Changed.Remove(OnBar);
+    }
 
-    void OnBar() { if (MathF.Abs(Bar!.Share - VerticalPosition) > 0.0005f) VerticalPosition = Bar.Share; }
+    void OnBar()
+    {
+        if (MathF.Abs(Bar!.Share - VerticalPosition) > 0.0005f)
+            VerticalPosition = Bar.Share;
+    }
 
     public virtual void OnDragBegan(PointerEvent e) => (isHeld, speed, last) = (true, default, e.In(View));
 
@@ -86,14 +119,21 @@ public class WidgetScroll : Component, IDragged
 
     protected internal override void OnFrame()
     {
-        if (Inputs.Wheel != 0 && IsUnderMouse) speed += (Vertical ? new Vector2(0, -1) : new Vector2(1, 0)) * (Inputs.Wheel * WheelSpeed);
-        if (isHeld) { speed *= 0.8f; return; } // a finger that rests before it lets go throws nothing
-        if (MathF.Abs(speed.X) + MathF.Abs(speed.Y) < Slowest) return;
+        if (Inputs.Wheel != 0 && IsUnderMouse)
+            speed += (Vertical ? new Vector2(0, -1) : new Vector2(1, 0)) * (Inputs.Wheel * WheelSpeed);
+        if (isHeld)
+        {
+            speed *= 0.8f;
+            return;
+        } // a finger that rests before it lets go throws nothing
+        if (MathF.Abs(speed.X) + MathF.Abs(speed.Y) < Slowest)
+            return;
         Shift(speed / 60);
         speed *= 1 - Friction;
     }
 
-    bool IsUnderMouse => WidgetCanvas.Hit(Inputs.MousePosition, out _) is { } hit && ReferenceEquals(WidgetEvents.Find<WidgetScroll>(hit.Owner), this);
+    bool IsUnderMouse =>
+        WidgetCanvas.Hit(Inputs.MousePosition, out _) is { } hit && ReferenceEquals(WidgetEvents.Find<WidgetScroll>(hit.Owner), this);
 
     protected internal override void OnDisabled() => (isHeld, speed) = (false, default);
 }

@@ -10,50 +10,68 @@ public class WidgetToggle : WidgetControl, IClicked, ISubmitted
     public WidgetGraphic? Mark;
     public AuthoredEvent Changed = new();
 
-    [Authored] public WidgetToggleGroup? Group
+    [Authored]
+    public WidgetToggleGroup? Group
     {
         get => group;
         set
         {
             group?.Unregister(this);
             group = value;
-            if (IsRunning) group?.Register(this);
+            if (IsRunning)
+                group?.Register(this);
         }
     }
 
-    [Authored] public bool IsOn
+    [Authored]
+    public bool IsOn
     {
         get => isOn;
         set
         {
-            if (isOn == value || !value && IsRunning && group is { IsRunning: true, MayAllBeOff: false } && group.IsOnlyOne(this)) return;
+            if (isOn == value || !value && IsRunning && group is { IsRunning: true, MayAllBeOff: false } && group.IsOnlyOne(this))
+                return;
             isOn = value;
             ShowMark();
-            if (!IsRunning) return;
-            if (value) group?.SwitchOthersOff(this);
+            if (!IsRunning)
+                return;
+            if (value)
+                group?.SwitchOthersOff(this);
             Changed.Invoke(value);
         }
     }
 
-    void ShowMark() { if (Mark != null) Mark!.Enabled = isOn; }
+    void ShowMark()
+    {
+        if (Mark != null)
+            Mark!.Enabled = isOn;
+    }
 
     protected internal override void OnEnabled()
     {
         base.OnEnabled();
-        if (group != null) group!.Register(this);
+        if (group != null)
+            group!.Register(this);
         ShowMark();
     }
 
     protected internal override void OnDisabled()
     {
         base.OnDisabled();
-        if (group != null) group!.Unregister(this);
+        if (group != null)
+            group!.Unregister(this);
     }
 
-    public virtual void OnClicked(PointerEvent e) { if (IsInteractable) IsOn = !IsOn; }
+    public virtual void OnClicked(PointerEvent e)
+    {
+        if (IsInteractable)
+            IsOn = !IsOn;
+    }
+
     public virtual void OnSubmitted()
     {
-        if (!IsInteractable) return;
+        if (!IsInteractable)
+            return;
         Flash();
         IsOn = !IsOn;
     }
@@ -72,9 +90,11 @@ public class WidgetToggleGroup : Component
 
     public void Register(WidgetToggle toggle)
     {
-        if (toggles.Contains(toggle)) return;
+        if (toggles.Contains(toggle))
+            return;
         toggles.Add(toggle);
-        if (toggle.IsOn) SwitchOthersOff(toggle);
+        if (toggle.IsOn)
+            SwitchOthersOff(toggle);
     }
 
     public void Unregister(WidgetToggle toggle) => toggles.Remove(toggle);
@@ -83,10 +103,17 @@ public class WidgetToggleGroup : Component
     {
         bool before = MayAllBeOff;
         MayAllBeOff = true;
-        foreach (var toggle in toggles.ToArray()) toggle.IsOn = false;
+        foreach (var toggle in toggles.ToArray())
+            toggle.IsOn = false;
         MayAllBeOff = before;
     }
 
     internal bool IsOnlyOne(WidgetToggle toggle) => toggles.TrueForAll(t => ReferenceEquals(t, toggle) || !t.IsOn);
-    internal void SwitchOthersOff(WidgetToggle toggle) { foreach (var other in toggles.ToArray()) if (!ReferenceEquals(other, toggle)) other.IsOn = false; }
+
+    internal void SwitchOthersOff(WidgetToggle toggle)
+    {
+        foreach (var other in toggles.ToArray())
+            if (!ReferenceEquals(other, toggle))
+                other.IsOn = false;
+    }
 }

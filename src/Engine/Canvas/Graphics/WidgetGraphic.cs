@@ -6,12 +6,17 @@ public abstract class WidgetGraphic : Component
 {
     static readonly List<WidgetGraphic> fading = [];
 
-    Color tint = Color.White, from, to;
-    float passed, seconds;
-    bool isUnscaled, isFading;
+    Color tint = Color.White,
+        from,
+        to;
+    float passed,
+        seconds;
+    bool isUnscaled,
+        isFading;
 
     public Color Color = Color.White;
     public Material? Material;
+
     /// <summary>Off: fingers reach what lies behind.</summary>
     public bool TakesRays = true;
 
@@ -25,17 +30,22 @@ public abstract class WidgetGraphic : Component
     /// <summary>Changes the drawn colour, the authored one stays. No seconds: at once.</summary>
     public void FadeColour(Color colour, float seconds, bool withAlpha = true, bool unscaled = true)
     {
-        if (!withAlpha) colour = colour.WithAlpha(tint.A);
+        if (!withAlpha)
+            colour = colour.WithAlpha(tint.A);
         (from, to, passed, this.seconds, isUnscaled) = (tint, colour, 0, seconds, unscaled);
-        if (seconds <= 0 || !IsRunning) tint = to;
-        else if (!isFading) fading.Add(this);
+        if (seconds <= 0 || !IsRunning)
+            tint = to;
+        else if (!isFading)
+            fading.Add(this);
         isFading = seconds > 0 && IsRunning;
-        if (!isFading) fading.Remove(this);
+        if (!isFading)
+            fading.Remove(this);
     }
 
     protected internal override void OnDisabled()
     {
-        if (!isFading) return;
+        if (!isFading)
+            return;
         (isFading, tint) = (false, to);
         fading.Remove(this);
     }
@@ -47,7 +57,8 @@ public abstract class WidgetGraphic : Component
             var g = fading[i];
             g.passed += g.isUnscaled ? Time.UnscaledDelta : Time.Delta;
             g.tint = Color.Lerp(g.from, g.to, g.passed / g.seconds);
-            if (g.passed < g.seconds) continue;
+            if (g.passed < g.seconds)
+                continue;
             g.isFading = false;
             fading.RemoveAt(i);
         }
@@ -57,7 +68,8 @@ public abstract class WidgetGraphic : Component
     {
         var drawn = Color * tint;
         drawn.A *= opacity;
-        if (drawn.A <= 0) return;
+        if (drawn.A <= 0)
+            return;
         if (!ShapesMesh)
         {
             Write(batch, drawn);
@@ -66,11 +78,18 @@ public abstract class WidgetGraphic : Component
         batch.Mark();
         Write(batch, drawn);
         var corners = batch.Marked;
-        if (corners.Length == 0) return;
+        if (corners.Length == 0)
+            return;
         var world = Rect.World;
         Place(corners, world.Inverse);
-        try { OnMesh(corners); }
-        finally { Place(corners, in world); }
+        try
+        {
+            OnMesh(corners);
+        }
+        finally
+        {
+            Place(corners, in world);
+        }
     }
 
     static void Place(Span<Vertex> corners, in Affine to)

@@ -1,40 +1,61 @@
 namespace Corvel.Engine;
 
-public enum FillDirection { None, FromLeft, FromRight, FromBelow, FromAbove }
+public enum FillDirection
+{
+    None,
+    FromLeft,
+    FromRight,
+    FromBelow,
+    FromAbove,
+}
 
 /// <summary>A sprite in its rectangle; without one a plain colour.</summary>
 public unsafe class WidgetImage : WidgetGraphic, ISized
 {
     Sprite? sprite;
-    Material? drawn, model;
+    Material? drawn,
+        model;
     Texture? shown;
     uint modelVersion;
 
-    [Authored] public Sprite? Sprite
+    [Authored]
+    public Sprite? Sprite
     {
         get => sprite;
         set
         {
-            if (ReferenceEquals(sprite, value)) return;
+            if (ReferenceEquals(sprite, value))
+                return;
             sprite = value;
-            if (owner is not null) Layout.Mark(Rect);
+            if (owner is not null)
+                Layout.Mark(Rect);
         }
     }
+
     /// <summary>A whole texture as the sprite.</summary>
-    [Authored] public Texture? Texture
+    [Authored]
+    public Texture? Texture
     {
         get => sprite?.Texture;
-        set { if (!ReferenceEquals(value, sprite?.Texture)) Sprite = value is null ? null : new Sprite(value); }
+        set
+        {
+            if (!ReferenceEquals(value, sprite?.Texture))
+                Sprite = value is null ? null : new Sprite(value);
+        }
     }
+
     /// <summary>Edges that stay when the picture is stretched: left, bottom, right, top. None: those of the sprite.</summary>
     public Vector4 Border;
     public bool KeepsAspect;
+
     /// <summary>Shows only a share of it.</summary>
     public FillDirection FillDirection;
     public float Fill = 1;
 
     float ISized.Smallest(int axis) => 0;
+
     float ISized.Preferred(int axis) => sprite is null ? 0 : (axis == 0 ? sprite.Rect.Width : sprite.Rect.Height) / sprite.PixelsPerUnit;
+
     float ISized.Flexible(int axis) => -1;
 
     /// <summary>The material of its own, or a plain one, with the sprite's texture.</summary>
@@ -47,8 +68,10 @@ public unsafe class WidgetImage : WidgetGraphic, ISized
             drawn = wanted is null ? new Material() : new Material(wanted);
             (model, modelVersion, shown) = (wanted, wanted?.Version ?? 0, drawn.MainTexture);
         }
-        if (texture is not null && !ReferenceEquals(shown, texture)) drawn.MainTexture = shown = texture;
-        else if (texture is null && wanted is null && shown is not null) drawn.MainTexture = shown = null;
+        if (texture is not null && !ReferenceEquals(shown, texture))
+            drawn.MainTexture = shown = texture;
+        else if (texture is null && wanted is null && shown is not null)
+            drawn.MainTexture = shown = null;
         drawn.IsTinted |= sprite is { IsTinted: true };
         return drawn;
     }
@@ -56,7 +79,8 @@ public unsafe class WidgetImage : WidgetGraphic, ISized
     private protected override void Write(Batch batch, Color color)
     {
         var room = Rect.Rect;
-        if (room.Width <= 0 || room.Height <= 0) return;
+        if (room.Width <= 0 || room.Height <= 0)
+            return;
         var material = Prepare();
         uint packed = Vertex.Pack(model is null ? color : color * model.Color);
         ref readonly var world = ref Rect.World;
@@ -65,7 +89,8 @@ public unsafe class WidgetImage : WidgetGraphic, ISized
             Quad(batch, material, in world, Part(room, new Area(0, 0, 1, 1), out var all), all, packed);
             return;
         }
-        float wide = s.Texture.Width, tall = s.Texture.Height;
+        float wide = s.Texture.Width,
+            tall = s.Texture.Height;
         var source = new Area(s.Rect.X / wide, s.Rect.Y / tall, s.Rect.Width / wide, s.Rect.Height / tall);
         var border = Border.Equals(default) ? s.Border : Border;
         if (border.X + border.Y + border.Z + border.W > 0 && FillDirection == FillDirection.None)
@@ -85,14 +110,15 @@ public unsafe class WidgetImage : WidgetGraphic, ISized
     Area Part(Area room, Area source, out Area part)
     {
         float f = Numbers.Clamp01(Fill);
-        Area Cut(Area a) => FillDirection switch
-        {
-            FillDirection.FromLeft => new Area(a.X, a.Y, a.Width * f, a.Height),
-            FillDirection.FromRight => new Area(a.X + a.Width * (1 - f), a.Y, a.Width * f, a.Height),
-            FillDirection.FromBelow => new Area(a.X, a.Y, a.Width, a.Height * f),
-            FillDirection.FromAbove => new Area(a.X, a.Y + a.Height * (1 - f), a.Width, a.Height * f),
-            _ => a,
-        };
+        Area Cut(Area a) =>
+            FillDirection switch
+            {
+                FillDirection.FromLeft => new Area(a.X, a.Y, a.Width * f, a.Height),
+                FillDirection.FromRight => new Area(a.X + a.Width * (1 - f), a.Y, a.Width * f, a.Height),
+                FillDirection.FromBelow => new Area(a.X, a.Y, a.Width, a.Height * f),
+                FillDirection.FromAbove => new Area(a.X, a.Y + a.Height * (1 - f), a.Width, a.Height * f),
+                _ => a,
+            };
         part = Cut(source);
         return Cut(room);
     }
@@ -100,27 +126,65 @@ public unsafe class WidgetImage : WidgetGraphic, ISized
     /// <summary>The borders keep their size unless there is no room for them.</summary>
     static void Sliced(Batch batch, Material material, in Affine world, Area room, Area source, Sprite s, Vector4 border, uint color)
     {
-        Span<float> x = stackalloc float[4], y = stackalloc float[4], u = stackalloc float[4], v = stackalloc float[4];
+        Span<float> x = stackalloc float[4],
+            y = stackalloc float[4],
+            u = stackalloc float[4],
+            v = stackalloc float[4];
         Cuts(x, u, room.X, room.Width, source.X, source.Width, s.Rect.Width, border.X, border.Z, s.PixelsPerUnit);
         Cuts(y, v, room.Y, room.Height, source.Y, source.Height, s.Rect.Height, border.Y, border.W, s.PixelsPerUnit);
         for (int row = 0; row < 3; row++)
-            for (int column = 0; column < 3; column++)
-            {
-                if (x[column + 1] <= x[column] || y[row + 1] <= y[row]) continue;
-                Quad(batch, material, in world, Area.FromMinMax(x[column], y[row], x[column + 1], y[row + 1]), Area.FromMinMax(u[column], v[row], u[column + 1], v[row + 1]), color);
-            }
+        for (int column = 0; column < 3; column++)
+        {
+            if (x[column + 1] <= x[column] || y[row + 1] <= y[row])
+                continue;
+            Quad(
+                batch,
+                material,
+                in world,
+                Area.FromMinMax(x[column], y[row], x[column + 1], y[row + 1]),
+                Area.FromMinMax(u[column], v[row], u[column + 1], v[row + 1]),
+                color
+            );
+        }
     }
 
-    static void Cuts(Span<float> at, Span<float> source, float start, float length, float from, float share, float pixels, float first, float last, float perUnit)
+    static void Cuts(
+        Span<float> at,
+        Span<float> source,
+        float start,
+        float length,
+        float from,
+        float share,
+        float pixels,
+        float first,
+        float last,
+        float perUnit
+    )
     {
         float f = first + last > 0 ? MathF.Min(1 / perUnit, length / (first + last)) : 0;
         (at[0], at[1], at[2], at[3]) = (start, start + first * f, start + length - last * f, start + length);
-        (source[0], source[1], source[2], source[3]) = (from, from + share * first / pixels, from + share * (1 - last / pixels), from + share);
+        (source[0], source[1], source[2], source[3]) = (
+            from,
+            from + share * first / pixels,
+            from + share * (1 - last / pixels),
+            from + share
+        );
     }
 
     static void Quad(Batch batch, Material material, in Affine world, Area room, Area source, uint color)
     {
-        var rectangle = new Rectangle { Left = room.X, Bottom = room.Y, Right = room.MaxX, Top = room.MaxY, U0 = source.X, V0 = source.Y, U1 = source.MaxX, V1 = source.MaxY, Color = color };
+        var rectangle = new Rectangle
+        {
+            Left = room.X,
+            Bottom = room.Y,
+            Right = room.MaxX,
+            Top = room.MaxY,
+            U0 = source.X,
+            V0 = source.Y,
+            U1 = source.MaxX,
+            V1 = source.MaxY,
+            Color = color,
+        };
         rectangle.Write(batch.Take(1, material), new Place(in world));
     }
 }

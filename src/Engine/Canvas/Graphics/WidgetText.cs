@@ -3,25 +3,93 @@ namespace Corvel.Engine;
 /// <summary>Text in its rectangle.</summary>
 public class WidgetText : WidgetGraphic, ISized
 {
-    readonly TextLayout layout = new(), measure = new();
+    readonly TextLayout layout = new(),
+        measure = new();
     readonly TextQuads quads = new();
     string text = "";
     TextSettings settings = new();
     Vector2 setFor;
     bool isSet;
 
-    [Authored] public string Text { get => text; set { if (text != value) { text = value ?? ""; Changed(); } } }
+    [Authored]
+    public string Text
+    {
+        get => text;
+        set
+        {
+            if (text != value)
+            {
+                text = value ?? "";
+                Changed();
+            }
+        }
+    }
+
     /// <summary>Change a copy and write it back.</summary>
-    [Authored] public TextSettings Settings { get => settings; set { settings = value; Changed(); } }
-    public Font? Font { get => settings.Font; set { if (!ReferenceEquals(settings.Font, value)) { settings.Font = value; Changed(); } } }
-    public FontStyle Style { get => settings.Style; set { if (settings.Style != value) { settings.Style = value; Changed(); } } }
-    public float FontSize { get => settings.Size; set { if (settings.Size != value) { settings.Size = value; Changed(); } } }
-    public TextAnchor Anchor { get => settings.Anchor; set { if (settings.Anchor != value) { settings.Anchor = value; Changed(); } } }
+    [Authored]
+    public TextSettings Settings
+    {
+        get => settings;
+        set
+        {
+            settings = value;
+            Changed();
+        }
+    }
+    public Font? Font
+    {
+        get => settings.Font;
+        set
+        {
+            if (!ReferenceEquals(settings.Font, value))
+            {
+                settings.Font = value;
+                Changed();
+            }
+        }
+    }
+    public FontStyle Style
+    {
+        get => settings.Style;
+        set
+        {
+            if (settings.Style != value)
+            {
+                settings.Style = value;
+                Changed();
+            }
+        }
+    }
+    public float FontSize
+    {
+        get => settings.Size;
+        set
+        {
+            if (settings.Size != value)
+            {
+                settings.Size = value;
+                Changed();
+            }
+        }
+    }
+    public TextAnchor Anchor
+    {
+        get => settings.Anchor;
+        set
+        {
+            if (settings.Anchor != value)
+            {
+                settings.Anchor = value;
+                Changed();
+            }
+        }
+    }
 
     void Changed()
     {
         isSet = false;
-        if (owner is not null) Layout.Mark(Rect);
+        if (owner is not null)
+            Layout.Mark(Rect);
     }
 
     /// <summary>As it stands in the rectangle.</summary>
@@ -30,7 +98,8 @@ public class WidgetText : WidgetGraphic, ISized
         get
         {
             var size = Rect.Size;
-            if (isSet && setFor.Equals(size)) return layout;
+            if (isSet && setFor.Equals(size))
+                return layout;
             (isSet, setFor) = (true, size);
             layout.Set(text, settings, size);
             quads.Forget();
@@ -46,11 +115,13 @@ public class WidgetText : WidgetGraphic, ISized
     }
 
     float ISized.Smallest(int axis) => 0;
+
     float ISized.Preferred(int axis)
     {
         measure.Set(text, settings, axis == 0 ? default : new Vector2(Rect.Size.X, 0));
         return axis == 0 ? measure.Needed.X : measure.Needed.Y;
     }
+
     float ISized.Flexible(int axis) => -1;
 
     private protected override void Write(Batch batch, Color drawn)

@@ -4,7 +4,8 @@ namespace Corvel.Engine;
 public abstract class WidgetLayout : LayoutPart, ISized
 {
     readonly List<WidgetRect> children = [];
-    Vector3 across = new(-1, -1, -1), down = new(-1, -1, -1);
+    Vector3 across = new(-1, -1, -1),
+        down = new(-1, -1, -1);
 
     /// <summary>Left, top, right, bottom.</summary>
     public Vector4 Padding;
@@ -14,43 +15,70 @@ public abstract class WidgetLayout : LayoutPart, ISized
     protected IReadOnlyList<WidgetRect> Children => children;
 
     protected float PaddingAlong(int axis) => axis == 0 ? Padding.X + Padding.Z : Padding.Y + Padding.W;
+
     /// <summary>0, a half or 1: where the content stands in spare room.</summary>
     protected float AlignmentAlong(int axis) => (axis == 0 ? (int)Alignment % 3 : (int)Alignment / 3) / 2f;
 
     protected void SetInput(int axis, float smallest, float preferred, float flexible)
     {
-        if (axis == 0) across = new Vector3(smallest, preferred, flexible);
-        else down = new Vector3(smallest, preferred, flexible);
+        if (axis == 0)
+            across = new Vector3(smallest, preferred, flexible);
+        else
+            down = new Vector3(smallest, preferred, flexible);
     }
 
     /// <summary>The position counts from the left or upper edge.</summary>
     protected void Place(WidgetRect child, int axis, float position, float size)
     {
-        Vector2 min = child.AnchorMin, max = child.AnchorMax;
-        if (axis == 0) (child.AnchorMin, child.AnchorMax) = (new Vector2(0, min.Y), new Vector2(0, max.Y));
-        else (child.AnchorMin, child.AnchorMax) = (new Vector2(min.X, 1), new Vector2(max.X, 1));
+        Vector2 min = child.AnchorMin,
+            max = child.AnchorMax;
+        if (axis == 0)
+            (child.AnchorMin, child.AnchorMax) = (new Vector2(0, min.Y), new Vector2(0, max.Y));
+        else
+            (child.AnchorMin, child.AnchorMax) = (new Vector2(min.X, 1), new Vector2(max.X, 1));
         child.SetSize(axis, size);
         var at = child.AnchoredPosition;
-        child.AnchoredPosition = axis == 0 ? at with { X = position + size * child.Pivot.X } : at with { Y = -position - size * (1 - child.Pivot.Y) };
+        child.AnchoredPosition =
+            axis == 0 ? at with { X = position + size * child.Pivot.X } : at with { Y = -position - size * (1 - child.Pivot.Y) };
     }
 
     protected virtual void MeasureAcross() { }
+
     protected virtual void MeasureDown() { }
+
     protected virtual void PlaceAcross() { }
+
     protected virtual void PlaceDown() { }
 
     internal override void Measure(int axis)
     {
         children.Clear();
         foreach (var child in Owner.Children)
-            if (child.Active && !child.IsDoomed && child.transform is WidgetRect rect && child.Get<LayoutSize>() is not { Enabled: true, IsIgnored: true }) children.Add(rect);
-        if (axis == 0) MeasureAcross(); else MeasureDown();
+            if (
+                child.Active
+                && !child.IsDoomed
+                && child.transform is WidgetRect rect
+                && child.Get<LayoutSize>() is not { Enabled: true, IsIgnored: true }
+            )
+                children.Add(rect);
+        if (axis == 0)
+            MeasureAcross();
+        else
+            MeasureDown();
     }
 
-    internal override void Place(int axis) { if (axis == 0) PlaceAcross(); else PlaceDown(); }
+    internal override void Place(int axis)
+    {
+        if (axis == 0)
+            PlaceAcross();
+        else
+            PlaceDown();
+    }
 
     float ISized.Smallest(int axis) => axis == 0 ? across.X : down.X;
+
     float ISized.Preferred(int axis) => axis == 0 ? across.Y : down.Y;
+
     float ISized.Flexible(int axis) => axis == 0 ? across.Z : down.Z;
 }
 
@@ -59,25 +87,36 @@ public class WidgetRow : WidgetLayout
 {
     public float Spacing;
     public bool IsVertical;
+
     /// <summary>The children share spare room even when they don't ask for it.</summary>
-    public bool ExpandsWidth, ExpandsHeight;
+    public bool ExpandsWidth,
+        ExpandsHeight;
+
     /// <summary>Off: children keep their own size.</summary>
-    public bool SetsWidth = true, SetsHeight = true;
+    public bool SetsWidth = true,
+        SetsHeight = true;
 
     bool Sets(int axis) => axis == 0 ? SetsWidth : SetsHeight;
+
     bool Expands(int axis) => axis == 0 ? ExpandsWidth : ExpandsHeight;
+
     static float Own(WidgetRect child, int axis) => axis == 0 ? child.Size.X : child.Size.Y;
 
     protected override void MeasureAcross() => Sum(0);
+
     protected override void MeasureDown() => Sum(1);
+
     protected override void PlaceAcross() => Set(0);
+
     protected override void PlaceDown() => Set(1);
 
     Vector3 Wish(WidgetRect child, int axis)
     {
         float flexible = Layout.Flexible(child, axis);
-        if (Expands(axis)) flexible = MathF.Max(1, flexible);
-        if (!Sets(axis)) return new Vector3(Own(child, axis), Own(child, axis), flexible);
+        if (Expands(axis))
+            flexible = MathF.Max(1, flexible);
+        if (!Sets(axis))
+            return new Vector3(Own(child, axis), Own(child, axis), flexible);
         return new Vector3(Layout.Smallest(child, axis), Layout.Preferred(child, axis), flexible);
     }
 
@@ -96,7 +135,8 @@ public class WidgetRow : WidgetLayout
 
     void Set(int axis)
     {
-        float start = axis == 0 ? Padding.X : Padding.Y, room = Own(Rect, axis) - PaddingAlong(axis);
+        float start = axis == 0 ? Padding.X : Padding.Y,
+            room = Own(Rect, axis) - PaddingAlong(axis);
         if (axis == 1 != IsVertical)
         {
             foreach (var child in Children)
@@ -108,16 +148,21 @@ public class WidgetRow : WidgetLayout
             return;
         }
         var sum = Vector3.Zero;
-        foreach (var child in Children) sum += Wish(child, axis);
+        foreach (var child in Children)
+            sum += Wish(child, axis);
         room -= Spacing * Math.Max(0, Children.Count - 1);
-        float share = sum.Y > sum.X ? Numbers.Clamp01((room - sum.X) / (sum.Y - sum.X)) : 1, spare = MathF.Max(0, room - sum.Y);
+        float share = sum.Y > sum.X ? Numbers.Clamp01((room - sum.X) / (sum.Y - sum.X)) : 1,
+            spare = MathF.Max(0, room - sum.Y);
         float each = sum.Z > 0 ? spare / sum.Z : 0;
-        if (sum.Z <= 0) start += spare * AlignmentAlong(axis);
+        if (sum.Z <= 0)
+            start += spare * AlignmentAlong(axis);
         foreach (var child in Children)
         {
             var wish = Wish(child, axis);
-            float size = wish.X + (wish.Y - wish.X) * share, slot = size + wish.Z * each;
-            if (Sets(axis)) size = slot;
+            float size = wish.X + (wish.Y - wish.X) * share,
+                slot = size + wish.Z * each;
+            if (Sets(axis))
+                size = slot;
             Place(child, axis, start + (slot - size) * AlignmentAlong(axis), size);
             start += slot + Spacing;
         }
@@ -127,22 +172,35 @@ public class WidgetRow : WidgetLayout
 /// <summary>Children in cells of one size, row by row.</summary>
 public class WidgetGrid : WidgetLayout
 {
-    public Vector2 CellSize = new(100, 100), Spacing;
+    public Vector2 CellSize = new(100, 100),
+        Spacing;
+
     /// <summary>0: as many as fit.</summary>
     public int Columns;
 
-    int ColumnsIn(float width) => Columns > 0 ? Columns : Math.Max(1, (int)MathF.Floor((width - PaddingAlong(0) + Spacing.X + 0.001f) / MathF.Max(1, CellSize.X + Spacing.X)));
-    float Length(int axis, int count) => axis == 0 ? count * (CellSize.X + Spacing.X) - Spacing.X : count * (CellSize.Y + Spacing.Y) - Spacing.Y;
+    int ColumnsIn(float width) =>
+        Columns > 0
+            ? Columns
+            : Math.Max(1, (int)MathF.Floor((width - PaddingAlong(0) + Spacing.X + 0.001f) / MathF.Max(1, CellSize.X + Spacing.X)));
+
+    float Length(int axis, int count) =>
+        axis == 0 ? count * (CellSize.X + Spacing.X) - Spacing.X : count * (CellSize.Y + Spacing.Y) - Spacing.Y;
 
     protected override void MeasureAcross()
     {
         int most = Columns > 0 ? Math.Min(Columns, Children.Count) : (int)MathF.Ceiling(MathF.Sqrt(Children.Count));
-        SetInput(0, PaddingAlong(0) + MathF.Max(0, Length(0, Columns > 0 ? most : Math.Min(1, Children.Count))), PaddingAlong(0) + MathF.Max(0, Length(0, most)), -1);
+        SetInput(
+            0,
+            PaddingAlong(0) + MathF.Max(0, Length(0, Columns > 0 ? most : Math.Min(1, Children.Count))),
+            PaddingAlong(0) + MathF.Max(0, Length(0, most)),
+            -1
+        );
     }
 
     protected override void MeasureDown()
     {
-        int columns = ColumnsIn(Rect.Size.X), rows = (Children.Count + columns - 1) / columns;
+        int columns = ColumnsIn(Rect.Size.X),
+            rows = (Children.Count + columns - 1) / columns;
         float height = PaddingAlong(1) + MathF.Max(0, Length(1, rows));
         SetInput(1, height, height, -1);
     }
@@ -152,7 +210,8 @@ public class WidgetGrid : WidgetLayout
     /// <summary>Both axes, now that the width is known.</summary>
     protected override void PlaceDown()
     {
-        int columns = ColumnsIn(Rect.Size.X), rows = (Children.Count + columns - 1) / columns;
+        int columns = ColumnsIn(Rect.Size.X),
+            rows = (Children.Count + columns - 1) / columns;
         float left = Padding.X + (Rect.Size.X - PaddingAlong(0) - Length(0, Math.Min(columns, Children.Count))) * AlignmentAlong(0);
         float top = Padding.Y + (Rect.Size.Y - PaddingAlong(1) - Length(1, rows)) * AlignmentAlong(1);
         for (int i = 0; i < Children.Count; i++)

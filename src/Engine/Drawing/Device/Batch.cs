@@ -6,7 +6,8 @@ namespace Corvel.Engine;
 /// <remarks>Everything is a quad: text, particles, lines; a single triangle has its last corner twice. So one index buffer serves all.</remarks>
 public sealed unsafe class Batch
 {
-    public const int Capacity = 65536, PerCall = 16383; // quads that 16-bit indices can reach
+    public const int Capacity = 65536,
+        PerCall = 16383; // quads that 16-bit indices can reach
 
     internal static readonly Batch Shared = new();
 
@@ -14,10 +15,14 @@ public sealed unsafe class Batch
     Run[] runs = new Run[256];
     Material? material;
     Lens lens;
-    int count, first, runCount, marked;
+    int count,
+        first,
+        runCount,
+        marked;
     bool solid = true;
 
     internal void Begin(in Lens next) => lens = next;
+
     internal Lens Lens => lens;
 
     /// <summary>Real pixels that a unit of the world takes in this picture.</summary>
@@ -29,10 +34,12 @@ public sealed unsafe class Batch
     /// </summary>
     public Vertex* Take(int quads, Material next, bool isSolid = false)
     {
-        if (count + quads > Capacity) Flush();
+        if (count + quads > Capacity)
+            Flush();
         if (!ReferenceEquals(next, material))
         {
-            if (material is not null && !next.DrawsWith(material)) EndRun();
+            if (material is not null && !next.DrawsWith(material))
+                EndRun();
             material = next;
         }
         solid &= isSolid;
@@ -43,7 +50,8 @@ public sealed unsafe class Batch
     /// <summary>From here on quads are kept together, as far as half the capacity reaches.</summary>
     internal void Mark()
     {
-        if (count > Capacity / 2) Flush();
+        if (count > Capacity / 2)
+            Flush();
         marked = count;
     }
 
@@ -52,8 +60,10 @@ public sealed unsafe class Batch
 
     void EndRun()
     {
-        if (count == first) return;
-        if (runCount == runs.Length) Array.Resize(ref runs, runCount * 2);
+        if (count == first)
+            return;
+        if (runCount == runs.Length)
+            Array.Resize(ref runs, runCount * 2);
         runs[runCount++] = new Run(material!, first, count - first, solid);
         (first, solid) = (count, true);
     }
@@ -61,7 +71,11 @@ public sealed unsafe class Batch
     internal void Flush()
     {
         EndRun();
-        try { if (count > 0) Graphics.Device.Draw(vertices, count, runs.AsSpan(0, runCount), in lens); }
+        try
+        {
+            if (count > 0)
+                Graphics.Device.Draw(vertices, count, runs.AsSpan(0, runCount), in lens);
+        }
         finally
         {
             ref var now = ref Graphics.Now;
@@ -69,7 +83,8 @@ public sealed unsafe class Batch
             now.Triangles += count * 2;
             now.Vertices += count * 4;
             now.VertexBytes += count * 4 * sizeof(Vertex);
-            if (count > 0) now.Batches++;
+            if (count > 0)
+                now.Batches++;
             Array.Clear(runs, 0, runCount);
             (count, first, runCount, marked, material, solid) = (0, 0, 0, 0, null, true);
         }
@@ -79,13 +94,26 @@ public sealed unsafe class Batch
 /// <summary>A sprite of four corners: opposite corners, their places in the texture, one premultiplied colour.</summary>
 struct Rectangle
 {
-    public float Left, Bottom, Right, Top, U0, V0, U1, V1;
+    public float Left,
+        Bottom,
+        Right,
+        Top,
+        U0,
+        V0,
+        U1,
+        V1;
     public uint Color;
 
     public readonly unsafe void Write(Vertex* to, in Place p)
     {
-        float leftX = Left * p.XX + p.X, leftY = Left * p.XY + p.Y, rightX = Right * p.XX + p.X, rightY = Right * p.XY + p.Y;
-        float lowX = Bottom * p.YX, lowY = Bottom * p.YY, highX = Top * p.YX, highY = Top * p.YY;
+        float leftX = Left * p.XX + p.X,
+            leftY = Left * p.XY + p.Y,
+            rightX = Right * p.XX + p.X,
+            rightY = Right * p.XY + p.Y;
+        float lowX = Bottom * p.YX,
+            lowY = Bottom * p.YY,
+            highX = Top * p.YX,
+            highY = Top * p.YY;
         to[0] = new Vertex(leftX + lowX, leftY + lowY, U0, V0, Color);
         to[1] = new Vertex(rightX + lowX, rightY + lowY, U1, V0, Color);
         to[2] = new Vertex(leftX + highX, leftY + highY, U0, V1, Color);
@@ -96,5 +124,10 @@ struct Rectangle
 /// <summary>Where a renderer stands: origin and the two axes of the picture plane.</summary>
 readonly struct Place(in Affine world)
 {
-    public readonly float X = world.X, Y = world.Y, XX = world.XX, XY = world.XY, YX = world.YX, YY = world.YY;
+    public readonly float X = world.X,
+        Y = world.Y,
+        XX = world.XX,
+        XY = world.XY,
+        YX = world.YX,
+        YY = world.YY;
 }

@@ -4,7 +4,16 @@ namespace Corvel.Engine;
 public static class Graphics
 {
     /// <summary>Numbers of one frame. A batch is one upload of vertices.</summary>
-    public record struct Counters(int Calls, int Batches, int Triangles, int Vertices, long VertexBytes, int TextureUploads, long TextureBytes, int TargetChanges);
+    public record struct Counters(
+        int Calls,
+        int Batches,
+        int Triangles,
+        int Vertices,
+        long VertexBytes,
+        int TextureUploads,
+        long TextureBytes,
+        int TargetChanges
+    );
 
     internal static Counters Now;
     static readonly List<(uint Texture, uint Target, int Epoch, long Bytes)> garbage = [];
@@ -12,11 +21,12 @@ public static class Graphics
     static IGraphics device = new NoGraphics();
     static TargetTexture? active;
 
-    static Graphics() => Statics.OnReset(() =>
-    {
-        (active, Now) = (null, default);
-        painted.Clear();
-    });
+    static Graphics() =>
+        Statics.OnReset(() =>
+        {
+            (active, Now) = (null, default);
+            painted.Clear();
+        });
 
     /// <summary>Another device in its place, after a loss too: textures reach it again at their next use.</summary>
     public static IGraphics Device
@@ -35,6 +45,7 @@ public static class Graphics
 
     /// <summary>Of the last finished frame.</summary>
     public static Counters Last { get; private set; }
+
     /// <summary>On the card now, render textures included.</summary>
     public static int TextureCount { get; internal set; }
     public static long TextureBytes { get; internal set; }
@@ -51,13 +62,15 @@ public static class Graphics
     /// <summary>Finalizers come from another thread; the card is spoken to from one.</summary>
     internal static void Discard(uint texture, uint target, int epoch, long bytes)
     {
-        lock (garbage) garbage.Add((texture, target, epoch, bytes));
+        lock (garbage)
+            garbage.Add((texture, target, epoch, bytes));
     }
 
     /// <summary>Strokes exist nowhere but on the card; half a second after the last one they are copied to memory.</summary>
     internal static void Painted(TargetTexture target)
     {
-        if (target.PaintedIn < 0) painted.Add(target);
+        if (target.PaintedIn < 0)
+            painted.Add(target);
         target.PaintedIn = Time.FrameCount;
         target.IsBlank = false;
     }
@@ -65,24 +78,30 @@ public static class Graphics
     /// <summary>One in a frame: reading waits for all drawing.</summary>
     static void RememberPainted()
     {
-        if (painted.Count == 0) return;
+        if (painted.Count == 0)
+            return;
         var next = painted[0];
         painted.RemoveAt(0);
-        if (next.IsDestroyed || Time.FrameCount - next.PaintedIn > 30) next.Remember();
-        else painted.Add(next); // others may be done before it
+        if (next.IsDestroyed || Time.FrameCount - next.PaintedIn > 30)
+            next.Remember();
+        else
+            painted.Add(next); // others may be done before it
     }
 
     internal static void EndFrame()
     {
         (Last, Now) = (Now, default);
         RememberPainted();
-        if (garbage.Count == 0) return;
+        if (garbage.Count == 0)
+            return;
         lock (garbage)
         {
             foreach (var (texture, target, epoch, bytes) in garbage)
             {
-                if (epoch != Epoch) continue;
-                if (target != 0) Device.DeleteTarget(target);
+                if (epoch != Epoch)
+                    continue;
+                if (target != 0)
+                    Device.DeleteTarget(target);
                 Device.DeleteTexture(texture);
                 Count(-1, bytes, target != 0);
             }
@@ -94,7 +113,8 @@ public static class Graphics
     {
         TextureCount += sign;
         TextureBytes += sign * bytes;
-        if (!isTarget) return;
+        if (!isTarget)
+            return;
         TargetCount += sign;
         TargetBytes += sign * bytes;
     }

@@ -9,7 +9,8 @@ public sealed unsafe class OpenGlGraphics : IGraphics
 
     readonly GL gl;
     readonly OpenGlPrograms programs;
-    readonly uint white, clear;
+    readonly uint white,
+        clear;
     readonly uint[] bound = new uint[Units]; // by unit
     readonly delegate* unmanaged<uint> resetStatus;
     uint boundTarget;
@@ -21,21 +22,25 @@ public sealed unsafe class OpenGlGraphics : IGraphics
     {
         gl = GL.GetApi(address);
         programs = new OpenGlPrograms(gl);
-        if (gl.IsExtensionPresent("GL_ARB_robustness")) resetStatus = (delegate* unmanaged<uint>)address("glGetGraphicsResetStatusARB");
+        if (gl.IsExtensionPresent("GL_ARB_robustness"))
+            resetStatus = (delegate* unmanaged<uint>)address("glGetGraphicsResetStatusARB");
         var indices = new ushort[Batch.PerCall * 6];
-        for (int i = 0; i < indices.Length; i++) indices[i] = (ushort)(i / 6 * 4 + "031230"[i % 6] - '0');
+        for (int i = 0; i < indices.Length; i++)
+            indices[i] = (ushort)(i / 6 * 4 + "031230"[i % 6] - '0');
         gl.BindVertexArray(gl.GenVertexArray());
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, gl.GenBuffer());
         gl.BufferData<ushort>(BufferTargetARB.ElementArrayBuffer, indices, BufferUsageARB.StaticDraw);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, gl.GenBuffer());
-        for (uint i = 0; i < 3; i++) gl.EnableVertexAttribArray(i);
+        for (uint i = 0; i < 3; i++)
+            gl.EnableVertexAttribArray(i);
         gl.VertexAttribPointer(0, 2, VertexAttribPointerType.Float, false, (uint)sizeof(Vertex), (void*)0);
         gl.VertexAttribPointer(1, 2, VertexAttribPointerType.Float, false, (uint)sizeof(Vertex), (void*)8);
         gl.VertexAttribPointer(2, 4, VertexAttribPointerType.UnsignedByte, true, (uint)sizeof(Vertex), (void*)16);
         gl.Enable(EnableCap.Blend);
         gl.Disable(EnableCap.DepthTest);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
-        uint one = 0xFFFFFFFF, none = 0;
+        uint one = 0xFFFFFFFF,
+            none = 0;
         white = CreateTexture(1, 1, &one, false, false);
         clear = CreateTexture(1, 1, &none, false, false);
     }
@@ -51,8 +56,10 @@ public sealed unsafe class OpenGlGraphics : IGraphics
 
     void BindTexture(int to, uint texture)
     {
-        if (bound[to] == texture) return;
-        if (unit != to) gl.ActiveTexture(TextureUnit.Texture0 + (unit = to));
+        if (bound[to] == texture)
+            return;
+        if (unit != to)
+            gl.ActiveTexture(TextureUnit.Texture0 + (unit = to));
         gl.BindTexture(TextureTarget.Texture2D, bound[to] = texture);
     }
 
@@ -60,26 +67,53 @@ public sealed unsafe class OpenGlGraphics : IGraphics
     void Edit(uint texture)
     {
         BindTexture(0, texture);
-        if (unit != 0) gl.ActiveTexture(TextureUnit.Texture0 + (unit = 0));
+        if (unit != 0)
+            gl.ActiveTexture(TextureUnit.Texture0 + (unit = 0));
     }
 
     public uint CreateTexture(int width, int height, void* pixels, bool mips, bool repeat)
     {
         uint id = gl.GenTexture();
         Edit(id);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)(mips ? GLEnum.LinearMipmapNearest : GLEnum.Linear));
+        gl.TexImage2D(
+            TextureTarget.Texture2D,
+            0,
+            InternalFormat.Rgba8,
+            (uint)width,
+            (uint)height,
+            0,
+            PixelFormat.Rgba,
+            PixelType.UnsignedByte,
+            pixels
+        );
+        gl.TexParameter(
+            TextureTarget.Texture2D,
+            TextureParameterName.TextureMinFilter,
+            (int)(mips ? GLEnum.LinearMipmapNearest : GLEnum.Linear)
+        );
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
         SetRepeat(id, repeat);
-        if (mips) gl.GenerateMipmap(TextureTarget.Texture2D);
+        if (mips)
+            gl.GenerateMipmap(TextureTarget.Texture2D);
         return id;
     }
 
     public void UpdateTexture(uint texture, AreaInt part, void* pixels, bool mips)
     {
         Edit(texture);
-        gl.TexSubImage2D(TextureTarget.Texture2D, 0, part.X, part.Y, (uint)part.Width, (uint)part.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-        if (mips) gl.GenerateMipmap(TextureTarget.Texture2D);
+        gl.TexSubImage2D(
+            TextureTarget.Texture2D,
+            0,
+            part.X,
+            part.Y,
+            (uint)part.Width,
+            (uint)part.Height,
+            PixelFormat.Rgba,
+            PixelType.UnsignedByte,
+            pixels
+        );
+        if (mips)
+            gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
     public void SetRepeat(uint texture, bool repeat)
@@ -92,7 +126,9 @@ public sealed unsafe class OpenGlGraphics : IGraphics
 
     public void DeleteTexture(uint texture)
     {
-        for (int i = 0; i < Units; i++) if (bound[i] == texture) bound[i] = 0;
+        for (int i = 0; i < Units; i++)
+            if (bound[i] == texture)
+                bound[i] = 0;
         gl.DeleteTexture(texture);
     }
 
@@ -100,7 +136,8 @@ public sealed unsafe class OpenGlGraphics : IGraphics
 
     void BindTarget(uint target)
     {
-        if (boundTarget == target) return;
+        if (boundTarget == target)
+            return;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, boundTarget = target);
         Graphics.Now.TargetChanges++;
     }
@@ -116,7 +153,8 @@ public sealed unsafe class OpenGlGraphics : IGraphics
 
     public void DeleteTarget(uint target)
     {
-        if (boundTarget == target) BindTarget(0);
+        if (boundTarget == target)
+            BindTarget(0);
         gl.DeleteFramebuffer(target);
     }
 
@@ -130,7 +168,8 @@ public sealed unsafe class OpenGlGraphics : IGraphics
             gl.Scissor(pixels.X, pixels.Y, (uint)pixels.Width, (uint)pixels.Height);
         }
         gl.Clear(ClearBufferMask.ColorBufferBit);
-        if (pixels.Width > 0) gl.Disable(EnableCap.ScissorTest);
+        if (pixels.Width > 0)
+            gl.Disable(EnableCap.ScissorTest);
     }
 
     public void Read(uint target, AreaInt pixels, void* into)
@@ -151,7 +190,8 @@ public sealed unsafe class OpenGlGraphics : IGraphics
 
     public void Draw(Vertex* vertices, int count, ReadOnlySpan<Run> runs, in Lens lens)
     {
-        foreach (ref readonly var run in runs) Prepare(run.Material); // uploads may change what is bound
+        foreach (ref readonly var run in runs)
+            Prepare(run.Material); // uploads may change what is bound
         BindTarget(lens.Target);
         gl.Viewport(lens.Pixels.X, lens.Pixels.Y, (uint)lens.Pixels.Width, (uint)lens.Pixels.Height);
         gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * 4 * sizeof(Vertex)), vertices, BufferUsageARB.StreamDraw); // a new store each time: no stall
@@ -161,17 +201,28 @@ public sealed unsafe class OpenGlGraphics : IGraphics
             if (blends == run.IsSolid)
             {
                 blends = !run.IsSolid;
-                if (blends) gl.Enable(EnableCap.Blend); else gl.Disable(EnableCap.Blend);
+                if (blends)
+                    gl.Enable(EnableCap.Blend);
+                else
+                    gl.Disable(EnableCap.Blend);
             }
             for (int done = 0; done < run.Count; done += Batch.PerCall)
-                gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)Math.Min(run.Count - done, Batch.PerCall) * 6, DrawElementsType.UnsignedShort, null, (run.First + done) * 4);
+                gl.DrawElementsBaseVertex(
+                    PrimitiveType.Triangles,
+                    (uint)Math.Min(run.Count - done, Batch.PerCall) * 6,
+                    DrawElementsType.UnsignedShort,
+                    null,
+                    (run.First + done) * 4
+                );
         }
     }
 
     static void Prepare(Material material)
     {
         _ = material.MainTexture?.Handle;
-        foreach (ref readonly var value in material.Values.AsSpan()) if (value.Texture is { IsDestroyed: false } texture) _ = texture.Handle;
+        foreach (ref readonly var value in material.Values.AsSpan())
+            if (value.Texture is { IsDestroyed: false } texture)
+                _ = texture.Handle;
     }
 
     void Use(Material material, in Lens lens)
@@ -179,25 +230,29 @@ public sealed unsafe class OpenGlGraphics : IGraphics
         var program = programs.Use(material, in lens);
         var properties = material.Shader.Properties;
         for (int i = 0, layer = 1; i < properties.Length; i++)
-            if (properties[i].Kind == PropertyKind.Texture) BindTexture(layer++, material.GetTexture(properties[i].Id)?.Handle ?? (properties[i].IsClearWhenUnset ? clear : white));
+            if (properties[i].Kind == PropertyKind.Texture)
+                BindTexture(layer++, material.GetTexture(properties[i].Id)?.Handle ?? (properties[i].IsClearWhenUnset ? clear : white));
         BindTexture(0, material.MainTexture?.Handle ?? white);
-        if (properties.Length > 0 || material.Shader.ReadsMainPlace) programs.SetValues(program, material);
-        if (blend == (material.SrcBlend, material.DstBlend)) return;
+        if (properties.Length > 0 || material.Shader.ReadsMainPlace)
+            programs.SetValues(program, material);
+        if (blend == (material.SrcBlend, material.DstBlend))
+            return;
         blend = (material.SrcBlend, material.DstBlend);
         gl.BlendFunc(Factor(blend.Item1), Factor(blend.Item2));
     }
 
-    static BlendingFactor Factor(int factor) => (BlendFactor)factor switch
-    {
-        BlendFactor.Zero => BlendingFactor.Zero,
-        BlendFactor.DstColor => BlendingFactor.DstColor,
-        BlendFactor.SrcColor => BlendingFactor.SrcColor,
-        BlendFactor.OneMinusDstColor => BlendingFactor.OneMinusDstColor,
-        BlendFactor.SrcAlpha => BlendingFactor.One, // colours are premultiplied already
-        BlendFactor.OneMinusSrcColor => BlendingFactor.OneMinusSrcColor,
-        BlendFactor.DstAlpha => BlendingFactor.DstAlpha,
-        BlendFactor.OneMinusDstAlpha => BlendingFactor.OneMinusDstAlpha,
-        BlendFactor.OneMinusSrcAlpha => BlendingFactor.OneMinusSrcAlpha,
-        _ => BlendingFactor.One,
-    };
+    static BlendingFactor Factor(int factor) =>
+        (BlendFactor)factor switch
+        {
+            BlendFactor.Zero => BlendingFactor.Zero,
+            BlendFactor.DstColor => BlendingFactor.DstColor,
+            BlendFactor.SrcColor => BlendingFactor.SrcColor,
+            BlendFactor.OneMinusDstColor => BlendingFactor.OneMinusDstColor,
+            BlendFactor.SrcAlpha => BlendingFactor.One, // colours are premultiplied already
+            BlendFactor.OneMinusSrcColor => BlendingFactor.OneMinusSrcColor,
+            BlendFactor.DstAlpha => BlendingFactor.DstAlpha,
+            BlendFactor.OneMinusDstAlpha => BlendingFactor.OneMinusDstAlpha,
+            BlendFactor.OneMinusSrcAlpha => BlendingFactor.OneMinusSrcAlpha,
+            _ => BlendingFactor.One,
+        };
 }

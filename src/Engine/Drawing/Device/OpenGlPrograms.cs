@@ -9,8 +9,13 @@ sealed unsafe class OpenGlPrograms(GL gl)
     public sealed class Program(uint id)
     {
         public readonly uint Id = id;
-        public int Axes, Origin, MainPlace, MainSize;
-        public int[] Values = [], Places = [], Sizes = [];
+        public int Axes,
+            Origin,
+            MainPlace,
+            MainSize;
+        public int[] Values = [],
+            Places = [],
+            Sizes = [];
         public Lens Lens;
         public Material? Last;
         public uint LastVersion;
@@ -56,13 +61,23 @@ sealed unsafe class OpenGlPrograms(GL gl)
 
     public Program Use(Material material, in Lens lens)
     {
-        int key = material.Program, missing = 0;
+        int key = material.Program,
+            missing = 0;
         var needed = material.Shader.Properties;
-        for (int i = 0, bit = 0; i < needed.Length; i++) if (needed[i].Kind == PropertyKind.Texture) { if (material.GetTexture(needed[i].Id) is null) missing |= 1 << bit; bit++; }
+        for (int i = 0, bit = 0; i < needed.Length; i++)
+            if (needed[i].Kind == PropertyKind.Texture)
+            {
+                if (material.GetTexture(needed[i].Id) is null)
+                    missing |= 1 << bit;
+                bit++;
+            }
         key |= missing << 20;
-        if (!programs.TryGetValue(key, out var program)) programs[key] = program = Compile(material.Shader, (Shaders.Features)(material.Program & 7), missing);
-        if (!ReferenceEquals(used, program)) gl.UseProgram((used = program).Id);
-        if (program.Lens == lens) return program;
+        if (!programs.TryGetValue(key, out var program))
+            programs[key] = program = Compile(material.Shader, (Shaders.Features)(material.Program & 7), missing);
+        if (!ReferenceEquals(used, program))
+            gl.UseProgram((used = program).Id);
+        if (program.Lens == lens)
+            return program;
         program.Lens = lens;
         gl.Uniform4(program.Axes, lens.XX, lens.XY, lens.YX, lens.YY);
         gl.Uniform2(program.Origin, lens.X, lens.Y);
@@ -71,10 +86,13 @@ sealed unsafe class OpenGlPrograms(GL gl)
 
     public void SetValues(Program program, Material material)
     {
-        if (ReferenceEquals(program.Last, material) && program.LastVersion == material.Version) return;
+        if (ReferenceEquals(program.Last, material) && program.LastVersion == material.Version)
+            return;
         (program.Last, program.LastVersion) = (material, material.Version);
-        if (program.MainPlace >= 0) gl.Uniform4(program.MainPlace, material.MainScale.X, material.MainScale.Y, material.MainOffset.X, material.MainOffset.Y);
-        if (program.MainSize >= 0) SetSize(program.MainSize, material.MainTexture);
+        if (program.MainPlace >= 0)
+            gl.Uniform4(program.MainPlace, material.MainScale.X, material.MainScale.Y, material.MainOffset.X, material.MainOffset.Y);
+        if (program.MainSize >= 0)
+            SetSize(program.MainSize, material.MainTexture);
         var properties = material.Shader.Properties;
         for (int i = 0; i < properties.Length; i++)
         {
@@ -82,16 +100,24 @@ sealed unsafe class OpenGlPrograms(GL gl)
             switch (properties[i].Kind)
             {
                 case PropertyKind.Texture:
-                    if (program.Places[i] >= 0) gl.Uniform4(program.Places[i], v.X, v.Y, v.Z, v.W);
-                    if (program.Sizes[i] >= 0) SetSize(program.Sizes[i], material.GetTexture(properties[i].Id));
+                    if (program.Places[i] >= 0)
+                        gl.Uniform4(program.Places[i], v.X, v.Y, v.Z, v.W);
+                    if (program.Sizes[i] >= 0)
+                        SetSize(program.Sizes[i], material.GetTexture(properties[i].Id));
                     break;
                 case PropertyKind.Matrix:
                     var m = material.GetMatrix(properties[i].Id);
                     gl.UniformMatrix4(program.Values[i], 1, false, (float*)&m);
                     break;
-                case PropertyKind.Float: gl.Uniform1(program.Values[i], v.X); break;
-                case PropertyKind.Color: gl.Uniform4(program.Values[i], Numbers.Clamp01(v.X), Numbers.Clamp01(v.Y), Numbers.Clamp01(v.Z), Numbers.Clamp01(v.W)); break;
-                default: gl.Uniform4(program.Values[i], v.X, v.Y, v.Z, v.W); break;
+                case PropertyKind.Float:
+                    gl.Uniform1(program.Values[i], v.X);
+                    break;
+                case PropertyKind.Color:
+                    gl.Uniform4(program.Values[i], Numbers.Clamp01(v.X), Numbers.Clamp01(v.Y), Numbers.Clamp01(v.Z), Numbers.Clamp01(v.W));
+                    break;
+                default:
+                    gl.Uniform4(program.Values[i], v.X, v.Y, v.Z, v.W);
+                    break;
             }
         }
     }
@@ -102,51 +128,83 @@ sealed unsafe class OpenGlPrograms(GL gl)
     Program Compile(Shader shader, Shaders.Features features, int missing)
     {
         bool isSpecial = shader.Code.Length > 0;
-        uint id = gl.CreateProgram(), vertex = Compile(ShaderType.VertexShader, isSpecial ? VertexCode.Replace("core\n", "core\n#define SPECIAL\n") : VertexCode, shader);
+        uint id = gl.CreateProgram(),
+            vertex = Compile(
+                ShaderType.VertexShader,
+                isSpecial ? VertexCode.Replace("core\n", "core\n#define SPECIAL\n") : VertexCode,
+                shader
+            );
         uint fragment = Compile(ShaderType.FragmentShader, FragmentCode(shader, features, isSpecial, missing), shader);
         gl.AttachShader(id, vertex);
         gl.AttachShader(id, fragment);
         gl.LinkProgram(id);
-        if (gl.GetProgram(id, ProgramPropertyARB.LinkStatus) == 0) Log.Error($"The shader '{shader.Name}' does not link: {gl.GetProgramInfoLog(id)}");
+        if (gl.GetProgram(id, ProgramPropertyARB.LinkStatus) == 0)
+            Log.Error($"The shader '{shader.Name}' does not link: {gl.GetProgramInfoLog(id)}");
         gl.DeleteShader(vertex);
         gl.DeleteShader(fragment);
         gl.UseProgram(id);
         used = null;
         int unit = 0;
         gl.Uniform1(gl.GetUniformLocation(id, "_MainTex"), unit++);
-        foreach (var p in shader.Properties) if (p.Kind == PropertyKind.Texture) gl.Uniform1(gl.GetUniformLocation(id, p.Name), unit++);
+        foreach (var p in shader.Properties)
+            if (p.Kind == PropertyKind.Texture)
+                gl.Uniform1(gl.GetUniformLocation(id, p.Name), unit++);
         int[] Find(string ending) => Array.ConvertAll(shader.Properties, p => gl.GetUniformLocation(id, p.Name + ending));
         return new Program(id)
         {
-            Axes = gl.GetUniformLocation(id, "axes"), Origin = gl.GetUniformLocation(id, "origin"),
-            MainPlace = gl.GetUniformLocation(id, "_MainTex_ST"), MainSize = gl.GetUniformLocation(id, "_MainTex_Size"),
-            Values = Find(""), Places = Find("_ST"), Sizes = Find("_Size"),
+            Axes = gl.GetUniformLocation(id, "axes"),
+            Origin = gl.GetUniformLocation(id, "origin"),
+            MainPlace = gl.GetUniformLocation(id, "_MainTex_ST"),
+            MainSize = gl.GetUniformLocation(id, "_MainTex_Size"),
+            Values = Find(""),
+            Places = Find("_ST"),
+            Sizes = Find("_Size"),
         };
     }
 
     static string FragmentCode(Shader shader, Shaders.Features features, bool isSpecial, int missing)
     {
         var code = new StringBuilder("#version 330 core\nin vec2 v_uv;\nin vec4 v_color;\nuniform sampler2D _MainTex;\nout vec4 result;\n");
-        if (isSpecial) code.Append("in vec2 v_world;\nin vec2 v_place;\nuniform vec4 _MainTex_ST;\nuniform vec2 _MainTex_Size;\n#define LAYER(x) texture(x, v_place * x##_ST.xy + x##_ST.zw)\n");
-        if ((features & Shaders.Features.Erases) != 0) code.Append("#define ERASES\n");
-        if ((features & Shaders.Features.SourceGreys) != 0) code.Append("#define SOURCE_GREYS\n");
+        if (isSpecial)
+            code.Append(
+                "in vec2 v_world;\nin vec2 v_place;\nuniform vec4 _MainTex_ST;\nuniform vec2 _MainTex_Size;\n#define LAYER(x) texture(x, v_place * x##_ST.xy + x##_ST.zw)\n"
+            );
+        if ((features & Shaders.Features.Erases) != 0)
+            code.Append("#define ERASES\n");
+        if ((features & Shaders.Features.SourceGreys) != 0)
+            code.Append("#define SOURCE_GREYS\n");
         foreach (var p in shader.Properties)
         {
-            string type = p.Kind switch { PropertyKind.Texture => "sampler2D", PropertyKind.Float => "float", PropertyKind.Matrix => "mat4", _ => "vec4" };
+            string type = p.Kind switch
+            {
+                PropertyKind.Texture => "sampler2D",
+                PropertyKind.Float => "float",
+                PropertyKind.Matrix => "mat4",
+                _ => "vec4",
+            };
             code.Append($"uniform {type} {p.Name};\n");
-            if (p.Kind == PropertyKind.Texture) code.Append($"uniform vec4 {p.Name}_ST;\nuniform vec2 {p.Name}_Size;\n");
+            if (p.Kind == PropertyKind.Texture)
+                code.Append($"uniform vec4 {p.Name}_ST;\nuniform vec2 {p.Name}_Size;\n");
         }
-        code.Append("vec4 OVER(vec4 above, vec4 below) { return above + below * (1.0 - above.a); }\n").Append(Tones).Append("void main() {\nvec4 t = texture(_MainTex, v_uv);\n");
-        if ((features & Shaders.Features.Greys) == 0) code.Append("vec4 c = t * v_color;\n#define RECOLOR(tint) c.rgb *= (tint)\n");
+        code.Append("vec4 OVER(vec4 above, vec4 below) { return above + below * (1.0 - above.a); }\n")
+            .Append(Tones)
+            .Append("void main() {\nvec4 t = texture(_MainTex, v_uv);\n");
+        if ((features & Shaders.Features.Greys) == 0)
+            code.Append("vec4 c = t * v_color;\n#define RECOLOR(tint) c.rgb *= (tint)\n");
         else if (shader.HasThreeColors)
         {
             string name = shader.Has("_BaseColor") ? "_" : "_Grayscale";
-            code.Append($"vec4 c = vec4(tone(GREY(t), {name}BaseColor.rgb, {name}HighlightColor.rgb, {name}OutlineColor.rgb), 1.0) * t.a * v_color;\n#define RECOLOR(tint)\n");
+            code.Append(
+                $"vec4 c = vec4(tone(GREY(t), {name}BaseColor.rgb, {name}HighlightColor.rgb, {name}OutlineColor.rgb), 1.0) * t.a * v_color;\n#define RECOLOR(tint)\n"
+            );
         }
-        else code.Append("vec4 c = TONED(t, v_color);\n#define RECOLOR(tint) c = TONED(t, vec4((tint) * v_color.a, v_color.a))\n");
+        else
+            code.Append("vec4 c = TONED(t, v_color);\n#define RECOLOR(tint) c = TONED(t, vec4((tint) * v_color.a, v_color.a))\n");
         string own = shader.Code;
         int bit = 0;
-        foreach (var p in shader.Properties) if (p.Kind == PropertyKind.Texture && (missing >> bit++ & 1) != 0) own = own.Replace($"LAYER({p.Name})", p.IsClearWhenUnset ? "vec4(0.0)" : "vec4(1.0)");
+        foreach (var p in shader.Properties)
+            if (p.Kind == PropertyKind.Texture && (missing >> bit++ & 1) != 0)
+                own = own.Replace($"LAYER({p.Name})", p.IsClearWhenUnset ? "vec4(0.0)" : "vec4(1.0)");
         return code.Append(own).Append("\nresult = c;\n}\n").ToString();
     }
 
@@ -155,7 +213,8 @@ sealed unsafe class OpenGlPrograms(GL gl)
         uint id = gl.CreateShader(type);
         gl.ShaderSource(id, code);
         gl.CompileShader(id);
-        if (gl.GetShader(id, ShaderParameterName.CompileStatus) == 0) Log.Error($"The shader '{shader.Name}' does not compile: {gl.GetShaderInfoLog(id)}");
+        if (gl.GetShader(id, ShaderParameterName.CompileStatus) == 0)
+            Log.Error($"The shader '{shader.Name}' does not compile: {gl.GetShaderInfoLog(id)}");
         return id;
     }
 }

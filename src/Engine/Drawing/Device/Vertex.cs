@@ -6,21 +6,29 @@ namespace Corvel.Engine;
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex(float x, float y, float u, float v, uint color)
 {
-    public float X = x, Y = y, U = u, V = v;
+    public float X = x,
+        Y = y,
+        U = u,
+        V = v;
     public uint Color = color;
 
     /// <summary>Four bytes, premultiplied, clamped.</summary>
     public static uint Pack(Color c)
     {
-        float a = Numbers.Clamp01(c.A), f = a * 255;
-        return (uint)(Numbers.Clamp01(c.R) * f + 0.5f) | (uint)(Numbers.Clamp01(c.G) * f + 0.5f) << 8 | (uint)(Numbers.Clamp01(c.B) * f + 0.5f) << 16 | (uint)(f + 0.5f) << 24;
+        float a = Numbers.Clamp01(c.A),
+            f = a * 255;
+        return (uint)(Numbers.Clamp01(c.R) * f + 0.5f)
+            | (uint)(Numbers.Clamp01(c.G) * f + 0.5f) << 8
+            | (uint)(Numbers.Clamp01(c.B) * f + 0.5f) << 16
+            | (uint)(f + 0.5f) << 24;
     }
 
     /// <summary>Of two packed colours.</summary>
     internal static uint Multiply(uint a, uint b)
     {
         uint product = 0;
-        for (int shift = 0; shift < 32; shift += 8) product |= ((a >> shift & 255) * (b >> shift & 255) + 127) / 255 << shift;
+        for (int shift = 0; shift < 32; shift += 8)
+            product |= ((a >> shift & 255) * (b >> shift & 255) + 127) / 255 << shift;
         return product;
     }
 }

@@ -2,7 +2,19 @@ using System.Xml.Linq;
 
 namespace Corvel.Engine;
 
-public enum BlendFactor { Zero, One, SrcAlpha, OneMinusSrcAlpha, DstAlpha, OneMinusDstAlpha, SrcColor, OneMinusSrcColor, DstColor, OneMinusDstColor }
+public enum BlendFactor
+{
+    Zero,
+    One,
+    SrcAlpha,
+    OneMinusSrcAlpha,
+    DstAlpha,
+    OneMinusDstAlpha,
+    SrcColor,
+    OneMinusSrcColor,
+    DstColor,
+    OneMinusDstColor,
+}
 
 /// <summary>A shader with values. Materials that differ only in "_Color" and in the place of the main texture draw together.</summary>
 public sealed class Material : Asset
@@ -16,17 +28,20 @@ public sealed class Material : Asset
     }
 
     internal readonly List<Renderer> Users = [];
+
     /// <summary>The renderer whose own copy it is.</summary>
     internal Renderer? MadeFor { get; init; }
     internal Value[] Values = [];
     internal uint Version;
+
     /// <summary>The program that draws it: a shader compiled for what this material needs of it.</summary>
     internal int Program { get; private set; }
     Shader shader;
     Texture? main;
     bool isTinted;
     Color color = Color.White;
-    Vector2 scale = Vector2.One, offset;
+    Vector2 scale = Vector2.One,
+        offset;
     readonly HashSet<string> keywords = [];
 
     /// <summary>The main picture does not show: it takes away what it covers of the others, as bites do.</summary>
@@ -38,10 +53,24 @@ public sealed class Material : Asset
         this.shader = shader;
         ChooseProgram();
     }
-    public Material() : this(Shaders.Plain) { }
-    public Material(Material other) : this(other.shader)
+
+    public Material()
+        : this(Shaders.Plain) { }
+
+    public Material(Material other)
+        : this(other.shader)
     {
-        (Name, main, color, scale, offset, isTinted, SrcBlend, DstBlend, Values) = (other.Name, other.main, other.color, other.scale, other.offset, other.isTinted, other.SrcBlend, other.DstBlend, [.. other.Values]);
+        (Name, main, color, scale, offset, isTinted, SrcBlend, DstBlend, Values) = (
+            other.Name,
+            other.main,
+            other.color,
+            other.scale,
+            other.offset,
+            other.isTinted,
+            other.SrcBlend,
+            other.DstBlend,
+            [.. other.Values]
+        );
         keywords.UnionWith(other.keywords);
         ChooseProgram();
     }
@@ -49,9 +78,16 @@ public sealed class Material : Asset
     void ChooseProgram()
     {
         Shaders.Features features = 0;
-        if (isTinted || main is { IsTinted: true } || shader.HasThreeColors && (!shader.NeedsGreysKeyword || keywords.Contains(GreysKeyword))) features |= Shaders.Features.Greys;
-        if (keywords.Contains(ErasingKeyword)) features |= Shaders.Features.Erases;
-        if (Place(Shaders.SrcTex) is >= 0 and var at && Values[at].Texture is { IsTinted: true }) features |= Shaders.Features.SourceGreys;
+        if (
+            isTinted
+            || main is { IsTinted: true }
+            || shader.HasThreeColors && (!shader.NeedsGreysKeyword || keywords.Contains(GreysKeyword))
+        )
+            features |= Shaders.Features.Greys;
+        if (keywords.Contains(ErasingKeyword))
+            features |= Shaders.Features.Erases;
+        if (Place(Shaders.SrcTex) is >= 0 and var at && Values[at].Texture is { IsTinted: true })
+            features |= Shaders.Features.SourceGreys;
         Program = Shaders.ProgramOf(shader, features);
     }
 
@@ -60,7 +96,8 @@ public sealed class Material : Asset
         get => shader;
         set
         {
-            if (value == null || ReferenceEquals(value, shader)) return;
+            if (value == null || ReferenceEquals(value, shader))
+                return;
             shader = value; // values stay, by name
             ChooseProgram();
             Changed();
@@ -73,7 +110,8 @@ public sealed class Material : Asset
         get => isTinted;
         set
         {
-            if (isTinted == value) return;
+            if (isTinted == value)
+                return;
             isTinted = value;
             ChooseProgram();
             Changed();
@@ -84,7 +122,16 @@ public sealed class Material : Asset
     public int PassCount => 1;
 
     /// <summary>"_Color"</summary>
-    public Color Color { get => color; set { color = value; Changed(); } }
+    public Color Color
+    {
+        get => color;
+        set
+        {
+            color = value;
+            Changed();
+        }
+    }
+
     /// <summary>"_MainTex"</summary>
     public Texture? MainTexture
     {
@@ -92,22 +139,42 @@ public sealed class Material : Asset
         set
         {
             main = value;
-            if (Users.Count > 0) value?.ReadAhead();
+            if (Users.Count > 0)
+                value?.ReadAhead();
             ChooseProgram();
             Changed();
         }
     }
-    public Vector2 MainScale { get => scale; set { scale = value; Changed(); } }
-    public Vector2 MainOffset { get => offset; set { offset = value; Changed(); } }
+    public Vector2 MainScale
+    {
+        get => scale;
+        set
+        {
+            scale = value;
+            Changed();
+        }
+    }
+    public Vector2 MainOffset
+    {
+        get => offset;
+        set
+        {
+            offset = value;
+            Changed();
+        }
+    }
 
     public bool Has(string property) => shader.Has(property);
+
     public bool Has(int property) => shader.Has(property);
 
     // --- values by property
 
     int Place(int id)
     {
-        for (int i = 0; i < Values.Length; i++) if (Values[i].Id == id) return i;
+        for (int i = 0; i < Values.Length; i++)
+            if (Values[i].Id == id)
+                return i;
         return -1;
     }
 
@@ -124,43 +191,68 @@ public sealed class Material : Asset
     }
 
     public float GetFloat(string property) => GetFloat(Shaders.Property(property));
-    public float GetFloat(int property) => property == Shaders.SrcBlend ? SrcBlend : property == Shaders.DstBlend ? DstBlend : GetVector(property).X;
+
+    public float GetFloat(int property) =>
+        property == Shaders.SrcBlend ? SrcBlend
+        : property == Shaders.DstBlend ? DstBlend
+        : GetVector(property).X;
+
     public void SetFloat(string property, float value) => SetFloat(Shaders.Property(property), value);
+
     public void SetFloat(int property, float value)
     {
-        if (property == Shaders.SrcBlend) SrcBlend = (int)value;
-        else if (property == Shaders.DstBlend) DstBlend = (int)value;
-        else Own(property).Vector.X = value;
+        if (property == Shaders.SrcBlend)
+            SrcBlend = (int)value;
+        else if (property == Shaders.DstBlend)
+            DstBlend = (int)value;
+        else
+            Own(property).Vector.X = value;
         Changed();
     }
 
     public int GetInt(string property) => (int)GetFloat(property);
+
     public void SetInt(string property, int value) => SetFloat(property, value);
+
     public void SetInt(int property, int value) => SetFloat(property, value);
 
     public Color GetColor(string property) => GetColor(Shaders.Property(property));
+
     public Color GetColor(int property) => property == Shaders.Color ? color : (Color)GetVector(property);
+
     public void SetColor(string property, Color value) => SetColor(Shaders.Property(property), value);
+
     public void SetColor(int property, Color value) => SetVector(property, value);
 
     public Vector4 GetVector(string property) => GetVector(Shaders.Property(property));
+
     public Vector4 GetVector(int property)
     {
-        if (property == Shaders.Color) return color;
+        if (property == Shaders.Color)
+            return color;
         int at = Place(property);
         return at >= 0 ? Values[at].Vector : shader.Find(property)?.Default ?? default;
     }
+
     public void SetVector(string property, Vector4 value) => SetVector(Shaders.Property(property), value);
+
     public void SetVector(int property, Vector4 value)
     {
-        if (property == Shaders.Color) { Color = value; return; }
+        if (property == Shaders.Color)
+        {
+            Color = value;
+            return;
+        }
         Own(property).Vector = value;
         Changed();
     }
 
     public Matrix GetMatrix(string property) => GetMatrix(Shaders.Property(property));
+
     public Matrix GetMatrix(int property) => Place(property) is >= 0 and var at ? Values[at].Matrix ?? Matrix.Identity : Matrix.Identity;
+
     public void SetMatrix(string property, in Matrix value) => SetMatrix(Shaders.Property(property), in value);
+
     public void SetMatrix(int property, in Matrix value)
     {
         Own(property).Matrix = value;
@@ -168,47 +260,101 @@ public sealed class Material : Asset
     }
 
     public Texture? GetTexture(string property) => GetTexture(Shaders.Property(property));
+
     public Texture? GetTexture(int property)
     {
-        var found = property == Shaders.MainTex ? main : Place(property) is >= 0 and var at ? Values[at].Texture : null;
+        var found =
+            property == Shaders.MainTex ? main
+            : Place(property) is >= 0 and var at ? Values[at].Texture
+            : null;
         return found is { IsDestroyed: false } ? found : null;
     }
+
     public void SetTexture(string property, Texture? value) => SetTexture(Shaders.Property(property), value);
+
     public void SetTexture(int property, Texture? value)
     {
-        if (property == Shaders.MainTex) { MainTexture = value; return; }
+        if (property == Shaders.MainTex)
+        {
+            MainTexture = value;
+            return;
+        }
         ref var own = ref Own(property);
-        if (own.Vector.Equals(default)) own.Vector = new Vector4(1, 1);
+        if (own.Vector.Equals(default))
+            own.Vector = new Vector4(1, 1);
         own.Texture = value;
-        if (Users.Count > 0) value?.ReadAhead();
-        if (property == Shaders.SrcTex) ChooseProgram();
+        if (Users.Count > 0)
+            value?.ReadAhead();
+        if (property == Shaders.SrcTex)
+            ChooseProgram();
         Changed();
     }
 
     public Vector2 GetTextureScale(string property) => property == "_MainTex" ? scale : (Vector2)GetVector(property);
-    public Vector2 GetTextureOffset(string property) => property == "_MainTex" ? offset : GetVector(property) is var v ? new Vector2(v.Z, v.W) : default;
-    public void SetTextureScale(string property, Vector2 value) { if (property == "_MainTex") MainScale = value; else { var v = GetVector(property); SetVector(property, new Vector4(value.X, value.Y, v.Z, v.W)); } }
-    public void SetTextureOffset(string property, Vector2 value) { if (property == "_MainTex") MainOffset = value; else { var v = GetVector(property); SetVector(property, new Vector4(v.X, v.Y, value.X, value.Y)); } }
+
+    public Vector2 GetTextureOffset(string property) =>
+        property == "_MainTex" ? offset
+        : GetVector(property) is var v ? new Vector2(v.Z, v.W)
+        : default;
+
+    public void SetTextureScale(string property, Vector2 value)
+    {
+        if (property == "_MainTex")
+            MainScale = value;
+        else
+        {
+            var v = GetVector(property);
+            SetVector(property, new Vector4(value.X, value.Y, v.Z, v.W));
+        }
+    }
+
+    public void SetTextureOffset(string property, Vector2 value)
+    {
+        if (property == "_MainTex")
+            MainOffset = value;
+        else
+        {
+            var v = GetVector(property);
+            SetVector(property, new Vector4(v.X, v.Y, value.X, value.Y));
+        }
+    }
 
     public bool HasKeyword(string keyword) => keywords.Contains(keyword);
+
     public void SetKeyword(string keyword, bool on)
     {
-        if (!(on ? keywords.Add(keyword) : keywords.Remove(keyword))) return;
+        if (!(on ? keywords.Add(keyword) : keywords.Remove(keyword)))
+            return;
         ChooseProgram();
         Changed();
     }
 
     /// <summary>Hides all behind it wherever its colour is opaque.</summary>
     /// <summary>Shows an empty canvas, so nothing.</summary>
-    internal bool IsInvisible => main is TargetTexture { IsBlank: true } && SrcBlend == (int)BlendFactor.One && DstBlend == (int)BlendFactor.OneMinusSrcAlpha && (Program & 2) == 0;
+    internal bool IsInvisible =>
+        main is TargetTexture { IsBlank: true }
+        && SrcBlend == (int)BlendFactor.One
+        && DstBlend == (int)BlendFactor.OneMinusSrcAlpha
+        && (Program & 2) == 0;
 
-    internal bool IsSolid => shader.IsPlain && main is { IsOpaque: true } && SrcBlend == (int)BlendFactor.One && DstBlend == (int)BlendFactor.OneMinusSrcAlpha;
+    internal bool IsSolid =>
+        shader.IsPlain && main is { IsOpaque: true } && SrcBlend == (int)BlendFactor.One && DstBlend == (int)BlendFactor.OneMinusSrcAlpha;
 
     /// <summary>All values of another one, without a new object.</summary>
     internal void Take(Material other)
     {
-        (shader, main, color, scale, offset, isTinted, SrcBlend, DstBlend) = (other.shader, other.main, other.color, other.scale, other.offset, other.isTinted, other.SrcBlend, other.DstBlend);
-        if (Values.Length != other.Values.Length) Values = new Value[other.Values.Length];
+        (shader, main, color, scale, offset, isTinted, SrcBlend, DstBlend) = (
+            other.shader,
+            other.main,
+            other.color,
+            other.scale,
+            other.offset,
+            other.isTinted,
+            other.SrcBlend,
+            other.DstBlend
+        );
+        if (Values.Length != other.Values.Length)
+            Values = new Value[other.Values.Length];
         other.Values.CopyTo(Values, 0);
         Program = other.Program;
         Version++;
@@ -218,13 +364,15 @@ public sealed class Material : Asset
     {
         Users.Add(user);
         main?.ReadAhead();
-        foreach (ref readonly var v in Values.AsSpan()) v.Texture?.ReadAhead();
+        foreach (ref readonly var v in Values.AsSpan())
+            v.Texture?.ReadAhead();
     }
 
     internal void Leave(Renderer user)
     {
         int at = Users.IndexOf(user);
-        if (at < 0) return;
+        if (at < 0)
+            return;
         Users[at] = Users[^1];
         Users.RemoveAt(Users.Count - 1);
     }
@@ -233,22 +381,35 @@ public sealed class Material : Asset
     internal void Changed()
     {
         Version++;
-        for (int i = 0; i < Users.Count; i++) DrawOrder.Report(Users[i].Slot, DrawOrder.News.Looks);
+        for (int i = 0; i < Users.Count; i++)
+            DrawOrder.Report(Users[i].Slot, DrawOrder.News.Looks);
     }
 
     internal bool DrawsWith(Material other) =>
         ReferenceEquals(other, this)
-        || Program == other.Program && ReferenceEquals(main, other.main) && SrcBlend == other.SrcBlend && DstBlend == other.DstBlend
-        && (shader.IsPlain || SameValues(other));
+        || Program == other.Program
+            && ReferenceEquals(main, other.main)
+            && SrcBlend == other.SrcBlend
+            && DstBlend == other.DstBlend
+            && (shader.IsPlain || SameValues(other));
 
     bool SameValues(Material other)
     {
-        if (shader.ReadsMainPlace && (scale != other.scale || offset != other.offset)) return false;
+        if (shader.ReadsMainPlace && (scale != other.scale || offset != other.offset))
+            return false;
         foreach (var p in shader.Properties)
         {
-            int a = Place(p.Id), b = other.Place(p.Id);
-            Value x = a < 0 ? new Value { Vector = p.Default } : Values[a], y = b < 0 ? new Value { Vector = p.Default } : other.Values[b];
-            if (!x.Vector.Equals(y.Vector) || !ReferenceEquals(x.Texture, y.Texture) || x.Matrix is { } m && !(y.Matrix is { } n && m.Equals(n)) || x.Matrix is null != y.Matrix is null) return false;
+            int a = Place(p.Id),
+                b = other.Place(p.Id);
+            Value x = a < 0 ? new Value { Vector = p.Default } : Values[a],
+                y = b < 0 ? new Value { Vector = p.Default } : other.Values[b];
+            if (
+                !x.Vector.Equals(y.Vector)
+                || !ReferenceEquals(x.Texture, y.Texture)
+                || x.Matrix is { } m && !(y.Matrix is { } n && m.Equals(n))
+                || x.Matrix is null != y.Matrix is null
+            )
+                return false;
         }
         return true;
     }
@@ -257,38 +418,65 @@ public sealed class Material : Asset
 
     internal static Material? FromFile(AssetFile file)
     {
-        if (Documents.Parse(file.File, file.ReadText()) is not { } e) return null;
+        if (Documents.Parse(file.File, file.ReadText()) is not { } e)
+            return null;
         string name = (string?)e.Attribute("shader") ?? Shaders.Plain.Name;
         var shader = Shaders.ByName(name);
-        if (shader is null) Faults.Report(file.File, e.Attribute("shader"), $"there is no shader '{name}'");
+        if (shader is null)
+            Faults.Report(file.File, e.Attribute("shader"), $"there is no shader '{name}'");
         var made = new Material(shader ?? Shaders.Plain);
-        foreach (var a in e.Attributes()) made.Read(file.File, a);
+        foreach (var a in e.Attributes())
+            made.Read(file.File, a);
         return made;
     }
 
     void Read(string file, XAttribute a)
     {
-        string name = a.Name.LocalName, part = "";
-        if (name is "shader") return;
-        if (name is "tinted") { IsTinted = a.Value == "true"; return; }
-        if (name is "keywords") { foreach (string k in a.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)) SetKeyword(k, true); return; }
-        if (name.IndexOf('.') is > 0 and var dot) (name, part) = (name[..dot], name[dot..]);
-        if (!Has(name)) { Faults.Report(file, a, $"the shader '{shader.Name}' has no property '{name}'"); return; }
+        string name = a.Name.LocalName,
+            part = "";
+        if (name is "shader")
+            return;
+        if (name is "tinted")
+        {
+            IsTinted = a.Value == "true";
+            return;
+        }
+        if (name is "keywords")
+        {
+            foreach (string k in a.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                SetKeyword(k, true);
+            return;
+        }
+        if (name.IndexOf('.') is > 0 and var dot)
+            (name, part) = (name[..dot], name[dot..]);
+        if (!Has(name))
+        {
+            Faults.Report(file, a, $"the shader '{shader.Name}' has no property '{name}'");
+            return;
+        }
         bool isTexture = name == "_MainTex" || shader.Find(Shaders.Property(name))?.Kind == PropertyKind.Texture;
         if (isTexture && part.Length == 0)
         {
-            if (Assets.ByPath<Texture>(a.Value) is { } texture) SetTexture(name, texture);
-            else Faults.Report(file, a, $"there is no texture '{a.Value}'");
+            if (Assets.ByPath<Texture>(a.Value) is { } texture)
+                SetTexture(name, texture);
+            else
+                Faults.Report(file, a, $"there is no texture '{a.Value}'");
             return;
         }
         Span<float> f = stackalloc float[4];
         f.Clear();
         f[3] = name.EndsWith("Color") ? 1 : 0;
-        if (a.Value.StartsWith('#') && Color.TryParse(a.Value, out var c)) SetColor(name, c);
-        else if (!FieldValue.TryFloats(a.Value, f, out int count)) Faults.Report(file, a, $"'{a.Value}' are no numbers");
-        else if (part == ".scale") SetTextureScale(name, new Vector2(f[0], f[1]));
-        else if (part == ".offset") SetTextureOffset(name, new Vector2(f[0], f[1]));
-        else if (count == 1) SetFloat(name, f[0]);
-        else SetVector(name, new Vector4(f[0], f[1], f[2], f[3]));
+        if (a.Value.StartsWith('#') && Color.TryParse(a.Value, out var c))
+            SetColor(name, c);
+        else if (!FieldValue.TryFloats(a.Value, f, out int count))
+            Faults.Report(file, a, $"'{a.Value}' are no numbers");
+        else if (part == ".scale")
+            SetTextureScale(name, new Vector2(f[0], f[1]));
+        else if (part == ".offset")
+            SetTextureOffset(name, new Vector2(f[0], f[1]));
+        else if (count == 1)
+            SetFloat(name, f[0]);
+        else
+            SetVector(name, new Vector4(f[0], f[1], f[2], f[3]));
     }
 }

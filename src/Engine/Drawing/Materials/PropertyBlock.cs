@@ -10,26 +10,39 @@ public sealed class PropertyBlock
     ref Material.Value Own(int id)
     {
         var all = CollectionsMarshal.AsSpan(Values);
-        for (int i = 0; i < all.Length; i++) if (all[i].Id == id) return ref all[i];
+        for (int i = 0; i < all.Length; i++)
+            if (all[i].Id == id)
+                return ref all[i];
         Values.Add(new Material.Value { Id = id });
         return ref CollectionsMarshal.AsSpan(Values)[^1];
     }
 
     public bool IsEmpty => Values.Count == 0;
+
     public void Clear() => Values.Clear();
 
     public void SetFloat(string property, float value) => SetFloat(Shaders.Property(property), value);
+
     public void SetFloat(int property, float value) => Own(property).Vector.X = value;
+
     public void SetColor(string property, Color value) => SetVector(Shaders.Property(property), value);
+
     public void SetColor(int property, Color value) => SetVector(property, value);
+
     public void SetVector(string property, Vector4 value) => SetVector(Shaders.Property(property), value);
+
     public void SetVector(int property, Vector4 value) => Own(property).Vector = value;
+
     public void SetTexture(string property, Texture? value) => SetTexture(Shaders.Property(property), value);
+
     public void SetTexture(int property, Texture? value) => Own(property).Texture = value;
 
     public float GetFloat(string property) => Own(Shaders.Property(property)).Vector.X;
+
     public Color GetColor(string property) => Own(Shaders.Property(property)).Vector;
+
     public Vector4 GetVector(string property) => Own(Shaders.Property(property)).Vector;
+
     public Texture? GetTexture(string property) => Own(Shaders.Property(property)).Texture;
 
     internal void Take(PropertyBlock other)
@@ -41,8 +54,11 @@ public sealed class PropertyBlock
     internal void ApplyTo(Material material)
     {
         foreach (ref readonly var v in CollectionsMarshal.AsSpan(Values))
-            if (v.Texture is not null) material.SetTexture(v.Id, v.Texture);
-            else if (v.Id == Shaders.SrcBlend || v.Id == Shaders.DstBlend) material.SetFloat(v.Id, v.Vector.X);
-            else material.SetVector(v.Id, v.Vector);
+            if (v.Texture is not null)
+                material.SetTexture(v.Id, v.Texture);
+            else if (v.Id == Shaders.SrcBlend || v.Id == Shaders.DstBlend)
+                material.SetFloat(v.Id, v.Vector.X);
+            else
+                material.SetVector(v.Id, v.Vector);
     }
 }

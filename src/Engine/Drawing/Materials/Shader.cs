@@ -1,11 +1,20 @@
 namespace Corvel.Engine;
 
-public enum PropertyKind { Float, Int, Color, Vector, Matrix, Texture }
+public enum PropertyKind
+{
+    Float,
+    Int,
+    Color,
+    Vector,
+    Matrix,
+    Texture,
+}
 
 /// <summary>A property that a shader reads, with what it reads when a material sets none.</summary>
 public sealed record ShaderProperty(string Name, PropertyKind Kind, Vector4 Default)
 {
     public int Id { get; } = Shaders.Property(Name);
+
     /// <summary>A layer that shows nothing until its texture is set; else it would be white.</summary>
     internal bool IsClearWhenUnset { get; init; }
 }
@@ -26,19 +35,30 @@ public sealed class Shader : Asset
     }
 
     internal bool IsPlain { get; }
+
     /// <summary>Colours of its own for the three tones of tinted greys.</summary>
     internal bool HasThreeColors { get; }
+
     /// <summary>Draws greys as they are until a keyword asks for tones.</summary>
     internal bool NeedsGreysKeyword { get; init; }
+
     /// <summary>Looks the main picture up at places of its own, not only at those of the corners.</summary>
     internal bool ReadsMainPlace { get; }
 
     public bool Has(string property) => Has(Shaders.Property(property));
-    public bool Has(int property) => property == Shaders.MainTex || property == Shaders.Color || property == Shaders.SrcBlend || property == Shaders.DstBlend || Find(property) is not null;
+
+    public bool Has(int property) =>
+        property == Shaders.MainTex
+        || property == Shaders.Color
+        || property == Shaders.SrcBlend
+        || property == Shaders.DstBlend
+        || Find(property) is not null;
 
     internal ShaderProperty? Find(int id)
     {
-        foreach (var p in Properties) if (p.Id == id) return p;
+        foreach (var p in Properties)
+            if (p.Id == id)
+                return p;
         return null;
     }
 

@@ -6,7 +6,10 @@ public static class Shaders
     static readonly List<string> propertyNames = [];
     static readonly Dictionary<string, int> propertyIds = [];
 
-    public static readonly int MainTex = Property("_MainTex"), Color = Property("_Color"), SrcBlend = Property("_SrcBlend"), DstBlend = Property("_DstBlend");
+    public static readonly int MainTex = Property("_MainTex"),
+        Color = Property("_Color"),
+        SrcBlend = Property("_SrcBlend"),
+        DstBlend = Property("_DstBlend");
     internal static readonly int SrcTex = Property("_SrcTex");
 
     const string Studio = "Corvel Studios/";
@@ -18,7 +21,8 @@ public static class Shaders
     /// <summary>A picture, tinted.</summary>
     public static readonly Shader Plain = Add("Unlit Transparent", "");
 
-    static Shader Add(string name, string code, params ShaderProperty[] properties) => Add(new Shader(all.Count, Studio + name, code, properties));
+    static Shader Add(string name, string code, params ShaderProperty[] properties) =>
+        Add(new Shader(all.Count, Studio + name, code, properties));
 
     static Shader Add(Shader shader)
     {
@@ -27,9 +31,13 @@ public static class Shaders
     }
 
     static ShaderProperty Number(string name, float value = 0) => new(name, PropertyKind.Float, new Vector4(value, 0));
+
     static ShaderProperty Vector(string name, Vector4 value = default) => new(name, PropertyKind.Vector, value);
+
     static ShaderProperty Tone(string name, Color value) => new(name, PropertyKind.Color, value);
+
     static ShaderProperty Picture(string name) => new(name, PropertyKind.Texture, new Vector4(1, 1, 0, 0));
+
     static ShaderProperty Overlay(string name) => Picture(name) with { IsClearWhenUnset = true };
 
     // What the fragments may use: t the picture's colour, c the result so far, v_color the tint, all premultiplied; v_world the place in
@@ -37,10 +45,17 @@ public static class Shaders
     // LAYER(X) is the texture there, OVER lays one colour over another, RECOLOR tints the picture anew, TONED(greys, tint) colours greys.
     static Shaders()
     {
-        ShaderProperty[] ends = [Number("_PositionBottom", -NoLimit), Number("_PositionTop", NoLimit)], limits = [Number("_PositionMin", -NoLimit), Number("_PositionMax", NoLimit)];
-        ShaderProperty[] tones = [Tone("_BaseColor", Engine.Color.Gray), Tone("_HighlightColor", Engine.Color.White), Tone("_OutlineColor", Engine.Color.Black)];
+        ShaderProperty[] ends = [Number("_PositionBottom", -NoLimit), Number("_PositionTop", NoLimit)],
+            limits = [Number("_PositionMin", -NoLimit), Number("_PositionMax", NoLimit)];
+        ShaderProperty[] tones =
+        [
+            Tone("_BaseColor", Engine.Color.Gray),
+            Tone("_HighlightColor", Engine.Color.White),
+            Tone("_OutlineColor", Engine.Color.Black),
+        ];
         const string Ends = "if (v_world.AXIS < _PositionBottom || v_world.AXIS > _PositionTop) discard;";
-        const string EndsInAnyOrder = "if (v_world.AXIS < min(_PositionBottom, _PositionTop) || v_world.AXIS > max(_PositionBottom, _PositionTop)) discard;";
+        const string EndsInAnyOrder =
+            "if (v_world.AXIS < min(_PositionBottom, _PositionTop) || v_world.AXIS > max(_PositionBottom, _PositionTop)) discard;";
         const string Limits = "if (v_world.AXIS < _PositionMin || v_world.AXIS > _PositionMax) discard;";
         foreach (var (way, axis) in ((string, string)[])[("Height", "y"), ("Width", "x")])
         {
@@ -49,32 +64,60 @@ public static class Shaders
             Add($"Clipped {way} 3D Text Shader", EndsInAnyOrder.Replace("AXIS", axis), ends);
             Add($"Generic Clip {way} Color", Limits.Replace("AXIS", axis), limits);
         }
-        Add("Generic Clip Height Fade", """
+        Add(
+            "Generic Clip Height Fade",
+            """
             if (v_world.y > _PositionMax) discard;
             c *= clamp(1.0 - (_PositionMin - v_world.y) / max(_FadeDistance, 0.001), 0.0, 1.0);
-            """, [.. limits, Number("_FadeDistance")]);
-        Add("Cookie Dough Clip Height UnlitBlendColor", Limits.Replace("AXIS", "y") + " c = OVER(LAYER(_MixInsTex) * t.a * v_color.a, c);", [.. limits, Overlay("_MixInsTex")]);
-        Add("Liquid", """
+            """,
+            [.. limits, Number("_FadeDistance")]
+        );
+        Add(
+            "Cookie Dough Clip Height UnlitBlendColor",
+            Limits.Replace("AXIS", "y") + " c = OVER(LAYER(_MixInsTex) * t.a * v_color.a, c);",
+            [.. limits, Overlay("_MixInsTex")]
+        );
+        Add(
+            "Liquid",
+            """
             if (v_world.y > _PositionMax) discard;
             c.rgb += (c.a - c.rgb) * 0.25 * smoothstep(5.0, 0.0, _PositionMax - v_world.y);
-            """, limits[1]);
+            """,
+            limits[1]
+        );
         Add("Slush Canvas", "if (v_world.y > _PositionTop) discard;", ends[1]);
-        Add("World Space Mask", """
+        Add(
+            "World Space Mask",
+            """
             vec2 size = mix(_MaskSize.xy, vec2(0.001), lessThan(abs(_MaskSize.xy), vec2(0.001)));
             vec2 m = (transpose(_MaskRotationMatrix) * vec4(v_world - _MaskCenter.xy, 0.0, 0.0)).xy / size + 0.5;
             float seen = _MaskTex_Size.x == 0.0 ? 1.0 : m != clamp(m, 0.0, 1.0) ? 0.0 : texture(_MaskTex, m).a;
             c *= max(seen, clamp(_MaskAlpha, 0.0, 1.0));
-            """, Picture("_MaskTex"), Vector("_MaskCenter"), new ShaderProperty("_MaskRotationMatrix", PropertyKind.Matrix, default), Vector("_MaskSize", new Vector4(1, 1)), Number("_MaskAlpha"));
-        Add("Rolling Texture", """
+            """,
+            Picture("_MaskTex"),
+            Vector("_MaskCenter"),
+            new ShaderProperty("_MaskRotationMatrix", PropertyKind.Matrix, default),
+            Vector("_MaskSize", new Vector4(1, 1)),
+            Number("_MaskAlpha")
+        );
+        Add(
+            "Rolling Texture",
+            """
             vec2 m = (v_world - _MaskCenter.xy) / max(_MaskTex_Size, vec2(1.0)) * _MaskTex_ST.xy + 0.5;
             if (_MaskTex_Size.x > 0.0) c *= m != clamp(m, 0.0, 1.0) ? 0.0 : texture(_MaskTex, m).a;
-            """, Picture("_MaskTex"), Vector("_MaskCenter"));
-        foreach (string name in (string[])["Icing", "GiftBoxColouring", "Toon"]) Add(name, "", tones);
+            """,
+            Picture("_MaskTex"),
+            Vector("_MaskCenter")
+        );
+        foreach (string name in (string[])["Icing", "GiftBoxColouring", "Toon"])
+            Add(name, "", tones);
         const string Ramp = "vec4 ramp = texture(_RampTex, vec2(_RampPosition, 0.5)); RECOLOR(ramp.rgb / max(ramp.a, 0.001)); c *= ramp.a;";
         Add("Colour Ramp", Ramp, Picture("_RampTex"), Number("_RampPosition"));
         foreach (var (way, axis) in ((string, string)[])[("Height", "y"), ("Width", "x")])
             Add($"Clip {way} Colour Ramp", Limits.Replace("AXIS", axis) + Ramp, [.. limits, Picture("_RampTex"), Number("_RampPosition")]);
-        Add("Masked Picture", """
+        Add(
+            "Masked Picture",
+            """
             #ifdef ERASES
             c = v_color * (1.0 - t.a);
             #endif
@@ -85,37 +128,87 @@ public static class Shaders
             c *= source;
             #endif
             c *= LAYER(_MaskTex).a * LAYER(_IcingTex).a;
-            """, Picture("_SrcTex"), Picture("_MaskTex"), Picture("_IcingTex"));
-        Add("Cookie", """
+            """,
+            Picture("_SrcTex"),
+            Picture("_MaskTex"),
+            Picture("_IcingTex")
+        );
+        Add(
+            "Cookie",
+            """
             c = OVER(LAYER(_ThickTex) * c.a, c);
             c = OVER(LAYER(_MixInsTex) * t.a * v_color.a, c);
             c = OVER(LAYER(_DetailsTex) * v_color.a, c);
             c = OVER(LAYER(_OutlineTex) * v_color.a, c);
-            """, Overlay("_ThickTex"), Overlay("_DetailsTex"), Overlay("_OutlineTex"), Overlay("_MixInsTex"));
-        Add("Syrup Drizzle", "if (LAYER(_DrizzleMask).r >= _Cutoff && _Cutoff < 1.0) discard; c *= LAYER(_GlassMask).a;", Picture("_DrizzleMask"), Picture("_GlassMask"), Number("_Cutoff", 1));
-        Add("Pattern", """
+            """,
+            Overlay("_ThickTex"),
+            Overlay("_DetailsTex"),
+            Overlay("_OutlineTex"),
+            Overlay("_MixInsTex")
+        );
+        Add(
+            "Syrup Drizzle",
+            "if (LAYER(_DrizzleMask).r >= _Cutoff && _Cutoff < 1.0) discard; c *= LAYER(_GlassMask).a;",
+            Picture("_DrizzleMask"),
+            Picture("_GlassMask"),
+            Number("_Cutoff", 1)
+        );
+        Add(
+            "Pattern",
+            """
             vec2 p = v_world - _ObjectPosition.xy;
             float s = sin(_Rotation), o = cos(_Rotation);
             p = vec2(p.x * o + p.y * s, p.y * o - p.x * s) / mix(_ObjectScale.xy, vec2(0.001), lessThan(abs(_ObjectScale.xy), vec2(0.001)));
             c = texture(_MainTex, p / max(_MainTex_Size, vec2(1.0)) * _MainTex_ST.xy + 0.5 + _MainTex_ST.zw) * v_color;
-            """, Vector("_ObjectPosition"), Number("_Rotation"), Vector("_ObjectScale", Vector4.One));
+            """,
+            Vector("_ObjectPosition"),
+            Number("_Rotation"),
+            Vector("_ObjectScale", Vector4.One)
+        );
         Add("Drawing Brushes/Standard", "");
         Add("Drawing Brushes/Highlighted Color", "", tones);
-        Add("Drawing Brushes/Zones", """
+        Add(
+            "Drawing Brushes/Zones",
+            """
             ivec2 zones = textureSize(_SrcTex, 0);
             ivec2 at = ivec2(gl_FragCoord.xy / max(vec2(_TexWidth, _TexHeight), vec2(1.0)) * vec2(zones));
             if (abs(texelFetch(_SrcTex, clamp(at, ivec2(0), zones - 1), 0).g - _CurrentZone) > 1.0 / 510.0) discard;
-            """, Picture("_SrcTex"), Number("_TexWidth", 1), Number("_TexHeight", 1), Number("_CurrentZone"));
-        Add("Zone Outline", """
+            """,
+            Picture("_SrcTex"),
+            Number("_TexWidth", 1),
+            Number("_TexHeight", 1),
+            Number("_CurrentZone")
+        );
+        Add(
+            "Zone Outline",
+            """
             ivec2 last = textureSize(_MainTex, 0) - 1, at = clamp(ivec2(v_uv * vec2(last + 1)), ivec2(0), last);
             float zone = texelFetch(_MainTex, at, 0).g, other = 0.0;
             for (int i = 0; i < 4; i++)
                 other = max(other, abs(texelFetch(_MainTex, clamp(at + ivec2(i < 2 ? i * 4 - 2 : 0, i < 2 ? 0 : i * 4 - 10), ivec2(0), last), 0).g - zone));
             c = vec4(0.29, 0.14, 0.075, 1.0) * (other > 1.0 / 510.0 ? v_color.a : 0.0);
-            """);
-        Add(new Shader(all.Count, Studio + "Grayscale", "", Tone("_GrayscaleBaseColor", Engine.Color.Gray), Tone("_GrayscaleHighlightColor", Engine.Color.White), Tone("_GrayscaleOutlineColor", Engine.Color.Black)) { NeedsGreysKeyword = true });
-        Add("Hub Button", "c.rgb = mix(c.rgb, vec3(c.a), clamp(_FlashAmount, 0.0, 1.0) * LAYER(_MaskTex).a); c = OVER(LAYER(_OutlineTex) * v_color.a, c);",
-            Picture("_MaskTex"), Overlay("_OutlineTex"), Number("_FlashAmount"));
+            """
+        );
+        Add(
+            new Shader(
+                all.Count,
+                Studio + "Grayscale",
+                "",
+                Tone("_GrayscaleBaseColor", Engine.Color.Gray),
+                Tone("_GrayscaleHighlightColor", Engine.Color.White),
+                Tone("_GrayscaleOutlineColor", Engine.Color.Black)
+            )
+            {
+                NeedsGreysKeyword = true,
+            }
+        );
+        Add(
+            "Hub Button",
+            "c.rgb = mix(c.rgb, vec3(c.a), clamp(_FlashAmount, 0.0, 1.0) * LAYER(_MaskTex).a); c = OVER(LAYER(_OutlineTex) * v_color.a, c);",
+            Picture("_MaskTex"),
+            Overlay("_OutlineTex"),
+            Number("_FlashAmount")
+        );
     }
 
     public static IReadOnlyList<Shader> All => all;
@@ -123,7 +216,14 @@ public static class Shaders
     /// <summary>None for an unknown name: the old shader then stays.</summary>
     public static Shader? ByName(string name) => byName.GetValueOrDefault(name);
 
-    [Flags] internal enum Features { None, Greys = 1, Erases = 2, SourceGreys = 4 }
+    [Flags]
+    internal enum Features
+    {
+        None,
+        Greys = 1,
+        Erases = 2,
+        SourceGreys = 4,
+    }
 
     internal static int ProgramOf(Shader shader, Features features) => shader.Number << 3 | (int)features;
 

@@ -20,8 +20,10 @@ public static unsafe class Paint
     /// </summary>
     public static void Quads(TargetTexture target, Material material, ReadOnlySpan<Vertex> corners)
     {
-        if (corners.Length < 4) return;
-        float w = target.PixelWidth, h = target.PixelHeight;
+        if (corners.Length < 4)
+            return;
+        float w = target.PixelWidth,
+            h = target.PixelHeight;
         batch.Begin(new Lens(2 / w, 0, 0, 2 / h, -1, -1, new AreaInt(0, 0, target.PixelWidth, target.PixelHeight), target.Target));
         uint tint = Vertex.Pack(material.Color);
         while (corners.Length >= 4)
@@ -29,7 +31,9 @@ public static unsafe class Paint
             int quads = Math.Min(corners.Length / 4, Batch.Capacity);
             var to = new Span<Vertex>(batch.Take(quads, material), quads * 4);
             corners[..to.Length].CopyTo(to);
-            if (tint != uint.MaxValue) foreach (ref var corner in to) corner.Color = Vertex.Multiply(corner.Color, tint);
+            if (tint != uint.MaxValue)
+                foreach (ref var corner in to)
+                    corner.Color = Vertex.Multiply(corner.Color, tint);
             corners = corners[to.Length..];
             batch.Flush();
         }
@@ -41,7 +45,16 @@ public static unsafe class Paint
     {
         uint c = Vertex.Pack(color);
         plain.MainTexture = picture;
-        Quads(target, plain, [new Vertex(into.X, into.Y, 0, 0, c), new Vertex(into.MaxX, into.Y, 1, 0, c), new Vertex(into.X, into.MaxY, 0, 1, c), new Vertex(into.MaxX, into.MaxY, 1, 1, c)]);
+        Quads(
+            target,
+            plain,
+            [
+                new Vertex(into.X, into.Y, 0, 0, c),
+                new Vertex(into.MaxX, into.Y, 1, 0, c),
+                new Vertex(into.X, into.MaxY, 0, 1, c),
+                new Vertex(into.MaxX, into.MaxY, 1, 1, c),
+            ]
+        );
         plain.MainTexture = null;
     }
 }

@@ -9,13 +9,15 @@ public sealed unsafe class TargetTexture : Texture
 
     static TargetTexture() => Statics.OnReset(free.Clear);
 
-    public TargetTexture(int width, int height, bool hasDepth = false) : base(width, height) => HasDepth = hasDepth;
+    public TargetTexture(int width, int height, bool hasDepth = false)
+        : base(width, height) => HasDepth = hasDepth;
 
     /// <summary>Only remembered: nothing needs a depth buffer.</summary>
     public bool HasDepth { get; }
 
     /// <summary>Number of the last frame that painted into it, until it is copied to memory; else -1.</summary>
     internal int PaintedIn = -1;
+
     /// <summary>Nothing was painted since it was made or cleared.</summary>
     internal bool IsBlank = true;
 
@@ -35,16 +37,20 @@ public sealed unsafe class TargetTexture : Texture
     {
         uint texture = Graphics.Device.CreateTexture(PixelWidth, PixelHeight, null, false, Wrap == WrapMode.Repeat);
         target = Graphics.Device.CreateTarget(texture);
-        if (remembered is not null) fixed (byte* p = remembered) Graphics.Device.UpdateTexture(texture, Whole, p, false);
+        if (remembered is not null)
+            fixed (byte* p = remembered)
+                Graphics.Device.UpdateTexture(texture, Whole, p, false);
         return texture;
     }
 
     internal void Remember()
     {
         PaintedIn = -1;
-        if (IsDestroyed || !IsOnCard || !Graphics.Device.IsReal) return;
+        if (IsDestroyed || !IsOnCard || !Graphics.Device.IsReal)
+            return;
         remembered ??= new byte[PixelWidth * PixelHeight * 4];
-        fixed (byte* p = remembered) Graphics.Device.Read(target, Whole, p);
+        fixed (byte* p = remembered)
+            Graphics.Device.Read(target, Whole, p);
     }
 
     /// <summary>Reads the card: once per need, never per frame.</summary>
@@ -67,9 +73,17 @@ public sealed unsafe class TargetTexture : Texture
 
     void Read(AreaInt part, byte[] into)
     {
-        if (part.X < 0 || part.Y < 0 || part.Width <= 0 || part.Height <= 0 || part.X + part.Width > PixelWidth || part.Y + part.Height > PixelHeight)
+        if (
+            part.X < 0
+            || part.Y < 0
+            || part.Width <= 0
+            || part.Height <= 0
+            || part.X + part.Width > PixelWidth
+            || part.Y + part.Height > PixelHeight
+        )
             throw new ArgumentOutOfRangeException(nameof(part), $"{part} is not inside the {PixelWidth} x {PixelHeight} of '{Name}'.");
-        fixed (byte* p = into) Graphics.Device.Read(Target, part, p);
+        fixed (byte* p = into)
+            Graphics.Device.Read(Target, part, p);
         Straighten(into);
     }
 
@@ -86,11 +100,13 @@ public sealed unsafe class TargetTexture : Texture
     /// <summary>Into a texture that exists, at a place in it.</summary>
     public void Read(AreaInt part, Texture into, int x = 0, int y = 0)
     {
-        if (x < 0 || y < 0 || x + part.Width > into.PixelWidth || y + part.Height > into.PixelHeight) throw new ArgumentOutOfRangeException(nameof(into), $"{part} does not fit into '{into.Name}'.");
+        if (x < 0 || y < 0 || x + part.Width > into.PixelWidth || y + part.Height > into.PixelHeight)
+            throw new ArgumentOutOfRangeException(nameof(into), $"{part} does not fit into '{into.Name}'.");
         var bytes = new byte[Math.Max(0, part.Width * part.Height * 4)];
         Read(part, bytes);
         byte[] to = into.Pixels;
-        for (int row = 0; row < part.Height; row++) bytes.AsSpan(row * part.Width * 4, part.Width * 4).CopyTo(to.AsSpan(((y + row) * into.PixelWidth + x) * 4));
+        for (int row = 0; row < part.Height; row++)
+            bytes.AsSpan(row * part.Width * 4, part.Width * 4).CopyTo(to.AsSpan(((y + row) * into.PixelWidth + x) * 4));
         into.Apply(new AreaInt(x, y, part.Width, part.Height));
     }
 
@@ -100,7 +116,8 @@ public sealed unsafe class TargetTexture : Texture
     /// <summary>What it shows may be forgotten; the card's memory comes back with the next drawing.</summary>
     public override void Unload()
     {
-        if (IsOnCard) Graphics.Device.DeleteTarget(target);
+        if (IsOnCard)
+            Graphics.Device.DeleteTarget(target);
         target = 0;
         remembered = null;
         base.Unload();
@@ -123,7 +140,8 @@ public sealed unsafe class TargetTexture : Texture
     public static TargetTexture Borrow(int width, int height)
     {
         int at = free.FindIndex(t => t.PixelWidth == width && t.PixelHeight == height);
-        if (at < 0) return new TargetTexture(width, height) { Name = "Temporary" };
+        if (at < 0)
+            return new TargetTexture(width, height) { Name = "Temporary" };
         var found = free[at];
         free.RemoveAt(at);
         return found;
@@ -131,9 +149,12 @@ public sealed unsafe class TargetTexture : Texture
 
     public static void Return(TargetTexture texture)
     {
-        if (texture.IsDestroyed) return;
-        if (free.Count < 8) free.Add(texture);
-        else DestroyNow(texture);
+        if (texture.IsDestroyed)
+            return;
+        if (free.Count < 8)
+            free.Add(texture);
+        else
+            DestroyNow(texture);
     }
 
     private protected override uint HeldTarget => target;
@@ -147,7 +168,12 @@ public sealed unsafe class TargetTexture : Texture
 
     internal static TargetTexture? FromFile(AssetFile file)
     {
-        if (Documents.Parse(file.File, file.ReadText()) is not { } e) return null;
-        return new TargetTexture((int?)e.Attribute("width") ?? 256, (int?)e.Attribute("height") ?? 256, ((int?)e.Attribute("depth") ?? 0) > 0);
+        if (Documents.Parse(file.File, file.ReadText()) is not { } e)
+            return null;
+        return new TargetTexture(
+            (int?)e.Attribute("width") ?? 256,
+            (int?)e.Attribute("height") ?? 256,
+            ((int?)e.Attribute("depth") ?? 0) > 0
+        );
     }
 }

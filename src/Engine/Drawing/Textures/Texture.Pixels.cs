@@ -14,7 +14,8 @@ public partial class Texture
         }
         set
         {
-            if (value.Length != Bytes) throw new ArgumentException("The array has another size than the texture.", nameof(value));
+            if (value.Length != Bytes)
+                throw new ArgumentException("The array has another size than the texture.", nameof(value));
             pixels = value;
             Apply();
         }
@@ -29,15 +30,22 @@ public partial class Texture
         makesMips |= mips && hasMips;
         if (changed.Width > 0)
         {
-            int left = Math.Min(changed.X, part.X), low = Math.Min(changed.Y, part.Y);
-            part = new AreaInt(left, low, Math.Max(changed.X + changed.Width, part.X + part.Width) - left, Math.Max(changed.Y + changed.Height, part.Y + part.Height) - low);
+            int left = Math.Min(changed.X, part.X),
+                low = Math.Min(changed.Y, part.Y);
+            part = new AreaInt(
+                left,
+                low,
+                Math.Max(changed.X + changed.Width, part.X + part.Width) - left,
+                Math.Max(changed.Y + changed.Height, part.Y + part.Height) - low
+            );
         }
         changed = part;
     }
 
     int IndexOf(int x, int y)
     {
-        if (wrap == WrapMode.Repeat) (x, y) = ((x % PixelWidth + PixelWidth) % PixelWidth, (y % PixelHeight + PixelHeight) % PixelHeight);
+        if (wrap == WrapMode.Repeat)
+            (x, y) = ((x % PixelWidth + PixelWidth) % PixelWidth, (y % PixelHeight + PixelHeight) % PixelHeight);
         return (Numbers.Clamp(y, 0, PixelHeight - 1) * PixelWidth + Numbers.Clamp(x, 0, PixelWidth - 1)) * 4;
     }
 
@@ -61,9 +69,15 @@ public partial class Texture
     /// <summary>Between the pixels, at 0 to 1 of the size.</summary>
     public Color Sample(float u, float v)
     {
-        float x = u * PixelWidth - 0.5f, y = v * PixelHeight - 0.5f;
-        int left = (int)MathF.Floor(x), low = (int)MathF.Floor(y);
-        return Color.Lerp(Color.Lerp(this[left, low], this[left + 1, low], x - left), Color.Lerp(this[left, low + 1], this[left + 1, low + 1], x - left), y - low);
+        float x = u * PixelWidth - 0.5f,
+            y = v * PixelHeight - 0.5f;
+        int left = (int)MathF.Floor(x),
+            low = (int)MathF.Floor(y);
+        return Color.Lerp(
+            Color.Lerp(this[left, low], this[left + 1, low], x - left),
+            Color.Lerp(this[left, low + 1], this[left + 1, low + 1], x - left),
+            y - low
+        );
     }
 
     public Color[] GetColors(int mip = 0) => Array.ConvertAll(GetColors32(mip), c => (Color)c);
@@ -71,29 +85,42 @@ public partial class Texture
     public Color32[] GetColors32(int mip = 0)
     {
         byte[] p = Pixels;
-        int width = PixelWidth, height = PixelHeight;
-        for (; mip > 0; mip--) (p, width, height) = Halve(p, width, height);
+        int width = PixelWidth,
+            height = PixelHeight;
+        for (; mip > 0; mip--)
+            (p, width, height) = Halve(p, width, height);
         return System.Runtime.InteropServices.MemoryMarshal.Cast<byte, Color32>(p).ToArray();
     }
 
     static (byte[], int, int) Halve(byte[] from, int width, int height)
     {
-        int w = Math.Max(1, width / 2), h = Math.Max(1, height / 2);
+        int w = Math.Max(1, width / 2),
+            h = Math.Max(1, height / 2);
         var to = new byte[w * h * 4];
         for (int y = 0; y < h; y++)
-            for (int x = 0; x < w; x++)
-                for (int c = 0; c < 4; c++)
-                {
-                    int x1 = Math.Min(x * 2 + 1, width - 1), y1 = Math.Min(y * 2 + 1, height - 1);
-                    to[(y * w + x) * 4 + c] = (byte)((from[(y * 2 * width + x * 2) * 4 + c] + from[(y * 2 * width + x1) * 4 + c] + from[(y1 * width + x * 2) * 4 + c] + from[(y1 * width + x1) * 4 + c] + 2) / 4);
-                }
+        for (int x = 0; x < w; x++)
+        for (int c = 0; c < 4; c++)
+        {
+            int x1 = Math.Min(x * 2 + 1, width - 1),
+                y1 = Math.Min(y * 2 + 1, height - 1);
+            to[(y * w + x) * 4 + c] = (byte)(
+                (
+                    from[(y * 2 * width + x * 2) * 4 + c]
+                    + from[(y * 2 * width + x1) * 4 + c]
+                    + from[(y1 * width + x * 2) * 4 + c]
+                    + from[(y1 * width + x1) * 4 + c]
+                    + 2
+                ) / 4
+            );
+        }
         return (to, w, h);
     }
 
     public void SetColors(IReadOnlyList<Color> colors)
     {
         var p = new byte[Bytes];
-        if (colors.Count * 4 != p.Length) throw new ArgumentException("The list has another size than the texture.", nameof(colors));
+        if (colors.Count * 4 != p.Length)
+            throw new ArgumentException("The list has another size than the texture.", nameof(colors));
         for (int i = 0; i < colors.Count; i++)
         {
             Color32 c = colors[i];
@@ -103,6 +130,7 @@ public partial class Texture
     }
 
     public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
+
     public byte[] ToJpeg(int quality = 75) => Encode(SKEncodedImageFormat.Jpeg, quality);
 
     unsafe byte[] Encode(SKEncodedImageFormat format, int quality)

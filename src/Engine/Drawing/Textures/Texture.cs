@@ -3,7 +3,11 @@ using SkiaSharp;
 
 namespace Corvel.Engine;
 
-public enum WrapMode { Clamp, Repeat }
+public enum WrapMode
+{
+    Clamp,
+    Repeat,
+}
 
 /// <summary>
 /// A picture. Pixels are straight RGBA with the first row at the bottom; the card gets them premultiplied when it first draws them.
@@ -16,7 +20,8 @@ public partial class Texture : Asset
     readonly AssetFile? file;
     Task<PixelMemory?>? decoding;
     byte[]? pixels; // straight; of textures made in code, and of files once code has asked for them
-    readonly bool isPremultipliedFile, hasMips;
+    readonly bool isPremultipliedFile,
+        hasMips;
     WrapMode wrap;
     AreaInt changed; // part that the card does not have yet
     bool makesMips;
@@ -26,17 +31,21 @@ public partial class Texture : Asset
     /// <summary>All white, always there.</summary>
     public static Texture White => white.Value;
 
-    public Texture(int width, int height, bool mips = false) : this(width, height, new byte[width * height * 4], mips) { }
+    public Texture(int width, int height, bool mips = false)
+        : this(width, height, new byte[width * height * 4], mips) { }
 
-    public Texture(int width, int height, byte[] pixels, bool mips = false) : this(width, height)
+    public Texture(int width, int height, byte[] pixels, bool mips = false)
+        : this(width, height)
     {
-        if (pixels.Length != width * height * 4) throw new ArgumentException("The array has another size than the texture.", nameof(pixels));
+        if (pixels.Length != width * height * 4)
+            throw new ArgumentException("The array has another size than the texture.", nameof(pixels));
         (this.pixels, hasMips, IsReadable) = (pixels, mips, true);
     }
 
     private protected Texture(int width, int height)
     {
-        if (width <= 0 || height <= 0) throw new ArgumentOutOfRangeException(nameof(width), "A texture has at least one pixel.");
+        if (width <= 0 || height <= 0)
+            throw new ArgumentOutOfRangeException(nameof(width), "A texture has at least one pixel.");
         (Width, Height, PixelWidth, PixelHeight) = (width, height, width, height);
     }
 
@@ -51,9 +60,11 @@ public partial class Texture : Asset
         IsOpaque = file.Has("opaque") || info.AlphaType == SKAlphaType.Opaque;
         IsTinted = file.Has("tinted");
         hasMips = file.Has("mips");
-        if (file.Options.GetValueOrDefault("wrap") == "repeat") wrap = WrapMode.Repeat;
+        if (file.Options.GetValueOrDefault("wrap") == "repeat")
+            wrap = WrapMode.Repeat;
 
-        int Option(string name, int otherwise) => file.Options.TryGetValue(name, out string? text) && int.TryParse(text, out int value) ? value : otherwise;
+        int Option(string name, int otherwise) =>
+            file.Options.TryGetValue(name, out string? text) && int.TryParse(text, out int value) ? value : otherwise;
     }
 
     /// <summary>The drawn size, also when the stored one is denser.</summary>
@@ -61,10 +72,13 @@ public partial class Texture : Asset
     public int Height { get; }
     public int PixelWidth { get; }
     public int PixelHeight { get; }
+
     /// <summary>Code may read its pixels, which then stay in memory.</summary>
     public bool IsReadable { get; }
+
     /// <summary>Has no transparent pixel, so that it hides what is behind.</summary>
     public bool IsOpaque { get; set; }
+
     /// <summary>Drawn in greys that stand for three tones; the build marks it.</summary>
     public bool IsTinted { get; init; }
     public int MipLevels => hasMips ? 1 + (int)Math.Log2(Math.Max(PixelWidth, PixelHeight)) : 1;
@@ -74,9 +88,11 @@ public partial class Texture : Asset
         get => wrap;
         set
         {
-            if (wrap == value) return;
+            if (wrap == value)
+                return;
             wrap = value;
-            if (IsOnCard) Graphics.Device.SetRepeat(handle, wrap == WrapMode.Repeat);
+            if (IsOnCard)
+                Graphics.Device.SetRepeat(handle, wrap == WrapMode.Repeat);
         }
     }
 
@@ -87,7 +103,8 @@ public partial class Texture : Asset
     {
         get
         {
-            if (IsOnCard && changed.Width == 0) return handle;
+            if (IsOnCard && changed.Width == 0)
+                return handle;
             CheckAlive();
             if (!IsOnCard)
             {
@@ -95,7 +112,8 @@ public partial class Texture : Asset
                 epoch = Graphics.Epoch;
                 Graphics.Count(1, Bytes, this is TargetTexture);
             }
-            else Update();
+            else
+                Update();
             changed = default;
             return handle;
         }
@@ -115,7 +133,8 @@ public partial class Texture : Asset
     static Texture? FromFile(AssetFile file)
     {
         using var codec = SKCodec.Create(file.File);
-        if (codec is not null) return new Texture(file, codec.Info);
+        if (codec is not null)
+            return new Texture(file, codec.Info);
         Faults.Report(file.File, null, "this is no picture");
         return null;
     }
@@ -125,18 +144,30 @@ public partial class Texture : Asset
     {
         using var data = SKData.CreateCopy(picture);
         using var codec = SKCodec.Create(data);
-        if (codec is null) return null;
+        if (codec is null)
+            return null;
         var bytes = new byte[codec.Info.Width * codec.Info.Height * 4];
-        fixed (byte* p = bytes) if (!Decode(codec, SKAlphaType.Unpremul, p)) return null;
+        fixed (byte* p = bytes)
+            if (!Decode(codec, SKAlphaType.Unpremul, p))
+                return null;
         return new Texture(codec.Info.Width, codec.Info.Height, bytes) { IsOpaque = codec.Info.AlphaType == SKAlphaType.Opaque };
     }
 
     /// <summary>First row at the bottom. What a cut-off file still holds is shown.</summary>
     internal static unsafe bool Decode(SKCodec codec, SKAlphaType alpha, byte* into)
     {
-        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, codec.Info.AlphaType == SKAlphaType.Opaque ? SKAlphaType.Opaque : alpha);
+        var info = new SKImageInfo(
+            codec.Info.Width,
+            codec.Info.Height,
+            SKColorType.Rgba8888,
+            codec.Info.AlphaType == SKAlphaType.Opaque ? SKAlphaType.Opaque : alpha
+        );
         new Span<byte>(into, info.BytesSize).Clear();
-        if (codec.GetPixels(info, (nint)into, info.RowBytes, SKCodecOptions.Default) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return false;
+        if (
+            codec.GetPixels(info, (nint)into, info.RowBytes, SKCodecOptions.Default)
+            is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)
+        )
+            return false;
         Flip(new Span<byte>(into, info.BytesSize), info.RowBytes);
         return true;
     }
@@ -156,16 +187,19 @@ public partial class Texture : Asset
     /// <summary>Decodes on another thread, so that the first picture with it need not wait.</summary>
     public void ReadAhead()
     {
-        if (file is null || IsOnCard || pixels is not null || decoding is not null || !Graphics.Device.IsReal) return;
+        if (file is null || IsOnCard || pixels is not null || decoding is not null || !Graphics.Device.IsReal)
+            return;
         decoding = Task.Run(ReadForCard);
     }
 
     unsafe PixelMemory? ReadForCard()
     {
         using var codec = SKCodec.Create(file!.File);
-        if (codec is null || codec.Info.Width != PixelWidth || codec.Info.Height != PixelHeight) return null;
+        if (codec is null || codec.Info.Width != PixelWidth || codec.Info.Height != PixelHeight)
+            return null;
         var memory = new PixelMemory((int)Bytes);
-        if (Decode(codec, isPremultipliedFile ? SKAlphaType.Unpremul : SKAlphaType.Premul, (byte*)memory.Start)) return memory; // premultiplied bytes are taken as they stand
+        if (Decode(codec, isPremultipliedFile ? SKAlphaType.Unpremul : SKAlphaType.Premul, (byte*)memory.Start))
+            return memory; // premultiplied bytes are taken as they stand
         memory.Dispose();
         return null;
     }
@@ -174,9 +208,12 @@ public partial class Texture : Asset
     {
         var bytes = new byte[Bytes];
         using var codec = SKCodec.Create(file!.File);
-        if (codec is null || codec.Info.Width != PixelWidth || codec.Info.Height != PixelHeight) return bytes;
-        fixed (byte* p = bytes) Decode(codec, SKAlphaType.Unpremul, p);
-        if (isPremultipliedFile) Straighten(bytes);
+        if (codec is null || codec.Info.Width != PixelWidth || codec.Info.Height != PixelHeight)
+            return bytes;
+        fixed (byte* p = bytes)
+            Decode(codec, SKAlphaType.Unpremul, p);
+        if (isPremultipliedFile)
+            Straighten(bytes);
         return bytes;
     }
 
@@ -185,19 +222,22 @@ public partial class Texture : Asset
     private protected virtual unsafe uint Create()
     {
         bool repeats = wrap == WrapMode.Repeat;
-        if (pixels is null && !Graphics.Device.IsReal) return Graphics.Device.CreateTexture(PixelWidth, PixelHeight, null, hasMips, repeats);
+        if (pixels is null && !Graphics.Device.IsReal)
+            return Graphics.Device.CreateTexture(PixelWidth, PixelHeight, null, hasMips, repeats);
         Graphics.Now.TextureUploads++;
         Graphics.Now.TextureBytes += Bytes;
         if (pixels is not null)
         {
             byte[] bytes = Premultiplied(Whole);
-            fixed (byte* p = bytes) handle = Graphics.Device.CreateTexture(PixelWidth, PixelHeight, p, hasMips, repeats);
+            fixed (byte* p = bytes)
+                handle = Graphics.Device.CreateTexture(PixelWidth, PixelHeight, p, hasMips, repeats);
             GiveBack(bytes);
             return handle;
         }
         using var read = decoding is not null ? decoding.Result : ReadForCard();
         decoding = null;
-        if (read is null) Log.Error($"The picture '{Name}' cannot be read.", this);
+        if (read is null)
+            Log.Error($"The picture '{Name}' cannot be read.", this);
         return Graphics.Device.CreateTexture(PixelWidth, PixelHeight, read is null ? null : read.Start, hasMips, repeats);
     }
 
@@ -205,7 +245,8 @@ public partial class Texture : Asset
     {
         _ = Pixels; // of a file, perhaps not read yet
         byte[] bytes = Premultiplied(changed);
-        fixed (byte* p = bytes) Graphics.Device.UpdateTexture(handle, changed, p, makesMips);
+        fixed (byte* p = bytes)
+            Graphics.Device.UpdateTexture(handle, changed, p, makesMips);
         makesMips = false;
         GiveBack(bytes);
         Graphics.Now.TextureUploads++;
@@ -214,17 +255,21 @@ public partial class Texture : Asset
 
     byte[] Premultiplied(AreaInt part)
     {
-        if (IsOpaque && part == Whole) return pixels!;
+        if (IsOpaque && part == Whole)
+            return pixels!;
         int row = part.Width * 4;
         byte[] bytes = ArrayPool<byte>.Shared.Rent(row * part.Height);
-        for (int y = 0; y < part.Height; y++) pixels.AsSpan(((part.Y + y) * PixelWidth + part.X) * 4, row).CopyTo(bytes.AsSpan(y * row));
-        if (!IsOpaque) Premultiply(bytes.AsSpan(0, row * part.Height));
+        for (int y = 0; y < part.Height; y++)
+            pixels.AsSpan(((part.Y + y) * PixelWidth + part.X) * 4, row).CopyTo(bytes.AsSpan(y * row));
+        if (!IsOpaque)
+            Premultiply(bytes.AsSpan(0, row * part.Height));
         return bytes;
     }
 
     void GiveBack(byte[] bytes)
     {
-        if (!ReferenceEquals(bytes, pixels)) ArrayPool<byte>.Shared.Return(bytes);
+        if (!ReferenceEquals(bytes, pixels))
+            ArrayPool<byte>.Shared.Return(bytes);
     }
 
     private protected static void Premultiply(Span<byte> bytes)
@@ -232,8 +277,10 @@ public partial class Texture : Asset
         for (int i = 0; i + 3 < bytes.Length; i += 4)
         {
             int a = bytes[i + 3];
-            if (a == 255) continue;
-            for (int c = 0; c < 3; c++) bytes[i + c] = (byte)((bytes[i + c] * a + 127) / 255);
+            if (a == 255)
+                continue;
+            for (int c = 0; c < 3; c++)
+                bytes[i + c] = (byte)((bytes[i + c] * a + 127) / 255);
         }
     }
 
@@ -242,8 +289,10 @@ public partial class Texture : Asset
         for (int i = 0; i + 3 < bytes.Length; i += 4)
         {
             int a = bytes[i + 3];
-            if (a is 0 or 255) continue;
-            for (int c = 0; c < 3; c++) bytes[i + c] = (byte)Math.Min(255, (bytes[i + c] * 255 + a / 2) / a);
+            if (a is 0 or 255)
+                continue;
+            for (int c = 0; c < 3; c++)
+                bytes[i + c] = (byte)Math.Min(255, (bytes[i + c] * 255 + a / 2) / a);
         }
     }
 
@@ -269,8 +318,16 @@ public partial class Texture : Asset
 
     ~Texture()
     {
-        if (handle != 0) Graphics.Discard(handle, HeldTarget, epoch, Bytes);
+        if (handle != 0)
+            Graphics.Discard(handle, HeldTarget, epoch, Bytes);
     }
 
-    protected internal override Asset Duplicate() => new Texture(PixelWidth, PixelHeight, (byte[])Pixels.Clone(), hasMips) { Name = Name, Wrap = Wrap, IsOpaque = IsOpaque, IsTinted = IsTinted };
+    protected internal override Asset Duplicate() =>
+        new Texture(PixelWidth, PixelHeight, (byte[])Pixels.Clone(), hasMips)
+        {
+            Name = Name,
+            Wrap = Wrap,
+            IsOpaque = IsOpaque,
+            IsTinted = IsTinted,
+        };
 }

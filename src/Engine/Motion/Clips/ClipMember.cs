@@ -19,14 +19,17 @@ sealed class ClipMember
     public readonly Action<Component, Color>? SetColor;
     public readonly Action<Component, object?> Set;
 
-    public static ClipMember? Of(Type component, string name) => known.GetOrAdd((component, name), static key => Find(key.Item1, key.Item2) is { } member ? new ClipMember(member) : null);
+    public static ClipMember? Of(Type component, string name) =>
+        known.GetOrAdd((component, name), static key => Find(key.Item1, key.Item2) is { } member ? new ClipMember(member) : null);
 
     static MemberInfo? Find(Type type, string name)
     {
         const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         for (var t = type; t is not null; t = t.BaseType)
-            if (t.GetProperty(name, Own) is { GetMethod: not null, SetMethod.IsPublic: true } property) return property;
-            else if (t.GetField(name, Own) is { IsInitOnly: false } field) return field;
+            if (t.GetProperty(name, Own) is { GetMethod: not null, SetMethod.IsPublic: true } property)
+                return property;
+            else if (t.GetField(name, Own) is { IsInitOnly: false } field)
+                return field;
         return null;
     }
 

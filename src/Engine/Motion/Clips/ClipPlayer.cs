@@ -9,9 +9,11 @@ public sealed class ClipPlayer : Component, IChecked
     static readonly Running<ClipPlayer> running = new();
 
     public List<Clip> Clips = [];
+
     /// <summary>None is the first.</summary>
     public string Default = "";
     public bool PlayOnWake;
+
     /// <summary>Overrides the clips' own when set.</summary>
     public ClipWrap Wrap;
 
@@ -22,17 +24,30 @@ public sealed class ClipPlayer : Component, IChecked
     static ClipPlayer() => Statics.OnReset(running.Clear);
 
     /// <summary>The clips in order.</summary>
-    public IReadOnlyList<ClipState> States { get { Build(); return states; } }
+    public IReadOnlyList<ClipState> States
+    {
+        get
+        {
+            Build();
+            return states;
+        }
+    }
     public ClipState? this[string name] => Find(name);
-    public ClipState? DefaultState => Default.Length > 0 ? Find(Default) : States is [var first, ..] ? first : null;
+    public ClipState? DefaultState =>
+        Default.Length > 0 ? Find(Default)
+        : States is [var first, ..] ? first
+        : null;
     internal bool CanPlay => !IsDestroyed && owner.ActiveInScene;
     internal bool IsAdvancing;
 
     void Build()
     {
-        if (isBuilt) return;
+        if (isBuilt)
+            return;
         isBuilt = true;
-        foreach (var clip in Clips) if (clip != null) states.Add(new ClipState(this, (Clip)clip.Duplicate()));
+        foreach (var clip in Clips)
+            if (clip != null)
+                states.Add(new ClipState(this, (Clip)clip.Duplicate()));
     }
 
     /// <summary>One of the same name is replaced.</summary>
@@ -40,7 +55,8 @@ public sealed class ClipPlayer : Component, IChecked
     {
         Build();
         var own = (Clip)clip.Duplicate();
-        if (name is not null) own.Name = name;
+        if (name is not null)
+            own.Name = name;
         Clips.RemoveAll(c => c != null && c.Name == own.Name);
         states.RemoveAll(s => s.Name == own.Name);
         Clips.Add(own);
@@ -50,26 +66,42 @@ public sealed class ClipPlayer : Component, IChecked
     ClipState? Find(string name)
     {
         Build();
-        foreach (var state in states) if (state.Name == name) return state;
+        foreach (var state in states)
+            if (state.Name == name)
+                return state;
         return null;
     }
 
     public bool Has(string name) => Find(name) is not null;
 
-    protected internal override void OnWake() { if (PlayOnWake) Play(); }
+    protected internal override void OnWake()
+    {
+        if (PlayOnWake)
+            Play();
+    }
+
     protected internal override void OnEnabled() => running.Add(this);
+
     protected internal override void OnDisabled() => running.Remove(this);
 
-    [Callable] public void Play() { if (DefaultState is { } state) Start(state, 0); }
+    [Callable]
+    public void Play()
+    {
+        if (DefaultState is { } state)
+            Start(state, 0);
+    }
 
     /// <summary>From its start, or from the time set before. False for an unknown name.</summary>
     public bool Play(string name) => FadeTo(name, 0);
-    [Callable] public void PlayClip(string name) => Play(name);
+
+    [Callable]
+    public void PlayClip(string name) => Play(name);
 
     /// <summary>Blends over from the pose that stands.</summary>
     public bool FadeTo(string name, float seconds = 0.3f)
     {
-        if (Find(name) is not { } state) return false;
+        if (Find(name) is not { } state)
+            return false;
         Start(state, seconds);
         return true;
     }
@@ -77,45 +109,73 @@ public sealed class ClipPlayer : Component, IChecked
     /// <summary>After the current one.</summary>
     public bool PlayNext(string name)
     {
-        if (!Has(name)) return false;
-        if (IsPlaying()) queue.Add(name);
-        else Play(name);
+        if (!Has(name))
+            return false;
+        if (IsPlaying())
+            queue.Add(name);
+        else
+            Play(name);
         return true;
     }
 
     void Start(ClipState state, float fade)
     {
         queue.Clear();
-        foreach (var other in states) if (other.Playing && other != state && other.Binding.Shares(state.Binding)) other.Stop();
+        foreach (var other in states)
+            if (other.Playing && other != state && other.Binding.Shares(state.Binding))
+                other.Stop();
         state.Start(fade);
     }
 
     /// <summary>Keeps the pose.</summary>
-    [Callable] public void Stop()
+    [Callable]
+    public void Stop()
     {
         queue.Clear();
-        foreach (var state in States) state.Stop();
+        foreach (var state in States)
+            state.Stop();
     }
+
     public void Stop(string name) => Find(name)?.Stop();
 
-    public void Rewind() { foreach (var state in States) state.Time = 0; }
-    public void Rewind(string name) { if (Find(name) is { } state) state.Time = 0; }
+    public void Rewind()
+    {
+        foreach (var state in States)
+            state.Time = 0;
+    }
+
+    public void Rewind(string name)
+    {
+        if (Find(name) is { } state)
+            state.Time = 0;
+    }
 
     /// <summary>Shows the times that are set, now.</summary>
-    public void Pose() { foreach (var state in States) state.Pose(); }
+    public void Pose()
+    {
+        foreach (var state in States)
+            state.Pose();
+    }
+
     /// <summary>Shows one time of a clip without playing it.</summary>
     public void Pose(string name, float time) => Find(name)?.Pose(time);
 
     /// <summary>Also true at speed 0. False from the end of the last frame on, and while the object is inactive: nobody waits for ever.</summary>
     public bool IsPlaying()
     {
-        foreach (var state in States) if (state.IsPlaying) return true;
+        foreach (var state in States)
+            if (state.IsPlaying)
+                return true;
         return false;
     }
+
     public bool IsPlaying(string name) => Find(name) is { IsPlaying: true };
 
-    IEnumerable<string> IChecked.FindFaults() => Clips.Where(c => c != null).SelectMany(c => ClipBinding.FindFaults(owner, c))
-        .Concat(Default.Length > 0 && !Has(Default) ? [$"there is no clip '{Default}'"] : []);
+    IEnumerable<string> IChecked.FindFaults() =>
+        Clips
+            .Where(c => c != null)
+            .SelectMany(c => ClipBinding.FindFaults(owner, c))
+            .Concat(Default.Length > 0 && !Has(Default) ? [$"there is no clip '{Default}'"] : []);
 
     internal static void AdvanceAll()
     {
@@ -126,8 +186,14 @@ public sealed class ClipPlayer : Component, IChecked
                 player.IsAdvancing = true;
                 player.Advance(Time.Delta);
             }
-            catch (Exception e) { Log.Exception(e, player); }
-            finally { player.IsAdvancing = false; }
+            catch (Exception e)
+            {
+                Log.Exception(e, player);
+            }
+            finally
+            {
+                player.IsAdvancing = false;
+            }
     }
 
     void Advance(float delta)
@@ -135,9 +201,11 @@ public sealed class ClipPlayer : Component, IChecked
         for (int i = 0; i < states.Count && IsRunning; i++)
         {
             var state = states[i];
-            if (!state.IsDue || !state.Advance(delta)) continue;
+            if (!state.IsDue || !state.Advance(delta))
+                continue;
             state.Stop(); // the last pose stays
-            if (queue.Count > 0 && !IsDestroyed) StartQueued();
+            if (queue.Count > 0 && !IsDestroyed)
+                StartQueued();
         }
     }
 

@@ -8,10 +8,12 @@ public sealed class ClipState
     readonly ClipPlayer player;
     ClipBinding? binding;
     double time;
-    float fade, faded;
+    float fade,
+        faded;
     bool isSet; // the time, for the next start
     bool isFresh; // its pose is to be shown before it moves on
-    int starts, startFrame = -1;
+    int starts,
+        startFrame = -1;
     bool begins; // events at this very time are still to come
 
     internal readonly Clip Clip;
@@ -24,6 +26,7 @@ public sealed class ClipState
     public float Speed = 1;
     public ClipWrap Wrap;
     public bool IsPlaying => Playing && player.CanPlay;
+
     /// <summary>Calls during the clip; this player's own list.</summary>
     public List<ClipEvent> Events => Clip.Events;
 
@@ -35,7 +38,11 @@ public sealed class ClipState
     }
 
     /// <summary>0 to 1 over the clip.</summary>
-    public float Share { get => Length > 0 ? Time / Length : 0; set => Time = value * Length; }
+    public float Share
+    {
+        get => Length > 0 ? Time / Length : 0;
+        set => Time = value * Length;
+    }
 
     /// <summary>What another clip's end or event starts moves from the next frame on.</summary>
     internal bool IsDue => Playing && startFrame != Engine.Time.FrameCount;
@@ -46,10 +53,12 @@ public sealed class ClipState
     {
         var drives = Binding;
         drives.Restart();
-        if (!isSet) time = Speed < 0 ? Length : 0;
+        if (!isSet)
+            time = Speed < 0 ? Length : 0;
         (Playing, isSet, isFresh, begins, fade, faded) = (true, false, !player.IsAdvancing, true, fadeSeconds, 0);
         (starts, startFrame) = (starts + 1, player.IsAdvancing ? Engine.Time.FrameCount : -1);
-        if (fadeSeconds <= 0 && player.IsRunning) drives.Pose(Time);
+        if (fadeSeconds <= 0 && player.IsRunning)
+            drives.Pose(Time);
     }
 
     internal void Stop() => (Playing, isSet, time) = (false, false, 0);
@@ -57,7 +66,8 @@ public sealed class ClipState
     /// <summary>Shows the time that is set, or any other.</summary>
     internal void Pose(float? at = null)
     {
-        if (at is null && !Playing && !isSet) return;
+        if (at is null && !Playing && !isSet)
+            return;
         var drives = Binding;
         drives.Restart();
         drives.Pose(at ?? Time);
@@ -68,11 +78,18 @@ public sealed class ClipState
     {
         var wrap = player.Wrap != ClipWrap.Default ? player.Wrap : Wrap;
         int run = starts;
-        double length = Length, from = time, to = from + (isFresh ? 0 : delta * Speed);
-        bool loops = length > 0 && wrap is ClipWrap.Loop or ClipWrap.PingPong, ends = false;
-        if (!loops && (Speed > 0 && to >= length - Slack || Speed < 0 && to <= Slack)) (to, ends) = (Speed > 0 ? length : 0, !isFresh || length <= 0);
+        double length = Length,
+            from = time,
+            to = from + (isFresh ? 0 : delta * Speed);
+        bool loops = length > 0 && wrap is ClipWrap.Loop or ClipWrap.PingPong,
+            ends = false;
+        if (!loops && (Speed > 0 && to >= length - Slack || Speed < 0 && to <= Slack))
+            (to, ends) = (Speed > 0 ? length : 0, !isFresh || length <= 0);
         isFresh = isSet = false;
-        time = !loops || to >= 0 && to <= length ? to : wrap == ClipWrap.Loop ? Wrapped(to, length) : Wrapped(to, length * 2);
+        time =
+            !loops || to >= 0 && to <= length ? to
+            : wrap == ClipWrap.Loop ? Wrapped(to, length)
+            : Wrapped(to, length * 2);
         binding!.Pose((float)(time > length && wrap == ClipWrap.PingPong ? length * 2 - time : time), Weight(delta));
         if (to != from || ends)
         {
@@ -88,7 +105,8 @@ public sealed class ClipState
     /// <summary>Each frame of a fade covers its share of what is left of the way, which makes the whole even.</summary>
     float Weight(float delta)
     {
-        if (faded >= fade) return 1;
+        if (faded >= fade)
+            return 1;
         float before = faded / fade;
         faded += delta;
         return faded >= fade ? 1 : (faded / fade - before) / (1 - before);

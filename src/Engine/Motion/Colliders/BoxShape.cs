@@ -11,7 +11,8 @@ public sealed class BoxShape : SolidCollider
     private protected override bool IsHitExactly(Ray ray, ref float distance)
     {
         var (w, local) = (Transform.World, Local);
-        if (w.XY == 0 && w.XZ == 0 && w.YX == 0 && w.YZ == 0 && w.ZX == 0 && w.ZY == 0) return true; // upright: the bounds are the shape
+        if (w.XY == 0 && w.XZ == 0 && w.YX == 0 && w.YZ == 0 && w.ZX == 0 && w.ZY == 0)
+            return true; // upright: the bounds are the shape
         if (w.ZX == 0 && w.ZY == 0 && w.ZZ == 0) // scaled in the picture only
         {
             var depth = Vector3.Cross(new Vector3(w.XX, w.XY, w.XZ), new Vector3(w.YX, w.YY, w.YZ)).Normalized;
@@ -20,7 +21,8 @@ public sealed class BoxShape : SolidCollider
         var back = w.Inverse;
         var way = back.Direction(ray.Direction);
         float stretch = way.Length;
-        if (stretch == 0 || !local.Hit(new Ray(back.Point(ray.Origin), way), out distance)) return false;
+        if (stretch == 0 || !local.Hit(new Ray(back.Point(ray.Origin), way), out distance))
+            return false;
         distance /= stretch;
         return true;
     }

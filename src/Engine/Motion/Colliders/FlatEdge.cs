@@ -6,5 +6,6 @@ public sealed class FlatEdge : FlatCollider
     public Vector2[] Points = [];
 
     public override Box Bounds => BoundsOf(Points);
+
     internal override bool Holds(Vector3 point) => false;
 }

@@ -15,9 +15,11 @@ public static class Hits
         into.Clear();
         foreach (var collider in Collider.Solid)
         {
-            if (!mask.Has(collider.owner.Layer) || !((SolidCollider)collider).IsHit(ray, out float distance)) continue;
+            if (!mask.Has(collider.owner.Layer) || !((SolidCollider)collider).IsHit(ray, out float distance))
+                continue;
             int at = into.Count; // few: straight insertion keeps the order without garbage
-            while (at > 0 && into[at - 1].Distance > distance) at--;
+            while (at > 0 && into[at - 1].Distance > distance)
+                at--;
             into.Insert(at, new Hit(collider, distance, ray.At(distance)));
         }
     }
@@ -27,6 +29,8 @@ public static class Hits
     {
         into.Clear();
         var point = new Vector3(x, y, 0);
-        foreach (var collider in Collider.Flat) if (mask.Has(collider.owner.Layer) && collider.Holds(point)) into.Add(new Hit(collider, 0, point));
+        foreach (var collider in Collider.Flat)
+            if (mask.Has(collider.owner.Layer) && collider.Holds(point))
+                into.Add(new Hit(collider, 0, point));
     }
 }

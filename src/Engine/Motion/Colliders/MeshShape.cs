@@ -2,22 +2,34 @@ namespace Corvel.Engine;
 
 public sealed class MeshShape : SolidCollider
 {
-    [Authored] Mesh? mesh;
-    public Mesh? Mesh { get => mesh == null ? null : mesh; set => mesh = value; }
-    public override Box Bounds => Mesh is { VertexCount: > 0 } m ? MeshPainter.WorldBox(Transform, m.Bounds) : new Box(Transform.Position, Vector3.Zero);
+    [Authored]
+    Mesh? mesh;
+    public Mesh? Mesh
+    {
+        get => mesh == null ? null : mesh;
+        set => mesh = value;
+    }
+    public override Box Bounds =>
+        Mesh is { VertexCount: > 0 } m ? MeshPainter.WorldBox(Transform, m.Bounds) : new Box(Transform.Position, Vector3.Zero);
+
     internal override bool Holds(Vector3 point) => Mesh is { VertexCount: > 0 } && Bounds.Contains(point);
 
     private protected override bool IsHitExactly(Ray ray, ref float distance)
     {
-        if (Mesh is not { } m) return false;
+        if (Mesh is not { } m)
+            return false;
         var (corners, triangles) = (m.Vertices, m.Triangles);
         ref readonly var w = ref Transform.World;
         float nearest = float.PositiveInfinity;
         for (int i = 0; i + 2 < triangles.Length; i += 3)
         {
-            int a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
-            if ((uint)a >= corners.Length || (uint)b >= corners.Length || (uint)c >= corners.Length) continue;
-            if (Meets(ray, w.Point(corners[a]), w.Point(corners[b]), w.Point(corners[c]), out float at)) nearest = MathF.Min(nearest, at);
+            int a = triangles[i],
+                b = triangles[i + 1],
+                c = triangles[i + 2];
+            if ((uint)a >= corners.Length || (uint)b >= corners.Length || (uint)c >= corners.Length)
+                continue;
+            if (Meets(ray, w.Point(corners[a]), w.Point(corners[b]), w.Point(corners[c]), out float at))
+                nearest = MathF.Min(nearest, at);
         }
         distance = nearest;
         return nearest < float.PositiveInfinity;
@@ -28,9 +40,12 @@ public sealed class MeshShape : SolidCollider
     {
         const float Edge = 1e-5f;
         distance = 0;
-        Vector3 ab = b - a, ac = c - a, p = Vector3.Cross(ray.Direction, ac);
+        Vector3 ab = b - a,
+            ac = c - a,
+            p = Vector3.Cross(ray.Direction, ac);
         float area = Vector3.Dot(ab, p);
-        if (MathF.Abs(area) < 1e-9f) return false; // seen from the side
+        if (MathF.Abs(area) < 1e-9f)
+            return false; // seen from the side
         var to = ray.Origin - a;
         float u = Vector3.Dot(to, p) / area;
         var q = Vector3.Cross(to, ab);

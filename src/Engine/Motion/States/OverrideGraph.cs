@@ -11,6 +11,7 @@ public sealed class OverrideGraph : StateGraph
     public static OverrideGraph Of(StateGraph inner) => new(inner);
 
     public StateGraph Inner { get; }
+
     /// <summary>How many clips can be exchanged.</summary>
     public int Count => Inner.Clips.Count();
     internal override int Version => version + Inner.Version;
@@ -29,22 +30,33 @@ public sealed class OverrideGraph : StateGraph
     public Clip? this[string original]
     {
         get => Find(original) is { } clip ? ReplacementOf(clip) : null;
-        set { if (Find(original) is { } clip) this[clip] = value; }
+        set
+        {
+            if (Find(original) is { } clip)
+                this[clip] = value;
+        }
     }
 
     Clip? Find(string name) => Inner.Clips.FirstOrDefault(c => c.Name == name);
+
     Clip ReplacementOf(Clip clip) => replaced.GetValueOrDefault(clip) is { } other && other != null ? other : clip;
 
     /// <summary>Clip and replacement or none, in the graph's order.</summary>
     public void GetOverrides(List<KeyValuePair<Clip, Clip?>> into)
     {
         into.Clear();
-        foreach (var clip in Inner.Clips) into.Add(new(clip, replaced.GetValueOrDefault(clip)));
+        foreach (var clip in Inner.Clips)
+            into.Add(new(clip, replaced.GetValueOrDefault(clip)));
     }
 
-    public void SetOverrides(IEnumerable<KeyValuePair<Clip, Clip?>> pairs) { foreach (var (clip, other) in pairs) this[clip] = other; }
+    public void SetOverrides(IEnumerable<KeyValuePair<Clip, Clip?>> pairs)
+    {
+        foreach (var (clip, other) in pairs)
+            this[clip] = other;
+    }
 
     public override IEnumerable<Clip> Clips => Inner.Clips.Select(ReplacementOf).Distinct();
+
     public override Clip? ClipOf(GraphState state) => Inner.ClipOf(state) is { } clip ? ReplacementOf(clip) : null;
 
     protected internal override Asset Duplicate()

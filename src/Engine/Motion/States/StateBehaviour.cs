@@ -11,11 +11,17 @@ public abstract class StateBehaviour : DataAsset
 {
     /// <summary>When the passage into the state begins.</summary>
     public virtual void OnStateEnter(StatePlayer player, StateInfo info, int layer) { }
+
     public virtual void OnStateUpdate(StatePlayer player, StateInfo info, int layer) { }
+
     public virtual void OnStateExit(StatePlayer player, StateInfo info, int layer) { }
+
     public virtual void OnStateMove(StatePlayer player, StateInfo info, int layer) { }
+
     public virtual void OnStateIK(StatePlayer player, StateInfo info, int layer) { }
+
     /// <summary>The state was entered from outside the machine of that full path.</summary>
     public virtual void OnMachineEnter(StatePlayer player, int machineHash) { }
+
     public virtual void OnMachineExit(StatePlayer player, int machineHash) { }
 }

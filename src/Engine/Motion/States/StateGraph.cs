@@ -1,6 +1,12 @@
 namespace Corvel.Engine;
 
-public enum ParameterKind { Float = 1, Int = 3, Flag = 4, Trigger = 9 }
+public enum ParameterKind
+{
+    Float = 1,
+    Int = 3,
+    Flag = 4,
+    Trigger = 9,
+}
 
 public sealed record StateParameter(string Name, ParameterKind Kind, float Default)
 {
@@ -9,31 +15,45 @@ public sealed record StateParameter(string Name, ParameterKind Kind, float Defau
 
 public sealed class GraphState
 {
-    public string Name = "", FullName = "";
-    public int Hash, FullHash;
+    public string Name = "",
+        FullName = "";
+    public int Hash,
+        FullHash;
     public Clip? Clip;
     public float Speed = 1;
+
     /// <summary>Places in the graph's parameters; -1 is none.</summary>
-    public int SpeedParameter = -1, TimeParameter = -1;
+    public int SpeedParameter = -1,
+        TimeParameter = -1;
+
     /// <summary>Full paths of the machines around it, the outermost first.</summary>
     public int[] Machines = [];
     public List<StateBehaviour> Behaviours = [];
 }
 
-public enum Comparison { IsOn, IsOff, Above, Below, Equal, Different }
+public enum Comparison
+{
+    IsOn,
+    IsOff,
+    Above,
+    Below,
+    Equal,
+    Different,
+}
 
 /// <summary>A test of one of the graph's parameters, given by its place.</summary>
 public readonly record struct PassageCondition(int Parameter, Comparison Test, float Value)
 {
-    public bool Holds(float now) => Test switch
-    {
-        Comparison.IsOn => now != 0,
-        Comparison.IsOff => now == 0,
-        Comparison.Above => now > Value,
-        Comparison.Below => now < Value,
-        Comparison.Equal => now == Value,
-        _ => now != Value,
-    };
+    public bool Holds(float now) =>
+        Test switch
+        {
+            Comparison.IsOn => now != 0,
+            Comparison.IsOff => now == 0,
+            Comparison.Above => now > Value,
+            Comparison.Below => now < Value,
+            Comparison.Equal => now == Value,
+            _ => now != Value,
+        };
 }
 
 public sealed class GraphPassage
@@ -42,9 +62,11 @@ public sealed class GraphPassage
     public GraphState? From;
     public GraphState To = null!;
     public PassageCondition[] Conditions = [];
+
     /// <summary>Normalized time from which it may go; none is any time.</summary>
     public float? At;
     public float Fade;
+
     /// <summary>A trigger may lead from a state to itself; anything else would do so without end.</summary>
     internal bool HasTrigger;
 }
@@ -53,6 +75,7 @@ public sealed class GraphLayer
 {
     public string Name = "";
     public float Weight = 1;
+
     /// <summary>It starts in the first.</summary>
     public List<GraphState> States = [];
     public List<GraphPassage> Passages = [];
@@ -68,16 +91,24 @@ public class StateGraph : Asset
     public static int HashOf(string text)
     {
         uint hash = 2166136261;
-        foreach (char c in text) hash = (hash ^ c) * 16777619;
+        foreach (char c in text)
+            hash = (hash ^ c) * 16777619;
         return hash == 0 ? 1 : (int)hash;
     }
 
     /// <summary>Changes whenever other clips play in its states.</summary>
     internal virtual int Version => 0;
     public virtual IEnumerable<Clip> Clips => Layers.SelectMany(l => l.States).Select(s => s.Clip).OfType<Clip>().Distinct();
+
     public virtual Clip? ClipOf(GraphState state) => state.Clip;
 
-    protected internal override Asset Duplicate() => new StateGraph { Name = Name, Parameters = [.. Parameters], Layers = [.. Layers] };
+    protected internal override Asset Duplicate() =>
+        new StateGraph
+        {
+            Name = Name,
+            Parameters = [.. Parameters],
+            Layers = [.. Layers],
+        };
 
     internal static StateGraph? FromFile(AssetFile file) => StateGraphReader.Read(file);
 }

@@ -8,8 +8,13 @@ sealed class StateGraphReader(string file, StateGraph graph)
 {
     public static StateGraph? Read(AssetFile file)
     {
-        if (Documents.Parse(file.File, file.ReadText()) is not { } root) return null;
-        if (root.Name != "states") { Faults.Report(file.File, root, "this is no state graph"); return null; }
+        if (Documents.Parse(file.File, file.ReadText()) is not { } root)
+            return null;
+        if (root.Name != "states")
+        {
+            Faults.Report(file.File, root, "this is no state graph");
+            return null;
+        }
         var graph = new StateGraph { Name = file.Name };
         new StateGraphReader(file.File, graph).Read(root);
         return graph;
@@ -18,34 +23,53 @@ sealed class StateGraphReader(string file, StateGraph graph)
     void Read(XElement root)
     {
         foreach (var e in root.Elements())
-            if (e.Name == "layer") continue;
-            else if (KindOf(e.Name.LocalName) is { } kind) graph.Parameters.Add(new StateParameter(Text(e, "name"), kind, Text(e, "value") switch { "" or "false" => 0, "true" => 1, _ => Number(e, "value", 0) }));
-            else Faults.Report(file, e, $"a state graph has no '{e.Name}'");
+            if (e.Name == "layer")
+                continue;
+            else if (KindOf(e.Name.LocalName) is { } kind)
+                graph.Parameters.Add(
+                    new StateParameter(
+                        Text(e, "name"),
+                        kind,
+                        Text(e, "value") switch
+                        {
+                            "" or "false" => 0,
+                            "true" => 1,
+                            _ => Number(e, "value", 0),
+                        }
+                    )
+                );
+            else
+                Faults.Report(file, e, $"a state graph has no '{e.Name}'");
         foreach (var e in root.Elements("layer"))
         {
             var layer = new GraphLayer { Name = Text(e, "name"), Weight = Number(e, "weight", 1) };
             ReadStates(e, layer, layer.Name + ".", []);
-            foreach (var go in e.Descendants("go")) ReadPassage(go, layer);
-            if (layer.States.Count == 0) Faults.Report(file, e, "a layer has no states");
+            foreach (var go in e.Descendants("go"))
+                ReadPassage(go, layer);
+            if (layer.States.Count == 0)
+                Faults.Report(file, e, "a layer has no states");
             graph.Layers.Add(layer);
         }
     }
 
-    static ParameterKind? KindOf(string element) => element switch
-    {
-        "float" => ParameterKind.Float,
-        "int" => ParameterKind.Int,
-        "flag" => ParameterKind.Flag,
-        "trigger" => ParameterKind.Trigger,
-        _ => null,
-    };
+    static ParameterKind? KindOf(string element) =>
+        element switch
+        {
+            "float" => ParameterKind.Float,
+            "int" => ParameterKind.Int,
+            "flag" => ParameterKind.Flag,
+            "trigger" => ParameterKind.Trigger,
+            _ => null,
+        };
 
     static string Text(XElement e, string attribute) => (string?)e.Attribute(attribute) ?? "";
 
     float Number(XElement e, string attribute, float without)
     {
-        if (e.Attribute(attribute) is not { } a) return without;
-        if (float.TryParse(a.Value, NumberStyles.Float, CultureInfo.InvariantCulture, out float number)) return number;
+        if (e.Attribute(attribute) is not { } a)
+            return without;
+        if (float.TryParse(a.Value, NumberStyles.Float, CultureInfo.InvariantCulture, out float number))
+            return number;
         Faults.Report(file, a, $"'{a.Value}' is no number");
         return without;
     }
@@ -53,7 +77,8 @@ sealed class StateGraphReader(string file, StateGraph graph)
     int Parameter(XObject at, string name)
     {
         int place = graph.Parameters.FindIndex(p => p.Name == name);
-        if (place < 0) Faults.Report(file, at, $"there is no parameter '{name}'");
+        if (place < 0)
+            Faults.Report(file, at, $"there is no parameter '{name}'");
         return place;
     }
 
@@ -62,23 +87,45 @@ sealed class StateGraphReader(string file, StateGraph graph)
         foreach (var e in parent.Elements())
             switch (e.Name.LocalName)
             {
-                case "machine": ReadStates(e, layer, path + Text(e, "name") + ".", [.. machines, StateGraph.HashOf(path + Text(e, "name"))]); break;
-                case "state": layer.States.Add(ReadState(e, path, machines)); break;
-                case "go": break;
-                default: Faults.Report(file, e, $"a layer has no '{e.Name}'"); break;
+                case "machine":
+                    ReadStates(e, layer, path + Text(e, "name") + ".", [.. machines, StateGraph.HashOf(path + Text(e, "name"))]);
+                    break;
+                case "state":
+                    layer.States.Add(ReadState(e, path, machines));
+                    break;
+                case "go":
+                    break;
+                default:
+                    Faults.Report(file, e, $"a layer has no '{e.Name}'");
+                    break;
             }
     }
 
     GraphState ReadState(XElement e, string path, int[] machines)
     {
         string name = Text(e, "name");
-        var state = new GraphState { Name = name, FullName = path + name, Hash = StateGraph.HashOf(name), FullHash = StateGraph.HashOf(path + name), Machines = machines };
-        if (e.Attribute("clip") is { } clip && (state.Clip = Assets.ByPath<Clip>(clip.Value)) is null) Faults.Report(file, clip, $"there is no clip '{clip.Value}'");
-        if (e.Attribute("speed") is { } speed && !float.TryParse(speed.Value, NumberStyles.Float, CultureInfo.InvariantCulture, out state.Speed)) (state.Speed, state.SpeedParameter) = (1, Parameter(speed, speed.Value));
-        if (e.Attribute("time") is { } time) state.TimeParameter = Parameter(time, time.Value);
+        var state = new GraphState
+        {
+            Name = name,
+            FullName = path + name,
+            Hash = StateGraph.HashOf(name),
+            FullHash = StateGraph.HashOf(path + name),
+            Machines = machines,
+        };
+        if (e.Attribute("clip") is { } clip && (state.Clip = Assets.ByPath<Clip>(clip.Value)) is null)
+            Faults.Report(file, clip, $"there is no clip '{clip.Value}'");
+        if (
+            e.Attribute("speed") is { } speed
+            && !float.TryParse(speed.Value, NumberStyles.Float, CultureInfo.InvariantCulture, out state.Speed)
+        )
+            (state.Speed, state.SpeedParameter) = (1, Parameter(speed, speed.Value));
+        if (e.Attribute("time") is { } time)
+            state.TimeParameter = Parameter(time, time.Value);
         foreach (var b in e.Elements())
-            if (Classes.Find(b.Name.LocalName) is { IsAbstract: false } type && typeof(StateBehaviour).IsAssignableFrom(type)) state.Behaviours.Add((StateBehaviour)Documents.ReadRecord(file, b, DataAsset.New(type)));
-            else Faults.Report(file, b, $"there is no state behaviour '{b.Name}'");
+            if (Classes.Find(b.Name.LocalName) is { IsAbstract: false } type && typeof(StateBehaviour).IsAssignableFrom(type))
+                state.Behaviours.Add((StateBehaviour)Documents.ReadRecord(file, b, DataAsset.New(type)));
+            else
+                Faults.Report(file, b, $"there is no state behaviour '{b.Name}'");
         return state;
     }
 
@@ -86,25 +133,35 @@ sealed class StateGraphReader(string file, StateGraph graph)
     {
         GraphState? State(string name)
         {
-            if (layer.States.Find(s => s.Name == name || s.FullName == name) is { } state) return state;
+            if (layer.States.Find(s => s.Name == name || s.FullName == name) is { } state)
+                return state;
             Faults.Report(file, e, $"there is no state '{name}'");
             return null;
         }
 
         string from = Text(e, "from") is { Length: > 0 } written ? written : "*";
         var start = from == "*" ? null : State(from);
-        if (State(Text(e, "to")) is not { } to || start is null && from != "*") return;
+        if (State(Text(e, "to")) is not { } to || start is null && from != "*")
+            return;
         List<PassageCondition> conditions = [];
         foreach (string when in Text(e, "when").Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-            if (ReadCondition(e, when) is { } condition) conditions.Add(condition);
-            else return;
+            if (ReadCondition(e, when) is { } condition)
+                conditions.Add(condition);
+            else
+                return;
         var passage = new GraphPassage
         {
-            From = start, To = to, Conditions = [.. conditions], At = e.Attribute("at") is null ? null : Number(e, "at", 1), Fade = Number(e, "fade", 0),
+            From = start,
+            To = to,
+            Conditions = [.. conditions],
+            At = e.Attribute("at") is null ? null : Number(e, "at", 1),
+            Fade = Number(e, "fade", 0),
             HasTrigger = conditions.Exists(c => graph.Parameters[c.Parameter].Kind == ParameterKind.Trigger),
         };
-        if (passage.At is null && conditions.Count == 0) Faults.Report(file, e, "a passage needs a condition or a time");
-        else layer.Passages.Add(passage);
+        if (passage.At is null && conditions.Count == 0)
+            Faults.Report(file, e, "a passage needs a condition or a time");
+        else
+            layer.Passages.Add(passage);
     }
 
     /// <summary>"Jump", "!Open" or "Speed > 0.5".</summary>
@@ -114,9 +171,21 @@ sealed class StateGraphReader(string file, StateGraph graph)
         if (parts.Length == 1)
         {
             bool off = text.StartsWith('!');
-            return Parameter(e, off ? text[1..] : text) is >= 0 and var flag ? new(flag, off ? Comparison.IsOff : Comparison.IsOn, 0) : null;
+            return Parameter(e, off ? text[1..] : text) is >= 0 and var flag
+                ? new(flag, off ? Comparison.IsOff : Comparison.IsOn, 0)
+                : null;
         }
-        Comparison? test = parts.Length != 3 ? null : parts[1] switch { ">" => Comparison.Above, "<" => Comparison.Below, "=" or "==" => Comparison.Equal, "!=" => Comparison.Different, _ => null };
+        Comparison? test =
+            parts.Length != 3
+                ? null
+                : parts[1] switch
+                {
+                    ">" => Comparison.Above,
+                    "<" => Comparison.Below,
+                    "=" or "==" => Comparison.Equal,
+                    "!=" => Comparison.Different,
+                    _ => null,
+                };
         if (test is null || !float.TryParse(parts[^1], NumberStyles.Float, CultureInfo.InvariantCulture, out float value))
         {
             Faults.Report(file, e, $"'{text}' is no condition");

@@ -4,7 +4,8 @@ namespace Corvel.Engine;
 sealed class StateVisit(StatePlayer player, GraphState state, StateBehaviour[] behaviours, double time, bool isShownFirst)
 {
     double time = time; // in passes
-    bool isFresh = isShownFirst, begins = true;
+    bool isFresh = isShownFirst,
+        begins = true;
     Clip? clip;
     ClipBinding? binding;
 
@@ -14,7 +15,8 @@ sealed class StateVisit(StatePlayer player, GraphState state, StateBehaviour[] b
 
     public void Take(Clip? newClip, ClipBinding? newBinding)
     {
-        if (ReferenceEquals(clip, newClip)) return;
+        if (ReferenceEquals(clip, newClip))
+            return;
         (clip, binding) = (newClip, newBinding);
         binding?.Restart();
     }
@@ -27,13 +29,16 @@ sealed class StateVisit(StatePlayer player, GraphState state, StateBehaviour[] b
     /// <summary>Moves on and calls the events of the clip. A time that a parameter sets calls none.</summary>
     public void Advance(float delta)
     {
-        float speed = Speed, length = clip?.Length ?? 0;
+        float speed = Speed,
+            length = clip?.Length ?? 0;
         bool stands = isFresh || speed == 0;
         isFresh = false;
-        if (stands) return;
+        if (stands)
+            return;
         double from = time;
         time += delta * speed / (length > 0 ? length : 1);
-        if (clip is null || state.TimeParameter >= 0) return;
+        if (clip is null || state.TimeParameter >= 0)
+            return;
         bool first = begins;
         begins = false;
         ClipEvents.Fire(player, clip, clip.Wrap, from * length, time * length, first, speed < 0);
@@ -42,13 +47,17 @@ sealed class StateVisit(StatePlayer player, GraphState state, StateBehaviour[] b
     /// <summary>Shares of 0 to 1 are shown as they are, so that 1 is the last pose of a looping clip too.</summary>
     public void Pose(float weight, bool steps)
     {
-        if (binding is null || weight <= 0) return;
-        double passes = Time, share = passes is >= 0 and <= 1 ? passes : clip!.Wrap switch
-        {
-            ClipWrap.Loop => passes - Math.Floor(passes),
-            ClipWrap.PingPong => 1 - Math.Abs(passes - Math.Floor(passes / 2) * 2 - 1),
-            _ => Math.Clamp(passes, 0, 1),
-        };
+        if (binding is null || weight <= 0)
+            return;
+        double passes = Time,
+            share = passes is >= 0 and <= 1
+                ? passes
+                : clip!.Wrap switch
+                {
+                    ClipWrap.Loop => passes - Math.Floor(passes),
+                    ClipWrap.PingPong => 1 - Math.Abs(passes - Math.Floor(passes / 2) * 2 - 1),
+                    _ => Math.Clamp(passes, 0, 1),
+                };
         binding.Pose((float)(share * clip!.Length), weight, steps);
     }
 }

@@ -6,21 +6,34 @@ namespace Corvel.Engine;
 /// </summary>
 public class Tween : IWaiting
 {
-    enum Phase { Waiting, Running, Ending, Done, Killed }
+    enum Phase
+    {
+        Waiting,
+        Running,
+        Ending,
+        Done,
+        Killed,
+    }
 
     private protected const double Slack = 1e-5; // sums of frame times miss round numbers by less
 
     readonly int birth = Time.FrameCount;
     Phase phase;
-    float delay, speed;
-    int loops = 1, pass;
-    bool isReal, isPaused;
+    float delay,
+        speed;
+    int loops = 1,
+        pass;
+    bool isReal,
+        isPaused;
     object? id;
     double clock;
-    Action? started, updated, completed;
+    Action? started,
+        updated,
+        completed;
 
     /// <summary>What it is found by, besides its id.</summary>
     internal EngineObject? Target;
+
     /// <summary>What it ends with, silently.</summary>
     internal EngineObject? Life;
     internal float Seconds;
@@ -29,13 +42,20 @@ public class Tween : IWaiting
 
     internal Tween() { }
 
-    public Tween Ease(Ease ease) { Shape = ease; return this; }
+    public Tween Ease(Ease ease)
+    {
+        Shape = ease;
+        return this;
+    }
+
     public Tween Delay(float seconds)
     {
         delay = seconds;
-        if (seconds > 0) TakeBackEnd();
+        if (seconds > 0)
+            TakeBackEnd();
         return this;
     }
+
     /// <summary>Units or degrees per second in place of a time.</summary>
     public Tween BySpeed(float unitsPerSecond)
     {
@@ -43,17 +63,52 @@ public class Tween : IWaiting
         TakeBackEnd();
         return this;
     }
+
     /// <summary>How often it runs, each time from its beginning; -1 is without end.</summary>
-    public Tween Loop(int times = -1) { loops = times == 0 ? 1 : times; return this; }
+    public Tween Loop(int times = -1)
+    {
+        loops = times == 0 ? 1 : times;
+        return this;
+    }
+
     /// <summary>Ignores the time scale.</summary>
-    public Tween InRealTime(bool real = true) { isReal = real; return this; }
+    public Tween InRealTime(bool real = true)
+    {
+        isReal = real;
+        return this;
+    }
+
     /// <summary>A further handle to stop it by, any object or text; the target always is one.</summary>
-    public Tween Id(object? id) { this.id = id; return this; }
+    public Tween Id(object? id)
+    {
+        this.id = id;
+        return this;
+    }
+
     /// <summary>It is found by this object, and ends silently when that goes.</summary>
-    public Tween With(EngineObject target) { Target = Life = target; return this; }
-    public Tween OnStart(Action call) { started += call; return this; }
-    public Tween OnUpdate(Action call) { updated += call; return this; }
-    public Tween Done(Action? call) { completed += call; return this; }
+    public Tween With(EngineObject target)
+    {
+        Target = Life = target;
+        return this;
+    }
+
+    public Tween OnStart(Action call)
+    {
+        started += call;
+        return this;
+    }
+
+    public Tween OnUpdate(Action call)
+    {
+        updated += call;
+        return this;
+    }
+
+    public Tween Done(Action? call)
+    {
+        completed += call;
+        return this;
+    }
 
     /// <summary>False once it has ended, was killed or lost its target.</summary>
     public bool IsActive => !IsOver && !IsEmpty;
@@ -62,34 +117,45 @@ public class Tween : IWaiting
     internal bool IsOver => phase >= Phase.Done || Life is { IsDestroyed: true };
 
     public void Pause() => isPaused = true;
+
     public void Resume() => isPaused = false;
+
     /// <summary>Jumps to the end; the completion runs inside this call.</summary>
     public void Complete() => Kill(true);
 
     /// <summary>Without completing, the value stays where it is.</summary>
     public void Kill(bool complete = false)
     {
-        if (IsOver) return;
-        if (complete) Finish();
-        else Stop();
+        if (IsOver)
+            return;
+        if (complete)
+            Finish();
+        else
+            Stop();
     }
 
     private protected virtual double Length => Seconds;
     private protected virtual float Distance => 0;
     private protected virtual bool IsEmpty => false;
+
     private protected virtual void ReadStart() { }
+
     /// <summary>Shows a share of the time; 1 is the end itself.</summary>
     private protected virtual void Move(float time) { }
+
     private protected virtual void MoveBack() { }
+
     private protected virtual void Stop() => phase = Phase.Killed;
 
     /// <summary>A tween without any time shows its end inside the starting call.</summary>
     internal virtual void ShowEnd() { }
+
     internal virtual void TakeBackEnd() { }
 
     internal void Advance()
     {
-        if (isPaused) return;
+        if (isPaused)
+            return;
         clock += isReal ? Time.UnscaledDelta : Time.Delta;
         Show(clock);
     }
@@ -98,9 +164,11 @@ public class Tween : IWaiting
     internal void Show(double now)
     {
         double since = now - delay;
-        if (IsOver || since < -Slack || !Begin()) return;
+        if (IsOver || since < -Slack || !Begin())
+            return;
         double length = Length;
-        if (delay + length <= 0 && !IsPart && birth == Time.FrameCount) return;
+        if (delay + length <= 0 && !IsPart && birth == Time.FrameCount)
+            return;
         int passes = length > 0 ? (int)((since + Slack) / length) : int.MaxValue;
         bool ends = length <= 0 || loops > 0 && passes >= loops;
         for (int last = ends ? loops - 1 : passes; pass < last && !IsOver; pass++)
@@ -108,32 +176,40 @@ public class Tween : IWaiting
             Move(1);
             MoveBack();
         }
-        if (ends) Finish();
+        if (ends)
+            Finish();
         else if (!IsOver)
         {
             Move((float)Math.Clamp(since / length - pass, 0, 0.999999));
-            if (!IsOver) Call(updated);
+            if (!IsOver)
+                Call(updated);
         }
     }
 
     /// <summary>Start values are read as late as possible: others may still have moved the target.</summary>
     bool Begin()
     {
-        if (phase != Phase.Waiting) return !IsOver;
+        if (phase != Phase.Waiting)
+            return !IsOver;
         phase = Phase.Running;
         ReadStart();
-        if (speed > 0) Seconds = Distance / speed;
-        if (!IsOver) Call(started);
+        if (speed > 0)
+            Seconds = Distance / speed;
+        if (!IsOver)
+            Call(started);
         return !IsOver;
     }
 
     void Finish()
     {
-        if (phase == Phase.Ending || !Begin()) return;
+        if (phase == Phase.Ending || !Begin())
+            return;
         phase = Phase.Ending;
         Move(1);
-        if (!IsOver) Call(updated);
-        if (IsOver) return;
+        if (!IsOver)
+            Call(updated);
+        if (IsOver)
+            return;
         phase = Phase.Done;
         Call(completed);
     }
@@ -146,8 +222,14 @@ public class Tween : IWaiting
 
     void Call(Action? call)
     {
-        try { call?.Invoke(); }
-        catch (Exception e) { Log.Exception(e, Target); }
+        try
+        {
+            call?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, Target);
+        }
     }
 
     // --- as a part of a sequence
@@ -168,7 +250,8 @@ public class Tween : IWaiting
     /// <summary>For the next pass of its sequence.</summary>
     internal void Rewind()
     {
-        if (phase is Phase.Waiting or Phase.Killed || Life is { IsDestroyed: true }) return;
+        if (phase is Phase.Waiting or Phase.Killed || Life is { IsDestroyed: true })
+            return;
         (phase, pass) = (Phase.Running, 0);
         MoveBack();
     }
@@ -176,12 +259,16 @@ public class Tween : IWaiting
     /// <summary>Whether stopping this object or id means this tween.</summary>
     internal virtual bool Concerns(object wanted)
     {
-        if (ReferenceEquals(Target, wanted) || id is not null && id.Equals(wanted)) return true;
+        if (ReferenceEquals(Target, wanted) || id is not null && id.Equals(wanted))
+            return true;
         var place = wanted as SceneObject ?? (wanted as Transform)?.owner;
-        if (place is null) return false;
+        if (place is null)
+            return false;
         if (Target is Material material)
         {
-            foreach (var renderer in material.Users) if (ReferenceEquals(renderer.owner, place)) return true;
+            foreach (var renderer in material.Users)
+                if (ReferenceEquals(renderer.owner, place))
+                    return true;
             return false;
         }
         return ReferenceEquals(Target, place) || Target is Transform other && ReferenceEquals(other.owner, place);

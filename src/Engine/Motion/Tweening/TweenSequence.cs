@@ -4,17 +4,27 @@ namespace Corvel.Engine;
 public sealed class TweenSequence : Tween
 {
     readonly List<(double At, Tween Part)> parts = []; // by time, equal ones as they were added
-    double end, last;
+    double end,
+        last;
 
     internal TweenSequence() => Shape = Engine.Ease.Linear;
 
     /// <summary>After all that was added so far.</summary>
     public TweenSequence Append(Tween part) => Put(end, part);
+
     /// <summary>Together with the one added last.</summary>
     public TweenSequence Join(Tween part) => Put(last, part);
+
     public TweenSequence Insert(float at, Tween part) => Put(at, part);
-    public TweenSequence AppendPause(float seconds) { end += seconds; return this; }
+
+    public TweenSequence AppendPause(float seconds)
+    {
+        end += seconds;
+        return this;
+    }
+
     public TweenSequence AppendCall(Action call) => Put(end, new Tween().Done(call));
+
     public TweenSequence InsertCall(float at, Action call) => Put(at, new Tween().Done(call));
 
     TweenSequence Put(double at, Tween part)
@@ -23,7 +33,8 @@ public sealed class TweenSequence : Tween
         last = at;
         end = Math.Max(end, at + part.Settle());
         int place = parts.Count;
-        while (place > 0 && parts[place - 1].At > at) place--;
+        while (place > 0 && parts[place - 1].At > at)
+            place--;
         parts.Insert(place, (at, part));
         return this;
     }
@@ -37,26 +48,33 @@ public sealed class TweenSequence : Tween
         for (int i = 0; i < parts.Count && !IsOver; i++)
         {
             var (at, part) = parts[i];
-            if (time >= 1) part.Complete();
-            else if (now >= at - Slack) part.Show(now - at);
+            if (time >= 1)
+                part.Complete();
+            else if (now >= at - Slack)
+                part.Show(now - at);
         }
     }
 
     private protected override void MoveBack()
     {
-        for (int i = parts.Count - 1; i >= 0; i--) parts[i].Part.Rewind(); // so that the first of several on one value wins
+        for (int i = parts.Count - 1; i >= 0; i--)
+            parts[i].Part.Rewind(); // so that the first of several on one value wins
     }
 
     private protected override void Stop()
     {
         base.Stop();
-        foreach (var (_, part) in parts) part.Kill();
+        foreach (var (_, part) in parts)
+            part.Kill();
     }
 
     internal override bool Concerns(object wanted)
     {
-        if (base.Concerns(wanted)) return true;
-        foreach (var (_, part) in parts) if (part.Concerns(wanted)) return true;
+        if (base.Concerns(wanted))
+            return true;
+        foreach (var (_, part) in parts)
+            if (part.Concerns(wanted))
+                return true;
         return false;
     }
 }

@@ -4,94 +4,217 @@ namespace Corvel.Engine;
 public static class Tweens
 {
     static readonly List<Tween> running = [];
-    static int next, last; // of the walk in `Advance`, which callbacks may shorten
+    static int next,
+        last; // of the walk in `Advance`, which callbacks may shorten
 
     static Tweens() => Statics.OnReset(running.Clear);
 
     /// <summary>Those on their way, paused ones too. A sequence counts as one.</summary>
     public static IReadOnlyList<Tween> Running => running;
 
-    static T Start<T>(T tween, EngineObject? target, float seconds) where T : Tween
+    static T Start<T>(T tween, EngineObject? target, float seconds)
+        where T : Tween
     {
         (tween.Target, tween.Seconds) = (target, seconds);
         tween.Life ??= target;
         running.Add(tween);
-        if (seconds <= 0) tween.ShowEnd();
+        if (seconds <= 0)
+            tween.ShowEnd();
         return tween;
     }
 
     // --- values
 
     static Tween Start<T>(T from, T to, float seconds, Action<T> set, EngineObject? target, Mixing<T> mixing) =>
-        Start(new ValueTween<Action<T>, T>(set, null, static (set, value) => set(value), mixing, from, to) { Life = target ?? set.Target as EngineObject }, target, seconds);
-    static Tween Start<T>(Func<T> get, Action<T> set, T to, float seconds, EngineObject? target, Mixing<T> mixing) =>
-        Start(new ValueTween<(Func<T> Get, Action<T> Set), T>((get, set), static x => x.Get(), static (x, value) => x.Set(value), mixing, default!, to) { Life = target ?? set.Target as EngineObject }, target, seconds);
+        Start(
+            new ValueTween<Action<T>, T>(set, null, static (set, value) => set(value), mixing, from, to)
+            {
+                Life = target ?? set.Target as EngineObject,
+            },
+            target,
+            seconds
+        );
 
-    public static Tween Value(float from, float to, float seconds, Action<float> set, EngineObject? target = null) => Start(from, to, seconds, set, target, Mixing.Number);
-    public static Tween Value(Vector2 from, Vector2 to, float seconds, Action<Vector2> set, EngineObject? target = null) => Start(from, to, seconds, set, target, Mixing.Flat);
-    public static Tween Value(Vector3 from, Vector3 to, float seconds, Action<Vector3> set, EngineObject? target = null) => Start(from, to, seconds, set, target, Mixing.Space);
-    public static Tween Value(Color from, Color to, float seconds, Action<Color> set, EngineObject? target = null) => Start(from, to, seconds, set, target, Mixing.Tint);
+    static Tween Start<T>(Func<T> get, Action<T> set, T to, float seconds, EngineObject? target, Mixing<T> mixing) =>
+        Start(
+            new ValueTween<(Func<T> Get, Action<T> Set), T>(
+                (get, set),
+                static x => x.Get(),
+                static (x, value) => x.Set(value),
+                mixing,
+                default!,
+                to
+            )
+            {
+                Life = target ?? set.Target as EngineObject,
+            },
+            target,
+            seconds
+        );
+
+    public static Tween Value(float from, float to, float seconds, Action<float> set, EngineObject? target = null) =>
+        Start(from, to, seconds, set, target, Mixing.Number);
+
+    public static Tween Value(Vector2 from, Vector2 to, float seconds, Action<Vector2> set, EngineObject? target = null) =>
+        Start(from, to, seconds, set, target, Mixing.Flat);
+
+    public static Tween Value(Vector3 from, Vector3 to, float seconds, Action<Vector3> set, EngineObject? target = null) =>
+        Start(from, to, seconds, set, target, Mixing.Space);
+
+    public static Tween Value(Color from, Color to, float seconds, Action<Color> set, EngineObject? target = null) =>
+        Start(from, to, seconds, set, target, Mixing.Tint);
+
     /// <summary>From the value that it has when the tween begins.</summary>
-    public static Tween Value(Func<float> get, Action<float> set, float to, float seconds, EngineObject? target = null) => Start(get, set, to, seconds, target, Mixing.Number);
-    public static Tween Value(Func<Vector2> get, Action<Vector2> set, Vector2 to, float seconds, EngineObject? target = null) => Start(get, set, to, seconds, target, Mixing.Flat);
-    public static Tween Value(Func<Vector3> get, Action<Vector3> set, Vector3 to, float seconds, EngineObject? target = null) => Start(get, set, to, seconds, target, Mixing.Space);
-    public static Tween Value(Func<Color> get, Action<Color> set, Color to, float seconds, EngineObject? target = null) => Start(get, set, to, seconds, target, Mixing.Tint);
+    public static Tween Value(Func<float> get, Action<float> set, float to, float seconds, EngineObject? target = null) =>
+        Start(get, set, to, seconds, target, Mixing.Number);
+
+    public static Tween Value(Func<Vector2> get, Action<Vector2> set, Vector2 to, float seconds, EngineObject? target = null) =>
+        Start(get, set, to, seconds, target, Mixing.Flat);
+
+    public static Tween Value(Func<Vector3> get, Action<Vector3> set, Vector3 to, float seconds, EngineObject? target = null) =>
+        Start(get, set, to, seconds, target, Mixing.Space);
+
+    public static Tween Value(Func<Color> get, Action<Color> set, Color to, float seconds, EngineObject? target = null) =>
+        Start(get, set, to, seconds, target, Mixing.Tint);
 
     // --- transforms
 
     static Tween Start<T>(Transform t, Func<Transform, T> read, Action<Transform, T> write, T to, float seconds, Mixing<T> mixing) =>
         Start(new ValueTween<Transform, T>(t, read, write, mixing, default!, to), t, seconds);
 
-    public static Tween Move(Transform t, Vector3 to, float seconds) => Start(t, static t => t.Position, static (t, v) => t.Position = v, to, seconds, Mixing.Space);
-    public static Tween MoveX(Transform t, float to, float seconds) => Start(t, static t => t.Position.X, static (t, v) => t.Position = t.Position.WithX(v), to, seconds, Mixing.Number);
-    public static Tween MoveY(Transform t, float to, float seconds) => Start(t, static t => t.Position.Y, static (t, v) => t.Position = t.Position.WithY(v), to, seconds, Mixing.Number);
-    public static Tween MoveZ(Transform t, float to, float seconds) => Start(t, static t => t.Position.Z, static (t, v) => t.Position = t.Position.WithZ(v), to, seconds, Mixing.Number);
-    public static Tween MoveLocally(Transform t, Vector3 to, float seconds) => Start(t, static t => t.LocalPosition, static (t, v) => t.LocalPosition = v, to, seconds, Mixing.Space);
-    public static Tween MoveLocallyX(Transform t, float to, float seconds) => Start(t, static t => t.LocalPosition.X, static (t, v) => t.LocalPosition = t.LocalPosition.WithX(v), to, seconds, Mixing.Number);
-    public static Tween MoveLocallyY(Transform t, float to, float seconds) => Start(t, static t => t.LocalPosition.Y, static (t, v) => t.LocalPosition = t.LocalPosition.WithY(v), to, seconds, Mixing.Number);
-    public static Tween MoveLocallyZ(Transform t, float to, float seconds) => Start(t, static t => t.LocalPosition.Z, static (t, v) => t.LocalPosition = t.LocalPosition.WithZ(v), to, seconds, Mixing.Number);
+    public static Tween Move(Transform t, Vector3 to, float seconds) =>
+        Start(t, static t => t.Position, static (t, v) => t.Position = v, to, seconds, Mixing.Space);
+
+    public static Tween MoveX(Transform t, float to, float seconds) =>
+        Start(t, static t => t.Position.X, static (t, v) => t.Position = t.Position.WithX(v), to, seconds, Mixing.Number);
+
+    public static Tween MoveY(Transform t, float to, float seconds) =>
+        Start(t, static t => t.Position.Y, static (t, v) => t.Position = t.Position.WithY(v), to, seconds, Mixing.Number);
+
+    public static Tween MoveZ(Transform t, float to, float seconds) =>
+        Start(t, static t => t.Position.Z, static (t, v) => t.Position = t.Position.WithZ(v), to, seconds, Mixing.Number);
+
+    public static Tween MoveLocally(Transform t, Vector3 to, float seconds) =>
+        Start(t, static t => t.LocalPosition, static (t, v) => t.LocalPosition = v, to, seconds, Mixing.Space);
+
+    public static Tween MoveLocallyX(Transform t, float to, float seconds) =>
+        Start(t, static t => t.LocalPosition.X, static (t, v) => t.LocalPosition = t.LocalPosition.WithX(v), to, seconds, Mixing.Number);
+
+    public static Tween MoveLocallyY(Transform t, float to, float seconds) =>
+        Start(t, static t => t.LocalPosition.Y, static (t, v) => t.LocalPosition = t.LocalPosition.WithY(v), to, seconds, Mixing.Number);
+
+    public static Tween MoveLocallyZ(Transform t, float to, float seconds) =>
+        Start(t, static t => t.LocalPosition.Z, static (t, v) => t.LocalPosition = t.LocalPosition.WithZ(v), to, seconds, Mixing.Number);
+
     /// <summary>On a canvas, in its parent's rectangle.</summary>
-    public static Tween MoveAnchored<T>(T rectangle, Vector3 to, float seconds) where T : EngineObject, IAnchored =>
-        Start(new ValueTween<IAnchored, Vector3>(rectangle, static r => r.AnchoredPosition, static (r, v) => r.AnchoredPosition = v, Mixing.Space, default, to), rectangle, seconds);
-    public static Tween Scale(Transform t, Vector3 to, float seconds) => Start(t, static t => t.LocalScale, static (t, v) => t.LocalScale = v, to, seconds, Mixing.Space);
+    public static Tween MoveAnchored<T>(T rectangle, Vector3 to, float seconds)
+        where T : EngineObject, IAnchored =>
+        Start(
+            new ValueTween<IAnchored, Vector3>(
+                rectangle,
+                static r => r.AnchoredPosition,
+                static (r, v) => r.AnchoredPosition = v,
+                Mixing.Space,
+                default,
+                to
+            ),
+            rectangle,
+            seconds
+        );
+
+    public static Tween Scale(Transform t, Vector3 to, float seconds) =>
+        Start(t, static t => t.LocalScale, static (t, v) => t.LocalScale = v, to, seconds, Mixing.Space);
+
     public static Tween Scale(Transform t, float to, float seconds) => Scale(t, new Vector3(to, to, to), seconds);
 
     /// <summary>To angles by the short way, or with full turns as the numbers say.</summary>
     public static Tween Turn(Transform t, Vector3 degrees, float seconds, bool fullTurns = false) =>
-        fullTurns ? Start(t, static t => t.Euler, static (t, v) => t.Euler = v, degrees, seconds, Mixing.Space) : Turn(t, Quaternion.Euler(degrees), seconds);
-    public static Tween Turn(Transform t, Quaternion to, float seconds) => Start(t, static t => t.Rotation, static (t, v) => t.Rotation = v, to, seconds, Mixing.Turn);
-    public static Tween TurnLocally(Transform t, Vector3 degrees, float seconds, bool fullTurns = false) =>
-        fullTurns ? Start(t, static t => t.LocalEuler, static (t, v) => t.LocalEuler = v, degrees, seconds, Mixing.Space) : TurnLocally(t, Quaternion.Euler(degrees), seconds);
-    public static Tween TurnLocally(Transform t, Quaternion to, float seconds) => Start(t, static t => t.LocalRotation, static (t, v) => t.LocalRotation = v, to, seconds, Mixing.Turn);
+        fullTurns
+            ? Start(t, static t => t.Euler, static (t, v) => t.Euler = v, degrees, seconds, Mixing.Space)
+            : Turn(t, Quaternion.Euler(degrees), seconds);
 
-    static readonly Func<Transform, Vector3> place = static t => t.Position, localPlace = static t => t.LocalPosition;
-    static readonly Action<Transform, Vector3> setPlace = static (t, v) => t.Position = v, setLocalPlace = static (t, v) => t.LocalPosition = v;
+    public static Tween Turn(Transform t, Quaternion to, float seconds) =>
+        Start(t, static t => t.Rotation, static (t, v) => t.Rotation = v, to, seconds, Mixing.Turn);
+
+    public static Tween TurnLocally(Transform t, Vector3 degrees, float seconds, bool fullTurns = false) =>
+        fullTurns
+            ? Start(t, static t => t.LocalEuler, static (t, v) => t.LocalEuler = v, degrees, seconds, Mixing.Space)
+            : TurnLocally(t, Quaternion.Euler(degrees), seconds);
+
+    public static Tween TurnLocally(Transform t, Quaternion to, float seconds) =>
+        Start(t, static t => t.LocalRotation, static (t, v) => t.LocalRotation = v, to, seconds, Mixing.Turn);
+
+    static readonly Func<Transform, Vector3> place = static t => t.Position,
+        localPlace = static t => t.LocalPosition;
+    static readonly Action<Transform, Vector3> setPlace = static (t, v) => t.Position = v,
+        setLocalPlace = static (t, v) => t.LocalPosition = v;
 
     /// <summary>From where it is through all points in straight lines.</summary>
     public static Tween Path(Transform t, Vector3[] points, float seconds, bool local = false) =>
-        points.Length == 0 ? Move(t, t.Position, 0) : Start(new PathTween(t, local ? localPlace : place, local ? setLocalPlace : setPlace, [.. points]), t, seconds);
+        points.Length == 0
+            ? Move(t, t.Position, 0)
+            : Start(new PathTween(t, local ? localPlace : place, local ? setLocalPlace : setPlace, [.. points]), t, seconds);
 
     /// <summary>Out by an amount and back to where it was.</summary>
     public static Tween PunchScale(Transform t, Vector3 amount, float seconds, float vibrato = 10, float elasticity = 1) =>
         Start(new PunchTween(t, static t => t.LocalScale, static (t, v) => t.LocalScale = v, amount, vibrato, elasticity), t, seconds);
-    public static Tween PunchPosition(Transform t, Vector3 amount, float seconds, float vibrato = 10, float elasticity = 1, bool local = true) =>
-        Start(new PunchTween(t, local ? localPlace : place, local ? setLocalPlace : setPlace, amount, vibrato, elasticity), t, seconds);
-    public static Tween ShakePosition(Transform t, float seconds, Vector3 strength, float vibrato = 10, float randomness = 90, bool fadesOut = true) =>
-        Start(new ShakeTween(t, localPlace, setLocalPlace, strength, vibrato, randomness, fadesOut), t, seconds);
+
+    public static Tween PunchPosition(
+        Transform t,
+        Vector3 amount,
+        float seconds,
+        float vibrato = 10,
+        float elasticity = 1,
+        bool local = true
+    ) => Start(new PunchTween(t, local ? localPlace : place, local ? setLocalPlace : setPlace, amount, vibrato, elasticity), t, seconds);
+
+    public static Tween ShakePosition(
+        Transform t,
+        float seconds,
+        Vector3 strength,
+        float vibrato = 10,
+        float randomness = 90,
+        bool fadesOut = true
+    ) => Start(new ShakeTween(t, localPlace, setLocalPlace, strength, vibrato, randomness, fadesOut), t, seconds);
 
     // --- looks
 
     public static Tween Fade(Material m, float alpha, float seconds) =>
-        Start(new ValueTween<Material, float>(m, static m => m.Color.A, static (m, v) => m.Color = m.Color.WithAlpha(v), Mixing.Number, 0, alpha), m, seconds);
+        Start(
+            new ValueTween<Material, float>(
+                m,
+                static m => m.Color.A,
+                static (m, v) => m.Color = m.Color.WithAlpha(v),
+                Mixing.Number,
+                0,
+                alpha
+            ),
+            m,
+            seconds
+        );
+
     public static Tween Tint(Material m, Color to, float seconds) =>
         Start(new ValueTween<Material, Color>(m, static m => m.Color, static (m, v) => m.Color = v, Mixing.Tint, default, to), m, seconds);
+
     public static Tween Float(Material m, string property, float to, float seconds) =>
-        Start(new ValueTween<(Material Of, int Id), float>((m, Shaders.Property(property)), static x => x.Of.GetFloat(x.Id), static (x, v) => x.Of.SetFloat(x.Id, v), Mixing.Number, 0, to), m, seconds);
+        Start(
+            new ValueTween<(Material Of, int Id), float>(
+                (m, Shaders.Property(property)),
+                static x => x.Of.GetFloat(x.Id),
+                static (x, v) => x.Of.SetFloat(x.Id, v),
+                Mixing.Number,
+                0,
+                to
+            ),
+            m,
+            seconds
+        );
 
     // --- calls and sequences
 
     /// <summary>A call after some time; it can be killed by its id without being made.</summary>
-    public static Tween Call(float seconds, Action call, object? id = null, bool real = false) => Start(new Tween(), null, seconds).Done(call).Id(id).InRealTime(real);
+    public static Tween Call(float seconds, Action call, object? id = null, bool real = false) =>
+        Start(new Tween(), null, seconds).Done(call).Id(id).InRealTime(real);
 
     /// <summary>Add parts first, options last: `Tweens.Sequence().Append(up).Append(down).Loop(2)`.</summary>
     public static TweenSequence Sequence(EngineObject? target = null) => Start(new TweenSequence(), target, 0);
@@ -104,7 +227,8 @@ public static class Tweens
     /// </summary>
     public static int Kill(object? targetOrId, bool complete = false)
     {
-        if (targetOrId is null) return 0;
+        if (targetOrId is null)
+            return 0;
         int count = 0;
         for (int i = 0, end = running.Count; i < end && i < running.Count; i++) // not what completions start
             if (!running[i].IsOver && running[i].Concerns(targetOrId))
@@ -117,19 +241,31 @@ public static class Tweens
 
     public static bool IsTweening(object targetOrId)
     {
-        foreach (var tween in running) if (tween.IsActive && tween.Concerns(targetOrId)) return true;
+        foreach (var tween in running)
+            if (tween.IsActive && tween.Concerns(targetOrId))
+                return true;
         return false;
     }
 
     /// <summary>Touches those that exist now; what starts later runs.</summary>
-    public static void PauseAll() { foreach (var tween in running) tween.Pause(); }
+    public static void PauseAll()
+    {
+        foreach (var tween in running)
+            tween.Pause();
+    }
+
     /// <summary>Also wakes those paused one by one.</summary>
-    public static void PlayAll() { foreach (var tween in running) tween.Resume(); }
+    public static void PlayAll()
+    {
+        foreach (var tween in running)
+            tween.Resume();
+    }
 
     internal static void Advance()
     {
         last = running.Count; // what callbacks start moves in the next step
-        for (next = 0; next < last;) running[next++].Advance();
+        for (next = 0; next < last; )
+            running[next++].Advance();
         last = 0;
         running.RemoveAll(static tween => tween.IsOver);
     }
@@ -138,9 +274,12 @@ public static class Tweens
     internal static void Release(Tween part)
     {
         int at = running.LastIndexOf(part);
-        if (at < 0) return;
+        if (at < 0)
+            return;
         running.RemoveAt(at);
-        if (at < next) next--;
-        if (at < last) last--;
+        if (at < next)
+            next--;
+        if (at < last)
+            last--;
     }
 }

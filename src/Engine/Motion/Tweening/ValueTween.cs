@@ -15,7 +15,8 @@ static class Mixing
     static Quaternion TurnBetween(Quaternion a, Quaternion b, float share)
     {
         var way = a.Inverse * b;
-        if (way.W < 0) way = new Quaternion(-way.X, -way.Y, -way.Z, -way.W);
+        if (way.W < 0)
+            way = new Quaternion(-way.X, -way.Y, -way.Z, -way.W);
         var axis = new Vector3(way.X, way.Y, way.Z);
         float half = MathF.Atan2(axis.Length, way.W);
         return half < 1e-6f ? b : a * Quaternion.AngleAxis(half * 2 * Numbers.ToDegrees * share, axis);
@@ -23,29 +24,51 @@ static class Mixing
 }
 
 /// <summary>Takes a value of its target from where it stands to an end.</summary>
-class ValueTween<TTarget, TValue>(TTarget target, Func<TTarget, TValue>? read, Action<TTarget, TValue> write, Mixing<TValue> mixing, TValue start, TValue end) : Tween
+class ValueTween<TTarget, TValue>(
+    TTarget target,
+    Func<TTarget, TValue>? read,
+    Action<TTarget, TValue> write,
+    Mixing<TValue> mixing,
+    TValue start,
+    TValue end
+) : Tween
 {
     private protected TValue From = start;
     TValue before = start;
     bool showsEnd;
 
     private protected override float Distance => mixing.Distance(From, end);
+
     private protected virtual TValue At(float time) => time >= 1 ? end : mixing.Between(From, end, Shape.At(time));
 
     private protected override void ReadStart()
     {
-        if (read is null) return;
-        try { From = read(target); }
-        catch (Exception e) { Fail(e); }
+        if (read is null)
+            return;
+        try
+        {
+            From = read(target);
+        }
+        catch (Exception e)
+        {
+            Fail(e);
+        }
     }
 
     private protected override void Move(float time) => Set(At(time));
+
     private protected override void MoveBack() => Set(From);
 
     void Set(TValue value)
     {
-        try { write(target, value); }
-        catch (Exception e) { Fail(e); }
+        try
+        {
+            write(target, value);
+        }
+        catch (Exception e)
+        {
+            Fail(e);
+        }
     }
 
     internal override void ShowEnd()
@@ -57,7 +80,8 @@ class ValueTween<TTarget, TValue>(TTarget target, Func<TTarget, TValue>? read, A
 
     internal override void TakeBackEnd()
     {
-        if (showsEnd) Set(before);
+        if (showsEnd)
+            Set(before);
         showsEnd = false;
     }
 }

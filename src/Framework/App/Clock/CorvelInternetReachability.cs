@@ -5,14 +5,21 @@ namespace Corvel.Networking;
 /// <summary>May the network be used now?</summary>
 public sealed class CorvelInternetReachability : SingletonComponent<CorvelInternetReachability>
 {
-    public const string FailRateKey = "CorvelInternetReachability:FailRate", NetworkStatusKey = "CorvelInternetReachability:NetworkStatus";
+    public const string FailRateKey = "CorvelInternetReachability:FailRate",
+        NetworkStatusKey = "CorvelInternetReachability:NetworkStatus";
     static bool s_isInternetReachable = true;
+
     static CorvelInternetReachability() => Statics.OnReset(() => s_isInternetReachable = true);
 
     public event Action<bool>? ReachabilityChanged;
 
-    public bool IsInternetReachable => (s_isInternetReachable || NetworkReachability is Reachability.Carrier or Reachability.Network) && FailRate < Random.Value;
-    public static float FailRate { get => Preferences.GetFloat(FailRateKey); set => Preferences.Set(FailRateKey, value); }
+    public bool IsInternetReachable =>
+        (s_isInternetReachable || NetworkReachability is Reachability.Carrier or Reachability.Network) && FailRate < Random.Value;
+    public static float FailRate
+    {
+        get => Preferences.GetFloat(FailRateKey);
+        set => Preferences.Set(FailRateKey, value);
+    }
 
     public Reachability NetworkReachability
     {
@@ -20,7 +27,8 @@ public sealed class CorvelInternetReachability : SingletonComponent<CorvelIntern
         set
         {
             Preferences.Set(NetworkStatusKey, (int)value);
-            if (App.IsRunning) InternetIsReachableCallback((value != Reachability.None).ToString(CultureInfo.InvariantCulture));
+            if (App.IsRunning)
+                InternetIsReachableCallback((value != Reachability.None).ToString(CultureInfo.InvariantCulture));
         }
     }
 
@@ -28,7 +36,8 @@ public sealed class CorvelInternetReachability : SingletonComponent<CorvelIntern
     public void InternetIsReachableCallback(string status)
     {
         bool isReachable = string.Equals(status, "true", StringComparison.OrdinalIgnoreCase);
-        if (isReachable == s_isInternetReachable) return;
+        if (isReachable == s_isInternetReachable)
+            return;
         s_isInternetReachable = isReachable;
         ReachabilityChanged?.Invoke(isReachable);
     }

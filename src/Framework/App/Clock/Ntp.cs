@@ -5,9 +5,34 @@ using Timer = Corvel.Utilities.Timer;
 
 namespace Corvel.Ntp;
 
-public enum NtpMode { Reserved, SymmetricActive, SymmetricPassive, Client, Server, Broadcast, NtpControlMessage, ReservedForPrivateUse }
-public enum NtpVersion { Unspecified, V1, V2, V3, V4 }
-public enum LeapSecondIndicator { NoWarning, PlusOneSecond, MinusOneSecond, Reserved }
+public enum NtpMode
+{
+    Reserved,
+    SymmetricActive,
+    SymmetricPassive,
+    Client,
+    Server,
+    Broadcast,
+    NtpControlMessage,
+    ReservedForPrivateUse,
+}
+
+public enum NtpVersion
+{
+    Unspecified,
+    V1,
+    V2,
+    V3,
+    V4,
+}
+
+public enum LeapSecondIndicator
+{
+    NoWarning,
+    PlusOneSecond,
+    MinusOneSecond,
+    Reserved,
+}
 
 /// <summary>A packet of the network time protocol (RFC 5905).</summary>
 public readonly struct NtpDatagram
@@ -24,17 +49,42 @@ public readonly struct NtpDatagram
     public NtpDatagram(byte[] bytes)
     {
         ArgumentNullException.ThrowIfNull(bytes);
-        if (bytes.Length != Length) throw new ArgumentException("A datagram has 48 bytes.", nameof(bytes));
+        if (bytes.Length != Length)
+            throw new ArgumentException("A datagram has 48 bytes.", nameof(bytes));
         _bytes = bytes;
     }
 
     public byte[] Bytes => _bytes;
-    public LeapSecondIndicator LeapIndicator { get => (LeapSecondIndicator)(_bytes[0] >> 6); init => _bytes[0] = (byte)((_bytes[0] & 0x3F) | ((int)value << 6)); }
-    public NtpVersion CurrentVersion { get => (NtpVersion)((_bytes[0] >> 3) & 7); init => _bytes[0] = (byte)((_bytes[0] & 0xC7) | (((int)value & 7) << 3)); }
-    public NtpMode CurrentMode { get => (NtpMode)(_bytes[0] & 7); init => _bytes[0] = (byte)((_bytes[0] & 0xF8) | ((int)value & 7)); }
-    public int Stratum { get => _bytes[1]; init => _bytes[1] = (byte)value; }
-    public int Poll { get => (sbyte)_bytes[2]; init => _bytes[2] = (byte)value; }
-    public int Precision { get => (sbyte)_bytes[3]; init => _bytes[3] = (byte)value; }
+    public LeapSecondIndicator LeapIndicator
+    {
+        get => (LeapSecondIndicator)(_bytes[0] >> 6);
+        init => _bytes[0] = (byte)((_bytes[0] & 0x3F) | ((int)value << 6));
+    }
+    public NtpVersion CurrentVersion
+    {
+        get => (NtpVersion)((_bytes[0] >> 3) & 7);
+        init => _bytes[0] = (byte)((_bytes[0] & 0xC7) | (((int)value & 7) << 3));
+    }
+    public NtpMode CurrentMode
+    {
+        get => (NtpMode)(_bytes[0] & 7);
+        init => _bytes[0] = (byte)((_bytes[0] & 0xF8) | ((int)value & 7));
+    }
+    public int Stratum
+    {
+        get => _bytes[1];
+        init => _bytes[1] = (byte)value;
+    }
+    public int Poll
+    {
+        get => (sbyte)_bytes[2];
+        init => _bytes[2] = (byte)value;
+    }
+    public int Precision
+    {
+        get => (sbyte)_bytes[3];
+        init => _bytes[3] = (byte)value;
+    }
     public uint RootDelay => BinaryPrimitives.ReadUInt32BigEndian(_bytes.AsSpan(4));
     public uint RootDispersion => BinaryPrimitives.ReadUInt32BigEndian(_bytes.AsSpan(8));
     public uint ReferenceID => BinaryPrimitives.ReadUInt32BigEndian(_bytes.AsSpan(12));
@@ -47,8 +97,10 @@ public readonly struct NtpDatagram
     public static ulong ToTimestamp(byte[] data, int offset)
     {
         ArgumentNullException.ThrowIfNull(data);
-        if (offset < 0 || offset >= data.Length) throw new ArgumentOutOfRangeException(nameof(offset));
-        return BinaryPrimitives.ReadUInt32BigEndian(data.AsSpan(offset)) * 1000UL + ((BinaryPrimitives.ReadUInt32BigEndian(data.AsSpan(offset + 4)) * 1000UL) >> 32);
+        if (offset < 0 || offset >= data.Length)
+            throw new ArgumentOutOfRangeException(nameof(offset));
+        return BinaryPrimitives.ReadUInt32BigEndian(data.AsSpan(offset)) * 1000UL
+            + ((BinaryPrimitives.ReadUInt32BigEndian(data.AsSpan(offset + 4)) * 1000UL) >> 32);
     }
 }
 
@@ -60,8 +112,11 @@ public sealed class NtpClientRequest
     readonly Timer _timer = new();
     IPAddress[]? _ipAddresses;
     Socket? _socket;
-    int _attemptCount, _attempt;
-    bool _isRequestActive, _didReceiveResponse, _didTimeoutOccur;
+    int _attemptCount,
+        _attempt;
+    bool _isRequestActive,
+        _didReceiveResponse,
+        _didTimeoutOccur;
     DateTime _result;
 
     public NtpClientRequest(string hostName, int port)
@@ -78,7 +133,8 @@ public sealed class NtpClientRequest
 
     public void Send()
     {
-        if (_isRequestActive) return;
+        if (_isRequestActive)
+            return;
         Stop();
         _isRequestActive = true;
         UpdateRunner.CreateInstance();
@@ -111,7 +167,8 @@ public sealed class NtpClientRequest
             {
                 var found = await Dns.GetHostAddressesAsync(_hostName).ConfigureAwait(false);
                 step = "OnHostEntryReceived";
-                if (found.Length == 0) throw new SocketException((int)SocketError.HostNotFound);
+                if (found.Length == 0)
+                    throw new SocketException((int)SocketError.HostNotFound);
                 _ipAddresses = found;
                 Progress(attempt);
             }
@@ -120,7 +177,13 @@ public sealed class NtpClientRequest
             var socket = new Socket(address.AddressFamily, SocketType.Dgram, ProtocolType.Udp);
             int wait = (int)(TimeoutDuration / 2) * 1000;
             (socket.ReceiveTimeout, socket.SendTimeout) = (wait, wait);
-            MainThread.Post(() => { if (attempt == _attempt && _isRequestActive) _socket = socket; else socket.Dispose(); });
+            MainThread.Post(() =>
+            {
+                if (attempt == _attempt && _isRequestActive)
+                    _socket = socket;
+                else
+                    socket.Dispose();
+            });
             await socket.ConnectAsync(address, _port).ConfigureAwait(false);
             var buffer = new NtpDatagram(NtpMode.Client, NtpVersion.V4, LeapSecondIndicator.NoWarning).Bytes;
             for (int i = 0; i < 2; i++) // datagrams get lost
@@ -134,17 +197,36 @@ public sealed class NtpClientRequest
         }
         catch (ObjectDisposedException) { } // the attempt was over
         catch (SocketException e) when (e.SocketErrorCode is SocketError.OperationAborted) { }
-        catch (SocketException e) when (e.SocketErrorCode is SocketError.ConnectionRefused or SocketError.ConnectionReset) { MainThread.Post(() => OnReceived(attempt, 0)); }
-        catch (SocketException) { Log.Warning($"NtpClientRequest.{step}: Caught SocketException. Cannot connect to server."); }
-        catch (Exception e) { Log.Exception(e); }
+        catch (SocketException e) when (e.SocketErrorCode is SocketError.ConnectionRefused or SocketError.ConnectionReset)
+        {
+            MainThread.Post(() => OnReceived(attempt, 0));
+        }
+        catch (SocketException)
+        {
+            Log.Warning($"NtpClientRequest.{step}: Caught SocketException. Cannot connect to server.");
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
     }
 
-    void Progress(int attempt) => MainThread.Post(() => { if (attempt == _attempt && _isRequestActive) _timer.Start(TimeoutDuration); });
+    void Progress(int attempt) =>
+        MainThread.Post(() =>
+        {
+            if (attempt == _attempt && _isRequestActive)
+                _timer.Start(TimeoutDuration);
+        });
 
     void OnReceived(int attempt, ulong milliseconds)
     {
-        if (attempt != _attempt || !_isRequestActive) return;
-        if (milliseconds == 0) { OnTimeoutElapsed(); return; }
+        if (attempt != _attempt || !_isRequestActive)
+            return;
+        if (milliseconds == 0)
+        {
+            OnTimeoutElapsed();
+            return;
+        }
         _result = new DateTime(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMilliseconds(milliseconds);
         _didReceiveResponse = true;
     }
@@ -157,14 +239,17 @@ public sealed class NtpClientRequest
             _isRequestActive = false;
             Send();
         }
-        else _didTimeoutOccur = true;
+        else
+            _didTimeoutOccur = true;
     }
 
     public void Update()
     {
         _timer.Update();
-        if (_didReceiveResponse) Finish(ResponseReceived);
-        else if (_didTimeoutOccur) Finish(TimeoutElapsed);
+        if (_didReceiveResponse)
+            Finish(ResponseReceived);
+        else if (_didTimeoutOccur)
+            Finish(TimeoutElapsed);
     }
 
     void Finish(Action<NtpClientRequest>? outcome)
@@ -178,7 +263,8 @@ public sealed class NtpClientRequest
 /// <summary>Asks one time server; callers who come while it is asked share the answer.</summary>
 public sealed class NtpClient
 {
-    public const int Port = 123, AttemptCountMax = 5;
+    public const int Port = 123,
+        AttemptCountMax = 5;
     Action<DateTime>? _responseReceived;
     Action? _timeoutElapsed;
     NtpClientRequest? _activeRequest;
@@ -189,13 +275,21 @@ public sealed class NtpClient
 
     public void RequestInternetTime(Action<DateTime>? onResponse, Action? onTimeout, float timeout)
     {
-        if (HostName.Length == 0) return;
+        if (HostName.Length == 0)
+            return;
         _responseReceived -= onResponse;
         _responseReceived += onResponse;
         _timeoutElapsed -= onTimeout;
         _timeoutElapsed += onTimeout;
-        if (_activeRequest is not null) return;
-        _activeRequest = new(HostName, HostPort) { AttemptCountMax = AttemptCountMax, TimeoutDuration = timeout, ResponseReceived = OnRequestResponseReceived, TimeoutElapsed = OnRequestTimeoutElapsed };
+        if (_activeRequest is not null)
+            return;
+        _activeRequest = new(HostName, HostPort)
+        {
+            AttemptCountMax = AttemptCountMax,
+            TimeoutDuration = timeout,
+            ResponseReceived = OnRequestResponseReceived,
+            TimeoutElapsed = OnRequestTimeoutElapsed,
+        };
         _activeRequest.Send();
     }
 

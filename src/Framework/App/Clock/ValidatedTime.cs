@@ -11,8 +11,18 @@ namespace Corvel.Ntp;
 
 public sealed class ValidatedTimeConfiguration : FilterableConfiguration
 {
-    public static class Defaults { public const int RefreshInterval = 300; public static readonly TimeSpan ErrorMargin = TimeSpan.FromHours(6); }
-    public static class Keys { public const string RefreshInterval = "RefreshInterval", ErrorMargin = "ErrorMargin", ServerName = "ServerName"; }
+    public static class Defaults
+    {
+        public const int RefreshInterval = 300;
+        public static readonly TimeSpan ErrorMargin = TimeSpan.FromHours(6);
+    }
+
+    public static class Keys
+    {
+        public const string RefreshInterval = "RefreshInterval",
+            ErrorMargin = "ErrorMargin",
+            ServerName = "ServerName";
+    }
 
     public override string Key => "ValidatedTime";
     public int RefreshInterval { get; private set; } = Defaults.RefreshInterval;
@@ -21,33 +31,46 @@ public sealed class ValidatedTimeConfiguration : FilterableConfiguration
 
     protected override void LoadFromJsonFile(JsonFile jsonFile)
     {
-        if (jsonFile == null) return;
+        if (jsonFile == null)
+            return;
         RefreshInterval = jsonFile.Values.GetValue(Keys.RefreshInterval, Defaults.RefreshInterval);
         ServerName = jsonFile.Values.GetValue(Keys.ServerName, "") ?? "";
         ErrorMargin = jsonFile.Values.GetValue<Hashtable?>(Keys.ErrorMargin) is { } span
-            ? new TimeSpan(span.GetValue("Days", 0), span.GetValue("Hours", 0), span.GetValue("Minutes", 0), span.GetValue("Seconds", 0)) : Defaults.ErrorMargin;
+            ? new TimeSpan(span.GetValue("Days", 0), span.GetValue("Hours", 0), span.GetValue("Minutes", 0), span.GetValue("Seconds", 0))
+            : Defaults.ErrorMargin;
     }
 }
 
 /// <summary>A clock that a changed system time does not fool: it counts real seconds from the last time that a server told.</summary>
 public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
 {
-    const string Tag = "ValidatedTime", DateFormat = "MM/dd/yyyy HH:mm:ss";
+    const string Tag = "ValidatedTime",
+        DateFormat = "MM/dd/yyyy HH:mm:ss";
     const double LeastSecondsBetweenRequests = 60;
-    static readonly string s_secondsSinceServerResponseKey = typeof(ValidatedTime).FullName + ".SecondsSinceServerResponse", s_utcServerTimeKey = typeof(ValidatedTime).FullName + ".UtcServerTime";
+    static readonly string s_secondsSinceServerResponseKey = typeof(ValidatedTime).FullName + ".SecondsSinceServerResponse",
+        s_utcServerTimeKey = typeof(ValidatedTime).FullName + ".UtcServerTime";
 
     static NtpClient s_ntpClient = new();
     static ValidatedTimeConfiguration? s_configuration;
     static bool s_hasReceivedServerResponse;
     static DateTime s_referenceTime = Time.UtcNow;
-    static double s_referenceTimestamp, s_lastRequest = double.NegativeInfinity;
+    static double s_referenceTimestamp,
+        s_lastRequest = double.NegativeInfinity;
     long _lastCheckedSecond;
 
-    static ValidatedTime() => Statics.OnReset(() =>
-    {
-        (s_ntpClient, s_configuration, s_hasReceivedServerResponse, s_referenceTime, s_referenceTimestamp, s_lastRequest) = (new(), null, false, Time.UtcNow, 0, double.NegativeInfinity);
-        (ResponseReceived, TrustChanged) = (null, null);
-    });
+    static ValidatedTime() =>
+        Statics.OnReset(() =>
+        {
+            (s_ntpClient, s_configuration, s_hasReceivedServerResponse, s_referenceTime, s_referenceTimestamp, s_lastRequest) = (
+                new(),
+                null,
+                false,
+                Time.UtcNow,
+                0,
+                double.NegativeInfinity
+            );
+            (ResponseReceived, TrustChanged) = (null, null);
+        });
 
     public static event Action<ValidatedTime>? ResponseReceived;
     public static event Action<bool>? TrustChanged;
@@ -59,12 +82,28 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
         private set => (s_referenceTime, s_referenceTimestamp) = (value, Time.ExactRealNow);
     }
     public static DateTime LocalTime => UtcTime.ToLocalTime();
-    public static DateTime UtcServerTime { get => Load(s_utcServerTimeKey, ParseDateTime, DateTime.MinValue); private set => Save(s_utcServerTimeKey, value.ToString(DateFormat, CultureInfo.InvariantCulture)); }
-    public static int SecondsSinceServerResponse { get => Load(s_secondsSinceServerResponseKey, ParseInt, 0); private set => Save(s_secondsSinceServerResponseKey, value); }
+    public static DateTime UtcServerTime
+    {
+        get => Load(s_utcServerTimeKey, ParseDateTime, DateTime.MinValue);
+        private set => Save(s_utcServerTimeKey, value.ToString(DateFormat, CultureInfo.InvariantCulture));
+    }
+    public static int SecondsSinceServerResponse
+    {
+        get => Load(s_secondsSinceServerResponseKey, ParseInt, 0);
+        private set => Save(s_secondsSinceServerResponseKey, value);
+    }
     public static bool IsTrusted => IsClientTimeTrusted(UtcTime, UtcServerTime, SecondsSinceServerResponse, s_configuration);
 
-    public static bool IsClientTimeTrusted(DateTime clientTime, DateTime serverTime, float drift, ValidatedTimeConfiguration? configuration) =>
-        configuration != null && ApproximatelyEquals(clientTime, serverTime, configuration!.ErrorMargin) && configuration.ErrorMargin.TotalSeconds > drift;
+    public static bool IsClientTimeTrusted(
+        DateTime clientTime,
+        DateTime serverTime,
+        float drift,
+        ValidatedTimeConfiguration? configuration
+    ) =>
+        configuration != null
+        && ApproximatelyEquals(clientTime, serverTime, configuration!.ErrorMargin)
+        && configuration.ErrorMargin.TotalSeconds > drift;
+
     public static bool ApproximatelyEquals(DateTime a, DateTime b, TimeSpan margin) => (a - b).Duration() <= margin;
 
     public static void InitializeOnLoad() => PrewarmInstance();
@@ -75,9 +114,12 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
         s_configuration = DataAsset.Create<ValidatedTimeConfiguration>();
         s_configuration.Load();
         s_ntpClient.HostName = s_configuration.ServerName;
-        if (SaveManager.Loaded) EncryptKeys();
-        else if (!SaveManager.IsInstanceNull) SaveManager.Instance.OnLoad += EncryptKeys;
-        else waitsForSaves = true;
+        if (SaveManager.Loaded)
+            EncryptKeys();
+        else if (!SaveManager.IsInstanceNull)
+            SaveManager.Instance.OnLoad += EncryptKeys;
+        else
+            waitsForSaves = true;
         Refresh();
     }
 
@@ -88,12 +130,19 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
         EncryptKey(s_secondsSinceServerResponseKey);
         EncryptKey(s_utcServerTimeKey);
     }
-    public static void EncryptKey(string key) { if (!SaveManager.IsInstanceNull) SaveManager.Instance.AddEncryptedKey(key); }
+
+    public static void EncryptKey(string key)
+    {
+        if (!SaveManager.IsInstanceNull)
+            SaveManager.Instance.AddEncryptedKey(key);
+    }
 
     public static void Refresh()
     {
-        if (!s_hasReceivedServerResponse) UtcTime = Time.UtcNow;
-        if (Time.ExactRealNow - s_lastRequest < LeastSecondsBetweenRequests || !CorvelInternetReachability.Instance.IsInternetReachable) return;
+        if (!s_hasReceivedServerResponse)
+            UtcTime = Time.UtcNow;
+        if (Time.ExactRealNow - s_lastRequest < LeastSecondsBetweenRequests || !CorvelInternetReachability.Instance.IsInternetReachable)
+            return;
         s_lastRequest = Time.ExactRealNow;
         s_ntpClient.RequestInternetTime(OnInternetTimeReceived, null, 1);
     }
@@ -101,14 +150,16 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
     static void OnInternetTimeReceived(DateTime time)
     {
         Zizorada.LogFormat(Tag, "NTP Time Received: {0}", time.ToString(CultureInfo.InvariantCulture));
-        if (time <= UtcServerTime || IsInstanceNull) return;
+        if (time <= UtcServerTime || IsInstanceNull)
+            return;
         bool wasTrusted = IsTrusted;
         s_hasReceivedServerResponse = true;
         SecondsSinceServerResponse = 0;
         UtcServerTime = time;
         UtcTime = time;
         ResponseReceived?.Invoke(Instance);
-        if (IsClientTimeTrusted(time, time, 0, s_configuration) is var isTrusted && isTrusted != wasTrusted) TrustChanged?.Invoke(isTrusted);
+        if (IsClientTimeTrusted(time, time, 0, s_configuration) is var isTrusted && isTrusted != wasTrusted)
+            TrustChanged?.Invoke(isTrusted);
     }
 
     protected override void OnFrame()
@@ -118,32 +169,74 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
             waitsForSaves = false;
             EncryptKeys();
         }
-        if (s_configuration == null) return;
+        if (s_configuration == null)
+            return;
         int interval = s_configuration!.RefreshInterval;
         long second = (long)Time.ExactRealNow;
-        if (second == _lastCheckedSecond || (interval != 0 && second % interval != 0)) return;
+        if (second == _lastCheckedSecond || (interval != 0 && second % interval != 0))
+            return;
         _lastCheckedSecond = second;
-        if (interval != 0) SecondsSinceServerResponse += interval;
-        if (!IsTrusted) Refresh();
+        if (interval != 0)
+            SecondsSinceServerResponse += interval;
+        if (!IsTrusted)
+            Refresh();
     }
 
-    protected override void OnEnabled() { if (!CorvelInternetReachability.IsInstanceNull) CorvelInternetReachability.Instance.ReachabilityChanged += OnReachabilityChanged; }
-    protected override void OnDisabled() { if (!CorvelInternetReachability.IsInstanceNull) CorvelInternetReachability.Instance.ReachabilityChanged -= OnReachabilityChanged; }
-    static void OnReachabilityChanged(bool isReachable) { if (isReachable) Refresh(); }
-    protected override void OnAppPaused(bool isPaused) { if (!isPaused) Refresh(); }
+    protected override void OnEnabled()
+    {
+        if (!CorvelInternetReachability.IsInstanceNull)
+            CorvelInternetReachability.Instance.ReachabilityChanged += OnReachabilityChanged;
+    }
 
-    public static void Save(string key, object value) { if (!SaveManager.IsInstanceNull) SaveManager.Instance.SaveThreadSafe(key, value.ToStringInvariant()); }
+    protected override void OnDisabled()
+    {
+        if (!CorvelInternetReachability.IsInstanceNull)
+            CorvelInternetReachability.Instance.ReachabilityChanged -= OnReachabilityChanged;
+    }
+
+    static void OnReachabilityChanged(bool isReachable)
+    {
+        if (isReachable)
+            Refresh();
+    }
+
+    protected override void OnAppPaused(bool isPaused)
+    {
+        if (!isPaused)
+            Refresh();
+    }
+
+    public static void Save(string key, object value)
+    {
+        if (!SaveManager.IsInstanceNull)
+            SaveManager.Instance.SaveThreadSafe(key, value.ToStringInvariant());
+    }
 
     public static T Load<T>(string key, Func<string, T> parser, T defaultValue)
     {
-        if (SaveManager.IsInstanceNull || SaveManager.Instance.Load(key, null) is not { } text) return defaultValue;
-        try { return parser(text); }
-        catch (FormatException) { return defaultValue; }
+        if (SaveManager.IsInstanceNull || SaveManager.Instance.Load(key, null) is not { } text)
+            return defaultValue;
+        try
+        {
+            return parser(text);
+        }
+        catch (FormatException)
+        {
+            return defaultValue;
+        }
     }
 
-    static DateTime ParseDateTime(string value) => DateTime.Parse(value ?? throw new ArgumentNullException(nameof(value)), CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+    static DateTime ParseDateTime(string value) =>
+        DateTime.Parse(
+            value ?? throw new ArgumentNullException(nameof(value)),
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal
+        );
+
     static int ParseInt(string value) => int.Parse(value, NumberStyles.Any, CultureInfo.InvariantCulture);
-    public override string ToString() => string.Format(CultureInfo.InvariantCulture, "IsTrusted=\"{0}\", LocalTime=\"{1}\", UtcTime=\"{2}\"", IsTrusted, LocalTime, UtcTime);
+
+    public override string ToString() =>
+        string.Format(CultureInfo.InvariantCulture, "IsTrusted=\"{0}\", LocalTime=\"{1}\", UtcTime=\"{2}\"", IsTrusted, LocalTime, UtcTime);
 }
 
 /// <summary>Shows the clock on the screen: green when it is trusted.</summary>
@@ -151,7 +244,14 @@ public sealed class ValidatedTimeDebugGUI : Component
 {
     protected override void OnDebugGui()
     {
-        DebugGui.Fill(new Area(0, 0, Window.Width, Window.Height / 25), ValidatedTime.IsTrusted ? new Color(0, 0.5f, 0, 0.6f) : new Color(0.5f, 0, 0, 0.6f));
-        DebugGui.Label(new Area(0, 0, Window.Width, Window.Height / 25), ValidatedTime.Instance.ToString(), (int)MathF.Round(Window.Height / 50));
+        DebugGui.Fill(
+            new Area(0, 0, Window.Width, Window.Height / 25),
+            ValidatedTime.IsTrusted ? new Color(0, 0.5f, 0, 0.6f) : new Color(0.5f, 0, 0, 0.6f)
+        );
+        DebugGui.Label(
+            new Area(0, 0, Window.Width, Window.Height / 25),
+            ValidatedTime.Instance.ToString(),
+            (int)MathF.Round(Window.Height / 50)
+        );
     }
 }

@@ -11,19 +11,30 @@ public delegate void ConfigManagerInitialized();
 public sealed class ConfigurationManagerConfiguration : FilterableConfiguration
 {
     public override string Key => "Configurations";
+
     protected override void LoadFromJsonFile(JsonFile document) { }
+
     public string? ToJsonString() => Configuration == null ? null : Configuration!.ToJson();
-    public void FromJsonString(string? json) { if (Configuration != null) Configuration!.ParseFromString(json); }
-    public T GetValue<T>(string key, T defaultValue) => Configuration == null ? defaultValue : Configuration!.Values.GetValue(key, defaultValue);
+
+    public void FromJsonString(string? json)
+    {
+        if (Configuration != null)
+            Configuration!.ParseFromString(json);
+    }
+
+    public T GetValue<T>(string key, T defaultValue) =>
+        Configuration == null ? defaultValue : Configuration!.Values.GetValue(key, defaultValue);
 }
 
 /// <summary>Answers single values of the general configuration to code that has no configuration of its own.</summary>
 public sealed class ConfigurationManager
 {
     static ConfigurationManager? s_instance;
+
     static ConfigurationManager() => Statics.OnReset(() => (s_instance, OnConfigManagerInitialized) = (null, null));
 
-    ConfigurationManagerConfiguration? _configuration, _customConfiguration;
+    ConfigurationManagerConfiguration? _configuration,
+        _customConfiguration;
 
     public static ConfigManagerInitialized? OnConfigManagerInitialized;
     public static ConfigurationManager Instance => s_instance ??= new ConfigurationManager();
@@ -51,16 +62,25 @@ public sealed class ConfigurationManager
         OnConfigManagerInitialized?.Invoke();
     }
 
-    public T GetValue<T>(string key, T defaultValue = default!) => CurrentConfiguration is null ? defaultValue : CurrentConfiguration.GetValue(key, defaultValue);
+    public T GetValue<T>(string key, T defaultValue = default!) =>
+        CurrentConfiguration is null ? defaultValue : CurrentConfiguration.GetValue(key, defaultValue);
+
     public string GetStringValue(string key, string defaultValue = "") => GetValue(key, defaultValue);
+
     public int GetIntValue(string key, int defaultValue = 0) => GetValue(key, defaultValue);
+
     public float GetFloatValue(string key, float defaultValue = 0) => GetValue(key, defaultValue);
+
     public bool GetBoolValue(string key, bool defaultValue = false) => GetValue(key, defaultValue);
+
     public object? GetObjectValue(string key, object? defaultValue = null) =>
         CurrentConfiguration?.Configuration is { } document && document.Values.ContainsKey(key) ? document.Values[key] : defaultValue;
 
     public void UseCustomConfigFile(bool enabled) => CurrentConfiguration = enabled ? _customConfiguration : _configuration;
+
     public void UpdateCustomFile(string json) => CurrentConfiguration?.FromJsonString(json);
+
     public void ResetCustomConfigFile() => _customConfiguration?.FromJsonString(_configuration?.ToJsonString());
+
     public override string ToString() => CurrentConfiguration?.ToJsonString() ?? "";
 }

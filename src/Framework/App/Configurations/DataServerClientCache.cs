@@ -23,17 +23,26 @@ public sealed class DataServerClientCache
 
     public string? GetFilePath(string? key)
     {
-        if (string.IsNullOrEmpty(key)) return null;
+        if (string.IsNullOrEmpty(key))
+            return null;
         string name = Path.ChangeExtension(key, ".json");
-        return Paths.TryJoin(_path, string.Join('/', App.Version, key, _locale.GetCountryCode(), _locale.GetRegionCode(), name), out string path) ? path : null;
+        return Paths.TryJoin(
+            _path,
+            string.Join('/', App.Version, key, _locale.GetCountryCode(), _locale.GetRegionCode(), name),
+            out string path
+        )
+            ? path
+            : null;
     }
 
     public string GetLegacyFilePath(string key) => Path.Combine(_path, key);
 
     public string Read(string key)
     {
-        if (_cachedConfigurations[key] is string known) return known;
-        if (GetFilePath(key) is not { } path || !File.Exists(path)) return "";
+        if (_cachedConfigurations[key] is string known)
+            return known;
+        if (GetFilePath(key) is not { } path || !File.Exists(path))
+            return "";
         try
         {
             string text = File.ReadAllText(path);
@@ -50,13 +59,22 @@ public sealed class DataServerClientCache
     public void Write(string key, string content)
     {
         _cachedConfigurations[key] = content;
-        if (CoreServices.Get<IHardwareService>() is not { } hardware || Encoding.UTF8.GetByteCount(content) >= GetAvailableFreeSpace(hardware) || GetFilePath(key) is not { } path) return;
+        if (
+            CoreServices.Get<IHardwareService>() is not { } hardware
+            || Encoding.UTF8.GetByteCount(content) >= GetAvailableFreeSpace(hardware)
+            || GetFilePath(key) is not { } path
+        )
+            return;
         try
         {
-            if (File.Exists(GetLegacyFilePath(key))) File.Delete(GetLegacyFilePath(key));
+            if (File.Exists(GetLegacyFilePath(key)))
+                File.Delete(GetLegacyFilePath(key));
             SafeFile.Write(path, content);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Zizorada.LogErrorFormat(Tag, "Unable to save config to disk: {0}", e.Message); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Zizorada.LogErrorFormat(Tag, "Unable to save config to disk: {0}", e.Message);
+        }
     }
 
     public void Delete(string key)
@@ -66,14 +84,29 @@ public sealed class DataServerClientCache
             Zizorada.LogErrorFormat(Tag, "Unable to delete config from disk. Key: {0}", key);
             return;
         }
-        try { foreach (string file in (string[])[GetLegacyFilePath(key), path]) if (File.Exists(file)) File.Delete(file); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { LogException(new IOException($"Unable to delete config from disk: {e.Message}")); }
+        try
+        {
+            foreach (string file in (string[])[GetLegacyFilePath(key), path])
+                if (File.Exists(file))
+                    File.Delete(file);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogException(new IOException($"Unable to delete config from disk: {e.Message}"));
+        }
     }
 
     public void Delete()
     {
-        try { if (Directory.Exists(_path)) Directory.Delete(_path, true); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { LogException(e); }
+        try
+        {
+            if (Directory.Exists(_path))
+                Directory.Delete(_path, true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogException(e);
+        }
     }
 
     public List<string> GetAllFilePaths(string key)
@@ -82,7 +115,8 @@ public sealed class DataServerClientCache
         return Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories)] : [];
     }
 
-    public IEnumerable<string> GetUsedCountryCodes(string key) => GetAllFilePaths(key).Select(p => Path.GetFileName(Path.GetDirectoryName(p)!));
+    public IEnumerable<string> GetUsedCountryCodes(string key) =>
+        GetAllFilePaths(key).Select(p => Path.GetFileName(Path.GetDirectoryName(p)!));
 
     public static long GetAvailableFreeSpace(IHardwareService service)
     {
@@ -92,7 +126,10 @@ public sealed class DataServerClientCache
 
     public static void Create(string path)
     {
-        try { Directory.CreateDirectory(path); }
+        try
+        {
+            Directory.CreateDirectory(path);
+        }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             const string Message = "Could not create new directory.";

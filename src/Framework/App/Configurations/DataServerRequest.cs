@@ -2,9 +2,22 @@ using Corvel.Json;
 
 namespace Corvel.Configurations;
 
-public enum DataServerCallbackMode { Single, Additive }
+public enum DataServerCallbackMode
+{
+    Single,
+    Additive,
+}
 
-public enum DataServerRequestError { Unknown = -1, Ok, NoInternet, Duplicate, Invalid, ServerError, VerificationError }
+public enum DataServerRequestError
+{
+    Unknown = -1,
+    Ok,
+    NoInternet,
+    Duplicate,
+    Invalid,
+    ServerError,
+    VerificationError,
+}
 
 /// <summary>One more parameter of every query.</summary>
 public interface IParameterProvider
@@ -19,25 +32,45 @@ public sealed class DataServerRequest
     public Action<DataServerRequest>? RequestCallback;
     DataServerRequestError _errorType;
 
-    public string Key = "", Hash = "", Name = "", ErrorMessage = "";
+    public string Key = "",
+        Hash = "",
+        Name = "",
+        ErrorMessage = "";
     public string? Data;
-    public bool IsSent, IsCanceled, WriteToDisk, IsGdprComplianceRequired = true;
+    public bool IsSent,
+        IsCanceled,
+        WriteToDisk,
+        IsGdprComplianceRequired = true;
     public JsonFile ProcessedJsonFile = DataAsset.Create<JsonFile>();
 
     public DataServerRequestError ErrorType => _errorType;
     public bool DidError => _errorType != DataServerRequestError.Ok;
 
     public void Send() => DataServerClient.Instance.Request(this);
+
     public void Cancel() => IsCanceled = true;
+
     public void SetError(DataServerRequestError errorType, string errorMessage) => (_errorType, ErrorMessage) = (errorType, errorMessage);
+
     public void Reset() => (IsSent, IsCanceled, ErrorMessage, _errorType) = (false, false, "", DataServerRequestError.Ok);
 
     public void RequestComplete()
     {
-        if (!DidError && !string.IsNullOrEmpty(Data)) ProcessedJsonFile.ParseFromString(Data);
-        if (RequestCallback is null) { IsCanceled = true; return; }
+        if (!DidError && !string.IsNullOrEmpty(Data))
+            ProcessedJsonFile.ParseFromString(Data);
+        if (RequestCallback is null)
+        {
+            IsCanceled = true;
+            return;
+        }
         foreach (Action<DataServerRequest> callback in Delegate.EnumerateInvocationList(RequestCallback))
-            try { callback(this); }
-            catch (Exception e) { Log.Exception(e); } // one configuration that fails keeps no other waiting
+            try
+            {
+                callback(this);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+            } // one configuration that fails keeps no other waiting
     }
 }

@@ -8,14 +8,26 @@ using Corvel.Json;
 namespace Corvel.Configurations.Analytics
 {
     /// <summary>Takes named facts about the player's installation.</summary>
-    public interface IUserProperties { string this[string name] { set; } }
+    public interface IUserProperties
+    {
+        string this[string name] { set; }
+    }
 }
 
 namespace Corvel.Configurations
 {
-    public enum Location { None = 0, Local = 1, DataServer = 2, AbTest = 8 }
+    public enum Location
+    {
+        None = 0,
+        Local = 1,
+        DataServer = 2,
+        AbTest = 8,
+    }
 
-    public static class BuildInfo { public static bool IsDevelopmentBuild => false; }
+    public static class BuildInfo
+    {
+        public static bool IsDevelopmentBuild => false;
+    }
 
     [AttributeUsage(AttributeTargets.Class)]
     public sealed class IgnoreJsonCreationAttribute : Attribute;
@@ -23,31 +35,40 @@ namespace Corvel.Configurations
     /// <summary>The version that a document bears.</summary>
     public sealed class Metadata
     {
-        public const string Key = "Metadata", VersionKey = "Version";
+        public const string Key = "Metadata",
+            VersionKey = "Version";
         static readonly Version s_defaultVersion = new(0, 0);
         Version _version = s_defaultVersion;
 
         public event Action<Version, Version>? VersionChanged;
-        public Version Version { get => _version; set => SetVersion(value); }
+        public Version Version
+        {
+            get => _version;
+            set => SetVersion(value);
+        }
 
         public void Load(Hashtable content)
         {
-            if (content.GetValue<Hashtable?>(Key) is not { } own || own.GetValue<string?>(VersionKey) is not { Length: > 0 } text) return;
+            if (content.GetValue<Hashtable?>(Key) is not { } own || own.GetValue<string?>(VersionKey) is not { Length: > 0 } text)
+                return;
             SetVersion(Version.TryParse(text, out var version) ? version : new Version(0, 0, 0));
         }
 
         public void SetVersion(Version version)
         {
             ArgumentNullException.ThrowIfNull(version);
-            if (version == _version) return;
+            if (version == _version)
+                return;
             var previous = _version;
             _version = version;
-            if (!ReferenceEquals(previous, s_defaultVersion)) VersionChanged?.Invoke(previous, version);
+            if (!ReferenceEquals(previous, s_defaultVersion))
+                VersionChanged?.Invoke(previous, version);
         }
 
         public static Hashtable CreateHashtable(Type type)
         {
-            if (!type.IsSubclassOf(typeof(DynamicConfiguration))) throw new ArgumentException($"{type} is not a subclass of {typeof(DynamicConfiguration)}.");
+            if (!type.IsSubclassOf(typeof(DynamicConfiguration)))
+                throw new ArgumentException($"{type} is not a subclass of {typeof(DynamicConfiguration)}.");
             return new Hashtable { [VersionKey] = "0" };
         }
     }
@@ -59,17 +80,28 @@ namespace Corvel.Configurations
     public abstract class DynamicConfiguration : DataAsset
     {
         const string Tag = "DynamicConfiguration";
-        static readonly Dictionary<Location, string> LocationMap = new() { [Location.Local] = "local", [Location.DataServer] = "dataServer", [Location.AbTest] = "abTest" };
+        static readonly Dictionary<Location, string> LocationMap = new()
+        {
+            [Location.Local] = "local",
+            [Location.DataServer] = "dataServer",
+            [Location.AbTest] = "abTest",
+        };
         static IUserProperties? s_userProperties;
 
-        Location _location = Location.Local, _previousLocation = Location.None;
+        Location _location = Location.Local,
+            _previousLocation = Location.None;
         readonly Metadata _metadata = new();
 
         static DynamicConfiguration() => Statics.OnReset(() => s_userProperties = null);
 
-        public event Action<DynamicConfiguration>? ErrorReceived, ServerResponseReceived, Updated;
+        public event Action<DynamicConfiguration>? ErrorReceived,
+            ServerResponseReceived,
+            Updated;
 
-        public static IUserProperties? UserProperties { set => s_userProperties = value; }
+        public static IUserProperties? UserProperties
+        {
+            set => s_userProperties = value;
+        }
         public JsonFile? Configuration { get; protected set; }
         public bool IsGdprComplianceRequired { get; private set; } = true;
         public Metadata VersionMetadata => _metadata;
@@ -94,7 +126,8 @@ namespace Corvel.Configurations
 
         public virtual void Load(string key)
         {
-            if (!IsCacheEnabled) DataServerClient.DeleteFromCache(key);
+            if (!IsCacheEnabled)
+                DataServerClient.DeleteFromCache(key);
             string? local = DataServerClient.GetLocalFilePath(key);
             if (!DataServerClient.IsInstanceNull || local is null || !IsCacheEnabled)
             {
@@ -112,16 +145,19 @@ namespace Corvel.Configurations
         {
             IsGdprComplianceRequired = DataServerClient.IsGdprComplianceRequired(Key);
             var document = DataServerClient.GetJsonFileForKey(Key, OnServerResponse);
-            if (IsCacheEnabled) Reload(document);
+            if (IsCacheEnabled)
+                Reload(document);
         }
 
         public static bool ContainsContent(JsonFile? document) => document != null && document!.Values.Count > 0;
 
         public virtual void Reload(JsonFile? document)
         {
-            if (!ContainsContent(document) || !Apply(document!) || !App.IsRunning) return;
+            if (!ContainsContent(document) || !Apply(document!) || !App.IsRunning)
+                return;
             Zizorada.Log(Tag, $"Updated configuration: \"{Key}\".");
-            if (IsDeviceAuthenticated() && DataServerClient.GetDebugFilePath(Key) is { } debug) document!.WriteFile(debug);
+            if (IsDeviceAuthenticated() && DataServerClient.GetDebugFilePath(Key) is { } debug)
+                document!.WriteFile(debug);
             Updated?.Invoke(this);
         }
 
@@ -132,8 +168,10 @@ namespace Corvel.Configurations
             try
             {
                 Preprocess(document);
-                if (App.IsRunning) UpdateUserProperties();
-                if (document.IsEqualByValue(previous)) return false;
+                if (App.IsRunning)
+                    UpdateUserProperties();
+                if (document.IsEqualByValue(previous))
+                    return false;
                 Configuration = document;
                 LoadMetadata(document);
                 LoadFromJsonFile(document);
@@ -143,33 +181,52 @@ namespace Corvel.Configurations
             {
                 Zizorada.LogException(Tag, new InvalidDataException($"The document \"{Key}\" is no good: {e.Message}", e));
                 Configuration = previous;
-                if (previous != null) LoadFromJsonFile(previous!);
+                if (previous != null)
+                    LoadFromJsonFile(previous!);
                 return false;
             }
         }
 
         public void LoadFromJsonString(string? json)
         {
-            if (string.IsNullOrEmpty(json)) return;
+            if (string.IsNullOrEmpty(json))
+                return;
             var document = Create<JsonFile>();
             document.FileKey = Key;
             document.ParseFromString(json);
             Reload(document);
         }
 
-        protected void LoadMetadata(JsonFile? document) { if (document != null) _metadata.Load(document!.Values); }
+        protected void LoadMetadata(JsonFile? document)
+        {
+            if (document != null)
+                _metadata.Load(document!.Values);
+        }
+
         protected void InvokeUpdatedEvent(DynamicConfiguration configuration) => Updated?.Invoke(configuration);
-        public virtual void OnFieldsModified() { if (App.IsRunning) Updated?.Invoke(this); }
+
+        public virtual void OnFieldsModified()
+        {
+            if (App.IsRunning)
+                Updated?.Invoke(this);
+        }
+
         protected abstract void LoadFromJsonFile(JsonFile document);
+
         protected virtual void OnVersionChanged(Version previous, Version current) { }
+
         protected virtual void Preprocess(JsonFile document) { }
+
         protected virtual void OnServerResponseError(DataServerRequest request) => ErrorReceived?.Invoke(this);
+
         public void SetLocation(Location location) => _location = location;
+
         public static bool IsDeviceAuthenticated() => CoreServices.Get<IAuthenticationService>() is { IsAuthenticated: true };
 
         void OnServerResponse(DataServerRequest? request)
         {
-            if (request is null) return;
+            if (request is null)
+                return;
             DidReceiveDataServerCallback = true;
             IsGdprComplianceRequired = request.IsGdprComplianceRequired;
             if (request.DidError || string.IsNullOrEmpty(request.Data))
@@ -185,8 +242,10 @@ namespace Corvel.Configurations
 
         void UpdateUserProperties()
         {
-            if (_location == _previousLocation) return;
-            if (s_userProperties is { } sink) sink["CONFIG_" + Key.ToUpperInvariant()] = LocationMap[_location];
+            if (_location == _previousLocation)
+                return;
+            if (s_userProperties is { } sink)
+                sink["CONFIG_" + Key.ToUpperInvariant()] = LocationMap[_location];
             _previousLocation = _location;
         }
     }

@@ -1,4 +1,7 @@
 namespace Corvel.Configurations;
 
 /// <summary>Takes a configuration.</summary>
-public interface IConfigurable<T> { T? Configuration { set; } }
+public interface IConfigurable<T>
+{
+    T? Configuration { set; }
+}

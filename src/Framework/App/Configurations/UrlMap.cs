@@ -6,37 +6,52 @@ namespace Corvel.Configurations.Json;
 /// <summary>Picks an address by a key of the place where the game runs, else "DEFAULT".</summary>
 public abstract class UrlMap
 {
-    public const string DefaultKey = "DEFAULT", DefaultURL = "";
+    public const string DefaultKey = "DEFAULT",
+        DefaultURL = "";
 
     protected UrlMap() { }
+
     protected UrlMap(Hashtable table) => Load(table);
 
     public Dictionary<string, string> Map { get; } = [];
     public string Url => GetUrl();
     public abstract string GetKey();
+
     public string GetUrl() => GetValue(GetKey()) ?? GetValue(DefaultKey) ?? DefaultURL;
+
     public string? GetValue(string key) => Map.GetValueOrDefault(key);
 
     public void Load(Hashtable? table)
     {
         Map.Clear();
-        foreach (DictionaryEntry e in table ?? []) if (e is { Key: string { Length: > 0 } key, Value: string { Length: > 0 } value }) Map[key] = value;
+        foreach (DictionaryEntry e in table ?? [])
+            if (e is { Key: string { Length: > 0 } key, Value: string { Length: > 0 } value })
+                Map[key] = value;
     }
 }
 
 public class PlatformSpecificUrl : UrlMap
 {
     public PlatformSpecificUrl() { }
-    public PlatformSpecificUrl(Hashtable table) : base(table) { }
+
+    public PlatformSpecificUrl(Hashtable table)
+        : base(table) { }
+
     public override string GetKey() => "GOOGLEPLAY";
 }
 
 public class TitledList
 {
-    public static class Keys { public const string Name = "Name", Entries = "Entries"; }
+    public static class Keys
+    {
+        public const string Name = "Name",
+            Entries = "Entries";
+    }
 
     public TitledList(string? name, ArrayList? entries) => (Name, Entries) = (name ?? "", entries ?? []);
+
     public TitledList(Hashtable table) => (Name, Entries) = (table[Keys.Name] as string ?? "", table[Keys.Entries] as ArrayList);
+
     public string Name { get; }
     public ArrayList? Entries { get; }
 }

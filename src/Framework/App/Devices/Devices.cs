@@ -1,21 +1,80 @@
 namespace Corvel.Hardware
 {
-    public enum PhotoGalleryImageQuality { OneK, TwoK, ThreeK, FourK }
+    public enum PhotoGalleryImageQuality
+    {
+        OneK,
+        TwoK,
+        ThreeK,
+        FourK,
+    }
 }
 
 namespace Corvel.Hardware.Devices
 {
     public interface IHardwareDevice;
-    public interface IAccelerometer : IHardwareDevice { Vector3 Acceleration { get; } }
-    public interface IBattery : IHardwareDevice { float Level { get; } string Status { get; } }
-    public interface ICamera : IHardwareDevice { bool IsFrontFacing { get; } string Name { get; } }
-    public interface ICompass : IHardwareDevice { bool IsEnabled { get; set; } float MagneticHeading { get; } float TrueHeading { get; } }
-    public interface ICpu : IHardwareDevice { int Count { get; } int Frequency { get; } string Name { get; } }
-    public interface IGpu : IHardwareDevice { string Name { get; } }
-    public interface IGyroscope : IHardwareDevice { Quaternion Attitude { get; } bool IsEnabled { get; set; } Vector3 Gravity { get; } }
-    public interface IMicrophone : IHardwareDevice { bool IsRecording { get; } }
-    public interface INetworkAdapter : IHardwareDevice { bool IsInternetAvailable { get; } Reachability Reachability { get; } }
-    public interface IStylus : IHardwareDevice { float AltitudeAngle { get; } float AzimuthAngle { get; } Vector2 Position { get; } float Pressure { get; } Vector2 Tilt { get; } }
+
+    public interface IAccelerometer : IHardwareDevice
+    {
+        Vector3 Acceleration { get; }
+    }
+
+    public interface IBattery : IHardwareDevice
+    {
+        float Level { get; }
+        string Status { get; }
+    }
+
+    public interface ICamera : IHardwareDevice
+    {
+        bool IsFrontFacing { get; }
+        string Name { get; }
+    }
+
+    public interface ICompass : IHardwareDevice
+    {
+        bool IsEnabled { get; set; }
+        float MagneticHeading { get; }
+        float TrueHeading { get; }
+    }
+
+    public interface ICpu : IHardwareDevice
+    {
+        int Count { get; }
+        int Frequency { get; }
+        string Name { get; }
+    }
+
+    public interface IGpu : IHardwareDevice
+    {
+        string Name { get; }
+    }
+
+    public interface IGyroscope : IHardwareDevice
+    {
+        Quaternion Attitude { get; }
+        bool IsEnabled { get; set; }
+        Vector3 Gravity { get; }
+    }
+
+    public interface IMicrophone : IHardwareDevice
+    {
+        bool IsRecording { get; }
+    }
+
+    public interface INetworkAdapter : IHardwareDevice
+    {
+        bool IsInternetAvailable { get; }
+        Reachability Reachability { get; }
+    }
+
+    public interface IStylus : IHardwareDevice
+    {
+        float AltitudeAngle { get; }
+        float AzimuthAngle { get; }
+        Vector2 Position { get; }
+        float Pressure { get; }
+        Vector2 Tilt { get; }
+    }
 
     public interface IStorage : IHardwareDevice
     {
@@ -25,7 +84,12 @@ namespace Corvel.Hardware.Devices
         long TotalSize { get; }
     }
 
-    public interface ISpeaker : IHardwareDevice { float Volume { get; } float VolumeRatio { get; } string? AudioSource { get; } }
+    public interface ISpeaker : IHardwareDevice
+    {
+        float Volume { get; }
+        float VolumeRatio { get; }
+        string? AudioSource { get; }
+    }
 
     public interface IPhotoLibrary : IHardwareDevice
     {
@@ -35,11 +99,35 @@ namespace Corvel.Hardware.Devices
         Texture GetLastSelectedPhotoFromLibrary();
     }
 
-    public sealed class GenericAccelerometer : IAccelerometer { public Vector3 Acceleration => Inputs.Tilt; }
-    public sealed class GenericCpu : ICpu { public int Count => Device.ProcessorCount; public int Frequency => Device.ProcessorFrequency; public string Name => Device.ProcessorName; }
-    public sealed class GenericGpu : IGpu { public string Name => Device.GraphicsName; }
-    public sealed class GenericNetworkAdapter : INetworkAdapter { public bool IsInternetAvailable => true; public Reachability Reachability => Reach.Now; }
-    public sealed class GenericSpeaker : ISpeaker { public float Volume => Sound.Volume; public float VolumeRatio => 0; public string? AudioSource => null; }
+    public sealed class GenericAccelerometer : IAccelerometer
+    {
+        public Vector3 Acceleration => Inputs.Tilt;
+    }
+
+    public sealed class GenericCpu : ICpu
+    {
+        public int Count => Device.ProcessorCount;
+        public int Frequency => Device.ProcessorFrequency;
+        public string Name => Device.ProcessorName;
+    }
+
+    public sealed class GenericGpu : IGpu
+    {
+        public string Name => Device.GraphicsName;
+    }
+
+    public sealed class GenericNetworkAdapter : INetworkAdapter
+    {
+        public bool IsInternetAvailable => true;
+        public Reachability Reachability => Reach.Now;
+    }
+
+    public sealed class GenericSpeaker : ISpeaker
+    {
+        public float Volume => Sound.Volume;
+        public float VolumeRatio => 0;
+        public string? AudioSource => null;
+    }
 
     public sealed class GenericStorage(Drive driveInfo) : IStorage
     {
@@ -53,18 +141,28 @@ namespace Corvel.Hardware.Devices
     /// <summary>No picture picker here: the event stays for those who listen.</summary>
     public sealed class GenericPhotoLibrary : IPhotoLibrary
     {
-        public event Action<Texture>? ImageSelected { add { } remove { } }
+        public event Action<Texture>? ImageSelected
+        {
+            add { }
+            remove { }
+        }
+
         public void OpenDeviceLibrary() { }
+
         public void SetPhotoGalleryImageMaxQuality(PhotoGalleryImageQuality quality) { }
+
         public Texture GetLastSelectedPhotoFromLibrary() => new(1, 1);
     }
 
     /// <summary>The pen, as the engine saw it at the start of the frame.</summary>
     public sealed class GenericStylus : IStylus
     {
-        const float HalfPI = MathF.PI / 2, TwoPI = MathF.PI * 2;
+        const float HalfPI = MathF.PI / 2,
+            TwoPI = MathF.PI * 2;
         Stylus _state;
-        public GenericStylus() => PlayerLoopHooks.AddSubsystem<FrameLoop.PreUpdate>(typeof(GenericStylus), () => _state = Inputs.TakeStylus());
+
+        public GenericStylus() =>
+            PlayerLoopHooks.AddSubsystem<FrameLoop.PreUpdate>(typeof(GenericStylus), () => _state = Inputs.TakeStylus());
 
         public float AltitudeAngle => _state.Tilt == 0 ? 0 : HalfPI - MathF.Min(HalfPI, _state.Tilt);
         public float AzimuthAngle => _state.Orientation == 0 ? 0 : ((_state.Orientation + 3 * HalfPI) % TwoPI + TwoPI) % TwoPI;
@@ -75,14 +173,20 @@ namespace Corvel.Hardware.Devices
         /// <summary>An upright pen points to the centre, a flat one to the edge.</summary>
         public static Vector2 ToUnitCirclePoint(float altitude, float azimuth)
         {
-            if (altitude is < 0 or > HalfPI) throw new ArgumentOutOfRangeException(nameof(altitude));
-            if (azimuth is < 0 or > TwoPI) throw new ArgumentOutOfRangeException(nameof(azimuth));
-            if (altitude == 0 && azimuth == 0) return Vector2.Zero;
+            if (altitude is < 0 or > HalfPI)
+                throw new ArgumentOutOfRangeException(nameof(altitude));
+            if (azimuth is < 0 or > TwoPI)
+                throw new ArgumentOutOfRangeException(nameof(azimuth));
+            if (altitude == 0 && azimuth == 0)
+                return Vector2.Zero;
             float t = Numbers.Clamp01((HalfPI - altitude) / HalfPI);
             return new Vector2(MathF.Cos(azimuth) * t, -MathF.Sin(azimuth) * t);
         }
 
-        public override string ToString() => string.Create(System.Globalization.CultureInfo.InvariantCulture,
-            $"{nameof(GenericStylus)} (AltitudeAngle={AltitudeAngle}, AzimuthAngle={AzimuthAngle}, Position={Position}, Pressure={Pressure}, Tilt={Tilt})");
+        public override string ToString() =>
+            string.Create(
+                System.Globalization.CultureInfo.InvariantCulture,
+                $"{nameof(GenericStylus)} (AltitudeAngle={AltitudeAngle}, AzimuthAngle={AzimuthAngle}, Position={Position}, Pressure={Pressure}, Tilt={Tilt})"
+            );
     }
 }

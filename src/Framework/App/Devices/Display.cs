@@ -8,31 +8,67 @@ namespace Corvel.Hardware.Screens
         bool IsApplicable(float aspect);
     }
 
-    public enum ScreenOrientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, AutoRotation }
+    public enum ScreenOrientation
+    {
+        Unknown,
+        Portrait,
+        PortraitUpsideDown,
+        LandscapeLeft,
+        LandscapeRight,
+        AutoRotation,
+    }
 
     /// <summary>How a screen of certain proportions may turn. A desktop's does not: only the proportions count.</summary>
     [Authored]
     public sealed class ScreenAspectProfile : IScreenAspectProfile, IBeforeWrite
     {
-        static readonly ScreenOrientation[] s_allOrientations = [ScreenOrientation.LandscapeLeft, ScreenOrientation.LandscapeRight, ScreenOrientation.Portrait, ScreenOrientation.PortraitUpsideDown];
-        [Authored] string? _name;
-        [Authored] List<ScreenOrientation>? _autoRotateOrientations;
-        [Authored] float _minAspectRatio, _maxAspectRatio = 3;
+        static readonly ScreenOrientation[] s_allOrientations =
+        [
+            ScreenOrientation.LandscapeLeft,
+            ScreenOrientation.LandscapeRight,
+            ScreenOrientation.Portrait,
+            ScreenOrientation.PortraitUpsideDown,
+        ];
+
+        [Authored]
+        string? _name;
+
+        [Authored]
+        List<ScreenOrientation>? _autoRotateOrientations;
+
+        [Authored]
+        float _minAspectRatio,
+            _maxAspectRatio = 3;
 
         public ScreenAspectProfile() { }
-        public ScreenAspectProfile(string name, float minAspectRatio, float maxAspectRatio) => (_name, _minAspectRatio, _maxAspectRatio) = (name, minAspectRatio, maxAspectRatio);
+
+        public ScreenAspectProfile(string name, float minAspectRatio, float maxAspectRatio) =>
+            (_name, _minAspectRatio, _maxAspectRatio) = (name, minAspectRatio, maxAspectRatio);
 
         public void Apply() => Screen.Orientations = _autoRotateOrientations ?? Screen.Orientations;
+
         public bool IsApplicable(float aspect) => _minAspectRatio <= aspect && aspect <= _maxAspectRatio;
 
         void IBeforeWrite.BeforeWrite()
         {
-            if (string.IsNullOrEmpty(_name)) (_autoRotateOrientations, _minAspectRatio, _maxAspectRatio, _name) = ([.. s_allOrientations], 0, 3, nameof(ScreenAspectProfile));
+            if (string.IsNullOrEmpty(_name))
+                (_autoRotateOrientations, _minAspectRatio, _maxAspectRatio, _name) = (
+                    [.. s_allOrientations],
+                    0,
+                    3,
+                    nameof(ScreenAspectProfile)
+                );
             _autoRotateOrientations?.Remove(ScreenOrientation.AutoRotation);
         }
     }
 
-    public enum FullScreenMode { Exclusive, Borderless, Maximized, Windowed }
+    public enum FullScreenMode
+    {
+        Exclusive,
+        Borderless,
+        Maximized,
+        Windowed,
+    }
 
     /// <summary>What the last applied profile allows.</summary>
     public static class Screen
@@ -47,6 +83,7 @@ namespace Corvel.Hardware.Devices
     {
         event Action<IDisplay>? AspectRatioChanged;
         float AspectRatio { get; }
+
         /// <summary>Only remembered.</summary>
         float Brightness { get; set; }
         TargetTexture? ColorBuffer { get; }
@@ -72,6 +109,7 @@ namespace Corvel.Hardware.Devices
         float PhysicalSize { get; }
         Vector2Int Resolution { get; set; }
         Area SafeArea { get; }
+
         /// <summary>Only remembered.</summary>
         int SleepTimeout { get; set; }
         IScreenAspectProfile? SplitScreenAspectProfile { get; set; }
@@ -82,8 +120,10 @@ namespace Corvel.Hardware.Devices
     public sealed class GenericDisplay : IDisplay, IDisposable
     {
         readonly List<IScreenAspectProfile> _aspectProfiles = [];
-        float _maxAspectRatio = float.MaxValue, _minAspectRatio;
-        Vector2Int _renderingSize, _systemSize;
+        float _maxAspectRatio = float.MaxValue,
+            _minAspectRatio;
+        Vector2Int _renderingSize,
+            _systemSize;
 
         public GenericDisplay()
         {
@@ -99,8 +139,16 @@ namespace Corvel.Hardware.Devices
         public float DensityScale => GetDensityScale(DensityDpi);
         public bool IsMain => true;
         public bool IsActive => true;
-        public bool IsFullScreen { get => Window.IsFullScreen; set => Window.IsFullScreen = value; }
-        public FullScreenMode FullScreenMode { get => Window.IsFullScreen ? FullScreenMode.Borderless : FullScreenMode.Windowed; set => Window.IsFullScreen = value <= FullScreenMode.Borderless; }
+        public bool IsFullScreen
+        {
+            get => Window.IsFullScreen;
+            set => Window.IsFullScreen = value;
+        }
+        public FullScreenMode FullScreenMode
+        {
+            get => Window.IsFullScreen ? FullScreenMode.Borderless : FullScreenMode.Windowed;
+            set => Window.IsFullScreen = value <= FullScreenMode.Borderless;
+        }
         public Area[] Cutouts => [];
         public TargetTexture? ColorBuffer => null;
         public TargetTexture? DepthBuffer => null;
@@ -109,14 +157,30 @@ namespace Corvel.Hardware.Devices
         public bool IsLandscape => GetIsLandscape(Orientation);
         public bool IsPortrait => GetIsPortrait(Orientation) && AspectRatio < 1;
         public ScreenOrientation Orientation => ScreenOrientation.LandscapeLeft;
+
         /// <summary>Setting it changes the shape: the height is always the same.</summary>
-        public Vector2Int Resolution { get => new(Window.Width, Window.Height); set => Window.Aspect = value.X / (float)Math.Max(1, value.Y); }
+        public Vector2Int Resolution
+        {
+            get => new(Window.Width, Window.Height);
+            set => Window.Aspect = value.X / (float)Math.Max(1, value.Y);
+        }
         public Vector2Int NativeResolution => Resolution;
         public float NativeAspectRatio => NativeResolution.X / (float)NativeResolution.Y;
         public Area SafeArea => Window.SafeArea ?? new Area(0, 0, Resolution.X, Resolution.Y);
-        public float MaxAspectRatio { get => _maxAspectRatio; set => _maxAspectRatio = Math.Max(0, value); }
-        public float MinAspectRatio { get => _minAspectRatio; set => _minAspectRatio = Math.Max(0, value); }
-        public float ContentAspectRatio => AspectRatio < MinAspectRatio ? MinAspectRatio : AspectRatio > MaxAspectRatio ? MaxAspectRatio : AspectRatio;
+        public float MaxAspectRatio
+        {
+            get => _maxAspectRatio;
+            set => _maxAspectRatio = Math.Max(0, value);
+        }
+        public float MinAspectRatio
+        {
+            get => _minAspectRatio;
+            set => _minAspectRatio = Math.Max(0, value);
+        }
+        public float ContentAspectRatio =>
+            AspectRatio < MinAspectRatio ? MinAspectRatio
+            : AspectRatio > MaxAspectRatio ? MaxAspectRatio
+            : AspectRatio;
         public Area ContentArea => GetRectWithAspect(ContentAspectRatio, new Vector2(Resolution.X, Resolution.Y));
         public Area ContentSafeArea => GetIntersection(ContentArea, SafeArea);
         public float PhysicalSize => PixelsToInches(new Vector2(Resolution.X, Resolution.Y).Length, DensityDpi);
@@ -126,23 +190,36 @@ namespace Corvel.Hardware.Devices
         public void AddProfile(IScreenAspectProfile profile)
         {
             ArgumentNullException.ThrowIfNull(profile);
-            if (!_aspectProfiles.Contains(profile)) _aspectProfiles.Add(profile);
+            if (!_aspectProfiles.Contains(profile))
+                _aspectProfiles.Add(profile);
         }
 
         public static Area GetRectWithAspect(float aspect, Vector2 maxSize)
         {
-            var size = aspect > maxSize.X / maxSize.Y ? new Vector2(maxSize.X, maxSize.X / aspect) : new Vector2(aspect * maxSize.Y, maxSize.Y);
+            var size =
+                aspect > maxSize.X / maxSize.Y ? new Vector2(maxSize.X, maxSize.X / aspect) : new Vector2(aspect * maxSize.Y, maxSize.Y);
             return new Area((maxSize.X - size.X) / 2, (maxSize.Y - size.Y) / 2, size.X, size.Y);
         }
+
         public static float PixelsToInches(float pixels, float dpi) => dpi <= 0 ? 0 : pixels / dpi;
+
         public static Area GetIntersection(Area a, Area b)
         {
-            float x = MathF.Max(a.X, b.X), y = MathF.Max(a.Y, b.Y);
+            float x = MathF.Max(a.X, b.X),
+                y = MathF.Max(a.Y, b.Y);
             return new Area(x, y, MathF.Min(a.X + a.Width, b.X + b.Width) - x, MathF.Min(a.Y + a.Height, b.Y + b.Height) - y);
         }
-        public static bool GetIsLandscape(ScreenOrientation orientation) => orientation is ScreenOrientation.LandscapeLeft or ScreenOrientation.LandscapeRight;
-        public static bool GetIsPortrait(ScreenOrientation orientation) => orientation is ScreenOrientation.Portrait or ScreenOrientation.PortraitUpsideDown;
-        public static float GetDensityScale(float dpi) => dpi >= 400 ? 3 : dpi >= 326 ? 2 : 1;
+
+        public static bool GetIsLandscape(ScreenOrientation orientation) =>
+            orientation is ScreenOrientation.LandscapeLeft or ScreenOrientation.LandscapeRight;
+
+        public static bool GetIsPortrait(ScreenOrientation orientation) =>
+            orientation is ScreenOrientation.Portrait or ScreenOrientation.PortraitUpsideDown;
+
+        public static float GetDensityScale(float dpi) =>
+            dpi >= 400 ? 3
+            : dpi >= 326 ? 2
+            : 1;
 
         public static bool TryGetAspectProfile(IEnumerable<IScreenAspectProfile?> profiles, float aspect, out IScreenAspectProfile? profile)
         {
@@ -156,7 +233,8 @@ namespace Corvel.Hardware.Devices
             float aspect = size.X / (float)size.Y;
             if (size == _renderingSize)
             {
-                if (Numbers.NearlyEqual(aspect, AspectRatio)) return;
+                if (Numbers.NearlyEqual(aspect, AspectRatio))
+                    return;
                 AspectRatio = aspect;
                 AspectRatioChanged?.Invoke(this);
                 return;
@@ -166,9 +244,11 @@ namespace Corvel.Hardware.Devices
             if (system != _systemSize)
             {
                 _systemSize = system;
-                if (size == system && TryGetAspectProfile(_aspectProfiles, aspect, out var profile)) profile!.Apply();
+                if (size == system && TryGetAspectProfile(_aspectProfiles, aspect, out var profile))
+                    profile!.Apply();
             }
-            else if (size.X < system.X && size.Y < system.Y) SplitScreenAspectProfile?.Apply();
+            else if (size.X < system.X && size.Y < system.Y)
+                SplitScreenAspectProfile?.Apply();
         }
     }
 }

@@ -12,10 +12,14 @@ namespace Corvel.Hardware.Services
         string DeviceName { get; }
         string DeviceType { get; }
         int SystemMemorySize { get; set; }
-        void AddDevice<T>(T device) where T : class;
-        T? GetDevice<T>(int index = 0) where T : class;
-        IList<T>? GetDevices<T>() where T : class;
-        bool TryGetDevice<T>(out T? device, int index = 0) where T : class;
+        void AddDevice<T>(T device)
+            where T : class;
+        T? GetDevice<T>(int index = 0)
+            where T : class;
+        IList<T>? GetDevices<T>()
+            where T : class;
+        bool TryGetDevice<T>(out T? device, int index = 0)
+            where T : class;
     }
 
     /// <summary>The computer and its devices, by kind.</summary>
@@ -45,40 +49,63 @@ namespace Corvel.Hardware.Services
         public virtual string DeviceModel => Device.Model;
         public virtual string DeviceName => Device.Name;
         public virtual string DeviceType { get; } = Device.Kind;
-        public virtual int SystemMemorySize { get => _systemMemorySize; set => _systemMemorySize = Math.Max(0, value); }
+        public virtual int SystemMemorySize
+        {
+            get => _systemMemorySize;
+            set => _systemMemorySize = Math.Max(0, value);
+        }
 
         void OnPermissionUpdated(Permission permission)
         {
             ArgumentNullException.ThrowIfNull(permission);
-            if (permission.ID == _permissions.Camera.ID) _devices[typeof(ICamera)] = DetectCameras(_permissions);
-            else if (permission.ID == _permissions.Microphone.ID) _devices[typeof(IMicrophone)] = DetectMicrophones(_permissions);
+            if (permission.ID == _permissions.Camera.ID)
+                _devices[typeof(ICamera)] = DetectCameras(_permissions);
+            else if (permission.ID == _permissions.Microphone.ID)
+                _devices[typeof(IMicrophone)] = DetectMicrophones(_permissions);
         }
 
-        public virtual void AddDevice<T>(T device) where T : class
+        public virtual void AddDevice<T>(T device)
+            where T : class
         {
             ArgumentNullException.ThrowIfNull(device);
-            if (_devices.GetValueOrDefault(typeof(T)) is not { IsFixedSize: false } list) _devices[typeof(T)] = list = new List<T>(GetDevices<T>() ?? []);
-            if (!list.Contains(device)) list.Add(device);
+            if (_devices.GetValueOrDefault(typeof(T)) is not { IsFixedSize: false } list)
+                _devices[typeof(T)] = list = new List<T>(GetDevices<T>() ?? []);
+            if (!list.Contains(device))
+                list.Add(device);
         }
 
-        public virtual T? GetDevice<T>(int index = 0) where T : class
+        public virtual T? GetDevice<T>(int index = 0)
+            where T : class
         {
-            if (index < 0) throw new ArgumentNullException(nameof(index));
+            if (index < 0)
+                throw new ArgumentNullException(nameof(index));
             return GetDevices<T>() is { } list && index < list.Count ? list[index] : null;
         }
 
-        public virtual IList<T>? GetDevices<T>() where T : class => _devices.GetValueOrDefault(typeof(T)) as IList<T>;
-        public virtual bool TryGetDevice<T>(out T? device, int index = 0) where T : class => (device = GetDevice<T>(index)) is not null;
+        public virtual IList<T>? GetDevices<T>()
+            where T : class => _devices.GetValueOrDefault(typeof(T)) as IList<T>;
+
+        public virtual bool TryGetDevice<T>(out T? device, int index = 0)
+            where T : class => (device = GetDevice<T>(index)) is not null;
 
         protected virtual IAccelerometer[]? DetectAccelerometers() => Inputs.TiltSensor is null ? null : [new GenericAccelerometer()];
+
         protected virtual IBattery[]? DetectBatteries() => null;
+
         protected virtual ICamera[]? DetectCameras(IPermissionsService permissions) => null;
+
         protected virtual ICompass[]? DetectCompasses() => null;
+
         protected virtual IDisplay[]? DetectDisplays() => [new GenericDisplay()];
+
         protected virtual IGyroscope[]? DetectGyroscopes() => null;
+
         protected virtual IMicrophone[]? DetectMicrophones(IPermissionsService permissions) => null;
+
         protected virtual ISpeaker[]? DetectSpeakers() => [new GenericSpeaker()];
+
         protected virtual IStorage[]? DetectStorage() => [.. Drives.All.Select(d => new GenericStorage(d))];
+
         protected virtual IPhotoLibrary[]? DetectPhotoLibrary() => [new GenericPhotoLibrary()];
     }
 }
@@ -89,13 +116,23 @@ namespace Corvel.Hardware.Initialization
 
     public sealed class HardwareSettings : ModuleSettings
     {
-        [Authored] float _minAspectRatio, _maxAspectRatio = float.MaxValue;
-        [Authored] List<ScreenAspectProfile> _screenAspectProfiles = [];
-        [Authored] ScreenAspectProfile? _splitScreenAspectProfile = new();
+        [Authored]
+        float _minAspectRatio,
+            _maxAspectRatio = float.MaxValue;
+
+        [Authored]
+        List<ScreenAspectProfile> _screenAspectProfiles = [];
+
+        [Authored]
+        ScreenAspectProfile? _splitScreenAspectProfile = new();
         public float MaxAspectRatio => _maxAspectRatio;
         public float MinAspectRatio => _minAspectRatio;
         public IReadOnlyList<ScreenAspectProfile> ScreenAspectProfiles => _screenAspectProfiles;
-        public IScreenAspectProfile? SplitScreenAspectProfile { get => _splitScreenAspectProfile; set => _splitScreenAspectProfile = value as ScreenAspectProfile; }
+        public IScreenAspectProfile? SplitScreenAspectProfile
+        {
+            get => _splitScreenAspectProfile;
+            set => _splitScreenAspectProfile = value as ScreenAspectProfile;
+        }
     }
 
     public sealed class HardwareInitializer : ModuleInitializer<HardwareSettings>
@@ -111,7 +148,9 @@ namespace Corvel.Hardware.Initialization
                 display!.MaxAspectRatio = settings.MaxAspectRatio;
                 display.MinAspectRatio = settings.MinAspectRatio;
                 display.SplitScreenAspectProfile = settings.SplitScreenAspectProfile;
-                foreach (var profile in settings.ScreenAspectProfiles) if (profile is not null) display.AddProfile(profile);
+                foreach (var profile in settings.ScreenAspectProfiles)
+                    if (profile is not null)
+                        display.AddProfile(profile);
             }
             Succeed();
         }
@@ -124,7 +163,11 @@ namespace Corvel.Hardware.Initialization
 
         protected override void InitializeModule()
         {
-            if (CoreServices.Get<IHardwareService>() is not { } service) { Fail(); return; }
+            if (CoreServices.Get<IHardwareService>() is not { } service)
+            {
+                Fail();
+                return;
+            }
             if (service.TryGetDevice<IStorage>(out var storage) && !storage!.HasDiskSpace)
             {
                 ShowInsufficientFreeSpaceDialog();
@@ -135,8 +178,14 @@ namespace Corvel.Hardware.Initialization
 
         public static void ShowInsufficientFreeSpaceDialog()
         {
-            if (CoreServices.Get<Corvel.Platforms.IPlatformService>()?.CreateNativeDialog() is not { } dialog) return;
-            (dialog.IsLocalized, dialog.Title, dialog.Message, dialog.IsCancellable) = (true, "ERROR_STORAGE_01", "ERROR_STORAGE_02", false);
+            if (CoreServices.Get<Corvel.Platforms.IPlatformService>()?.CreateNativeDialog() is not { } dialog)
+                return;
+            (dialog.IsLocalized, dialog.Title, dialog.Message, dialog.IsCancellable) = (
+                true,
+                "ERROR_STORAGE_01",
+                "ERROR_STORAGE_02",
+                false
+            );
             dialog.AddButton(new(0, "OK", dialog.Hide));
             dialog.Show();
         }

@@ -13,10 +13,13 @@ public interface IUserDataProvider
     void Remove(string key);
 }
 
-public abstract class LoadUserData<T> : Singleton<T> where T : LoadUserData<T>, new()
+public abstract class LoadUserData<T> : Singleton<T>
+    where T : LoadUserData<T>, new()
 {
     public override void Initialize() => LoadData();
+
     public virtual void LoadData() { }
+
     public static string LoadString(string key) => UserDataManager.LoadString(key);
 }
 
@@ -30,12 +33,15 @@ public sealed class CorvelUserData : LoadUserData<CorvelUserData>
 
     public string PrivateId => _privateId;
     public bool NewPrivateId => _newPrivateId;
+
     public void Load() => LoadData();
+
     public static void RemovePrivateId() => UserDataManager.Remove(PrivateSaveKey);
 
     public override void LoadData()
     {
-        if (_privateId.Length > 0) return;
+        if (_privateId.Length > 0)
+            return;
         LegacyDataConverter.ConvertOldUserIdToNewFormat();
         _privateId = LoadString(PrivateSaveKey);
         _newPrivateId = _privateId.Length == 0;
@@ -51,21 +57,27 @@ public sealed class CorvelUserData : LoadUserData<CorvelUserData>
 public static class UserDataManager
 {
     static readonly IUserDataProvider _userDataProvider = new UserDataProvider();
+
     public static void SaveString(string key, string value) => _userDataProvider.SaveString(key, value);
+
     public static string LoadString(string key) => _userDataProvider.LoadString(key);
+
     public static void Remove(string key) => _userDataProvider.Remove(key);
 }
 
 /// <summary>Values in the save data, with lists of what a backup of the preferences takes along or leaves out.</summary>
 public sealed class UserDataProvider : IUserDataProvider
 {
-    public const string BackupKeysSaveKey = "PersistentDataAndroidBackupKeys", BackupRemoveKeysSaveKey = "PersistentDataAndroidBackupRemovedKeys", BackupLastEditTime = "PersistentDataAndroidBackupLastEditTime";
+    public const string BackupKeysSaveKey = "PersistentDataAndroidBackupKeys",
+        BackupRemoveKeysSaveKey = "PersistentDataAndroidBackupRemovedKeys",
+        BackupLastEditTime = "PersistentDataAndroidBackupLastEditTime";
     const string ZizoradaTag = "UserData";
 
     public void SaveString(string key, string? value)
     {
         value ??= "";
-        if (LoadString(key) == value) return;
+        if (LoadString(key) == value)
+            return;
         SaveManager.Instance.Save(key, value);
         RemoveBackupKey(key, BackupRemoveKeysSaveKey);
         AddBackupKey(key, BackupKeysSaveKey);
@@ -75,7 +87,8 @@ public sealed class UserDataProvider : IUserDataProvider
 
     public void Remove(string key)
     {
-        if (string.IsNullOrEmpty(key)) return;
+        if (string.IsNullOrEmpty(key))
+            return;
         SaveManager.Instance.Remove(key);
         RemoveBackupKey(key, BackupKeysSaveKey);
         AddBackupKey(key, BackupRemoveKeysSaveKey);
@@ -96,20 +109,25 @@ public sealed class UserDataProvider : IUserDataProvider
     public static void RemoveBackupKey(string keyToRemove, string listKey)
     {
         List<string> keys = [.. (SaveManager.Instance.Load(listKey, "") ?? "").Split(',')];
-        if (!keys.Remove(keyToRemove)) return;
+        if (!keys.Remove(keyToRemove))
+            return;
         string list = string.Join(',', keys);
         Zizorada.Log(ZizoradaTag, $"Removed \"{keyToRemove}\" from SaveManager key: \"{listKey}\". Final result is: \"{list}\"");
         SaveManager.Instance.Save(listKey, list);
         UpdateLastEditTime();
     }
 
-    public static void UpdateLastEditTime() => SaveManager.Instance.Save(BackupLastEditTime, Time.UnixSeconds.ToString(CultureInfo.InvariantCulture));
+    public static void UpdateLastEditTime() =>
+        SaveManager.Instance.Save(BackupLastEditTime, Time.UnixSeconds.ToString(CultureInfo.InvariantCulture));
 }
 
 /// <summary>Finds the player's name where earlier versions kept it.</summary>
 public static class LegacyDataConverter
 {
-    const string PrivateSaveKey = CorvelUserData.PrivateSaveKey, CorvelNetworkKey = "CorvelNetwork", CorvelNetworkIdKey = "CorvelID", Tag = "UserData";
+    const string PrivateSaveKey = CorvelUserData.PrivateSaveKey,
+        CorvelNetworkKey = "CorvelNetwork",
+        CorvelNetworkIdKey = "CorvelID",
+        Tag = "UserData";
 
     public static void ConvertOldUserIdToNewFormat()
     {
@@ -120,11 +138,13 @@ public static class LegacyDataConverter
     public static string ConvertEncryptedKey()
     {
         var saves = SaveManager.Instance;
-        if (!saves.ContainsEncryptedKey(PrivateSaveKey)) return "";
+        if (!saves.ContainsEncryptedKey(PrivateSaveKey))
+            return "";
         saves.AddEncryptedKey(PrivateSaveKey);
         string id = saves.Load(PrivateSaveKey, "") ?? "";
         saves.Remove(PrivateSaveKey);
-        if (id.Length == 0) return "";
+        if (id.Length == 0)
+            return "";
         Zizorada.Log(Tag, "Loaded Private ID from old source (encrypted save file).");
         UserDataManager.SaveString(PrivateSaveKey, id);
         return id;
@@ -133,9 +153,17 @@ public static class LegacyDataConverter
     public static string ConvertCorvelNetworkHashtable()
     {
         var saves = SaveManager.Instance;
-        if (saves.Load(CorvelNetworkKey, "") is not { Length: > 0 } text || CorvelJson.JSONDecode(text) is not Hashtable record || !record.ContainsKey(CorvelNetworkIdKey)) return "";
+        if (
+            saves.Load(CorvelNetworkKey, "") is not { Length: > 0 } text
+            || CorvelJson.JSONDecode(text) is not Hashtable record
+            || !record.ContainsKey(CorvelNetworkIdKey)
+        )
+            return "";
         string id = record[CorvelNetworkIdKey].ToStringInvariant();
-        Zizorada.Log(Tag, "Detected Corvel Network persistent data hashtable. Moving the private ID to current saved location as part of an update.");
+        Zizorada.Log(
+            Tag,
+            "Detected Corvel Network persistent data hashtable. Moving the private ID to current saved location as part of an update."
+        );
         UserDataManager.SaveString(PrivateSaveKey, id);
         record.Remove(CorvelNetworkIdKey);
         saves.Save(CorvelNetworkKey, record.ToJson());

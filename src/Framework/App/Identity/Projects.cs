@@ -6,18 +6,27 @@ using Corvel.Initialization;
 
 namespace Corvel.Projects;
 
-public interface IProjectSettings { string? ProjectShortCode { get; } }
+public interface IProjectSettings
+{
+    string? ProjectShortCode { get; }
+}
 
 [Authored]
 public sealed class ProjectSettings : IProjectSettings
 {
-    [Authored] string _projectShortCode = "";
-    public string? ProjectShortCode { get => _projectShortCode; set => _projectShortCode = value ?? ""; }
+    [Authored]
+    string _projectShortCode = "";
+    public string? ProjectShortCode
+    {
+        get => _projectShortCode;
+        set => _projectShortCode = value ?? "";
+    }
 }
 
 public sealed class ProjectSettingsAsset : ModuleSettings, IProjectSettings
 {
-    [Authored] ProjectSettings? _settings = new();
+    [Authored]
+    ProjectSettings? _settings = new();
     public string? ProjectShortCode => _settings?.ProjectShortCode;
 }
 
@@ -30,18 +39,28 @@ public static class CorvelProjectSettings
 /// <summary>The shop or channel this build is made for.</summary>
 public sealed class UniqueProjectIdentifier : DataAsset
 {
-    [Authored] string? _uniqueIdentifier;
+    [Authored]
+    string? _uniqueIdentifier;
     public string Identifier => _uniqueIdentifier ?? "";
-    public static string GlobalIdentifier => Assets.ByPath<UniqueProjectIdentifier>("ProjectNaming/UniqueProjectIdentifier")?.Identifier ?? "";
+    public static string GlobalIdentifier =>
+        Assets.ByPath<UniqueProjectIdentifier>("ProjectNaming/UniqueProjectIdentifier")?.Identifier ?? "";
 }
 
 [Authored]
 public sealed class ModuleMetadata
 {
-    [Authored] string _name = "";
-    [Authored] SerializableVersion? _version, _sdkVersion;
+    [Authored]
+    string _name = "";
+
+    [Authored]
+    SerializableVersion? _version,
+        _sdkVersion;
+
     public ModuleMetadata() { }
-    public ModuleMetadata(string name, SerializableVersion? version, SerializableVersion? sdkVersion) => (_name, _version, _sdkVersion) = (name, version, sdkVersion);
+
+    public ModuleMetadata(string name, SerializableVersion? version, SerializableVersion? sdkVersion) =>
+        (_name, _version, _sdkVersion) = (name, version, sdkVersion);
+
     public string Name => _name;
     public SerializableVersion? Version => _version;
     public SerializableVersion? SdkVersion => _sdkVersion;
@@ -50,8 +69,13 @@ public sealed class ModuleMetadata
 [ResourcePath("Metadata/ProjectMetadata")]
 public sealed class ProjectMetadata : ScriptableSingleton<ProjectMetadata>
 {
-    [Authored] ModuleMetadata?[]? _modulesMetadata;
-    public ModuleMetadata?[]? ModulesMetadata { get => _modulesMetadata; set => _modulesMetadata = value; }
+    [Authored]
+    ModuleMetadata?[]? _modulesMetadata;
+    public ModuleMetadata?[]? ModulesMetadata
+    {
+        get => _modulesMetadata;
+        set => _modulesMetadata = value;
+    }
 
     public ModuleMetadata? GetModuleMetadata(string module)
     {
@@ -64,20 +88,31 @@ public sealed class ProjectMetadata : ScriptableSingleton<ProjectMetadata>
 public sealed partial class SerializableVersion
 {
     const string DevSuffix = "-dev";
-    [Authored] string _value = "";
-    [Authored] bool _isDev;
+
+    [Authored]
+    string _value = "";
+
+    [Authored]
+    bool _isDev;
 
     public SerializableVersion() { }
+
     public SerializableVersion(Version version) => _value = (version ?? throw new ArgumentNullException(nameof(version))).ToString();
 
     public string Value => _value;
     public bool IsDev => _isDev;
+
     public override string ToString() => _isDev ? _value + DevSuffix : _value;
 
     public static implicit operator SerializableVersion(Version version) => new(version);
+
     public static implicit operator Version?(SerializableVersion version) =>
-        version is null ? throw new ArgumentNullException(nameof(version)) : version._value.Length == 0 ? null : Version.Parse(version._value);
-    public static implicit operator string(SerializableVersion version) => (version ?? throw new ArgumentNullException(nameof(version))).ToString();
+        version is null ? throw new ArgumentNullException(nameof(version))
+        : version._value.Length == 0 ? null
+        : Version.Parse(version._value);
+
+    public static implicit operator string(SerializableVersion version) =>
+        (version ?? throw new ArgumentNullException(nameof(version))).ToString();
 
     public static SerializableVersion Parse(string value)
     {
@@ -87,37 +122,72 @@ public sealed partial class SerializableVersion
         if (pieces.Length > 1)
             foreach (string piece in pieces)
             {
-                string text = int.TryParse(piece, NumberStyles.Any, CultureInfo.InvariantCulture, out int number) ? number.ToString("F2", CultureInfo.CurrentCulture) : piece;
-                if (DigitsAndPoints().IsMatch(text)) candidate = text;
+                string text = int.TryParse(piece, NumberStyles.Any, CultureInfo.InvariantCulture, out int number)
+                    ? number.ToString("F2", CultureInfo.CurrentCulture)
+                    : piece;
+                if (DigitsAndPoints().IsMatch(text))
+                    candidate = text;
             }
-        return new SerializableVersion(Version.TryParse(candidate, out var version) ? version : new Version(0, 0)) { _isDev = value.EndsWith(DevSuffix, StringComparison.Ordinal) };
+        return new SerializableVersion(Version.TryParse(candidate, out var version) ? version : new Version(0, 0))
+        {
+            _isDev = value.EndsWith(DevSuffix, StringComparison.Ordinal),
+        };
     }
 
-    [GeneratedRegex(@"^[\d.]*$")] private static partial Regex DigitsAndPoints();
+    [GeneratedRegex(@"^[\d.]*$")]
+    private static partial Regex DigitsAndPoints();
 }
 
 /// <summary>A module's own description of its version.</summary>
 public sealed class VersionXmlFile
 {
-    static class Attributes { public const string Name = "name", Version = "version", SdkVersion = "sdk_version"; }
-    static class Elements { public const string Module = "module"; }
+    static class Attributes
+    {
+        public const string Name = "name",
+            Version = "version",
+            SdkVersion = "sdk_version";
+    }
+
+    static class Elements
+    {
+        public const string Module = "module";
+    }
 
     readonly XmlDocument _document = new();
     XmlNode? _moduleNode;
 
     public void Load(string filePath)
     {
-        if (!File.Exists(filePath)) throw new FileNotFoundException("No version file.", filePath);
+        if (!File.Exists(filePath))
+            throw new FileNotFoundException("No version file.", filePath);
         _document.Load(filePath);
         _moduleNode = _document.SelectSingleNode(Elements.Module);
     }
 
-    public string? Name { get => GetAttributeValue(_moduleNode!, Attributes.Name); set => SetAttributeValue(_moduleNode!, Attributes.Name, value); }
-    public string? Version { get => GetAttributeValue(_moduleNode!, Attributes.Version); set => SetAttributeValue(_moduleNode!, Attributes.Version, value); }
-    public string? SdkVersion { get => GetAttributeValue(_moduleNode!, Attributes.SdkVersion); set => SetAttributeValue(_moduleNode!, Attributes.SdkVersion, value); }
+    public string? Name
+    {
+        get => GetAttributeValue(_moduleNode!, Attributes.Name);
+        set => SetAttributeValue(_moduleNode!, Attributes.Name, value);
+    }
+    public string? Version
+    {
+        get => GetAttributeValue(_moduleNode!, Attributes.Version);
+        set => SetAttributeValue(_moduleNode!, Attributes.Version, value);
+    }
+    public string? SdkVersion
+    {
+        get => GetAttributeValue(_moduleNode!, Attributes.SdkVersion);
+        set => SetAttributeValue(_moduleNode!, Attributes.SdkVersion, value);
+    }
 
     public static string? GetAttributeValue(XmlNode node, string name) => Find(node, name)?.Value;
-    public static void SetAttributeValue(XmlNode node, string name, string? value) { if (Find(node, name) is { } attribute) attribute.Value = value; }
+
+    public static void SetAttributeValue(XmlNode node, string name, string? value)
+    {
+        if (Find(node, name) is { } attribute)
+            attribute.Value = value;
+    }
+
     static XmlAttribute? Find(XmlNode node, string name)
     {
         ArgumentNullException.ThrowIfNull(node);

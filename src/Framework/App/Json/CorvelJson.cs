@@ -10,8 +10,19 @@ namespace Corvel.Json;
 /// </summary>
 public static class CorvelJson
 {
-    public const int TokenNone = 0, TokenCurlyOpen = 1, TokenCurlyClose = 2, TokenSquaredOpen = 3, TokenSquaredClose = 4, TokenColon = 5, TokenComma = 6,
-        TokenString = 7, TokenNumber = 8, TokenTrue = 9, TokenFalse = 10, TokenNull = 11, BuilderCapacity = 2000;
+    public const int TokenNone = 0,
+        TokenCurlyOpen = 1,
+        TokenCurlyClose = 2,
+        TokenSquaredOpen = 3,
+        TokenSquaredClose = 4,
+        TokenColon = 5,
+        TokenComma = 6,
+        TokenString = 7,
+        TokenNumber = 8,
+        TokenTrue = 9,
+        TokenFalse = 10,
+        TokenNull = 11,
+        BuilderCapacity = 2000;
     const int DeepestLevel = 512;
 
     public static int LastErrorIndex { get; private set; } = -1;
@@ -26,7 +37,8 @@ public static class CorvelJson
     public static object? JSONDecode(string? json)
     {
         LastDecode = json;
-        if (json is null) return null;
+        if (json is null)
+            return null;
         int index = 0;
         try
         {
@@ -42,11 +54,15 @@ public static class CorvelJson
     }
 
     public static bool LastDecodeSuccessful() => LastErrorIndex == -1;
+
     public static int GetLastErrorIndex() => LastErrorIndex;
+
     public static string GetLastErrorSnippet()
     {
-        if (LastErrorIndex == -1 || string.IsNullOrEmpty(LastDecode)) return "";
-        int from = Math.Max(0, LastErrorIndex - 5), to = Math.Min(LastErrorIndex + 15, LastDecode.Length - 1);
+        if (LastErrorIndex == -1 || string.IsNullOrEmpty(LastDecode))
+            return "";
+        int from = Math.Max(0, LastErrorIndex - 5),
+            to = Math.Min(LastErrorIndex + 15, LastDecode.Length - 1);
         return from > to ? "" : LastDecode[from..(to + 1)];
     }
 
@@ -54,16 +70,28 @@ public static class CorvelJson
 
     static int NextToken(string json, ref int index)
     {
-        while (index < json.Length && (json[index] is ' ' or '\t' or '\n' or '\r')) index++;
-        if (index >= json.Length) return TokenNone;
+        while (index < json.Length && (json[index] is ' ' or '\t' or '\n' or '\r'))
+            index++;
+        if (index >= json.Length)
+            return TokenNone;
         char c = json[index];
         int kind = c switch
         {
-            '{' => TokenCurlyOpen, '}' => TokenCurlyClose, '[' => TokenSquaredOpen, ']' => TokenSquaredClose, ',' => TokenComma, ':' => TokenColon, '"' => TokenString,
+            '{' => TokenCurlyOpen,
+            '}' => TokenCurlyClose,
+            '[' => TokenSquaredOpen,
+            ']' => TokenSquaredClose,
+            ',' => TokenComma,
+            ':' => TokenColon,
+            '"' => TokenString,
             '-' or >= '0' and <= '9' => TokenNumber,
             _ => TokenNone,
         };
-        if (kind != TokenNone) { index++; return kind; }
+        if (kind != TokenNone)
+        {
+            index++;
+            return kind;
+        }
         foreach (var (word, token) in ((string, int)[])[("true", TokenTrue), ("false", TokenFalse), ("null", TokenNull)])
             if (string.CompareOrdinal(json, index, word, 0, word.Length) == 0)
             {
@@ -75,17 +103,29 @@ public static class CorvelJson
 
     static object? ParseValue(string json, ref int index, int depth)
     {
-        if (depth > DeepestLevel) throw new Failure();
+        if (depth > DeepestLevel)
+            throw new Failure();
         switch (LookAhead(json, index))
         {
-            case TokenString: return ParseString(json, ref index);
-            case TokenNumber: return ParseNumber(json, ref index);
-            case TokenCurlyOpen: return ParseObject(json, ref index, depth);
-            case TokenSquaredOpen: return ParseArray(json, ref index, depth);
-            case TokenTrue: NextToken(json, ref index); return true;
-            case TokenFalse: NextToken(json, ref index); return false;
-            case TokenNull: NextToken(json, ref index); return null;
-            default: throw new Failure();
+            case TokenString:
+                return ParseString(json, ref index);
+            case TokenNumber:
+                return ParseNumber(json, ref index);
+            case TokenCurlyOpen:
+                return ParseObject(json, ref index, depth);
+            case TokenSquaredOpen:
+                return ParseArray(json, ref index, depth);
+            case TokenTrue:
+                NextToken(json, ref index);
+                return true;
+            case TokenFalse:
+                NextToken(json, ref index);
+                return false;
+            case TokenNull:
+                NextToken(json, ref index);
+                return null;
+            default:
+                throw new Failure();
         }
     }
 
@@ -96,12 +136,18 @@ public static class CorvelJson
         while (true)
             switch (LookAhead(json, index))
             {
-                case TokenNone: throw new Failure();
-                case TokenComma: NextToken(json, ref index); break;
-                case TokenCurlyClose: NextToken(json, ref index); return table;
+                case TokenNone:
+                    throw new Failure();
+                case TokenComma:
+                    NextToken(json, ref index);
+                    break;
+                case TokenCurlyClose:
+                    NextToken(json, ref index);
+                    return table;
                 default:
                     string name = ParseString(json, ref index);
-                    if (NextToken(json, ref index) != TokenColon) throw new Failure();
+                    if (NextToken(json, ref index) != TokenColon)
+                        throw new Failure();
                     table[name] = ParseValue(json, ref index, depth + 1);
                     break;
             }
@@ -114,35 +160,74 @@ public static class CorvelJson
         while (true)
             switch (LookAhead(json, index))
             {
-                case TokenNone: throw new Failure();
-                case TokenComma: NextToken(json, ref index); break;
-                case TokenSquaredClose: NextToken(json, ref index); return list;
-                default: list.Add(ParseValue(json, ref index, depth + 1)); break;
+                case TokenNone:
+                    throw new Failure();
+                case TokenComma:
+                    NextToken(json, ref index);
+                    break;
+                case TokenSquaredClose:
+                    NextToken(json, ref index);
+                    return list;
+                default:
+                    list.Add(ParseValue(json, ref index, depth + 1));
+                    break;
             }
     }
 
     static string ParseString(string json, ref int index)
     {
-        if (NextToken(json, ref index) != TokenString) throw new Failure();
+        if (NextToken(json, ref index) != TokenString)
+            throw new Failure();
         var text = new StringBuilder();
         while (index < json.Length)
         {
             char c = json[index++];
-            if (c == '"') return text.ToString();
-            if (c != '\\') { text.Append(c); continue; }
-            if (index == json.Length) break;
+            if (c == '"')
+                return text.ToString();
+            if (c != '\\')
+            {
+                text.Append(c);
+                continue;
+            }
+            if (index == json.Length)
+                break;
             switch (json[index++])
             {
-                case '"': text.Append('"'); break;
-                case '\\': text.Append('\\'); break;
-                case '/': text.Append('/'); break;
-                case 'b': text.Append('\b'); break;
-                case 'f': text.Append('\f'); break;
-                case 'n': text.Append('\n'); break;
-                case 'r': text.Append('\r'); break;
-                case 't': text.Append('\t'); break;
+                case '"':
+                    text.Append('"');
+                    break;
+                case '\\':
+                    text.Append('\\');
+                    break;
+                case '/':
+                    text.Append('/');
+                    break;
+                case 'b':
+                    text.Append('\b');
+                    break;
+                case 'f':
+                    text.Append('\f');
+                    break;
+                case 'n':
+                    text.Append('\n');
+                    break;
+                case 'r':
+                    text.Append('\r');
+                    break;
+                case 't':
+                    text.Append('\t');
+                    break;
                 case 'u':
-                    if (json.Length - index < 4 || !ushort.TryParse(json.AsSpan(index, 4), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out ushort unit)) throw new Failure();
+                    if (
+                        json.Length - index < 4
+                        || !ushort.TryParse(
+                            json.AsSpan(index, 4),
+                            NumberStyles.AllowHexSpecifier,
+                            CultureInfo.InvariantCulture,
+                            out ushort unit
+                        )
+                    )
+                        throw new Failure();
                     text.Append((char)unit);
                     index += 4;
                     break;
@@ -153,11 +238,17 @@ public static class CorvelJson
 
     static double ParseNumber(string json, ref int index)
     {
-        while (json[index] is ' ' or '\t' or '\n' or '\r') index++;
+        while (json[index] is ' ' or '\t' or '\n' or '\r')
+            index++;
         int end = index;
-        while (end < json.Length && "0123456789+-.eE".Contains(json[end])) end++;
+        while (end < json.Length && "0123456789+-.eE".Contains(json[end]))
+            end++;
         var run = json.AsSpan(index, end - index);
-        if (!double.TryParse(run, NumberStyles.Any, CultureInfo.InvariantCulture, out double number) && !double.TryParse(run, NumberStyles.Any, CultureInfo.CurrentCulture, out number)) throw new Failure();
+        if (
+            !double.TryParse(run, NumberStyles.Any, CultureInfo.InvariantCulture, out double number)
+            && !double.TryParse(run, NumberStyles.Any, CultureInfo.CurrentCulture, out number)
+        )
+            throw new Failure();
         index = end;
         return number;
     }
@@ -168,7 +259,8 @@ public static class CorvelJson
     public static string? JSONEncode(object? json, bool humanReadable = false, bool sortKeysAlphabetically = false)
     {
         var builder = new StringBuilder(BuilderCapacity);
-        if (!WriteValue(json, builder, sortKeysAlphabetically)) return null;
+        if (!WriteValue(json, builder, sortKeysAlphabetically))
+            return null;
         return humanReadable ? JSONFormat(builder.ToString()) : builder.ToString();
     }
 
@@ -176,39 +268,62 @@ public static class CorvelJson
     {
         switch (value)
         {
-            case null: to.Append("null"); return true;
-            case Array array: return WriteArray(array, to, sort);
-            case string text: WriteString(text, to); return true;
-            case char c: WriteString(c.ToString(), to); return true;
-            case decimal d: WriteString(d.ToString(CultureInfo.InvariantCulture), to); return true;
-            case Hashtable table: return WriteObject(table.Cast<DictionaryEntry>().Select(e => ((string)e.Key, e.Value)), to, sort);
-            case Enum e: WriteNumber(Convert.ToInt32(e), to); return true;
-            case Dictionary<string, string> map: return WriteObject(map.Select(e => (e.Key, (object?)e.Value)), to, sort);
-            case Dictionary<string, object?> map: return WriteObject(map.Select(e => (e.Key, e.Value)), to, sort);
+            case null:
+                to.Append("null");
+                return true;
+            case Array array:
+                return WriteArray(array, to, sort);
+            case string text:
+                WriteString(text, to);
+                return true;
+            case char c:
+                WriteString(c.ToString(), to);
+                return true;
+            case decimal d:
+                WriteString(d.ToString(CultureInfo.InvariantCulture), to);
+                return true;
+            case Hashtable table:
+                return WriteObject(table.Cast<DictionaryEntry>().Select(e => ((string)e.Key, e.Value)), to, sort);
+            case Enum e:
+                WriteNumber(Convert.ToInt32(e), to);
+                return true;
+            case Dictionary<string, string> map:
+                return WriteObject(map.Select(e => (e.Key, (object?)e.Value)), to, sort);
+            case Dictionary<string, object?> map:
+                return WriteObject(map.Select(e => (e.Key, e.Value)), to, sort);
             case List<KeyValuePair<string, object?>> pairs:
-                if (sort) pairs.Sort(static (a, b) => string.Compare(a.Key, b.Key, StringComparison.CurrentCulture));
+                if (sort)
+                    pairs.Sort(static (a, b) => string.Compare(a.Key, b.Key, StringComparison.CurrentCulture));
                 return WriteObject(pairs.Select(e => (e.Key, e.Value)), to, false);
-            case HashSet<string> set: return WriteArray(set, to, sort);
-            case IList list: return WriteArray(list, to, sort);
-            case bool b: to.Append(b ? "true" : "false"); return true;
+            case HashSet<string> set:
+                return WriteArray(set, to, sort);
+            case IList list:
+                return WriteArray(list, to, sort);
+            case bool b:
+                to.Append(b ? "true" : "false");
+                return true;
         }
-        if (!value.GetType().IsPrimitive) return false;
+        if (!value.GetType().IsPrimitive)
+            return false;
         WriteNumber(Convert.ToDouble(value, CultureInfo.InvariantCulture), to);
         return true;
     }
 
     static bool WriteObject(IEnumerable<(string Key, object? Value)> entries, StringBuilder to, bool sort)
     {
-        if (sort) entries = entries.OrderBy(e => e.Key, StringComparer.CurrentCulture);
+        if (sort)
+            entries = entries.OrderBy(e => e.Key, StringComparer.CurrentCulture);
         to.Append('{');
         bool first = true;
         foreach (var (key, value) in entries)
         {
-            if (!first) to.Append(", ");
+            if (!first)
+                to.Append(", ");
             first = false;
             WriteString(key, to);
             to.Append(':');
-            if (!WriteValue(value, to, sort)) return false;
+            if (!WriteValue(value, to, sort))
+                return false;
         }
         to.Append('}');
         return true;
@@ -220,9 +335,11 @@ public static class CorvelJson
         bool first = true;
         foreach (object? value in values)
         {
-            if (!first) to.Append(", ");
+            if (!first)
+                to.Append(", ");
             first = false;
-            if (!WriteValue(value, to, sort)) return false;
+            if (!WriteValue(value, to, sort))
+                return false;
         }
         to.Append(']');
         return true;
@@ -234,15 +351,33 @@ public static class CorvelJson
         foreach (char c in text)
             switch (c)
             {
-                case '"': to.Append("\\\""); break;
-                case '\\': to.Append("\\\\"); break;
-                case '\b': to.Append("\\b"); break;
-                case '\f': to.Append("\\f"); break;
-                case '\n': to.Append("\\n"); break;
-                case '\r': to.Append("\\r"); break;
-                case '\t': to.Append("\\t"); break;
-                case >= ' ' and <= '~': to.Append(c); break;
-                default: to.Append("\\u").Append(((int)c).ToString("x4", CultureInfo.InvariantCulture)); break;
+                case '"':
+                    to.Append("\\\"");
+                    break;
+                case '\\':
+                    to.Append("\\\\");
+                    break;
+                case '\b':
+                    to.Append("\\b");
+                    break;
+                case '\f':
+                    to.Append("\\f");
+                    break;
+                case '\n':
+                    to.Append("\\n");
+                    break;
+                case '\r':
+                    to.Append("\\r");
+                    break;
+                case '\t':
+                    to.Append("\\t");
+                    break;
+                case >= ' ' and <= '~':
+                    to.Append(c);
+                    break;
+                default:
+                    to.Append("\\u").Append(((int)c).ToString("x4", CultureInfo.InvariantCulture));
+                    break;
             }
         to.Append('"');
     }
@@ -263,22 +398,44 @@ public static class CorvelJson
     public static string JSONFormat(string json)
     {
         var to = new StringBuilder(json.Length * 2);
-        int level = 0, slashes = 0;
+        int level = 0,
+            slashes = 0;
         bool inside = false;
         void Line() => to.Append(Environment.NewLine).Append(' ', Math.Max(0, level) * 4);
         foreach (char c in json)
         {
-            if (c == '"' && slashes % 2 == 0) { inside = !inside; to.Append(c); }
-            else if (inside) to.Append(c);
+            if (c == '"' && slashes % 2 == 0)
+            {
+                inside = !inside;
+                to.Append(c);
+            }
+            else if (inside)
+                to.Append(c);
             else
                 switch (c)
                 {
-                    case ' ': break;
-                    case '{' or '[': to.Append(c); level++; Line(); break;
-                    case '}' or ']': level--; Line(); to.Append(c); break;
-                    case ',': to.Append(c); Line(); break;
-                    case ':': to.Append(": "); break;
-                    default: to.Append(c); break;
+                    case ' ':
+                        break;
+                    case '{' or '[':
+                        to.Append(c);
+                        level++;
+                        Line();
+                        break;
+                    case '}' or ']':
+                        level--;
+                        Line();
+                        to.Append(c);
+                        break;
+                    case ',':
+                        to.Append(c);
+                        Line();
+                        break;
+                    case ':':
+                        to.Append(": ");
+                        break;
+                    default:
+                        to.Append(c);
+                        break;
                 }
             slashes = c == '\\' ? slashes + 1 : 0;
         }
@@ -290,6 +447,9 @@ public static class CorvelJsonExtensions
 {
     /// <summary>An empty table for anything that is no object.</summary>
     public static Hashtable HashtableFromJson(this string? json) => CorvelJson.JSONDecode(json) as Hashtable ?? [];
-    public static string? ToJson(this Hashtable table, bool sortKeysAlphabetically = false) => CorvelJson.JSONEncode(table, false, sortKeysAlphabetically);
+
+    public static string? ToJson(this Hashtable table, bool sortKeysAlphabetically = false) =>
+        CorvelJson.JSONEncode(table, false, sortKeysAlphabetically);
+
     public static string? ToJson(this Dictionary<string, string> map) => CorvelJson.JSONEncode(map);
 }

@@ -11,7 +11,11 @@ namespace Corvel.Localization.Configurations;
 /// <summary>Texts from afar, by locale.</summary>
 public sealed class OverridesConfiguration : FilterableConfiguration
 {
-    public static class Keys { public const string DefaultEntry = "en"; }
+    public static class Keys
+    {
+        public const string DefaultEntry = "en";
+    }
+
     Dictionary<string, Dictionary<string, string>>? content;
 
     public override string Key => "LocalizationOverrides";
@@ -21,24 +25,40 @@ public sealed class OverridesConfiguration : FilterableConfiguration
         content = [];
         foreach (DictionaryEntry e in document.Values)
             if (e is { Key: string id, Value: Hashtable texts } && id != JsonFile.HashKey)
-                content[id] = texts.Cast<DictionaryEntry>().Where(t => t is { Key: string, Value: string }).ToDictionary(t => (string)t.Key, t => (string)t.Value!);
+                content[id] = texts
+                    .Cast<DictionaryEntry>()
+                    .Where(t => t is { Key: string, Value: string })
+                    .ToDictionary(t => (string)t.Key, t => (string)t.Value!);
     }
 
     public Dictionary<string, string>? Get(string localeID)
     {
         ArgumentNullException.ThrowIfNull(localeID);
-        return localeID.Length > 0 && content?.GetValueOrDefault(localeID) is { } own ? own.ToDictionary(t => t.Key, t => WebUtility.HtmlDecode(t.Value)) : null;
+        return localeID.Length > 0 && content?.GetValueOrDefault(localeID) is { } own
+            ? own.ToDictionary(t => t.Key, t => WebUtility.HtmlDecode(t.Value))
+            : null;
     }
 }
 
 /// <summary>Which locales there are, and where each falls back to.</summary>
 public sealed class LocalizationConfiguration : FilterableConfiguration
 {
-    public static class Keys { public const string DefaultLocale = "DefaultLocale", LocaleFallbacks = "LocaleFallbacks", SupportedLocales = "SupportedLocales", CustomFallbacks = "CustomFallbacks"; }
-    public static class Defaults { public const string DefaultLocale = "en"; }
+    public static class Keys
+    {
+        public const string DefaultLocale = "DefaultLocale",
+            LocaleFallbacks = "LocaleFallbacks",
+            SupportedLocales = "SupportedLocales",
+            CustomFallbacks = "CustomFallbacks";
+    }
+
+    public static class Defaults
+    {
+        public const string DefaultLocale = "en";
+    }
 
     OverridesConfiguration? _overrides;
-    Hashtable fallbacks = [], custom = [];
+    Hashtable fallbacks = [],
+        custom = [];
 
     public override string Key => "Localization";
     public Locale? DefaultLocale { get; private set; }
@@ -58,11 +78,18 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
     {
         var v = document.Values;
         DefaultLocale = Locale.Parse(v.GetValue(Keys.DefaultLocale, Defaults.DefaultLocale) ?? "");
-        SupportedLocales = [.. (v.GetValue<ArrayList?>(Keys.SupportedLocales) ?? [Defaults.DefaultLocale]).Cast<object?>().Select(id => Locale.Parse(id as string ?? ""))];
+        SupportedLocales =
+        [
+            .. (v.GetValue<ArrayList?>(Keys.SupportedLocales) ?? [Defaults.DefaultLocale])
+                .Cast<object?>()
+                .Select(id => Locale.Parse(id as string ?? "")),
+        ];
         (fallbacks, custom) = (v.GetValue<Hashtable?>(Keys.LocaleFallbacks) ?? [], v.GetValue<Hashtable?>(Keys.CustomFallbacks) ?? []);
     }
 
-    public bool IsSupported(Locale locale) => SupportedLocales?.Any(s => s is not null && s.ID.Equals(locale.ID, StringComparison.OrdinalIgnoreCase)) ?? false;
+    public bool IsSupported(Locale locale) =>
+        SupportedLocales?.Any(s => s is not null && s.ID.Equals(locale.ID, StringComparison.OrdinalIgnoreCase)) ?? false;
+
     public Dictionary<string, string>? GetOverrides(Locale locale) => _overrides?.Get(locale.ID);
 
     /// <summary>The locale itself, mapped ones, then less exact ones, then the custom ones.</summary>
@@ -70,22 +97,28 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
     {
         ArgumentNullException.ThrowIfNull(locale);
         List<Locale> chain = [locale];
-        HashSet<string> seen = [locale.ID], walked = [];
+        HashSet<string> seen = [locale.ID],
+            walked = [];
         for (string now = locale.ID; fallbacks[now] is string next && walked.Add(now); now = next)
-            if (next.Length > 0 && Locale.Parse(next) is { } mapped && seen.Add(mapped.ID)) chain.Add(mapped);
+            if (next.Length > 0 && Locale.Parse(next) is { } mapped && seen.Add(mapped.ID))
+                chain.Add(mapped);
         void AddImplicit(Region region, Script script)
         {
             var made = new Locale(locale.Language, region, script);
-            if (!seen.Contains(made.ID)) chain.Add(made);
+            if (!seen.Contains(made.ID))
+                chain.Add(made);
         }
         if (!locale.Region.IsEmpty || !locale.Script.IsEmpty)
         {
-            if (!locale.Script.IsEmpty) AddImplicit(default, locale.Script);
-            if (!locale.Region.IsEmpty) AddImplicit(locale.Region, default);
+            if (!locale.Script.IsEmpty)
+                AddImplicit(default, locale.Script);
+            if (!locale.Region.IsEmpty)
+                AddImplicit(locale.Region, default);
             AddImplicit(default, default);
         }
         for (int i = 0; i < chain.Count; i++)
-            if (custom[chain[i].ID] is string id && Locale.Parse(id) is { } extra && !chain.Exists(l => l.ID == extra.ID)) chain.Add(extra);
+            if (custom[chain[i].ID] is string id && Locale.Parse(id) is { } extra && !chain.Exists(l => l.ID == extra.ID))
+                chain.Add(extra);
         return chain;
     }
 }
@@ -95,8 +128,18 @@ public sealed class UserPreferences
 {
     static readonly string key = typeof(UserPreferences).FullName + ".PreferredLocale";
 
-    public Locale? PreferredLocale { get => Load(key, null); set => Save(key, value); }
+    public Locale? PreferredLocale
+    {
+        get => Load(key, null);
+        set => Save(key, value);
+    }
+
     public static Locale? Load(string key, Locale? defaultValue) =>
         !SaveManager.IsInstanceNull && SaveManager.Instance.Load(key, "") is { Length: > 0 } id ? Locale.Parse(id) : defaultValue;
-    public static void Save(string key, Locale? value) { if (!SaveManager.IsInstanceNull) SaveManager.Instance.Save(key, value?.ID ?? ""); }
+
+    public static void Save(string key, Locale? value)
+    {
+        if (!SaveManager.IsInstanceNull)
+            SaveManager.Instance.Save(key, value?.ID ?? "");
+    }
 }

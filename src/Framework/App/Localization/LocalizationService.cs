@@ -30,7 +30,8 @@ namespace Corvel.Localization.Services
     /// <summary>The current locale and its texts. Later and more exact tables win.</summary>
     public sealed class LocalizationService : ILocalizationService
     {
-        const string Tag = "Localization", StringsTable = "strings";
+        const string Tag = "Localization",
+            StringsTable = "strings";
 
         readonly LocalizationConfiguration _configuration;
         readonly Dictionary<string, LocalizedFont> _fonts = new(StringComparer.OrdinalIgnoreCase);
@@ -46,17 +47,31 @@ namespace Corvel.Localization.Services
             _configuration = DataAsset.Create<LocalizationConfiguration>();
             _configuration.Updated += _ => Refresh(false);
             _configuration.Load();
-            if (_locale is null) Refresh(false); // no document that could be read: the texts are there all the same
-            foreach (var font in fonts ?? []) if (font is not null) foreach (var locale in font.Locales) if (locale is not null) _fonts[locale.ID] = font;
-            if (CoreServices.Get<ICloudSaving>() is { } cloud) cloud.ReadComplete += () => Refresh(true);
+            if (_locale is null)
+                Refresh(false); // no document that could be read: the texts are there all the same
+            foreach (var font in fonts ?? [])
+                if (font is not null)
+                    foreach (var locale in font.Locales)
+                        if (locale is not null)
+                            _fonts[locale.ID] = font;
+            if (CoreServices.Get<ICloudSaving>() is { } cloud)
+                cloud.ReadComplete += () => Refresh(true);
         }
 
         public event Action<Locale>? LocaleUpdated;
-        public Locale? Locale { get => _locale; set => SetLocale(value!); }
+        public Locale? Locale
+        {
+            get => _locale;
+            set => SetLocale(value!);
+        }
         public Locale? DefaultLocale => _configuration.DefaultLocale;
-        public Locale? PreferredLocale { set => _userPreferences.PreferredLocale = value; }
+        public Locale? PreferredLocale
+        {
+            set => _userPreferences.PreferredLocale = value;
+        }
         public IReadOnlyList<Locale?>? SupportedLocales => _configuration.SupportedLocales;
         public Locale? SystemLocale => _platform?.CurrentLocale;
+
         public List<Locale> GetFallbacks(Locale locale) => _configuration.GetFallbacks(locale);
 
         Locale? GetSupportedLocale(Locale locale) => _configuration.GetFallbacks(locale).Find(_configuration.IsSupported);
@@ -64,14 +79,25 @@ namespace Corvel.Localization.Services
         void SetLocale(Locale locale)
         {
             ArgumentNullException.ThrowIfNull(locale);
-            if (GetSupportedLocale(locale) is not { } supported) { Zizorada.LogError(Tag, $"Locale unsupported: \"{locale.ID}\". Fallback cannot be determined."); return; }
-            if (!ReferenceEquals(supported, locale)) Zizorada.LogWarning(Tag, $"Locale unsupported: \"{locale.ID}\". Using fallback: \"{supported.ID}\".");
+            if (GetSupportedLocale(locale) is not { } supported)
+            {
+                Zizorada.LogError(Tag, $"Locale unsupported: \"{locale.ID}\". Fallback cannot be determined.");
+                return;
+            }
+            if (!ReferenceEquals(supported, locale))
+                Zizorada.LogWarning(Tag, $"Locale unsupported: \"{locale.ID}\". Using fallback: \"{supported.ID}\".");
             _locale = new Locale(supported);
             _content = LoadContent(_locale, _configuration, _contentProviders);
             Zizorada.Log(Tag, $"Locale set: \"{_locale.ID}\".");
             foreach (Action<Locale> listener in Delegate.EnumerateInvocationList(LocaleUpdated))
-                try { listener(_locale); }
-                catch (Exception e) { Log.Exception(e); }
+                try
+                {
+                    listener(_locale);
+                }
+                catch (Exception e)
+                {
+                    Log.Exception(e);
+                }
         }
 
         void Refresh(bool setPreferredLocal)
@@ -79,39 +105,56 @@ namespace Corvel.Localization.Services
             var preferred = _userPreferences.PreferredLocale;
             foreach (var candidate in (Locale?[])[preferred, SystemLocale, _configuration.DefaultLocale])
             {
-                if (candidate is null || GetSupportedLocale(candidate) is not { } supported) continue;
-                if (preferred is null && setPreferredLocal) _userPreferences.PreferredLocale = supported;
+                if (candidate is null || GetSupportedLocale(candidate) is not { } supported)
+                    continue;
+                if (preferred is null && setPreferredLocal)
+                    _userPreferences.PreferredLocale = supported;
                 SetLocale(supported);
                 return;
             }
         }
 
-        static Dictionary<string, string> LoadContent(Locale locale, LocalizationConfiguration configuration, List<IContentProvider> providers)
+        static Dictionary<string, string> LoadContent(
+            Locale locale,
+            LocalizationConfiguration configuration,
+            List<IContentProvider> providers
+        )
         {
             Dictionary<string, string> content = [];
-            void Add(Dictionary<string, string>? table) { foreach (var (key, text) in table ?? []) content[key] = text; }
+            void Add(Dictionary<string, string>? table)
+            {
+                foreach (var (key, text) in table ?? [])
+                    content[key] = text;
+            }
             foreach (var entry in Enumerable.Reverse(configuration.GetFallbacks(locale)))
-                foreach (var provider in providers)
-                {
-                    Add(provider.GetStrings(entry, null));
-                    Add(provider.GetStrings(entry, StringsTable));
-                    Add(configuration.GetOverrides(entry));
-                }
+            foreach (var provider in providers)
+            {
+                Add(provider.GetStrings(entry, null));
+                Add(provider.GetStrings(entry, StringsTable));
+                Add(configuration.GetOverrides(entry));
+            }
             return content;
         }
 
         public string? GetText(string key, string? defaultValue = null)
         {
             ArgumentNullException.ThrowIfNull(key);
-            if (_content?.GetValueOrDefault(key) is not { } text) return defaultValue;
-            foreach (var processor in _processors) if (processor.IsSupported(_locale!)) text = processor.Process(text)!;
+            if (_content?.GetValueOrDefault(key) is not { } text)
+                return defaultValue;
+            foreach (var processor in _processors)
+                if (processor.IsSupported(_locale!))
+                    text = processor.Process(text)!;
             return text;
         }
 
         public LocalizedFont? GetFont(Locale locale, Font? font)
         {
             foreach (var entry in GetFallbacks(locale))
-                if (_fonts.GetValueOrDefault(entry.ID) is { } found && (found.ReplacedFonts is not { Count: > 0 } replaced || font != null && replaced.Contains(font!))) return found;
+                if (
+                    _fonts.GetValueOrDefault(entry.ID) is { } found
+                    && (found.ReplacedFonts is not { Count: > 0 } replaced || font != null && replaced.Contains(font!))
+                )
+                    return found;
             return null;
         }
 
@@ -125,11 +168,15 @@ namespace Corvel.Localization.Services
 
 namespace Corvel.Localization.Initialization
 {
-    public sealed class LocalizationSettings : ModuleSettings { public List<LocalizedFont> Fonts = []; }
+    public sealed class LocalizationSettings : ModuleSettings
+    {
+        public List<LocalizedFont> Fonts = [];
+    }
 
     public sealed class LocalizationInitializer : ModuleInitializer<LocalizationSettings>
     {
         public override bool IsModuleInitialized => CoreServices.Get<ILocalizationService>() is not null;
+
         protected override void InitializeModule()
         {
             CoreServices.Set<ILocalizationService>(new LocalizationService(Settings?.Fonts));
@@ -144,7 +191,10 @@ namespace Corvel.Localization
     public class LocalizedUrl : Corvel.Configurations.Json.UrlMap
     {
         public LocalizedUrl() { }
-        public LocalizedUrl(System.Collections.Hashtable table) : base(table) { }
+
+        public LocalizedUrl(System.Collections.Hashtable table)
+            : base(table) { }
+
         public override string GetKey() => CoreServices.Get<ILocalizationService>()?.Locale?.ID ?? "";
     }
 }

@@ -22,7 +22,8 @@ public interface INativeDialog
 
 public interface INativeSpinner
 {
-    event Action? Hidden, Shown;
+    event Action? Hidden,
+        Shown;
     bool IsOverlayVisible { set; }
     void Hide();
     void Show();
@@ -40,9 +41,14 @@ public sealed class WindowDialog : INativeDialog
     public string Title { get; set; } = "";
     public bool IsShown => _panel != null;
 
-    public void AddButton(NativeDialogButton button) => _buttons[(button ?? throw new ArgumentNullException(nameof(button))).Index] = button;
+    public void AddButton(NativeDialogButton button) =>
+        _buttons[(button ?? throw new ArgumentNullException(nameof(button))).Index] = button;
 
-    public void OnButtonPressed(int index) { if (_buttons.TryGetValue(index, out var button)) button.Action?.Invoke(); }
+    public void OnButtonPressed(int index)
+    {
+        if (_buttons.TryGetValue(index, out var button))
+            button.Action?.Invoke();
+    }
 
     public void Show()
     {
@@ -50,12 +56,19 @@ public sealed class WindowDialog : INativeDialog
         var texts = IsLocalized ? CoreServices.Get<ILocalizationService>() : null;
         _panel = new SceneObject("WindowDialog").Add<WindowDialogPanel>();
         _panel.Owner.Keep();
-        _panel.Show(texts?.GetText(Title, Title) ?? Title, texts?.GetText(Message, Message) ?? Message, [.. _buttons.Values.Where(b => b.Text is not null)], OnButtonPressed, IsCancellable ? Hide : null);
+        _panel.Show(
+            texts?.GetText(Title, Title) ?? Title,
+            texts?.GetText(Message, Message) ?? Message,
+            [.. _buttons.Values.Where(b => b.Text is not null)],
+            OnButtonPressed,
+            IsCancellable ? Hide : null
+        );
     }
 
     public void Hide()
     {
-        if (_panel != null) EngineObject.Destroy(_panel!.Owner);
+        if (_panel != null)
+            EngineObject.Destroy(_panel!.Owner);
         _panel = null;
     }
 }
@@ -63,7 +76,10 @@ public sealed class WindowDialog : INativeDialog
 /// <summary>Draws a dialog with a camera of its own and takes its touches.</summary>
 public sealed class WindowDialogPanel : Component
 {
-    static readonly Color s_shade = new(0.15f, 0.1f, 0.2f, 0.75f), s_paper = new(1, 0.97f, 0.9f), s_button = new(0.42f, 0.7f, 0.35f), s_ink = new(0.3f, 0.2f, 0.25f);
+    static readonly Color s_shade = new(0.15f, 0.1f, 0.2f, 0.75f),
+        s_paper = new(1, 0.97f, 0.9f),
+        s_button = new(0.42f, 0.7f, 0.35f),
+        s_ink = new(0.3f, 0.2f, 0.25f);
     readonly List<(Area Area, int Index)> _areas = [];
     Action<int>? _pressed;
     Action? _cancelled;
@@ -124,7 +140,8 @@ public sealed class WindowDialogPanel : Component
         {
             float length = word.Sum(c => font.WidthOf(c, size));
             bool breaks = x > 0 && x + length > width;
-            if (wrapped.Length > 0) wrapped.Append(breaks ? '\n' : ' ');
+            if (wrapped.Length > 0)
+                wrapped.Append(breaks ? '\n' : ' ');
             wrapped.Append(word);
             x = (breaks ? 0 : x) + length + font.WidthOf(' ', size);
         }
@@ -135,11 +152,20 @@ public sealed class WindowDialogPanel : Component
     {
         foreach (var finger in Inputs.Fingers)
         {
-            if (finger.Phase != FingerPhase.Ended) continue;
+            if (finger.Phase != FingerPhase.Ended)
+                continue;
             var at = finger.Position - new Vector2(Window.Width / 2f, Window.Height / 2f);
             foreach (var (area, index) in _areas)
-                if (area.Contains(at)) { _pressed?.Invoke(index); return; }
-            if (_cancelled is not null && _areas.Count == 0) { _cancelled(); return; }
+                if (area.Contains(at))
+                {
+                    _pressed?.Invoke(index);
+                    return;
+                }
+            if (_cancelled is not null && _areas.Count == 0)
+            {
+                _cancelled();
+                return;
+            }
         }
     }
 }
@@ -148,7 +174,8 @@ public sealed class WindowDialogPanel : Component
 public sealed class WindowSpinner : INativeSpinner
 {
     WindowDialogPanel? _panel;
-    public event Action? Hidden, Shown;
+    public event Action? Hidden,
+        Shown;
     public bool IsOverlayVisible { get; set; }
 
     public void Show()
@@ -164,7 +191,8 @@ public sealed class WindowSpinner : INativeSpinner
 
     public void Hide()
     {
-        if (_panel != null) EngineObject.Destroy(_panel!.Owner);
+        if (_panel != null)
+            EngineObject.Destroy(_panel!.Owner);
         _panel = null;
         Hidden?.Invoke();
     }

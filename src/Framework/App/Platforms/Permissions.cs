@@ -3,10 +3,32 @@ using Corvel.Saving;
 
 namespace Corvel.Permissions;
 
-public enum PermissionMediaType { Camera, Mic, Contacts, Location, Phone, Sensors, Sms, Storage, Photo }
-public enum PermissionStatusType { Unrestricted = -1, Unknown, Granted, Denied, Restricted }
+public enum PermissionMediaType
+{
+    Camera,
+    Mic,
+    Contacts,
+    Location,
+    Phone,
+    Sensors,
+    Sms,
+    Storage,
+    Photo,
+}
 
-public sealed class Permission(string id) { public string ID { get; } = id ?? throw new ArgumentNullException(nameof(id)); }
+public enum PermissionStatusType
+{
+    Unrestricted = -1,
+    Unknown,
+    Granted,
+    Denied,
+    Restricted,
+}
+
+public sealed class Permission(string id)
+{
+    public string ID { get; } = id ?? throw new ArgumentNullException(nameof(id));
+}
 
 public interface IPermissionsService
 {
@@ -24,7 +46,9 @@ public sealed class Permissions : SingletonComponent<Permissions>
     Action? _permissionCallback;
 
     public static PermissionStatusType GetDeviceStatus(PermissionMediaType mediaType) => PermissionStatusType.Granted;
+
     public static bool AreRequiredPermissionsGranted() => true;
+
     public static void GoToPrivacySettings() { }
 
     public static void RequestPermission(PermissionMediaType mediaType, string gameObjectName, string callbackFunctionName) =>
@@ -37,10 +61,14 @@ public sealed class Permissions : SingletonComponent<Permissions>
         RequestPermission(mediaType, Owner.Name, nameof(TriggerPermissionCallback));
     }
 
-    [Callable] public void TriggerPermissionCallback(string status) => _permissionCallback?.Invoke();
+    [Callable]
+    public void TriggerPermissionCallback(string status) => _permissionCallback?.Invoke();
 
-    public static PermissionStatusType GetCorvelStatus(PermissionMediaType mediaType) => (PermissionStatusType)SaveManager.Instance.Load(mediaType + CorvelStatusSaveKeySuffix, 0);
-    public static void SetCorvelStatus(PermissionMediaType mediaType, PermissionStatusType statusType) => SaveManager.Instance.Save(mediaType + CorvelStatusSaveKeySuffix, (int)statusType);
+    public static PermissionStatusType GetCorvelStatus(PermissionMediaType mediaType) =>
+        (PermissionStatusType)SaveManager.Instance.Load(mediaType + CorvelStatusSaveKeySuffix, 0);
+
+    public static void SetCorvelStatus(PermissionMediaType mediaType, PermissionStatusType statusType) =>
+        SaveManager.Instance.Save(mediaType + CorvelStatusSaveKeySuffix, (int)statusType);
 }
 
 public sealed class PermissionsService : IPermissionsService
@@ -52,24 +80,30 @@ public sealed class PermissionsService : IPermissionsService
     PermissionMediaType? TypeOf(Permission permission)
     {
         ArgumentNullException.ThrowIfNull(permission);
-        return permission.ID == Camera.ID ? PermissionMediaType.Camera : permission.ID == Microphone.ID ? PermissionMediaType.Mic : null;
+        return permission.ID == Camera.ID ? PermissionMediaType.Camera
+            : permission.ID == Microphone.ID ? PermissionMediaType.Mic
+            : null;
     }
 
-    public bool IsAllowed(Permission permission) => TypeOf(permission) is { } type && Permissions.GetDeviceStatus(type) == PermissionStatusType.Granted;
+    public bool IsAllowed(Permission permission) =>
+        TypeOf(permission) is { } type && Permissions.GetDeviceStatus(type) == PermissionStatusType.Granted;
 
     public void Request(Permission permission)
     {
-        if (TypeOf(permission) is not { } type || IsAllowed(permission)) return;
+        if (TypeOf(permission) is not { } type || IsAllowed(permission))
+            return;
         Permissions.Instance.RequestPermission(type, type == PermissionMediaType.Camera ? AnswerCamera : AnswerMicrophone);
     }
 
     void AnswerCamera() => Updated?.Invoke(Camera);
+
     void AnswerMicrophone() => Updated?.Invoke(Microphone);
 }
 
 public sealed class PermissionsInitializer : ModuleInitializer
 {
     public override bool IsModuleInitialized => CoreServices.Get<IPermissionsService>() is not null;
+
     protected override void InitializeModule()
     {
         CoreServices.Set<IPermissionsService>(new PermissionsService());

@@ -6,7 +6,8 @@ namespace Corvel.Platforms;
 
 public interface IButton
 {
-    event Action? Pressed, Released;
+    event Action? Pressed,
+        Released;
     bool IsEnabled { get; set; }
     void Press();
     void Release();
@@ -15,23 +16,43 @@ public interface IButton
 /// <summary>The key that leads back: Escape.</summary>
 public sealed class BackButton : Component, IButton
 {
-    public event Action? Pressed, Released;
+    public event Action? Pressed,
+        Released;
     public bool IsEnabled { get; set; } = true;
 
     public static BackButton Create() => new SceneObject("BackButton").Add<BackButton>();
-    public void Press() { if (IsEnabled) Pressed?.Invoke(); }
-    public void Release() { if (IsEnabled) Released?.Invoke(); }
+
+    public void Press()
+    {
+        if (IsEnabled)
+            Pressed?.Invoke();
+    }
+
+    public void Release()
+    {
+        if (IsEnabled)
+            Released?.Invoke();
+    }
 
     protected override void OnFrame()
     {
         var key = Inputs.Key(Key.Escape);
-        if (key.WentDown) Press();
-        else if (key.WentUp) Release();
+        if (key.WentDown)
+            Press();
+        else if (key.WentUp)
+            Release();
     }
 }
 
-public interface IUriHandler { void Open(Uri uri); }
-public sealed class DefaultUriHandler : IUriHandler { public void Open(Uri uri) => Web.Open((uri ?? throw new ArgumentNullException(nameof(uri))).AbsoluteUri); }
+public interface IUriHandler
+{
+    void Open(Uri uri);
+}
+
+public sealed class DefaultUriHandler : IUriHandler
+{
+    public void Open(Uri uri) => Web.Open((uri ?? throw new ArgumentNullException(nameof(uri))).AbsoluteUri);
+}
 
 public interface IPlatformService
 {
@@ -55,20 +76,26 @@ public sealed class DesktopPlatformService : IPlatformService, INativeLogger
     public Platform Type => App.Platform;
     public IUriHandler UriHandler { get; } = new DefaultUriHandler();
     public Version? Version => Environment.OSVersion.Version;
+
     public INativeDialog CreateNativeDialog() => new WindowDialog();
+
     public INativeSpinner CreateNativeSpinner() => new WindowSpinner();
+
     public bool IsInstalled(string id)
     {
         ArgumentNullException.ThrowIfNull(id);
         return id == App.Identifier;
     }
+
     public void LogNative(string tag, string message)
     {
         ArgumentNullException.ThrowIfNull(tag);
         ArgumentNullException.ThrowIfNull(message);
         Console.Error.WriteLine($"{tag}: {message}");
     }
+
     void INativeLogger.Log(string tag, string message) => LogNative(tag, message);
+
     public void OpenAppSettings() { }
 }
 
@@ -80,8 +107,15 @@ public interface IApplicationService
     string Version { get; }
 }
 
-public interface IStreamingAssets { bool FileExists(string uri); }
-public sealed class GenericStreamingAssets : IStreamingAssets { public bool FileExists(string uri) => File.Exists(uri ?? throw new ArgumentNullException(nameof(uri))); }
+public interface IStreamingAssets
+{
+    bool FileExists(string uri);
+}
+
+public sealed class GenericStreamingAssets : IStreamingAssets
+{
+    public bool FileExists(string uri) => File.Exists(uri ?? throw new ArgumentNullException(nameof(uri)));
+}
 
 public sealed class ApplicationService : IApplicationService
 {
@@ -91,7 +125,10 @@ public sealed class ApplicationService : IApplicationService
     public string Version => App.Version;
 }
 
-public interface IDistributionService { void OpenProductPage(string appIdentifier, IList<KeyValuePair<string, string[]>>? parameters); }
+public interface IDistributionService
+{
+    void OpenProductPage(string appIdentifier, IList<KeyValuePair<string, string[]>>? parameters);
+}
 
 /// <summary>Opens an app's page in a shop. Which shop that is, the settings tell; without one nothing opens.</summary>
 public sealed class DistributionService(string storeAddress, string identifierKey) : IDistributionService
@@ -99,10 +136,14 @@ public sealed class DistributionService(string storeAddress, string identifierKe
     public void OpenProductPage(string appIdentifier, IList<KeyValuePair<string, string[]>>? parameters)
     {
         ArgumentNullException.ThrowIfNull(appIdentifier);
-        if (storeAddress.Length == 0) return;
+        if (storeAddress.Length == 0)
+            return;
         List<KeyValuePair<string, string[]>> all = [.. parameters ?? []];
         int at = all.FindIndex(p => p.Key == identifierKey);
-        if (at < 0) all.Add(new(identifierKey, [appIdentifier])); else all[at] = new(identifierKey, [appIdentifier]);
+        if (at < 0)
+            all.Add(new(identifierKey, [appIdentifier]));
+        else
+            all[at] = new(identifierKey, [appIdentifier]);
         Web.Open($"{storeAddress}?{ToQueryString(all)}");
     }
 
@@ -111,23 +152,33 @@ public sealed class DistributionService(string storeAddress, string identifierKe
         ArgumentNullException.ThrowIfNull(parameters);
         var text = new StringBuilder();
         foreach (var (key, values) in parameters)
-            foreach (string value in values)
-                text.Append(text.Length > 0 ? "&" : "").Append(Uri.EscapeDataString(key)).Append('=').Append(Uri.EscapeDataString(value));
+        foreach (string value in values)
+            text.Append(text.Length > 0 ? "&" : "").Append(Uri.EscapeDataString(key)).Append('=').Append(Uri.EscapeDataString(value));
         return text.ToString();
     }
 }
 
 public static class PlatformDirectoryResolver
 {
-    static readonly Dictionary<Platform, string> s_names = new() { [Platform.Android] = "Android", [Platform.IOS] = "iOS", [Platform.MacOS] = "OSX", [Platform.Windows] = "Windows" };
+    static readonly Dictionary<Platform, string> s_names = new()
+    {
+        [Platform.Android] = "Android",
+        [Platform.IOS] = "iOS",
+        [Platform.MacOS] = "OSX",
+        [Platform.Windows] = "Windows",
+    };
+
     public static string GetPlatformName(Platform platform) => s_names.GetValueOrDefault(platform) ?? platform.ToString();
 }
 
 public sealed class PlatformsInitializer : ModuleInitializer
 {
-    [Authored] string _storeAddress = "", _storeIdentifierKey = "id";
+    [Authored]
+    string _storeAddress = "",
+        _storeIdentifierKey = "id";
 
-    public override bool IsModuleInitialized => CoreServices.Get<IApplicationService>() is not null && CoreServices.Get<IPlatformService>() is not null;
+    public override bool IsModuleInitialized =>
+        CoreServices.Get<IApplicationService>() is not null && CoreServices.Get<IPlatformService>() is not null;
 
     protected override void InitializeModule()
     {

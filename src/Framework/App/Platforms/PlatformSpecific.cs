@@ -4,20 +4,51 @@ namespace Corvel.Initialization;
 [Authored]
 public abstract class PlatformSpecific<T>
 {
-    [Authored] T _amazon = default!, _apple = default!, _googlePlay = default!, _standalone = default!;
+    [Authored]
+    T _amazon = default!,
+        _apple = default!,
+        _googlePlay = default!,
+        _standalone = default!;
+
     protected PlatformSpecific() { }
+
     protected PlatformSpecific(T value) => _amazon = _apple = _googlePlay = _standalone = value;
-    public T Amazon { get => _amazon; set => _amazon = value; }
-    public T Apple { get => _apple; set => _apple = value; }
-    public T GooglePlay { get => _googlePlay; set => _googlePlay = value; }
-    public T Standalone { get => _standalone; set => _standalone = value; }
-    public T Value { get => GetValue(); set => SetValue(value); }
+
+    public T Amazon
+    {
+        get => _amazon;
+        set => _amazon = value;
+    }
+    public T Apple
+    {
+        get => _apple;
+        set => _apple = value;
+    }
+    public T GooglePlay
+    {
+        get => _googlePlay;
+        set => _googlePlay = value;
+    }
+    public T Standalone
+    {
+        get => _standalone;
+        set => _standalone = value;
+    }
+    public T Value
+    {
+        get => GetValue();
+        set => SetValue(value);
+    }
+
     public T GetValue() => _googlePlay;
+
     public void SetValue(T value) => _googlePlay = value;
 }
 
 public sealed class PlatformSpecificString : PlatformSpecific<string>
 {
     public PlatformSpecificString() { }
-    public PlatformSpecificString(string value) : base(value) { }
+
+    public PlatformSpecificString(string value)
+        : base(value) { }
 }

@@ -7,10 +7,12 @@ public delegate string CurrencyStringFormatter(decimal amount);
 /// <summary>Country and currency of the player's shop.</summary>
 public sealed class StoreLocale(string countryCode, string currencyCode, CurrencyStringFormatter? formatter = null)
 {
-    static readonly CurrencyStringFormatter DefaultCurrencyStringFormatter = amount => string.Format(System.Globalization.CultureInfo.CurrentCulture, "{0:C}", amount);
+    static readonly CurrencyStringFormatter DefaultCurrencyStringFormatter = amount =>
+        string.Format(System.Globalization.CultureInfo.CurrentCulture, "{0:C}", amount);
     readonly CurrencyStringFormatter _currencyStringFormatter = formatter ?? DefaultCurrencyStringFormatter;
     public string CountryCode { get; } = countryCode;
     public string CurrencyCode { get; } = currencyCode;
+
     public string FormatCurrencyString(decimal amount) => _currencyStringFormatter(amount);
 }
 
@@ -26,23 +28,31 @@ public interface ILocalizationInterop
 public sealed class DesktopLocalizationInterop : ILocalizationInterop
 {
     public void Initialize() { }
+
     public string GetCountryCode() => App.Region;
+
     public string GetCurrencyCode() => StoreLocalization.UnknownCurrencyCode;
+
     public string FormatCurrencyString(double amount) => amount.ToString(System.Globalization.CultureInfo.CurrentCulture);
 }
 
 public static class StoreLocalization
 {
-    public const string UnknownCountryCode = "XX", UnknownCurrencyCode = "XXX";
+    public const string UnknownCountryCode = "XX",
+        UnknownCurrencyCode = "XXX";
     static ILocalizationInterop? s_localizationInterop;
     static CurrencyStringFormatter? s_formatter;
 
-    static StoreLocalization() => Statics.OnReset(() => (s_localizationInterop, s_formatter, Locale, LocaleChanged) = (null, null, new(UnknownCountryCode, UnknownCurrencyCode), null));
+    static StoreLocalization() =>
+        Statics.OnReset(() =>
+            (s_localizationInterop, s_formatter, Locale, LocaleChanged) = (null, null, new(UnknownCountryCode, UnknownCurrencyCode), null)
+        );
 
     public static event Action<StoreLocale>? LocaleChanged;
     public static StoreLocale Locale { get; private set; } = new(UnknownCountryCode, UnknownCurrencyCode);
 
     public static void Initialize() => Initialize(new DesktopLocalizationInterop());
+
     public static void Initialize(ILocalizationInterop interop)
     {
         s_localizationInterop = interop;
@@ -51,17 +61,27 @@ public static class StoreLocalization
     }
 
     public static void Refresh() => UpdateLocale(GetCurrentCountryCode(), GetCurrentCurrencyCode());
-    static string GetCurrentCountryCode() => s_localizationInterop?.GetCountryCode() is { Length: > 0 } code ? code.ToUpperInvariant() : UnknownCountryCode;
-    static string GetCurrentCurrencyCode() => s_localizationInterop?.GetCurrencyCode() is { Length: > 0 } code ? code.ToUpperInvariant() : UnknownCurrencyCode;
-    public static bool IsLocaleDifferent(string countryCode, string currencyCode) => countryCode != Locale.CountryCode || currencyCode != Locale.CurrencyCode;
-    static CurrencyStringFormatter GetCurrencyStringFormatter() => s_formatter ??= amount => s_localizationInterop?.FormatCurrencyString((double)amount) ?? "";
+
+    static string GetCurrentCountryCode() =>
+        s_localizationInterop?.GetCountryCode() is { Length: > 0 } code ? code.ToUpperInvariant() : UnknownCountryCode;
+
+    static string GetCurrentCurrencyCode() =>
+        s_localizationInterop?.GetCurrencyCode() is { Length: > 0 } code ? code.ToUpperInvariant() : UnknownCurrencyCode;
+
+    public static bool IsLocaleDifferent(string countryCode, string currencyCode) =>
+        countryCode != Locale.CountryCode || currencyCode != Locale.CurrencyCode;
+
+    static CurrencyStringFormatter GetCurrencyStringFormatter() =>
+        s_formatter ??= amount => s_localizationInterop?.FormatCurrencyString((double)amount) ?? "";
 
     public static void UpdateLocale(string newCountryCode, string newCurrencyCode)
     {
-        if (!IsLocaleDifferent(newCountryCode, newCurrencyCode)) return;
+        if (!IsLocaleDifferent(newCountryCode, newCurrencyCode))
+            return;
         Locale = new StoreLocale(newCountryCode, newCurrencyCode, GetCurrencyStringFormatter());
         LocaleChanged?.Invoke(Locale);
     }
 
-    public static string? GetLocalizedText(string key, string? defaultValue) => CoreServices.Get<ILocalizationService>() is { } service ? service.GetText(key, defaultValue) : defaultValue;
+    public static string? GetLocalizedText(string key, string? defaultValue) =>
+        CoreServices.Get<ILocalizationService>() is { } service ? service.GetText(key, defaultValue) : defaultValue;
 }

@@ -30,17 +30,29 @@ namespace Corvel.Saving.Cloud
     public class DefaultCloudStorageService : ICloudStorageService
     {
         public virtual void Init() { }
+
         public virtual bool Sync() => true;
+
         public virtual bool ContainsKey(string key) => false;
+
         public virtual void Save(string key, bool value) { }
+
         public virtual void Save(string key, int value) { }
+
         public virtual void Save(string key, float value) { }
+
         public virtual void Save(string key, string value) { }
+
         public virtual bool Load(string key, bool defaultValue) => defaultValue;
+
         public virtual int Load(string key, int defaultValue) => defaultValue;
+
         public virtual float Load(string key, float defaultValue) => defaultValue;
+
         public virtual string Load(string key, string defaultValue) => defaultValue;
+
         public virtual void ClearCloudAccount() { }
+
         public bool IsCloudAvailable() => true;
     }
 
@@ -60,7 +72,15 @@ namespace Corvel.Saving.Analytics
 
     public enum SavingTelemetryEventType
     {
-        MismatchedHash, MismatchedLegacyHash, HashWriteException, SaveFileWriteException, HashReadException, SaveFileReadException, ModuleUpdateSuccess, ModuleUpdateFailure, LegacyLoadingFailure
+        MismatchedHash,
+        MismatchedLegacyHash,
+        HashWriteException,
+        SaveFileWriteException,
+        HashReadException,
+        SaveFileReadException,
+        ModuleUpdateSuccess,
+        ModuleUpdateFailure,
+        LegacyLoadingFailure,
     }
 
     /// <summary>What saving has to report waits here until telemetry is up.</summary>
@@ -69,24 +89,38 @@ namespace Corvel.Saving.Analytics
         public const string FirstLaunchEvent = "FirstLaunch";
         static bool s_isCloudEnabled;
 
-        static SaveManagerTelemetry() => Statics.OnReset(() =>
-        {
-            QueuedEvents.Clear();
-            EventQueued = null;
-        });
+        static SaveManagerTelemetry() =>
+            Statics.OnReset(() =>
+            {
+                QueuedEvents.Clear();
+                EventQueued = null;
+            });
 
         public static event Action? EventQueued;
         public static Queue<TelemetryEvent> QueuedEvents { get; } = new();
-        public static bool CloudEnabled { get => s_isCloudEnabled; set => s_isCloudEnabled = false; }
+        public static bool CloudEnabled
+        {
+            get => s_isCloudEnabled;
+            set => s_isCloudEnabled = false;
+        }
+
         public static void CloudUserProperty(bool value) => CloudEnabled = value;
 
         public static void LogEvent(string logType, SavingTelemetryEventType eventType, Dictionary<string, string>? parameters)
         {
-            if (!App.IsRunning) return;
+            if (!App.IsRunning)
+                return;
             parameters ??= [];
             parameters["eventType"] = eventType.ToString();
             parameters["TYPE"] = logType;
-            QueuedEvents.Enqueue(new TelemetryEvent { Name = "DEBUG", Parameters = parameters, IsWhitelistIgnored = true });
+            QueuedEvents.Enqueue(
+                new TelemetryEvent
+                {
+                    Name = "DEBUG",
+                    Parameters = parameters,
+                    IsWhitelistIgnored = true,
+                }
+            );
             EventQueued?.Invoke();
         }
 
@@ -100,11 +134,18 @@ namespace Corvel.Saving.Analytics
         public static void LogException(string logType, InvalidSignatureException? failure)
         {
             Zizorada.LogWarning(logType, "A save file does not match its signature.");
-            LogEvent(logType, SavingTelemetryEventType.MismatchedHash, failure is null ? [] : new()
-            {
-                ["expectedSignature"] = Text(failure.ExpectedSignature), ["signature"] = Text(failure.Signature),
-                ["signedData"] = (failure.SignedData?.Length ?? 0).ToString(System.Globalization.CultureInfo.InvariantCulture),
-            });
+            LogEvent(
+                logType,
+                SavingTelemetryEventType.MismatchedHash,
+                failure is null
+                    ? []
+                    : new()
+                    {
+                        ["expectedSignature"] = Text(failure.ExpectedSignature),
+                        ["signature"] = Text(failure.Signature),
+                        ["signedData"] = (failure.SignedData?.Length ?? 0).ToString(System.Globalization.CultureInfo.InvariantCulture),
+                    }
+            );
             static string Text(byte[]? bytes) => bytes is null ? "null" : Convert.ToBase64String(bytes);
         }
     }
@@ -117,6 +158,7 @@ namespace Corvel.Saving.Initialization
     public sealed class SavingInitializer : ModuleInitializer
     {
         public override bool IsModuleInitialized => !SaveManager.IsInstanceNull;
+
         protected override void InitializeModule()
         {
             SaveManager.Instance.Load();

@@ -12,38 +12,62 @@ namespace Corvel.Saving.FileStorage
     public class EncryptedSaveFile : ISaveFile
     {
         const string LogType = "EncryptedSaveFile";
-        readonly string _filename, _filePath, _hashname;
+        readonly string _filename,
+            _filePath,
+            _hashname;
         readonly bool _useUniqueIdentifier = SaveManager.UseUniqueIdentifierInEncryption;
         Hashtable _hashtable = [];
 
-        public EncryptedSaveFile(string folder, string baseName) => (_filePath, _filename, _hashname) = (folder, baseName + ".cvesf", baseName + ".sfh");
-        public EncryptedSaveFile(string baseName) : this("AppSaveFile", baseName) { }
+        public EncryptedSaveFile(string folder, string baseName) =>
+            (_filePath, _filename, _hashname) = (folder, baseName + ".cvesf", baseName + ".sfh");
+
+        public EncryptedSaveFile(string baseName)
+            : this("AppSaveFile", baseName) { }
 
         public string FilePath => Path.Combine(Paths.Data, _filePath, _filename);
         string HashPath => Path.Combine(Paths.Data, _filePath, _hashname);
         public bool UseUniqueIdentifier => _useUniqueIdentifier;
+
         public virtual string GetDeviceUniqueIdentifier() => Device.Identifier;
 
         public bool ContainsKey(string key) => _hashtable.ContainsKey(key);
+
         public Hashtable? CopyData() => new(_hashtable);
-        public int Load(string key, int defaultValue) => int.TryParse(Load(key, null), NumberStyles.Any, CultureInfo.InvariantCulture, out int value) ? value : defaultValue;
-        public float Load(string key, float defaultValue) => float.TryParse(Load(key, null), NumberStyles.Any, CultureInfo.InvariantCulture, out float value) ? value : defaultValue;
-        public string? Load(string key, string? defaultValue) => _hashtable.ContainsKey(key) ? _hashtable[key].ToStringInvariant() : defaultValue;
+
+        public int Load(string key, int defaultValue) =>
+            int.TryParse(Load(key, null), NumberStyles.Any, CultureInfo.InvariantCulture, out int value) ? value : defaultValue;
+
+        public float Load(string key, float defaultValue) =>
+            float.TryParse(Load(key, null), NumberStyles.Any, CultureInfo.InvariantCulture, out float value) ? value : defaultValue;
+
+        public string? Load(string key, string? defaultValue) =>
+            _hashtable.ContainsKey(key) ? _hashtable[key].ToStringInvariant() : defaultValue;
 
         public void Load()
         {
             _hashtable = [];
             string text = Read(FilePath, SavingTelemetryEventType.SaveFileReadException, File.ReadAllText) ?? "";
-            if (text.Length == 0) return;
-            _hashtable = CorvelJson.JSONDecode(text) switch { null => [], Hashtable table => table, _ => throw new InvalidDataException("The save file holds no table.") };
+            if (text.Length == 0)
+                return;
+            _hashtable = CorvelJson.JSONDecode(text) switch
+            {
+                null => [],
+                Hashtable table => table,
+                _ => throw new InvalidDataException("The save file holds no table."),
+            };
             byte[]? onDisk = Read(HashPath, SavingTelemetryEventType.HashReadException, File.ReadAllBytes);
             byte[] computed = Digest(text);
-            if (onDisk is null || !onDisk.AsSpan().SequenceEqual(computed)) throw new InvalidSignatureException(computed, onDisk, text);
+            if (onDisk is null || !onDisk.AsSpan().SequenceEqual(computed))
+                throw new InvalidSignatureException(computed, onDisk, text);
         }
 
-        static T? Read<T>(string path, SavingTelemetryEventType failure, Func<string, T> read) where T : class
+        static T? Read<T>(string path, SavingTelemetryEventType failure, Func<string, T> read)
+            where T : class
         {
-            try { return File.Exists(path) ? read(path) : null; }
+            try
+            {
+                return File.Exists(path) ? read(path) : null;
+            }
             catch (Exception e)
             {
                 SaveManagerTelemetry.LogException(LogType, failure, e);
@@ -51,14 +75,20 @@ namespace Corvel.Saving.FileStorage
             }
         }
 
-        byte[] Digest(string text) => SHA256.HashData(Encoding.Unicode.GetBytes(SaltTokens.Prefix + (_useUniqueIdentifier ? GetDeviceUniqueIdentifier() : "") + text + SaltTokens.Suffix));
+        byte[] Digest(string text) =>
+            SHA256.HashData(
+                Encoding.Unicode.GetBytes(
+                    SaltTokens.Prefix + (_useUniqueIdentifier ? GetDeviceUniqueIdentifier() : "") + text + SaltTokens.Suffix
+                )
+            );
 
         public bool Save()
         {
-            if (_filename.Length == 0 || _hashtable.Count == 0) return false;
+            if (_filename.Length == 0 || _hashtable.Count == 0)
+                return false;
             string text = _hashtable.ToJson() ?? "";
-            return Write(SavingTelemetryEventType.HashWriteException, () => SafeFile.Write(HashPath, Digest(text))) &
-                (text.Length == 0 || Write(SavingTelemetryEventType.SaveFileWriteException, () => SafeFile.Write(FilePath, text)));
+            return Write(SavingTelemetryEventType.HashWriteException, () => SafeFile.Write(HashPath, Digest(text)))
+                & (text.Length == 0 || Write(SavingTelemetryEventType.SaveFileWriteException, () => SafeFile.Write(FilePath, text)));
         }
 
         static bool Write(SavingTelemetryEventType failure, Action write)
@@ -98,7 +128,8 @@ namespace Corvel.Saving.FileStorage
         internal void Retire()
         {
             File.Move(FilePath, FilePath + ".migrated", true);
-            if (File.Exists(HashPath)) File.Move(HashPath, HashPath + ".migrated", true);
+            if (File.Exists(HashPath))
+                File.Move(HashPath, HashPath + ".migrated", true);
             _hashtable = [];
         }
     }
@@ -109,19 +140,36 @@ namespace Corvel.Saving
     /// <summary>Encrypted values among the preferences, for the time before the signed file is open.</summary>
     public static class EncryptedPreferences
     {
-        public static void SetValue(string key, string value) => Preferences.Set(GetHashString(key), Convert.ToBase64String(EncryptToByteArray(Length(key) + value + Device.Identifier)));
+        public static void SetValue(string key, string value) =>
+            Preferences.Set(GetHashString(key), Convert.ToBase64String(EncryptToByteArray(Length(key) + value + Device.Identifier)));
 
         public static string? GetValue(string key)
         {
-            if (Preferences.GetText(GetHashString(key)) is not { Length: > 0 } stored) return null;
-            try { return DecryptByteArray(Convert.FromBase64String(stored)) is { } text ? text[Length(key).Length..^Device.Identifier.Length] : null; }
-            catch (Exception e) when (e is FormatException or CryptographicException or ArgumentOutOfRangeException) { return null; }
+            if (Preferences.GetText(GetHashString(key)) is not { Length: > 0 } stored)
+                return null;
+            try
+            {
+                return DecryptByteArray(Convert.FromBase64String(stored)) is { } text
+                    ? text[Length(key).Length..^Device.Identifier.Length]
+                    : null;
+            }
+            catch (Exception e) when (e is FormatException or CryptographicException or ArgumentOutOfRangeException)
+            {
+                return null;
+            }
         }
 
         public static void RemoveKey(string key) => Preferences.Delete(GetHashString(key));
+
         static string Length(string key) => key.Length.ToString(CultureInfo.InvariantCulture);
 
-        public static byte[] GetHash(string key) => SHA1.HashData(Encoding.UTF8.GetBytes(FileStorage.SaltTokens.Get("KeyNamePrefix") + Device.Identifier + key + FileStorage.SaltTokens.Get("KeyNameSuffix")));
+        public static byte[] GetHash(string key) =>
+            SHA1.HashData(
+                Encoding.UTF8.GetBytes(
+                    FileStorage.SaltTokens.Get("KeyNamePrefix") + Device.Identifier + key + FileStorage.SaltTokens.Get("KeyNameSuffix")
+                )
+            );
+
         public static string GetHashString(string key) => Convert.ToHexString(GetHash(key));
 
         static RC2 Cipher()

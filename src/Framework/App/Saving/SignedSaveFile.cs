@@ -26,21 +26,27 @@ public sealed class InvalidSignatureException(byte[]? signature, byte[]? expecte
     public byte[]? Signature { get; } = signature;
     public byte[]? ExpectedSignature { get; } = expected;
     public string? SignedData { get; } = signedData;
-    public override string Message => $"Signature=\"{Text(Signature)}\", Expected=\"{Text(ExpectedSignature)}\", SignedData=\"{SignedData}\"";
+    public override string Message =>
+        $"Signature=\"{Text(Signature)}\", Expected=\"{Text(ExpectedSignature)}\", SignedData=\"{SignedData}\"";
+
     static string Text(byte[]? bytes) => bytes is null ? "" : Convert.ToBase64String(bytes);
 }
 
 /// <summary>The texts around everything that is signed: made once on this computer, readable by its user only, the same for every later version.</summary>
 public static class SaltTokens
 {
-    static string? s_prefix, s_suffix;
+    static string? s_prefix,
+        s_suffix;
+
     static SaltTokens() => Statics.OnReset(() => s_prefix = s_suffix = null);
+
     public static string Prefix => s_prefix ??= Get("SignaturePrefix");
     public static string Suffix => s_suffix ??= Get("SignatureSuffix");
 
     internal static string Get(string name)
     {
-        if (DeviceStore.Get(name) is { Length: > 0 } known) return known;
+        if (DeviceStore.Get(name) is { Length: > 0 } known)
+            return known;
         string made = RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789", 16);
         DeviceStore.Set(name, made);
         return made;
@@ -50,7 +56,10 @@ public static class SaltTokens
 /// <summary>One document of values with a signature that binds it to this device. Values change in memory; `Save` writes all of them.</summary>
 public sealed class SignedSaveFile : ISaveFile
 {
-    const string SignatureKey = "Signature", SignedKey = "Signed", DataKey = "Data", VersionKey = "Version";
+    const string SignatureKey = "Signature",
+        SignedKey = "Signed",
+        DataKey = "Data",
+        VersionKey = "Version";
     const int CurrentVersion = 2;
     static readonly Encoding s_characterEncoding = new UTF8Encoding(true);
 
@@ -60,71 +69,104 @@ public sealed class SignedSaveFile : ISaveFile
     public SignedSaveFile(string filePath, List<string> salts)
     {
         (FilePath, _salts) = (filePath, salts);
-        _content = new Hashtable { [SignedKey] = new Hashtable { [DataKey] = new Hashtable(), [VersionKey] = CurrentVersion } };
+        _content = new Hashtable
+        {
+            [SignedKey] = new Hashtable { [DataKey] = new Hashtable(), [VersionKey] = CurrentVersion },
+        };
     }
 
-    public event Action<SignedSaveFile>? FileLoaded, FileSaved;
-    public event Action<SignedSaveFile, string>? KeyRemoved, ValueSet;
+    public event Action<SignedSaveFile>? FileLoaded,
+        FileSaved;
+    public event Action<SignedSaveFile, string>? KeyRemoved,
+        ValueSet;
 
     public string FilePath { get; }
     public bool IsTrusted { get; set; }
+
     /// <summary>Something differs from what stands on the disk.</summary>
     public bool HasChanges { get; private set; } = true;
     public int Version => GetVersion(_content);
     public int Count => Data?.Count ?? 0;
     Hashtable? Data => GetSignedDataHashtable(_content);
 
-    public static int GetVersion(Hashtable? document) => document?[SignedKey] is Hashtable signed ? Convert.ToInt32(signed[VersionKey] ?? 0, CultureInfo.InvariantCulture) : -1;
+    public static int GetVersion(Hashtable? document) =>
+        document?[SignedKey] is Hashtable signed ? Convert.ToInt32(signed[VersionKey] ?? 0, CultureInfo.InvariantCulture) : -1;
+
     public static Hashtable? GetSignedDataHashtable(Hashtable? document) => (document?[SignedKey] as Hashtable)?[DataKey] as Hashtable;
+
     public static string? GetSignedDataJson(Hashtable? document) => GetSignedDataHashtable(document)?.ToJson();
+
     public static byte[]? GetEmbeddedSignature(Hashtable? document)
     {
-        if (document?[SignatureKey] is not string { Length: > 0 } text) return null;
+        if (document?[SignatureKey] is not string { Length: > 0 } text)
+            return null;
         var bytes = new byte[text.Length];
         return Convert.TryFromBase64String(text, bytes, out int length) ? bytes[..length] : null;
     }
 
     public static byte[]? ComputeSignature(Hashtable? document, List<string> salts)
     {
-        if (document is null) return null;
+        if (document is null)
+            return null;
         var text = new StringBuilder(SaltTokens.Prefix);
         if (document[SignedKey] is Hashtable signed)
         {
             text.Append(GetVersion(document).ToString(CultureInfo.InvariantCulture));
             if (signed[DataKey] is Hashtable data)
                 foreach (string key in data.Keys.Cast<string>().Order(StringComparer.Ordinal))
-                    text.Append(key).Append(data[key] is double d ? d.ToString("R", CultureInfo.InvariantCulture) : data[key].ToStringInvariant());
+                    text.Append(key)
+                        .Append(data[key] is double d ? d.ToString("R", CultureInfo.InvariantCulture) : data[key].ToStringInvariant());
         }
-        foreach (string salt in salts) text.Append(salt);
+        foreach (string salt in salts)
+            text.Append(salt);
         return SHA256.HashData(Encoding.UTF8.GetBytes(text.Append(SaltTokens.Suffix).ToString()));
     }
 
     public static bool IsSignatureValid(Hashtable? document, List<string> salts) =>
-        GetEmbeddedSignature(document) is { } embedded && CryptographicOperations.FixedTimeEquals(ComputeSignature(document, salts), embedded);
+        GetEmbeddedSignature(document) is { } embedded
+        && CryptographicOperations.FixedTimeEquals(ComputeSignature(document, salts), embedded);
 
     public void Load()
     {
-        if (ReadDocument() is not { } document) return;
+        if (ReadDocument() is not { } document)
+            return;
         IsTrusted = IsSignatureValid(document, _salts);
         if (IsTrusted)
         {
             (_content, HasChanges) = (document, false);
             FileLoaded?.Invoke(this);
         }
-        else if (!Upgrade(document)) throw new InvalidSignatureException(ComputeSignature(document, _salts), GetEmbeddedSignature(document), GetSignedDataJson(document));
+        else if (!Upgrade(document))
+            throw new InvalidSignatureException(
+                ComputeSignature(document, _salts),
+                GetEmbeddedSignature(document),
+                GetSignedDataJson(document)
+            );
     }
 
     Hashtable? ReadDocument()
     {
-        if (!File.Exists(FilePath)) return null;
-        try { return CorvelJson.JSONDecode(File.ReadAllText(FilePath, s_characterEncoding)) as Hashtable; }
-        catch (Exception e) { throw new IOException($"Failed to read content from file (\"{FilePath}\")", e); }
+        if (!File.Exists(FilePath))
+            return null;
+        try
+        {
+            return CorvelJson.JSONDecode(File.ReadAllText(FilePath, s_characterEncoding)) as Hashtable;
+        }
+        catch (Exception e)
+        {
+            throw new IOException($"Failed to read content from file (\"{FilePath}\")", e);
+        }
     }
 
     /// <summary>The first format signed numbers in a way that can't be repeated: its files are taken as they are, once.</summary>
     bool Upgrade(Hashtable document)
     {
-        if (GetVersion(document) != 1 || GetSignedDataHashtable(document) is not { } data || !data.Values.Cast<object?>().Any(v => v is double or float)) return false;
+        if (
+            GetVersion(document) != 1
+            || GetSignedDataHashtable(document) is not { } data
+            || !data.Values.Cast<object?>().Any(v => v is double or float)
+        )
+            return false;
         ((Hashtable)document[SignedKey]!)[VersionKey] = CurrentVersion;
         _content = document;
         Save();
@@ -142,8 +184,10 @@ public sealed class SignedSaveFile : ISaveFile
                 json = _content.ToJson() ?? "";
                 HasChanges = false;
             }
-            if (!DeviceStore.Complete()) throw new IOException("The keys of this computer cannot be stored.");
-            if (FilePath.Length > 0 && json.Length > 0) SafeFile.Write(FilePath, [.. s_characterEncoding.Preamble, .. s_characterEncoding.GetBytes(json)]);
+            if (!DeviceStore.Complete())
+                throw new IOException("The keys of this computer cannot be stored.");
+            if (FilePath.Length > 0 && json.Length > 0)
+                SafeFile.Write(FilePath, [.. s_characterEncoding.Preamble, .. s_characterEncoding.GetBytes(json)]);
         }
         catch (Exception e)
         {
@@ -156,24 +200,38 @@ public sealed class SignedSaveFile : ISaveFile
     }
 
     public bool ContainsKey(string key) => Data?.ContainsKey(key) ?? false;
+
     public float Load(string key, float defaultValue) => Load<float>(key, defaultValue);
+
     public int Load(string key, int defaultValue) => Load<int>(key, defaultValue);
-    public string? Load(string key, string? defaultValue) => Data is { } data && data.ContainsKey(key) ? data[key]?.ToStringInvariant() : defaultValue;
+
+    public string? Load(string key, string? defaultValue) =>
+        Data is { } data && data.ContainsKey(key) ? data[key]?.ToStringInvariant() : defaultValue;
 
     T Load<T>(string key, T defaultValue)
     {
-        if (Data?[key] is not { } value) return defaultValue;
-        try { return (T)Convert.ChangeType(value, typeof(T), CultureInfo.InvariantCulture); }
-        catch (Exception e) when (e is FormatException or InvalidCastException or OverflowException) { return defaultValue; }
+        if (Data?[key] is not { } value)
+            return defaultValue;
+        try
+        {
+            return (T)Convert.ChangeType(value, typeof(T), CultureInfo.InvariantCulture);
+        }
+        catch (Exception e) when (e is FormatException or InvalidCastException or OverflowException)
+        {
+            return defaultValue;
+        }
     }
 
     public void Save(string key, object? value)
     {
-        if (Data is not { } data) return;
-        if (value is float f) value = (double)f;
+        if (Data is not { } data)
+            return;
+        if (value is float f)
+            value = (double)f;
         lock (_content)
         {
-            if (data.ContainsKey(key) && Equals(data[key], value)) return;
+            if (data.ContainsKey(key) && Equals(data[key], value))
+                return;
             data[key] = value;
             HasChanges = true;
         }
@@ -182,7 +240,8 @@ public sealed class SignedSaveFile : ISaveFile
 
     public void Remove(string key)
     {
-        if (Data is not { } data || !data.ContainsKey(key)) return;
+        if (Data is not { } data || !data.ContainsKey(key))
+            return;
         lock (_content)
         {
             data.Remove(key);
@@ -195,11 +254,13 @@ public sealed class SignedSaveFile : ISaveFile
 
     public void SetSignedData(Hashtable table)
     {
-        if (Data is not { } data) return;
+        if (Data is not { } data)
+            return;
         lock (_content)
         {
             data.Clear();
-            foreach (DictionaryEntry e in table) data[e.Key] = e.Value;
+            foreach (DictionaryEntry e in table)
+                data[e.Key] = e.Value;
             HasChanges = true;
         }
     }

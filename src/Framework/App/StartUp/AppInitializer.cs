@@ -5,8 +5,11 @@ public sealed class AppInitializer : Component
 {
     const string GameInitializerPath = "Initialization/GameInitializer";
 
-    [Authored] ModuleInitializer[] _moduleInitializers = [];
-    [Authored] ScriptableAction[] _postInitializationActions = [];
+    [Authored]
+    ModuleInitializer[] _moduleInitializers = [];
+
+    [Authored]
+    ScriptableAction[] _postInitializationActions = [];
     static InitializationScreen? s_initializationScreen;
     ModuleInitializer? _currentInitializer;
     Queue<ModuleInitializer>? _queuedInitializers;
@@ -14,20 +17,28 @@ public sealed class AppInitializer : Component
     static AppInitializer() => Statics.OnReset(() => (s_initializationScreen, Initialized, IsDone) = (null, null, false));
 
     public static event Action? Initialized;
+
     /// <summary>Start-up has run to its end.</summary>
     public static bool IsDone { get; private set; }
+
     public static void Quit() => App.Quit();
 
     protected override void OnWake()
     {
-        if (ReferenceEquals(Log.Current, Log.Default)) ConsoleLogger.SetEngineLogger(new ConsoleLogger([], [])); // tagged exceptions are written only through one
+        if (ReferenceEquals(Log.Current, Log.Default))
+            ConsoleLogger.SetEngineLogger(new ConsoleLogger([], [])); // tagged exceptions are written only through one
         _queuedInitializers = new(_moduleInitializers);
     }
 
     protected override void OnFrame()
     {
-        if (_queuedInitializers is null || _currentInitializer != null) return;
-        if (_queuedInitializers.Count > 0) { Process(_queuedInitializers); return; }
+        if (_queuedInitializers is null || _currentInitializer != null)
+            return;
+        if (_queuedInitializers.Count > 0)
+        {
+            Process(_queuedInitializers);
+            return;
+        }
         _queuedInitializers = null;
         InitializeGame();
     }
@@ -36,7 +47,8 @@ public sealed class AppInitializer : Component
     {
         ArgumentNullException.ThrowIfNull(queue);
         _currentInitializer = queue.Dequeue();
-        if (_currentInitializer is not { } module || module == null) return;
+        if (_currentInitializer is not { } module || module == null)
+            return;
         module.Failed -= OnFailed;
         module.Failed += OnFailed;
         module.Succeeded -= OnSucceeded;
@@ -53,8 +65,10 @@ public sealed class AppInitializer : Component
     void OnFailed(ScriptableInitializer initializer)
     {
         ArgumentNullException.ThrowIfNull(initializer);
-        if (initializer.HaltOnFailure) Enabled = false;
-        else _currentInitializer = null;
+        if (initializer.HaltOnFailure)
+            Enabled = false;
+        else
+            _currentInitializer = null;
     }
 
     /// <summary>A game that fails to start leaves the way to the first screen open: the child would look at an empty window.</summary>
@@ -62,31 +76,49 @@ public sealed class AppInitializer : Component
     {
         if (Assets.ByPath<GameInitializer>(GameInitializerPath) is { } game)
         {
-            try { game.Initialize(); }
-            catch (Exception e) { Log.Exception(e, game); }
+            try
+            {
+                game.Initialize();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, game);
+            }
         }
-        else Log.Warning($"Missing GameInitializer (\"Resources/{GameInitializerPath}\").");
+        else
+            Log.Warning($"Missing GameInitializer (\"Resources/{GameInitializerPath}\").");
         OnGameInitializerSuccess();
     }
 
     void OnGameInitializerSuccess()
     {
-        if (s_initializationScreen != null) s_initializationScreen!.Hide();
-        foreach (var action in _postInitializationActions) if (action != null) Guard(action.Invoke);
+        if (s_initializationScreen != null)
+            s_initializationScreen!.Hide();
+        foreach (var action in _postInitializationActions)
+            if (action != null)
+                Guard(action.Invoke);
         IsDone = true;
-        foreach (Action listener in Delegate.EnumerateInvocationList(Initialized)) Guard(listener);
+        foreach (Action listener in Delegate.EnumerateInvocationList(Initialized))
+            Guard(listener);
     }
 
     static void Guard(Action call)
     {
-        try { call(); }
-        catch (Exception e) { Log.Exception(e); }
+        try
+        {
+            call();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
     }
 
     /// <summary>The picture that stands while the modules start.</summary>
     public static void Show(InitializationScreen template)
     {
-        if (template == null) throw new ArgumentNullException(nameof(template));
+        if (template == null)
+            throw new ArgumentNullException(nameof(template));
         s_initializationScreen = Copy(template!);
         s_initializationScreen.Hidden += OnHidden;
         s_initializationScreen.Show();
@@ -94,7 +126,8 @@ public sealed class AppInitializer : Component
 
     static void OnHidden(InitializationScreen screen)
     {
-        if (screen == null) throw new ArgumentNullException(nameof(screen));
+        if (screen == null)
+            throw new ArgumentNullException(nameof(screen));
         screen!.Hidden -= OnHidden;
         screen.Destroy();
     }

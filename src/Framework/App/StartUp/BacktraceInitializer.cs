@@ -9,16 +9,23 @@ using Corvel.Json;
 namespace Corvel.Backtrace
 {
     /// <summary>Adds fresh facts to each crash report.</summary>
-    public interface ICorvelDynamicAttributeProvider { IDictionary<string, string>? GetAttributes(); }
+    public interface ICorvelDynamicAttributeProvider
+    {
+        IDictionary<string, string>? GetAttributes();
+    }
 
     public sealed class DynamicAttributeProviderWrapper(Func<IDictionary<string, string>?> providerCallback) : ICrashAttributes
     {
         readonly Func<IDictionary<string, string>?> _providerCallback = providerCallback;
+
         public void Add(IDictionary<string, string> attributes) => GetAttributes(attributes);
+
         public void GetAttributes(IDictionary<string, string>? attributes)
         {
-            if (attributes is null || _providerCallback?.Invoke() is not { } own) return;
-            foreach (var (name, value) in own) attributes[name] = value;
+            if (attributes is null || _providerCallback?.Invoke() is not { } own)
+                return;
+            foreach (var (name, value) in own)
+                attributes[name] = value;
         }
     }
 }
@@ -39,11 +46,23 @@ namespace Corvel.Backtrace.Configurations
 
         protected override void LoadFromJsonFile(JsonFile document)
         {
-            if (document == null) return;
+            if (document == null)
+                return;
             var v = document.Values;
-            (Enabled, ServerAddress, ReportsPerMinute) = (v.GetValue(nameof(Enabled), false), v.GetValue(nameof(ServerAddress), ""), v.GetValue(nameof(ReportsPerMinute), 50));
-            (SendAnrExceptions, SendOutOfMemoryExceptions, EnableBreadcrumbs) = (v.GetValue(nameof(SendAnrExceptions), true), v.GetValue(nameof(SendOutOfMemoryExceptions), true), v.GetValue(nameof(EnableBreadcrumbs), true));
-            (BreadcrumbLogType, BreadcrumbLogLevel) = (v.GetValue(nameof(BreadcrumbLogType), 125), v.GetValue(nameof(BreadcrumbLogLevel), 31));
+            (Enabled, ServerAddress, ReportsPerMinute) = (
+                v.GetValue(nameof(Enabled), false),
+                v.GetValue(nameof(ServerAddress), ""),
+                v.GetValue(nameof(ReportsPerMinute), 50)
+            );
+            (SendAnrExceptions, SendOutOfMemoryExceptions, EnableBreadcrumbs) = (
+                v.GetValue(nameof(SendAnrExceptions), true),
+                v.GetValue(nameof(SendOutOfMemoryExceptions), true),
+                v.GetValue(nameof(EnableBreadcrumbs), true)
+            );
+            (BreadcrumbLogType, BreadcrumbLogLevel) = (
+                v.GetValue(nameof(BreadcrumbLogType), 125),
+                v.GetValue(nameof(BreadcrumbLogLevel), 31)
+            );
         }
     }
 }
@@ -54,6 +73,7 @@ namespace Corvel.Backtrace.Initialization
     public sealed class BacktraceInitializer : ModuleInitializer
     {
         static BacktraceSettingsConfiguration? s_configuration;
+
         static BacktraceInitializer() => Statics.OnReset(() => s_configuration = null);
 
         public override bool IsModuleInitialized => true;
@@ -64,24 +84,38 @@ namespace Corvel.Backtrace.Initialization
             s_configuration.Name = "BacktraceSettingsConfiguration";
             s_configuration.ServerResponseReceived += ServerResponseReceived;
             s_configuration.Load();
-            if (s_configuration.Enabled) InitializeBacktrace();
+            if (s_configuration.Enabled)
+                InitializeBacktrace();
             OnSuccess();
         }
 
         static void ServerResponseReceived(DynamicConfiguration configuration)
         {
-            if (s_configuration is null) return;
+            if (s_configuration is null)
+                return;
             s_configuration.ServerResponseReceived -= ServerResponseReceived;
-            if (s_configuration.Enabled) InitializeBacktrace();
+            if (s_configuration.Enabled)
+                InitializeBacktrace();
         }
 
         static void InitializeBacktrace()
         {
-            var client = CrashClient.SetUp("BacktraceClient", System.IO.Path.Combine(Paths.Data, "Reports"), BacktraceWrapper.QueuedAttributes?.ToDictionary() ?? []);
+            var client = CrashClient.SetUp(
+                "BacktraceClient",
+                System.IO.Path.Combine(Paths.Data, "Reports"),
+                BacktraceWrapper.QueuedAttributes?.ToDictionary() ?? []
+            );
             (client.RecordsSteps, client.ReportsPerMinute) = (s_configuration!.EnableBreadcrumbs, s_configuration.ReportsPerMinute);
-            foreach (var type in typeof(BacktraceInitializer).Assembly.GetTypes().Where(t => !t.IsAbstract && typeof(ICorvelDynamicAttributeProvider).IsAssignableFrom(t)))
-                client.Providers.Add(new DynamicAttributeProviderWrapper(((ICorvelDynamicAttributeProvider)Activator.CreateInstance(type)!).GetAttributes));
-            while (BacktraceWrapper.QueuedBreadcrumbs is { Count: > 0 } queue && queue.Dequeue() is var step) client.AddStep(step.Message, step.LogType, step.Attributes);
+            foreach (
+                var type in typeof(BacktraceInitializer)
+                    .Assembly.GetTypes()
+                    .Where(t => !t.IsAbstract && typeof(ICorvelDynamicAttributeProvider).IsAssignableFrom(t))
+            )
+                client.Providers.Add(
+                    new DynamicAttributeProviderWrapper(((ICorvelDynamicAttributeProvider)Activator.CreateInstance(type)!).GetAttributes)
+                );
+            while (BacktraceWrapper.QueuedBreadcrumbs is { Count: > 0 } queue && queue.Dequeue() is var step)
+                client.AddStep(step.Message, step.LogType, step.Attributes);
             (client["hostname"], client["device.name"]) = ("", "");
         }
     }
@@ -91,10 +125,12 @@ namespace Corvel.Configurations.Debugging.Backtrace
 {
     public sealed class CorvelConfigurationsDynamicAttributeProvider : Corvel.Backtrace.ICorvelDynamicAttributeProvider
     {
-        public IDictionary<string, string> GetAttributes() => new Dictionary<string, string>
-        {
-            ["corvel.configurations.data_country"] = DataServerClient.ClientCountryCode, ["corvel.configurations.data_region"] = DataServerClient.ClientRegionCode,
-        };
+        public IDictionary<string, string> GetAttributes() =>
+            new Dictionary<string, string>
+            {
+                ["corvel.configurations.data_country"] = DataServerClient.ClientCountryCode,
+                ["corvel.configurations.data_region"] = DataServerClient.ClientRegionCode,
+            };
     }
 }
 
@@ -102,6 +138,10 @@ namespace Corvel.Hardware.Debugging.Backtrace
 {
     public sealed class CorvelHardwareDynamicAttributeProvider : Corvel.Backtrace.ICorvelDynamicAttributeProvider
     {
-        public IDictionary<string, string> GetAttributes() => new Dictionary<string, string> { ["corvel.hardware.kernel_version"] = $"{Environment.OSVersion.Version.Major}.{Environment.OSVersion.Version.Minor}" };
+        public IDictionary<string, string> GetAttributes() =>
+            new Dictionary<string, string>
+            {
+                ["corvel.hardware.kernel_version"] = $"{Environment.OSVersion.Version.Major}.{Environment.OSVersion.Version.Minor}",
+            };
     }
 }

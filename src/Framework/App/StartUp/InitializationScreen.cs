@@ -2,39 +2,48 @@ namespace Corvel.Initialization;
 
 public class InitializationScreen : Component
 {
-    [Authored] SceneObject? _root;
+    [Authored]
+    SceneObject? _root;
 
-    public event Action<InitializationScreen>? Hidden, Shown;
+    public event Action<InitializationScreen>? Hidden,
+        Shown;
 
     public virtual void Hide()
     {
-        if (_root != null) _root!.Active = false;
+        if (_root != null)
+            _root!.Active = false;
         OnHidden();
     }
 
     public virtual void Show()
     {
-        if (_root != null) _root!.Active = true;
+        if (_root != null)
+            _root!.Active = true;
         OnShown();
     }
 
     protected virtual void OnHidden() => Hidden?.Invoke(this);
+
     protected virtual void OnShown() => Shown?.Invoke(this);
+
     public void Destroy() => Destroy(Owner);
 }
 
 public sealed class InitializationSettings : ModuleSettings
 {
-    [Authored] InitializationScreen? _initializationScreen;
+    [Authored]
+    InitializationScreen? _initializationScreen;
     public InitializationScreen? InitializationScreen => _initializationScreen;
 }
 
 public sealed class InitializationInitializer : ModuleInitializer<InitializationSettings>
 {
     public override bool IsModuleInitialized => true;
+
     protected override void InitializeModule()
     {
-        if (Settings?.InitializationScreen is { } screen) AppInitializer.Show(screen);
+        if (Settings?.InitializationScreen is { } screen)
+            AppInitializer.Show(screen);
         OnSuccess();
     }
 }
@@ -43,7 +52,21 @@ public sealed class InitializationInitializer : ModuleInitializer<Initialization
 public static class InitializationSceneLoader
 {
     const string IsEnabledKey = "Initialization.SceneLoader.IsEnabled";
-    public static bool IsEnabled { get => Preferences.GetInt(IsEnabledKey, 1) == 1; set => Preferences.Set(IsEnabledKey, value ? 1 : 0); }
-    public static void InitializeOnLoad() { if (IsEnabled) LoadScene(0, true); }
-    public static void LoadScene(int buildIndex, bool added) { if (Scenes.Active.BuildIndex != buildIndex) Scenes.Load(buildIndex, added); }
+    public static bool IsEnabled
+    {
+        get => Preferences.GetInt(IsEnabledKey, 1) == 1;
+        set => Preferences.Set(IsEnabledKey, value ? 1 : 0);
+    }
+
+    public static void InitializeOnLoad()
+    {
+        if (IsEnabled)
+            LoadScene(0, true);
+    }
+
+    public static void LoadScene(int buildIndex, bool added)
+    {
+        if (Scenes.Active.BuildIndex != buildIndex)
+            Scenes.Load(buildIndex, added);
+    }
 }

@@ -2,24 +2,34 @@ using System.Reflection;
 
 namespace Corvel.Initialization;
 
-public interface IInvocable { void Invoke(); }
+public interface IInvocable
+{
+    void Invoke();
+}
 
 /// <summary>Something to do when start-up is over.</summary>
-public abstract class ScriptableAction : DataAsset, IInvocable { public abstract void Invoke(); }
+public abstract class ScriptableAction : DataAsset, IInvocable
+{
+    public abstract void Invoke();
+}
 
 /// <summary>A piece of start-up. It tells its outcome exactly once, at once or frames later.</summary>
 public abstract class ScriptableInitializer : DataAsset
 {
-    [Authored] bool _haltOnFailure;
+    [Authored]
+    bool _haltOnFailure;
     bool _isInitialized;
 
-    public event Action<ScriptableInitializer>? Failed, Succeeded;
+    public event Action<ScriptableInitializer>? Failed,
+        Succeeded;
 
     public bool HaltOnFailure => _haltOnFailure;
     public virtual bool IsInitialized => _isInitialized;
 
     void Reset() => (_isInitialized, Failed, Succeeded) = (false, null, null);
+
     protected override void OnDisabled() => Reset();
+
     protected override void OnEnabled() => Reset();
 
     public abstract void Initialize();
@@ -52,25 +62,35 @@ public abstract class ModuleInitializer : ScriptableInitializer
         try
         {
             var missing = Dependencies.Where(d => d != null && !d.IsInitialized).Select(d => d.GetType().Name).ToArray();
-            if (missing.Length > 0) Fail("Uninitialized dependencies (" + string.Join(", ", missing) + ").");
-            if (IsInitialized) { Succeed(); return; }
-            if (!IsEnabled) Fail("Module is disabled.");
+            if (missing.Length > 0)
+                Fail("Uninitialized dependencies (" + string.Join(", ", missing) + ").");
+            if (IsInitialized)
+            {
+                Succeed();
+                return;
+            }
+            if (!IsEnabled)
+                Fail("Module is disabled.");
             InitializeModule();
         }
         catch (Exception e)
         {
-            if (HaltOnFailure) Log.Exception(e, this);
-            else Log.Warning($"{e.GetType().Name}: {e.Message}", this);
+            if (HaltOnFailure)
+                Log.Exception(e, this);
+            else
+                Log.Warning($"{e.GetType().Name}: {e.Message}", this);
             OnFailure();
         }
     }
 
     protected void Succeed() => OnSuccess();
+
     protected void Fail(string reason = "") => throw new ApplicationException(GetType().Name + (reason.Length > 0 ? ": " + reason : ""));
 }
 
 /// <summary>A module with settings of its own, which may switch it off.</summary>
-public abstract class ModuleInitializer<T> : ModuleInitializer where T : ModuleSettings
+public abstract class ModuleInitializer<T> : ModuleInitializer
+    where T : ModuleSettings
 {
     protected T? Settings { get; private set; }
 
@@ -91,8 +111,13 @@ public abstract class ModuleInitializer<T> : ModuleInitializer where T : ModuleS
 
 public abstract class ModuleSettings : DataAsset
 {
-    [Authored] bool _isEnabled = true;
-    public bool IsEnabled { get => _isEnabled; set => _isEnabled = value; }
+    [Authored]
+    bool _isEnabled = true;
+    public bool IsEnabled
+    {
+        get => _isEnabled;
+        set => _isEnabled = value;
+    }
 }
 
 public abstract class PlatformSpecificModuleSettings : ModuleSettings;
@@ -100,9 +125,12 @@ public abstract class PlatformSpecificModuleSettings : ModuleSettings;
 [Attributes.ResourcePath("Initialization/FrameworkSettings")]
 public sealed class FrameworkSettings : ScriptableSingleton<FrameworkSettings>
 {
-    [Authored] ModuleSettings[] _settings = [];
+    [Authored]
+    ModuleSettings[] _settings = [];
     public ModuleSettings[] Settings => _settings;
-    public T? Get<T>() where T : ModuleSettings => _settings.OfType<T>().FirstOrDefault();
+
+    public T? Get<T>()
+        where T : ModuleSettings => _settings.OfType<T>().FirstOrDefault();
 }
 
 /// <summary>The game's own part of start-up.</summary>
@@ -129,8 +157,15 @@ public static class InitializerUtility
 {
     public static void DontDestroyOnLoad(EngineObject?[]? objects)
     {
-        foreach (var o in objects ?? []) if (o != null) ((o as SceneObject) ?? (o as Component)?.Owner)?.Keep();
+        foreach (var o in objects ?? [])
+            if (o != null)
+                ((o as SceneObject) ?? (o as Component)?.Owner)?.Keep();
     }
-    public static T[] Instantiate<T>(T?[]? templates) where T : EngineObject => [.. (templates ?? []).Where(t => t != null).Select(t => EngineObject.Copy(t!))];
-    public static T? CreateResourceInstance<T>(string path) where T : EngineObject => string.IsNullOrEmpty(path) || Assets.ByPath<T>(path) is not { } template ? null : EngineObject.Copy(template);
+
+    public static T[] Instantiate<T>(T?[]? templates)
+        where T : EngineObject => [.. (templates ?? []).Where(t => t != null).Select(t => EngineObject.Copy(t!))];
+
+    public static T? CreateResourceInstance<T>(string path)
+        where T : EngineObject =>
+        string.IsNullOrEmpty(path) || Assets.ByPath<T>(path) is not { } template ? null : EngineObject.Copy(template);
 }

@@ -4,26 +4,36 @@ namespace Corvel.Addressables;
 public static class SyncAddressables
 {
     static readonly Dictionary<object, AssetHandle> s_handlesByKey = [];
-    static SyncAddressables() => Statics.OnReset(() => { s_handlesByKey.Clear(); Ready = false; });
+
+    static SyncAddressables() =>
+        Statics.OnReset(() =>
+        {
+            s_handlesByKey.Clear();
+            Ready = false;
+        });
 
     public static bool Ready { get; private set; }
+
     public static void Initialize() => Assets.StartKeys().Completed += _ => Ready = true;
 
     static void Check(object key)
     {
         ArgumentNullException.ThrowIfNull(key);
-        if (!Ready) throw new InvalidOperationException("SyncAddressables is not yet initialized.");
+        if (!Ready)
+            throw new InvalidOperationException("SyncAddressables is not yet initialized.");
     }
 
     static object? Finish(object key, AssetHandle handle)
     {
         object? result = handle.Wait();
-        if (!handle.Succeeded) Log.Exception(new KeyNotFoundException(handle.Error));
+        if (!handle.Succeeded)
+            Log.Exception(new KeyNotFoundException(handle.Error));
         s_handlesByKey.Add(key, handle);
         return result;
     }
 
-    public static T? LoadAsset<T>(object key) where T : class
+    public static T? LoadAsset<T>(object key)
+        where T : class
     {
         Check(key);
         return (s_handlesByKey.TryGetValue(key, out var known) ? known.Result : Finish(key, Assets.ByKey<T>(key.ToString()!))) as T;
@@ -38,6 +48,7 @@ public static class SyncAddressables
     public static void Release(object key)
     {
         ArgumentNullException.ThrowIfNull(key);
-        if (s_handlesByKey.Remove(key, out var handle)) handle.Release();
+        if (s_handlesByKey.Remove(key, out var handle))
+            handle.Release();
     }
 }

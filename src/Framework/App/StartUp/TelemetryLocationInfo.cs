@@ -10,9 +10,18 @@ public static class TelemetryLocationInfo
 {
     const string StoreLocationKey = "TelemetryLocationInfo_StoreLocation_PrePurchase";
     static Action? s_infoChanged;
+
     static TelemetryLocationInfo() => Statics.OnReset(() => s_infoChanged = null);
 
-    public static event Action InfoChanged { add { s_infoChanged -= value; s_infoChanged += value; } remove => s_infoChanged -= value; }
+    public static event Action InfoChanged
+    {
+        add
+        {
+            s_infoChanged -= value;
+            s_infoChanged += value;
+        }
+        remove => s_infoChanged -= value;
+    }
 
     public static void Initialize()
     {
@@ -22,18 +31,21 @@ public static class TelemetryLocationInfo
 
     static void OnLocaleChanged(StoreLocale? locale)
     {
-        if (locale is not { CurrencyCode.Length: > 0 }) return;
+        if (locale is not { CurrencyCode.Length: > 0 })
+            return;
         SaveLocation(StoreLocationKey, locale.CurrencyCode);
         s_infoChanged?.Invoke();
     }
 
     static void SaveLocation(string key, string value)
     {
-        if (key.Length == 0 || value.Length == 0) return;
+        if (key.Length == 0 || value.Length == 0)
+            return;
         SaveManager.Instance.Save(key, value);
         SaveManager.Instance.Save();
     }
 
     public static string DeviceLocation => CoreServices.Get<ILocalizationService>()?.SystemLocale?.Region.GetTag() ?? "Unknown";
-    public static string StoreLocation => SaveManager.Instance.Load(StoreLocationKey, "") is { Length: > 0 } saved ? saved : StoreLocalization.Locale.CurrencyCode;
+    public static string StoreLocation =>
+        SaveManager.Instance.Load(StoreLocationKey, "") is { Length: > 0 } saved ? saved : StoreLocalization.Locale.CurrencyCode;
 }

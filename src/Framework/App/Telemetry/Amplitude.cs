@@ -33,24 +33,43 @@ public sealed class LocalAnalyticsClient : IAnalyticsClient
     static string FilePath => Path.Combine(Paths.Data, "Analytics", "events.jsonl");
 
     public bool Logging { private get; set; }
+
     public void Init(string apiKey, string? userId) { }
+
     public void SetTrackingOptions(IReadOnlyDictionary<string, bool> options) { }
+
     public void EnableCoppaControl() { }
+
     public void TrackSessionEvents(bool enabled) { }
+
     public void SetServerUrl(string url) { }
+
     public void SetOnceUserProperty(string name, string value) { }
+
     public void AddUserProperty(string name, object value) { }
+
     public void AppendUserProperty(string name, object value) { }
+
     public void SetUserProperties(IReadOnlyDictionary<string, object> properties) { }
 
     public void LogEvent(string name, IReadOnlyDictionary<string, object>? properties)
     {
-        string line = CorvelJson.JSONEncode(new Hashtable { ["time"] = Time.UnixSeconds, ["event"] = name, ["properties"] = new Hashtable(properties?.ToDictionary() ?? []) }) + "\n";
-        if (Logging) Zizorada.Log("Amplitude", line);
+        string line =
+            CorvelJson.JSONEncode(
+                new Hashtable
+                {
+                    ["time"] = Time.UnixSeconds,
+                    ["event"] = name,
+                    ["properties"] = new Hashtable(properties?.ToDictionary() ?? []),
+                }
+            ) + "\n";
+        if (Logging)
+            Zizorada.Log("Amplitude", line);
         Task.Run(() => Append(line));
     }
 
     static readonly Lock writing = new();
+
     static void Append(string line)
     {
         lock (writing)
@@ -58,7 +77,8 @@ public sealed class LocalAnalyticsClient : IAnalyticsClient
             try
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(FilePath)!);
-                if (new FileInfo(FilePath) is { Exists: true, Length: > LargestFile }) File.Move(FilePath, FilePath + ".old", true);
+                if (new FileInfo(FilePath) is { Exists: true, Length: > LargestFile })
+                    File.Move(FilePath, FilePath + ".old", true);
                 File.AppendAllText(FilePath, line);
             }
             catch (IOException) { } // a full disk must not hurt the game
@@ -68,7 +88,17 @@ public sealed class LocalAnalyticsClient : IAnalyticsClient
 
 public sealed class AmplitudeConfiguration : FilterableConfiguration
 {
-    static readonly string[] s_trackingOptions = ["disableADID", "disableCarrier", "disableCity", "disableDMA", "disableIDFA", "disableIPAddress", "disableLatLng", "disableRegion"];
+    static readonly string[] s_trackingOptions =
+    [
+        "disableADID",
+        "disableCarrier",
+        "disableCity",
+        "disableDMA",
+        "disableIDFA",
+        "disableIPAddress",
+        "disableLatLng",
+        "disableRegion",
+    ];
 
     public override string Key => "Amplitude";
     public bool Enabled { get; private set; } = true;
@@ -84,11 +114,13 @@ public sealed class AmplitudeConfiguration : FilterableConfiguration
     public IReadOnlyDictionary<string, bool> TrackingOptions { get; private set; } = DefaultTrackingOptions();
     public string ServerUrlOverride { get; private set; } = "";
 
-    static Dictionary<string, bool> DefaultTrackingOptions() => s_trackingOptions.ToDictionary(o => o, _ => true, StringComparer.OrdinalIgnoreCase);
+    static Dictionary<string, bool> DefaultTrackingOptions() =>
+        s_trackingOptions.ToDictionary(o => o, _ => true, StringComparer.OrdinalIgnoreCase);
 
     protected override void LoadFromJsonFile(JsonFile document)
     {
-        if (document == null || document.Values.Count == 0) return;
+        if (document == null || document.Values.Count == 0)
+            return;
         var values = document.Values;
         Enabled = values.GetValue("Enabled", true);
         SearchAdAttributesEnabled = values.GetValue("EnableSearchAdsAttributes", true);
@@ -102,7 +134,9 @@ public sealed class AmplitudeConfiguration : FilterableConfiguration
         TelemetryBlacklist = values.GetValue<ArrayList?>("TelemetryBlacklist")?.ToList<string>() ?? [];
         ServerUrlOverride = values.GetValue("ServerUrlOverride", "") ?? "";
         var options = DefaultTrackingOptions();
-        foreach (DictionaryEntry e in values.GetValue<Hashtable?>("TrackingOptions") ?? []) if (e.Key is string { Length: > 0 } name && e.Value is bool flag) options[name] = flag;
+        foreach (DictionaryEntry e in values.GetValue<Hashtable?>("TrackingOptions") ?? [])
+            if (e.Key is string { Length: > 0 } name && e.Value is bool flag)
+                options[name] = flag;
         TrackingOptions = options;
     }
 }
@@ -110,21 +144,53 @@ public sealed class AmplitudeConfiguration : FilterableConfiguration
 public sealed class AmplitudeTelemetryService : TelemetryService
 {
     static readonly Dictionary<string, object> s_userProperties = new(StringComparer.OrdinalIgnoreCase);
+
     static AmplitudeTelemetryService() => Statics.OnReset(s_userProperties.Clear);
 
     public override string Name => "Amplitude";
-    public override void Initialize(string saveManagerKey) { if (!IsInitialized) base.Initialize(saveManagerKey); }
+
+    public override void Initialize(string saveManagerKey)
+    {
+        if (!IsInitialized)
+            base.Initialize(saveManagerKey);
+    }
+
     public override bool CanQueueEvents() => QueuedEvents is not null;
+
     public override void StartTimedEvent(string eventName, Dictionary<string, string>? parameters) { }
+
     public override void EndTimedEvent(string eventName, Dictionary<string, string>? parameters) { }
-    public override void SetUserProperty(string key, string? value) { if (!string.IsNullOrEmpty(key) && value is not null) s_userProperties[key] = value; }
-    public override void RemoveUserProperty(string key) { if (!string.IsNullOrEmpty(key)) s_userProperties.Remove(key); }
-    public override void AddUserProperty(string key, Dictionary<string, string> parameters) => AmplitudeWrapper.Client.AddUserProperty(key, parameters.ToObjValue());
-    public override void AppendUserProperty(string key, Dictionary<string, string> parameters) => AmplitudeWrapper.Client.AppendUserProperty(key, parameters.ToObjValue());
-    public override void UpdateUserProperties() { if (AmplitudeWrapper.Initialized) AmplitudeWrapper.Client.SetUserProperties(new Dictionary<string, object>(s_userProperties)); }
+
+    public override void SetUserProperty(string key, string? value)
+    {
+        if (!string.IsNullOrEmpty(key) && value is not null)
+            s_userProperties[key] = value;
+    }
+
+    public override void RemoveUserProperty(string key)
+    {
+        if (!string.IsNullOrEmpty(key))
+            s_userProperties.Remove(key);
+    }
+
+    public override void AddUserProperty(string key, Dictionary<string, string> parameters) =>
+        AmplitudeWrapper.Client.AddUserProperty(key, parameters.ToObjValue());
+
+    public override void AppendUserProperty(string key, Dictionary<string, string> parameters) =>
+        AmplitudeWrapper.Client.AppendUserProperty(key, parameters.ToObjValue());
+
+    public override void UpdateUserProperties()
+    {
+        if (AmplitudeWrapper.Initialized)
+            AmplitudeWrapper.Client.SetUserProperties(new Dictionary<string, object>(s_userProperties));
+    }
+
     public override bool CanLogEvent(string eventName) => IsEventAllowed(eventName) && !IsEventBlocked(eventName);
+
     public static bool IsEventAllowed(string eventName) => IsEventListed(eventName, AmplitudeWrapper.Configuration.TelemetryWhitelist);
+
     public static bool IsEventBlocked(string eventName) => IsEventListed(eventName, AmplitudeWrapper.Configuration.TelemetryBlacklist);
+
     public override void LogEvent(string eventName, Dictionary<string, string>? parameters)
     {
         UpdateUserProperties();
@@ -134,7 +200,8 @@ public sealed class AmplitudeTelemetryService : TelemetryService
 
 public static class AmplitudeExtension
 {
-    public static Dictionary<string, object> ToObjValue(this Dictionary<string, string> map) => map.ToDictionary(p => p.Key, p => (object)p.Value);
+    public static Dictionary<string, object> ToObjValue(this Dictionary<string, string> map) =>
+        map.ToDictionary(p => p.Key, p => (object)p.Value);
 }
 
 /// <summary>Starts the analytics client as soon as its configuration has been read.</summary>
@@ -143,7 +210,8 @@ public static class AmplitudeWrapper
     static AmplitudeConfiguration? s_configuration;
     static AmplitudeTelemetryService? s_service;
 
-    static AmplitudeWrapper() => Statics.OnReset(() => (s_configuration, s_service, Initialized, Client) = (null, null, false, new LocalAnalyticsClient()));
+    static AmplitudeWrapper() =>
+        Statics.OnReset(() => (s_configuration, s_service, Initialized, Client) = (null, null, false, new LocalAnalyticsClient()));
 
     public static IAnalyticsClient Client { get; set; } = new LocalAnalyticsClient();
     public static bool Initialized { get; private set; }
@@ -159,7 +227,8 @@ public static class AmplitudeWrapper
 
     public static void Load()
     {
-        if (s_configuration != null) return;
+        if (s_configuration != null)
+            return;
         s_configuration = DataAsset.Create<AmplitudeConfiguration>();
         TelemetryServiceManager.Add(s_service = new AmplitudeTelemetryService());
         s_configuration.Updated += InitializeSDK;
@@ -169,9 +238,11 @@ public static class AmplitudeWrapper
 
     public static void InitializeSDK(Corvel.Configurations.DynamicConfiguration configuration)
     {
-        if (configuration is not AmplitudeConfiguration { Enabled: true } own || s_service is null) return;
+        if (configuration is not AmplitudeConfiguration { Enabled: true } own || s_service is null)
+            return;
         s_service.IsEnabled = own.TelemetryEnabled;
-        if (Initialized) return;
+        if (Initialized)
+            return;
         Initialized = true;
         string key = CoreServices.Get<IAuthenticationService>() is { IsAuthenticated: true } ? own.InternalDevApiKey : own.ApiKey;
         Client.SetTrackingOptions(own.TrackingOptions);
@@ -188,22 +259,26 @@ public static class AmplitudeWrapper
 
     public static void LogEvent(string eventName, Dictionary<string, string>? eventProperties)
     {
-        if (Initialized) Client.LogEvent(eventName, eventProperties is { Count: > 0 } ? eventProperties.ToObjValue() : null);
+        if (Initialized)
+            Client.LogEvent(eventName, eventProperties is { Count: > 0 } ? eventProperties.ToObjValue() : null);
     }
 }
 
 public sealed class AmplitudeSettings : ModuleSettings
 {
-    [Authored] public bool IsSearchAdAttributionEnabled { get; private set; } = true;
+    [Authored]
+    public bool IsSearchAdAttributionEnabled { get; private set; } = true;
 }
 
 public sealed class AmplitudeInitializer : ModuleInitializer<AmplitudeSettings>
 {
     public override bool IsModuleInitialized => AmplitudeWrapper.Initialized;
+
     protected override void InitializeModule()
     {
         AmplitudeWrapper.Load();
-        if (Settings is { IsSearchAdAttributionEnabled: true }) SearchAdAttributionDetailsListener.PrewarmInstance();
+        if (Settings is { IsSearchAdAttributionEnabled: true })
+            SearchAdAttributionDetailsListener.PrewarmInstance();
         Succeed();
     }
 }
@@ -211,5 +286,6 @@ public sealed class AmplitudeInitializer : ModuleInitializer<AmplitudeSettings>
 /// <summary>Hands on the token by which a shop tells which advertisement led here.</summary>
 public sealed class SearchAdAttributionDetailsListener : SingletonComponent<SearchAdAttributionDetailsListener>
 {
-    [Callable] public void AttributionTokenReceived(string token) => CorvelTelemetry.AttributionTokenReceived(token);
+    [Callable]
+    public void AttributionTokenReceived(string token) => CorvelTelemetry.AttributionTokenReceived(token);
 }

@@ -16,11 +16,16 @@ public sealed class TelemetryEvent(string eventName, bool isUniqueEvent = false)
 {
     readonly Dictionary<string, string> _parameters = new(StringComparer.OrdinalIgnoreCase);
     public string EventName { get; } = eventName;
+
     /// <summary>Drives out what its context collected before it.</summary>
     public bool IsUniqueEvent { get; } = isUniqueEvent;
+
     public Dictionary<string, string> GetParameters() => _parameters;
+
     public void AddParameter(string key, string value) => _parameters[key] = value;
+
     public void RemoveParameter(string key) => _parameters.Remove(key);
+
     public void ClearParameters() => _parameters.Clear();
 }
 
@@ -34,20 +39,36 @@ public sealed class TelemetryContext(string contextName, bool trackTelemetry)
 
     public void AddEvent(TelemetryEvent telemetryEvent)
     {
-        if (telemetryEvent.IsUniqueEvent) _events.Clear();
+        if (telemetryEvent.IsUniqueEvent)
+            _events.Clear();
         _events.Add(telemetryEvent);
     }
+
     public void ClearEvents() => _events.Clear();
-    public void LogEvents() { foreach (var e in _events) CorvelTelemetry.LogEvent(e, false); }
+
+    public void LogEvents()
+    {
+        foreach (var e in _events)
+            CorvelTelemetry.LogEvent(e, false);
+    }
 }
 
-public interface IEventHandler { void OnEventLogged(string name, Dictionary<string, string>? parameters, bool isWhitelisted); }
-public interface ISavedEventHandler { void OnEventLoaded(string name, Dictionary<string, string>? parameters, bool isWhitelisted); }
+public interface IEventHandler
+{
+    void OnEventLogged(string name, Dictionary<string, string>? parameters, bool isWhitelisted);
+}
+
+public interface ISavedEventHandler
+{
+    void OnEventLoaded(string name, Dictionary<string, string>? parameters, bool isWhitelisted);
+}
+
 public interface ITimedEventHandler
 {
     void OnTimedEventEnded(string name, Dictionary<string, string>? parameters, bool isWhitelisted);
     void OnTimedEventStarted(string name, Dictionary<string, string>? parameters, bool isWhitelisted);
 }
+
 public interface IUserPropertyHandler
 {
     void OnUserPropertyUpdated(string name, string? value);
@@ -66,25 +87,35 @@ public static class CorvelTelemetry
     static Action<string>? s_onAttributionTokenReceived;
     static bool s_isInitialized;
 
-    static CorvelTelemetry() => Statics.OnReset(() =>
-    {
-        TelemetryEventNames.Clear();
-        s_eventHandlers.Clear();
-        s_savedEventHandlers.Clear();
-        s_timedEventHandlers.Clear();
-        s_userPropertyHandlers.Clear();
-        s_contexts.Clear();
-        (s_configuration, s_onAttributionTokenReceived, s_isInitialized) = (null, null, false);
-    });
+    static CorvelTelemetry() =>
+        Statics.OnReset(() =>
+        {
+            TelemetryEventNames.Clear();
+            s_eventHandlers.Clear();
+            s_savedEventHandlers.Clear();
+            s_timedEventHandlers.Clear();
+            s_userPropertyHandlers.Clear();
+            s_contexts.Clear();
+            (s_configuration, s_onAttributionTokenReceived, s_isInitialized) = (null, null, false);
+        });
 
-    public static event Action<string> OnAttributionTokenReceived { add { s_onAttributionTokenReceived -= value; s_onAttributionTokenReceived += value; } remove => s_onAttributionTokenReceived -= value; }
+    public static event Action<string> OnAttributionTokenReceived
+    {
+        add
+        {
+            s_onAttributionTokenReceived -= value;
+            s_onAttributionTokenReceived += value;
+        }
+        remove => s_onAttributionTokenReceived -= value;
+    }
 
     public static Hashtable TelemetryEventNames { get; private set; } = [];
     public static CorvelTelemetryWrapperConfiguration Configuration
     {
         get
         {
-            if (s_configuration != null) return s_configuration!;
+            if (s_configuration != null)
+                return s_configuration!;
             s_configuration = DataAsset.Create<CorvelTelemetryWrapperConfiguration>();
             s_configuration.Load();
             return s_configuration;
@@ -94,7 +125,9 @@ public static class CorvelTelemetry
     public static string EmailRecipient => Configuration.EmailRecipient;
     public static bool IsConsoleEnabled => Configuration.IsConsoleEnabled;
     public static int TimerCutoffThreshold => s_configuration == null ? int.MaxValue : s_configuration!.TimerCutoff;
+
     public static string GetTelemetryEventsFilePath() => Path.Combine(Paths.Data, "TelemetryEvents.json");
+
     public static int GetTotalEventCounts() => TelemetryEventNames.Count;
 
     public static void Initialize()
@@ -107,7 +140,8 @@ public static class CorvelTelemetry
             DataServerClient.RsaVerificationSucceeded += () => SetUserProperty("DATA_SERVER_RSA_VERIFICATION", "succeeded");
             DataServerClient.RsaVerificationFailed += () => SetUserProperty("DATA_SERVER_RSA_VERIFICATION", "failed");
             ReportLocale(DataServerClient.Locale);
-            if (CoreServices.Get<ILocalizationService>() is { } texts) texts.LocaleUpdated += _ => UpdateUserProperties();
+            if (CoreServices.Get<ILocalizationService>() is { } texts)
+                texts.LocaleUpdated += _ => UpdateUserProperties();
             Configuration.Updated += _ => Initialize();
             LoadSavedNames();
             new GooglePlayTelemetry().LogInstallReferrerDetails();
@@ -125,49 +159,62 @@ public static class CorvelTelemetry
 
     static void ReportPackages()
     {
-        if (ProjectMetadata.Instance is not { } metadata) return;
+        if (ProjectMetadata.Instance is not { } metadata)
+            return;
         foreach (string? name in Configuration.PackagesUserProperties)
         {
-            if (string.IsNullOrEmpty(name) || metadata.GetModuleMetadata(name) is not { } module) continue;
-            string sdk = module.SdkVersion?.ToString() ?? "", value = (sdk.Length > 0 ? sdk + "_" : "") + module.Version?.ToString();
-            if (value.Length > 0 && module.Name.Length > 0) SetUserProperty("PACKAGE_" + module.Name, value);
+            if (string.IsNullOrEmpty(name) || metadata.GetModuleMetadata(name) is not { } module)
+                continue;
+            string sdk = module.SdkVersion?.ToString() ?? "",
+                value = (sdk.Length > 0 ? sdk + "_" : "") + module.Version?.ToString();
+            if (value.Length > 0 && module.Name.Length > 0)
+                SetUserProperty("PACKAGE_" + module.Name, value);
         }
     }
 
     static void LoadSavedNames()
     {
         string path = GetTelemetryEventsFilePath();
-        if (!File.Exists(path) || CorvelJson.JSONDecode(File.ReadAllText(path)) is not Hashtable names) return;
+        if (!File.Exists(path) || CorvelJson.JSONDecode(File.ReadAllText(path)) is not Hashtable names)
+            return;
         TelemetryEventNames = names;
         foreach (string name in names.Keys)
-            foreach (var handler in s_savedEventHandlers) handler.OnEventLoaded(name, null, true);
+        foreach (var handler in s_savedEventHandlers)
+            handler.OnEventLoaded(name, null, true);
     }
 
     static void Collect(string eventName, bool ignoreWhitelist)
     {
-        if (!Configuration.IsEventNameCollectionEnabled) return;
+        if (!Configuration.IsEventNameCollectionEnabled)
+            return;
         TelemetryEventNames[eventName] = ignoreWhitelist ? 1 : 0;
         SafeFile.TryWrite(GetTelemetryEventsFilePath(), CorvelJson.JSONEncode(TelemetryEventNames, true) ?? "{}");
     }
 
-    public static void LogEvent(TelemetryEvent telemetryEvent, bool ignoreWhitelist = false) => LogEvent(telemetryEvent.EventName, telemetryEvent.GetParameters(), ignoreWhitelist);
+    public static void LogEvent(TelemetryEvent telemetryEvent, bool ignoreWhitelist = false) =>
+        LogEvent(telemetryEvent.EventName, telemetryEvent.GetParameters(), ignoreWhitelist);
 
     public static void LogEvent(string eventName, Dictionary<string, string>? parameters = null, bool ignoreWhitelist = false)
     {
         Collect(eventName, ignoreWhitelist);
-        if (eventName.Contains("..")) eventName = string.Join('.', eventName.Split('.').Select(part => part.Length == 0 ? "UNKNOWN" : part));
+        if (eventName.Contains(".."))
+            eventName = string.Join('.', eventName.Split('.').Select(part => part.Length == 0 ? "UNKNOWN" : part));
         foreach (var service in TelemetryServiceManager.ListOfServices)
         {
-            if (!service.IsEnabled || (service.CanQueueEvents() && CorvelInternetReachability.Instance.IsInternetReachable)) service.QueueEvent(eventName, parameters);
-            else if (service.CanLogEvent(eventName)) service.LogEvent(eventName, parameters);
+            if (!service.IsEnabled || (service.CanQueueEvents() && CorvelInternetReachability.Instance.IsInternetReachable))
+                service.QueueEvent(eventName, parameters);
+            else if (service.CanLogEvent(eventName))
+                service.LogEvent(eventName, parameters);
         }
-        foreach (var handler in s_eventHandlers) handler.OnEventLogged(eventName, parameters, true);
+        foreach (var handler in s_eventHandlers)
+            handler.OnEventLogged(eventName, parameters, true);
     }
 
     public static void LogDebug(string typeName, Dictionary<string, string>? parameters = null)
     {
         parameters ??= new(StringComparer.OrdinalIgnoreCase);
-        if (!parameters.Keys.Contains("TYPE", StringComparer.OrdinalIgnoreCase)) parameters["TYPE"] = typeName;
+        if (!parameters.Keys.Contains("TYPE", StringComparer.OrdinalIgnoreCase))
+            parameters["TYPE"] = typeName;
         LogEvent("DEBUG", parameters, true);
     }
 
@@ -175,63 +222,90 @@ public static class CorvelTelemetry
     {
         Collect(eventName, ignoreWhitelist);
         TelemetryServiceManager.StartTimedEvent(eventName, parameters);
-        foreach (var handler in s_timedEventHandlers) handler.OnTimedEventStarted(eventName, parameters, true);
+        foreach (var handler in s_timedEventHandlers)
+            handler.OnTimedEventStarted(eventName, parameters, true);
     }
 
     public static void EndTimedEvent(string eventName, Dictionary<string, string>? parameters = null, bool ignoreWhitelist = false)
     {
         Collect(eventName, ignoreWhitelist);
         TelemetryServiceManager.EndTimedEvent(eventName, parameters);
-        foreach (var handler in s_timedEventHandlers) handler.OnTimedEventEnded(eventName, parameters, true);
+        foreach (var handler in s_timedEventHandlers)
+            handler.OnTimedEventEnded(eventName, parameters, true);
     }
 
     public static void StartContext(TelemetryContext context) => s_contexts.Push(context);
+
     public static void EndContext()
     {
-        if (!s_contexts.TryPeek(out var context)) return;
+        if (!s_contexts.TryPeek(out var context))
+            return;
         context.LogEvents();
         s_contexts.Pop();
     }
+
     public static void ClearContext() => s_contexts.Clear();
+
     public static TelemetryContext? GetCurrentContext()
     {
-        if (s_contexts.TryPeek(out var context)) return context;
+        if (s_contexts.TryPeek(out var context))
+            return context;
         Log.Error("There is no context on the stack");
         return null;
     }
+
     public static string GetFullContext() => string.Concat(s_contexts.Reverse().Select(c => c.ContextName + "."));
 
     public static void SetUserProperty(string key, string? value)
     {
         TelemetryServiceManager.SetUserProperty(key, value);
-        foreach (var handler in s_userPropertyHandlers) handler.OnUserPropertyUpdated(key, value);
+        foreach (var handler in s_userPropertyHandlers)
+            handler.OnUserPropertyUpdated(key, value);
     }
+
     public static void SetUserProperty(string key, Func<string> value)
     {
         TelemetryServiceManager.SetUserProperty(key, value);
-        foreach (var handler in s_userPropertyHandlers) handler.OnUserPropertyUpdated(key, value());
+        foreach (var handler in s_userPropertyHandlers)
+            handler.OnUserPropertyUpdated(key, value());
     }
+
     public static void SetUserProperties(Hashtable properties)
     {
         TelemetryServiceManager.SetUserProperties(properties);
         foreach (DictionaryEntry e in properties)
-            if (e.Value is not null) foreach (var handler in s_userPropertyHandlers) handler.OnUserPropertyUpdated(e.Key.ToString()!, e.Value.ToString());
+            if (e.Value is not null)
+                foreach (var handler in s_userPropertyHandlers)
+                    handler.OnUserPropertyUpdated(e.Key.ToString()!, e.Value.ToString());
     }
+
     public static void AddUserProperty(string key, Dictionary<string, string> parameters)
     {
         TelemetryServiceManager.AddUserProperty(key, parameters);
-        foreach (var handler in s_userPropertyHandlers) handler.OnUserPropertyUpdated(key, parameters);
+        foreach (var handler in s_userPropertyHandlers)
+            handler.OnUserPropertyUpdated(key, parameters);
     }
+
     public static void AppendUserProperty(string key, Dictionary<string, string> parameters)
     {
         TelemetryServiceManager.AppendUserProperty(key, parameters);
-        foreach (var handler in s_userPropertyHandlers) handler.OnUserPropertyUpdated(key, parameters);
+        foreach (var handler in s_userPropertyHandlers)
+            handler.OnUserPropertyUpdated(key, parameters);
     }
+
     public static void UpdateUserProperties() => TelemetryServiceManager.UpdateUserProperties();
+
     public static void AttributionTokenReceived(string token) => s_onAttributionTokenReceived?.Invoke(token);
 
-    public static void AddEventHandler(IEventHandler handler) => s_eventHandlers.Add(handler ?? throw new ArgumentNullException(nameof(handler)));
-    public static void AddSavedEventHandler(ISavedEventHandler handler) => s_savedEventHandlers.Add(handler ?? throw new ArgumentNullException(nameof(handler)));
-    public static void AddTimedEventHandler(ITimedEventHandler handler) => s_timedEventHandlers.Add(handler ?? throw new ArgumentNullException(nameof(handler)));
-    public static void AddUserPropertyHandler(IUserPropertyHandler handler) => s_userPropertyHandlers.Add(handler ?? throw new ArgumentNullException(nameof(handler)));
+    public static void AddEventHandler(IEventHandler handler) =>
+        s_eventHandlers.Add(handler ?? throw new ArgumentNullException(nameof(handler)));
+
+    public static void AddSavedEventHandler(ISavedEventHandler handler) =>
+        s_savedEventHandlers.Add(handler ?? throw new ArgumentNullException(nameof(handler)));
+
+    public static void AddTimedEventHandler(ITimedEventHandler handler) =>
+        s_timedEventHandlers.Add(handler ?? throw new ArgumentNullException(nameof(handler)));
+
+    public static void AddUserPropertyHandler(IUserPropertyHandler handler) =>
+        s_userPropertyHandlers.Add(handler ?? throw new ArgumentNullException(nameof(handler)));
 }

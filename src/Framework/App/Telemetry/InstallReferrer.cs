@@ -9,8 +9,12 @@ public sealed class GooglePlayInstallReferrerDetails
     public long InstallBeginTimestampSeconds { get; set; }
     public string? InstallReferrer { get; set; }
     public long ReferrerClickTimestampSeconds { get; set; }
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"\"{nameof(GooglePlayInstallReferrerDetails)}\" (GooglePlayInstant=\"{GooglePlayInstant}\" InstallBeginTimestampSeconds=\"{InstallBeginTimestampSeconds}\" InstallReferrer=\"{InstallReferrer}\" ReferrerClickTimestampSeconds=\"{ReferrerClickTimestampSeconds}\")");
+
+    public override string ToString() =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"\"{nameof(GooglePlayInstallReferrerDetails)}\" (GooglePlayInstant=\"{GooglePlayInstant}\" InstallBeginTimestampSeconds=\"{InstallBeginTimestampSeconds}\" InstallReferrer=\"{InstallReferrer}\" ReferrerClickTimestampSeconds=\"{ReferrerClickTimestampSeconds}\")"
+        );
 }
 
 /// <summary>The shop's service that knows how the game was found.</summary>
@@ -26,14 +30,18 @@ public interface IInstallReferrerService
 public sealed class NoInstallReferrerService : IInstallReferrerService
 {
     public bool IsConnected => false;
+
     public void Connect(GooglePlayInstallReferrerClient client) => client.OnFeatureUnsupported();
+
     public void Disconnect() { }
+
     public string? GetReferrerDetailsJson() => null;
 }
 
 public sealed class GooglePlayInstallReferrerClient
 {
-    const string ReferrerDetailsKey = "GooglePlayInstallReferrerClientReferrerDetailsJson", Response = "InstallReferrerClient.InstallReferrerResponse.";
+    const string ReferrerDetailsKey = "GooglePlayInstallReferrerClientReferrerDetailsJson",
+        Response = "InstallReferrerClient.InstallReferrerResponse.";
     readonly IInstallReferrerService _service;
     Action? _connected;
     bool _isConnecting;
@@ -47,19 +55,35 @@ public sealed class GooglePlayInstallReferrerClient
     public event Action<GooglePlayInstallReferrerDetails>? DetailsReceived;
     public GooglePlayInstallReferrerDetails? Details { get; set; }
     public bool IsConnected => _service.IsConnected;
-    public static string ReferrerDetailsJson { get => Preferences.GetText(ReferrerDetailsKey); set => MainThread.Post(() => Preferences.Set(ReferrerDetailsKey, value)); }
+    public static string ReferrerDetailsJson
+    {
+        get => Preferences.GetText(ReferrerDetailsKey);
+        set => MainThread.Post(() => Preferences.Set(ReferrerDetailsKey, value));
+    }
 
     static GooglePlayInstallReferrerDetails? Read(string? json)
     {
-        if (string.IsNullOrEmpty(json)) return null;
-        try { return JsonSerializer.Deserialize<GooglePlayInstallReferrerDetails>(json); }
-        catch (JsonException) { return null; }
+        if (string.IsNullOrEmpty(json))
+            return null;
+        try
+        {
+            return JsonSerializer.Deserialize<GooglePlayInstallReferrerDetails>(json);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
     }
 
     public void RequestDetails()
     {
-        if (Details is { } known) { OnDetailsReceived(known); return; }
-        if (IsConnected) return;
+        if (Details is { } known)
+        {
+            OnDetailsReceived(known);
+            return;
+        }
+        if (IsConnected)
+            return;
         _connected = RefreshReferrerDetails;
         _connected += Disconnect;
         Connect();
@@ -67,14 +91,16 @@ public sealed class GooglePlayInstallReferrerClient
 
     public void Connect()
     {
-        if (_isConnecting) return;
+        if (_isConnecting)
+            return;
         _isConnecting = true;
         _service.Connect(this);
     }
 
     public void Disconnect()
     {
-        if (!_isConnecting && !IsConnected) return;
+        if (!_isConnecting && !IsConnected)
+            return;
         _isConnecting = false;
         _service.Disconnect();
     }
@@ -83,12 +109,15 @@ public sealed class GooglePlayInstallReferrerClient
 
     public void RefreshReferrerDetails()
     {
-        if (GetReferrerDetailsJson() is not { Length: > 0 } json) return;
+        if (GetReferrerDetailsJson() is not { Length: > 0 } json)
+            return;
         ReferrerDetailsJson = json;
-        if ((Details = Read(json)) is { } details) OnDetailsReceived(details);
+        if ((Details = Read(json)) is { } details)
+            OnDetailsReceived(details);
     }
 
-    public void OnDetailsReceived(GooglePlayInstallReferrerDetails details) => DetailsReceived?.Invoke(details ?? throw new ArgumentNullException(nameof(details)));
+    public void OnDetailsReceived(GooglePlayInstallReferrerDetails details) =>
+        DetailsReceived?.Invoke(details ?? throw new ArgumentNullException(nameof(details)));
 
     public void OnServiceConnected()
     {
@@ -96,10 +125,30 @@ public sealed class GooglePlayInstallReferrerClient
         Log.Info(Response + "OK");
         _connected?.Invoke();
     }
-    public void OnDeveloperError() { _isConnecting = false; Log.Error(Response + "DEVELOPER_ERROR"); }
-    public void OnFeatureUnsupported() { _isConnecting = false; Log.Info(Response + "FEATURE_NOT_SUPPORTED"); }
-    public void OnServiceDisconnected() { _isConnecting = false; Log.Info(Response + "SERVICE_DISCONNECTED"); }
-    public void OnServiceUnavailable() { _isConnecting = false; Log.Warning(Response + "SERVICE_UNAVAILABLE"); }
+
+    public void OnDeveloperError()
+    {
+        _isConnecting = false;
+        Log.Error(Response + "DEVELOPER_ERROR");
+    }
+
+    public void OnFeatureUnsupported()
+    {
+        _isConnecting = false;
+        Log.Info(Response + "FEATURE_NOT_SUPPORTED");
+    }
+
+    public void OnServiceDisconnected()
+    {
+        _isConnecting = false;
+        Log.Info(Response + "SERVICE_DISCONNECTED");
+    }
+
+    public void OnServiceUnavailable()
+    {
+        _isConnecting = false;
+        Log.Warning(Response + "SERVICE_UNAVAILABLE");
+    }
 }
 
 public sealed class GooglePlayTelemetry(IInstallReferrerService? service = null)
@@ -116,11 +165,14 @@ public sealed class GooglePlayTelemetry(IInstallReferrerService? service = null)
     public void OnInstallReferrerDetailsReceived(GooglePlayInstallReferrerDetails details)
     {
         ArgumentNullException.ThrowIfNull(details);
-        CorvelTelemetry.LogEvent("InstallReferral", new(StringComparer.OrdinalIgnoreCase)
-        {
-            ["InstallBeginTimestampSeconds"] = details.InstallBeginTimestampSeconds.ToString(CultureInfo.InvariantCulture),
-            ["ReferrerClickTimestampSeconds"] = details.ReferrerClickTimestampSeconds.ToString(CultureInfo.InvariantCulture),
-            ["InstallReferrer"] = details.InstallReferrer ?? "",
-        });
+        CorvelTelemetry.LogEvent(
+            "InstallReferral",
+            new(StringComparer.OrdinalIgnoreCase)
+            {
+                ["InstallBeginTimestampSeconds"] = details.InstallBeginTimestampSeconds.ToString(CultureInfo.InvariantCulture),
+                ["ReferrerClickTimestampSeconds"] = details.ReferrerClickTimestampSeconds.ToString(CultureInfo.InvariantCulture),
+                ["InstallReferrer"] = details.InstallReferrer ?? "",
+            }
+        );
     }
 }

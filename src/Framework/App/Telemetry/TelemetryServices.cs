@@ -13,30 +13,54 @@ namespace Corvel.Analytics.Services.Properties
         readonly Dictionary<string, string> _staticProperties = [];
 
         public Dictionary<string, string> KeyValuePairs => GetUserProperties();
-        public void Set(string key, string? value) { if (!string.IsNullOrEmpty(key)) _staticProperties[key] = value ?? "null"; }
-        public void Set(string key, Func<string>? value) { if (!string.IsNullOrEmpty(key)) _dynamicProperties[key] = value ?? (() => "null"); }
-        public string? Get(string key) => string.IsNullOrEmpty(key) ? null : _staticProperties.TryGetValue(key, out string? value) ? value : _dynamicProperties.GetValueOrDefault(key)?.Invoke();
+
+        public void Set(string key, string? value)
+        {
+            if (!string.IsNullOrEmpty(key))
+                _staticProperties[key] = value ?? "null";
+        }
+
+        public void Set(string key, Func<string>? value)
+        {
+            if (!string.IsNullOrEmpty(key))
+                _dynamicProperties[key] = value ?? (() => "null");
+        }
+
+        public string? Get(string key) =>
+            string.IsNullOrEmpty(key) ? null
+            : _staticProperties.TryGetValue(key, out string? value) ? value
+            : _dynamicProperties.GetValueOrDefault(key)?.Invoke();
+
         public void Remove(string key)
         {
-            if (string.IsNullOrEmpty(key)) return;
+            if (string.IsNullOrEmpty(key))
+                return;
             _dynamicProperties.Remove(key);
             _staticProperties.Remove(key);
         }
+
         public Dictionary<string, string> GetUserProperties()
         {
             Dictionary<string, string> all = [];
-            foreach (var (key, value) in _dynamicProperties) all[key] = value();
-            foreach (var (key, value) in _staticProperties) all[key] = value;
+            foreach (var (key, value) in _dynamicProperties)
+                all[key] = value();
+            foreach (var (key, value) in _staticProperties)
+                all[key] = value;
             return all;
         }
+
         public void ClearDynamic() => _dynamicProperties.Clear();
+
         public void ClearStatic() => _staticProperties.Clear();
+
         public void ClearAll()
         {
             ClearDynamic();
             ClearStatic();
         }
-        public override string ToString() => $"UserProperties {{m_Properties=\"{string.Concat(GetUserProperties().Select(p => $"{p.Key}: '{p.Value}', ")).Trim(',', ' ')}\"}}";
+
+        public override string ToString() =>
+            $"UserProperties {{m_Properties=\"{string.Concat(GetUserProperties().Select(p => $"{p.Key}: '{p.Value}', ")).Trim(',', ' ')}\"}}";
     }
 }
 
@@ -49,7 +73,11 @@ namespace Corvel.Analytics.Services
         Queue<QueuedEvent>? _queuedEvents = new();
 
         public bool Enabled { get; private set; } = true;
-        public bool IsEnabled { get => Enabled; set => SetEnabled(value); }
+        public bool IsEnabled
+        {
+            get => Enabled;
+            set => SetEnabled(value);
+        }
         public bool IsInitialized { get; private set; }
         public string SaveManagerKey { get; private set; } = "";
         public Queue<QueuedEvent>? QueuedEvents => _queuedEvents;
@@ -60,7 +88,8 @@ namespace Corvel.Analytics.Services
         {
             SetUserProperty("PLATFORM", "Google");
             SetUserProperty("APP_VERSION", App.Version);
-            if (!IsInitialized) (SaveManagerKey, IsInitialized) = (saveManagerKey + Name, true);
+            if (!IsInitialized)
+                (SaveManagerKey, IsInitialized) = (saveManagerKey + Name, true);
             SetEnabled(Enabled);
             TelemetryServiceManager.UpdateFirstLaunch();
         }
@@ -68,7 +97,8 @@ namespace Corvel.Analytics.Services
         /// <summary>Callers use their maps again, so the queue keeps a copy.</summary>
         public virtual void QueueEvent(string eventName, Dictionary<string, string>? parameters)
         {
-            if (_queuedEvents is { Count: <= QueueLimit } queue) queue.Enqueue(new(eventName, parameters is null ? null : new(parameters, parameters.Comparer)));
+            if (_queuedEvents is { Count: <= QueueLimit } queue)
+                queue.Enqueue(new(eventName, parameters is null ? null : new(parameters, parameters.Comparer)));
         }
 
         public virtual void LogInitEvents()
@@ -81,7 +111,9 @@ namespace Corvel.Analytics.Services
 
         public void LogPendingEventAndFlush()
         {
-            foreach (var (name, parameters) in _queuedEvents ?? []) if (Enabled && CanLogEvent(name)) LogEvent(name, parameters);
+            foreach (var (name, parameters) in _queuedEvents ?? [])
+                if (Enabled && CanLogEvent(name))
+                    LogEvent(name, parameters);
             _queuedEvents = null;
         }
 
@@ -90,10 +122,13 @@ namespace Corvel.Analytics.Services
         public static void Flush(Queue<Saving.Analytics.TelemetryEvent> events)
         {
             ArgumentNullException.ThrowIfNull(events);
-            while (events.TryDequeue(out var next)) if (next is not null) CorvelTelemetry.LogEvent(next.Name, next.Parameters, next.IsWhitelistIgnored);
+            while (events.TryDequeue(out var next))
+                if (next is not null)
+                    CorvelTelemetry.LogEvent(next.Name, next.Parameters, next.IsWhitelistIgnored);
         }
 
-        public static bool IsEventListed(string eventName, IReadOnlyCollection<string>? eventList) => eventList?.Contains(eventName) ?? false;
+        public static bool IsEventListed(string eventName, IReadOnlyCollection<string>? eventList) =>
+            eventList?.Contains(eventName) ?? false;
 
         public abstract bool CanQueueEvents();
         public abstract void EndTimedEvent(string eventName, Dictionary<string, string>? parameters);
@@ -105,33 +140,38 @@ namespace Corvel.Analytics.Services
         public abstract void UpdateUserProperties();
         public abstract bool CanLogEvent(string eventName);
         public abstract void LogEvent(string eventName, Dictionary<string, string>? parameters);
+
         public virtual void SetEnabled(bool isEnabled) => Enabled = isEnabled;
     }
 
     /// <summary>All back-ends, those that take events, and the facts that all of them share.</summary>
     public static class TelemetryServiceManager
     {
-        const string Suffix = "TelemetryService", SaveManagerKey = "CorvelTelemetryWrapper";
+        const string Suffix = "TelemetryService",
+            SaveManagerKey = "CorvelTelemetryWrapper";
         static readonly Dictionary<string, TelemetryService> s_services = [];
         static readonly List<TelemetryService> s_activeServices = [];
         static readonly List<string> s_activeServiceNames = [];
         static readonly UserProperties s_currentUserProperties = new();
-        static bool s_useAllServices = true, s_isFirstLaunchUpdated;
+        static bool s_useAllServices = true,
+            s_isFirstLaunchUpdated;
 
-        static TelemetryServiceManager() => Statics.OnReset(() =>
-        {
-            s_services.Clear();
-            s_activeServices.Clear();
-            s_activeServiceNames.Clear();
-            s_currentUserProperties.ClearAll();
-            (s_useAllServices, s_isFirstLaunchUpdated, ServiceAdded) = (true, false, null);
-        });
+        static TelemetryServiceManager() =>
+            Statics.OnReset(() =>
+            {
+                s_services.Clear();
+                s_activeServices.Clear();
+                s_activeServiceNames.Clear();
+                s_currentUserProperties.ClearAll();
+                (s_useAllServices, s_isFirstLaunchUpdated, ServiceAdded) = (true, false, null);
+            });
 
         public static event Action<TelemetryService>? ServiceAdded;
         public static IReadOnlyList<TelemetryService> ListOfServices => s_activeServices;
         public static Dictionary<string, string> UserProperties => s_currentUserProperties.GetUserProperties();
 
-        public static void Add<T>(T service) where T : TelemetryService
+        public static void Add<T>(T service)
+            where T : TelemetryService
         {
             service.Initialize(SaveManagerKey);
             string name = typeof(T).FullName!;
@@ -141,20 +181,28 @@ namespace Corvel.Analytics.Services
                 s_activeServices.Add(service);
                 s_activeServiceNames.Add(name);
             }
-            else if (s_activeServiceNames.Exists(name.EndsWith) && !s_activeServices.Contains(service)) s_activeServices.Add(service);
+            else if (s_activeServiceNames.Exists(name.EndsWith) && !s_activeServices.Contains(service))
+                s_activeServices.Add(service);
             SetServiceUserProperties(service, s_currentUserProperties);
             ServiceAdded?.Invoke(service);
         }
 
-        public static T? GetService<T>() where T : TelemetryService => s_services.GetValueOrDefault(typeof(T).FullName!) as T;
-        public static void DestroyService<T>() where T : TelemetryService => s_services.Remove(typeof(T).FullName!);
+        public static T? GetService<T>()
+            where T : TelemetryService => s_services.GetValueOrDefault(typeof(T).FullName!) as T;
+
+        public static void DestroyService<T>()
+            where T : TelemetryService => s_services.Remove(typeof(T).FullName!);
 
         /// <summary>The first run stays the first until it ends, however many back-ends start in it.</summary>
         internal static void UpdateFirstLaunch()
         {
-            if (s_isFirstLaunchUpdated || SaveManager.IsInstanceNull || !SaveManager.Instance.IsFirstLaunch) return;
+            if (s_isFirstLaunchUpdated || SaveManager.IsInstanceNull || !SaveManager.Instance.IsFirstLaunch)
+                return;
             s_isFirstLaunchUpdated = true;
-            SaveManager.Instance.Save(SaveManagerTelemetry.FirstLaunchEvent, !SaveManager.Instance.ContainsKey(SaveManagerTelemetry.FirstLaunchEvent));
+            SaveManager.Instance.Save(
+                SaveManagerTelemetry.FirstLaunchEvent,
+                !SaveManager.Instance.ContainsKey(SaveManagerTelemetry.FirstLaunchEvent)
+            );
         }
 
         public static void UpdateActiveServices(IList names, bool useAllServices)
@@ -171,39 +219,68 @@ namespace Corvel.Analytics.Services
             foreach (object? entry in names)
             {
                 string name = entry?.ToString() ?? "";
-                if (!name.EndsWith(Suffix, StringComparison.Ordinal)) name += Suffix;
+                if (!name.EndsWith(Suffix, StringComparison.Ordinal))
+                    name += Suffix;
                 s_activeServiceNames.Add(name);
-                foreach (var (key, service) in s_services) if (key.EndsWith(name, StringComparison.Ordinal) && !s_activeServices.Contains(service)) s_activeServices.Add(service);
+                foreach (var (key, service) in s_services)
+                    if (key.EndsWith(name, StringComparison.Ordinal) && !s_activeServices.Contains(service))
+                        s_activeServices.Add(service);
             }
         }
 
-        public static void StartTimedEvent(string eventName, Dictionary<string, string>? parameters) { foreach (var service in s_services.Values) service.StartTimedEvent(eventName, parameters); }
-        public static void EndTimedEvent(string eventName, Dictionary<string, string>? parameters) { foreach (var service in s_services.Values) service.EndTimedEvent(eventName, parameters); }
+        public static void StartTimedEvent(string eventName, Dictionary<string, string>? parameters)
+        {
+            foreach (var service in s_services.Values)
+                service.StartTimedEvent(eventName, parameters);
+        }
+
+        public static void EndTimedEvent(string eventName, Dictionary<string, string>? parameters)
+        {
+            foreach (var service in s_services.Values)
+                service.EndTimedEvent(eventName, parameters);
+        }
 
         public static void SetUserProperty(string key, string? value)
         {
             s_currentUserProperties.Set(key.ToUpperInvariant(), value);
             UpdateUserProperties();
         }
+
         public static void SetUserProperty(string key, Func<string>? value)
         {
             s_currentUserProperties.Set(key.ToUpperInvariant(), value);
             UpdateUserProperties();
         }
+
         public static void SetUserProperties(Hashtable properties)
         {
-            foreach (DictionaryEntry e in properties) if (e.Value is not null) s_currentUserProperties.Set(((string)e.Key).ToUpperInvariant(), e.Value.ToString());
+            foreach (DictionaryEntry e in properties)
+                if (e.Value is not null)
+                    s_currentUserProperties.Set(((string)e.Key).ToUpperInvariant(), e.Value.ToString());
             UpdateUserProperties();
         }
+
         public static string? GetUserProperty(string key) => s_currentUserProperties.Get(key.ToUpperInvariant());
+
         public static void RemoveUserProperty(string key)
         {
             key = key.ToUpperInvariant();
             s_currentUserProperties.Remove(key);
-            foreach (var service in s_services.Values) service.RemoveUserProperty(key);
+            foreach (var service in s_services.Values)
+                service.RemoveUserProperty(key);
         }
-        public static void AddUserProperty(string key, Dictionary<string, string> parameters) { foreach (var service in s_activeServices) service.AddUserProperty(key, parameters); }
-        public static void AppendUserProperty(string key, Dictionary<string, string> parameters) { foreach (var service in s_activeServices) service.AppendUserProperty(key, parameters); }
+
+        public static void AddUserProperty(string key, Dictionary<string, string> parameters)
+        {
+            foreach (var service in s_activeServices)
+                service.AddUserProperty(key, parameters);
+        }
+
+        public static void AppendUserProperty(string key, Dictionary<string, string> parameters)
+        {
+            foreach (var service in s_activeServices)
+                service.AppendUserProperty(key, parameters);
+        }
 
         public static void UpdateUserProperties()
         {
@@ -213,49 +290,68 @@ namespace Corvel.Analytics.Services
                 service.UpdateUserProperties();
             }
         }
+
         public static void SetServiceUserProperties(TelemetryService? service, UserProperties? properties)
         {
-            if (service is null || properties is null) return;
-            foreach (var (key, value) in properties.GetUserProperties()) service.SetUserProperty(key.ToUpperInvariant(), value);
+            if (service is null || properties is null)
+                return;
+            foreach (var (key, value) in properties.GetUserProperties())
+                service.SetUserProperty(key.ToUpperInvariant(), value);
         }
     }
 
     public interface IEventService
     {
-        T Create<T>() where T : class, IEvent, new();
-        T Get<T>() where T : class, IEvent, new();
-        void LogEvent<T>() where T : class, IEvent, new();
-        void LogEventWithDelay<T>(float duration) where T : class, IEvent, new();
+        T Create<T>()
+            where T : class, IEvent, new();
+        T Get<T>()
+            where T : class, IEvent, new();
+        void LogEvent<T>()
+            where T : class, IEvent, new();
+        void LogEventWithDelay<T>(float duration)
+            where T : class, IEvent, new();
     }
 
     /// <summary>Keeps one event of each kind while it is being put together.</summary>
     public class EventService : IEventService
     {
         static readonly Dictionary<Type, IEvent> _events = [];
+
         static EventService() => Statics.OnReset(_events.Clear);
 
-        static T? GetEvent<T>() where T : class, IEvent => _events.GetValueOrDefault(typeof(T)) as T;
+        static T? GetEvent<T>()
+            where T : class, IEvent => _events.GetValueOrDefault(typeof(T)) as T;
 
-        public virtual T Create<T>() where T : class, IEvent, new()
+        public virtual T Create<T>()
+            where T : class, IEvent, new()
         {
-            if (GetEvent<T>() is { } known) return known;
+            if (GetEvent<T>() is { } known)
+                return known;
             var made = new T();
             made.Create();
             _events[typeof(T)] = made;
             return made;
         }
-        public virtual T Get<T>() where T : class, IEvent, new() => Create<T>();
-        public virtual void LogEvent<T>() where T : class, IEvent, new()
+
+        public virtual T Get<T>()
+            where T : class, IEvent, new() => Create<T>();
+
+        public virtual void LogEvent<T>()
+            where T : class, IEvent, new()
         {
-            if (GetEvent<T>() is not { } e) return;
+            if (GetEvent<T>() is not { } e)
+                return;
             e.Build();
             CorvelTelemetry.LogEvent(e.TelemetryEvent!, false);
             e.Dispose();
             _events.Remove(typeof(T));
         }
-        public virtual void LogEventWithDelay<T>(float duration) where T : class, IEvent, new()
+
+        public virtual void LogEventWithDelay<T>(float duration)
+            where T : class, IEvent, new()
         {
-            if (GetEvent<T>() is not { } e) return;
+            if (GetEvent<T>() is not { } e)
+                return;
             e.DelayComplete += LogEvent<T>;
             e.DelayBy(duration);
         }
@@ -280,12 +376,16 @@ namespace Corvel.Analytics.Events
         public virtual event Action? DelayComplete;
         public virtual TelemetryEvent? TelemetryEvent { get; private set; }
         public virtual string EventName => "";
+
         public virtual void Create()
         {
-            if (string.IsNullOrEmpty(EventName)) throw new InvalidOperationException("EventName cannot be null or empty");
+            if (string.IsNullOrEmpty(EventName))
+                throw new InvalidOperationException("EventName cannot be null or empty");
             TelemetryEvent ??= new TelemetryEvent(EventName);
         }
+
         public virtual void AddProperty(string key, string value) => TelemetryEvent?.AddParameter(key, value);
+
         public virtual void DelayBy(float duration)
         {
             _timer?.Dispose();
@@ -293,8 +393,11 @@ namespace Corvel.Analytics.Events
             _timer.Completed += OnCompleted;
             _timer.Start();
         }
+
         void OnCompleted(Corvel.Timing.ITimer timer) => DelayComplete?.Invoke();
+
         public virtual void Build() { }
+
         public virtual void Dispose()
         {
             _timer?.Dispose();
@@ -313,14 +416,27 @@ namespace Corvel.Analytics.Configurations
     using Corvel.Json;
 
     /// <summary>Configurations tell here which source they were read from.</summary>
-    public sealed class ConfigurationsUserProperties : IUserProperties { public string this[string name] { set => CorvelTelemetry.SetUserProperty(name, value); } }
+    public sealed class ConfigurationsUserProperties : IUserProperties
+    {
+        public string this[string name]
+        {
+            set => CorvelTelemetry.SetUserProperty(name, value);
+        }
+    }
 
     public sealed class CorvelTelemetryWrapperConfiguration : FilterableConfiguration
     {
         static readonly List<string> s_defaultPackages =
         [
-            "com.corvel.age-gates", "com.corvel.analytics.amplitude", "com.amplitude.sdk", "com.corvel.settings", "com.corvel.analytics", "com.corvel.ab-testing",
-            "com.corvel.corvelnetwork", "com.corvel.configurations", "com.corvel.ratings",
+            "com.corvel.age-gates",
+            "com.corvel.analytics.amplitude",
+            "com.amplitude.sdk",
+            "com.corvel.settings",
+            "com.corvel.analytics",
+            "com.corvel.ab-testing",
+            "com.corvel.corvelnetwork",
+            "com.corvel.configurations",
+            "com.corvel.ratings",
         ];
 
         public override string Key => "Telemetry";
@@ -336,7 +452,8 @@ namespace Corvel.Analytics.Configurations
 
         protected override void LoadFromJsonFile(JsonFile document)
         {
-            if (document == null) return;
+            if (document == null)
+                return;
             IsConsoleEnabled = document.GetBoolValue("ShowConsoleWindow");
             IsServiceDebuggingEnabled = document.GetBoolValue("EnableServiceDebug");
             IsServiceLoggingEnabled = document.GetBoolValue("EnableServiceLogging");
@@ -348,7 +465,8 @@ namespace Corvel.Analytics.Configurations
                 ListOfServices = document.Values.GetValue<ArrayList>("ListOfServices", []) ?? [];
                 Services.TelemetryServiceManager.UpdateActiveServices(ListOfServices, !document.ContainsKey("ListOfServices"));
             }
-            if (document.Values.GetValue<ArrayList?>("ModulesUserProperties") is { } more) PackagesUserProperties = [.. s_defaultPackages, .. more.Cast<object?>().Select(m => m?.ToString() ?? "")];
+            if (document.Values.GetValue<ArrayList?>("ModulesUserProperties") is { } more)
+                PackagesUserProperties = [.. s_defaultPackages, .. more.Cast<object?>().Select(m => m?.ToString() ?? "")];
             IsEventNameCollectionEnabled = false;
         }
     }
@@ -362,14 +480,18 @@ namespace Corvel.Analytics.Initialization
 
     public sealed class AnalyticsSettings : ModuleSettings
     {
-        [Authored] public bool IsSearchAdAttributionEnabled { get; private set; } = true;
-        [Authored] string _telemetryConsolePath = "Prefabs/TelemetryConsole";
+        [Authored]
+        public bool IsSearchAdAttributionEnabled { get; private set; } = true;
+
+        [Authored]
+        string _telemetryConsolePath = "Prefabs/TelemetryConsole";
         public string TelemetryConsolePath => _telemetryConsolePath;
     }
 
     public sealed class AnalyticsInitializer : ModuleInitializer<AnalyticsSettings>
     {
         public override bool IsModuleInitialized => true;
+
         protected override void InitializeModule()
         {
             DynamicConfiguration.UserProperties = new ConfigurationsUserProperties();
@@ -389,19 +511,27 @@ namespace Corvel.Analytics.Debugging
         protected override void OnDebugGui()
         {
             int row = 0;
-            if (Button($"Telemetry Enabled: {_enableTelemetry}")) _enableTelemetry = !_enableTelemetry;
+            if (Button($"Telemetry Enabled: {_enableTelemetry}"))
+                _enableTelemetry = !_enableTelemetry;
             if (Button("Start Context"))
             {
                 string name = $"Corvel Telemetry Test{Random.Range(0, 10000)}";
                 CorvelTelemetry.StartContext(new TelemetryContext(name, true));
-                if (_enableTelemetry) CorvelTelemetry.LogEvent(name);
+                if (_enableTelemetry)
+                    CorvelTelemetry.LogEvent(name);
             }
-            if (Button("Add Carrot event")) Add("Carrot", "CarrotName", "Radish");
-            if (Button("Add Yuzette event")) Add("Yuzette", "YuzetteName", "Yuzette");
-            if (Button("End Context")) CorvelTelemetry.EndContext();
-            if (Button("Clear Context")) CorvelTelemetry.ClearContext();
-            if (Button("Get full Context")) Log.Info("Full Context = " + CorvelTelemetry.GetFullContext());
-            if (Button("UI Button")) CorvelTelemetry.LogEvent("GO_TO_MAIN_MENU", new() { ["Full Context"] = CorvelTelemetry.GetFullContext() });
+            if (Button("Add Carrot event"))
+                Add("Carrot", "CarrotName", "Radish");
+            if (Button("Add Yuzette event"))
+                Add("Yuzette", "YuzetteName", "Yuzette");
+            if (Button("End Context"))
+                CorvelTelemetry.EndContext();
+            if (Button("Clear Context"))
+                CorvelTelemetry.ClearContext();
+            if (Button("Get full Context"))
+                Log.Info("Full Context = " + CorvelTelemetry.GetFullContext());
+            if (Button("UI Button"))
+                CorvelTelemetry.LogEvent("GO_TO_MAIN_MENU", new() { ["Full Context"] = CorvelTelemetry.GetFullContext() });
 
             bool Button(string text) => DebugGui.Button(new Area(10, Window.Height - 60 - row++ * 60, 320, 50), text);
         }

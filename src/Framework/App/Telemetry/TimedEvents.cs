@@ -11,7 +11,11 @@ namespace Corvel.Analytics.TimedEvents;
 /// <summary>Counts real seconds; a frame over one second, as after a pause, does not count.</summary>
 public sealed class TelemetryTimer(string eventName, string parametersJson)
 {
-    const string EventIdKey = "EVENT_ID", EventNameKey = "EVENT_NAME", AccumulatedTimeKey = "ACCUMULATED_TIME", ParametersJsonKey = "PARAMETERS_JSON", Delimiter = "; ";
+    const string EventIdKey = "EVENT_ID",
+        EventNameKey = "EVENT_NAME",
+        AccumulatedTimeKey = "ACCUMULATED_TIME",
+        ParametersJsonKey = "PARAMETERS_JSON",
+        Delimiter = "; ";
 
     public string EventName { get; private set; } = eventName;
     public string EventId { get; set; } = "";
@@ -22,30 +26,60 @@ public sealed class TelemetryTimer(string eventName, string parametersJson)
 
     public void Start(bool reset)
     {
-        if (reset) AccumulatedTime = 0;
+        if (reset)
+            AccumulatedTime = 0;
         IsStarted = true;
     }
+
     public void Stop() => IsStarted = false;
+
     public void Reset() => (AccumulatedTime, IsStarted) = (0, false);
 
     public void Update()
     {
-        if (!IsStarted || (IsHandlingPauseManager && PauseManager.Instance.IsPaused)) return;
-        if (Time.UnscaledDelta <= 1) { AccumulatedTime += Time.UnscaledDelta; return; }
-        CorvelTelemetry.LogEvent("DEBUG.Timer.DeltaTime", new()
+        if (!IsStarted || (IsHandlingPauseManager && PauseManager.Instance.IsPaused))
+            return;
+        if (Time.UnscaledDelta <= 1)
         {
-            ["AccumulatedTime"] = AccumulatedTime.ToStringInvariant(), ["UnscaledDeltaTime"] = Time.UnscaledDelta.ToStringInvariant(), ["EventName"] = EventName,
-        });
+            AccumulatedTime += Time.UnscaledDelta;
+            return;
+        }
+        CorvelTelemetry.LogEvent(
+            "DEBUG.Timer.DeltaTime",
+            new()
+            {
+                ["AccumulatedTime"] = AccumulatedTime.ToStringInvariant(),
+                ["UnscaledDeltaTime"] = Time.UnscaledDelta.ToStringInvariant(),
+                ["EventName"] = EventName,
+            }
+        );
     }
 
     Hashtable Decoded => CorvelJson.JSONDecode(ParametersJson) as Hashtable ?? [];
     public Dictionary<string, string> ParametersDictionary => HashtableToDictionary<string, string>(Decoded);
-    public string ParametersString => string.Join(Delimiter, Decoded.Cast<DictionaryEntry>().Where(e => !EventIdKey.Equals(e.Key)).OrderBy(e => (string)e.Key, StringComparer.Ordinal).Select(e => $"{e.Key}: {e.Value as string}"));
+    public string ParametersString =>
+        string.Join(
+            Delimiter,
+            Decoded
+                .Cast<DictionaryEntry>()
+                .Where(e => !EventIdKey.Equals(e.Key))
+                .OrderBy(e => (string)e.Key, StringComparer.Ordinal)
+                .Select(e => $"{e.Key}: {e.Value as string}")
+        );
 
-    public static Dictionary<TKey, TValue> HashtableToDictionary<TKey, TValue>(Hashtable hashtable) where TKey : notnull =>
+    public static Dictionary<TKey, TValue> HashtableToDictionary<TKey, TValue>(Hashtable hashtable)
+        where TKey : notnull =>
         hashtable.Cast<DictionaryEntry>().Where(e => e.Value is not null).ToDictionary(e => (TKey)e.Key, e => (TValue)e.Value!);
 
-    public Hashtable ToHashtable() => new() { [EventIdKey] = EventId, [EventNameKey] = EventName, [ParametersJsonKey] = ParametersJson, [AccumulatedTimeKey] = AccumulatedTime };
+    public Hashtable ToHashtable() =>
+        new()
+        {
+            [EventIdKey] = EventId,
+            [EventNameKey] = EventName,
+            [ParametersJsonKey] = ParametersJson,
+            [AccumulatedTimeKey] = AccumulatedTime,
+        };
+
     public void FromHashtable(Hashtable table)
     {
         EventId = table.GetValue(EventIdKey, EventId) ?? EventId;
@@ -61,12 +95,25 @@ public sealed class TimedEventsLogger(string fileName)
     readonly string _fileName = Path.ChangeExtension(fileName, ".csv");
     public bool IsEnabled { get; set; } = true;
     public string LogFilePath => Path.Combine(Paths.Data, _fileName);
+
     public void DeleteLogFile() => File.Delete(LogFilePath);
+
     public void LogEvent(TelemetryTimer? timer)
     {
-        if (!IsEnabled || _fileName.Length == 0 || timer is null) return;
-        File.AppendAllText(LogFilePath, string.Format(CultureInfo.InvariantCulture, "\"{0:yyyy/MM/dd}\",\"{0:hh:mm:ss}\",\"{1}\",\"{2}\",\"{3}\",\"{4}\"\n",
-            Time.LocalNow, timer.EventName, timer.AccumulatedTime, timer.EventId, timer.ParametersString));
+        if (!IsEnabled || _fileName.Length == 0 || timer is null)
+            return;
+        File.AppendAllText(
+            LogFilePath,
+            string.Format(
+                CultureInfo.InvariantCulture,
+                "\"{0:yyyy/MM/dd}\",\"{0:hh:mm:ss}\",\"{1}\",\"{2}\",\"{3}\",\"{4}\"\n",
+                Time.LocalNow,
+                timer.EventName,
+                timer.AccumulatedTime,
+                timer.EventId,
+                timer.ParametersString
+            )
+        );
     }
 }
 
@@ -76,10 +123,12 @@ public sealed class TimedEventsManager : IDisposable
     const string Tag = "TimedEventsManager";
     readonly Dictionary<string, TelemetryTimer> _eventTimers = [];
     readonly List<string> _toFlush = [];
-    readonly string _saveManagerKey, _sessionId;
+    readonly string _saveManagerKey,
+        _sessionId;
     readonly Action _updateHook;
     int _eventCounter;
-    float _autoSaveCounter, _autoFlushCounter;
+    float _autoSaveCounter,
+        _autoFlushCounter;
     readonly bool _isInitialized;
 
     public TimedEventsManager(string saveManagerKey, string salt = "")
@@ -102,9 +151,14 @@ public sealed class TimedEventsManager : IDisposable
     public bool IsPaused { get; set; }
     public bool IsHandlingPauseManager { get; set; }
     public bool IsDebugEnabled { get; set; }
-    public bool IsLoggingEnabled { get => Logger.IsEnabled; set => SetLoggingEnabled(value); }
+    public bool IsLoggingEnabled
+    {
+        get => Logger.IsEnabled;
+        set => SetLoggingEnabled(value);
+    }
     public TimedEventsLogger Logger { get; }
     public string TimerValidationHashKey => _saveManagerKey + "Validation";
+
     public void SetLoggingEnabled(bool isEnabled) => Logger.IsEnabled = isEnabled;
 
     public void Dispose()
@@ -122,7 +176,8 @@ public sealed class TimedEventsManager : IDisposable
             _autoSaveCounter = 0;
             SaveTimers(_saveManagerKey, _eventTimers);
         }
-        if (!_isInitialized || IsPaused || (IsHandlingPauseManager && PauseManager.Instance.IsPaused)) return;
+        if (!_isInitialized || IsPaused || (IsHandlingPauseManager && PauseManager.Instance.IsPaused))
+            return;
         if (AutoFlushInterval > 0 && AutoFlushInterval <= (_autoFlushCounter += Time.Delta))
         {
             _autoFlushCounter = 0;
@@ -131,22 +186,26 @@ public sealed class TimedEventsManager : IDisposable
         foreach (var timer in _eventTimers.Values)
         {
             timer.Update();
-            if (FlushThreshold > 0 && timer.AccumulatedTime > FlushThreshold) _toFlush.Add(timer.EventName);
+            if (FlushThreshold > 0 && timer.AccumulatedTime > FlushThreshold)
+                _toFlush.Add(timer.EventName);
         }
-        foreach (string name in _toFlush) FlushTimedEvent(name);
+        foreach (string name in _toFlush)
+            FlushTimedEvent(name);
         _toFlush.Clear();
     }
 
     TelemetryTimer? Find(string eventName)
     {
-        if (!_isInitialized) Zizorada.LogWarningFormat(Tag, "A TimedEventsManager is uninitialized for event {0}.", eventName);
+        if (!_isInitialized)
+            Zizorada.LogWarningFormat(Tag, "A TimedEventsManager is uninitialized for event {0}.", eventName);
         return _isInitialized && !string.IsNullOrEmpty(eventName) ? _eventTimers.GetValueOrDefault(eventName) : null;
     }
 
     public void StartTimedEvent(string eventName, Dictionary<string, string>? parameters = null)
     {
         EndTimedEvent(eventName);
-        if (string.IsNullOrEmpty(eventName)) return;
+        if (string.IsNullOrEmpty(eventName))
+            return;
         if (Find(eventName) is { } stopped)
         {
             stopped.Start(false);
@@ -159,19 +218,33 @@ public sealed class TimedEventsManager : IDisposable
         var timer = new TelemetryTimer(eventName, parameters.ToJson() ?? "{}") { EventId = id };
         timer.Start(true);
         _eventTimers[eventName] = timer;
-        if (IsDebugEnabled) Debug("Started timed event \"{0}\" ({1})", eventName, string.Concat(parameters.Select(p => $" {p.Key}: {p.Value},")).Trim(' ', ','));
+        if (IsDebugEnabled)
+            Debug(
+                "Started timed event \"{0}\" ({1})",
+                eventName,
+                string.Concat(parameters.Select(p => $" {p.Key}: {p.Value},")).Trim(' ', ',')
+            );
     }
 
     public void EndTimedEvent(string eventName, Dictionary<string, string>? parameters = null)
     {
-        if (Find(eventName) is not { } timer) return;
+        if (Find(eventName) is not { } timer)
+            return;
         timer.Stop();
         if (timer.AccumulatedTime > CorvelTelemetry.TimerCutoffThreshold)
         {
             _eventTimers.Remove(eventName);
-            Zizorada.LogError($"Removed timed event {eventName} (over cutoff: {timer.AccumulatedTime} / {CorvelTelemetry.TimerCutoffThreshold}).");
+            Zizorada.LogError(
+                $"Removed timed event {eventName} (over cutoff: {timer.AccumulatedTime} / {CorvelTelemetry.TimerCutoffThreshold})."
+            );
         }
-        else if (timer.AccumulatedTime < FlushThreshold) Debug("Ended timed event \"{0}\" without flush (below threshold: {1:N6} / {2:N6}).", eventName, timer.AccumulatedTime, FlushThreshold);
+        else if (timer.AccumulatedTime < FlushThreshold)
+            Debug(
+                "Ended timed event \"{0}\" without flush (below threshold: {1:N6} / {2:N6}).",
+                eventName,
+                timer.AccumulatedTime,
+                FlushThreshold
+            );
         else
         {
             FlushTimedEvent(eventName);
@@ -181,20 +254,30 @@ public sealed class TimedEventsManager : IDisposable
 
     public void FlushTimedEvent(string eventName)
     {
-        if (Find(eventName) is not { } timer) return;
+        if (Find(eventName) is not { } timer)
+            return;
         OnEventEnded?.Invoke(timer);
         Debug("Flushed timed event \"{0}\" ({1:N6}).", eventName, timer.AccumulatedTime);
-        if (timer.IsStarted) timer.Start(true);
-        else _eventTimers.Remove(eventName);
+        if (timer.IsStarted)
+            timer.Start(true);
+        else
+            _eventTimers.Remove(eventName);
     }
 
-    public void RemoveTimedEvent(string eventName) { if (Find(eventName) is not null) _eventTimers.Remove(eventName); }
+    public void RemoveTimedEvent(string eventName)
+    {
+        if (Find(eventName) is not null)
+            _eventTimers.Remove(eventName);
+    }
 
     public void FlushSavedTimers()
     {
-        foreach (var (name, timer) in LoadTimers(_saveManagerKey)) _eventTimers.TryAdd(name, timer);
-        if (_eventTimers.Count > 0) Debug("Flushing {0} timed events...", _eventTimers.Count);
-        foreach (string name in _eventTimers.Keys.ToArray()) FlushTimedEvent(name);
+        foreach (var (name, timer) in LoadTimers(_saveManagerKey))
+            _eventTimers.TryAdd(name, timer);
+        if (_eventTimers.Count > 0)
+            Debug("Flushing {0} timed events...", _eventTimers.Count);
+        foreach (string name in _eventTimers.Keys.ToArray())
+            FlushTimedEvent(name);
         SaveTimers(_saveManagerKey, _eventTimers);
     }
 
@@ -207,18 +290,22 @@ public sealed class TimedEventsManager : IDisposable
     public void SaveTimers(string key, Dictionary<string, TelemetryTimer> timers)
     {
         var table = new Hashtable();
-        foreach (var (name, timer) in timers) table[name] = timer.ToHashtable();
-        if (table.ToJson() is not { Length: > 0 } text) return;
+        foreach (var (name, timer) in timers)
+            table[name] = timer.ToHashtable();
+        if (table.ToJson() is not { Length: > 0 } text)
+            return;
         SaveManager.Instance.Save(key, text);
         SaveManager.Instance.Save(key + "Validation", Digest(Salt + text));
-        if (timers.Count > 0) Debug("Saved {0} timed events.", timers.Count);
+        if (timers.Count > 0)
+            Debug("Saved {0} timed events.", timers.Count);
     }
 
     public Dictionary<string, TelemetryTimer> LoadTimers(string key)
     {
         SaveManager.Instance.Load();
         Dictionary<string, TelemetryTimer> timers = [];
-        if (SaveManager.Instance.Load(key, "") is not { Length: > 0 } text) return timers;
+        if (SaveManager.Instance.Load(key, "") is not { Length: > 0 } text)
+            return timers;
         if (!Digest(Salt + text).Equals(SaveManager.Instance.Load(key + "Validation", ""), StringComparison.OrdinalIgnoreCase))
         {
             Debug("Failed to load timed events.");
@@ -228,14 +315,20 @@ public sealed class TimedEventsManager : IDisposable
         }
         foreach (DictionaryEntry e in text.HashtableFromJson())
         {
-            if (e.Value is not Hashtable saved) continue;
+            if (e.Value is not Hashtable saved)
+                continue;
             var timer = new TelemetryTimer((string)e.Key, "");
             timer.FromHashtable(saved);
             timers[(string)e.Key] = timer;
         }
-        if (timers.Count > 0) Debug("Loaded {0} timed events.", timers.Count);
+        if (timers.Count > 0)
+            Debug("Loaded {0} timed events.", timers.Count);
         return timers;
     }
 
-    void Debug(string format, params object?[] args) { if (IsDebugEnabled) Zizorada.Log(Tag, $"[{_saveManagerKey}] " + string.Format(CultureInfo.InvariantCulture, format, args)); }
+    void Debug(string format, params object?[] args)
+    {
+        if (IsDebugEnabled)
+            Zizorada.Log(Tag, $"[{_saveManagerKey}] " + string.Format(CultureInfo.InvariantCulture, format, args));
+    }
 }

@@ -6,11 +6,15 @@ namespace Corvel.Collections;
 public class ComponentDistanceComparer : IComparer<Component>
 {
     public Vector3 Origin { get; set; }
+
     public static float GetSqrMagnitude(Vector3 p0, Vector3 p1) => (p0 - p1).SquaredLength;
+
     public int Compare(Component? x, Component? y)
     {
-        if (x == null) throw new ArgumentNullException(nameof(x));
-        if (y == null) throw new ArgumentNullException(nameof(y));
+        if (x == null)
+            throw new ArgumentNullException(nameof(x));
+        if (y == null)
+            throw new ArgumentNullException(nameof(y));
         return GetSqrMagnitude(x!.Transform.Position, Origin).CompareTo(GetSqrMagnitude(y!.Transform.Position, Origin));
     }
 }
@@ -23,13 +27,23 @@ public class RaycastHitDistanceComparer : IComparer<Hit>
 public class ObjectNameComparer(StringComparison comparison) : IComparer<EngineObject>
 {
     readonly StringComparison _comparison = comparison;
-    public int Compare(EngineObject? x, EngineObject? y) => x == y ? 0 : x == null ? -1 : y == null ? 1 : string.Compare(x.Name, y.Name, _comparison);
+
+    public int Compare(EngineObject? x, EngineObject? y) =>
+        x == y ? 0
+        : x == null ? -1
+        : y == null ? 1
+        : string.Compare(x.Name, y.Name, _comparison);
 }
 
 public class FieldInfoNameComparer(StringComparison comparison) : IComparer<FieldInfo>
 {
     readonly StringComparison _comparison = comparison;
-    public int Compare(FieldInfo? x, FieldInfo? y) => x == y ? 0 : x is null ? -1 : y is null ? 1 : string.Compare(x.Name, y.Name, _comparison);
+
+    public int Compare(FieldInfo? x, FieldInfo? y) =>
+        x == y ? 0
+        : x is null ? -1
+        : y is null ? 1
+        : string.Compare(x.Name, y.Name, _comparison);
 }
 
 /// <summary>What satisfies an earlier predicate goes first; later ones break ties.</summary>
@@ -38,29 +52,40 @@ public class PredicateComparer<T> : IComparer<T>
     readonly List<Predicate<T>?> _criteria = [];
 
     public PredicateComparer() { }
-    public PredicateComparer(IList<Predicate<T>?> predicates) => _criteria.AddRange(predicates ?? throw new ArgumentNullException(nameof(predicates)));
+
+    public PredicateComparer(IList<Predicate<T>?> predicates) =>
+        _criteria.AddRange(predicates ?? throw new ArgumentNullException(nameof(predicates)));
 
     public int Compare(T? x, T? y)
     {
         if (!typeof(T).IsValueType)
         {
-            if (ReferenceEquals(x, y)) return 0;
-            if (x is null) return -1;
-            if (y is null) return 1;
+            if (ReferenceEquals(x, y))
+                return 0;
+            if (x is null)
+                return -1;
+            if (y is null)
+                return 1;
         }
         foreach (var criterion in _criteria)
         {
-            if (criterion is null) continue;
-            bool first = criterion(x!), second = criterion(y!);
-            if (first && !second) return -1;
-            if (!first && second && !criterion(x!)) return 1;
+            if (criterion is null)
+                continue;
+            bool first = criterion(x!),
+                second = criterion(y!);
+            if (first && !second)
+                return -1;
+            if (!first && second && !criterion(x!))
+                return 1;
         }
         return 0;
     }
 }
 
-public class InstanceIDEqualityComparer<T> : IEqualityComparer<T> where T : EngineObject
+public class InstanceIDEqualityComparer<T> : IEqualityComparer<T>
+    where T : EngineObject
 {
     public bool Equals(T? x, T? y) => x!.Id == y!.Id;
+
     public int GetHashCode(T obj) => obj.Id;
 }

@@ -25,44 +25,70 @@ public class FixedSizedQueue<T> : IEnumerable<T>
         get => _limit;
         set
         {
-            if (value < _limit) Trim(() => value);
+            if (value < _limit)
+                Trim(() => value);
             _limit = value;
         }
     }
 
-    void Trim(Func<int> limit) { lock (this) while (_queue.Count > limit()) _queue.Dequeue(); }
+    void Trim(Func<int> limit)
+    {
+        lock (this)
+            while (_queue.Count > limit())
+                _queue.Dequeue();
+    }
 
     public int Count => _queue.Count;
+
     public void Enqueue(T element)
     {
         _queue.Enqueue(element);
-        lock (this) while (_queue.Count > _limit) _queue.Dequeue();
+        lock (this)
+            while (_queue.Count > _limit)
+                _queue.Dequeue();
     }
+
     public T Dequeue() => _queue.Dequeue();
+
     public T Peek() => _queue.Peek();
+
     public void Clear() => _queue.Clear();
+
     public bool Contains(T item) => _queue.Contains(item);
+
     public void CopyTo(T[] array, int index) => _queue.CopyTo(array, index);
+
     public T[] ToArray() => _queue.ToArray();
+
     public IEnumerator<T> GetEnumerator() => _queue.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
     public void TrimExcess() => _queue.TrimExcess();
 }
 
 [Authored]
 public struct MinMaxFloat(float min, float max)
 {
-    public float Min = min, Max = max;
+    public float Min = min,
+        Max = max;
+
     public readonly void Deconstruct(out float min, out float max) => (min, max) = (Min, Max);
+
     public readonly float GetRandomValue() => Random.Range(Min, Max);
+
     public readonly float Lerp(float ratio) => Numbers.Lerp(Min, Max, ratio);
 }
 
 [Authored]
 public struct MinMaxInt(int min, int max)
 {
-    public int Min = min, Max = max;
+    public int Min = min,
+        Max = max;
+
     public readonly void Deconstruct(out int min, out int max) => (min, max) = (Min, Max);
+
     public readonly int GetRandomValue() => Random.Range(Min, Max);
+
     public readonly float Lerp(float ratio) => Numbers.Lerp(Min, Max, ratio);
 }

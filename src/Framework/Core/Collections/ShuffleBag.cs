@@ -43,10 +43,15 @@ public class ShuffleBag<T> : IEnumerable<T>, IDisposable
 
     /// <summary>For this round only.</summary>
     public void Add(T item) => _elements.Add(item);
+
     public bool Remove(T item) => _elements.Remove(item);
+
     public bool Contains(T item) => _elements.Contains(item);
+
     public IEnumerator<T> GetEnumerator() => _elements.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
     public void Dispose()
     {
         _previousElement = default;
@@ -66,8 +71,11 @@ public class ShuffleBag<T> : IEnumerable<T>, IDisposable
 }
 
 /// <summary>A keyed collection whose key a function takes from each item.</summary>
-public class GenericKeyedCollection<TKey, TItem>(Func<TItem, TKey> keyFunction, IEqualityComparer<TKey>? comparer = null) : KeyedCollection<TKey, TItem>(comparer) where TKey : notnull
+public class GenericKeyedCollection<TKey, TItem>(Func<TItem, TKey> keyFunction, IEqualityComparer<TKey>? comparer = null)
+    : KeyedCollection<TKey, TItem>(comparer)
+    where TKey : notnull
 {
     readonly Func<TItem, TKey> _keyFunction = keyFunction ?? throw new ArgumentNullException(nameof(keyFunction));
+
     protected override TKey GetKeyForItem(TItem item) => item is null ? throw new ArgumentNullException(nameof(item)) : _keyFunction(item);
 }

@@ -19,15 +19,18 @@ public interface ICommandInvoker
 /// <summary>Runs commands and remembers them to be undone and done again.</summary>
 public sealed class CommandInvoker : ICommandInvoker
 {
-    readonly Stack<ICommand> _next = new(), _previous = new();
+    readonly Stack<ICommand> _next = new(),
+        _previous = new();
 
     public bool HasNext => _next.Count > 0;
     public bool HasPrevious => _previous.Count > 0;
 
     public void Clear()
     {
-        while (_next.TryPop(out var command)) command.Dispose();
-        while (_previous.TryPop(out var command)) command.Dispose();
+        while (_next.TryPop(out var command))
+            command.Dispose();
+        while (_previous.TryPop(out var command))
+            command.Dispose();
     }
 
     public void Execute(ICommand command)
@@ -40,7 +43,8 @@ public sealed class CommandInvoker : ICommandInvoker
 
     public ICommand? ExecuteNext()
     {
-        if (!_next.TryPop(out var command)) return null;
+        if (!_next.TryPop(out var command))
+            return null;
         command.Execute();
         _previous.Push(command);
         return command;
@@ -48,7 +52,8 @@ public sealed class CommandInvoker : ICommandInvoker
 
     public ICommand? RevertPrevious()
     {
-        if (!_previous.TryPop(out var command)) return null;
+        if (!_previous.TryPop(out var command))
+            return null;
         command.Revert();
         _next.Push(command);
         return command;
@@ -58,7 +63,8 @@ public sealed class CommandInvoker : ICommandInvoker
 /// <summary>Sets a value and can put back the one that it found.</summary>
 public abstract class SetValueCommand<TReceiver, TValue>(TReceiver receiver, TValue value) : ICommand
 {
-    TValue? _nextValue = value, _previousValue;
+    TValue? _nextValue = value,
+        _previousValue;
     TReceiver? _receiver = receiver is null ? throw new ArgumentNullException(nameof(receiver)) : receiver;
 
     public virtual void Execute()
@@ -68,20 +74,30 @@ public abstract class SetValueCommand<TReceiver, TValue>(TReceiver receiver, TVa
     }
 
     public virtual void Revert() => SetValue(_receiver!, _previousValue!);
+
     public virtual void Dispose() => (_receiver, _nextValue) = (default, default);
+
     protected abstract TValue GetValue(TReceiver receiver);
     protected abstract void SetValue(TReceiver receiver, TValue value);
 }
 
-public sealed class SetPrivateValueCommand<TReceiver, TValue>(TReceiver receiver, TValue value, Func<TReceiver, TValue> getter, Action<TReceiver, TValue> setter) : SetValueCommand<TReceiver, TValue>(receiver, value)
+public sealed class SetPrivateValueCommand<TReceiver, TValue>(
+    TReceiver receiver,
+    TValue value,
+    Func<TReceiver, TValue> getter,
+    Action<TReceiver, TValue> setter
+) : SetValueCommand<TReceiver, TValue>(receiver, value)
 {
     Func<TReceiver, TValue>? _getter = getter ?? throw new ArgumentNullException(nameof(getter));
     Action<TReceiver, TValue>? _setter = setter ?? throw new ArgumentNullException(nameof(setter));
 
-    protected override TValue GetValue(TReceiver receiver) => receiver is null ? throw new ArgumentNullException(nameof(receiver)) : _getter!(receiver);
+    protected override TValue GetValue(TReceiver receiver) =>
+        receiver is null ? throw new ArgumentNullException(nameof(receiver)) : _getter!(receiver);
+
     protected override void SetValue(TReceiver receiver, TValue value)
     {
-        if (receiver is null) throw new ArgumentNullException(nameof(receiver));
+        if (receiver is null)
+            throw new ArgumentNullException(nameof(receiver));
         _setter!(receiver, value);
     }
 

@@ -13,7 +13,8 @@ public abstract class TypeSafeEnum
 
     protected TypeSafeEnum()
     {
-        if (!s_typeDictionary.TryGetValue(GetType(), out var list)) s_typeDictionary[GetType()] = list = [];
+        if (!s_typeDictionary.TryGetValue(GetType(), out var list))
+            s_typeDictionary[GetType()] = list = [];
         list.Add(this);
     }
 
@@ -21,8 +22,13 @@ public abstract class TypeSafeEnum
 
     string FindValue()
     {
-        foreach (var field in GetType().GetFields(BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy).OrderBy(f => f.MetadataToken))
-            if (typeof(TypeSafeEnum).IsAssignableFrom(field.FieldType) && ReferenceEquals(field.GetValue(null), this)) return field.Name;
+        foreach (
+            var field in GetType()
+                .GetFields(BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy)
+                .OrderBy(f => f.MetadataToken)
+        )
+            if (typeof(TypeSafeEnum).IsAssignableFrom(field.FieldType) && ReferenceEquals(field.GetValue(null), this))
+                return field.Name;
         return "";
     }
 
@@ -31,7 +37,8 @@ public abstract class TypeSafeEnum
     {
         get
         {
-            if (s_distinctValues.TryGetValue(GetType(), out var known)) return known;
+            if (s_distinctValues.TryGetValue(GetType(), out var known))
+                return known;
             var all = s_typeDictionary[GetType()];
             return s_distinctValues[GetType()] = [.. all.Where((m, i) => !all.Skip(i + 1).Any(later => later.Value == m.Value))];
         }
@@ -45,14 +52,19 @@ public abstract class TypeSafeEnum
     public static implicit operator TypeSafeEnum(string value)
     {
         TypeSafeEnum? found = null;
-        foreach (var list in s_typeDictionary.Values) foreach (var member in list) if (member.Value == value) found = member;
+        foreach (var list in s_typeDictionary.Values)
+        foreach (var member in list)
+            if (member.Value == value)
+                found = member;
         return found ?? throw new InvalidCastException();
     }
 
-    public static T CastedImplicitOperator<T>(string value) where T : TypeSafeEnum => TryCast<T>(value) ?? throw new InvalidCastException();
+    public static T CastedImplicitOperator<T>(string value)
+        where T : TypeSafeEnum => TryCast<T>(value) ?? throw new InvalidCastException();
 
     /// <summary>The member of exactly that class, or none. The class is initialised first: else its members may not exist yet.</summary>
-    public static T? TryCast<T>(string value) where T : TypeSafeEnum => (T?)TryCast(typeof(T), value);
+    public static T? TryCast<T>(string value)
+        where T : TypeSafeEnum => (T?)TryCast(typeof(T), value);
 
     public static TypeSafeEnum? TryCast(Type type, string value)
     {
@@ -63,4 +75,7 @@ public abstract class TypeSafeEnum
 
 /// <summary>Names the enumeration that an editor offers for a text.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class TypeSafeEnumAttribute(Type type) : Attribute { public Type Type { get; } = type; }
+public sealed class TypeSafeEnumAttribute(Type type) : Attribute
+{
+    public Type Type { get; } = type;
+}

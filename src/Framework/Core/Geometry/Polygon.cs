@@ -4,14 +4,22 @@ namespace Corvel.Mathematics;
 [Needs(typeof(MeshHolder), typeof(MeshPainter), typeof(MeshShape))]
 public class Polygon : Component
 {
-    public bool Visible, StretchUV, InvertU, InvertV, HideHandles, DragAround, DisplayTriangulation;
+    public bool Visible,
+        StretchUV,
+        InvertU,
+        InvertV,
+        HideHandles,
+        DragAround,
+        DisplayTriangulation;
     public Color Color = Color.White;
     public List<Vector3> Vertices = [new(1, 0, 0), new(-0.5f, 0.8660254f, 0), new(-0.5f, -0.8660254f, 0)];
     public int VerticesCount = 3;
     public PlaneType ProjectedPlane;
     public bool UseColliderDepth;
     public float ColliderDepth = 1;
-    [Authored] bool _render;
+
+    [Authored]
+    bool _render;
     int[]? _triangulationIndices;
     Vector2[]? _projectedVertices;
 
@@ -23,8 +31,10 @@ public class Polygon : Component
         get => _render;
         set
         {
-            if (value && !_render) Refresh();
-            if (Get<MeshPainter>() is { } painter) painter.Enabled = value;
+            if (value && !_render)
+                Refresh();
+            if (Get<MeshPainter>() is { } painter)
+                painter.Enabled = value;
             _render = value;
         }
     }
@@ -34,7 +44,8 @@ public class Polygon : Component
         get
         {
             float length = 0;
-            for (int i = 1; i < Vertices.Count; i++) length += Vector3.Distance(ToWorldSpaceVertice(i - 1), ToWorldSpaceVertice(i));
+            for (int i = 1; i < Vertices.Count; i++)
+                length += Vector3.Distance(ToWorldSpaceVertice(i - 1), ToWorldSpaceVertice(i));
             return length;
         }
     }
@@ -47,7 +58,12 @@ public class Polygon : Component
         CreateMesh();
     }
 
-    public void SetVertice(int index, Vector2 vertice) { if (index >= 0 && index < Vertices.Count) Vertices[index] = new Vector3(vertice.X, vertice.Y); }
+    public void SetVertice(int index, Vector2 vertice)
+    {
+        if (index >= 0 && index < Vertices.Count)
+            Vertices[index] = new Vector3(vertice.X, vertice.Y);
+    }
+
     public void SetVertice(int index, Vector3 vertice) => SetVertice(index, (Vector2)vertice);
 
     public void Triangulate()
@@ -57,32 +73,47 @@ public class Polygon : Component
     }
 
     public void ProjectVertices() => _projectedVertices = [.. Vertices.Take(VerticesCount).Select(v => ToVector2(ToWorldSpaceVertice(v)))];
+
     public Vector2 ToVector2(Vector3 vertice) => Plane.ToVector2(vertice, ProjectedPlane);
+
     public Vector3 ToWorldSpaceVertice(int index) => ToWorldSpaceVertice(Vertices[index]);
+
     public Vector3 ToWorldSpaceVertice(Vector3 vertice) => Transform.ToWorld(vertice);
+
     public Vector3 ToLocalSpaceVertice(Vector3 vertice) => Transform.ToLocal(vertice);
+
     public Vector3[] GetWorldSpaceVertices() => [.. Vertices.Select(ToWorldSpaceVertice)];
 
     public void CreateMesh()
     {
-        if (_triangulationIndices is not { } triangles || Vertices.Count <= 2) return;
+        if (_triangulationIndices is not { } triangles || Vertices.Count <= 2)
+            return;
         var holder = Get<MeshHolder>()!;
         string name = Id.ToString();
         var mesh = holder.Mesh is { } old && old.Name == name ? old : new Mesh(name);
         mesh.Clear();
         var outline = Vertices.Take(VerticesCount).ToArray();
-        float minX = outline.Min(v => v.X), minY = outline.Min(v => v.Y), width = outline.Max(v => v.X) - minX, height = outline.Max(v => v.Y) - minY, smaller = MathF.Min(width, height);
+        float minX = outline.Min(v => v.X),
+            minY = outline.Min(v => v.Y),
+            width = outline.Max(v => v.X) - minX,
+            height = outline.Max(v => v.Y) - minY,
+            smaller = MathF.Min(width, height);
         mesh.Vertices = [.. Vertices];
-        mesh.Uv = [.. outline.Select(v =>
-        {
-            float u = (v.X - minX) / (StretchUV ? width : smaller), w = (v.Y - minY) / (StretchUV ? height : smaller);
-            return new Vector2(InvertU ? 1 - u : u, InvertV ? 1 - w : w);
-        })];
+        mesh.Uv =
+        [
+            .. outline.Select(v =>
+            {
+                float u = (v.X - minX) / (StretchUV ? width : smaller),
+                    w = (v.Y - minY) / (StretchUV ? height : smaller);
+                return new Vector2(InvertU ? 1 - u : u, InvertV ? 1 - w : w);
+            }),
+        ];
         mesh.Triangles = triangles;
         mesh.RecomputeNormals();
         holder.Mesh = mesh;
         CreateCollider(mesh);
-        if (Get<MeshPainter>() is { } painter) painter.Enabled = Render;
+        if (Get<MeshPainter>() is { } painter)
+            painter.Enabled = Render;
     }
 
     public void CreateCollider(Mesh mesh)
@@ -113,10 +144,19 @@ public class Polygon : Component
 
     public bool IsInside(Vector3 position)
     {
-        if (_triangulationIndices is not { } t) return false;
+        if (_triangulationIndices is not { } t)
+            return false;
         var p = ToVector2(position);
         for (int i = 0; i + 2 < t.Length; i += 3)
-            if (Triangle.IsInside(ToVector2(ToWorldSpaceVertice(t[i + 2])), ToVector2(ToWorldSpaceVertice(t[i + 1])), ToVector2(ToWorldSpaceVertice(t[i])), p)) return true;
+            if (
+                Triangle.IsInside(
+                    ToVector2(ToWorldSpaceVertice(t[i + 2])),
+                    ToVector2(ToWorldSpaceVertice(t[i + 1])),
+                    ToVector2(ToWorldSpaceVertice(t[i])),
+                    p
+                )
+            )
+                return true;
         return false;
     }
 
@@ -124,35 +164,49 @@ public class Polygon : Component
 
     public static Vector2 GetRandomPoint(Vector2[] vertices, int[]? triangulationIndices)
     {
-        if (triangulationIndices is not { Length: > 0 } t) return new Vector2(float.NaN, float.NaN);
+        if (triangulationIndices is not { Length: > 0 } t)
+            return new Vector2(float.NaN, float.NaN);
         int i = Random.Range(0, t.Length / 3) * 3;
         return Triangle.GetRandomPoint(vertices[t[i]], vertices[t[i + 1]], vertices[t[i + 2]]);
     }
 
     public static Vector3[] GenerateUnitCircle(int verticesCount) =>
-        verticesCount <= 0 ? [] : [.. Enumerable.Range(0, verticesCount).Select(i => new Vector3(MathF.Cos(MathF.Tau * i / verticesCount), MathF.Sin(MathF.Tau * i / verticesCount)))];
+        verticesCount <= 0
+            ? []
+            :
+            [
+                .. Enumerable
+                    .Range(0, verticesCount)
+                    .Select(i => new Vector3(MathF.Cos(MathF.Tau * i / verticesCount), MathF.Sin(MathF.Tau * i / verticesCount))),
+            ];
 
     public static float ComputeArea(Vector2[] vertices)
     {
         float area = 0;
-        for (int p = vertices.Length - 1, q = 0; q < vertices.Length; p = q++) area += vertices[p].X * vertices[q].Y - vertices[q].X * vertices[p].Y;
+        for (int p = vertices.Length - 1, q = 0; q < vertices.Length; p = q++)
+            area += vertices[p].X * vertices[q].Y - vertices[q].X * vertices[p].Y;
         return area / 2;
     }
 
     /// <summary>Cuts off ear after ear; none for an outline that crosses itself.</summary>
     public static int[]? Triangulate(Vector2[] vertices)
     {
-        if (vertices.Length < 3) return null;
-        List<int> left = [.. Enumerable.Range(0, vertices.Length)], found = [];
-        if (ComputeArea(vertices) <= 0) left.Reverse();
+        if (vertices.Length < 3)
+            return null;
+        List<int> left = [.. Enumerable.Range(0, vertices.Length)],
+            found = [];
+        if (ComputeArea(vertices) <= 0)
+            left.Reverse();
         int v = left.Count - 1;
         for (int attempts = 2 * left.Count; left.Count > 2; attempts--)
         {
-            if (attempts <= 0) return null;
+            if (attempts <= 0)
+                return null;
             int u = v >= left.Count ? 0 : v;
             v = u + 1 >= left.Count ? 0 : u + 1;
             int w = v + 1 >= left.Count ? 0 : v + 1;
-            if (!Snip(vertices, u, v, w, left.Count, left)) continue;
+            if (!Snip(vertices, u, v, w, left.Count, left))
+                continue;
             found.AddRange([left[u], left[v], left[w]]);
             left.RemoveAt(v);
             attempts = 2 * left.Count + 1;
@@ -163,10 +217,14 @@ public class Polygon : Component
 
     static bool Snip(Vector2[] vertices, int u, int v, int w, int n, List<int> vertexArray)
     {
-        Vector2 a = vertices[vertexArray[u]], b = vertices[vertexArray[v]], c = vertices[vertexArray[w]];
-        if ((b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X) < float.Epsilon) return false;
+        Vector2 a = vertices[vertexArray[u]],
+            b = vertices[vertexArray[v]],
+            c = vertices[vertexArray[w]];
+        if ((b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X) < float.Epsilon)
+            return false;
         for (int p = 0; p < n; p++)
-            if (p != u && p != v && p != w && Triangle.IsInside(a, b, c, vertices[vertexArray[p]])) return false;
+            if (p != u && p != v && p != w && Triangle.IsInside(a, b, c, vertices[vertexArray[p]]))
+                return false;
         return true;
     }
 }

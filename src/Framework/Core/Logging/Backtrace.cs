@@ -20,22 +20,26 @@ namespace Corvel.Backtrace.Wrapper
 
         public static void SetAttributes(IDictionary<string, string>? attributes)
         {
-            if (attributes is null) return;
+            if (attributes is null)
+                return;
             if (CrashClient.Current is { } client)
             {
                 _queuedAttributes = null;
-                foreach (var (name, value) in attributes) client[name] = value;
+                foreach (var (name, value) in attributes)
+                    client[name] = value;
                 return;
             }
             _queuedAttributes ??= [];
-            foreach (var (name, value) in attributes) _queuedAttributes[name] = value;
+            foreach (var (name, value) in attributes)
+                _queuedAttributes[name] = value;
         }
 
         public static void SetAttributes(string name, string value) => SetAttributes(new Dictionary<string, string> { [name] = value });
 
         public static void LogBreadcrumb(string message, LogLevel level, IDictionary<string, string>? attributes)
         {
-            if (CrashClient.Current?.AddStep(message, level, attributes) == true) return;
+            if (CrashClient.Current?.AddStep(message, level, attributes) == true)
+                return;
             (_queuedBreadcrumbs ??= new()).Enqueue(new BreadcrumbData(message, level, attributes));
         }
     }
@@ -47,8 +51,15 @@ namespace Corvel.Debugging.Backtrace
 
     public static class CorvelBacktraceWrapper
     {
-        public static void SetAttributes(IDictionary<string, string>? attributes) { if (attributes is not null) BacktraceWrapper.SetAttributes(attributes); }
+        public static void SetAttributes(IDictionary<string, string>? attributes)
+        {
+            if (attributes is not null)
+                BacktraceWrapper.SetAttributes(attributes);
+        }
+
         public static void SetAttributes(string name, string value) => BacktraceWrapper.SetAttributes(name, value);
-        public static void LogBreadcrumb(string message, LogLevel level, IDictionary<string, string>? attributes = null) => BacktraceWrapper.LogBreadcrumb(message, level, attributes);
+
+        public static void LogBreadcrumb(string message, LogLevel level, IDictionary<string, string>? attributes = null) =>
+            BacktraceWrapper.LogBreadcrumb(message, level, attributes);
     }
 }

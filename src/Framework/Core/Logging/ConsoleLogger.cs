@@ -6,7 +6,10 @@ public sealed class ConsoleLogger : ITagLogger, ILogger
     static readonly ILogger s_defaultLogger = Engine.Log.Default;
     readonly HashSet<string> _disabledTags = new(StringComparer.OrdinalIgnoreCase);
 
-    public event Action<ConsoleLogger, string>? TagAdded, TagDisabled, TagEnabled, TagRemoved;
+    public event Action<ConsoleLogger, string>? TagAdded,
+        TagDisabled,
+        TagEnabled,
+        TagRemoved;
 
     public ConsoleLogger(IEnumerable<string>? tags = null, IEnumerable<string>? disabledTags = null)
     {
@@ -17,10 +20,16 @@ public sealed class ConsoleLogger : ITagLogger, ILogger
     public HashSet<string> Tags { get; } = new(StringComparer.OrdinalIgnoreCase);
 
     public static ILogger GetDefaultLogger() => s_defaultLogger;
+
     public static void SetEngineLogger(ILogger logger) => Engine.Log.Current = logger ?? throw new ArgumentNullException(nameof(logger));
+
     public static void ResetEngineLogger() => Engine.Log.Current = s_defaultLogger;
 
-    void Know(string tag) { if (Tags.Add(tag)) TagAdded?.Invoke(this, tag); }
+    void Know(string tag)
+    {
+        if (Tags.Add(tag))
+            TagAdded?.Invoke(this, tag);
+    }
 
     public bool IsTagEnabled(string tag) => !_disabledTags.Contains(tag ?? throw new ArgumentNullException(nameof(tag)));
 
@@ -28,28 +37,51 @@ public sealed class ConsoleLogger : ITagLogger, ILogger
     {
         ArgumentNullException.ThrowIfNull(tag);
         Know(tag);
-        if (isEnabled) { if (_disabledTags.Remove(tag)) TagEnabled?.Invoke(this, tag); }
-        else if (_disabledTags.Add(tag)) TagDisabled?.Invoke(this, tag);
+        if (isEnabled)
+        {
+            if (_disabledTags.Remove(tag))
+                TagEnabled?.Invoke(this, tag);
+        }
+        else if (_disabledTags.Add(tag))
+            TagDisabled?.Invoke(this, tag);
     }
 
     public void RemoveTag(string tag)
     {
         ArgumentNullException.ThrowIfNull(tag);
         _disabledTags.Remove(tag);
-        if (Tags.Remove(tag)) TagRemoved?.Invoke(this, tag);
+        if (Tags.Remove(tag))
+            TagRemoved?.Invoke(this, tag);
     }
 
-    public ILogHandler Handler { get => s_defaultLogger.Handler; set => s_defaultLogger.Handler = value; }
-    public bool Enabled { get => s_defaultLogger.Enabled; set => s_defaultLogger.Enabled = value; }
-    public LogLevel Filter { get => s_defaultLogger.Filter; set => s_defaultLogger.Filter = value; }
+    public ILogHandler Handler
+    {
+        get => s_defaultLogger.Handler;
+        set => s_defaultLogger.Handler = value;
+    }
+    public bool Enabled
+    {
+        get => s_defaultLogger.Enabled;
+        set => s_defaultLogger.Enabled = value;
+    }
+    public LogLevel Filter
+    {
+        get => s_defaultLogger.Filter;
+        set => s_defaultLogger.Filter = value;
+    }
+
     public bool Allows(LogLevel level) => App.IsDevelopmentBuild && s_defaultLogger.Allows(level);
 
     public void Log(LogLevel level, object? message, EngineObject? context = null) => s_defaultLogger.Log(level, message, context);
+
     public void Log(LogLevel level, string tag, object? message, EngineObject? context = null)
     {
         Know(tag);
-        if (!_disabledTags.Contains(tag)) s_defaultLogger.Log(level, tag, message, context);
+        if (!_disabledTags.Contains(tag))
+            s_defaultLogger.Log(level, tag, message, context);
     }
+
     public void Write(LogLevel level, string text, EngineObject? context) => s_defaultLogger.Write(level, text, context);
+
     public void Write(Exception exception, EngineObject? context) => s_defaultLogger.Write(exception, context);
 }

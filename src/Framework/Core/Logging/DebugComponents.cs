@@ -12,16 +12,28 @@ public sealed class DisplayDebugButtons : Component
 {
     const string SaveKey = "ShowDebug";
 
-    public Vector2 ScreenSpacePosition = new(0.75f, 0), ScreenPercentageSize = new(0.25f, 0.1f);
+    public Vector2 ScreenSpacePosition = new(0.75f, 0),
+        ScreenPercentageSize = new(0.25f, 0.1f);
     public float FontSize = 0.02f;
 
-    public static bool DisplayDebugButton { get => Preferences.GetInt(SaveKey, 1) == 1; set => Preferences.Set(SaveKey, value ? 1 : 0); }
+    public static bool DisplayDebugButton
+    {
+        get => Preferences.GetInt(SaveKey, 1) == 1;
+        set => Preferences.Set(SaveKey, value ? 1 : 0);
+    }
 
     protected override void OnDebugGui()
     {
-        if (!BuildInfo.IsDevelopmentBuild) return;
-        var area = new Area(ScreenSpacePosition.X * Window.Width, ScreenSpacePosition.Y * Window.Height, ScreenPercentageSize.X * Window.Width, ScreenPercentageSize.Y * Window.Height);
-        if (DebugGui.Button(area, "Debug Buttons: " + (DisplayDebugButton ? "ON" : "OFF"), (int)(FontSize * Window.Width))) DisplayDebugButton = !DisplayDebugButton;
+        if (!BuildInfo.IsDevelopmentBuild)
+            return;
+        var area = new Area(
+            ScreenSpacePosition.X * Window.Width,
+            ScreenSpacePosition.Y * Window.Height,
+            ScreenPercentageSize.X * Window.Width,
+            ScreenPercentageSize.Y * Window.Height
+        );
+        if (DebugGui.Button(area, "Debug Buttons: " + (DisplayDebugButton ? "ON" : "OFF"), (int)(FontSize * Window.Width)))
+            DisplayDebugButton = !DisplayDebugButton;
     }
 }
 
@@ -30,9 +42,13 @@ public sealed class ShowFPS : Component
 {
     const float UpdateInterval = 0.5f;
 
-    [Authored] bool _showFPS;
-    float _accumulatedTime, _timeLeft, _totalAccumulated;
-    int _frames, _totalFrames;
+    [Authored]
+    bool _showFPS;
+    float _accumulatedTime,
+        _timeLeft,
+        _totalAccumulated;
+    int _frames,
+        _totalFrames;
     string _outputText = "";
 
     protected override void OnStart() => _timeLeft = UpdateInterval;
@@ -45,14 +61,19 @@ public sealed class ShowFPS : Component
         _totalAccumulated += rate;
         _frames++;
         _totalFrames++;
-        if (_timeLeft > 0) return;
-        _outputText = string.Create(CultureInfo.InvariantCulture, $"{_accumulatedTime / _frames:f2} fps {_totalAccumulated / _totalFrames:f2} avg fps");
+        if (_timeLeft > 0)
+            return;
+        _outputText = string.Create(
+            CultureInfo.InvariantCulture,
+            $"{_accumulatedTime / _frames:f2} fps {_totalAccumulated / _totalFrames:f2} avg fps"
+        );
         (_frames, _accumulatedTime, _timeLeft) = (0, 0, UpdateInterval);
     }
 
     protected override void OnDebugGui()
     {
-        if (_showFPS && _outputText.Length > 0) DebugGui.Label(new Area(8, Window.Height - 40, 320, 32), _outputText);
+        if (_showFPS && _outputText.Length > 0)
+            DebugGui.Label(new Area(8, Window.Height - 40, 320, 32), _outputText);
     }
 }
 

@@ -26,11 +26,13 @@ public class BaseSubject : ISubject
     public List<IObserver> ObserverList { get; } = [];
 
     public BaseSubject() => Subject = this;
+
     public BaseSubject(ISubject subject) => Subject = subject;
 
     public virtual void RegisterObserver(IObserver observer)
     {
-        if (!ObserverList.Contains(observer)) ObserverList.Add(observer);
+        if (!ObserverList.Contains(observer))
+            ObserverList.Add(observer);
     }
 
     public virtual void UnregisterObserver(IObserver observer) => ObserverList.Remove(observer);
@@ -38,7 +40,8 @@ public class BaseSubject : ISubject
     public virtual void NotifyObservers(object? argument)
     {
         for (int i = 0; i < ObserverList.Count; i++)
-            if (EngineObject.Alive(ObserverList[i])) ObserverList[i].OnNotify(Subject, argument);
+            if (EngineObject.Alive(ObserverList[i]))
+                ObserverList[i].OnNotify(Subject, argument);
     }
 }
 
@@ -50,8 +53,11 @@ public abstract class Subject : Component, ISubject
     BaseSubject Own => _baseSubject ??= new BaseSubject(this);
 
     public virtual void RegisterObserver(IObserver observer) => Own.RegisterObserver(observer);
+
     public virtual void UnregisterObserver(IObserver observer) => Own.UnregisterObserver(observer);
+
     protected override void OnDestroyed() => _baseSubject = null;
+
     public virtual void NotifyObservers(object? argument) => Own.NotifyObservers(argument);
 }
 
@@ -61,11 +67,16 @@ public abstract class Observer : Component, IObserver
     public List<Subject> SubjectsList = [];
 
     protected override void OnStart() => RegisterSubjectsList();
+
     protected override void OnDestroyed() => SubjectsList.Clear();
+
     public virtual void OnNotify(ISubject subject, object? argument) { }
+
     public virtual void RegisterSubjectsList()
     {
-        foreach (var subject in SubjectsList) if (subject != null) subject.RegisterObserver(this);
+        foreach (var subject in SubjectsList)
+            if (subject != null)
+                subject.RegisterObserver(this);
     }
 }
 
@@ -75,11 +86,16 @@ public abstract class SubjectObserver : Subject, IObserver
     public List<Subject> SubjectsList = [];
 
     protected override void OnStart() => RegisterSubjectsList();
+
     public virtual void OnNotify(ISubject subject, object? argument) { }
+
     public virtual void RegisterSubjectsList()
     {
-        foreach (var subject in SubjectsList) if (subject != null) subject.RegisterObserver(this);
+        foreach (var subject in SubjectsList)
+            if (subject != null)
+                subject.RegisterObserver(this);
     }
+
     protected override void OnDestroyed()
     {
         SubjectsList.Clear();

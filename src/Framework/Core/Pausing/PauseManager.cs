@@ -12,20 +12,31 @@ public interface IPausable
 /// <summary>The game's one pause switch: a flag, not a count. The engine's time runs on.</summary>
 public sealed class PauseManager : Singleton<PauseManager>
 {
-    static Action? s_paused, s_resumed;
+    static Action? s_paused,
+        s_resumed;
     readonly List<PausableComponent> _listeners = [];
-    bool _isPaused, _isPausedOnFocusLost;
+    bool _isPaused,
+        _isPausedOnFocusLost;
 
     static PauseManager() => Statics.OnReset(() => (s_paused, s_resumed) = (null, null));
 
-    public static event Action? Paused { add => s_paused += value; remove => s_paused -= value; }
-    public static event Action? Resumed { add => s_resumed += value; remove => s_resumed -= value; }
+    public static event Action? Paused
+    {
+        add => s_paused += value;
+        remove => s_paused -= value;
+    }
+    public static event Action? Resumed
+    {
+        add => s_resumed += value;
+        remove => s_resumed -= value;
+    }
 
     public bool IsPaused => _isPaused;
 
     public void Pause()
     {
-        if (_isPaused) return;
+        if (_isPaused)
+            return;
         Raise(s_paused);
         _isPaused = Context.IsPaused = true;
         Walk(static l => l.PauseBegin());
@@ -33,7 +44,8 @@ public sealed class PauseManager : Singleton<PauseManager>
 
     public void Resume()
     {
-        if (!_isPaused) return;
+        if (!_isPaused)
+            return;
         Walk(static l => l.PauseEnd());
         _isPaused = Context.IsPaused = false;
         Raise(s_resumed);
@@ -43,25 +55,41 @@ public sealed class PauseManager : Singleton<PauseManager>
     static void Raise(Action? subscribers)
     {
         foreach (Action subscriber in Delegate.EnumerateInvocationList(subscribers))
-            try { subscriber(); }
-            catch (Exception e) { Log.Exception(e); }
+            try
+            {
+                subscriber();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+            }
     }
 
     /// <summary>Reaches who joins meanwhile, and misses nobody when one leaves.</summary>
     void Walk(Action<PausableComponent> call)
     {
-        for (int i = 0; i < _listeners.Count;)
+        for (int i = 0; i < _listeners.Count; )
         {
             var listener = _listeners[i];
-            try { call(listener); }
-            catch (Exception e) { Log.Exception(e); }
-            if (i < _listeners.Count && ReferenceEquals(_listeners[i], listener)) i++;
-            else if (_listeners.IndexOf(listener) is >= 0 and var moved) i = moved + 1;
+            try
+            {
+                call(listener);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+            }
+            if (i < _listeners.Count && ReferenceEquals(_listeners[i], listener))
+                i++;
+            else if (_listeners.IndexOf(listener) is >= 0 and var moved)
+                i = moved + 1;
         }
     }
 
     public void RegisterListener(PausableComponent pausable) => _listeners.Add(pausable);
+
     public void UnregisterListener(PausableComponent pausable) => _listeners.Remove(pausable);
+
     public void ClearAll() => _listeners.Clear();
 
     public override void Clear()
@@ -77,7 +105,8 @@ public sealed class PauseManager : Singleton<PauseManager>
             _isPausedOnFocusLost = _isPaused;
             Pause();
         }
-        else if (!_isPausedOnFocusLost) Resume();
+        else if (!_isPausedOnFocusLost)
+            Resume();
     }
 }
 
@@ -89,13 +118,17 @@ public sealed class PausableComponent
     public PausableComponent(object owner, string identifier = "")
     {
         Identifier = identifier;
-        PausableObj = owner as IPausable ?? throw new ArgumentException("SceneObject must implement a PausableInterface to use a PausableComponent.", nameof(owner));
+        PausableObj =
+            owner as IPausable
+            ?? throw new ArgumentException("SceneObject must implement a PausableInterface to use a PausableComponent.", nameof(owner));
         PauseManager.Instance.RegisterListener(this);
     }
 
     public string Identifier { get; }
     public bool IsPaused { get; private set; }
+
     public string GetIdentifier() => Identifier;
+
     public override string ToString() => PausableObj?.ToString() ?? "";
 
     public void PauseBegin()
@@ -112,7 +145,8 @@ public sealed class PausableComponent
 
     public void Unregister()
     {
-        if (!PauseManager.IsInstanceNull) PauseManager.Instance.UnregisterListener(this);
+        if (!PauseManager.IsInstanceNull)
+            PauseManager.Instance.UnregisterListener(this);
         PausableObj = null;
     }
 }
@@ -153,7 +187,8 @@ public static class AnimationPauseHandler
     {
         foreach (var player in SceneObject.FindAll<ClipPlayer>())
         {
-            if (!player.IsPlaying() || !player.Enabled) continue;
+            if (!player.IsPlaying() || !player.Enabled)
+                continue;
             player.Enabled = false;
             s_animations.Add(player);
         }
@@ -161,7 +196,9 @@ public static class AnimationPauseHandler
 
     static void OnResumed()
     {
-        foreach (var player in s_animations) if (player != null) player.Enabled = true;
+        foreach (var player in s_animations)
+            if (player != null)
+                player.Enabled = true;
         s_animations.Clear();
     }
 }

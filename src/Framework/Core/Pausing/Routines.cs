@@ -15,8 +15,11 @@ public sealed class WaitIfPaused : IEnumerator
     }
 
     public object? Current => _waitForEndOfFrame ? Wait.EndOfFrame : null;
+
     public bool MoveNext() => _predicate();
+
     public void Reset() => _predicate = ShouldKeepWaiting;
+
     static bool ShouldKeepWaiting() => !PauseManager.IsInstanceNull && PauseManager.Instance.IsPaused;
 }
 
@@ -34,17 +37,21 @@ public sealed class StoppableCoroutine : IEnumerator
     }
 
     public object? Current => _enumerator.Current;
+
     public void Stop() => _stop = true;
+
     public void Reset() => _enumerator.Reset();
 
     public bool MoveNext()
     {
-        if (_stop) return false;
+        if (_stop)
+            return false;
         return _isPausable && PauseManager.Instance.IsPaused || _enumerator.MoveNext();
     }
 }
 
 public static class RoutineExtensions
 {
-    public static StoppableCoroutine StartStoppableCoroutine(this Component self, IEnumerator enumerator, bool isPausable = true) => new(self, enumerator, isPausable);
+    public static StoppableCoroutine StartStoppableCoroutine(this Component self, IEnumerator enumerator, bool isPausable = true) =>
+        new(self, enumerator, isPausable);
 }

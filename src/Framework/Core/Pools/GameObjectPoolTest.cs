@@ -3,10 +3,17 @@ namespace Corvel.Patterns.Pooling.Tests;
 /// <summary>Plays with a pool, for buttons to call.</summary>
 public class GameObjectPoolTest : Component
 {
-    [Authored] SceneObject? _template;
-    [Authored] string _poolName = "TestPool";
-    [Authored] int _temporalFillCount = 50;
-    [Authored] float _temporalFillInterval = 0.5f;
+    [Authored]
+    SceneObject? _template;
+
+    [Authored]
+    string _poolName = "TestPool";
+
+    [Authored]
+    int _temporalFillCount = 50;
+
+    [Authored]
+    float _temporalFillInterval = 0.5f;
     readonly List<SceneObject> _instances = [];
     GameObjectPool? _gameObjectPool;
 
@@ -21,30 +28,71 @@ public class GameObjectPoolTest : Component
         TemporalFill();
     }
 
-    [Callable] public void Get() => _instances.Add(_gameObjectPool!.Get());
-    [Callable] public void GetFive() { if (_gameObjectPool != null) _instances.AddRange(_gameObjectPool!.Get(5)); }
-    [Callable] public void Release()
+    [Callable]
+    public void Get() => _instances.Add(_gameObjectPool!.Get());
+
+    [Callable]
+    public void GetFive()
+    {
+        if (_gameObjectPool != null)
+            _instances.AddRange(_gameObjectPool!.Get(5));
+    }
+
+    [Callable]
+    public void Release()
     {
         var last = _instances[^1];
         _instances.RemoveAt(_instances.Count - 1);
         _gameObjectPool!.Release(last);
     }
-    [Callable] public void ReturnFive()
+
+    [Callable]
+    public void ReturnFive()
     {
-        if (_gameObjectPool == null) return;
+        if (_gameObjectPool == null)
+            return;
         SceneObject[] all = [.. Enumerable.Reverse(_instances)];
         _instances.Clear();
         _gameObjectPool!.Release(all);
     }
-    [Callable] public void FillFive() { if (_gameObjectPool != null) _gameObjectPool!.Fill(5); }
-    [Callable] public void TemporalFill() { if (_gameObjectPool != null) _gameObjectPool!.TemporalFill(_temporalFillCount, _temporalFillInterval); }
-    [Callable] public void Clear() { if (_gameObjectPool != null) _gameObjectPool!.Clear(); }
 
-    public void RandomizePosition(SceneObject instance) { if (instance != null) instance.Transform.LocalPosition = new Vector3(Random.Value, Random.Value, Random.Value) * 1000; }
-    public void RandomizeScale(SceneObject instance) { if (instance != null) instance.Transform.LocalScale = Vector3.One * Random.Range(0.5f, 2f); }
+    [Callable]
+    public void FillFive()
+    {
+        if (_gameObjectPool != null)
+            _gameObjectPool!.Fill(5);
+    }
+
+    [Callable]
+    public void TemporalFill()
+    {
+        if (_gameObjectPool != null)
+            _gameObjectPool!.TemporalFill(_temporalFillCount, _temporalFillInterval);
+    }
+
+    [Callable]
+    public void Clear()
+    {
+        if (_gameObjectPool != null)
+            _gameObjectPool!.Clear();
+    }
+
+    public void RandomizePosition(SceneObject instance)
+    {
+        if (instance != null)
+            instance.Transform.LocalPosition = new Vector3(Random.Value, Random.Value, Random.Value) * 1000;
+    }
+
+    public void RandomizeScale(SceneObject instance)
+    {
+        if (instance != null)
+            instance.Transform.LocalScale = Vector3.One * Random.Range(0.5f, 2f);
+    }
+
     public void ResetTransform(SceneObject instance)
     {
-        if (instance == null) return;
+        if (instance == null)
+            return;
         instance.Transform.LocalScale = Vector3.One;
         instance.Transform.PlaceLocally(Vector3.Zero, Quaternion.Identity);
     }

@@ -6,9 +6,16 @@ public class Pool<T>
     readonly Stack<T> _instances = new();
     readonly Func<T> _factoryFunction;
 
-    public event Action<T>? ActionOnCreate, ActionOnGet, ActionOnRelease;
+    public event Action<T>? ActionOnCreate,
+        ActionOnGet,
+        ActionOnRelease;
 
-    public Pool(Func<T>? factoryFunction = null, Action<T>? actionOnCreate = null, Action<T>? actionOnGet = null, Action<T>? actionOnRelease = null)
+    public Pool(
+        Func<T>? factoryFunction = null,
+        Action<T>? actionOnCreate = null,
+        Action<T>? actionOnGet = null,
+        Action<T>? actionOnRelease = null
+    )
     {
         _factoryFunction = factoryFunction ?? CreateInstance;
         (ActionOnCreate, ActionOnGet, ActionOnRelease) = (actionOnCreate, actionOnGet, actionOnRelease);
@@ -31,7 +38,8 @@ public class Pool<T>
 
     public T Get()
     {
-        if (_instances.Count == 0) Create();
+        if (_instances.Count == 0)
+            Create();
         var instance = _instances.Pop();
         ActionOnGet?.Invoke(instance);
         return instance;
@@ -40,25 +48,35 @@ public class Pool<T>
     public T[] Get(int count)
     {
         List<T> taken = [];
-        for (int i = 0; i < count; i++) if (Get() is { } instance) taken.Add(instance);
+        for (int i = 0; i < count; i++)
+            if (Get() is { } instance)
+                taken.Add(instance);
         return [.. taken];
     }
 
     public void Release(T instance)
     {
-        if (instance is null) return;
-        if (_instances.TryPeek(out var top) && ReferenceEquals(top, instance)) throw new Exception("Attempted to release an object that is already released to Pool.");
+        if (instance is null)
+            return;
+        if (_instances.TryPeek(out var top) && ReferenceEquals(top, instance))
+            throw new Exception("Attempted to release an object that is already released to Pool.");
         ActionOnRelease?.Invoke(instance);
         _instances.Push(instance);
     }
 
-    public void Release(IEnumerable<T> instances) { foreach (var instance in instances) Release(instance); }
+    public void Release(IEnumerable<T> instances)
+    {
+        foreach (var instance in instances)
+            Release(instance);
+    }
 
     public void Fill(int count)
     {
         using var lease = Pooled<T>.Borrow(out var taken);
-        for (int i = 0; i < count; i++) taken.Add(Get());
-        foreach (var instance in taken) Release(instance);
+        for (int i = 0; i < count; i++)
+            taken.Add(Get());
+        foreach (var instance in taken)
+            Release(instance);
     }
 
     /// <summary>Forgets what is stored; destroys nothing.</summary>

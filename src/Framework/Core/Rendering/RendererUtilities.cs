@@ -3,15 +3,18 @@ namespace Corvel.Rendering;
 /// <summary>Exchanges one shader for another on its object and all below, and holds their main colour.</summary>
 public class ShaderSwitcher : Component
 {
-    public string OriginalShaderName = "", NewShaderName = "";
+    public string OriginalShaderName = "",
+        NewShaderName = "";
     public Color MainColor = Color.White;
     Renderer? _renderer;
-    Shader? _oldShader, _newShader;
+    Shader? _oldShader,
+        _newShader;
 
     protected override void OnStart()
     {
         (_oldShader, _newShader, _renderer) = (Shaders.ByName(OriginalShaderName), Shaders.ByName(NewShaderName), Get<Renderer>());
-        if (_renderer != null) Apply();
+        if (_renderer != null)
+            Apply();
     }
 
     void Apply()
@@ -22,20 +25,36 @@ public class ShaderSwitcher : Component
 
     protected override void OnLateFrame()
     {
-        if (_renderer == null || _renderer!.OwnMaterial is not { } material) return;
-        if (material.Color == MainColor && material.Shader.Name.Equals(NewShaderName, StringComparison.OrdinalIgnoreCase)) return;
+        if (_renderer == null || _renderer!.OwnMaterial is not { } material)
+            return;
+        if (material.Color == MainColor && material.Shader.Name.Equals(NewShaderName, StringComparison.OrdinalIgnoreCase))
+            return;
         Apply();
     }
 
     static void Walk(Transform transform, Action<Material> change)
     {
-        if (transform == null) throw new ArgumentNullException(nameof(transform));
-        for (int i = 0; i < transform!.ChildCount; i++) Walk(transform.Child(i), change);
-        if (transform.Get<Renderer>() is { } renderer) foreach (var material in renderer.OwnMaterials) if (material != null) change(material);
+        if (transform == null)
+            throw new ArgumentNullException(nameof(transform));
+        for (int i = 0; i < transform!.ChildCount; i++)
+            Walk(transform.Child(i), change);
+        if (transform.Get<Renderer>() is { } renderer)
+            foreach (var material in renderer.OwnMaterials)
+                if (material != null)
+                    change(material);
     }
 
-    public static void ReplaceShader(Transform transform, Shader? oldShader, Shader? newShader) => Walk(transform, m => { if (ReferenceEquals(m.Shader, oldShader) && newShader is not null) m.Shader = newShader; });
-    public static void ChangeShaderMainColor(Transform transform, Color color) => Walk(transform, m => { if (m.Has("_Color")) m.Color = color; });
+    public static void ReplaceShader(Transform transform, Shader? oldShader, Shader? newShader) => Walk(transform, m =>
+        {
+            if (ReferenceEquals(m.Shader, oldShader) && newShader is not null)
+                m.Shader = newShader;
+        });
+
+    public static void ChangeShaderMainColor(Transform transform, Color color) => Walk(transform, m =>
+        {
+            if (m.Has("_Color"))
+                m.Color = color;
+        });
 }
 
 /// <summary>Tiles a texture by the object's proportions, so that it is not stretched.</summary>
@@ -48,9 +67,13 @@ public class RendererRatioToUV : Component
 
     public void ApplyTiling()
     {
-        if (string.IsNullOrEmpty(TexturePropertyName) || Get<Renderer>() is not { } renderer) return;
+        if (string.IsNullOrEmpty(TexturePropertyName) || Get<Renderer>() is not { } renderer)
+            return;
         Vector2 size = UseScaleInsteadOfBounds ? Transform.WorldScale : renderer.Bounds.Size;
-        renderer.OwnMaterial?.SetTextureScale(TexturePropertyName, size.X > size.Y ? new Vector2(1, size.Y / size.X) : new Vector2(size.X / size.Y, 1));
+        renderer.OwnMaterial?.SetTextureScale(
+            TexturePropertyName,
+            size.X > size.Y ? new Vector2(1, size.Y / size.X) : new Vector2(size.X / size.Y, 1)
+        );
     }
 }
 

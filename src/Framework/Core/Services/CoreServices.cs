@@ -10,17 +10,26 @@ public static class CoreServices
 
     static CoreServices() => Statics.OnReset(s_services.Clear);
 
-    public static T? Get<T>() where T : class => s_services.Get<T>();
+    public static T? Get<T>()
+        where T : class => s_services.Get<T>();
+
     public static object? Get(Type type) => s_services.Get(type);
-    public static bool TryGet<T>([NotNullWhen(true)] out T? service) where T : class => (service = Get<T>()) is not null;
+
+    public static bool TryGet<T>([NotNullWhen(true)] out T? service)
+        where T : class => (service = Get<T>()) is not null;
+
     public static bool TryGet(Type type, [NotNullWhen(true)] out object? service) => (service = Get(type)) is not null;
+
     public static void Set<T>(object? service) => s_services.Set<T>(service);
+
     public static void Set(Type type, object? service) => s_services.Set(type, service);
+
     public static void Remove<T>(bool disposing = false) => Remove(typeof(T), disposing);
 
     public static void Remove(Type type, bool disposing = false)
     {
-        if (disposing) (Get(type) as IDisposable)?.Dispose();
+        if (disposing)
+            (Get(type) as IDisposable)?.Dispose();
         Set(type, null);
     }
 }

@@ -6,19 +6,32 @@ public sealed class ResourcePathAttribute : Attribute
 {
     public ResourcePathAttribute(string path)
     {
-        if (string.IsNullOrEmpty(path)) Log.Error("Invalid path (empty/null).");
-        else Path = path[0] == '/' ? path[1..] : path;
+        if (string.IsNullOrEmpty(path))
+            Log.Error("Invalid path (empty/null).");
+        else
+            Path = path[0] == '/' ? path[1..] : path;
     }
 
     public string? Path { get; set; }
 }
 
 /// <summary>Marks for tools that edit documents; they have no effect on the running game.</summary>
-public sealed class BitmaskAttribute(Type propertyType) : Attribute { public Type PropertyType { get; } = propertyType; }
+public sealed class BitmaskAttribute(Type propertyType) : Attribute
+{
+    public Type PropertyType { get; } = propertyType;
+}
+
 public sealed class CorvelHideInInspectorAttribute : Attribute;
+
 public sealed class CorvelInitializeOnLoadAttribute : Attribute;
-public sealed class DisplayNameAttribute(string displayName) : Attribute { public string DisplayName { get; } = displayName; }
+
+public sealed class DisplayNameAttribute(string displayName) : Attribute
+{
+    public string DisplayName { get; } = displayName;
+}
+
 public sealed class NonNegativeAttribute : Attribute;
+
 public sealed class ReadOnlyAttribute : Attribute;
 
 public abstract class ConditionalAttribute(string conditionalFieldName, bool isInverted) : Attribute
@@ -28,4 +41,5 @@ public abstract class ConditionalAttribute(string conditionalFieldName, bool isI
 }
 
 public sealed class ConditionalHideAttribute(string conditionalFieldName) : ConditionalAttribute(conditionalFieldName, true);
+
 public sealed class ConditionalShowAttribute(string conditionalFieldName) : ConditionalAttribute(conditionalFieldName, false);

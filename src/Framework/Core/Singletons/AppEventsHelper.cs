@@ -10,5 +10,6 @@ public sealed class AppEventsHelper : SingletonComponent<AppEventsHelper>
     public static event Action<bool>? OnApplicationPaused;
 
     public static void Init() => PrewarmInstance();
+
     protected override void OnAppPaused(bool isPaused) => OnApplicationPaused?.Invoke(isPaused);
 }

@@ -1,6 +1,7 @@
 namespace Corvel.Patterns.Singleton;
 
-public interface IInstanceCache<T> : IDisposable where T : EngineObject
+public interface IInstanceCache<T> : IDisposable
+    where T : EngineObject
 {
     IEnumerable<T> Instances { get; }
     T GetInstance(T asset);
@@ -8,23 +9,28 @@ public interface IInstanceCache<T> : IDisposable where T : EngineObject
 }
 
 /// <summary>One copy of each template, made at the first request and destroyed with the cache.</summary>
-public class InstanceCache<T> : IInstanceCache<T> where T : EngineObject
+public class InstanceCache<T> : IInstanceCache<T>
+    where T : EngineObject
 {
-    readonly Dictionary<T, T> _assetsByInstance = [], _instancesByAsset = [];
+    readonly Dictionary<T, T> _assetsByInstance = [],
+        _instancesByAsset = [];
     bool _isDisposed;
 
     public virtual IEnumerable<T> Instances => _assetsByInstance.Keys;
 
     public virtual T? GetAsset(T instance)
     {
-        if (instance == null) throw new ArgumentNullException(nameof(instance));
+        if (instance == null)
+            throw new ArgumentNullException(nameof(instance));
         return _assetsByInstance.GetValueOrDefault(instance!);
     }
 
     public virtual T GetInstance(T asset)
     {
-        if (asset == null) throw new ArgumentNullException(nameof(asset));
-        if (_instancesByAsset.TryGetValue(asset!, out var instance)) return instance;
+        if (asset == null)
+            throw new ArgumentNullException(nameof(asset));
+        if (_instancesByAsset.TryGetValue(asset!, out var instance))
+            return instance;
         instance = EngineObject.Copy(asset!);
         (_instancesByAsset[asset!], _assetsByInstance[instance]) = (instance, asset!);
         return instance;
@@ -34,7 +40,8 @@ public class InstanceCache<T> : IInstanceCache<T> where T : EngineObject
     {
         ObjectDisposedException.ThrowIf(_isDisposed, "InstanceCache");
         _isDisposed = true;
-        foreach (var instance in _assetsByInstance.Keys) EngineObject.Destroy(instance);
+        foreach (var instance in _assetsByInstance.Keys)
+            EngineObject.Destroy(instance);
         _assetsByInstance.Clear();
         _instancesByAsset.Clear();
     }

@@ -6,7 +6,8 @@ namespace Corvel.Patterns.Singleton;
 public abstract class ScriptableSingleton : DataAsset;
 
 /// <summary>An asset loaded once from the path that its class declares. A failed load is tried again at the next access.</summary>
-public abstract class ScriptableSingleton<T> : ScriptableSingleton where T : ScriptableSingleton<T>
+public abstract class ScriptableSingleton<T> : ScriptableSingleton
+    where T : ScriptableSingleton<T>
 {
     static T? s_instance;
 
@@ -16,7 +17,8 @@ public abstract class ScriptableSingleton<T> : ScriptableSingleton where T : Scr
     {
         get
         {
-            if (s_instance == null) s_instance = typeof(T).GetCustomAttribute<ResourcePathAttribute>(true)?.Path is { } path ? Assets.ByPath<T>(path) : null;
+            if (s_instance == null)
+                s_instance = typeof(T).GetCustomAttribute<ResourcePathAttribute>(true)?.Path is { } path ? Assets.ByPath<T>(path) : null;
             return s_instance;
         }
     }

@@ -1,7 +1,8 @@
 namespace Corvel.Patterns.Singleton;
 
 /// <summary>A plain object made at first use. It is known before `Initialize` runs.</summary>
-public abstract class Singleton<T> where T : Singleton<T>, new()
+public abstract class Singleton<T>
+    where T : Singleton<T>, new()
 {
     static T? s_instance;
 
@@ -20,11 +21,13 @@ public abstract class Singleton<T> where T : Singleton<T>, new()
 
     public static void PrewarmInstance()
     {
-        if (s_instance is not null) return;
+        if (s_instance is not null)
+            return;
         s_instance = new T();
         s_instance.Initialize();
     }
 
     public virtual void Clear() => s_instance = null;
+
     public virtual void Initialize() { }
 }

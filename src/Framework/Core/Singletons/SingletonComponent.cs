@@ -5,12 +5,14 @@ namespace Corvel.Patterns.Singleton;
 public abstract class SingletonComponent : SubjectObserver
 {
     protected override void OnWake() => Initialize();
+
     public abstract void Clear();
     public abstract void Initialize();
 }
 
 /// <summary>One component of its kind, found by the name of its class or made, and kept across scenes.</summary>
-public abstract class SingletonComponent<T> : SingletonComponent where T : SingletonComponent<T>
+public abstract class SingletonComponent<T> : SingletonComponent
+    where T : SingletonComponent<T>
 {
     static T? s_instance;
 
@@ -29,10 +31,13 @@ public abstract class SingletonComponent<T> : SingletonComponent where T : Singl
 
     public static void PrewarmInstance()
     {
-        if (!IsInstanceNull) return;
+        if (!IsInstanceNull)
+            return;
         var found = SceneObject.Find(typeof(T).Name);
-        if (found is null && App.IsRunning) found = new SceneObject(typeof(T).Name);
-        if (found is null) return;
+        if (found is null && App.IsRunning)
+            found = new SceneObject(typeof(T).Name);
+        if (found is null)
+            return;
         s_instance = found.Get<T>() ?? found.Add<T>();
         s_instance.Owner.Keep();
     }
@@ -45,12 +50,14 @@ public abstract class SingletonComponent<T> : SingletonComponent where T : Singl
 
     public override void Clear()
     {
-        if (ReferenceEquals(s_instance, this)) s_instance = null;
+        if (ReferenceEquals(s_instance, this))
+            s_instance = null;
     }
 
     /// <summary>The one that woke last is the instance.</summary>
     public override void Initialize()
     {
-        if (!ReferenceEquals(s_instance, this)) s_instance = (T)this;
+        if (!ReferenceEquals(s_instance, this))
+            s_instance = (T)this;
     }
 }

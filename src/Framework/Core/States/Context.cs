@@ -8,14 +8,20 @@ public class Context : SubjectObserver
     public List<State> States = [];
     public bool ShowStateInEditor;
     public static int NextContextID;
-    [NotAuthored] public int ContextID;
+
+    [NotAuthored]
+    public int ContextID;
     State? _currentState;
 
     static Context() => Engine.Statics.OnReset(() => (NextContextID, IsPaused) = (0, false));
 
     /// <summary>Stops every state machine at once.</summary>
     public static bool IsPaused { get; set; }
-    public State? CurrentState { get => _currentState == null ? null : _currentState; set => _currentState = value; }
+    public State? CurrentState
+    {
+        get => _currentState == null ? null : _currentState;
+        set => _currentState = value;
+    }
     public string PreviousStateId { get; set; } = "";
 
     protected override void OnWake()
@@ -24,25 +30,35 @@ public class Context : SubjectObserver
         ContextID = NextContextID++;
     }
 
-    protected override void OnLateFrame() { if (!IsPaused) CurrentState?.LateUpdateState(); }
+    protected override void OnLateFrame()
+    {
+        if (!IsPaused)
+            CurrentState?.LateUpdateState();
+    }
 
     protected override void OnFrame()
     {
-        if (IsPaused || CurrentState is not { } state) return;
-        if (state.IsDone) SetCurrentState(state.GetNextStateId());
+        if (IsPaused || CurrentState is not { } state)
+            return;
+        if (state.IsDone)
+            SetCurrentState(state.GetNextStateId());
         CurrentState?.UpdateState();
     }
 
     public virtual void AssignContextToAllStates()
     {
         for (int i = 0; i < States.Count; i++)
-            if (States[i] == null) States.RemoveAt(i--);
-            else States[i].AssignContext(this);
+            if (States[i] == null)
+                States.RemoveAt(i--);
+            else
+                States[i].AssignContext(this);
     }
 
     public virtual State? GetState(string stateId)
     {
-        foreach (var state in States) if (state != null && state.StateId == stateId) return state;
+        foreach (var state in States)
+            if (state != null && state.StateId == stateId)
+                return state;
         return null;
     }
 
@@ -62,14 +78,26 @@ public class Context : SubjectObserver
 /// <summary>One state of a machine.</summary>
 public abstract class State : SubjectObserver
 {
-    [NotAuthored] public Action<State>? OnStateBegin;
-    [NotAuthored] public bool IsRunningState;
+    [NotAuthored]
+    public Action<State>? OnStateBegin;
+
+    [NotAuthored]
+    public bool IsRunningState;
     Context? _currentContext;
 
-    public virtual Context? CurrentContext { get => _currentContext; set => _currentContext = value; }
+    public virtual Context? CurrentContext
+    {
+        get => _currentContext;
+        set => _currentContext = value;
+    }
     public bool IsDone { get; set; }
-    [Authored] public virtual string StateId { get; set; } = "";
-    [Authored] public virtual string NextStateID { get; set; } = "";
+
+    [Authored]
+    public virtual string StateId { get; set; } = "";
+
+    [Authored]
+    public virtual string NextStateID { get; set; } = "";
+
     /// <summary>Called once at the next end, then forgotten.</summary>
     public Action? OnStateDone { get; set; }
 
@@ -84,12 +112,15 @@ public abstract class State : SubjectObserver
     public virtual void OnEnd()
     {
         IsRunningState = false;
-        if (OnStateDone is not { } done) return;
+        if (OnStateDone is not { } done)
+            return;
         done();
         OnStateDone = null;
     }
 
     public virtual void UpdateState() { }
+
     public virtual void LateUpdateState() { }
+
     public virtual string GetNextStateId() => NextStateID;
 }

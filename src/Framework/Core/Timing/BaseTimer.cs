@@ -4,7 +4,12 @@ namespace Corvel.Timing;
 
 public interface ITimer
 {
-    event Action<ITimer>? Completed, Paused, Resumed, Started, Stopped, Updated;
+    event Action<ITimer>? Completed,
+        Paused,
+        Resumed,
+        Started,
+        Stopped,
+        Updated;
     float CompletionRatio { get; }
     bool IsCompleted { get; }
     bool IsPaused { get; }
@@ -25,9 +30,15 @@ public abstract class BaseTimer : ITimer, IDisposable
     bool _isHandlingPauseManager;
     readonly bool _useUnscaledTime;
 
-    protected BaseTimer(float startTime = 0, bool useUnscaledTime = false) => (Duration, TimeRemaining, _useUnscaledTime) = (startTime, startTime, useUnscaledTime);
+    protected BaseTimer(float startTime = 0, bool useUnscaledTime = false) =>
+        (Duration, TimeRemaining, _useUnscaledTime) = (startTime, startTime, useUnscaledTime);
 
-    public virtual event Action<ITimer>? Completed, Paused, Resumed, Started, Stopped, Updated;
+    public virtual event Action<ITimer>? Completed,
+        Paused,
+        Resumed,
+        Started,
+        Stopped,
+        Updated;
 
     protected bool Disposed { get; private set; }
     public virtual float Duration { get; set; }
@@ -44,10 +55,19 @@ public abstract class BaseTimer : ITimer, IDisposable
         get => _isHandlingPauseManager;
         set
         {
-            if (_isHandlingPauseManager == value) return;
+            if (_isHandlingPauseManager == value)
+                return;
             _isHandlingPauseManager = value;
-            if (value) { PauseManager.Paused += Pause; PauseManager.Resumed += ResumeWithGame; }
-            else { PauseManager.Paused -= Pause; PauseManager.Resumed -= ResumeWithGame; }
+            if (value)
+            {
+                PauseManager.Paused += Pause;
+                PauseManager.Resumed += ResumeWithGame;
+            }
+            else
+            {
+                PauseManager.Paused -= Pause;
+                PauseManager.Resumed -= ResumeWithGame;
+            }
         }
     }
 
@@ -74,14 +94,17 @@ public abstract class BaseTimer : ITimer, IDisposable
     {
         IsPaused = false;
         Resumed?.Invoke(this);
-        if (!IsStarted) Start();
+        if (!IsStarted)
+            Start();
     }
 
     /// <summary>After a pause of the game only what was counting goes on.</summary>
     void ResumeWithGame()
     {
-        if (IsStarted) Resume();
-        else IsPaused = false;
+        if (IsStarted)
+            Resume();
+        else
+            IsPaused = false;
     }
 
     public virtual void Reset() => (IsCompleted, IsPaused, IsStarted, TimeRemaining) = (false, false, false, Duration);
@@ -96,17 +119,21 @@ public abstract class BaseTimer : ITimer, IDisposable
 
     protected void UpdateTime(float deltaTime)
     {
-        if (!IsStarted || IsPaused) return;
+        if (!IsStarted || IsPaused)
+            return;
         TimeRemaining -= deltaTime;
-        if (TimeRemaining <= 0) OnTimerComplete();
-        else Updated?.Invoke(this);
+        if (TimeRemaining <= 0)
+            OnTimerComplete();
+        else
+            Updated?.Invoke(this);
     }
 
     public virtual void Dispose() => Dispose(true);
 
     protected virtual void Dispose(bool disposing)
     {
-        if (Disposed) return;
+        if (Disposed)
+            return;
         Disposed = true;
         (Completed, Paused, Resumed, Started, Stopped, Updated) = (null, null, null, null, null, null);
         PauseManager.Paused -= Pause;
@@ -119,8 +146,11 @@ public class AutoTimer : BaseTimer
 {
     readonly Action tick;
 
-    public AutoTimer(float startTime = 0, bool useUnscaledTime = false) : base(startTime, useUnscaledTime) => TimingPlayerLoop.Updated += tick = UpdateTime;
-    public AutoTimer(object? owner, float startTime) : this(startTime) { }
+    public AutoTimer(float startTime = 0, bool useUnscaledTime = false)
+        : base(startTime, useUnscaledTime) => TimingPlayerLoop.Updated += tick = UpdateTime;
+
+    public AutoTimer(object? owner, float startTime)
+        : this(startTime) { }
 
     protected override void Dispose(bool disposing)
     {
@@ -133,5 +163,6 @@ public class AutoTimer : BaseTimer
 public class Timer(float startTime = 0, bool useUnscaledTime = false) : BaseTimer(startTime, useUnscaledTime)
 {
     public void ManagedUpdate() => UpdateTime();
+
     public void ManagedUpdate(float deltaTime) => UpdateTime(deltaTime);
 }

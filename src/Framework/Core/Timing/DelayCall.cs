@@ -23,12 +23,15 @@ public static class DelayCall
         public void SetCallback(Action callback)
         {
             _callback = callback;
-            _targetName = App.IsDevelopmentBuild ? $"{callback?.Target ?? "Static"}:{callback?.Method.DeclaringType?.Name}:{callback?.Method.Name}()" : "[Non-Debug Build]";
+            _targetName = App.IsDevelopmentBuild
+                ? $"{callback?.Target ?? "Static"}:{callback?.Method.DeclaringType?.Name}:{callback?.Method.Name}()"
+                : "[Non-Debug Build]";
         }
 
         public static int GetNextID()
         {
-            if (++s_nextID == 0) s_nextID = 1;
+            if (++s_nextID == 0)
+                s_nextID = 1;
             return s_nextID;
         }
 
@@ -38,9 +41,11 @@ public static class DelayCall
         public Action? Tick(float delta, out bool isDue)
         {
             isDue = false;
-            if (IsComplete) return null;
+            if (IsComplete)
+                return null;
             SecondsRemaining -= delta;
-            if (SecondsRemaining > 0) return null;
+            if (SecondsRemaining > 0)
+                return null;
             isDue = true;
             return _callback;
         }
@@ -54,24 +59,29 @@ public static class DelayCall
         public void Release() => (_callback, IsComplete) = (null, true);
     }
 
-    static bool s_delayedSubscribed, s_subscribed, s_timedCallsUpdateSubscribed;
-    static List<Action> s_delayedInvoke = [], s_queuedDelayedInvoke = [];
+    static bool s_delayedSubscribed,
+        s_subscribed,
+        s_timedCallsUpdateSubscribed;
+    static List<Action> s_delayedInvoke = [],
+        s_queuedDelayedInvoke = [];
     static readonly List<TimeDelayedCall> s_timeDelayedCalls = new(5);
     static int s_firstFree; // no slot before it is free
 
-    static DelayCall() => Statics.OnReset(() =>
-    {
-        (s_delayedSubscribed, s_subscribed, s_timedCallsUpdateSubscribed) = (false, false, false);
-        s_delayedInvoke.Clear();
-        s_queuedDelayedInvoke.Clear();
-        s_timeDelayedCalls.Clear();
-        s_firstFree = 0;
-        TimeDelayedCall.Forget();
-    });
+    static DelayCall() =>
+        Statics.OnReset(() =>
+        {
+            (s_delayedSubscribed, s_subscribed, s_timedCallsUpdateSubscribed) = (false, false, false);
+            s_delayedInvoke.Clear();
+            s_queuedDelayedInvoke.Clear();
+            s_timeDelayedCalls.Clear();
+            s_firstFree = 0;
+            TimeDelayedCall.Forget();
+        });
 
     static void Subscribe()
     {
-        if (s_subscribed) return;
+        if (s_subscribed)
+            return;
         s_subscribed = true;
         PlayerLoopHooks.AddSubsystem<FrameLoop.Update>(typeof(DelayCall), Update);
     }
@@ -79,7 +89,8 @@ public static class DelayCall
     public static void ByOneFrame(Action callback)
     {
         s_queuedDelayedInvoke.Add(callback);
-        if (s_delayedSubscribed) return;
+        if (s_delayedSubscribed)
+            return;
         s_delayedSubscribed = true;
         Subscribe();
     }
@@ -88,9 +99,12 @@ public static class DelayCall
     public static int BySeconds(float length, Action callback, string tag = "")
     {
         var call = new TimeDelayedCall(length, callback, tag);
-        while (s_firstFree < s_timeDelayedCalls.Count && !s_timeDelayedCalls[s_firstFree].IsComplete) s_firstFree++;
-        if (s_firstFree == s_timeDelayedCalls.Count) s_timeDelayedCalls.Add(call);
-        else s_timeDelayedCalls[s_firstFree] = call;
+        while (s_firstFree < s_timeDelayedCalls.Count && !s_timeDelayedCalls[s_firstFree].IsComplete)
+            s_firstFree++;
+        if (s_firstFree == s_timeDelayedCalls.Count)
+            s_timeDelayedCalls.Add(call);
+        else
+            s_timeDelayedCalls[s_firstFree] = call;
         s_timedCallsUpdateSubscribed = true;
         Subscribe();
         return call.ID;
@@ -109,7 +123,8 @@ public static class DelayCall
 
     public static bool CancelWithTag(string? tag)
     {
-        if (string.IsNullOrEmpty(tag)) return false;
+        if (string.IsNullOrEmpty(tag))
+            return false;
         bool any = false;
         for (int i = 0; i < s_timeDelayedCalls.Count; i++)
             if (s_timeDelayedCalls[i] is { IsComplete: false } call && call.Tag == tag)
@@ -129,9 +144,12 @@ public static class DelayCall
 
     static void Update()
     {
-        if (s_timedCallsUpdateSubscribed) UpdateTimedCalls();
-        if (s_delayedSubscribed) UpdateDelayedCalls();
-        if (s_timedCallsUpdateSubscribed || s_delayedSubscribed) return;
+        if (s_timedCallsUpdateSubscribed)
+            UpdateTimedCalls();
+        if (s_delayedSubscribed)
+            UpdateDelayedCalls();
+        if (s_timedCallsUpdateSubscribed || s_delayedSubscribed)
+            return;
         PlayerLoopHooks.RemoveSubsystem<FrameLoop.Update>(typeof(DelayCall));
         s_subscribed = false;
     }
@@ -142,36 +160,57 @@ public static class DelayCall
         for (int i = 0; i < s_timeDelayedCalls.Count; i++)
         {
             var call = s_timeDelayedCalls[i];
-            if (call.IsComplete) continue;
+            if (call.IsComplete)
+                continue;
             any = true;
             var callback = call.Tick(Time.Delta, out bool isDue);
             s_timeDelayedCalls[i] = call;
-            if (!isDue) continue;
-            try { callback!(); }
-            catch (Exception e) { call.Fail(e); }
-            if (s_timeDelayedCalls[i].ID == call.ID) Release(i, call); // else it cancelled itself and a new call has the slot
+            if (!isDue)
+                continue;
+            try
+            {
+                callback!();
+            }
+            catch (Exception e)
+            {
+                call.Fail(e);
+            }
+            if (s_timeDelayedCalls[i].ID == call.ID)
+                Release(i, call); // else it cancelled itself and a new call has the slot
         }
-        if (!any) s_timedCallsUpdateSubscribed = false;
+        if (!any)
+            s_timedCallsUpdateSubscribed = false;
     }
 
     static void UpdateDelayedCalls()
     {
-        if (s_delayedInvoke.Count > 0) InvokeCallback(s_delayedInvoke);
+        if (s_delayedInvoke.Count > 0)
+            InvokeCallback(s_delayedInvoke);
         s_delayedInvoke.Clear();
         (s_delayedInvoke, s_queuedDelayedInvoke) = (s_queuedDelayedInvoke, s_delayedInvoke);
-        if (s_delayedInvoke.Count == 0) s_delayedSubscribed = false;
+        if (s_delayedInvoke.Count == 0)
+            s_delayedSubscribed = false;
     }
 
     /// <summary>The first that fails ends its batch.</summary>
     static void InvokeCallback(List<Action> batch)
     {
-        try { for (int i = 0; i < batch.Count; i++) batch[i](); }
+        try
+        {
+            for (int i = 0; i < batch.Count; i++)
+                batch[i]();
+        }
         catch (DestroyedObjectException)
         {
             var method = batch[^1].Method;
             if (method.DeclaringType is { } type)
-                Log.Error($"The object assigned to the callback '{type.Name}:{method.Name}' Delayed call has been destroyed. Make sure you cancel any requests that you don't need before cleaning up.");
+                Log.Error(
+                    $"The object assigned to the callback '{type.Name}:{method.Name}' Delayed call has been destroyed. Make sure you cancel any requests that you don't need before cleaning up."
+                );
         }
-        catch (Exception e) { Log.Exception(e); }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
     }
 }

@@ -32,16 +32,19 @@ public static class PlayerLoopHooks
     }
 
     public static int GetSubsystemIndex<T>(FrameSystem system) => GetSubsystemIndex(system, typeof(T));
+
     public static int GetSubsystemIndex(FrameSystem system, Type type) => Array.FindIndex(system.Children, s => s.Id == type);
 
     static void Change(Type phase, Func<FrameSystem[], FrameSystem[]> change)
     {
         var loop = FrameLoop.Current;
         int at = GetSubsystemIndex(loop, phase);
-        if (at < 0) return;
+        if (at < 0)
+            return;
         var before = loop.Children[at].Children;
         var after = change(before);
-        if (ReferenceEquals(before, after)) return;
+        if (ReferenceEquals(before, after))
+            return;
         FrameSystem[] phases = [.. loop.Children];
         phases[at] = phases[at] with { Children = after };
         FrameLoop.Current = loop with { Children = phases };
@@ -56,12 +59,13 @@ public static class TimingPlayerLoop
     static int gaps;
     static bool installed;
 
-    static TimingPlayerLoop() => Statics.OnReset(() =>
-    {
-        handlers.Clear();
-        places.Clear();
-        (gaps, installed) = (0, false);
-    });
+    static TimingPlayerLoop() =>
+        Statics.OnReset(() =>
+        {
+            handlers.Clear();
+            places.Clear();
+            (gaps, installed) = (0, false);
+        });
 
     /// <summary>A handler is held at most once however often it is added.</summary>
     public static event Action Updated
@@ -78,26 +82,33 @@ public static class TimingPlayerLoop
 
     static void Remove(Action handler)
     {
-        if (!places.Remove(handler, out int place)) return;
+        if (!places.Remove(handler, out int place))
+            return;
         handlers[place] = null;
         gaps++;
     }
 
     static void Install()
     {
-        if (installed) return;
+        if (installed)
+            return;
         installed = true;
         if (PlayerLoopHooks.GetSubsystemIndex<FrameLoop.Update>(FrameLoop.Current) < 0)
-            Log.Error($"[TimingPlayerLoop] Could not find type '{typeof(FrameLoop.Update)}' in DefaultPlayerLoop. AutoTimer will not work.");
+            Log.Error(
+                $"[TimingPlayerLoop] Could not find type '{typeof(FrameLoop.Update)}' in DefaultPlayerLoop. AutoTimer will not work."
+            );
         PlayerLoopHooks.InsertSubsystem<FrameLoop.Update>(typeof(TimingPlayerLoop), 0, OnUpdated);
     }
 
     public static void OnUpdated()
     {
-        for (int i = 0, count = handlers.Count; i < count; i++) handlers[i]?.Invoke();
-        if (gaps <= handlers.Count / 2) return;
+        for (int i = 0, count = handlers.Count; i < count; i++)
+            handlers[i]?.Invoke();
+        if (gaps <= handlers.Count / 2)
+            return;
         handlers.RemoveAll(static h => h is null);
-        for (int i = 0; i < handlers.Count; i++) places[handlers[i]!] = i;
+        for (int i = 0; i < handlers.Count; i++)
+            places[handlers[i]!] = i;
         gaps = 0;
     }
 }
@@ -109,7 +120,8 @@ public sealed class UpdateRunner : Component
 
     static UpdateRunner() => Statics.OnReset(() => (s_instance, UpdateCallback, LateUpdateCallback) = (null, null, null));
 
-    public static event Action? UpdateCallback, LateUpdateCallback;
+    public static event Action? UpdateCallback,
+        LateUpdateCallback;
 
     public static UpdateRunner Instance
     {
@@ -122,14 +134,17 @@ public sealed class UpdateRunner : Component
 
     public static void CreateInstance()
     {
-        if (s_instance != null) return;
+        if (s_instance != null)
+            return;
         s_instance = SceneObject.FindFirst<UpdateRunner>();
-        if (s_instance != null) return;
+        if (s_instance != null)
+            return;
         var o = new SceneObject("UpdateRunner") { HideFlags = HideFlags.HideInHierarchy };
         s_instance = o.Add<UpdateRunner>();
         o.Keep();
     }
 
     protected override void OnFrame() => UpdateCallback?.Invoke();
+
     protected override void OnLateFrame() => LateUpdateCallback?.Invoke();
 }

@@ -7,7 +7,8 @@ public delegate void OnTimerDoneDelegate(Timer timer);
 /// <summary>A light countdown with callbacks, ticked by its owner; it tells how far the last tick went past the end.</summary>
 public class Timer
 {
-    public Action? OnDone, OnUpdate;
+    public Action? OnDone,
+        OnUpdate;
     public OnTimerDoneDelegate? OnTimerDone;
     public bool UseUnscaledTime;
 
@@ -18,6 +19,7 @@ public class Timer
     public float StartTime { get; set; }
     public bool IsPaused { get; private set; }
     public bool IsStarted { get; private set; }
+
     /// <summary>Stands still while the game is paused.</summary>
     public bool IsHandlingPauseManager { get; set; }
     public bool IsDone { get; private set; }
@@ -26,24 +28,32 @@ public class Timer
     public float TimeSpent => StartTime - TimeLeft;
 
     public void Start() => (IsDone, IsPaused, IsStarted, TimeLeft, DoneTimeOver) = (false, false, true, StartTime, 0);
+
     public void Start(float time)
     {
         StartTime = time;
         Start();
     }
+
     public void Restart() => Start();
+
     public void Stop() => (IsStarted, IsDone, TimeLeft) = (false, false, StartTime);
+
     public void Pause() => IsPaused = true;
+
     public void Resume()
     {
         IsPaused = false;
-        if (!IsStarted) Start();
+        if (!IsStarted)
+            Start();
     }
+
     public void Reset() => (IsDone, IsPaused, IsStarted, DoneTimeOver, TimeLeft) = (false, false, false, 0, StartTime);
 
     public void Update()
     {
-        if (!IsStarted || IsPaused || IsHandlingPauseManager && PauseManager.Instance.IsPaused) return;
+        if (!IsStarted || IsPaused || IsHandlingPauseManager && PauseManager.Instance.IsPaused)
+            return;
         TimeLeft -= DeltaTime;
         if (TimeLeft > 0)
         {

@@ -11,7 +11,13 @@ public sealed class AppQuitConfirmationDialog : IConfirmationDialog
 
     public void Show()
     {
-        var dialog = new DialogBuilder { IsLocalized = true, MessageText = "QUIT_CONFIRMATION_MESSAGE", ConfirmButtonText = DialogBuilder.ConfirmText, CancelButtonText = DialogBuilder.CancelText };
+        var dialog = new DialogBuilder
+        {
+            IsLocalized = true,
+            MessageText = "QUIT_CONFIRMATION_MESSAGE",
+            ConfirmButtonText = DialogBuilder.ConfirmText,
+            CancelButtonText = DialogBuilder.CancelText,
+        };
         dialog.Confirmed += SuspendProcessAfterDelay;
         dialog.Cancelled += TriggerCloseAction;
         dialog.ShowDialog();
@@ -32,5 +38,9 @@ public sealed class AppQuitConfirmationDialog : IConfirmationDialog
 
 public sealed class LaunchAndroidAction : ScriptableAction
 {
-    public override void Invoke() { if (!FlowManager.IsInstanceNull) FlowManager.Instance.AppQuitConfirmationDialog = new AppQuitConfirmationDialog(); }
+    public override void Invoke()
+    {
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.AppQuitConfirmationDialog = new AppQuitConfirmationDialog();
+    }
 }

@@ -5,16 +5,24 @@ namespace Corvel.UI.Dialogs;
 /// <summary>What a message box says and offers. It is shown by the flow, over the present screen, and may be dropped after that.</summary>
 public class DialogBuilder
 {
-    public const string DialogPromptAction = "GO_TO_DIALOG_PROMPT", CloseAction = "CLOSE", ConfirmText = "CONFIRM_BUTTON_MSG", CancelText = "CANCEL_BUTTON_MSG";
+    public const string DialogPromptAction = "GO_TO_DIALOG_PROMPT",
+        CloseAction = "CLOSE",
+        ConfirmText = "CONFIRM_BUTTON_MSG",
+        CancelText = "CANCEL_BUTTON_MSG";
 
     readonly Dictionary<string, Action> _dynamicButtons = [];
     readonly List<Transform> _dynamicContent = [];
 
-    public event Action? Cancelled, Closed, Confirmed, Opened, CloseButtonReleased;
+    public event Action? Cancelled,
+        Closed,
+        Confirmed,
+        Opened,
+        CloseButtonReleased;
 
     public DataAsset? Style { get; set; }
     public bool IsBackgroundButtonEnabled { get; set; } = true;
     public bool IsOverlayEnabled { get; set; } = true;
+
     /// <summary>All texts are keys of the language document.</summary>
     public bool IsLocalized { get; set; }
     public string? CancelButtonText { get; set; }
@@ -24,16 +32,27 @@ public class DialogBuilder
     public string? ScrollMessageText { get; set; }
     public string? TitleText { get; set; }
     public int TextSizeOverride { get; set; } = -1;
+
     /// <summary>Written last: they replace what the builder says.</summary>
     public Dictionary<string, object?> FlowParameters { get; } = new(StringComparer.OrdinalIgnoreCase);
     public string ContentFontStyle { get; set; } = "";
     public int MaxTextSize { get; set; }
     public bool IsCloseButtonActive { get; set; } = true;
+
     /// <summary>Tells when the internet goes, and keeps from confirming without it.</summary>
     public bool IsInternetEnabled { get; set; }
 
-    public void AddButton(string? text, Action? action) { if (!string.IsNullOrEmpty(text) && action is not null) _dynamicButtons.TryAdd(text, action); }
-    public void AddContent(Transform? content) { if (content != null) _dynamicContent.Add(content!); }
+    public void AddButton(string? text, Action? action)
+    {
+        if (!string.IsNullOrEmpty(text) && action is not null)
+            _dynamicButtons.TryAdd(text, action);
+    }
+
+    public void AddContent(Transform? content)
+    {
+        if (content != null)
+            _dynamicContent.Add(content!);
+    }
 
     /// <summary>The callbacks also reach who listens only after the dialog was shown.</summary>
     public Dictionary<string, object?> CreateFlowParameters()
@@ -64,12 +83,22 @@ public class DialogBuilder
             ["MaxFontSize"] = MaxTextSize,
             ["FontStyle"] = ContentFontStyle,
         };
-        foreach (var (key, value) in FlowParameters) all[key] = value;
+        foreach (var (key, value) in FlowParameters)
+            all[key] = value;
         return all;
     }
 
-    public void ShowDialog() { if (!string.IsNullOrEmpty(FlowAction)) Trigger(FlowAction, CreateFlowParameters()); }
+    public void ShowDialog()
+    {
+        if (!string.IsNullOrEmpty(FlowAction))
+            Trigger(FlowAction, CreateFlowParameters());
+    }
 
     public static void Close() => Trigger(CloseAction);
-    static void Trigger(string action, Dictionary<string, object?>? parameters = null) { if (!FlowManager.IsInstanceNull) FlowManager.Instance.TriggerAction(action, parameters); }
+
+    static void Trigger(string action, Dictionary<string, object?>? parameters = null)
+    {
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.TriggerAction(action, parameters);
+    }
 }

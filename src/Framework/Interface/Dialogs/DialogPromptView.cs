@@ -10,15 +10,38 @@ namespace Corvel.UI.Dialogs;
 public class DialogPromptView : CUIView
 {
     const int PhoneTextSize = 50;
-    const float TabletSize = 6, UnreachableScale = 1.25f;
+    const float TabletSize = 6,
+        UnreachableScale = 1.25f;
 
-    [Authored] CUIButton? _backgroundButton, _cancelButton, _closeButton, _confirmButton;
-    [Authored] CUIText? _message, _title;
-    [Authored] CUITextContent? _scrollableMessage;
-    [Authored] WidgetRect? _buttonsContainer, _messageContainer, _scrollableMessageContainer, _titleContainer;
-    [Authored] SceneObject? _overlay;
-    [Authored] bool _shouldCloseOnFocusGain = true;
-    Action? _cancelled, _closed, _confirmed, _opened, _closeButtonReleased;
+    [Authored]
+    CUIButton? _backgroundButton,
+        _cancelButton,
+        _closeButton,
+        _confirmButton;
+
+    [Authored]
+    CUIText? _message,
+        _title;
+
+    [Authored]
+    CUITextContent? _scrollableMessage;
+
+    [Authored]
+    WidgetRect? _buttonsContainer,
+        _messageContainer,
+        _scrollableMessageContainer,
+        _titleContainer;
+
+    [Authored]
+    SceneObject? _overlay;
+
+    [Authored]
+    bool _shouldCloseOnFocusGain = true;
+    Action? _cancelled,
+        _closed,
+        _confirmed,
+        _opened,
+        _closeButtonReleased;
     bool _isLocalized;
 
     public CUIText? MessageText => _message;
@@ -26,15 +49,29 @@ public class DialogPromptView : CUIView
     protected override void OnWake()
     {
         base.OnWake();
-        foreach (var text in (CUIText?[])[LabelOf(_cancelButton), LabelOf(_confirmButton), _message, _title]) if (text != null) text!.SetValue("");
+        foreach (var text in (CUIText?[])[LabelOf(_cancelButton), LabelOf(_confirmButton), _message, _title])
+            if (text != null)
+                text!.SetValue("");
     }
 
     static CUIText? LabelOf(CUIButton? button) => button == null ? null : button!.Text;
-    static void Show(SceneObject? part, bool isShown) { if (part != null) part!.Active = isShown; }
-    static void Show(Component? part, bool isShown) { if (part != null) part!.Owner.Active = isShown; }
+
+    static void Show(SceneObject? part, bool isShown)
+    {
+        if (part != null)
+            part!.Active = isShown;
+    }
+
+    static void Show(Component? part, bool isShown)
+    {
+        if (part != null)
+            part!.Owner.Active = isShown;
+    }
 
     bool Is(string key) => GetParameter(key) is true;
+
     int Number(string key) => GetParameter(key) as int? ?? 0;
+
     string TextOf(string key) => (GetParameter(key) as string ?? "").Replace("\\n", "\n");
 
     // ---- what it shows ----
@@ -45,46 +82,59 @@ public class DialogPromptView : CUIView
         _isLocalized = Is("IS_LOCALIZED");
         _cancelled += GetParameter("CANCELLED_ACTION") as Action;
         _closed += GetParameter("CLOSED_ACTION") as Action;
-        void Take(string key, ref Action? callback) { if (parameters?.ContainsKey(key) == true) callback = parameters[key] as Action; }
+        void Take(string key, ref Action? callback)
+        {
+            if (parameters?.ContainsKey(key) == true)
+                callback = parameters[key] as Action;
+        }
         Take("CONFIRMED_ACTION", ref _confirmed);
         Take("OPENED_ACTION", ref _opened);
         Take("CLOSE_BUTTON_RELEASED_ACTION", ref _closeButtonReleased);
         SetUpButtons();
         SetUpContent();
         NavigationLayout.InitializeIn(this);
-        if (Is("IS_INTERNET_ENABLED")) CorvelInternetReachability.Instance.ReachabilityChanged += OnNetworkReachabilityChanged;
+        if (Is("IS_INTERNET_ENABLED"))
+            CorvelInternetReachability.Instance.ReachabilityChanged += OnNetworkReachabilityChanged;
     }
 
     void SetUpButtons()
     {
-        if (_backgroundButton != null) _backgroundButton!.Enabled = Is("IS_BACKGROUND_BUTTON_ENABLED");
+        if (_backgroundButton != null)
+            _backgroundButton!.Enabled = Is("IS_BACKGROUND_BUTTON_ENABLED");
         var more = GetParameter("DYNAMIC_BUTTONS") as Dictionary<string, Action> ?? [];
         if (Is("IS_CANCEL_BUTTON_ENABLED") || Is("IS_CONFIRM_BUTTON_ENABLED") || more.Count > 0)
         {
-            foreach (var (text, action) in more) AddButton(text, action);
+            foreach (var (text, action) in more)
+                AddButton(text, action);
             SetUp(_cancelButton, "IS_CANCEL_BUTTON_ENABLED", "NO_BUTTON", OnCancelButtonReleased);
             SetUp(_confirmButton, "IS_CONFIRM_BUTTON_ENABLED", "YES_BUTTON", OnConfirmButtonReleased);
         }
-        else Show(_buttonsContainer, false);
+        else
+            Show(_buttonsContainer, false);
         Show(_closeButton, Is("IS_CLOSE_BUTTON_ACTIVE"));
-        if (_closeButton == null) return;
+        if (_closeButton == null)
+            return;
         _closeButton!.Released -= OnCloseButtonReleased;
         _closeButton.Released += OnCloseButtonReleased;
     }
 
     void SetUp(CUIButton? button, string enabledKey, string textKey, Action<ICUIButton> onReleased)
     {
-        if (button == null) return;
+        if (button == null)
+            return;
         Show(button, Is(enabledKey));
-        if (!Is(enabledKey)) return;
-        if (TextOf(textKey) is { Length: > 0 } text) SetText(button!.Text, text);
+        if (!Is(enabledKey))
+            return;
+        if (TextOf(textKey) is { Length: > 0 } text)
+            SetText(button!.Text, text);
         button!.Released -= onReleased;
         button.Released += onReleased;
     }
 
     void AddButton(string text, Action? action)
     {
-        if (text.Length == 0 || action is null || _confirmButton == null) return;
+        if (text.Length == 0 || action is null || _confirmButton == null)
+            return;
         var made = Copy(_confirmButton!.Owner, _confirmButton.Owner.Parent?.Transform);
         made.Name = text + "Button";
         made.Active = true;
@@ -95,37 +145,54 @@ public class DialogPromptView : CUIView
 
     void SetUpContent()
     {
-        string message = TextOf("MESSAGE"), scrolled = TextOf("SCROLLABLE_MESSAGE"), title = TextOf("TITLE");
+        string message = TextOf("MESSAGE"),
+            scrolled = TextOf("SCROLLABLE_MESSAGE"),
+            title = TextOf("TITLE");
         Show(_messageContainer, message.Length > 0);
-        if (message.Length > 0) SetText(_message, message);
-        else if (_message != null) _message!.SetValue("");
+        if (message.Length > 0)
+            SetText(_message, message);
+        else if (_message != null)
+            _message!.SetValue("");
         Show(_scrollableMessageContainer, scrolled.Length > 0);
-        if (_scrollableMessage != null) _scrollableMessage!.SetContent(_isLocalized && scrolled.Length > 0 ? CUIText.GetLocalizedText(scrolled, null) : scrolled);
-        if (title.Length > 0) SetText(_title, title);
-        else Show(_titleContainer, false);
+        if (_scrollableMessage != null)
+            _scrollableMessage!.SetContent(_isLocalized && scrolled.Length > 0 ? CUIText.GetLocalizedText(scrolled, null) : scrolled);
+        if (title.Length > 0)
+            SetText(_title, title);
+        else
+            Show(_titleContainer, false);
         if (_messageContainer != null)
             foreach (var content in GetParameter("DYNAMIC_CONTENT") as List<Transform> ?? [])
             {
-                if (content == null) continue;
+                if (content == null)
+                    continue;
                 content.Owner.MoveUnder(_messageContainer!.Owner, false);
-                if (_style != null) foreach (var part in content.GetAllInChildren<ICUIStylable<CUIStyleResource?>>()) part.Style = _style;
+                if (_style != null)
+                    foreach (var part in content.GetAllInChildren<ICUIStylable<CUIStyleResource?>>())
+                        part.Style = _style;
             }
         Show(_overlay, Is("IS_OVERLAY_ENABLED"));
         bool hasStyle = Enum.TryParse<FontStyle>(TextOf("FontStyle"), out var style);
         foreach (var text in (CUIText?[])[_message, LabelOf(_confirmButton)])
         {
-            if (text == null) continue;
-            if (Number("MaxFontSize") is > 0 and var size) SetLargest(text!, size);
-            if (hasStyle) text!.SetStyle(style);
+            if (text == null)
+                continue;
+            if (Number("MaxFontSize") is > 0 and var size)
+                SetLargest(text!, size);
+            if (hasStyle)
+                text!.SetStyle(style);
         }
     }
 
     void SetText(CUIText? text, string value)
     {
-        if (text == null) return;
-        if (_isLocalized) text!.SetLocalizationKey(value);
-        else text!.SetValue(value);
-        if (IsPhone) SetLargest(text!, Number("TEXT_SIZE_OVERRIDE") is >= 0 and var size ? size : PhoneTextSize);
+        if (text == null)
+            return;
+        if (_isLocalized)
+            text!.SetLocalizationKey(value);
+        else
+            text!.SetValue(value);
+        if (IsPhone)
+            SetLargest(text!, Number("TEXT_SIZE_OVERRIDE") is >= 0 and var size ? size : PhoneTextSize);
     }
 
     static bool IsPhone => CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is not { ContentPhysicalSize: > TabletSize };
@@ -140,6 +207,7 @@ public class DialogPromptView : CUIView
     // ---- what happens to it ----
 
     void OnCancelButtonReleased(ICUIButton button) => _cancelled?.Invoke();
+
     void OnConfirmButtonReleased(ICUIButton button) => _confirmed?.Invoke();
 
     public virtual void OnCloseButtonReleased(ICUIButton button)
@@ -158,40 +226,59 @@ public class DialogPromptView : CUIView
     public override void OnFocusGain()
     {
         base.OnFocusGain();
-        if (_shouldCloseOnFocusGain && !FlowManager.IsInstanceNull && FlowManager.Instance.LastActiveViewKey != FromViewKey) DialogBuilder.Close();
+        if (_shouldCloseOnFocusGain && !FlowManager.IsInstanceNull && FlowManager.Instance.LastActiveViewKey != FromViewKey)
+            DialogBuilder.Close();
     }
 
     public override void OnViewClosed()
     {
         base.OnViewClosed();
         _closed?.Invoke();
-        if (Is("IS_INTERNET_ENABLED")) CorvelInternetReachability.Instance.ReachabilityChanged -= OnNetworkReachabilityChanged;
+        if (Is("IS_INTERNET_ENABLED"))
+            CorvelInternetReachability.Instance.ReachabilityChanged -= OnNetworkReachabilityChanged;
     }
 
     void OnNetworkReachabilityChanged(bool isInternetReachable)
     {
         string message = TextOf("MESSAGE");
-        if (_isLocalized && message.Length > 0) message = CUIText.GetLocalizedText(message, null) ?? "";
-        if (!isInternetReachable) message = $"{CUIText.GetLocalizedText("NO_INTERNET_POPUP_MSG", null)}\n\n{message}";
-        if (_message != null) _message!.SetValue(message);
-        if (_confirmButton != null && TextOf("YES_BUTTON").Length > 0) _confirmButton!.SetInteractable(isInternetReachable);
-        if (_closeButton != null && Is("IS_CLOSE_BUTTON_ACTIVE")) (_closeButton!.Target != null ? _closeButton.Target!.Transform : _closeButton.Transform).LocalScale = isInternetReachable ? Vector3.One : new Vector3(UnreachableScale, UnreachableScale, 1);
+        if (_isLocalized && message.Length > 0)
+            message = CUIText.GetLocalizedText(message, null) ?? "";
+        if (!isInternetReachable)
+            message = $"{CUIText.GetLocalizedText("NO_INTERNET_POPUP_MSG", null)}\n\n{message}";
+        if (_message != null)
+            _message!.SetValue(message);
+        if (_confirmButton != null && TextOf("YES_BUTTON").Length > 0)
+            _confirmButton!.SetInteractable(isInternetReachable);
+        if (_closeButton != null && Is("IS_CLOSE_BUTTON_ACTIVE"))
+            (_closeButton!.Target != null ? _closeButton.Target!.Transform : _closeButton.Transform).LocalScale = isInternetReachable
+                ? Vector3.One
+                : new Vector3(UnreachableScale, UnreachableScale, 1);
     }
 }
 
 /// <summary>From every button of a message box the up key leads to its close button.</summary>
 public class DialogNavigationLayout : NavigationLayout
 {
-    [Authored] NavigationGroup? _buttonNavigationGroup;
-    [Authored] WidgetControl? _closeButton;
+    [Authored]
+    NavigationGroup? _buttonNavigationGroup;
+
+    [Authored]
+    WidgetControl? _closeButton;
 
     public override void UpdateNavigationLinks()
     {
-        if (_buttonNavigationGroup == null) return;
+        if (_buttonNavigationGroup == null)
+            return;
         _buttonNavigationGroup!.UpdateNavigationLinks();
-        if (_closeButton == null) return;
+        if (_closeButton == null)
+            return;
         var buttons = _buttonNavigationGroup.Selectables;
-        _closeButton!.Navigation = _closeButton.Navigation with { Mode = NavigationMode.Explicit, Down = _closeButton.FindNearestSelectable(buttons) };
-        foreach (var button in buttons) button.Navigation = button.Navigation with { Up = _closeButton };
+        _closeButton!.Navigation = _closeButton.Navigation with
+        {
+            Mode = NavigationMode.Explicit,
+            Down = _closeButton.FindNearestSelectable(buttons),
+        };
+        foreach (var button in buttons)
+            button.Navigation = button.Navigation with { Up = _closeButton };
     }
 }

@@ -5,15 +5,25 @@ namespace Corvel.UI.Dialogs;
 /// <summary>Base of what hears messages of the platform by its object's name.</summary>
 public class NativeListener : Component
 {
-    public static T RegisterListener<T>() where T : Component => new SceneObject(typeof(T).Name).Add<T>();
+    public static T RegisterListener<T>()
+        where T : Component => new SceneObject(typeof(T).Name).Add<T>();
 
     /// <summary>Both texts are keys of the language document.</summary>
     public static void BuildDialogBox(string confirmationButtonText, string message)
     {
-        var dialog = new DialogBuilder { ConfirmButtonText = confirmationButtonText, MessageText = message, IsLocalized = true };
+        var dialog = new DialogBuilder
+        {
+            ConfirmButtonText = confirmationButtonText,
+            MessageText = message,
+            IsLocalized = true,
+        };
         dialog.Confirmed += DialogBuilder.Close;
         dialog.ShowDialog();
     }
 
-    public static void TriggerFlowAction(string action, Dictionary<string, object?>? parameters = null) { if (!FlowManager.IsInstanceNull) FlowManager.Instance.TriggerAction(action, parameters); }
+    public static void TriggerFlowAction(string action, Dictionary<string, object?>? parameters = null)
+    {
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.TriggerAction(action, parameters);
+    }
 }

@@ -3,36 +3,48 @@ namespace Corvel.UI;
 /// <summary>Moves a canvas rectangle by its anchored position, anything else by its local one.</summary>
 public class MoveTransitionAsset : TransitionAsset
 {
-    [Authored] Ease _easeType;
-    [Authored] bool _isRelative;
-    [Authored] Vector3 _target;
+    [Authored]
+    Ease _easeType;
+
+    [Authored]
+    bool _isRelative;
+
+    [Authored]
+    Vector3 _target;
     Tween? _tweener;
-    Vector3 _initialPosition, _targetPosition;
+    Vector3 _initialPosition,
+        _targetPosition;
     WidgetRect? _rectTransform;
     Transform? _transform;
 
     public override void StartTransition()
     {
         (_rectTransform, _transform) = (Subject as WidgetRect, Subject as Transform);
-        if (_transform != null) _initialPosition = _rectTransform?.AnchoredPosition ?? _transform!.LocalPosition;
+        if (_transform != null)
+            _initialPosition = _rectTransform?.AnchoredPosition ?? _transform!.LocalPosition;
         _targetPosition = _isRelative ? _initialPosition + _target : _target;
         _tweener = Tweens.Value(0, 1, Duration, Move).Delay(Delay).Ease(_easeType).Done(Finish);
-        if (_transform != null) _tweener.With(_transform!);
+        if (_transform != null)
+            _tweener.With(_transform!);
         OnStarted();
     }
 
     void Move(float progress)
     {
         var at = Vector3.Lerp(_initialPosition, _targetPosition, progress);
-        if (_rectTransform != null) _rectTransform!.AnchoredPosition = at;
-        else if (_transform != null) _transform!.LocalPosition = at;
+        if (_rectTransform != null)
+            _rectTransform!.AnchoredPosition = at;
+        else if (_transform != null)
+            _transform!.LocalPosition = at;
     }
 
     /// <summary>A running one jumps to its end, which completes it.</summary>
     public override void CompleteTransition()
     {
-        if (_tweener is { IsActive: true } running) running.Complete();
-        else Finish();
+        if (_tweener is { IsActive: true } running)
+            running.Complete();
+        else
+            Finish();
     }
 
     void Finish()

@@ -3,10 +3,17 @@ namespace Corvel.UI;
 /// <summary>Grows and shrinks back, some times.</summary>
 public class PulseTransitionAsset : TransitionAsset
 {
-    [Authored] Ease _easeType;
-    [Authored] Vector3 _target;
-    [Authored] int _pulseCount;
-    [Authored] float _pulseInterval;
+    [Authored]
+    Ease _easeType;
+
+    [Authored]
+    Vector3 _target;
+
+    [Authored]
+    int _pulseCount;
+
+    [Authored]
+    float _pulseInterval;
     TweenSequence? _sequence;
     Vector3 _initialScale;
 
@@ -15,7 +22,11 @@ public class PulseTransitionAsset : TransitionAsset
         if (Subject is Transform { IsDestroyed: false } subject)
         {
             _initialScale = subject.LocalScale;
-            _sequence = Tweens.Sequence(subject).Append(Tweens.Scale(subject, _target, Duration)).Append(Tweens.Scale(subject, _initialScale, Duration)).AppendPause(_pulseInterval);
+            _sequence = Tweens
+                .Sequence(subject)
+                .Append(Tweens.Scale(subject, _target, Duration))
+                .Append(Tweens.Scale(subject, _initialScale, Duration))
+                .AppendPause(_pulseInterval);
             _sequence.Delay(Delay).Ease(_easeType).Loop(_pulseCount).Done(Finish);
         }
         OnStarted();
@@ -24,8 +35,10 @@ public class PulseTransitionAsset : TransitionAsset
     /// <summary>A running one jumps to its end, which completes it.</summary>
     public override void CompleteTransition()
     {
-        if (_sequence is { IsActive: true } running) running.Complete();
-        else Finish();
+        if (_sequence is { IsActive: true } running)
+            running.Complete();
+        else
+            Finish();
     }
 
     void Finish()
@@ -41,7 +54,11 @@ public class PulseTransitionAsset : TransitionAsset
         OnStopped();
     }
 
-    void ResetScale() { if (_sequence is not null && Subject is Transform { IsDestroyed: false } subject) subject.LocalScale = _initialScale; }
+    void ResetScale()
+    {
+        if (_sequence is not null && Subject is Transform { IsDestroyed: false } subject)
+            subject.LocalScale = _initialScale;
+    }
 
     protected override void OnDestroyed()
     {

@@ -17,15 +17,25 @@ public interface ITransition
 /// <summary>A template of a movement: copy it for each subject.</summary>
 public abstract class TransitionAsset : DataAsset, ITransition
 {
-    [Authored] float _delay, _duration;
+    [Authored]
+    float _delay,
+        _duration;
 
     public virtual event Action<ITransition>? Completed;
     public virtual event Action<ITransition>? Started;
     public virtual event Action<ITransition>? Stopped;
     public virtual event Action<ITransition, float>? Updated;
 
-    public virtual float Delay { get => _delay; set => _delay = value; }
-    public virtual float Duration { get => _duration; set => _duration = value; }
+    public virtual float Delay
+    {
+        get => _delay;
+        set => _delay = value;
+    }
+    public virtual float Duration
+    {
+        get => _duration;
+        set => _duration = value;
+    }
     public virtual EngineObject? Subject { get; set; }
 
     public abstract void CompleteTransition();
@@ -33,7 +43,10 @@ public abstract class TransitionAsset : DataAsset, ITransition
     public abstract void StopTransition();
 
     protected void OnCompleted() => Completed?.Invoke(this);
+
     protected void OnStarted() => Started?.Invoke(this);
+
     protected void OnStopped() => Stopped?.Invoke(this);
+
     protected void OnUpdated(float progress) => Updated?.Invoke(this, progress);
 }

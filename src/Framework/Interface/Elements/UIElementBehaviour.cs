@@ -3,16 +3,26 @@ namespace Corvel.UI;
 /// <summary>Shown and hidden by transitions; what is on the screen is their state.</summary>
 public class UIElementBehaviour : Component, IUIElement
 {
-    [Authored] string _id = "";
-    [Authored] TransitionAsset? _hideTransition, _showTransition;
-    bool _isHideRequested, _isShowRequested;
+    [Authored]
+    string _id = "";
+
+    [Authored]
+    TransitionAsset? _hideTransition,
+        _showTransition;
+    bool _isHideRequested,
+        _isShowRequested;
 
     public virtual event Action<IHideable>? Hidden;
     public virtual event Action<IShowable>? Shown;
     public event Action? HideTransitionStarted;
     public event Action? ShowTransitionStarted;
 
-    public virtual string ID { get => _id; set => _id = value; }
+    public virtual string ID
+    {
+        get => _id;
+        set => _id = value;
+    }
+
     /// <summary>The element's own copies.</summary>
     public TransitionAsset? HideTransitionInstance { get; set; }
     public TransitionAsset? ShowTransitionInstance { get; set; }
@@ -27,14 +37,16 @@ public class UIElementBehaviour : Component, IUIElement
             Hide();
         }
         ShowTransitionInstance = Prepare(_showTransition);
-        if (ShowTransitionInstance is null || !_isShowRequested) return;
+        if (ShowTransitionInstance is null || !_isShowRequested)
+            return;
         _isShowRequested = false;
         Show();
     }
 
     TransitionAsset? Prepare(TransitionAsset? template)
     {
-        if (template == null) return null;
+        if (template == null)
+            return null;
         var copy = Copy(template!);
         copy.Subject = Transform;
         return copy;
@@ -43,7 +55,11 @@ public class UIElementBehaviour : Component, IUIElement
     public virtual void Show()
     {
         HideTransitionInstance?.StopTransition();
-        if (ShowTransitionInstance is null) { _isShowRequested = true; return; }
+        if (ShowTransitionInstance is null)
+        {
+            _isShowRequested = true;
+            return;
+        }
         ShowTransitionInstance.StartTransition();
         ShowTransitionStarted?.Invoke();
     }
@@ -51,7 +67,11 @@ public class UIElementBehaviour : Component, IUIElement
     public virtual void Hide()
     {
         ShowTransitionInstance?.StopTransition();
-        if (HideTransitionInstance is null) { _isHideRequested = true; return; }
+        if (HideTransitionInstance is null)
+        {
+            _isHideRequested = true;
+            return;
+        }
         HideTransitionInstance.StartTransition();
         HideTransitionStarted?.Invoke();
     }
@@ -59,15 +79,19 @@ public class UIElementBehaviour : Component, IUIElement
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (HideTransitionInstance is { } hide) hide.Completed += OnHidden;
-        if (ShowTransitionInstance is { } show) show.Completed += OnShown;
+        if (HideTransitionInstance is { } hide)
+            hide.Completed += OnHidden;
+        if (ShowTransitionInstance is { } show)
+            show.Completed += OnShown;
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        if (HideTransitionInstance is { } hide) hide.Completed -= OnHidden;
-        if (ShowTransitionInstance is { } show) show.Completed -= OnShown;
+        if (HideTransitionInstance is { } hide)
+            hide.Completed -= OnHidden;
+        if (ShowTransitionInstance is { } show)
+            show.Completed -= OnShown;
     }
 
     protected override void OnDestroyed()
@@ -97,7 +121,9 @@ public abstract class ConditionalElementBehaviour : UIElementBehaviour
 
     public void Refresh()
     {
-        if (ShouldShow()) Show();
-        else Hide();
+        if (ShouldShow())
+            Show();
+        else
+            Hide();
     }
 }

@@ -5,34 +5,58 @@ using Corvel.UI.Components;
 
 namespace Corvel.UI.Scrollers;
 
-public enum ItemContainerTouchStates { TouchStart, TouchMove, TouchEnd, TouchFail }
-public enum ItemContainerTouchSubStates { TouchFail, TouchTap, TouchDrag }
+public enum ItemContainerTouchStates
+{
+    TouchStart,
+    TouchMove,
+    TouchEnd,
+    TouchFail,
+}
+
+public enum ItemContainerTouchSubStates
+{
+    TouchFail,
+    TouchTap,
+    TouchDrag,
+}
 
 /// <summary>A place in a tray: shows one thing at a time and knows a tap from a drag.</summary>
 public class ItemContainer : SubjectObserver, ITouchable
 {
-    public SoundClip? SfxTouchBegin, SfxTouchEnded, SfxTap;
+    public SoundClip? SfxTouchBegin,
+        SfxTouchEnded,
+        SfxTap;
     public bool IsVertical;
     public string? ItemID;
     public Camera? AssignedCamera;
     protected TouchableComponent? TouchableComponent;
-    protected Vector3 OffSet, ScreenPoint, LastTouchedPosition;
-    bool _detectButtons, _handleMultipleTouch = true, _isUsingTouchFeedback;
+    protected Vector3 OffSet,
+        ScreenPoint,
+        LastTouchedPosition;
+    bool _detectButtons,
+        _handleMultipleTouch = true,
+        _isUsingTouchFeedback;
     BaseItemController? _scrollController;
     ScrollDataItem? _scrollDataItem;
     TouchPriority _touchPriority = TouchPriority.Interface6;
     SceneObject? _item;
-    Vector2 _touchBeginPosition, _moveThresholdOffset;
+    Vector2 _touchBeginPosition,
+        _moveThresholdOffset;
 
     public bool HandleMultipleTouch
     {
         set
         {
             _handleMultipleTouch = value;
-            if (TouchableComponent is not null) TouchableComponent.TouchHandler.HandleMultipleTouch = value;
+            if (TouchableComponent is not null)
+                TouchableComponent.TouchHandler.HandleMultipleTouch = value;
         }
     }
-    public SceneObject? Item { get => _item; set => _item = value; }
+    public SceneObject? Item
+    {
+        get => _item;
+        set => _item = value;
+    }
     public float MoveThreshold { get; set; }
     public Vector3 CurrentTouchedPosition { get; set; }
     public ItemContainerTouchStates TouchState { get; set; } = ItemContainerTouchStates.TouchEnd;
@@ -40,6 +64,7 @@ public class ItemContainer : SubjectObserver, ITouchable
     public bool IsAnimating { get; set; }
     public Vector3 FeedbackPositionOffset { get; set; }
     public Vector3 FeedbackScaleOffset { get; set; }
+
     /// <summary>What the touch handler of this place is, once it has one.</summary>
     public TouchHandler? TouchHandler => TouchableComponent?.TouchHandler;
 
@@ -49,7 +74,8 @@ public class ItemContainer : SubjectObserver, ITouchable
         set
         {
             _detectButtons = value;
-            if (TouchableComponent is not null) TouchableComponent.TouchHandler.SwallowsTouches = !value;
+            if (TouchableComponent is not null)
+                TouchableComponent.TouchHandler.SwallowsTouches = !value;
         }
     }
 
@@ -58,9 +84,11 @@ public class ItemContainer : SubjectObserver, ITouchable
         get => _scrollController;
         set
         {
-            if (_scrollController != null) UnregisterObserver(_scrollController!);
+            if (_scrollController != null)
+                UnregisterObserver(_scrollController!);
             _scrollController = value;
-            if (value != null) RegisterObserver(value!);
+            if (value != null)
+                RegisterObserver(value!);
         }
     }
 
@@ -69,7 +97,8 @@ public class ItemContainer : SubjectObserver, ITouchable
         set
         {
             _touchPriority = value;
-            if (TouchableComponent is null) return;
+            if (TouchableComponent is null)
+                return;
             TouchableComponent.UnregisterTouchComponent();
             TouchableComponent.RegisterTouchComponent(value);
         }
@@ -82,11 +111,14 @@ public class ItemContainer : SubjectObserver, ITouchable
         {
             if (!ReferenceEquals(value, _scrollDataItem))
             {
-                if (value != null) OnScrollDataItemChanged(value!);
+                if (value != null)
+                    OnScrollDataItemChanged(value!);
                 OnItemChanged(_scrollDataItem, value);
                 _scrollDataItem = value;
             }
-            foreach (var button in SubjectsList) if (button != null) button.UnregisterObserver(this);
+            foreach (var button in SubjectsList)
+                if (button != null)
+                    button.UnregisterObserver(this);
             SubjectsList.Clear();
             if (value?.ToBeDisplayed is { IsDestroyed: false } shown)
             {
@@ -94,7 +126,8 @@ public class ItemContainer : SubjectObserver, ITouchable
                 shown.GetAllInChildren(s_buttons, true);
                 SubjectsList.AddRange(s_buttons);
             }
-            foreach (var button in SubjectsList) button.RegisterObserver(this);
+            foreach (var button in SubjectsList)
+                button.RegisterObserver(this);
         }
     }
     static readonly List<UIButton> s_buttons = []; // trays give their places new things while they scroll
@@ -102,15 +135,20 @@ public class ItemContainer : SubjectObserver, ITouchable
     protected override void OnStart()
     {
         base.OnStart();
-        if (AssignedCamera == null) AssignedCamera = CameraManager.Instance.GUICamera;
-        if (TouchableComponent is null) RegisterTouchComponent();
+        if (AssignedCamera == null)
+            AssignedCamera = CameraManager.Instance.GUICamera;
+        if (TouchableComponent is null)
+            RegisterTouchComponent();
     }
 
     public void RegisterTouchComponent()
     {
         TouchableComponent = new TouchableComponent(this, true);
         TouchableComponent.RegisterTouchComponent(_touchPriority);
-        (TouchableComponent.TouchHandler.SwallowsTouches, TouchableComponent.TouchHandler.HandleMultipleTouch) = (!_detectButtons, _handleMultipleTouch);
+        (TouchableComponent.TouchHandler.SwallowsTouches, TouchableComponent.TouchHandler.HandleMultipleTouch) = (
+            !_detectButtons,
+            _handleMultipleTouch
+        );
     }
 
     public void UnregisterTouchComponent()
@@ -123,23 +161,30 @@ public class ItemContainer : SubjectObserver, ITouchable
     {
         base.OnDestroyed();
         StopAllRoutines();
-        if (_scrollController != null) UnregisterObserver(_scrollController!);
+        if (_scrollController != null)
+            UnregisterObserver(_scrollController!);
         UnregisterTouchComponent();
         (_scrollController, _scrollDataItem, _item, AssignedCamera) = (null, null, null, null);
     }
 
-    public void AssignItemAsScrollDataItemChild() { if (_item != null && _scrollDataItem != null) _item!.MoveUnder(_scrollDataItem!.Owner); }
+    public void AssignItemAsScrollDataItemChild()
+    {
+        if (_item != null && _scrollDataItem != null)
+            _item!.MoveUnder(_scrollDataItem!.Owner);
+    }
 
     bool HasControllerMoved => _scrollController is { IsItemControllerMoved: true };
     bool MayBeTouched => !IsAnimating && (!HasControllerMoved || _scrollController!.AllowInputOnControllerMove);
     bool MayStart => MayBeTouched && TouchState != ItemContainerTouchStates.TouchMove;
     bool MayEnd => !IsAnimating && !HasControllerMoved;
 
-    protected Vector3 PointOf(TouchEvent evt, float depth = 0) => AssignedCamera == null ? default : AssignedCamera!.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, depth));
+    protected Vector3 PointOf(TouchEvent evt, float depth = 0) =>
+        AssignedCamera == null ? default : AssignedCamera!.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, depth));
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        if (!MayStart || TouchState == ItemContainerTouchStates.TouchStart || AssignedCamera == null) return false;
+        if (!MayStart || TouchState == ItemContainerTouchStates.TouchStart || AssignedCamera == null)
+            return false;
         TouchState = ItemContainerTouchStates.TouchStart;
         CurrentTouchedPosition = LastTouchedPosition = PointOf(evt);
         ScreenPoint = AssignedCamera!.WorldToScreen(Transform.Position);
@@ -152,7 +197,8 @@ public class ItemContainer : SubjectObserver, ITouchable
 
     void ApplyTappedFeedback()
     {
-        if (_detectButtons || _isUsingTouchFeedback) return;
+        if (_detectButtons || _isUsingTouchFeedback)
+            return;
         _isUsingTouchFeedback = true;
         Transform.Position += FeedbackPositionOffset;
         Transform.LocalScale += FeedbackScaleOffset;
@@ -160,7 +206,8 @@ public class ItemContainer : SubjectObserver, ITouchable
 
     protected void RemoveTappedFeedback()
     {
-        if (!_isUsingTouchFeedback || _detectButtons || IsDestroyed) return;
+        if (!_isUsingTouchFeedback || _detectButtons || IsDestroyed)
+            return;
         _isUsingTouchFeedback = false;
         Transform.Position -= FeedbackPositionOffset;
         Transform.LocalScale -= FeedbackScaleOffset;
@@ -172,49 +219,69 @@ public class ItemContainer : SubjectObserver, ITouchable
         float travel = 0;
         if (MoveThreshold > 0)
         {
-            _moveThresholdOffset = new Vector2((_touchBeginPosition.X - evt.Position.X) / Window.Width, (_touchBeginPosition.Y - evt.Position.Y) / Window.Height);
+            _moveThresholdOffset = new Vector2(
+                (_touchBeginPosition.X - evt.Position.X) / Window.Width,
+                (_touchBeginPosition.Y - evt.Position.Y) / Window.Height
+            );
             travel = (MathF.Abs(_moveThresholdOffset.X) + MathF.Abs(_moveThresholdOffset.Y)) / 2;
         }
-        if (!MayBeTouched || travel <= MoveThreshold) return;
+        if (!MayBeTouched || travel <= MoveThreshold)
+            return;
         TouchState = ItemContainerTouchStates.TouchMove;
-        if (AssignedCamera != null) CurrentTouchedPosition = PointOf(evt);
+        if (AssignedCamera != null)
+            CurrentTouchedPosition = PointOf(evt);
     }
 
     public virtual void OnTouchEnded(TouchEvent evt)
     {
         RemoveTappedFeedback();
-        if (AssignedCamera != null) CurrentTouchedPosition = PointOf(evt);
-        if (MayEnd) CheckEndTapAction(evt);
+        if (AssignedCamera != null)
+            CurrentTouchedPosition = PointOf(evt);
+        if (MayEnd)
+            CheckEndTapAction(evt);
         TouchState = ItemContainerTouchStates.TouchEnd;
-        if (evt.Phase == FingerPhase.Canceled) TouchSubState = ItemContainerTouchSubStates.TouchFail;
+        if (evt.Phase == FingerPhase.Canceled)
+            TouchSubState = ItemContainerTouchSubStates.TouchFail;
         NotifyObservers(null);
         ResetTouchStates();
     }
 
     public virtual void CheckEndTapAction(TouchEvent evt)
     {
-        if (TouchManager.IsInstanceNull || TouchableComponent is null || !IsTapping()) return;
+        if (TouchManager.IsInstanceNull || TouchableComponent is null || !IsTapping())
+            return;
         bool isTap = false;
         foreach (var (finger, _) in TouchableComponent.TouchHandler.ClaimedTouches)
-            foreach (var hit in TouchManager.Instance.GetRaycastHitsList(finger))
-            {
-                if (hit.ColliderTransform.IsDestroyed || !ReferenceEquals(hit.ColliderTransform.Owner, Owner)) continue;
-                if (finger != evt.FingerId) return; // another finger still holds it
-                isTap = true;
-            }
-        if (!isTap) return;
+        foreach (var hit in TouchManager.Instance.GetRaycastHitsList(finger))
+        {
+            if (hit.ColliderTransform.IsDestroyed || !ReferenceEquals(hit.ColliderTransform.Owner, Owner))
+                continue;
+            if (finger != evt.FingerId)
+                return; // another finger still holds it
+            isTap = true;
+        }
+        if (!isTap)
+            return;
         PlayTapSFX();
         TouchSubState = ItemContainerTouchSubStates.TouchTap;
     }
 
-    public virtual void PlayTapSFX() { if (SfxTap != null) AudioManager.Instance?.PlaySFX(SfxTap); }
-    public virtual void ResetTouchStates() => (TouchState, TouchSubState) = (ItemContainerTouchStates.TouchFail, ItemContainerTouchSubStates.TouchFail);
+    public virtual void PlayTapSFX()
+    {
+        if (SfxTap != null)
+            AudioManager.Instance?.PlaySFX(SfxTap);
+    }
+
+    public virtual void ResetTouchStates() =>
+        (TouchState, TouchSubState) = (ItemContainerTouchStates.TouchFail, ItemContainerTouchSubStates.TouchFail);
+
     public bool IsTapping() => TouchState == ItemContainerTouchStates.TouchStart && TouchSubState == ItemContainerTouchSubStates.TouchFail;
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!_detectButtons || subject is not UIButton button || argument is not ButtonComponentState state) return;
+        if (!_detectButtons || subject is not UIButton button || argument is not ButtonComponentState state)
+            return;
         bool? passes = state switch
         {
             ButtonComponentState.ButtonDown => MayStart,
@@ -223,10 +290,13 @@ public class ItemContainer : SubjectObserver, ITouchable
             ButtonComponentState.ButtonCancel => true,
             _ => null,
         };
-        if (passes == true) NotifyObservers(button);
-        else if (passes == false) button.CancelButton();
+        if (passes == true)
+            NotifyObservers(button);
+        else if (passes == false)
+            button.CancelButton();
     }
 
     protected virtual void OnItemChanged(ScrollDataItem? oldItem, ScrollDataItem? newItem) { }
+
     protected virtual void OnScrollDataItemChanged(ScrollDataItem newItem) { }
 }

@@ -2,8 +2,21 @@ using Corvel.UI.Scrollers.Behaviours;
 
 namespace Corvel.UI.Scrollers;
 
-public enum ScrollItemBehaviour { Standard, Momentum, Oneslide, Custom }
-public enum ScrollItemNotifyState { ItemSelected, ItemSnapped, ScrollFinished, ScrollStarted }
+public enum ScrollItemBehaviour
+{
+    Standard,
+    Momentum,
+    Oneslide,
+    Custom,
+}
+
+public enum ScrollItemNotifyState
+{
+    ItemSelected,
+    ItemSnapped,
+    ScrollFinished,
+    ScrollStarted,
+}
 
 /// <summary>
 /// Lays a tray's places out between its two ends, lets a few of them show many things, and knows the one in the middle.
@@ -16,20 +29,65 @@ public class ScrollItemController : BaseItemController
 
     public float MaxScrollableAngleInDegrees = 30;
     ScrollBehaviour? _scrollBehaviour;
-    [Authored] bool _isLoopable, _snapItems, _forceAlignToCenter, _ignoreTapOnScrollingMomentum, _areLimitItemsCentered, _useFixedSpacing = true, _evenlySpaceNonScrollable = true;
-    [Authored] ScrollItemBehaviour _scrollBehaviourType;
-    [Authored] float _scrollVelocity = 1136, _snapSpeed, _decceleration = 5000, _velocityThreshold = 1136, _scrollThreshold = 0.25f;
 
-    public bool IsLoopable { get => _isLoopable; set => _isLoopable = value; }
-    public bool SnapItems { get => _snapItems; set => _snapItems = value; }
-    public bool ForceAlignToCenter { get => _forceAlignToCenter; set => _forceAlignToCenter = value; }
-    public ScrollItemBehaviour ScrollBehaviourType { get => _scrollBehaviourType; set => _scrollBehaviourType = value; }
-    public bool AreLimitItemsCentered { get => _areLimitItemsCentered; set => _areLimitItemsCentered = value; }
-    public bool UseFixedSpacing { get => _useFixedSpacing; set => _useFixedSpacing = value; }
-    public bool EvenlySpaceNonScrollable { get => _evenlySpaceNonScrollable; set => _evenlySpaceNonScrollable = value; }
+    [Authored]
+    bool _isLoopable,
+        _snapItems,
+        _forceAlignToCenter,
+        _ignoreTapOnScrollingMomentum,
+        _areLimitItemsCentered,
+        _useFixedSpacing = true,
+        _evenlySpaceNonScrollable = true;
+
+    [Authored]
+    ScrollItemBehaviour _scrollBehaviourType;
+
+    [Authored]
+    float _scrollVelocity = 1136,
+        _snapSpeed,
+        _decceleration = 5000,
+        _velocityThreshold = 1136,
+        _scrollThreshold = 0.25f;
+
+    public bool IsLoopable
+    {
+        get => _isLoopable;
+        set => _isLoopable = value;
+    }
+    public bool SnapItems
+    {
+        get => _snapItems;
+        set => _snapItems = value;
+    }
+    public bool ForceAlignToCenter
+    {
+        get => _forceAlignToCenter;
+        set => _forceAlignToCenter = value;
+    }
+    public ScrollItemBehaviour ScrollBehaviourType
+    {
+        get => _scrollBehaviourType;
+        set => _scrollBehaviourType = value;
+    }
+    public bool AreLimitItemsCentered
+    {
+        get => _areLimitItemsCentered;
+        set => _areLimitItemsCentered = value;
+    }
+    public bool UseFixedSpacing
+    {
+        get => _useFixedSpacing;
+        set => _useFixedSpacing = value;
+    }
+    public bool EvenlySpaceNonScrollable
+    {
+        get => _evenlySpaceNonScrollable;
+        set => _evenlySpaceNonScrollable = value;
+    }
     public int PreviousDataItemIndex { get; set; }
     public int CurrentDataItemIndex { get; set; }
     public float MaxScrollableAngleRatio { get; protected set; }
+
     /// <summary>Which thing each place shows.</summary>
     public int[] ScrollItemReferenceIndex { get; protected set; } = [];
     public float PaddingPerItem { get; protected set; }
@@ -41,7 +99,8 @@ public class ScrollItemController : BaseItemController
         set
         {
             (_scrollBehaviour, _scrollBehaviourType) = (value, ScrollItemBehaviour.Custom);
-            if (IsInitialized) InitBehaviour();
+            if (IsInitialized)
+                InitBehaviour();
         }
     }
     public float ScrollVelocity
@@ -50,7 +109,8 @@ public class ScrollItemController : BaseItemController
         set
         {
             _scrollVelocity = MathF.Abs(value);
-            if (_scrollBehaviour is not null) _scrollBehaviour.ScrollVelocity = _scrollVelocity;
+            if (_scrollBehaviour is not null)
+                _scrollBehaviour.ScrollVelocity = _scrollVelocity;
         }
     }
     public float SnapSpeed
@@ -59,7 +119,8 @@ public class ScrollItemController : BaseItemController
         set
         {
             _snapSpeed = MathF.Max(0, value);
-            if (_scrollBehaviour is not null) _scrollBehaviour.SnapSpeed = _snapSpeed;
+            if (_scrollBehaviour is not null)
+                _scrollBehaviour.SnapSpeed = _snapSpeed;
         }
     }
     public float VelocityThreshold
@@ -68,7 +129,8 @@ public class ScrollItemController : BaseItemController
         set
         {
             _velocityThreshold = MathF.Abs(value);
-            if (_scrollBehaviour is OneSlideScrollBehaviour slide) slide.VelocityThreshold = _velocityThreshold;
+            if (_scrollBehaviour is OneSlideScrollBehaviour slide)
+                slide.VelocityThreshold = _velocityThreshold;
         }
     }
     public float ScrollThreshold
@@ -77,7 +139,8 @@ public class ScrollItemController : BaseItemController
         set
         {
             _scrollThreshold = Numbers.Clamp(value, 0.01f, 0.5f);
-            if (_scrollBehaviour is OneSlideScrollBehaviour slide) slide.ScrollThreshold = _scrollThreshold;
+            if (_scrollBehaviour is OneSlideScrollBehaviour slide)
+                slide.ScrollThreshold = _scrollThreshold;
         }
     }
     public float Decceleration
@@ -86,7 +149,8 @@ public class ScrollItemController : BaseItemController
         set
         {
             _decceleration = MathF.Abs(value);
-            if (_scrollBehaviour is MomentumScrollBehaviour momentum) momentum.Decceleration = _decceleration;
+            if (_scrollBehaviour is MomentumScrollBehaviour momentum)
+                momentum.Decceleration = _decceleration;
         }
     }
     public bool IgnoreTapOnScrollingMomentum
@@ -95,7 +159,8 @@ public class ScrollItemController : BaseItemController
         set
         {
             _ignoreTapOnScrollingMomentum = value;
-            if (_scrollBehaviour is MomentumScrollBehaviour momentum) momentum.IgnoreTapOnScrollingMomentum = value;
+            if (_scrollBehaviour is MomentumScrollBehaviour momentum)
+                momentum.IgnoreTapOnScrollingMomentum = value;
         }
     }
 
@@ -107,29 +172,52 @@ public class ScrollItemController : BaseItemController
 
     // Geometry, for the behaviours too.
     internal float Along(Vector3 p) => IsVertical ? -p.Y : p.X;
+
     internal float HalfAlong(Vector3 extents) => IsVertical ? extents.Y : extents.X;
+
     internal float Begin => BeginClippingPoint == null ? 0 : Along(BeginClippingPoint!.Position);
     internal float End => EndClippingPoint == null ? 0 : Along(EndClippingPoint!.Position);
     internal float Center => Along(CenterPoint.Position);
+
     internal float AlongOf(int index) => Along(SlotAt(index).Object.Transform.Position);
-    internal (float Center, float Half) SpanOf(int index) => SlotAt(index).Box.Bounds is var b ? (Along(b.Center), HalfAlong(b.Extents)) : default;
+
+    internal (float Center, float Half) SpanOf(int index) =>
+        SlotAt(index).Box.Bounds is var b ? (Along(b.Center), HalfAlong(b.Extents)) : default;
+
     internal Vector3 PositionOf(int index) => SlotAt(index).Object.Transform.Position;
+
     internal bool Exists(int index) => index >= 0 && index < ItemContainers.Count && ItemContainers[index] != null;
+
     internal int DataIndexOf(int index) => index >= 0 && index < ScrollItemReferenceIndex.Length ? ScrollItemReferenceIndex[index] : -1;
+
     internal int LastDataIndex => ItemCount - 1;
     internal int DataCount => ItemCount;
+
     internal void MoveAlongTo(int index, float along)
     {
         var t = SlotAt(index).Object.Transform;
         t.Position = IsVertical ? t.Position with { Y = -along } : t.Position with { X = along };
     }
+
     /// <summary>Its place beside the scroll position, so that it follows it.</summary>
     internal void Tie(int index, Vector3 scrollPosition)
     {
         var (at, old) = (PositionOf(index), ScrollItemContainersOffset[index]);
-        ScrollItemContainersOffset[index] = IsVertical ? old with { Y = at.Y - scrollPosition.Y } : old with { X = at.X - scrollPosition.X };
+        ScrollItemContainersOffset[index] = IsVertical
+            ? old with
+            {
+                Y = at.Y - scrollPosition.Y,
+            }
+            : old with
+            {
+                X = at.X - scrollPosition.X,
+            };
     }
-    float StripLength => BeginClippingPoint == null || EndClippingPoint == null ? 0 : Vector3.Distance(BeginClippingPoint!.Position, EndClippingPoint!.Position);
+
+    float StripLength =>
+        BeginClippingPoint == null || EndClippingPoint == null
+            ? 0
+            : Vector3.Distance(BeginClippingPoint!.Position, EndClippingPoint!.Position);
 
     protected override void OnDestroyed()
     {
@@ -141,27 +229,34 @@ public class ScrollItemController : BaseItemController
 
     public override void Initialize(bool force)
     {
-        if (IsInitialized && !force) return;
+        if (IsInitialized && !force)
+            return;
         base.Initialize(force);
         InitBehaviour();
         MakeArrays();
         MaxScrollableAngleRatio = MathF.Tan(MaxScrollableAngleInDegrees * Numbers.ToRadians);
     }
 
-    void MakeArrays() => (ScrollItemContainersOffset, ScrollItemReferenceIndex) = (new Vector3[ItemContainers.Count], new int[ItemContainers.Count]);
+    void MakeArrays() =>
+        (ScrollItemContainersOffset, ScrollItemReferenceIndex) = (new Vector3[ItemContainers.Count], new int[ItemContainers.Count]);
 
     protected virtual void InitBehaviour()
     {
-        if (_scrollBehaviourType == ScrollItemBehaviour.Standard) _scrollBehaviour = new ScrollBehaviour(this);
-        else if (_scrollBehaviourType == ScrollItemBehaviour.Momentum) _scrollBehaviour = new MomentumScrollBehaviour(this);
-        else if (_scrollBehaviourType == ScrollItemBehaviour.Oneslide) _scrollBehaviour = new OneSlideScrollBehaviour(this);
-        else _scrollBehaviour?.Initialize(this);
+        if (_scrollBehaviourType == ScrollItemBehaviour.Standard)
+            _scrollBehaviour = new ScrollBehaviour(this);
+        else if (_scrollBehaviourType == ScrollItemBehaviour.Momentum)
+            _scrollBehaviour = new MomentumScrollBehaviour(this);
+        else if (_scrollBehaviourType == ScrollItemBehaviour.Oneslide)
+            _scrollBehaviour = new OneSlideScrollBehaviour(this);
+        else
+            _scrollBehaviour?.Initialize(this);
     }
 
     public virtual void ResetScrollController()
     {
         Initialize(false);
-        if (ScrollData == null) return;
+        if (ScrollData == null)
+            return;
         ClearScrollController();
         AdjustNbItemContainer(-1);
         InitContainers(0, false);
@@ -176,19 +271,23 @@ public class ScrollItemController : BaseItemController
     public override void AdjustContainerSize(int newNbItemContainerAmount)
     {
         base.AdjustContainerSize(newNbItemContainerAmount);
-        if (ScrollItemReferenceIndex.Length != ItemContainers.Count) MakeArrays();
+        if (ScrollItemReferenceIndex.Length != ItemContainers.Count)
+            MakeArrays();
     }
 
     public override void InitContainers(int startItemIndex, bool isSnapping)
     {
         EnableItemContainers(true);
-        if (ItemCount == 0 || ItemContainers.Count == 0) return;
-        if (ScrollItemReferenceIndex.Length < ItemContainers.Count) MakeArrays();
+        if (ItemCount == 0 || ItemContainers.Count == 0)
+            return;
+        if (ScrollItemReferenceIndex.Length < ItemContainers.Count)
+            MakeArrays();
         SelectedIndex = -1;
         UpdateAllContainerImages(startItemIndex);
         AssignPadding();
         DetectIsScrollable();
-        if (!IsScrollable && EvenlySpaceNonScrollable) PaddingPerItem = (StripLength - GetTotalColliderSpace()) / (ItemContainers.Count + 1);
+        if (!IsScrollable && EvenlySpaceNonScrollable)
+            PaddingPerItem = (StripLength - GetTotalColliderSpace()) / (ItemContainers.Count + 1);
         AdjustItemContainerPosition();
         _scrollBehaviour?.Initialize(this);
         _scrollBehaviour?.ResetScrollPreviousPosition(default);
@@ -202,7 +301,8 @@ public class ScrollItemController : BaseItemController
     public override void UpdateAllContainerImages(int startIndex)
     {
         int start = Math.Max(0, startIndex);
-        if (!IsLoopable && ItemCount - start < ItemContainers.Count) start = ItemCount - ItemContainers.Count;
+        if (!IsLoopable && ItemCount - start < ItemContainers.Count)
+            start = ItemCount - ItemContainers.Count;
         for (int i = 0; i < ItemContainers.Count; i++)
         {
             ScrollItemReferenceIndex[i] = (start + i) % ItemCount;
@@ -210,42 +310,57 @@ public class ScrollItemController : BaseItemController
         }
     }
 
-    public override void UpdateContainerImage(int index) { if (index >= 0 && index < ScrollItemReferenceIndex.Length) Show(index, ScrollItemReferenceIndex[index], UseFixedSpacing); }
+    public override void UpdateContainerImage(int index)
+    {
+        if (index >= 0 && index < ScrollItemReferenceIndex.Length)
+            Show(index, ScrollItemReferenceIndex[index], UseFixedSpacing);
+    }
 
     int ShownItems
     {
         get
         {
             int count = 0;
-            foreach (var item in ScrollData!.ComponentList) if (item.ShowInTray) count++;
+            foreach (var item in ScrollData!.ComponentList)
+                if (item.ShowInTray)
+                    count++;
             return count;
         }
     }
 
-    protected virtual void AssignPadding() => PaddingPerItem = UseFixedSpacing || ShownItems == 0 ? FixedPadding : (StripLength - GetTotalColliderSpace()) / ShownItems;
+    protected virtual void AssignPadding() =>
+        PaddingPerItem = UseFixedSpacing || ShownItems == 0 ? FixedPadding : (StripLength - GetTotalColliderSpace()) / ShownItems;
 
     protected virtual float GetTotalColliderSpace()
     {
         float sum = 0;
-        for (int i = 0; i < ItemContainers.Count; i++) if (SlotAt(i).Container.ScrollDataItem is { ShowInTray: true }) sum += 2 * SpanOf(i).Half;
+        for (int i = 0; i < ItemContainers.Count; i++)
+            if (SlotAt(i).Container.ScrollDataItem is { ShowInTray: true })
+                sum += 2 * SpanOf(i).Half;
         return sum;
     }
 
     /// <summary>How long the tray would be if everything were laid out.</summary>
     public virtual float CalculateScrollerDistance()
     {
-        if (!UseFixedSpacing) return GetTotalColliderSpace() + PaddingPerItem * (ShownItems - 1);
+        if (!UseFixedSpacing)
+            return GetTotalColliderSpace() + PaddingPerItem * (ShownItems - 1);
         float sum = 0;
         foreach (var item in ScrollData!.ComponentList)
         {
-            Vector3 size = default, center = default;
+            Vector3 size = default,
+                center = default;
             GetScrollDataItemColliderInfo(item, item.ToBeDisplayed, ref size, ref center);
             sum += HalfAlong(size) + PaddingPerItem;
         }
         return sum;
     }
 
-    protected virtual void DetectIsScrollable() { if (_scrollBehaviour is not null) _scrollBehaviour.IsScrollable = ShownItems > 0 && CalculateScrollerDistance() > StripLength; }
+    protected virtual void DetectIsScrollable()
+    {
+        if (_scrollBehaviour is not null)
+            _scrollBehaviour.IsScrollable = ShownItems > 0 && CalculateScrollerDistance() > StripLength;
+    }
 
     protected override void AdjustItemContainerPosition()
     {
@@ -266,21 +381,26 @@ public class ScrollItemController : BaseItemController
         var (o, container, box) = SlotAt(index);
         var bounds = box.Bounds;
         var (at, fromCenter) = (o.Transform.LocalPosition, o.Transform.Position - bounds.Center);
-        float half = IsVertical ? bounds.Extents.X : bounds.Extents.Y, aside = container.ScrollDataItem is not { } item ? 0 : item.Alignment switch
-        {
-            ScrollDataItemAlignment.LeftOrBottom => item.AlignmentPadding + half,
-            ScrollDataItemAlignment.RightOrTop => -(item.AlignmentPadding + half),
-            _ => 0,
-        };
+        float half = IsVertical ? bounds.Extents.X : bounds.Extents.Y,
+            aside = container.ScrollDataItem is not { } item
+                ? 0
+                : item.Alignment switch
+                {
+                    ScrollDataItemAlignment.LeftOrBottom => item.AlignmentPadding + half,
+                    ScrollDataItemAlignment.RightOrTop => -(item.AlignmentPadding + half),
+                    _ => 0,
+                };
         o.Transform.LocalPosition = IsVertical ? at with { X = aside + fromCenter.X } : at with { Y = aside + fromCenter.Y };
     }
 
     protected virtual void CenterItemContainers(int startingIndex)
     {
-        if (_scrollBehaviour is not { } behaviour) return;
+        if (_scrollBehaviour is not { } behaviour)
+            return;
         int index = GetItemContainerIndex(startingIndex);
         float move = 0;
-        if (!FirstItemAtBegin) move = Center - AlongOf(index);
+        if (!FirstItemAtBegin)
+            move = Center - AlongOf(index);
         else if (ItemCount - startingIndex < ItemContainers.Count)
         {
             var (center, half) = SpanOf(index);
@@ -290,8 +410,10 @@ public class ScrollItemController : BaseItemController
         {
             var by = IsVertical ? new Vector3(0, -move) : new Vector3(move, 0);
             ResetScrollItemContainerOffset();
-            if (move < 0) behaviour.MoveUpwards(by);
-            else behaviour.MoveDownwards(by);
+            if (move < 0)
+                behaviour.MoveUpwards(by);
+            else
+                behaviour.MoveDownwards(by);
         }
         behaviour.ResetScrollState();
     }
@@ -307,51 +429,71 @@ public class ScrollItemController : BaseItemController
 
     public override void FindSelectedComponent()
     {
-        if (ItemContainers.Count == 0) return;
-        int old = Math.Clamp(SelectedIndex, 0, ItemContainers.Count - 1), selected = old;
-        float center = Center, nearest = MathF.Abs(AlongOf(selected) - center);
+        if (ItemContainers.Count == 0)
+            return;
+        int old = Math.Clamp(SelectedIndex, 0, ItemContainers.Count - 1),
+            selected = old;
+        float center = Center,
+            nearest = MathF.Abs(AlongOf(selected) - center);
         for (int i = 0; i < ItemContainers.Count; i++)
         {
             float distance = MathF.Abs(AlongOf(i) - center);
-            if (distance < nearest) (selected, nearest) = (i, distance);
+            if (distance < nearest)
+                (selected, nearest) = (i, distance);
         }
         SelectedIndex = selected;
-        if (selected == old) return;
-        if (ScrollData != null) (CurrentDataItemIndex, PreviousDataItemIndex) = (DataIndexOf(selected), DataIndexOf(old));
+        if (selected == old)
+            return;
+        if (ScrollData != null)
+            (CurrentDataItemIndex, PreviousDataItemIndex) = (DataIndexOf(selected), DataIndexOf(old));
         Tell(ScrollItemNotifyState.ItemSelected);
-        if (SFXSelectionItems.Count > 0) PlayRandomSelectionSFX();
+        if (SFXSelectionItems.Count > 0)
+            PlayRandomSelectionSFX();
     }
 
     internal void Tell(ScrollItemNotifyState state) => NotifyObservers(s_notices[(int)state]);
 
-    public override ScrollDataItem? GetSelectedComponent() => GetSelectedComponentIndex() is >= 0 and var i && i < ItemCount ? ScrollData!.ComponentList[i] : null;
+    public override ScrollDataItem? GetSelectedComponent() =>
+        GetSelectedComponentIndex() is >= 0 and var i && i < ItemCount ? ScrollData!.ComponentList[i] : null;
+
     public virtual int GetSelectedComponentIndex()
     {
         Initialize(false);
-        if (SelectedIndex < 0) FindSelectedComponent();
+        if (SelectedIndex < 0)
+            FindSelectedComponent();
         return DataIndexOf(SelectedIndex);
     }
+
     public virtual int GetItemContainerIndex(int dataIndex) => Math.Max(0, Array.IndexOf(ScrollItemReferenceIndex, dataIndex));
 
     static int Wrapped(int index, int count) => count == 0 ? 0 : (index + count) % count;
+
     public virtual int GetPreviousIndex(int index) => Wrapped(index - 1, ItemContainers.Count);
+
     public virtual int GetNextIndex(int index) => Wrapped(index + 1, ItemContainers.Count);
+
     public virtual int GetPreviousDataIndex(int index) => Wrapped(index - 1, ItemCount);
+
     public virtual int GetNextDataIndex(int index) => Wrapped(index + 1, ItemCount);
 
     int Extreme(int sign)
     {
         int found = 0;
-        for (int i = 1; i < ItemContainers.Count; i++) if (sign * AlongOf(i) > sign * AlongOf(found)) found = i;
+        for (int i = 1; i < ItemContainers.Count; i++)
+            if (sign * AlongOf(i) > sign * AlongOf(found))
+                found = i;
         return found;
     }
+
     public virtual int GetTopIndex() => Extreme(-1);
+
     public virtual int GetBottomIndex() => Extreme(1);
 
     /// <summary>The room that the selected thing takes with the gap around it.</summary>
     public virtual float GetSelectedItemSpace()
     {
-        if (!Exists(SelectedIndex)) return 0;
+        if (!Exists(SelectedIndex))
+            return 0;
         var (center, half) = SpanOf(SelectedIndex);
         return 2 * (2 * half + (IsVertical ? center - AlongOf(SelectedIndex) : AlongOf(SelectedIndex) - center) + PaddingPerItem / 2);
     }
@@ -363,71 +505,109 @@ public class ScrollItemController : BaseItemController
         for (int i = 0; i < ItemContainers.Count; i++)
         {
             float distance = sign * (AlongOf(i) - Along(position));
-            if (distance <= 0 || distance >= nearest || SlotAt(i).Container.ItemID == excludedId) continue;
+            if (distance <= 0 || distance >= nearest || SlotAt(i).Container.ItemID == excludedId)
+                continue;
             (found, nearest) = (ItemContainers[i], distance);
         }
         return found;
     }
+
     public SceneObject? GetItemContainerBefore(Vector3 position, string excludedId) => NearestBeside(position, excludedId, -1);
+
     public SceneObject? GetItemContainerAfter(Vector3 position, string excludedId) => NearestBeside(position, excludedId, 1);
 
     public virtual void UpdateItemContainersList(SceneObject newContainer, SceneObject oldContainer)
     {
         Initialize(false);
-        for (int i = 0; i < ItemContainers.Count; i++) if (ReferenceEquals(ItemContainers[i], oldContainer)) ItemContainers[i] = newContainer;
+        for (int i = 0; i < ItemContainers.Count; i++)
+            if (ReferenceEquals(ItemContainers[i], oldContainer))
+                ItemContainers[i] = newContainer;
     }
 
-    public virtual bool CanScrollToIndex(int index) => ScrollData != null && ItemContainers.Count > 1 && (IsLoopable || index >= 0 && index < ItemCount);
+    public virtual bool CanScrollToIndex(int index) =>
+        ScrollData != null && ItemContainers.Count > 1 && (IsLoopable || index >= 0 && index < ItemCount);
 
     public virtual void ScrollTo(float velocity, int index, bool scrollToClosest = true, bool ignoreCurrentIndex = false)
     {
-        if (CanScrollToIndex(index)) _scrollBehaviour?.ScrollTo(velocity, index, scrollToClosest, ignoreCurrentIndex);
+        if (CanScrollToIndex(index))
+            _scrollBehaviour?.ScrollTo(velocity, index, scrollToClosest, ignoreCurrentIndex);
     }
+
     public virtual void ScrollTo(float velocity, string name, bool scrollToClosest = true, bool ignoreCurrentIndex = false)
     {
-        if (ScrollData != null && ScrollData!.GetIndex(name) is >= 0 and var index) ScrollTo(velocity, index, scrollToClosest, ignoreCurrentIndex);
-        else Log.Warning("Invalid index to scroll to");
+        if (ScrollData != null && ScrollData!.GetIndex(name) is >= 0 and var index)
+            ScrollTo(velocity, index, scrollToClosest, ignoreCurrentIndex);
+        else
+            Log.Warning("Invalid index to scroll to");
     }
 
     void ScrollBy(int steps)
     {
-        if (SelectedIndex < 0) FindSelectedComponent();
+        if (SelectedIndex < 0)
+            FindSelectedComponent();
         ScrollTo(ScrollVelocity, DataIndexOf(SelectedIndex) + steps);
     }
+
     public virtual void ScrollToNext() => ScrollBy(1);
+
     public virtual void ScrollToPrevious() => ScrollBy(-1);
+
     public virtual void ScrollToNearest() => ScrollBy(0);
-    public virtual void ScrollLoop(float velocity, bool upward) { if (IsLoopable) _scrollBehaviour?.ScrollLoop(velocity == 0 ? ScrollVelocity : MathF.Abs(velocity), upward); }
+
+    public virtual void ScrollLoop(float velocity, bool upward)
+    {
+        if (IsLoopable)
+            _scrollBehaviour?.ScrollLoop(velocity == 0 ? ScrollVelocity : MathF.Abs(velocity), upward);
+    }
+
     public virtual void StopScroll() => _scrollBehaviour?.StopScroll();
+
     public override void Scroll360Momentum() => (_scrollBehaviour as MomentumScrollBehaviour)?.Scroll360();
 
     public override void SnapToItem(int index)
     {
         Initialize(false);
-        if (index < 0 || index >= ItemCount) return;
+        if (index < 0 || index >= ItemCount)
+            return;
         ClearScrollController();
         InitContainers(index, true);
     }
+
     public override void SnapToItem(string name)
     {
-        if (ScrollData != null && ScrollData!.GetIndex(name) is >= 0 and var index) SnapToItem(index);
-        else Log.Warning("SnapToItem: Invalid index to snap to, requested name was: " + name);
+        if (ScrollData != null && ScrollData!.GetIndex(name) is >= 0 and var index)
+            SnapToItem(index);
+        else
+            Log.Warning("SnapToItem: Invalid index to snap to, requested name was: " + name);
     }
 
-    public override bool OnTouchStart(ScrollTouchController scrollTouchController) => _scrollBehaviour?.OnScrollTouchStart(scrollTouchController) ?? false;
-    public override void OnTouchMoved(ScrollTouchController scrollTouchController) => _scrollBehaviour?.OnScrollTouchMoved(scrollTouchController);
+    public override bool OnTouchStart(ScrollTouchController scrollTouchController) =>
+        _scrollBehaviour?.OnScrollTouchStart(scrollTouchController) ?? false;
+
+    public override void OnTouchMoved(ScrollTouchController scrollTouchController) =>
+        _scrollBehaviour?.OnScrollTouchMoved(scrollTouchController);
+
     public override void OnTouchEnd(ScrollTouchController scrollTouchController)
     {
-        if (_scrollBehaviour is not null && scrollTouchController.TouchSubState == ScrollTouchSubStates.TouchScroll) _scrollBehaviour.OnScrollTouchEnd(scrollTouchController);
-        else NotifyObservers(scrollTouchController);
+        if (_scrollBehaviour is not null && scrollTouchController.TouchSubState == ScrollTouchSubStates.TouchScroll)
+            _scrollBehaviour.OnScrollTouchEnd(scrollTouchController);
+        else
+            NotifyObservers(scrollTouchController);
     }
-    protected override void OnItemContainerTouchStart(ItemContainer itemContainer) => _scrollBehaviour?.OnItemContainerTouchStart(itemContainer);
-    protected override void OnItemContainerTouchMoved(ItemContainer itemContainer) => _scrollBehaviour?.OnItemContainerTouchMoved(itemContainer);
-    protected override void OnItemContainerTouchEnd(ItemContainer itemContainer) => _scrollBehaviour?.OnItemContainerTouchEnd(itemContainer);
+
+    protected override void OnItemContainerTouchStart(ItemContainer itemContainer) =>
+        _scrollBehaviour?.OnItemContainerTouchStart(itemContainer);
+
+    protected override void OnItemContainerTouchMoved(ItemContainer itemContainer) =>
+        _scrollBehaviour?.OnItemContainerTouchMoved(itemContainer);
+
+    protected override void OnItemContainerTouchEnd(ItemContainer itemContainer) =>
+        _scrollBehaviour?.OnItemContainerTouchEnd(itemContainer);
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is ItemContainer container) HandleItemContainerTouchEvents(container, argument);
+        if (subject is ItemContainer container)
+            HandleItemContainerTouchEvents(container, argument);
     }
 }

@@ -3,8 +3,20 @@ using Corvel.TouchInput;
 
 namespace Corvel.UI.Scrollers;
 
-public enum ScrollTouchStates { TouchStart, TouchMove, TouchEnd, TouchFail }
-public enum ScrollTouchSubStates { TouchFail, TouchScroll, TouchOutside }
+public enum ScrollTouchStates
+{
+    TouchStart,
+    TouchMove,
+    TouchEnd,
+    TouchFail,
+}
+
+public enum ScrollTouchSubStates
+{
+    TouchFail,
+    TouchScroll,
+    TouchOutside,
+}
 
 /// <summary>The area of a tray that a finger can push.</summary>
 public class ScrollTouchController : BaseTouchable, ITouchable
@@ -12,10 +24,14 @@ public class ScrollTouchController : BaseTouchable, ITouchable
     public BaseItemController? ScrollItemController;
     public bool DraggingOutsideCancels = true;
     public Camera? AssignedCamera;
-    public bool HandleMutipleTouch = true, CancelPreviousTouches = true;
+    public bool HandleMutipleTouch = true,
+        CancelPreviousTouches = true;
     public Vector2 DragDeltaTolerance = new(10, 10);
     public float TouchFactor = 1;
-    protected Vector3 OffSet, ScreenPoint, LastTouchedPosition, DragPositionOffset;
+    protected Vector3 OffSet,
+        ScreenPoint,
+        LastTouchedPosition,
+        DragPositionOffset;
     protected TouchableComponent? TouchComponent;
     Collider? _collider;
 
@@ -23,11 +39,16 @@ public class ScrollTouchController : BaseTouchable, ITouchable
     public ScrollTouchStates TouchState { get; set; }
     public ScrollTouchSubStates TouchSubState { get; set; }
 
-    protected override void OnWake() { if (ScrollItemController != null) RegisterObserver(ScrollItemController!); }
+    protected override void OnWake()
+    {
+        if (ScrollItemController != null)
+            RegisterObserver(ScrollItemController!);
+    }
 
     protected override void OnStart()
     {
-        if (AssignedCamera == null) AssignedCamera = CameraManager.Instance.GUICamera;
+        if (AssignedCamera == null)
+            AssignedCamera = CameraManager.Instance.GUICamera;
         _collider = Get<Collider>();
         RegisterTouchComponent();
     }
@@ -37,7 +58,11 @@ public class ScrollTouchController : BaseTouchable, ITouchable
         TouchComponent = new TouchableComponent(this, true);
         TouchComponent.RegisterTouchComponent(ScrollItemController == null ? TouchPriority.Lowest : ScrollItemController!.TouchPriority);
         var handler = TouchComponent.TouchHandler;
-        (handler.SwallowsTouches, handler.HandleMultipleTouch, handler.ShouldCancelPreviousTouches) = (false, HandleMutipleTouch, CancelPreviousTouches);
+        (handler.SwallowsTouches, handler.HandleMultipleTouch, handler.ShouldCancelPreviousTouches) = (
+            false,
+            HandleMutipleTouch,
+            CancelPreviousTouches
+        );
     }
 
     public virtual void UnregisterTouchComponent()
@@ -45,6 +70,7 @@ public class ScrollTouchController : BaseTouchable, ITouchable
         TouchComponent?.Dispose();
         TouchComponent = null;
     }
+
     public void CancelTouches() => TouchComponent?.TouchHandler.CancelAllTouches();
 
     protected override void OnDestroyed()
@@ -58,8 +84,19 @@ public class ScrollTouchController : BaseTouchable, ITouchable
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        if (ScrollItemController == null || AssignedCamera == null || ScrollItemController!.IsItemContainerDragged || ScrollItemController.ItemContainers.Count == 0) return false;
-        (TouchState, TouchSubState, LastTouchedPosition, DragPositionOffset) = (ScrollTouchStates.TouchStart, ScrollTouchSubStates.TouchFail, PointOf(evt), Transform.Position);
+        if (
+            ScrollItemController == null
+            || AssignedCamera == null
+            || ScrollItemController!.IsItemContainerDragged
+            || ScrollItemController.ItemContainers.Count == 0
+        )
+            return false;
+        (TouchState, TouchSubState, LastTouchedPosition, DragPositionOffset) = (
+            ScrollTouchStates.TouchStart,
+            ScrollTouchSubStates.TouchFail,
+            PointOf(evt),
+            Transform.Position
+        );
         ScreenPoint = AssignedCamera!.WorldToScreen(Transform.Position);
         OffSet = Transform.Position - PointOf(evt, ScreenPoint.Z);
         return ScrollItemController.OnTouchStart(this);
@@ -73,9 +110,14 @@ public class ScrollTouchController : BaseTouchable, ITouchable
             ScrollItemController.OnTouchMoved(this);
             return;
         }
-        if (AssignedCamera == null) return;
-        DragPositionOffset = (OffSet + LastTouchedPosition + (PointOf(evt, ScreenPoint.Z) - LastTouchedPosition) * TouchFactor) with { Z = Transform.Position.Z };
-        if (ScrollItemController == null || TouchSubState == ScrollTouchSubStates.TouchOutside) return;
+        if (AssignedCamera == null)
+            return;
+        DragPositionOffset = (OffSet + LastTouchedPosition + (PointOf(evt, ScreenPoint.Z) - LastTouchedPosition) * TouchFactor) with
+        {
+            Z = Transform.Position.Z,
+        };
+        if (ScrollItemController == null || TouchSubState == ScrollTouchSubStates.TouchOutside)
+            return;
         if (DraggingOutsideCancels && !IsTouchInsideCollider(evt))
         {
             TouchSubState = ScrollTouchSubStates.TouchOutside;
@@ -84,7 +126,11 @@ public class ScrollTouchController : BaseTouchable, ITouchable
         }
         var way = PointOf(evt) - LastTouchedPosition;
         bool isVertical = ScrollItemController!.IsVertical;
-        if ((isVertical ? way.Y : way.X) == 0 || MathF.Sqrt(way.X * way.X + way.Y * way.Y) <= (isVertical ? DragDeltaTolerance.Y : DragDeltaTolerance.X)) return;
+        if (
+            (isVertical ? way.Y : way.X) == 0
+            || MathF.Sqrt(way.X * way.X + way.Y * way.Y) <= (isVertical ? DragDeltaTolerance.Y : DragDeltaTolerance.X)
+        )
+            return;
         (TouchState, TouchSubState) = (ScrollTouchStates.TouchMove, ScrollTouchSubStates.TouchScroll);
         ScrollItemController.OnTouchMoved(this);
     }
@@ -92,16 +138,20 @@ public class ScrollTouchController : BaseTouchable, ITouchable
     public virtual void OnTouchEnded(TouchEvent evt)
     {
         TouchState = ScrollTouchStates.TouchEnd;
-        if (ScrollItemController != null) ScrollItemController!.OnTouchEnd(this);
+        if (ScrollItemController != null)
+            ScrollItemController!.OnTouchEnd(this);
         (TouchState, TouchSubState) = (ScrollTouchStates.TouchFail, ScrollTouchSubStates.TouchFail);
     }
 
     /// <summary>Whether it is over the tray's band; along the tray it may go as far as it likes.</summary>
     protected virtual bool IsTouchInsideCollider(TouchEvent evt)
     {
-        if (_collider is null) return true;
+        if (_collider is null)
+            return true;
         var bounds = _collider.Bounds;
         var (from, to) = (AssignedCamera!.WorldToScreen(bounds.Min), AssignedCamera.WorldToScreen(bounds.Max));
-        return ScrollItemController!.IsVertical ? evt.Position.X >= from.X && evt.Position.X <= to.X : evt.Position.Y >= from.Y && evt.Position.Y <= to.Y;
+        return ScrollItemController!.IsVertical
+            ? evt.Position.X >= from.X && evt.Position.X <= to.X
+            : evt.Position.Y >= from.Y && evt.Position.Y <= to.Y;
     }
 }

@@ -8,28 +8,42 @@ namespace Corvel.UI.Components;
 /// <summary>A window onto something longer: it follows the finger, coasts, and is cut off at the window's edges.</summary>
 public class ScrollableView : Subject, ITouchable
 {
-    const float FastestDrag = 300, LeastFling = 50, Friction = 400, DragBegins = 10, DenseDisplay = 3, SamePlace = 1e-10f;
+    const float FastestDrag = 300,
+        LeastFling = 50,
+        Friction = 400,
+        DragBegins = 10,
+        DenseDisplay = 3,
+        SamePlace = 1e-10f;
     static readonly object[] s_phases = [FingerPhase.Began, FingerPhase.Moved, FingerPhase.Stationary, FingerPhase.Ended];
 
     public SceneObject? ScrollingObject;
     public List<UIButton> ButtonsToCancelOnMove = [];
     public TouchPriority TouchPriority = TouchPriority.Interface6;
-    public bool IsVertical = true, IsClipBoxToScreen;
+    public bool IsVertical = true,
+        IsClipBoxToScreen;
     public Transform? ParentRoot;
     public bool HandleMultiTouches = true;
-    public string VerticalClipShader = "Corvel Studios/Clip Height Alpha", HorizontalClipShader = "Corvel Studios/Clip Width Alpha",
-        VerticalTextClipShader = "Corvel Studios/Clipped Height 3D Text Shader", HoriontalTextClipShader = "Corvel Studios/Clipped Width 3D Text Shader";
+    public string VerticalClipShader = "Corvel Studios/Clip Height Alpha",
+        HorizontalClipShader = "Corvel Studios/Clip Width Alpha",
+        VerticalTextClipShader = "Corvel Studios/Clipped Height 3D Text Shader",
+        HoriontalTextClipShader = "Corvel Studios/Clipped Width 3D Text Shader";
     protected TouchableComponent? TouchableComponent;
     BoxShape? _boxCollider;
     Collider? _content;
-    Vector3 _scrollingObjectHalfSize, _scrollingObjectBoundCenter, _lastPosition;
+    Vector3 _scrollingObjectHalfSize,
+        _scrollingObjectBoundCenter,
+        _lastPosition;
     Vector2 _lastTouchPosition;
-    float _lastTouchTime, _dragSpeed;
-    bool _isDragging, _isAutoMoving;
+    float _lastTouchTime,
+        _dragSpeed;
+    bool _isDragging,
+        _isAutoMoving;
 
     // The window and what is in it, along the axis; "first" is the top or the left edge.
     float Sign => IsVertical ? -1 : 1;
+
     float Along(Vector3 v) => IsVertical ? v.Y : v.X;
+
     float Half => Along(_boxCollider!.Bounds.Extents);
     float ViewCenter => Along(Transform.Position) + Along(_boxCollider!.Center);
     float ViewFirst => ViewCenter - Sign * Half;
@@ -42,7 +56,10 @@ public class ScrollableView : Subject, ITouchable
     {
         TouchableComponent = new TouchableComponent(this, true);
         TouchableComponent.RegisterTouchComponent(TouchPriority);
-        (TouchableComponent.TouchHandler.SwallowsTouches, TouchableComponent.TouchHandler.HandleMultipleTouch) = (false, HandleMultiTouches);
+        (TouchableComponent.TouchHandler.SwallowsTouches, TouchableComponent.TouchHandler.HandleMultipleTouch) = (
+            false,
+            HandleMultiTouches
+        );
         (_boxCollider, _content) = (Get<BoxShape>(), ScrollingObject?.Get<Collider>());
         UpdateBoundingBox();
         SnapTopOrLeft();
@@ -58,60 +75,88 @@ public class ScrollableView : Subject, ITouchable
 
     public virtual void Refresh()
     {
-        if (_boxCollider is null || ScrollingObject == null) return;
+        if (_boxCollider is null || ScrollingObject == null)
+            return;
         UpdateBoundingBox();
-        UpdateClipingShader(ScrollingObject!.Transform, ViewFirst, ViewLast, Shaders.ByName(IsVertical ? VerticalClipShader : HorizontalClipShader), Shaders.ByName(IsVertical ? VerticalTextClipShader : HoriontalTextClipShader));
+        UpdateClipingShader(
+            ScrollingObject!.Transform,
+            ViewFirst,
+            ViewLast,
+            Shaders.ByName(IsVertical ? VerticalClipShader : HorizontalClipShader),
+            Shaders.ByName(IsVertical ? VerticalTextClipShader : HoriontalTextClipShader)
+        );
         _lastPosition = Transform.Position;
     }
 
     public virtual void UpdateBoundingBox()
     {
-        if (IsClipBoxToScreen) ClipBoxToScreen();
-        if (_content is null) return;
+        if (IsClipBoxToScreen)
+            ClipBoxToScreen();
+        if (_content is null)
+            return;
         var bounds = _content.Bounds;
         (_scrollingObjectHalfSize, _scrollingObjectBoundCenter) = (bounds.Extents, bounds.Center - ScrollingObject!.Transform.Position);
     }
 
     public virtual void ClipBoxToScreen()
     {
-        if (_boxCollider is null || CameraManager.Instance.GUICamera is not { } camera) return;
+        if (_boxCollider is null || CameraManager.Instance.GUICamera is not { } camera)
+            return;
         var at = Transform.Position - (ParentRoot == null ? default : ParentRoot!.Position);
         var (center, size) = (_boxCollider.Center, _boxCollider.Size);
-        float dx = Overflow(at.X + center.X, size.X, camera.OrthographicSize * camera.Aspect), dy = Overflow(at.Y + center.Y, size.Y, camera.OrthographicSize);
-        if (dx == 0 && dy == 0) return;
+        float dx = Overflow(at.X + center.X, size.X, camera.OrthographicSize * camera.Aspect),
+            dy = Overflow(at.Y + center.Y, size.Y, camera.OrthographicSize);
+        if (dx == 0 && dy == 0)
+            return;
         (_boxCollider.Center, _boxCollider.Size) = (center - new Vector3(dx / 2, dy / 2), size - new Vector3(MathF.Abs(dx), MathF.Abs(dy)));
     }
-    static float Overflow(float center, float size, float limit) => center - size / 2 < -limit ? center - size / 2 + limit : center + size / 2 > limit ? center + size / 2 - limit : 0;
+
+    static float Overflow(float center, float size, float limit) =>
+        center - size / 2 < -limit ? center - size / 2 + limit
+        : center + size / 2 > limit ? center + size / 2 - limit
+        : 0;
 
     protected virtual void UpdateClipingShader(Transform t, float top, float bottom, Shader? shader, Shader? textShader)
     {
         if (t.Get<Renderer>() is { OwnMaterial: { } material } painter)
         {
-            if ((painter is SceneText ? textShader : shader) is { } wanted && !ReferenceEquals(material.Shader, wanted)) material.Shader = wanted;
+            if ((painter is SceneText ? textShader : shader) is { } wanted && !ReferenceEquals(material.Shader, wanted))
+                material.Shader = wanted;
             material.SetFloat("_PositionTop", top);
             material.SetFloat("_PositionBottom", bottom);
         }
-        for (int i = 0; i < t.ChildCount; i++) UpdateClipingShader(t.Child(i), top, bottom, shader, textShader);
+        for (int i = 0; i < t.ChildCount; i++)
+            UpdateClipingShader(t.Child(i), top, bottom, shader, textShader);
     }
 
     public void SnapTopOrLeft() => Snap(true);
+
     public void SnapBottomOrRight() => Snap(false);
 
     void Snap(bool first)
     {
-        if (_boxCollider is null || ScrollingObject == null) return;
+        if (_boxCollider is null || ScrollingObject == null)
+            return;
         _isAutoMoving = false;
-        float half = Along(_scrollingObjectHalfSize), along = (first ? ViewFirst + Sign * half : ViewLast - Sign * half) - Along(_scrollingObjectBoundCenter);
+        float half = Along(_scrollingObjectHalfSize),
+            along = (first ? ViewFirst + Sign * half : ViewLast - Sign * half) - Along(_scrollingObjectBoundCenter);
         var view = Transform.Position;
-        ScrollingObject!.Transform.Position = new Vector3(IsVertical ? view.X : along, IsVertical ? along : view.Y, ScrollingObject.Transform.Position.Z);
+        ScrollingObject!.Transform.Position = new Vector3(
+            IsVertical ? view.X : along,
+            IsVertical ? along : view.Y,
+            ScrollingObject.Transform.Position.Z
+        );
     }
 
     public void MoveWithDelta(float delta)
     {
-        if (_boxCollider is null || ScrollingObject == null) return;
+        if (_boxCollider is null || ScrollingObject == null)
+            return;
         ScrollingObject!.Transform.Position += IsVertical ? new Vector3(0, delta) : new Vector3(delta, 0);
-        if (Sign * (ContentFirst - ViewFirst) > 0) SnapTopOrLeft();
-        else if (Sign * (ContentLast - ViewLast) < 0) SnapBottomOrRight();
+        if (Sign * (ContentFirst - ViewFirst) > 0)
+            SnapTopOrLeft();
+        else if (Sign * (ContentLast - ViewLast) < 0)
+            SnapBottomOrRight();
         Tell(FingerPhase.Moved);
     }
 
@@ -127,24 +172,29 @@ public class ScrollableView : Subject, ITouchable
     public virtual void OnTouchMoved(TouchEvent evt)
     {
         float delta = IsVertical ? evt.Position.Y - _lastTouchPosition.Y : evt.Position.X - _lastTouchPosition.X;
-        if (CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is { DensityScale: >= DenseDisplay }) delta /= 2;
+        if (CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is { DensityScale: >= DenseDisplay })
+            delta /= 2;
         if (_isDragging)
         {
             float seconds = Time.Now - _lastTouchTime;
-            if (seconds > 0) _dragSpeed = Numbers.Clamp(delta / seconds, -FastestDrag, FastestDrag);
+            if (seconds > 0)
+                _dragSpeed = Numbers.Clamp(delta / seconds, -FastestDrag, FastestDrag);
             (_lastTouchPosition, _lastTouchTime) = (evt.Position, Time.Now);
             MoveWithDelta(delta);
         }
         else if (MathF.Abs(delta) > DragBegins)
         {
             (_isDragging, _lastTouchPosition, _lastTouchTime, _dragSpeed) = (true, evt.Position, Time.Now, 0);
-            foreach (var button in ButtonsToCancelOnMove) if (button is { IsDestroyed: false, IsEnabled: true }) button.CancelButton();
+            foreach (var button in ButtonsToCancelOnMove)
+                if (button is { IsDestroyed: false, IsEnabled: true })
+                    button.CancelButton();
         }
     }
 
     public virtual void OnTouchEnded(TouchEvent evt)
     {
-        if (MathF.Abs(_dragSpeed) > LeastFling) _isAutoMoving = true;
+        if (MathF.Abs(_dragSpeed) > LeastFling)
+            _isAutoMoving = true;
         _isDragging = false;
         Tell(FingerPhase.Ended);
     }
@@ -154,15 +204,24 @@ public class ScrollableView : Subject, ITouchable
         if (_isAutoMoving)
         {
             float speed = _dragSpeed + Time.Delta * (_dragSpeed < 0 ? Friction : -Friction);
-            if (speed * _dragSpeed < 0) (_isAutoMoving, _dragSpeed) = (false, 0);
-            else MoveWithDelta(Time.Delta * (_dragSpeed = speed));
+            if (speed * _dragSpeed < 0)
+                (_isAutoMoving, _dragSpeed) = (false, 0);
+            else
+                MoveWithDelta(Time.Delta * (_dragSpeed = speed));
         }
-        if (Differ(Transform.Position, _lastPosition)) Refresh();
-        if (_content is null) return;
+        if (Differ(Transform.Position, _lastPosition))
+            Refresh();
+        if (_content is null)
+            return;
         var bounds = _content.Bounds;
-        if (!Differ(bounds.Extents, _scrollingObjectHalfSize) && !Differ(bounds.Center - ScrollingObject!.Transform.Position, _scrollingObjectBoundCenter)) return;
+        if (
+            !Differ(bounds.Extents, _scrollingObjectHalfSize)
+            && !Differ(bounds.Center - ScrollingObject!.Transform.Position, _scrollingObjectBoundCenter)
+        )
+            return;
         Refresh();
         MoveWithDelta(0);
     }
+
     static bool Differ(Vector3 a, Vector3 b) => a - b is var d && Vector3.Dot(d, d) >= SamePlace;
 }

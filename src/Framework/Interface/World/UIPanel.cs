@@ -10,14 +10,20 @@ public class UIPanel : Observer
 {
     public Vector3 HiddenPositionDiff;
     public float AnimationDuration = 0.3f;
-    public bool IsLocal = true, ShouldHideOnStart;
-    public SoundClip? SfxShow, SfxHide;
+    public bool IsLocal = true,
+        ShouldHideOnStart;
+    public SoundClip? SfxShow,
+        SfxHide;
     public bool IsHiddenAtStart;
     protected Vector3 DisplayedPosition;
     protected InterpolationAnimation? CurrentAnimation;
     protected bool IsInitialized;
-    [Authored] bool _isAnchored;
-    [Authored] InterpolationEaseInOutType _easeType = InterpolationEaseInOutType.Quad;
+
+    [Authored]
+    bool _isAnchored;
+
+    [Authored]
+    InterpolationEaseInOutType _easeType = InterpolationEaseInOutType.Quad;
     Transform? _transform;
 
     public bool IsMoving => CurrentAnimation != null;
@@ -34,15 +40,20 @@ public class UIPanel : Observer
     static Vector3 GetPosition(SceneObject? gameObject, ref Transform? cached, bool anchored, bool isLocal)
     {
         cached ??= (gameObject ?? throw new ArgumentNullException(nameof(gameObject))).Transform;
-        return anchored && cached is IAnchored rect ? rect.AnchoredPosition : isLocal ? cached.LocalPosition : cached.Position;
+        return anchored && cached is IAnchored rect ? rect.AnchoredPosition
+            : isLocal ? cached.LocalPosition
+            : cached.Position;
     }
 
     static void SetPosition(SceneObject? gameObject, ref Transform? cached, bool anchored, bool isLocal, Vector3 value)
     {
         cached ??= (gameObject ?? throw new ArgumentNullException(nameof(gameObject))).Transform;
-        if (anchored && cached is IAnchored rect) rect.AnchoredPosition = value;
-        else if (isLocal) cached.LocalPosition = value;
-        else cached.Position = value;
+        if (anchored && cached is IAnchored rect)
+            rect.AnchoredPosition = value;
+        else if (isLocal)
+            cached.LocalPosition = value;
+        else
+            cached.Position = value;
     }
 
     protected override void OnStart()
@@ -53,28 +64,33 @@ public class UIPanel : Observer
 
     public virtual void Initialize()
     {
-        if (IsInitialized) return;
+        if (IsInitialized)
+            return;
         IsInitialized = true;
         var position = Position;
         IsHidden = IsHiddenAtStart;
         DisplayedPosition = IsHiddenAtStart ? position - HiddenPositionDiff : position;
-        if (!IsHiddenAtStart && ShouldHideOnStart) Hide(0, false, true, false);
+        if (!IsHiddenAtStart && ShouldHideOnStart)
+            Hide(0, false, true, false);
     }
 
     public virtual void Show(bool playSFX, bool canPause = true, bool useUnscaledTime = false)
     {
         Initialize();
-        if (playSFX && SfxShow != null && !AudioManager.IsInstanceNull) AudioManager.Instance?.PlaySFX(SfxShow);
+        if (playSFX && SfxShow != null && !AudioManager.IsInstanceNull)
+            AudioManager.Instance?.PlaySFX(SfxShow);
         IsHidden = false;
         Slide(DisplayedPosition, AnimationDuration, canPause, useUnscaledTime);
     }
 
-    public virtual void Hide(bool playSFX, bool canPause = true, bool useUnscaledTime = false) => Hide(AnimationDuration, playSFX, canPause, useUnscaledTime);
+    public virtual void Hide(bool playSFX, bool canPause = true, bool useUnscaledTime = false) =>
+        Hide(AnimationDuration, playSFX, canPause, useUnscaledTime);
 
     public virtual void Hide(float duration, bool playSFX, bool canPause, bool useUnscaledTime)
     {
         Initialize();
-        if (playSFX && SfxHide != null && !AudioManager.IsInstanceNull) AudioManager.Instance?.PlaySFX(SfxHide);
+        if (playSFX && SfxHide != null && !AudioManager.IsInstanceNull)
+            AudioManager.Instance?.PlaySFX(SfxHide);
         IsHidden = true;
         Slide(DisplayedPosition + HiddenPositionDiff, duration, canPause, useUnscaledTime);
     }
@@ -82,20 +98,24 @@ public class UIPanel : Observer
     public virtual void HideImmediate(bool stopAnimation)
     {
         Initialize();
-        if (stopAnimation) Stop();
+        if (stopAnimation)
+            Stop();
         Position = DisplayedPosition + HiddenPositionDiff;
         IsHidden = true;
     }
 
     public void Toggle(bool display)
     {
-        if (display) Show(true);
-        else Hide(true);
+        if (display)
+            Show(true);
+        else
+            Hide(true);
     }
 
     void Stop()
     {
-        if (CurrentAnimation != null) CurrentAnimation!.StopAnimation(true);
+        if (CurrentAnimation != null)
+            CurrentAnimation!.StopAnimation(true);
         CurrentAnimation = null;
     }
 
@@ -107,7 +127,17 @@ public class UIPanel : Observer
             Position = target;
             return;
         }
-        var slide = InterpolationAnimation.InterpolateObject(Owner, target, EulerAngles, Transform.LocalScale, duration, _easeType, InterpolationCompleteDelegate, canPause, useUnscaledTime);
+        var slide = InterpolationAnimation.InterpolateObject(
+            Owner,
+            target,
+            EulerAngles,
+            Transform.LocalScale,
+            duration,
+            _easeType,
+            InterpolationCompleteDelegate,
+            canPause,
+            useUnscaledTime
+        );
         (slide.IsLocal, slide.IsAnchored) = (IsLocal, _isAnchored);
         slide.StartAnimation();
         CurrentAnimation = slide;

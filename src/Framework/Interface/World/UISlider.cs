@@ -11,20 +11,32 @@ public class UISlider : SubjectObserver, ITouchable
     public float MinValue;
     public UIButton? MaxButton;
     public Transform? MaxBound;
-    public float MaxValue = 1, ValueVelocity = 0.4f;
+    public float MaxValue = 1,
+        ValueVelocity = 0.4f;
     public Transform? Slider;
     public TouchPriority TouchPriority = TouchPriority.Interface6;
     public bool SwallowsTouches = true;
     public Camera? Camera;
     public float InitialRatio = 0.5f;
-    public bool IsHorizontal = true, UseMultiTouches = true;
+    public bool IsHorizontal = true,
+        UseMultiTouches = true;
     protected TouchableComponent? TouchableComponent;
-    protected Vector3 MinLocalPosition, MaxLocalPosition;
+    protected Vector3 MinLocalPosition,
+        MaxLocalPosition;
     protected float DistanceBetweenMinMax;
-    float _ratio = 0.5f, _currentValue = 0.5f;
+    float _ratio = 0.5f,
+        _currentValue = 0.5f;
 
-    public float Ratio { get => _ratio; set => SetRatio(value); }
-    public float CurrentValue { get => _currentValue; set => SetRatio(MaxValue == MinValue ? _ratio : (value - MinValue) / (MaxValue - MinValue)); }
+    public float Ratio
+    {
+        get => _ratio;
+        set => SetRatio(value);
+    }
+    public float CurrentValue
+    {
+        get => _currentValue;
+        set => SetRatio(MaxValue == MinValue ? _ratio : (value - MinValue) / (MaxValue - MinValue));
+    }
 
     float Along(Vector3 v) => IsHorizontal ? v.X : v.Y;
 
@@ -32,8 +44,12 @@ public class UISlider : SubjectObserver, ITouchable
     {
         TouchableComponent = new TouchableComponent(this, true);
         TouchableComponent.RegisterTouchComponent(TouchPriority);
-        (TouchableComponent.TouchHandler.SwallowsTouches, TouchableComponent.TouchHandler.HandleMultipleTouch) = (SwallowsTouches, UseMultiTouches);
-        if (Camera == null) Camera = CameraManager.Instance.GUICamera;
+        (TouchableComponent.TouchHandler.SwallowsTouches, TouchableComponent.TouchHandler.HandleMultipleTouch) = (
+            SwallowsTouches,
+            UseMultiTouches
+        );
+        if (Camera == null)
+            Camera = CameraManager.Instance.GUICamera;
         if (MinButton != null && MaxButton != null)
         {
             MinButton!.ButtonDownResponse += StepDown;
@@ -41,20 +57,25 @@ public class UISlider : SubjectObserver, ITouchable
             SubjectsList.Add(MinButton);
             SubjectsList.Add(MaxButton);
         }
-        if (MinBound != null) MinLocalPosition = Transform.ToLocal(MinBound!.Position);
-        if (MaxBound != null) MaxLocalPosition = Transform.ToLocal(MaxBound!.Position);
+        if (MinBound != null)
+            MinLocalPosition = Transform.ToLocal(MinBound!.Position);
+        if (MaxBound != null)
+            MaxLocalPosition = Transform.ToLocal(MaxBound!.Position);
         DistanceBetweenMinMax = MathF.Abs(Along(MinLocalPosition) - Along(MaxLocalPosition));
         SetRatio(InitialRatio);
     }
 
     void StepDown() => SetRatio(_ratio - ValueVelocity * Time.Delta);
+
     void StepUp() => SetRatio(_ratio + ValueVelocity * Time.Delta);
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (MinButton != null) MinButton!.ButtonDownResponse -= StepDown;
-        if (MaxButton != null) MaxButton!.ButtonDownResponse -= StepUp;
+        if (MinButton != null)
+            MinButton!.ButtonDownResponse -= StepDown;
+        if (MaxButton != null)
+            MaxButton!.ButtonDownResponse -= StepUp;
         TouchableComponent?.Dispose();
         TouchableComponent = null;
     }
@@ -65,7 +86,8 @@ public class UISlider : SubjectObserver, ITouchable
         _currentValue = MinValue + _ratio * (MaxValue - MinValue);
         if (Slider != null)
         {
-            float along = Along(MinLocalPosition) + _ratio * (Along(MaxLocalPosition) - Along(MinLocalPosition)), depth = Slider!.LocalPosition.Z;
+            float along = Along(MinLocalPosition) + _ratio * (Along(MaxLocalPosition) - Along(MinLocalPosition)),
+                depth = Slider!.LocalPosition.Z;
             Slider.Position = Transform.ToWorld(IsHorizontal ? new Vector3(along, 0, depth) : new Vector3(0, along, depth));
         }
         NotifyObservers(_currentValue);
@@ -76,12 +98,15 @@ public class UISlider : SubjectObserver, ITouchable
         UpdateRatio(evt);
         return true;
     }
+
     public virtual void OnTouchMoved(TouchEvent evt) => UpdateRatio(evt);
+
     public virtual void OnTouchEnded(TouchEvent evt) { }
 
     public virtual void UpdateRatio(TouchEvent evt)
     {
-        if (Camera == null || DistanceBetweenMinMax == 0) return;
+        if (Camera == null || DistanceBetweenMinMax == 0)
+            return;
         var point = Transform.ToLocal(Camera!.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, 0)));
         SetRatio(Along(point - MinLocalPosition) / DistanceBetweenMinMax);
     }

@@ -3,7 +3,11 @@ using Corvel.Permissions;
 
 namespace Corvel.Images;
 
-public enum ImageSaveResult { Success, Failure }
+public enum ImageSaveResult
+{
+    Success,
+    Failure,
+}
 
 /// <summary>Puts pictures where the user finds them.</summary>
 public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
@@ -12,8 +16,10 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
     const string Folder = "Sharing";
 
     public Action<PermissionStatusType>? OnPhotosAuthorization { get; set; }
+
     /// <summary>Comes in a later frame, once for each picture.</summary>
     public SaveResultCallback? ImageSaveResultCallback { get; set; }
+
     /// <summary>The picture that waits for a permission: whoever hears of it saves again.</summary>
     public Texture? ImageToSave { get; set; }
     public string? ImageToSaveName { get; set; }
@@ -53,5 +59,9 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
         SafeFile.Write(filePath, image.ToPng());
     }
 
-    [Callable] public void OnAuthorizationCallback(string result) => OnPhotosAuthorization?.Invoke(Enum.TryParse<PermissionStatusType>(result, out var status) && Enum.IsDefined(status) ? status : PermissionStatusType.Unknown);
+    [Callable]
+    public void OnAuthorizationCallback(string result) =>
+        OnPhotosAuthorization?.Invoke(
+            Enum.TryParse<PermissionStatusType>(result, out var status) && Enum.IsDefined(status) ? status : PermissionStatusType.Unknown
+        );
 }

@@ -3,15 +3,35 @@ namespace Corvel.Sprites;
 /// <summary>A sprite whose picture, alpha and visibility are driven by clips, which write plain numbers.</summary>
 public class CorvelAnimationCurveSprite : CorvelSprite
 {
-    [Authored] public float EnabledThreshold = 0.5f;
-    [Authored] bool _isAnimatingSpriteId, _isAnimatingAlpha, _isAnimatingRenderer;
-    [Authored] float _animationSpriteId, _isRendererEnabled = 1;
+    [Authored]
+    public float EnabledThreshold = 0.5f;
+
+    [Authored]
+    bool _isAnimatingSpriteId,
+        _isAnimatingAlpha,
+        _isAnimatingRenderer;
+
+    [Authored]
+    float _animationSpriteId,
+        _isRendererEnabled = 1;
     float PrevAlpha = float.NaN;
     Renderer? _renderer;
 
-    public bool IsAnimatingSpriteId { get => _isAnimatingSpriteId; set => _isAnimatingSpriteId = value; }
-    public bool IsAnimatingAlpha { get => _isAnimatingAlpha; set => _isAnimatingAlpha = value; }
-    public bool IsAnimatingRenderer { get => _isAnimatingRenderer; set => _isAnimatingRenderer = value; }
+    public bool IsAnimatingSpriteId
+    {
+        get => _isAnimatingSpriteId;
+        set => _isAnimatingSpriteId = value;
+    }
+    public bool IsAnimatingAlpha
+    {
+        get => _isAnimatingAlpha;
+        set => _isAnimatingAlpha = value;
+    }
+    public bool IsAnimatingRenderer
+    {
+        get => _isAnimatingRenderer;
+        set => _isAnimatingRenderer = value;
+    }
     public Renderer? Renderer => _renderer ??= Get<Renderer>();
 
     public float AnimationSpriteId
@@ -36,12 +56,20 @@ public class CorvelAnimationCurveSprite : CorvelSprite
 
     protected override void OnLateFrame()
     {
-        if (_isAnimatingSpriteId) SpriteId = (int)MathF.Round(_animationSpriteId);
-        if (_isAnimatingAlpha && _alpha != PrevAlpha) SetAlpha(PrevAlpha = _alpha);
-        if (_isAnimatingRenderer) ShowRenderer();
+        if (_isAnimatingSpriteId)
+            SpriteId = (int)MathF.Round(_animationSpriteId);
+        if (_isAnimatingAlpha && _alpha != PrevAlpha)
+            SetAlpha(PrevAlpha = _alpha);
+        if (_isAnimatingRenderer)
+            ShowRenderer();
     }
 
-    void ShowRenderer() { if (Renderer is { } renderer) renderer.Enabled = _isRendererEnabled >= EnabledThreshold; }
+    void ShowRenderer()
+    {
+        if (Renderer is { } renderer)
+            renderer.Enabled = _isRendererEnabled >= EnabledThreshold;
+    }
+
     protected override void OnCopied(Component original)
     {
         base.OnCopied(original);

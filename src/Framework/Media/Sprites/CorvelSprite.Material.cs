@@ -5,11 +5,14 @@ public partial class CorvelSprite
     protected SpriteData? CurrentSpriteData;
     protected string? CurrentMaterialPath;
     protected Material? CurrentLoadedMaterial;
+
     /// <summary>False while game code shows a material of its own; that one stays and only its texture follows the sprite.</summary>
     protected bool UsingOriginalMaterial = true;
     AssetKey? _materialReference;
-    Action<Material?>? _onMaterialLoaded, _updateMaterialReceived;
-    bool _addressableLoading, _addressableUnloadRequested;
+    Action<Material?>? _onMaterialLoaded,
+        _updateMaterialReceived;
+    bool _addressableLoading,
+        _addressableUnloadRequested;
 
     public Bundle? SourceBundle { get; set; }
 
@@ -25,17 +28,25 @@ public partial class CorvelSprite
     public static Shader? FindShader(string name) => Shaders.ByName(name);
 
     public bool DoesMaterialExsitForResolution(string materialPath) =>
-        (SourceBundle ?? _atlasData?.SourceBundle) is { } bundle ? bundle.Contains(Path.GetFileName(materialPath)) : Assets.FileAt(materialPath, ".material.xml") is not null;
+        (SourceBundle ?? _atlasData?.SourceBundle) is { } bundle
+            ? bundle.Contains(Path.GetFileName(materialPath))
+            : Assets.FileAt(materialPath, ".material.xml") is not null;
 
-    public virtual void UpdateMaterial(bool synchronousLoad) { if (CurrentSpriteData is { } record) GetMaterialAsync(record.Material, _updateMaterialReceived ??= UpdateMaterialReceived, synchronousLoad); }
+    public virtual void UpdateMaterial(bool synchronousLoad)
+    {
+        if (CurrentSpriteData is { } record)
+            GetMaterialAsync(record.Material, _updateMaterialReceived ??= UpdateMaterialReceived, synchronousLoad);
+    }
 
     public void UpdateMaterialReceived(Material? material)
     {
-        if (MeshRenderer is not { } renderer || material is null) return;
+        if (MeshRenderer is not { } renderer || material is null)
+            return;
         var now = renderer.SharedMaterial;
         if (now is null || UsingOriginalMaterial)
         {
-            if (!ReferenceEquals(now, material)) renderer.SharedMaterial = material;
+            if (!ReferenceEquals(now, material))
+                renderer.SharedMaterial = material;
         }
         else if (material.MainTexture is { } texture && !ReferenceEquals(now.MainTexture, texture))
             (now.Path is null ? now : renderer.OwnMaterial ?? now).MainTexture = texture; // sprites of other pages use the same material of the content
@@ -47,16 +58,22 @@ public partial class CorvelSprite
         {
             CurrentMaterialPath = path;
             SourceBundle ??= _atlasData?.SourceBundle;
-            CurrentLoadedMaterial = SourceBundle is { } bundle ? bundle.Load<Material>(Path.GetFileName(path)) : Assets.ByPath<Material>(path);
+            CurrentLoadedMaterial = SourceBundle is { } bundle
+                ? bundle.Load<Material>(Path.GetFileName(path))
+                : Assets.ByPath<Material>(path);
         }
-        if (CurrentLoadedMaterial is { } material) callback?.Invoke(material);
-        else LoadAddressableMaterialAsync(callback, synchronousLoad);
+        if (CurrentLoadedMaterial is { } material)
+            callback?.Invoke(material);
+        else
+            LoadAddressableMaterialAsync(callback, synchronousLoad);
     }
 
     public void CheckForOriginalMaterial(bool synchronousLoad)
     {
-        if (CurrentLoadedMaterial is { } loaded) UsingOriginalMaterial = ReferenceEquals(MeshRenderer?.SharedMaterial, loaded);
-        else IsCurrentMaterialOriginal(isOriginal => UsingOriginalMaterial = isOriginal, synchronousLoad);
+        if (CurrentLoadedMaterial is { } loaded)
+            UsingOriginalMaterial = ReferenceEquals(MeshRenderer?.SharedMaterial, loaded);
+        else
+            IsCurrentMaterialOriginal(isOriginal => UsingOriginalMaterial = isOriginal, synchronousLoad);
     }
 
     /// <summary>A copied sprite brings its material along, and it may be that of any density: writing a texture into it would change every sprite of the page.</summary>
@@ -66,8 +83,9 @@ public partial class CorvelSprite
     bool IsOfAtlas(string materialPath)
     {
         foreach (var resolution in _atlasData!.Resolutions)
-            foreach (var record in resolution.SpriteDataList.CorvelSpriteDictionaryData.Values)
-                if (record.Material == materialPath) return true;
+        foreach (var record in resolution.SpriteDataList.CorvelSpriteDictionaryData.Values)
+            if (record.Material == materialPath)
+                return true;
         return false;
     }
 
@@ -76,7 +94,8 @@ public partial class CorvelSprite
     public void LoadAddressableMaterialAsync(Action<Material?>? callback, bool synchronousLoad)
     {
         _onMaterialLoaded += callback;
-        if (_addressableLoading) return;
+        if (_addressableLoading)
+            return;
         if (Resolution?.GetMaterialAssetReference(CurrentSpriteData?.MaterialAssetReferenceGuid) is not { } reference)
         {
             _onMaterialLoaded = null;
@@ -86,9 +105,12 @@ public partial class CorvelSprite
         try
         {
             var handle = reference.Load<Material>();
-            if (synchronousLoad) handle.Wait();
-            if (handle.IsDone) MaterialLoadCompleted(handle);
-            else handle.Completed += MaterialLoadCompleted;
+            if (synchronousLoad)
+                handle.Wait();
+            if (handle.IsDone)
+                MaterialLoadCompleted(handle);
+            else
+                handle.Completed += MaterialLoadCompleted;
         }
         catch (Exception e)
         {
@@ -104,8 +126,10 @@ public partial class CorvelSprite
         (CurrentLoadedMaterial, _addressableLoading) = (material, false);
         var waiting = _onMaterialLoaded;
         _onMaterialLoaded = null;
-        if (!_isDestroyed) waiting?.Invoke(material);
-        if (!_addressableUnloadRequested) return;
+        if (!_isDestroyed)
+            waiting?.Invoke(material);
+        if (!_addressableUnloadRequested)
+            return;
         _addressableUnloadRequested = false;
         Unload(true);
     }
@@ -120,13 +144,15 @@ public partial class CorvelSprite
     {
         if (resourceUnload)
         {
-            if (_addressableLoading) _addressableUnloadRequested = true;
+            if (_addressableLoading)
+                _addressableUnloadRequested = true;
             else if (_materialReference is { } reference)
             {
                 _materialReference = null;
                 DelayCall.ByOneFrame(reference.Release);
             }
-            else if (CurrentLoadedMaterial is { } material) material.MainTexture?.Unload();
+            else if (CurrentLoadedMaterial is { } material)
+                material.MainTexture?.Unload();
             CurrentLoadedMaterial = null;
         }
         _resolution = null;

@@ -7,7 +7,8 @@ namespace Corvel.Sprites;
 [Needs(typeof(MeshHolder), typeof(MeshPainter))]
 public partial class CorvelSprite : Component, IBeforeWrite, IChecked
 {
-    public const float DefaultDpi = 132, DefaultScreenScale = 1;
+    public const float DefaultDpi = 132,
+        DefaultScreenScale = 1;
     const float SameColor = 9.99999944e-11f;
     const int CoarseDisplayHeight = 960; // up to here the fine art looks the same and takes four times the memory
 
@@ -15,12 +16,23 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
 
     static CorvelSprite() => Statics.OnReset(() => s_customScreenScale = -1);
 
-    [Authored] CorvelSpriteAtlasData? _atlasData;
-    [Authored] Color _color = Color.White;
-    [Authored] protected float _alpha = 1;
-    [Authored] string? _currentSprite;
-    [Authored] int _spriteId = -1;
-    [Authored] bool _useVertexColor = true;
+    [Authored]
+    CorvelSpriteAtlasData? _atlasData;
+
+    [Authored]
+    Color _color = Color.White;
+
+    [Authored]
+    protected float _alpha = 1;
+
+    [Authored]
+    string? _currentSprite;
+
+    [Authored]
+    int _spriteId = -1;
+
+    [Authored]
+    bool _useVertexColor = true;
     Mesh? _mesh;
     AtlasDataResolution? _resolution;
     MeshPainter? _meshRenderer;
@@ -29,12 +41,17 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
     /// <summary>How dense the art has to be.</summary>
     public static float ScreenScale
     {
-        get => s_customScreenScale > 0 ? s_customScreenScale : Device.Model.Contains("iPhone4", StringComparison.OrdinalIgnoreCase) ? DefaultScreenScale : Window.DotsPerInch / DefaultDpi;
+        get =>
+            s_customScreenScale > 0 ? s_customScreenScale
+            : Device.Model.Contains("iPhone4", StringComparison.OrdinalIgnoreCase) ? DefaultScreenScale
+            : Window.DotsPerInch / DefaultDpi;
         set
         {
-            if (value <= 0 || value == s_customScreenScale) return;
+            if (value <= 0 || value == s_customScreenScale)
+                return;
             s_customScreenScale = value;
-            foreach (var sprite in SceneObject.FindAll<CorvelSprite>()) sprite.Refresh(true, false);
+            foreach (var sprite in SceneObject.FindAll<CorvelSprite>())
+                sprite.Refresh(true, false);
         }
     }
 
@@ -46,7 +63,8 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
         get => _atlasData;
         set
         {
-            if (ReferenceEquals(value, _atlasData)) return;
+            if (ReferenceEquals(value, _atlasData))
+                return;
             (_atlasData, _resolution) = (value, null);
             Build(true, false);
         }
@@ -57,7 +75,8 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
         get => _currentSprite;
         set
         {
-            if (value == _currentSprite) return;
+            if (value == _currentSprite)
+                return;
             _currentSprite = value;
             Refresh(false, false);
         }
@@ -67,10 +86,15 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
     public int SpriteId
     {
         get => _atlasData == null ? -1 : Math.Max(0, _atlasData!.IdOf(_currentSprite));
-        set { if (_atlasData != null && (uint)value < (uint)_atlasData!.SpriteCount) CurrentSprite = _atlasData.Sprites[value]; }
+        set
+        {
+            if (_atlasData != null && (uint)value < (uint)_atlasData!.SpriteCount)
+                CurrentSprite = _atlasData.Sprites[value];
+        }
     }
 
-    IEnumerable<string> IChecked.FindFaults() => _atlasData == null || string.IsNullOrEmpty(_currentSprite) ? [] : _atlasData!.FindFaults([_currentSprite]);
+    IEnumerable<string> IChecked.FindFaults() =>
+        _atlasData == null || string.IsNullOrEmpty(_currentSprite) ? [] : _atlasData!.FindFaults([_currentSprite]);
 
     public IReadOnlyList<SpriteData> SpriteDataList => _atlasData?.SpriteDataList ?? [];
 
@@ -79,7 +103,8 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
         get => _useVertexColor;
         set
         {
-            if (value == _useVertexColor) return;
+            if (value == _useVertexColor)
+                return;
             _useVertexColor = value;
             Clean();
             Build(true, false);
@@ -91,8 +116,12 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
         get => _color;
         set
         {
-            float r = value.R - _color.R, g = value.G - _color.G, b = value.B - _color.B, a = value.A - _color.A;
-            if (r * r + g * g + b * b + a * a < SameColor) return;
+            float r = value.R - _color.R,
+                g = value.G - _color.G,
+                b = value.B - _color.B,
+                a = value.A - _color.A;
+            if (r * r + g * g + b * b + a * a < SameColor)
+                return;
             (_color, _alpha) = (value, value.A);
             SetAlpha(_alpha);
         }
@@ -114,7 +143,8 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
     {
         get
         {
-            if (_mesh is null) Build(true, false);
+            if (_mesh is null)
+                Build(true, false);
             return _mesh;
         }
     }
@@ -125,13 +155,16 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
         Build(checkForOriginalMaterial, synchronousLoad);
     }
 
-    [Callable] public virtual void SwitchSprite(string spriteName) => SpriteId = GetSpriteIdFromName(spriteName);
+    [Callable]
+    public virtual void SwitchSprite(string spriteName) => SpriteId = GetSpriteIdFromName(spriteName);
+
     public int GetSpriteIdFromName(string spriteName) => _atlasData == null ? 0 : Math.Max(0, _atlasData!.IdOf(spriteName));
 
     /// <summary>Shows nothing of the new atlas until a sprite is chosen.</summary>
     public virtual void SwitchCollection(CorvelSpriteAtlasData? newAtlas)
     {
-        if (ReferenceEquals(newAtlas, _atlasData)) return;
+        if (ReferenceEquals(newAtlas, _atlasData))
+            return;
         (_atlasData, _currentSprite, _resolution, _spriteId) = (newAtlas, null, null, -1);
         SourceBundle = newAtlas?.SourceBundle;
     }
@@ -151,41 +184,52 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
     /// <summary>The highest density that the screen needs and whose material is there.</summary>
     public AtlasDataResolution? GetResolution(bool getDefaultResolution)
     {
-        if (_atlasData == null || _atlasData!.Resolutions is not { Count: > 0 } all) return null;
+        if (_atlasData == null || _atlasData!.Resolutions is not { Count: > 0 } all)
+            return null;
         var candidate = all[^1];
-        if (getDefaultResolution) return candidate;
+        if (getDefaultResolution)
+            return candidate;
         float scale = ScreenScale;
         for (int i = all.Count - 1; i >= 0; i--)
         {
-            if (!AtlasDataExists(all[i])) continue;
-            if (scale < all[i].Scale) break;
+            if (!AtlasDataExists(all[i]))
+                continue;
+            if (scale < all[i].Scale)
+                break;
             candidate = all[i];
         }
         return candidate;
     }
 
-    public bool AtlasDataExists(AtlasDataResolution resolution) => resolution.Find(_currentSprite) is { Material.Length: > 0 } record && DoesMaterialExsitForResolution(record.Material);
+    public bool AtlasDataExists(AtlasDataResolution resolution) =>
+        resolution.Find(_currentSprite) is { Material.Length: > 0 } record && DoesMaterialExsitForResolution(record.Material);
 
     public virtual void PreBuild()
     {
-        if (_atlasData == null) return;
-        if (_atlasData!.IdOf(_currentSprite) < 0 && _atlasData.SpriteCount > 0) (_currentSprite, _resolution) = (_atlasData.Sprites[0], null);
+        if (_atlasData == null)
+            return;
+        if (_atlasData!.IdOf(_currentSprite) < 0 && _atlasData.SpriteCount > 0)
+            (_currentSprite, _resolution) = (_atlasData.Sprites[0], null);
         CurrentSpriteData = Resolution?.Find(_currentSprite);
     }
 
     public virtual void Build(bool checkForOriginalMaterial, bool synchronousLoad)
     {
-        if (_spriteId != -1) return;
+        if (_spriteId != -1)
+            return;
         PreBuild();
-        if (_atlasData == null || CurrentSpriteData is not { Vertices: { } vertices } record) return;
+        if (_atlasData == null || CurrentSpriteData is not { Vertices: { } vertices } record)
+            return;
         if (_mesh is null)
         {
             _mesh = new Mesh("Sprite");
-            if (Get<MeshHolder>() is { } holder) holder.Mesh = _mesh;
+            if (Get<MeshHolder>() is { } holder)
+                holder.Mesh = _mesh;
         }
         _mesh.Set(vertices, record.MeshUvs, record.Indices);
         UpdateColors();
-        if (checkForOriginalMaterial) CheckForOriginalMaterial(synchronousLoad);
+        if (checkForOriginalMaterial)
+            CheckForOriginalMaterial(synchronousLoad);
         UpdateMaterial(synchronousLoad);
     }
 
@@ -193,10 +237,12 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
     {
         if (_mesh is not null)
         {
-            if (Get<MeshHolder>() is { } holder) holder.Mesh = null;
+            if (Get<MeshHolder>() is { } holder)
+                holder.Mesh = null;
             Destroy(_mesh);
         }
-        if (MeshRenderer is { } renderer) renderer.SharedMaterial = null;
+        if (MeshRenderer is { } renderer)
+            renderer.SharedMaterial = null;
         (_mesh, _resolution) = (null, null);
     }
 
@@ -207,7 +253,11 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
         UsingOriginalMaterial = true;
     }
 
-    public virtual void UpdateColors() { if (_mesh is not null && _useVertexColor) _mesh.Fill(_color); }
+    public virtual void UpdateColors()
+    {
+        if (_mesh is not null && _useVertexColor)
+            _mesh.Fill(_color);
+    }
 
     public virtual void SetAlpha(float alpha)
     {
@@ -215,21 +265,29 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
         UpdateColors();
     }
 
-    protected override void OnWake() { if (_mesh is null) Build(true, false); }
+    protected override void OnWake()
+    {
+        if (_mesh is null)
+            Build(true, false);
+    }
+
     protected override void OnCopied(Component original) => (_mesh, _meshRenderer) = (null, null);
 
     protected override void OnDestroyed()
     {
         _isDestroyed = true;
-        if (_materialReference is not null || _addressableLoading) Unload(true);
-        if (_mesh is not null) Destroy(_mesh);
+        if (_materialReference is not null || _addressableLoading)
+            Unload(true);
+        if (_mesh is not null)
+            Destroy(_mesh);
         (_mesh, _atlasData, _resolution, CurrentMaterialPath) = (null, null, null, null);
     }
 
     /// <summary>Sprites were once numbered; since then they have names.</summary>
     public virtual void BeforeWrite()
     {
-        if (_spriteId < 0 || _atlasData is not { CreatedVersion.Length: > 0 } atlas) return;
+        if (_spriteId < 0 || _atlasData is not { CreatedVersion.Length: > 0 } atlas)
+            return;
         string name = atlas.GetSpriteDataByIndex(_spriteId).Name;
         _spriteId = -1;
         CurrentSprite = name;

@@ -3,8 +3,18 @@ using Corvel.Flow;
 
 namespace Corvel.Video;
 
-public enum VideoPlayerState { Idle, Prepare, Play }
-public enum VideoPlayerErrorType { None, Unknown }
+public enum VideoPlayerState
+{
+    Idle,
+    Prepare,
+    Play,
+}
+
+public enum VideoPlayerErrorType
+{
+    None,
+    Unknown,
+}
 
 /// <summary>Listeners that travel to the screen that shows a film.</summary>
 public sealed class VideoPlayerCallbacks
@@ -23,14 +33,28 @@ public sealed class VideoPlayerCallbacks
 /// <summary>Plays the films of the app: takes what their resources say, sends sound and picture to their targets and counts the viewings.</summary>
 public sealed class CorvelVideoPlayer : Component
 {
-    public const string PlayVideoAction = "PLAY_VIDEO", CallbacksKey = "CALLBACKS", ResourceKey = "RESOURCE";
+    public const string PlayVideoAction = "PLAY_VIDEO",
+        CallbacksKey = "CALLBACKS",
+        ResourceKey = "RESOURCE";
 
     public Action<VideoResource?, VideoPlayerErrorType>? ErrorReceived;
     public Action<VideoResource?, long>? FrameReady;
-    public Action<VideoResource?>? FrameDropped, PlaybackCompleted, PlaybackLooped, PlaybackSkipped, PlaybackStarted, PrepareCompleted, SeekCompleted;
-    [Authored] AudioTarget? _audioTarget;
-    [Authored] VideoTarget? _videoTarget;
-    [Authored] FilmPlayer? _player;
+    public Action<VideoResource?>? FrameDropped,
+        PlaybackCompleted,
+        PlaybackLooped,
+        PlaybackSkipped,
+        PlaybackStarted,
+        PrepareCompleted,
+        SeekCompleted;
+
+    [Authored]
+    AudioTarget? _audioTarget;
+
+    [Authored]
+    VideoTarget? _videoTarget;
+
+    [Authored]
+    FilmPlayer? _player;
     public bool m_ReleaseVideoTextureOnDestroy;
     VideoResource? _resource;
     VideoPlayerState _state;
@@ -47,30 +71,41 @@ public sealed class CorvelVideoPlayer : Component
     /// <summary>0 to 1. A film from an address has no clip to measure by: it stands at 0.</summary>
     public float NormalizedTime
     {
-        get => Player is { } player && GetDuration(player.Clip) is > 0 and var duration ? (float)Math.Clamp(player.Time / duration, 0, 1) : 0;
-        set { if (Player is { } player) player.Time = GetDuration(player.Clip) * Numbers.Clamp01(value); }
+        get =>
+            Player is { } player && GetDuration(player.Clip) is > 0 and var duration ? (float)Math.Clamp(player.Time / duration, 0, 1) : 0;
+        set
+        {
+            if (Player is { } player)
+                player.Time = GetDuration(player.Clip) * Numbers.Clamp01(value);
+        }
     }
 
     public static double GetDuration(FilmClip? clip) => clip == null ? 0 : clip!.Length;
-    public static VideoPlayerErrorType ErrorMessageToType(string? message) => string.IsNullOrEmpty(message) ? VideoPlayerErrorType.None : VideoPlayerErrorType.Unknown;
+
+    public static VideoPlayerErrorType ErrorMessageToType(string? message) =>
+        string.IsNullOrEmpty(message) ? VideoPlayerErrorType.None : VideoPlayerErrorType.Unknown;
 
     /// <summary>Shows a film on the whole screen.</summary>
     public static void TriggerVideoView(VideoResource? resource, VideoPlayerCallbacks? callbacks = null)
     {
-        if (!FlowManager.IsInstanceNull) FlowManager.Instance.TriggerAction(PlayVideoAction, new() { [CallbacksKey] = callbacks, [ResourceKey] = resource });
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.TriggerAction(PlayVideoAction, new() { [CallbacksKey] = callbacks, [ResourceKey] = resource });
     }
 
     public static ushort GetLocalizedAudioTrackIndex(VideoResource? resource, ushort defaultValue = 0)
     {
-        if (resource == null) return defaultValue;
+        if (resource == null)
+            return defaultValue;
         foreach (string language in LocalizationUtility.GetFallbackLanguageIdentifiers())
-            if (resource!.GetAudioLanguageIndex(language) is not VideoResource.ErrorCodes.IndexNotFound and var index) return index;
+            if (resource!.GetAudioLanguageIndex(language) is not VideoResource.ErrorCodes.IndexNotFound and var index)
+                return index;
         return defaultValue;
     }
 
     // ---- what users ask for ----
 
     public void Prepare(VideoResource? resource) => Ask(VideoPlayerState.Prepare, resource);
+
     public void Play(VideoResource? resource) => Ask(VideoPlayerState.Play, resource);
 
     void Ask(VideoPlayerState state, VideoResource? resource)
@@ -82,12 +117,16 @@ public sealed class CorvelVideoPlayer : Component
     public void Setup(VideoResource? resource)
     {
         _resource = resource;
-        if (resource == null || Player is not { } player) return;
+        if (resource == null || Player is not { } player)
+            return;
         ConfigurePlayer(player, resource!);
         ConfigureAudioOutput(player, Sound, resource);
-        if (_videoTarget != null) ConfigureVideoOutput(player, _videoTarget!);
-        if (_state == VideoPlayerState.Prepare) player.Prepare();
-        else if (_state == VideoPlayerState.Play) player.Play();
+        if (_videoTarget != null)
+            ConfigureVideoOutput(player, _videoTarget!);
+        if (_state == VideoPlayerState.Prepare)
+            player.Prepare();
+        else if (_state == VideoPlayerState.Play)
+            player.Play();
         _state = VideoPlayerState.Idle;
     }
 
@@ -96,16 +135,19 @@ public sealed class CorvelVideoPlayer : Component
         Player?.Pause();
         Sound?.OnPlaybackPaused();
     }
+
     public void Resume()
     {
         Player?.Play();
         Sound?.OnPlaybackResumed();
     }
+
     public void Stop()
     {
         Player?.Stop();
         Sound?.OnPlaybackStopped();
     }
+
     public void Skip()
     {
         Stop();
@@ -116,35 +158,57 @@ public sealed class CorvelVideoPlayer : Component
 
     static void ConfigurePlayer(FilmPlayer player, VideoResource resource)
     {
-        (player.Source, player.Clip, player.Url) = (resource.Source, resource.Source == FilmSource.Clip ? resource.GetVideoClip() : null, resource.Url);
-        (player.Fit, player.Loop, player.Speed, player.SkipsPictures) = (resource.AspectRatio, resource.IsLooping, resource.PlaybackSpeed, resource.SkipOnDrop);
+        (player.Source, player.Clip, player.Url) = (
+            resource.Source,
+            resource.Source == FilmSource.Clip ? resource.GetVideoClip() : null,
+            resource.Url
+        );
+        (player.Fit, player.Loop, player.Speed, player.SkipsPictures) = (
+            resource.AspectRatio,
+            resource.IsLooping,
+            resource.PlaybackSpeed,
+            resource.SkipOnDrop
+        );
         player.ReportsPictures = true; // the first one gives the target its shape
-        (player.Time, player.Clock, player.WaitsForFirstPicture) = (resource.StartTime, resource.TimeUpdateMode, resource.WaitForFirstFrame);
+        (player.Time, player.Clock, player.WaitsForFirstPicture) = (
+            resource.StartTime,
+            resource.TimeUpdateMode,
+            resource.WaitForFirstFrame
+        );
     }
 
     static void ConfigureAudioOutput(FilmPlayer player, AudioTarget? target, VideoResource? resource)
     {
-        if (target is null) return;
+        if (target is null)
+            return;
         player.Sound = target.OutputMode;
         player.Track = GetLocalizedAudioTrackIndex(resource);
-        float volume = target.Volume * (resource is not null && player.Track < resource.AudioTracks.Length ? resource.AudioTracks[player.Track].Volume : 1);
+        float volume =
+            target.Volume
+            * (resource is not null && player.Track < resource.AudioTracks.Length ? resource.AudioTracks[player.Track].Volume : 1);
         if (target is AudioSourceTarget { AudioSource: var source })
         {
             player.Speaker = source;
-            if (source is null) return;
-            if (!player.IsPlaying) source.Clip = resource?.AudioClip; // else it may carry the film's own sound
+            if (source is null)
+                return;
+            if (!player.IsPlaying)
+                source.Clip = resource?.AudioClip; // else it may carry the film's own sound
             (source.Loop, source.Volume) = (player.Loop, volume);
             source.Mute = !AudioManager.IsInstanceNull && AudioManager.Instance!.IsMusicMuted;
         }
-        else player.Volume = volume;
+        else
+            player.Volume = volume;
     }
 
     static void ConfigureVideoOutput(FilmPlayer player, VideoTarget target)
     {
         player.Output = target.RenderMode;
-        if (target is CameraVideoTarget camera) (player.Camera, player.CameraAlpha) = (camera.TargetCamera, camera.TargetCameraAlpha);
-        else if (target is RenderTextureVideoTarget texture) player.Target = texture.TargetTexture;
-        else if (target is RendererVideoTarget renderer) (player.Renderer, player.TextureProperty) = (renderer.TargetMaterialRenderer, renderer.TargetMaterialProperty);
+        if (target is CameraVideoTarget camera)
+            (player.Camera, player.CameraAlpha) = (camera.TargetCamera, camera.TargetCameraAlpha);
+        else if (target is RenderTextureVideoTarget texture)
+            player.Target = texture.TargetTexture;
+        else if (target is RendererVideoTarget renderer)
+            (player.Renderer, player.TextureProperty) = (renderer.TargetMaterialRenderer, renderer.TargetMaterialProperty);
     }
 
     // ---- what the player tells ----
@@ -162,8 +226,10 @@ public sealed class CorvelVideoPlayer : Component
             player.PictureDropped += OnPictureDropped;
             player.Failed += OnFailed;
         }
-        if (_audioTarget != null) _audioTarget!.Modified += OnAudioTargetModified;
-        if (_videoTarget != null) _videoTarget!.Modified += OnVideoTargetModified;
+        if (_audioTarget != null)
+            _audioTarget!.Modified += OnAudioTargetModified;
+        if (_videoTarget != null)
+            _videoTarget!.Modified += OnVideoTargetModified;
     }
 
     protected override void OnDisabled()
@@ -179,17 +245,36 @@ public sealed class CorvelVideoPlayer : Component
             player.PictureDropped -= OnPictureDropped;
             player.Failed -= OnFailed;
         }
-        if (_audioTarget != null) _audioTarget!.Modified -= OnAudioTargetModified;
-        if (_videoTarget != null) _videoTarget!.Modified -= OnVideoTargetModified;
+        if (_audioTarget != null)
+            _audioTarget!.Modified -= OnAudioTargetModified;
+        if (_videoTarget != null)
+            _videoTarget!.Modified -= OnVideoTargetModified;
     }
 
-    protected override void OnDestroyed() { if (m_ReleaseVideoTextureOnDestroy && Player?.Target is { } target) target.Unload(); }
+    protected override void OnDestroyed()
+    {
+        if (m_ReleaseVideoTextureOnDestroy && Player?.Target is { } target)
+            target.Unload();
+    }
 
-    void OnAudioTargetModified(AudioTarget target) { if (Player is { } player) ConfigureAudioOutput(player, target, _resource); }
-    void OnVideoTargetModified(VideoTarget target) { if (Player is { } player) ConfigureVideoOutput(player, target); }
+    void OnAudioTargetModified(AudioTarget target)
+    {
+        if (Player is { } player)
+            ConfigureAudioOutput(player, target, _resource);
+    }
+
+    void OnVideoTargetModified(VideoTarget target)
+    {
+        if (Player is { } player)
+            ConfigureVideoOutput(player, target);
+    }
+
     void OnPrepared() => PrepareCompleted?.Invoke(_resource);
+
     void OnPictureDropped() => FrameDropped?.Invoke(_resource);
+
     void OnFailed(string message) => ErrorReceived?.Invoke(_resource, ErrorMessageToType(message));
+
     void OnClockLost(double time) => OnSought();
 
     void OnBegun()
@@ -200,7 +285,8 @@ public sealed class CorvelVideoPlayer : Component
 
     void OnSought()
     {
-        if (Player is { TrackCount: 0 }) Sound?.OnPlaybackPositionModified(NormalizedTime); // the film moves its own sound itself
+        if (Player is { TrackCount: 0 })
+            Sound?.OnPlaybackPositionModified(NormalizedTime); // the film moves its own sound itself
         SeekCompleted?.Invoke(_resource);
     }
 
@@ -209,14 +295,16 @@ public sealed class CorvelVideoPlayer : Component
         if (Player is { Picture: { } picture } player)
         {
             player.ReportsPictures = _resource is { SendFrameReadyEvents: true };
-            if (_resource != null && _videoTarget != null) _videoTarget!.Resize(new Vector2(picture.Width, picture.Height), _resource!.AspectRatio);
+            if (_resource != null && _videoTarget != null)
+                _videoTarget!.Resize(new Vector2(picture.Width, picture.Height), _resource!.AspectRatio);
         }
         FrameReady?.Invoke(_resource, frame);
     }
 
     void OnEnded()
     {
-        if (_resource != null) _resource!.ViewCount++;
+        if (_resource != null)
+            _resource!.ViewCount++;
         if (Player is { Loop: true })
         {
             PlaybackLooped?.Invoke(_resource);
@@ -237,7 +325,8 @@ public sealed class CorvelVideoPlayer : Component
         else if (hasFocus && _isPausedByFocus)
         {
             _isPausedByFocus = false;
-            if (IsPaused) Resume();
+            if (IsPaused)
+                Resume();
         }
     }
 }

@@ -4,100 +4,307 @@ using Corvel.Platforms;
 namespace Corvel.Video;
 
 [Flags]
-public enum VideoResourceControlFlags { None = 0, FullscreenButton = 1, SkipButton = 2, PauseButton = 4, Slider = 8 }
+public enum VideoResourceControlFlags
+{
+    None = 0,
+    FullscreenButton = 1,
+    SkipButton = 2,
+    PauseButton = 4,
+    Slider = 8,
+}
 
 [Authored]
 public sealed class VideoAudioTrackData
 {
-    [Authored] string _name = "";
-    [Authored] bool _isEnabled = true, _isMuted;
-    [Authored] float _volume = 1;
-    [Authored] string _language = "";
-    [Authored] uint _sampleRate;
-    [Authored] ushort _channelCount;
+    [Authored]
+    string _name = "";
 
-    public string Name { get => _name; set => _name = value; }
-    public bool IsEnabled { get => _isEnabled; set => _isEnabled = value; }
-    public bool IsMuted { get => _isMuted; set => _isMuted = value; }
-    public float Volume { get => _volume; set => _volume = value; }
-    public string Language { get => _language; set => _language = value; }
-    public uint SampleRate { get => _sampleRate; set => _sampleRate = value; }
-    public ushort ChannelCount { get => _channelCount; set => _channelCount = value; }
+    [Authored]
+    bool _isEnabled = true,
+        _isMuted;
 
-    public override string ToString() => $"{nameof(VideoAudioTrackData)} (ChannelCount=\"{_channelCount}\", IsEnabled=\"{_isEnabled}\", IsMuted=\"{_isMuted}\", Language=\"{_language}\", Name=\"{_name}\", SampleRate=\"{_sampleRate}\", Volume=\"{_volume}\")";
+    [Authored]
+    float _volume = 1;
+
+    [Authored]
+    string _language = "";
+
+    [Authored]
+    uint _sampleRate;
+
+    [Authored]
+    ushort _channelCount;
+
+    public string Name
+    {
+        get => _name;
+        set => _name = value;
+    }
+    public bool IsEnabled
+    {
+        get => _isEnabled;
+        set => _isEnabled = value;
+    }
+    public bool IsMuted
+    {
+        get => _isMuted;
+        set => _isMuted = value;
+    }
+    public float Volume
+    {
+        get => _volume;
+        set => _volume = value;
+    }
+    public string Language
+    {
+        get => _language;
+        set => _language = value;
+    }
+    public uint SampleRate
+    {
+        get => _sampleRate;
+        set => _sampleRate = value;
+    }
+    public ushort ChannelCount
+    {
+        get => _channelCount;
+        set => _channelCount = value;
+    }
+
+    public override string ToString() =>
+        $"{nameof(VideoAudioTrackData)} (ChannelCount=\"{_channelCount}\", IsEnabled=\"{_isEnabled}\", IsMuted=\"{_isMuted}\", Language=\"{_language}\", Name=\"{_name}\", SampleRate=\"{_sampleRate}\", Volume=\"{_volume}\")";
 }
 
 /// <summary>A film and how it is shown: its sounds by language, its place on the screen, its controls, and how often it was seen.</summary>
 public class VideoResource : DataAsset
 {
-    public static class ErrorCodes { public const ushort IndexNotFound = ushort.MaxValue; }
+    public static class ErrorCodes
+    {
+        public const ushort IndexNotFound = ushort.MaxValue;
+    }
 
-    [Authored] SoundClip? _audioClip;
-    [Authored] VideoAudioTrackData[] _audioTracks = [];
-    [Authored] ushort _controlledAudioTrackCount = 1;
-    [Authored] FilmFit _aspectRatio = FilmFit.Inside;
-    [Authored] bool _glClearOnLoad = true, _glClearOnClose = true;
-    [Authored] Color _clearOnLoadColor = Color.White, _clearOnCloseColor, _backgroundColor;
-    [Authored] bool _isLooping, _sendFrameReadyEvents, _skipOnDrop, _waitForFirstFrame = true;
-    [Authored] FilmSource _source;
-    [Authored] string _url = "";
-    [Authored] FilmClip? _clip;
-    [Authored] float _playbackSpeed = 1;
-    [Authored] double _startTime;
-    [Authored] FilmClock _timeUpdateMode;
-    [Authored] bool _isUIVisibleOnPlaybackStart;
-    [Authored] Sprite? _skipButtonSprite, _skipButtonSpriteOnPress, _pauseButtonSprite, _pauseButtonSpriteOnPress, _playButtonSprite, _playButtonSpriteOnPress, _sliderHandleSprite, _sliderBackgroundSprite, _sliderFillSprite;
-    [Authored] VideoResourceControlFlags _uiControlsMask = VideoResourceControlFlags.FullscreenButton | VideoResourceControlFlags.SkipButton;
-    [Authored] float _uiControlsHideDelay = 3, _uiControlsShowDelay = 3;
-    [Authored] int _viewsBeforeSkipEnabled = 1;
+    [Authored]
+    SoundClip? _audioClip;
 
-    public SoundClip? AudioClip { get => _audioClip; set => _audioClip = value; }
+    [Authored]
+    VideoAudioTrackData[] _audioTracks = [];
+
+    [Authored]
+    ushort _controlledAudioTrackCount = 1;
+
+    [Authored]
+    FilmFit _aspectRatio = FilmFit.Inside;
+
+    [Authored]
+    bool _glClearOnLoad = true,
+        _glClearOnClose = true;
+
+    [Authored]
+    Color _clearOnLoadColor = Color.White,
+        _clearOnCloseColor,
+        _backgroundColor;
+
+    [Authored]
+    bool _isLooping,
+        _sendFrameReadyEvents,
+        _skipOnDrop,
+        _waitForFirstFrame = true;
+
+    [Authored]
+    FilmSource _source;
+
+    [Authored]
+    string _url = "";
+
+    [Authored]
+    FilmClip? _clip;
+
+    [Authored]
+    float _playbackSpeed = 1;
+
+    [Authored]
+    double _startTime;
+
+    [Authored]
+    FilmClock _timeUpdateMode;
+
+    [Authored]
+    bool _isUIVisibleOnPlaybackStart;
+
+    [Authored]
+    Sprite? _skipButtonSprite,
+        _skipButtonSpriteOnPress,
+        _pauseButtonSprite,
+        _pauseButtonSpriteOnPress,
+        _playButtonSprite,
+        _playButtonSpriteOnPress,
+        _sliderHandleSprite,
+        _sliderBackgroundSprite,
+        _sliderFillSprite;
+
+    [Authored]
+    VideoResourceControlFlags _uiControlsMask = VideoResourceControlFlags.FullscreenButton | VideoResourceControlFlags.SkipButton;
+
+    [Authored]
+    float _uiControlsHideDelay = 3,
+        _uiControlsShowDelay = 3;
+
+    [Authored]
+    int _viewsBeforeSkipEnabled = 1;
+
+    public SoundClip? AudioClip
+    {
+        get => _audioClip;
+        set => _audioClip = value;
+    }
     public VideoAudioTrackData[] AudioTracks => _audioTracks;
+
     public void SetAudioTracks(VideoAudioTrackData[] tracks) => _audioTracks = tracks;
+
     public ushort ControlledAudioTrackCount => _controlledAudioTrackCount;
-    public FilmFit AspectRatio { get => _aspectRatio; set => _aspectRatio = value; }
-    public bool GLClearOnLoad { get => _glClearOnLoad; set => _glClearOnLoad = value; }
-    public Color ClearOnLoadColor { get => _clearOnLoadColor; set => _clearOnLoadColor = value; }
-    public bool GLClearOnClose { get => _glClearOnClose; set => _glClearOnClose = value; }
-    public Color ClearOnCloseColor { get => _clearOnCloseColor; set => _clearOnCloseColor = value; }
-    public bool IsLooping { get => _isLooping; set => _isLooping = value; }
+    public FilmFit AspectRatio
+    {
+        get => _aspectRatio;
+        set => _aspectRatio = value;
+    }
+    public bool GLClearOnLoad
+    {
+        get => _glClearOnLoad;
+        set => _glClearOnLoad = value;
+    }
+    public Color ClearOnLoadColor
+    {
+        get => _clearOnLoadColor;
+        set => _clearOnLoadColor = value;
+    }
+    public bool GLClearOnClose
+    {
+        get => _glClearOnClose;
+        set => _glClearOnClose = value;
+    }
+    public Color ClearOnCloseColor
+    {
+        get => _clearOnCloseColor;
+        set => _clearOnCloseColor = value;
+    }
+    public bool IsLooping
+    {
+        get => _isLooping;
+        set => _isLooping = value;
+    }
     public bool SendFrameReadyEvents => _sendFrameReadyEvents;
-    public bool SkipOnDrop { get => _skipOnDrop; set => _skipOnDrop = value; }
+    public bool SkipOnDrop
+    {
+        get => _skipOnDrop;
+        set => _skipOnDrop = value;
+    }
     public bool WaitForFirstFrame => _waitForFirstFrame;
-    public FilmSource Source { get => _source; set => _source = value; }
-    public string Url { get => _url; set => _url = value; }
-    public FilmClip? Clip { get => GetVideoClip(); set => SetClip(value); }
+    public FilmSource Source
+    {
+        get => _source;
+        set => _source = value;
+    }
+    public string Url
+    {
+        get => _url;
+        set => _url = value;
+    }
+    public FilmClip? Clip
+    {
+        get => GetVideoClip();
+        set => SetClip(value);
+    }
     public float PlaybackSpeed => _playbackSpeed;
     public double StartTime => _startTime;
     public FilmClock TimeUpdateMode => _timeUpdateMode;
-    public Color BackgroundColor { get => _backgroundColor; set => _backgroundColor = value; }
-    public bool IsUIVisibleOnPlaybackStart { get => _isUIVisibleOnPlaybackStart; set => _isUIVisibleOnPlaybackStart = value; }
-    public Sprite? SkipButtonSprite { get => _skipButtonSprite; set => _skipButtonSprite = value; }
-    public Sprite? SkipButtonSpriteOnPress { get => _skipButtonSpriteOnPress; set => _skipButtonSpriteOnPress = value; }
-    public Sprite? PauseButtonSprite { get => _pauseButtonSprite; set => _pauseButtonSprite = value; }
-    public Sprite? PauseButtonSpriteOnPress { get => _pauseButtonSpriteOnPress; set => _pauseButtonSpriteOnPress = value; }
-    public Sprite? PlayButtonSprite { get => _playButtonSprite; set => _playButtonSprite = value; }
-    public Sprite? PlayButtonSpriteOnPress { get => _playButtonSpriteOnPress; set => _playButtonSpriteOnPress = value; }
-    public Sprite? SliderHandleSprite { get => _sliderHandleSprite; set => _sliderHandleSprite = value; }
-    public Sprite? SliderBackgroundSprite { get => _sliderBackgroundSprite; set => _sliderBackgroundSprite = value; }
-    public Sprite? SliderFillSprite { get => _sliderFillSprite; set => _sliderFillSprite = value; }
-    public VideoResourceControlFlags UIControlsMask { get => _uiControlsMask; set => _uiControlsMask = value; }
+    public Color BackgroundColor
+    {
+        get => _backgroundColor;
+        set => _backgroundColor = value;
+    }
+    public bool IsUIVisibleOnPlaybackStart
+    {
+        get => _isUIVisibleOnPlaybackStart;
+        set => _isUIVisibleOnPlaybackStart = value;
+    }
+    public Sprite? SkipButtonSprite
+    {
+        get => _skipButtonSprite;
+        set => _skipButtonSprite = value;
+    }
+    public Sprite? SkipButtonSpriteOnPress
+    {
+        get => _skipButtonSpriteOnPress;
+        set => _skipButtonSpriteOnPress = value;
+    }
+    public Sprite? PauseButtonSprite
+    {
+        get => _pauseButtonSprite;
+        set => _pauseButtonSprite = value;
+    }
+    public Sprite? PauseButtonSpriteOnPress
+    {
+        get => _pauseButtonSpriteOnPress;
+        set => _pauseButtonSpriteOnPress = value;
+    }
+    public Sprite? PlayButtonSprite
+    {
+        get => _playButtonSprite;
+        set => _playButtonSprite = value;
+    }
+    public Sprite? PlayButtonSpriteOnPress
+    {
+        get => _playButtonSpriteOnPress;
+        set => _playButtonSpriteOnPress = value;
+    }
+    public Sprite? SliderHandleSprite
+    {
+        get => _sliderHandleSprite;
+        set => _sliderHandleSprite = value;
+    }
+    public Sprite? SliderBackgroundSprite
+    {
+        get => _sliderBackgroundSprite;
+        set => _sliderBackgroundSprite = value;
+    }
+    public Sprite? SliderFillSprite
+    {
+        get => _sliderFillSprite;
+        set => _sliderFillSprite = value;
+    }
+    public VideoResourceControlFlags UIControlsMask
+    {
+        get => _uiControlsMask;
+        set => _uiControlsMask = value;
+    }
     public float UIControlsHideDelay => _uiControlsHideDelay;
     public float UIControlsShowDelay => _uiControlsShowDelay;
-    public int ViewsBeforeSkipEnabled { get => _viewsBeforeSkipEnabled; set => _viewsBeforeSkipEnabled = value; }
+    public int ViewsBeforeSkipEnabled
+    {
+        get => _viewsBeforeSkipEnabled;
+        set => _viewsBeforeSkipEnabled = value;
+    }
 
     /// <summary>That of the film, if there is one: resources that share it share the count of viewings too.</summary>
     public string GetName() => _clip == null ? Name : _clip!.Name;
+
     public void SetName(string value)
     {
         Name = value;
-        if (_clip != null) _clip!.Name = value;
+        if (_clip != null)
+            _clip!.Name = value;
     }
 
     public string ViewCountKey => GetName() + "_ViewCount";
-    public int ViewCount { get => GetViewCount(); set => SetViewCount(value); }
+    public int ViewCount
+    {
+        get => GetViewCount();
+        set => SetViewCount(value);
+    }
     public bool IsSkippable => ViewCount >= _viewsBeforeSkipEnabled;
+
     public int GetViewCount(int defaultValue = 0) => Preferences.GetInt(ViewCountKey, defaultValue);
+
     public void SetViewCount(int value)
     {
         Preferences.Set(ViewCountKey, value);
@@ -111,12 +318,15 @@ public class VideoResource : DataAsset
     {
         _clip = clip;
         _controlledAudioTrackCount = (ushort)(clip == null ? 0 : clip!.Tracks.Count);
-        if (clip == null) return;
-        if (_audioTracks.Length == 0) _audioTracks = [.. clip!.Tracks.Select(_ => new VideoAudioTrackData())];
+        if (clip == null)
+            return;
+        if (_audioTracks.Length == 0)
+            _audioTracks = [.. clip!.Tracks.Select(_ => new VideoAudioTrackData())];
         for (int i = 0; i < Math.Min(_audioTracks.Length, clip!.Tracks.Count); i++)
         {
             var (track, own) = (clip.Tracks[i], _audioTracks[i] ??= new VideoAudioTrackData());
-            if (own.Language.Length == 0) own.Language = track.Language;
+            if (own.Language.Length == 0)
+                own.Language = track.Language;
             (own.ChannelCount, own.SampleRate) = ((ushort)track.Channels, (uint)track.Frequency);
             own.Name = $"Track {i} ({own.ChannelCount} ch, {own.SampleRate} Hz) [{own.Language}]";
         }
@@ -127,9 +337,11 @@ public class VideoResource : DataAsset
     /// <summary>The last track of that language.</summary>
     public ushort GetAudioLanguageIndex(FilmClip? clip, string? language)
     {
-        if (clip == null || string.IsNullOrEmpty(language)) return ErrorCodes.IndexNotFound;
+        if (clip == null || string.IsNullOrEmpty(language))
+            return ErrorCodes.IndexNotFound;
         for (int i = Math.Min(_audioTracks.Length, clip!.Tracks.Count) - 1; i >= 0; i--)
-            if (string.Equals(_audioTracks[i].Language, language, StringComparison.OrdinalIgnoreCase)) return (ushort)i;
+            if (string.Equals(_audioTracks[i].Language, language, StringComparison.OrdinalIgnoreCase))
+                return (ushort)i;
         return ErrorCodes.IndexNotFound;
     }
 }
@@ -140,11 +352,13 @@ public static class LocalizationUtility
     public static List<string> GetFallbackLanguageIdentifiers()
     {
         List<string> all = [];
-        if (CoreServices.Get<ILocalizationService>() is not { Locale: { } current } service) return all;
+        if (CoreServices.Get<ILocalizationService>() is not { Locale: { } current } service)
+            return all;
         all.Add(current.ID);
         foreach (var locale in service.GetFallbacks(current))
         {
-            if (locale is null) continue;
+            if (locale is null)
+                continue;
             all.Add(locale.Language.Alpha3B.ToString());
             all.Add(locale.Language.Alpha3T.ToString());
         }
@@ -157,13 +371,17 @@ public class AssetBundleVideoResource : VideoResource, IDisposable
 {
     const string PlatformMark = "${Application.platform}";
 
-    [Authored] string _assetBundlePath = "", _assetKey = "";
+    [Authored]
+    string _assetBundlePath = "",
+        _assetKey = "";
     Bundle? _assetBundle;
     FilmClip? _videoClip;
 
     public override FilmClip? GetVideoClip()
     {
-        if (_assetBundle is null && _assetBundlePath.Length > 0) _assetBundle = GetLoadedAssetBundle(System.IO.Path.GetFileName(_assetBundlePath)) ?? (GetAssetBundlePath(_assetBundlePath) is { } path ? Bundle.Open(path) : null);
+        if (_assetBundle is null && _assetBundlePath.Length > 0)
+            _assetBundle = GetLoadedAssetBundle(System.IO.Path.GetFileName(_assetBundlePath))
+                ?? (GetAssetBundlePath(_assetBundlePath) is { } path ? Bundle.Open(path) : null);
         return _videoClip ??= _assetBundle?.Load<FilmClip>(_assetKey);
     }
 
@@ -177,8 +395,13 @@ public class AssetBundleVideoResource : VideoResource, IDisposable
     {
         ArgumentNullException.ThrowIfNull(relativePath);
         string path = relativePath.Replace(PlatformMark, PlatformDirectoryResolver.GetPlatformName(App.Platform));
-        if (Paths.TryJoin(Paths.Data, path, out string own) && File.Exists(own)) return own;
-        return Paths.TryJoin(Paths.Shipped, path, out string shipped) && (CoreServices.Get<IApplicationService>()?.StreamingAssets.FileExists(shipped) ?? false) ? shipped : null;
+        if (Paths.TryJoin(Paths.Data, path, out string own) && File.Exists(own))
+            return own;
+        return
+            Paths.TryJoin(Paths.Shipped, path, out string shipped)
+            && (CoreServices.Get<IApplicationService>()?.StreamingAssets.FileExists(shipped) ?? false)
+            ? shipped
+            : null;
     }
 
     public void Unload() => _videoClip = null;

@@ -3,10 +3,19 @@ using Corvel.Extensions;
 
 namespace Corvel.AgeGates;
 
-public enum AgeGateChallengeResponse { None, Fail, Success, Retry }
+public enum AgeGateChallengeResponse
+{
+    None,
+    Fail,
+    Success,
+    Retry,
+}
 
 /// <summary>A challenge with one right answer.</summary>
-public interface IAnswerableChallenge { string Answer { get; } }
+public interface IAnswerableChallenge
+{
+    string Answer { get; }
+}
 
 public interface IAgeGateChallengeUI
 {
@@ -18,8 +27,10 @@ public interface IAgeGateChallengeUI
 /// <summary>The question of a gate: it makes it, shows its parts of the screen and judges the answers.</summary>
 public abstract class AgeGateChallenge : IAgeGateChallengeUI
 {
-    public const int DefaultMinAge = 0, DefaultMaxAge = 114;
+    public const int DefaultMinAge = 0,
+        DefaultMaxAge = 114;
     public const string ChangeToLayer = "ChangeToLayer";
+
     /// <summary>The result is shown as long as the gate says.</summary>
     public const float GateDelay = -1;
 
@@ -35,6 +46,7 @@ public abstract class AgeGateChallenge : IAgeGateChallengeUI
     public virtual AgeGateViewUi? UI { get; set; }
     public int AttemptsCount { get; protected set; }
     public int FailedAttemptsCount { get; protected set; }
+
     /// <summary>So many wrong answers end the gate.</summary>
     public virtual int MaxRetryCount { get; set; } = 2;
     public string? Prompt { get; protected set; }
@@ -45,13 +57,16 @@ public abstract class AgeGateChallenge : IAgeGateChallengeUI
 
     public virtual bool EnableResetInputButton => false;
     public virtual bool EnableOkButton => false;
+
     /// <summary>Every key may complete the answer.</summary>
     public virtual bool ChallengeOnButtonPress => true;
+
     /// <summary>Negative: no limit.</summary>
     public virtual int MaxInputLength => -1;
 
     public abstract void DisableUI();
     public abstract void EnableUI();
+
     /// <summary>Asks something new.</summary>
     public abstract void Reset();
     public abstract bool IsValidResponse(string answer);
@@ -60,8 +75,12 @@ public abstract class AgeGateChallenge : IAgeGateChallengeUI
     {
         AttemptsCount++;
         var response = AgeGateChallengeResponse.Success;
-        if (!IsValidResponse(answer)) response = ++FailedAttemptsCount < MaxRetryCount ? AgeGateChallengeResponse.Retry : AgeGateChallengeResponse.Fail;
-        AgeGateTelemetry.AddProperty(AgeGateTelemetry.Duration, ((int)(Time.UtcNow - _startTime).TotalSeconds).ToString(CultureInfo.InvariantCulture));
+        if (!IsValidResponse(answer))
+            response = ++FailedAttemptsCount < MaxRetryCount ? AgeGateChallengeResponse.Retry : AgeGateChallengeResponse.Fail;
+        AgeGateTelemetry.AddProperty(
+            AgeGateTelemetry.Duration,
+            ((int)(Time.UtcNow - _startTime).TotalSeconds).ToString(CultureInfo.InvariantCulture)
+        );
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.Attempts, AttemptsCount.ToString(CultureInfo.InvariantCulture));
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.AttemptResult, response == AgeGateChallengeResponse.Success ? "Succeed" : "Failed");
         AgeGateTelemetry.AttemptAgeGate();
@@ -73,12 +92,18 @@ public abstract class AgeGateChallenge : IAgeGateChallengeUI
     protected static void SetGateType(string name) => AgeGateTelemetry.AddProperty(AgeGateTelemetry.GateType, name);
 
     /// <summary>For screens that are drawn in front of everything else.</summary>
-    protected static void MoveToLayer(AgeGateViewUi? screen, Dictionary<string, object?>? parameters) { if (parameters?.GetOrNull<string>(ChangeToLayer) is { Length: > 0 } name) ChangeLayers(screen, name); }
+    protected static void MoveToLayer(AgeGateViewUi? screen, Dictionary<string, object?>? parameters)
+    {
+        if (parameters?.GetOrNull<string>(ChangeToLayer) is { Length: > 0 } name)
+            ChangeLayers(screen, name);
+    }
 
     public static void ChangeLayers(AgeGateViewUi? screen, string layerName)
     {
         int layer = Layers.ByName(layerName);
-        if (layer < 0) Log.Error($"\"{layerName}\" can't be found at the correct position in your list of layers. Please add it at position 31.");
-        else if (screen != null) screen!.Owner.SetLayer(layer, true);
+        if (layer < 0)
+            Log.Error($"\"{layerName}\" can't be found at the correct position in your list of layers. Please add it at position 31.");
+        else if (screen != null)
+            screen!.Owner.SetLayer(layer, true);
     }
 }

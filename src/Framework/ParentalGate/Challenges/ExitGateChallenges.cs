@@ -6,7 +6,18 @@ namespace Corvel.AgeGates;
 /// <summary>The right one of several T-shirts has to be tapped before one leaves for another game.</summary>
 public class ExitGateChallenge : AgeGateChallenge
 {
-    public enum ChallengeGraphic { Apple, Cloud, Flower, Heart, House, Leaf, Airplane, Star, Sun }
+    public enum ChallengeGraphic
+    {
+        Apple,
+        Cloud,
+        Flower,
+        Heart,
+        House,
+        Leaf,
+        Airplane,
+        Star,
+        Sun,
+    }
 
     public const string Name = "ExitGate";
     const string NoAttempt = "NoAttempt";
@@ -17,10 +28,15 @@ public class ExitGateChallenge : AgeGateChallenge
     public readonly IReadOnlyList<string> ConfiguredExitGateImages;
     string _answer = "";
 
-    public ExitGateChallenge(AgeGateViewUi? ui, IReadOnlyList<string> images) : base(ui) => ConfiguredExitGateImages = images;
+    public ExitGateChallenge(AgeGateViewUi? ui, IReadOnlyList<string> images)
+        : base(ui) => ConfiguredExitGateImages = images;
 
     /// <summary>Whoever asks for the gate: one more chance.</summary>
-    public override int MaxRetryCount { get => 2; set { } }
+    public override int MaxRetryCount
+    {
+        get => 2;
+        set { }
+    }
 
     public override void EnableUI()
     {
@@ -28,26 +44,46 @@ public class ExitGateChallenge : AgeGateChallenge
         UI?.LowerBackground();
         FindButtons();
     }
+
     public override void DisableUI() => SetCommonUIActive(false);
 
     protected void FindButtons()
     {
         ChallengeButtons.Clear();
-        if (UI != null) ChallengeButtons.AddRange(UI!.ActiveButtons);
+        if (UI != null)
+            ChallengeButtons.AddRange(UI!.ActiveButtons);
     }
 
     protected void SetCommonUIActive(bool isActive)
     {
         AgeGateViewUi.Show(isActive, UI?.KeypadTShirt, UI?.ExitGateContent);
-        AgeGateViewUi.Show(!isActive, UI?.BackgroundGrayscaleImage?.Owner, UI?.CloseButton?.Owner, UI?.ChallengePromptText, UI?.UserInputField, UI?.KeypadNumbers, UI?.InputLayout, UI?.TopSectionBackground?.Owner);
+        AgeGateViewUi.Show(
+            !isActive,
+            UI?.BackgroundGrayscaleImage?.Owner,
+            UI?.CloseButton?.Owner,
+            UI?.ChallengePromptText,
+            UI?.UserInputField,
+            UI?.KeypadNumbers,
+            UI?.InputLayout,
+            UI?.TopSectionBackground?.Owner
+        );
     }
 
     /// <summary>Names that no picture has are left out.</summary>
-    List<ChallengeGraphic> Pictures => [.. ConfiguredExitGateImages.Select(name => Enum.TryParse<ChallengeGraphic>(name, true, out var found) && Enum.IsDefined(found) ? (ChallengeGraphic?)found : null).OfType<ChallengeGraphic>().Distinct()];
+    List<ChallengeGraphic> Pictures =>
+        [
+            .. ConfiguredExitGateImages
+                .Select(name =>
+                    Enum.TryParse<ChallengeGraphic>(name, true, out var found) && Enum.IsDefined(found) ? (ChallengeGraphic?)found : null
+                )
+                .OfType<ChallengeGraphic>()
+                .Distinct(),
+        ];
 
     public override void Reset()
     {
-        if (ChallengeButtons is not { Count: > 0 } || Pictures is not { Count: > 0 } pictures) return;
+        if (ChallengeButtons is not { Count: > 0 } || Pictures is not { Count: > 0 } pictures)
+            return;
         ChallengeGraphics.Clear();
         List<string> shown = [];
         int correct = Random.Range(0, ChallengeButtons.Count);
@@ -60,15 +96,20 @@ public class ExitGateChallenge : AgeGateChallenge
                 _answer = name;
                 SetLocalizedChallengeGraphicQuestion(name);
             }
-            if (ChallengeButtons[i].Text is { } label) label.SetValue(name);
-            if (ChallengeButtons[i].GetInChildren<ExitGateShirtGraphic>() is { } graphic && Assets.ByPath<Texture>("Sprites/ExitGate/" + name) is { } texture)
+            if (ChallengeButtons[i].Text is { } label)
+                label.SetValue(name);
+            if (
+                ChallengeButtons[i].GetInChildren<ExitGateShirtGraphic>() is { } graphic
+                && Assets.ByPath<Texture>("Sprites/ExitGate/" + name) is { } texture
+            )
             {
                 graphic.SetSprite(texture);
                 ChallengeGraphics.Add(graphic);
                 shown.Add(texture.Name);
             }
             pictures.Remove(picture);
-            if (pictures.Count > 0) picture = pictures[Random.Range(0, pictures.Count)];
+            if (pictures.Count > 0)
+                picture = pictures[Random.Range(0, pictures.Count)];
         }
         Tell(string.Join(',', shown));
     }
@@ -80,19 +121,32 @@ public class ExitGateChallenge : AgeGateChallenge
             AgeGateTelemetry.AddProperty(answerKey, answer);
             AgeGateTelemetry.AddProperty(imagesKey, images);
         }
-        if (AttemptsCount > 1) return;
+        if (AttemptsCount > 1)
+            return;
         bool isFirst = AttemptsCount == 0;
-        if (isFirst) Add(AgeGateTelemetry.FirstAttemptCorrectAnswer, AgeGateTelemetry.FirstAttemptImagesShown, _answer, shown);
-        Add(AgeGateTelemetry.SecondAttemptCorrectAnswer, AgeGateTelemetry.SecondAttemptImagesShown, isFirst ? NoAttempt : _answer, isFirst ? NoAttempt : shown);
+        if (isFirst)
+            Add(AgeGateTelemetry.FirstAttemptCorrectAnswer, AgeGateTelemetry.FirstAttemptImagesShown, _answer, shown);
+        Add(
+            AgeGateTelemetry.SecondAttemptCorrectAnswer,
+            AgeGateTelemetry.SecondAttemptImagesShown,
+            isFirst ? NoAttempt : _answer,
+            isFirst ? NoAttempt : shown
+        );
     }
 
-    public override void Attempt(string answer, Action<AgeGateChallengeResponse> onResponse) { if (_answer.Length > 0 && answer.Length > 0) base.Attempt(answer, onResponse); }
+    public override void Attempt(string answer, Action<AgeGateChallengeResponse> onResponse)
+    {
+        if (_answer.Length > 0 && answer.Length > 0)
+            base.Attempt(answer, onResponse);
+    }
 
     public override bool IsValidResponse(string answer)
     {
         bool isRight = answer == _answer;
-        if (!isRight && UI != null) UI!.DoFailFeedback();
-        foreach (var graphic in ChallengeGraphics) graphic.SetAlpha(Dimmed);
+        if (!isRight && UI != null)
+            UI!.DoFailFeedback();
+        foreach (var graphic in ChallengeGraphics)
+            graphic.SetAlpha(Dimmed);
         return isRight;
     }
 
@@ -108,15 +162,21 @@ public class ExitGateImageChallenge : ExitGateChallenge
     readonly string _appName;
     ExitGateTitleText? _exitGateTitle;
 
-    public ExitGateImageChallenge(AgeGateViewUi? ui, IReadOnlyList<string> images, Dictionary<string, object?>? parameters) : base(ui, images)
+    public ExitGateImageChallenge(AgeGateViewUi? ui, IReadOnlyList<string> images, Dictionary<string, object?>? parameters)
+        : base(ui, images)
     {
         SetGateType(Name);
         (_image, _appName) = (new AppPicture(parameters), parameters?.GetOrNull<string>("APP_NAME") ?? "");
-        if (_image.MessageDelay is { } delay) MessageDisplayDelayDuration = delay;
+        if (_image.MessageDelay is { } delay)
+            MessageDisplayDelayDuration = delay;
         MoveToLayer(ui, parameters);
     }
 
-    public static void SetShowESRBLogoInExitGate(AgeGateViewUi? screen, bool isVisible) { if (screen != null) screen!.ShowExitGateESRBLogo = isVisible; }
+    public static void SetShowESRBLogoInExitGate(AgeGateViewUi? screen, bool isVisible)
+    {
+        if (screen != null)
+            screen!.ShowExitGateESRBLogo = isVisible;
+    }
 
     public override void EnableUI()
     {
@@ -124,7 +184,9 @@ public class ExitGateImageChallenge : ExitGateChallenge
         SetCommonUIActive(true);
         if (UI != null)
         {
-            foreach (var background in (CUIImage?[])[UI!.TitleBackground, UI.TopSectionBackground]) if (background != null) background!.Enabled = false;
+            foreach (var background in (CUIImage?[])[UI!.TitleBackground, UI.TopSectionBackground])
+                if (background != null)
+                    background!.Enabled = false;
             _image.ShowOn(UI.ExitGateAppImage);
             UI.ShowLeavingAppDisclaimer = false;
         }
@@ -134,8 +196,14 @@ public class ExitGateImageChallenge : ExitGateChallenge
 
     protected override void SetLocalizedChallengeGraphicQuestion(string graphic)
     {
-        if (_exitGateTitle == null) return;
-        _exitGateTitle!.SetText(Localized("EXIT_GATE_TO_DOWNLOAD"), _appName, Localized("EXIT_GATE_TAP_THE_BLURB"), Localized("EXIT_GATE_WITH") + Localized("EXIT_GATE_" + graphic));
+        if (_exitGateTitle == null)
+            return;
+        _exitGateTitle!.SetText(
+            Localized("EXIT_GATE_TO_DOWNLOAD"),
+            _appName,
+            Localized("EXIT_GATE_TAP_THE_BLURB"),
+            Localized("EXIT_GATE_WITH") + Localized("EXIT_GATE_" + graphic)
+        );
         _exitGateTitle.Owner.Active = true;
     }
 }

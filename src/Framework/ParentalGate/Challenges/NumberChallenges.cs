@@ -10,8 +10,15 @@ public abstract class NumberChallenge(AgeGateViewUi? ui) : AgeGateChallenge(ui),
     public string Answer { get; protected set; } = "";
 
     public override void EnableUI() { }
+
     public override void DisableUI() { }
-    public override void Attempt(string answer, Action<AgeGateChallengeResponse> onResponse) { if (Answer.Length > 0 && answer.Length == Answer.Length) base.Attempt(answer, onResponse); }
+
+    public override void Attempt(string answer, Action<AgeGateChallengeResponse> onResponse)
+    {
+        if (Answer.Length > 0 && answer.Length == Answer.Length)
+            base.Attempt(answer, onResponse);
+    }
+
     public override bool IsValidResponse(string answer) => answer == Answer;
 }
 
@@ -21,7 +28,8 @@ public class SequenceChallenge : NumberChallenge
     public const string Name = "Sequence";
     public int Length = 4;
 
-    public SequenceChallenge(AgeGateViewUi? ui, Dictionary<string, object?>? parameters) : base(ui)
+    public SequenceChallenge(AgeGateViewUi? ui, Dictionary<string, object?>? parameters)
+        : base(ui)
     {
         SetGateType(Name);
         MoveToLayer(ui, parameters);
@@ -34,7 +42,8 @@ public class SequenceChallenge : NumberChallenge
         {
             int digit = Random.Range(0, 10);
             answer.Append(digit);
-            if (Localized($"AGEGATE_{digit}") is { Length: > 0 } word) prompt.Append(word).Append(", ");
+            if (Localized($"AGEGATE_{digit}") is { Length: > 0 } word)
+                prompt.Append(word).Append(", ");
         }
         (Answer, Prompt, Title) = (answer.ToString(), prompt.ToString().Trim(' ', ','), Localized("AGEGATE_NUMBERS"));
     }
@@ -45,18 +54,24 @@ public class MultiplicationChallenge(AgeGateViewUi? ui) : NumberChallenge(ui)
     public const string Name = "Multiplication";
     const int MostDraws = 200;
 
-    static readonly int[] s_firstOperands = [2, 3, 4, 6, 7, 8, 9], s_secondOperands = [2, 10];
+    static readonly int[] s_firstOperands = [2, 3, 4, 6, 7, 8, 9],
+        s_secondOperands = [2, 10];
 
     public override void Reset()
     {
         string previous = Answer;
-        int first = 0, second = 0;
+        int first = 0,
+            second = 0;
         for (int draws = 0; draws < MostDraws && (draws == 0 || Answer == previous); draws++)
         {
-            (first, second) = (s_firstOperands[Random.Range(0, s_firstOperands.Length)], s_secondOperands[Random.Range(0, s_secondOperands.Length)]);
+            (first, second) = (
+                s_firstOperands[Random.Range(0, s_firstOperands.Length)],
+                s_secondOperands[Random.Range(0, s_secondOperands.Length)]
+            );
             Answer = (first * second).ToString(CultureInfo.InvariantCulture);
         }
-        if (Random.Range(0, 2) == 0) (first, second) = (second, first);
+        if (Random.Range(0, 2) == 0)
+            (first, second) = (second, first);
         Prompt = $"{LocalizedNumber(first)} x {LocalizedNumber(second)} = ?";
         Title = Localized("AGEGATE_MULTIPLICATION");
     }
@@ -64,7 +79,8 @@ public class MultiplicationChallenge(AgeGateViewUi? ui) : NumberChallenge(ui)
     static string LocalizedNumber(int number)
     {
         string plain = number.ToString(CultureInfo.InvariantCulture);
-        if (CoreServices.Get<ILocalizationService>() is not { } service) return plain;
+        if (CoreServices.Get<ILocalizationService>() is not { } service)
+            return plain;
         string localized = string.Concat(plain.Select(digit => service.GetText("AGEGATE_DIGIT_" + digit)));
         return localized.Length > 0 ? localized : plain;
     }
@@ -76,6 +92,7 @@ public class AccessCodeChallenge(AgeGateViewUi? ui) : NumberChallenge(ui)
     public const string Name = "AccessCode";
 
     public override void EnableUI() => ShowKeypad(true);
+
     public override void DisableUI() => ShowKeypad(false);
 
     void ShowKeypad(bool isShown)

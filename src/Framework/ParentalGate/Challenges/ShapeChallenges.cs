@@ -6,16 +6,30 @@ namespace Corvel.AgeGates;
 /// <summary>One of several shapes has to be tapped.</summary>
 public class ShapeChallenge : AgeGateChallenge, IAnswerableChallenge
 {
-    public enum Shapes { Triangle, Square, Circle, Heart }
-    public enum Colours { Black, Grey, White }
+    public enum Shapes
+    {
+        Triangle,
+        Square,
+        Circle,
+        Heart,
+    }
+
+    public enum Colours
+    {
+        Black,
+        Grey,
+        White,
+    }
 
     public const string Name = "Shape";
 
-    static readonly int _allShapesLength = Enum.GetValues<Shapes>().Length, _allColoursLength = Enum.GetValues<Colours>().Length;
+    static readonly int _allShapesLength = Enum.GetValues<Shapes>().Length,
+        _allColoursLength = Enum.GetValues<Colours>().Length;
 
     public readonly List<CUIButton> ShapeButtons = [];
 
-    public ShapeChallenge(AgeGateViewUi? ui, Dictionary<string, object?>? parameters) : base(ui)
+    public ShapeChallenge(AgeGateViewUi? ui, Dictionary<string, object?>? parameters)
+        : base(ui)
     {
         SetGateType(Name);
         MoveToLayer(ui, parameters);
@@ -29,23 +43,33 @@ public class ShapeChallenge : AgeGateChallenge, IAnswerableChallenge
         UI?.LowerBackground();
         FindButtons();
     }
+
     public override void DisableUI() => SetCommonUIActive(false);
 
     protected void FindButtons()
     {
         ShapeButtons.Clear();
-        if (UI != null) ShapeButtons.AddRange(UI!.ActiveButtons);
+        if (UI != null)
+            ShapeButtons.AddRange(UI!.ActiveButtons);
     }
 
     protected void SetCommonUIActive(bool isActive)
     {
         AgeGateViewUi.Show(isActive, UI?.KeypadShapes);
-        AgeGateViewUi.Show(!isActive, UI?.ChallengePromptText, UI?.UserInputField, UI?.KeypadNumbers, UI?.InputLayout, UI?.TopSectionBackground?.Owner);
+        AgeGateViewUi.Show(
+            !isActive,
+            UI?.ChallengePromptText,
+            UI?.UserInputField,
+            UI?.KeypadNumbers,
+            UI?.InputLayout,
+            UI?.TopSectionBackground?.Owner
+        );
     }
 
     public override void Reset()
     {
-        if (ShapeButtons is not { Count: > 0 }) return;
+        if (ShapeButtons is not { Count: > 0 })
+            return;
         List<Shapes> shapes = [.. Enum.GetValues<Shapes>()];
         List<Colours> colours = [Colours.White, Colours.Grey, Colours.Black];
         int correct = Random.Range(0, ShapeButtons.Count);
@@ -62,7 +86,8 @@ public class ShapeChallenge : AgeGateChallenge, IAnswerableChallenge
             Show(ShapeButtons[i], name, shape, colour);
             shapes.Remove(shape);
             colours.Remove(colour);
-            if (shapes.Count == 0) continue;
+            if (shapes.Count == 0)
+                continue;
             colour = colours.Count > 0 ? colours[Random.Range(0, colours.Count)] : (Colours)Random.Range(0, _allColoursLength);
             shape = shapes[Random.Range(0, shapes.Count)];
         }
@@ -70,29 +95,45 @@ public class ShapeChallenge : AgeGateChallenge, IAnswerableChallenge
 
     static void Show(CUIButton button, string name, Shapes shape, Colours colour)
     {
-        if (button.Text != null) button.Text!.SetValue(name);
-        if ((button.Target ?? button.Get<WidgetGraphic>()) is not WidgetImage image) return;
+        if (button.Text != null)
+            button.Text!.SetValue(name);
+        if ((button.Target ?? button.Get<WidgetGraphic>()) is not WidgetImage image)
+            return;
         image.Texture = Assets.ByPath<Texture>("Sprites/" + shape);
-        image.Color = colour switch { Colours.Black => Color.Black, Colours.Grey => new Color(0.6f, 0.6f, 0.6f, 1), _ => Color.White };
+        image.Color = colour switch
+        {
+            Colours.Black => Color.Black,
+            Colours.Grey => new Color(0.6f, 0.6f, 0.6f, 1),
+            _ => Color.White,
+        };
     }
 
-    public override void Attempt(string answer, Action<AgeGateChallengeResponse> onResponse) { if (Answer.Length > 0 && answer.Length > 0) base.Attempt(answer, onResponse); }
+    public override void Attempt(string answer, Action<AgeGateChallengeResponse> onResponse)
+    {
+        if (Answer.Length > 0 && answer.Length > 0)
+            base.Attempt(answer, onResponse);
+    }
+
     public override bool IsValidResponse(string answer) => answer == Answer;
+
     protected virtual void SetLocalizedShapeQuestion(string shape) => Title = Localized("AGEGATE_SHAPE_" + shape);
 }
 
 /// <summary>What a gate in front of another game shows of it.</summary>
 readonly struct AppPicture(Dictionary<string, object?>? parameters)
 {
-    public readonly Texture? Image = parameters?.GetOrNull<Texture>("IMAGE_SHAPE_GATE"), Mask = parameters?.GetOrNull<Texture>("MASK_SHAPE_GATE");
+    public readonly Texture? Image = parameters?.GetOrNull<Texture>("IMAGE_SHAPE_GATE"),
+        Mask = parameters?.GetOrNull<Texture>("MASK_SHAPE_GATE");
     public readonly float? MessageDelay = parameters?.GetValueOrDefault("MESSAGE_DISPLAY_DELAY_DURATION") as float?;
 
     public void ShowOn(CUIImage? place)
     {
-        if (place == null || Image == null) return;
+        if (place == null || Image == null)
+            return;
         var material = place!.Material is { } own ? new Material(own) : new Material();
         material.SetTexture("_MainTex", Image);
-        if (Mask != null) material.SetTexture("_SrcTex", Mask);
+        if (Mask != null)
+            material.SetTexture("_SrcTex", Mask);
         place.Material = material;
         place.Owner.Active = true;
     }
@@ -105,10 +146,16 @@ public class ShapeImageChallenge : ShapeChallenge
 
     readonly AppPicture _image;
 
-    public ShapeImageChallenge(AgeGateViewUi? ui, Dictionary<string, object?>? parameters) : base(ui, parameters)
+    public ShapeImageChallenge(AgeGateViewUi? ui, Dictionary<string, object?>? parameters)
+        : base(ui, parameters)
     {
-        (TopTitle, MiddleTitle, _image) = (Localized("AGEGATE_SHAPE_TITLE"), Localized("AGEGATE_SHAPE_TITLE_2"), new AppPicture(parameters));
-        if (_image.MessageDelay is { } delay) MessageDisplayDelayDuration = delay;
+        (TopTitle, MiddleTitle, _image) = (
+            Localized("AGEGATE_SHAPE_TITLE"),
+            Localized("AGEGATE_SHAPE_TITLE_2"),
+            new AppPicture(parameters)
+        );
+        if (_image.MessageDelay is { } delay)
+            MessageDisplayDelayDuration = delay;
     }
 
     public override void EnableUI()
@@ -121,22 +168,32 @@ public class ShapeImageChallenge : ShapeChallenge
     void SetUpImage()
     {
         SetCommonUIActive(true);
-        if (UI == null) return;
+        if (UI == null)
+            return;
         _image.ShowOn(UI!.AppImage);
-        foreach (var background in (CUIImage?[])[UI.TitleBackground, UI.TopSectionBackground]) if (background != null) background!.Enabled = false;
+        foreach (var background in (CUIImage?[])[UI.TitleBackground, UI.TopSectionBackground])
+            if (background != null)
+                background!.Enabled = false;
         SetBaseColour(UI.BackgroundGrayscaleImage, Color.White);
-        if (UI.KeypadBackground != null) UI.KeypadBackground!.Enabled = true;
-        if (CUIStyle.Instance?.Style is { } style) SetBaseColour(UI.KeypadBackground, style.GrayscaleColors.BaseColor);
-        if (UI.Labels?.TitleText is { } title) title.SetStyle(FontStyle.Bold);
-        if (UI.LeavingAppDisclaimerText != null && UI.Labels?.TopTitleText is { } top) UI.LeavingAppDisclaimerText!.Color = top.Color;
+        if (UI.KeypadBackground != null)
+            UI.KeypadBackground!.Enabled = true;
+        if (CUIStyle.Instance?.Style is { } style)
+            SetBaseColour(UI.KeypadBackground, style.GrayscaleColors.BaseColor);
+        if (UI.Labels?.TitleText is { } title)
+            title.SetStyle(FontStyle.Bold);
+        if (UI.LeavingAppDisclaimerText != null && UI.Labels?.TopTitleText is { } top)
+            UI.LeavingAppDisclaimerText!.Color = top.Color;
         UI.ShowLeavingAppDisclaimer = true;
-        if (UI.RightTextVerticalLayout != null) UI.RightTextVerticalLayout!.Alignment = TextAnchor.MiddleCenter;
-        if (UI.CloseButtonGraphic != null) UI.CloseButtonGraphic!.AnchoredPosition = new Vector3(-25, -25);
+        if (UI.RightTextVerticalLayout != null)
+            UI.RightTextVerticalLayout!.Alignment = TextAnchor.MiddleCenter;
+        if (UI.CloseButtonGraphic != null)
+            UI.CloseButtonGraphic!.AnchoredPosition = new Vector3(-25, -25);
     }
 
     static void SetBaseColour(CUIGrayscaleImage? image, Color colour)
     {
-        if (image == null || image!.Material is not { } shared) return;
+        if (image == null || image!.Material is not { } shared)
+            return;
         image.Material = new Material(shared);
         CUIStyleResource.SetColor(image.Material, CUIStyleResource.PropertyNames.GrayscaleBaseColor, colour);
     }

@@ -17,10 +17,18 @@ public interface IAgeGateKeypad
 /// <summary>The keys of a gate: digits, shapes and T-shirts in one list. The keyboard's digits press them too.</summary>
 public class AgeGateKeypad : Component, IAgeGateKeypad
 {
-    [Authored] CUIButton?[] _buttons = [];
-    [Authored] CUIText?[] _buttonDigitTexts = [];
-    [Authored] CUIButton? _resetInputButton, _okButton;
-    bool _isInteractable = true, _enableResetInputButton, _enableOkButton;
+    [Authored]
+    CUIButton?[] _buttons = [];
+
+    [Authored]
+    CUIText?[] _buttonDigitTexts = [];
+
+    [Authored]
+    CUIButton? _resetInputButton,
+        _okButton;
+    bool _isInteractable = true,
+        _enableResetInputButton,
+        _enableOkButton;
 
     public Action<string, string>? ButtonReleased { get; set; }
     public Action? OkButtonReleased { get; set; }
@@ -29,45 +37,77 @@ public class AgeGateKeypad : Component, IAgeGateKeypad
     public IReadOnlyList<CUIButton?> Buttons => _buttons;
     public IReadOnlyList<CUIText?> ButtonDigitTexts => _buttonDigitTexts;
 
-    public bool EnableOkButton { get => _enableOkButton; set => AgeGateViewUi.Show(_enableOkButton = value, _okButton?.Owner); }
-    public bool EnableResetInputButton { get => _enableResetInputButton; set => AgeGateViewUi.Show(_enableResetInputButton = value, _resetInputButton?.Owner); }
-    public bool IsInteractable { get => _isInteractable; set => SetInteractable(value); }
+    public bool EnableOkButton
+    {
+        get => _enableOkButton;
+        set => AgeGateViewUi.Show(_enableOkButton = value, _okButton?.Owner);
+    }
+    public bool EnableResetInputButton
+    {
+        get => _enableResetInputButton;
+        set => AgeGateViewUi.Show(_enableResetInputButton = value, _resetInputButton?.Owner);
+    }
+    public bool IsInteractable
+    {
+        get => _isInteractable;
+        set => SetInteractable(value);
+    }
 
     public void SetInteractable(bool isInteractable)
     {
         _isInteractable = isInteractable;
-        foreach (var button in (CUIButton?[])[.. _buttons, _okButton, _resetInputButton]) if (button != null) button!.SetInteractable(isInteractable);
+        foreach (var button in (CUIButton?[])[.. _buttons, _okButton, _resetInputButton])
+            if (button != null)
+                button!.SetInteractable(isInteractable);
     }
 
     protected override void OnEnabled()
     {
-        foreach (var button in _buttons) if (button != null) button!.Released += OnKeyReleased;
-        if (_okButton != null) _okButton!.Released += OnOkReleased;
-        if (_resetInputButton != null) _resetInputButton!.Released += OnResetReleased;
+        foreach (var button in _buttons)
+            if (button != null)
+                button!.Released += OnKeyReleased;
+        if (_okButton != null)
+            _okButton!.Released += OnOkReleased;
+        if (_resetInputButton != null)
+            _resetInputButton!.Released += OnResetReleased;
     }
 
     protected override void OnDisabled()
     {
-        foreach (var button in _buttons) if (button != null) button!.Released -= OnKeyReleased;
-        if (_okButton != null) _okButton!.Released -= OnOkReleased;
-        if (_resetInputButton != null) _resetInputButton!.Released -= OnResetReleased;
+        foreach (var button in _buttons)
+            if (button != null)
+                button!.Released -= OnKeyReleased;
+        if (_okButton != null)
+            _okButton!.Released -= OnOkReleased;
+        if (_resetInputButton != null)
+            _resetInputButton!.Released -= OnResetReleased;
     }
 
     void OnKeyReleased(ICUIButton button)
     {
         string label = (button as CUIButton)?.Text is { } text ? text.Value : "";
-        if (button is AgeGateKeypadButton key) ButtonReleased?.Invoke(key.ButtonNumber.ToString(CultureInfo.InvariantCulture), label);
-        else ButtonReleased?.Invoke(label, "");
+        if (button is AgeGateKeypadButton key)
+            ButtonReleased?.Invoke(key.ButtonNumber.ToString(CultureInfo.InvariantCulture), label);
+        else
+            ButtonReleased?.Invoke(label, "");
     }
+
     void OnOkReleased(ICUIButton button) => OkButtonReleased?.Invoke();
+
     void OnResetReleased(ICUIButton button) => ResetInputButtonReleased?.Invoke();
 
-    protected override void OnFrame() { foreach (char sign in Inputs.Typed) if (char.IsAsciiDigit(sign)) PressButton(sign - '0'); }
+    protected override void OnFrame()
+    {
+        foreach (char sign in Inputs.Typed)
+            if (char.IsAsciiDigit(sign))
+                PressButton(sign - '0');
+    }
 
     /// <summary>As a finger would.</summary>
     public void PressButton(int index)
     {
-        if (index < 0 || index >= _buttons.Length || _buttons[index] is not { } button || button == null || !button.IsActiveAndEnabled) return;
+        if (index < 0 || index >= _buttons.Length || _buttons[index] is not { } button || button == null || !button.IsActiveAndEnabled)
+            return;
         WidgetEvents.Selected = button.Owner;
         var e = new PointerEvent();
         button.OnPointerEntered(e);
@@ -77,7 +117,10 @@ public class AgeGateKeypad : Component, IAgeGateKeypad
     }
 }
 
-public class AgeGateKeypadButton : CUIButton { public int ButtonNumber; }
+public class AgeGateKeypadButton : CUIButton
+{
+    public int ButtonNumber;
+}
 
 /// <summary>Lightens a black key while it is held.</summary>
 public class PressedButtonEffect : CUIButtonEffect
@@ -85,7 +128,9 @@ public class PressedButtonEffect : CUIButtonEffect
     const float Nearly = 1e-10f;
 
     public Color32 HighlightedColor = new(53, 53, 53);
-    [Authored] CUIImage? _image;
+
+    [Authored]
+    CUIImage? _image;
     Color _colorBeforePress = Color.White;
 
     static bool IsBlack(Color c) => c.R * c.R + c.G * c.G + c.B * c.B + (c.A - 1) * (c.A - 1) < Nearly;
@@ -93,18 +138,26 @@ public class PressedButtonEffect : CUIButtonEffect
     protected override void OnButtonPressed(ICUIButton button)
     {
         base.OnButtonPressed(button);
-        if (_image == null || !IsBlack(_image!.Color)) return;
+        if (_image == null || !IsBlack(_image!.Color))
+            return;
         (_colorBeforePress, _image.Color) = (Color.Black, HighlightedColor);
     }
+
     protected override void OnButtonReleased(ICUIButton button)
     {
         base.OnButtonReleased(button);
         Restore();
     }
+
     protected override void OnButtonDeselected(ICUIButton button)
     {
         base.OnButtonDeselected(button);
         Restore();
     }
-    void Restore() { if (_image != null && IsBlack(_colorBeforePress)) _image!.Color = Color.Black; }
+
+    void Restore()
+    {
+        if (_image != null && IsBlack(_colorBeforePress))
+            _image!.Color = Color.Black;
+    }
 }

@@ -17,25 +17,79 @@ public interface IAgeGateViewUi
 /// <summary>All parts of the gate's screen. The challenges show those that they need.</summary>
 public class AgeGateViewUi : Component, IAgeGateViewUi
 {
-    const float LowerEdge = 0.16f, UpperEdge = 0.84f, ShakeSeconds = 0.7f, ShakeElasticity = 0.3f;
+    const float LowerEdge = 0.16f,
+        UpperEdge = 0.84f,
+        ShakeSeconds = 0.7f,
+        ShakeElasticity = 0.3f;
     const int ShakeVibrato = 10;
     static readonly Vector3 s_shake = new(30, 0);
 
-    [Authored] CUIButton? _closeButton, _fullScreenCloseButton, _exitGateBackButton, _dropdownConfirmButton;
-    [Authored] WidgetRect? _closeButtonGraphic, _background;
-    [Authored] CUIText? _leavingAppDisclaimerText;
-    [Authored] SceneObject? _challengeMessage, _titleText, _challengePromptText, _userInputField, _keypadNumbers, _inputLayout, _detailedMessage, _titleLayoutElement, _keypadShapes, _keypadTShirt, _exitGateContent, _exitGateESRBLogo;
-    [Authored] CUIImage? _topSectionBackground, _appImage, _titleBackground, _exitGateAppImage;
-    [Authored] CUIGrayscaleImage? _backgroundGrayscaleImage, _keypadBackground;
-    [Authored] ChallengePromptDebugUI? _debugPromptText;
-    [Authored] WidgetRow? _verticalLayout, _rightTextVerticalLayout;
-    [Authored] AgeGateKeypad? _keypad;
-    [Authored] AgeGateLabels? _labels;
-    [Authored] Transform? _failShakeTransform;
-    [Authored] ExitGateTitleText? _exitGateTitleText;
-    [Authored] SoundClip? _exitGateFailSound;
-    [Authored] CUIDropdown? _dropdown;
-    bool _showLeavingAppDisclaimer = true, _showCloseButton = true, _showChallengeMessage = true, _showTitle = true, _fullScreenCloseButtonEnabled = true;
+    [Authored]
+    CUIButton? _closeButton,
+        _fullScreenCloseButton,
+        _exitGateBackButton,
+        _dropdownConfirmButton;
+
+    [Authored]
+    WidgetRect? _closeButtonGraphic,
+        _background;
+
+    [Authored]
+    CUIText? _leavingAppDisclaimerText;
+
+    [Authored]
+    SceneObject? _challengeMessage,
+        _titleText,
+        _challengePromptText,
+        _userInputField,
+        _keypadNumbers,
+        _inputLayout,
+        _detailedMessage,
+        _titleLayoutElement,
+        _keypadShapes,
+        _keypadTShirt,
+        _exitGateContent,
+        _exitGateESRBLogo;
+
+    [Authored]
+    CUIImage? _topSectionBackground,
+        _appImage,
+        _titleBackground,
+        _exitGateAppImage;
+
+    [Authored]
+    CUIGrayscaleImage? _backgroundGrayscaleImage,
+        _keypadBackground;
+
+    [Authored]
+    ChallengePromptDebugUI? _debugPromptText;
+
+    [Authored]
+    WidgetRow? _verticalLayout,
+        _rightTextVerticalLayout;
+
+    [Authored]
+    AgeGateKeypad? _keypad;
+
+    [Authored]
+    AgeGateLabels? _labels;
+
+    [Authored]
+    Transform? _failShakeTransform;
+
+    [Authored]
+    ExitGateTitleText? _exitGateTitleText;
+
+    [Authored]
+    SoundClip? _exitGateFailSound;
+
+    [Authored]
+    CUIDropdown? _dropdown;
+    bool _showLeavingAppDisclaimer = true,
+        _showCloseButton = true,
+        _showChallengeMessage = true,
+        _showTitle = true,
+        _fullScreenCloseButtonEnabled = true;
     Tween? _failShake;
 
     public Action? CloseButtonAction { get; set; }
@@ -67,16 +121,42 @@ public class AgeGateViewUi : Component, IAgeGateViewUi
     public CUIButton? DropdownConfirmButton => _dropdownConfirmButton;
 
     /// <summary>The keys that the present question uses.</summary>
-    public IEnumerable<CUIButton> ActiveButtons => _keypad == null ? [] : _keypad!.Buttons.OfType<CUIButton>().Where(b => b != null && b.Owner.ActiveInScene);
+    public IEnumerable<CUIButton> ActiveButtons =>
+        _keypad == null ? [] : _keypad!.Buttons.OfType<CUIButton>().Where(b => b != null && b.Owner.ActiveInScene);
 
-    public static void Show(bool isShown, params ReadOnlySpan<SceneObject?> parts) { foreach (var part in parts) if (part != null) part!.Active = isShown; }
+    public static void Show(bool isShown, params ReadOnlySpan<SceneObject?> parts)
+    {
+        foreach (var part in parts)
+            if (part != null)
+                part!.Active = isShown;
+    }
 
-    public bool ShowChallengeMessage { get => _showChallengeMessage; set => Show(_showChallengeMessage = value, _challengeMessage); }
-    public bool ShowCloseButton { get => _showCloseButton; set => Show(_showCloseButton = value, _closeButton?.Owner); }
+    public bool ShowChallengeMessage
+    {
+        get => _showChallengeMessage;
+        set => Show(_showChallengeMessage = value, _challengeMessage);
+    }
+    public bool ShowCloseButton
+    {
+        get => _showCloseButton;
+        set => Show(_showCloseButton = value, _closeButton?.Owner);
+    }
+
     /// <summary>The note's parent goes with it.</summary>
-    public bool ShowLeavingAppDisclaimer { get => _showLeavingAppDisclaimer; set => Show(_showLeavingAppDisclaimer = value, _leavingAppDisclaimerText?.Owner.Parent); }
-    public bool ShowTitle { get => _showTitle; set => Show(_showTitle = value, _titleText); }
-    public bool ShowExitGateESRBLogo { set => Show(value, _exitGateESRBLogo); }
+    public bool ShowLeavingAppDisclaimer
+    {
+        get => _showLeavingAppDisclaimer;
+        set => Show(_showLeavingAppDisclaimer = value, _leavingAppDisclaimerText?.Owner.Parent);
+    }
+    public bool ShowTitle
+    {
+        get => _showTitle;
+        set => Show(_showTitle = value, _titleText);
+    }
+    public bool ShowExitGateESRBLogo
+    {
+        set => Show(value, _exitGateESRBLogo);
+    }
 
     public bool FullScreenCloseButtonEnabled
     {
@@ -84,7 +164,8 @@ public class AgeGateViewUi : Component, IAgeGateViewUi
         set
         {
             _fullScreenCloseButtonEnabled = value;
-            if (_fullScreenCloseButton != null) _fullScreenCloseButton!.Enabled = value;
+            if (_fullScreenCloseButton != null)
+                _fullScreenCloseButton!.Enabled = value;
         }
     }
 
@@ -97,23 +178,41 @@ public class AgeGateViewUi : Component, IAgeGateViewUi
         _failShake = null;
     }
 
-    void EachCloseButton(Action<CUIButton> call) { foreach (var button in (CUIButton?[])[_closeButton, _exitGateBackButton, _fullScreenCloseButton]) if (button != null) call(button!); }
+    void EachCloseButton(Action<CUIButton> call)
+    {
+        foreach (var button in (CUIButton?[])[_closeButton, _exitGateBackButton, _fullScreenCloseButton])
+            if (button != null)
+                call(button!);
+    }
+
     void OnCloseButtonReleased(ICUIButton button) => CloseButtonAction?.Invoke();
 
     /// <summary>A long title in place of the short one.</summary>
     public void SetDetailedMessageActive(bool isActive)
     {
-        if (_detailedMessage == null || _titleLayoutElement == null) return;
+        if (_detailedMessage == null || _titleLayoutElement == null)
+            return;
         Show(isActive, _detailedMessage);
         Show(!isActive, _titleLayoutElement);
     }
 
-    public void SetInteractiveUIElementsActive(bool isActive) => Show(isActive, _challengePromptText, _userInputField, _keypadNumbers, _keypad?.Owner, _keypadShapes, _dropdown?.Owner, _dropdownConfirmButton?.Owner);
+    public void SetInteractiveUIElementsActive(bool isActive) =>
+        Show(
+            isActive,
+            _challengePromptText,
+            _userInputField,
+            _keypadNumbers,
+            _keypad?.Owner,
+            _keypadShapes,
+            _dropdown?.Owner,
+            _dropdownConfirmButton?.Owner
+        );
 
     /// <summary>Pictures need less height than keys.</summary>
     public void LowerBackground()
     {
-        if (_background == null) return;
+        if (_background == null)
+            return;
         _background!.AnchorMin = _background.AnchorMin with { Y = LowerEdge };
         _background.AnchorMax = _background.AnchorMax with { Y = UpperEdge };
     }
@@ -125,6 +224,7 @@ public class AgeGateViewUi : Component, IAgeGateViewUi
             _failShake?.Kill(true);
             _failShake = Tweens.PunchPosition(_failShakeTransform!, s_shake, ShakeSeconds, ShakeVibrato, ShakeElasticity, false);
         }
-        if (_exitGateFailSound != null) AudioManager.Instance?.PlaySFX(_exitGateFailSound!);
+        if (_exitGateFailSound != null)
+            AudioManager.Instance?.PlaySFX(_exitGateFailSound!);
     }
 }

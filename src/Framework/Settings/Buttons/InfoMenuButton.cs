@@ -7,8 +7,11 @@ namespace Corvel.Settings;
 /// <summary>Opens the settings from a scene.</summary>
 public class InfoMenuButton : UIButton
 {
-    [Authored] AgeGateChallengeType _challengeType;
-    [Authored] bool _showLeavingAgeGate = true;
+    [Authored]
+    AgeGateChallengeType _challengeType;
+
+    [Authored]
+    bool _showLeavingAgeGate = true;
 
     public override void OnButtonFire()
     {
@@ -30,7 +33,11 @@ public class InfoMenuButton : UIButton
             AgeGateTelemetry.AddProperty(AgeGateTelemetry.AppName, "Settings");
         }
         var gate = new AgeGateBuilder { ChallengeType = challengeType, ShowLeavingAgeGate = showLeavingAgeGate };
-        gate.Closed += result => { if (result == AgeGateChallengeResult.Success) SettingsFunctionHandler.TriggerFlowAction(action); };
+        gate.Closed += result =>
+        {
+            if (result == AgeGateChallengeResult.Success)
+                SettingsFunctionHandler.TriggerFlowAction(action);
+        };
         gate.ShowAgeGate();
     }
 }
@@ -40,8 +47,11 @@ public class CUISettingsButton : CUIButton
 {
     public const string ActionKey = "GO_TO_SETTINGS";
 
-    [Authored] AgeGateChallengeType _challengeType;
-    [Authored] bool _showLeavingAgeGate = true;
+    [Authored]
+    AgeGateChallengeType _challengeType;
+
+    [Authored]
+    bool _showLeavingAgeGate = true;
 
     public override void OnReleased(PointerEvent e)
     {

@@ -10,10 +10,12 @@ public sealed class CreditsConfiguration : FilterableConfiguration
 {
     public sealed record CreditsNode(string Name, CreditsNode[] Children, string[] Entries)
     {
-        public static CreditsNode Read(Hashtable table) => new(
-            table[nameof(Name)] as string ?? "",
-            [.. (table[nameof(Children)] as ArrayList ?? []).OfType<Hashtable>().Select(Read)],
-            [.. (table[nameof(Entries)] as ArrayList ?? []).OfType<string>()]);
+        public static CreditsNode Read(Hashtable table) =>
+            new(
+                table[nameof(Name)] as string ?? "",
+                [.. (table[nameof(Children)] as ArrayList ?? []).OfType<Hashtable>().Select(Read)],
+                [.. (table[nameof(Entries)] as ArrayList ?? []).OfType<string>()]
+            );
     }
 
     public override string Key => "Credits";
@@ -21,9 +23,11 @@ public sealed class CreditsConfiguration : FilterableConfiguration
 
     protected override void LoadFromJsonFile(JsonFile? document)
     {
-        if (document == null || document!.Values[Key] is not ArrayList nodes || nodes.Cast<object?>().Any(node => node is not Hashtable)) return;
+        if (document == null || document!.Values[Key] is not ArrayList nodes || nodes.Cast<object?>().Any(node => node is not Hashtable))
+            return;
         var text = new StringBuilder();
-        foreach (var node in nodes.Cast<Hashtable>()) Write(text, CreditsNode.Read(node));
+        foreach (var node in nodes.Cast<Hashtable>())
+            Write(text, CreditsNode.Read(node));
         Content = text.ToString();
     }
 
@@ -32,10 +36,13 @@ public sealed class CreditsConfiguration : FilterableConfiguration
         if (node.Name.Length > 0)
         {
             text.AppendLine(node.Name);
-            if (node.Children.Length > 0) text.AppendLine();
+            if (node.Children.Length > 0)
+                text.AppendLine();
         }
-        foreach (string entry in node.Entries) text.AppendLine(entry);
-        foreach (var child in node.Children) Write(text, child);
+        foreach (string entry in node.Entries)
+            text.AppendLine(entry);
+        foreach (var child in node.Children)
+            Write(text, child);
         text.AppendLine();
     }
 }

@@ -8,7 +8,9 @@ namespace Corvel.Settings.Configurations;
 /// <summary>A long text, whole in each language.</summary>
 public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
 {
-    const string Tag = "LocalizedTextFileConfiguration", FallbackLanguage = "en", ContentField = "Content";
+    const string Tag = "LocalizedTextFileConfiguration",
+        FallbackLanguage = "en",
+        ContentField = "Content";
 
     readonly Dictionary<string, string> _content = [];
 
@@ -18,11 +20,14 @@ public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
 
     protected override void LoadFromJsonFile(JsonFile? document)
     {
-        if (document == null) return;
+        if (document == null)
+            return;
         _content.Clear();
         foreach (DictionaryEntry entry in document!.Values)
             if (entry is { Key: string locale, Value: Hashtable table })
-                _content[locale] = string.Concat((table[ContentField] as ArrayList ?? []).Cast<object?>().Select(line => (line as string) + "\n"));
+                _content[locale] = string.Concat(
+                    (table[ContentField] as ArrayList ?? []).Cast<object?>().Select(line => (line as string) + "\n")
+                );
     }
 
     public string GetLocalizedContent()
@@ -33,7 +38,8 @@ public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
             Zizorada.LogWarning(Tag, $"No localized content found for \"{id}\"; defaulting to \"{FallbackLanguage}\".");
             id = FallbackLanguage;
         }
-        if (_content.TryGetValue(id, out string? text)) return text;
+        if (_content.TryGetValue(id, out string? text))
+            return text;
         Zizorada.LogError(Tag, "No content found for " + id);
         return "";
     }

@@ -9,22 +9,43 @@ namespace Corvel.Settings;
 /// <summary>The title, and the button that leads back.</summary>
 public class SettingsHeader : Component, ISettingsConfigurable, ICUIStylable<CUIStyleResource?>
 {
-    public static class DefaultKeys { public const string Landscape = "SETTINGS_TITLE_LABEL", Portrait = "SETTINGS_TITLE_LABEL_PORTRAIT"; }
+    public static class DefaultKeys
+    {
+        public const string Landscape = "SETTINGS_TITLE_LABEL",
+            Portrait = "SETTINGS_TITLE_LABEL_PORTRAIT";
+    }
 
-    [Authored] CUIImage? _background;
-    [Authored] CUIText? _title;
-    [Authored] string _landscapeTitleKey = DefaultKeys.Landscape, _portraitTitleKey = DefaultKeys.Portrait;
-    [Authored] FlowButtonEffect? _homeButtonEffect;
+    [Authored]
+    CUIImage? _background;
 
-    public SettingsConfiguration? Configuration { set { if (value != null && _homeButtonEffect != null) _homeButtonEffect!.Action = value!.HomeButtonFlowAction; } }
+    [Authored]
+    CUIText? _title;
+
+    [Authored]
+    string _landscapeTitleKey = DefaultKeys.Landscape,
+        _portraitTitleKey = DefaultKeys.Portrait;
+
+    [Authored]
+    FlowButtonEffect? _homeButtonEffect;
+
+    public SettingsConfiguration? Configuration
+    {
+        set
+        {
+            if (value != null && _homeButtonEffect != null)
+                _homeButtonEffect!.Action = value!.HomeButtonFlowAction;
+        }
+    }
 
     public CUIStyleResource? Style
     {
         set
         {
-            if (value == null || _background == null) return; // on a painted ribbon the title keeps its own colour
+            if (value == null || _background == null)
+                return; // on a painted ribbon the title keeps its own colour
             _background!.Color = value!.NeutralColor;
-            if (_title != null) _title!.Color = value.PrimaryColor;
+            if (_title != null)
+                _title!.Color = value.PrimaryColor;
         }
     }
 
@@ -32,48 +53,71 @@ public class SettingsHeader : Component, ISettingsConfigurable, ICUIStylable<CUI
     {
         bool isPortrait = CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is { AspectRatio: < 1 };
         string key = isPortrait ? _portraitTitleKey : _landscapeTitleKey;
-        if (_title != null && key.Length > 0) _title!.SetLocalizationKey(key);
+        if (_title != null && key.Length > 0)
+            _title!.SetLocalizationKey(key);
     }
 }
 
 public class SettingsVersionText : Component
 {
-    [Authored(Find = FindIn.Self)] CUIText? _text;
+    [Authored(Find = FindIn.Self)]
+    CUIText? _text;
 
     protected override void OnWake()
     {
-        if (_text == null) return;
-        bool isKnown = CoreServices.Get<IApplicationService>() is { } app && !string.IsNullOrWhiteSpace(app.Version) && !string.IsNullOrWhiteSpace(app.Revision);
-        _text!.SetValue(isKnown ? $"{CoreServices.Get<IApplicationService>()!.Version} {CoreServices.Get<IApplicationService>()!.Revision}" : "dev");
+        if (_text == null)
+            return;
+        bool isKnown =
+            CoreServices.Get<IApplicationService>() is { } app
+            && !string.IsNullOrWhiteSpace(app.Version)
+            && !string.IsNullOrWhiteSpace(app.Revision);
+        _text!.SetValue(
+            isKnown ? $"{CoreServices.Get<IApplicationService>()!.Version} {CoreServices.Get<IApplicationService>()!.Revision}" : "dev"
+        );
     }
 }
 
 /// <summary>Tells the makers' own devices apart.</summary>
 public class InternalDeviceText : Component
 {
-    [Authored(Find = FindIn.Self)] CUIText? _text;
+    [Authored(Find = FindIn.Self)]
+    CUIText? _text;
 
     protected override void OnWake()
     {
-        if (_text == null) return;
+        if (_text == null)
+            return;
         bool isInternal = !App.IsEditor && Corvel.Configurations.DynamicConfiguration.IsDeviceAuthenticated();
         _text!.SetValue(isInternal ? "This is an internal device" : "");
-        if (!isInternal) _text.Owner.Active = false;
+        if (!isInternal)
+            _text.Owner.Active = false;
     }
 }
 
 /// <summary>The sign of the board that rates games by age.</summary>
 public class ESRBTag : Component
 {
-    [Authored] WidgetRect? _tag;
+    [Authored]
+    WidgetRect? _tag;
     SettingsConfiguration? _heard;
 
     protected override void OnWake()
     {
         _heard = SettingsInitializer.Configuration;
-        if (_heard is not null) _heard.Updated += OnUpdated;
+        if (_heard is not null)
+            _heard.Updated += OnUpdated;
         OnUpdated(null);
     }
-    protected override void OnDestroyed() { if (_heard is not null) _heard.Updated -= OnUpdated; }
-    void OnUpdated(Corvel.Configurations.DynamicConfiguration? configuration) { if (_tag != null) _tag!.Owner.Active = _heard is { ShowESRB: true }; }
+
+    protected override void OnDestroyed()
+    {
+        if (_heard is not null)
+            _heard.Updated -= OnUpdated;
+    }
+
+    void OnUpdated(Corvel.Configurations.DynamicConfiguration? configuration)
+    {
+        if (_tag != null)
+            _tag!.Owner.Active = _heard is { ShowESRB: true };
+    }
 }

@@ -10,10 +10,12 @@ namespace Corvel.Settings;
 /// <summary>The parents' page. Only the canvas is drawn while it is open.</summary>
 public class SettingsView : CUIView
 {
-    const int RowNumberStart = 3, RowNumberLength = 2;
+    const int RowNumberStart = 3,
+        RowNumberLength = 2;
     static readonly List<string> s_ignoredCameras = ["GUICamera"];
 
-    [Authored] SceneObject? _content;
+    [Authored]
+    SceneObject? _content;
     SettingsConfiguration? _configuration;
     SettingsSection[] _sections = [];
     readonly List<SceneObject> _customButtons = [];
@@ -63,42 +65,59 @@ public class SettingsView : CUIView
 
     void SetCamerasBack()
     {
-        foreach (var camera in _disabledCameras) if (camera != null) camera.Enabled = true;
+        foreach (var camera in _disabledCameras)
+            if (camera != null)
+                camera.Enabled = true;
         _disabledCameras.Clear();
     }
 
-    void UpdateSections() { foreach (var section in _sections) section.UpdateEnabledStatus(); }
+    void UpdateSections()
+    {
+        foreach (var section in _sections)
+            section.UpdateEnabledStatus();
+    }
 
     void SetConfiguration(SettingsConfiguration? configuration)
     {
-        if (configuration == null) return;
+        if (configuration == null)
+            return;
         _configuration = configuration;
         AddCustomButtons();
-        foreach (var part in GetAllInChildren<ISettingsConfigurable>(true)) part.Configuration = configuration;
+        foreach (var part in GetAllInChildren<ISettingsConfigurable>(true))
+            part.Configuration = configuration;
         SetStyle(Style);
     }
 
     /// <summary>A template named "Row03..." gets the fourth place, others stand before the last row.</summary>
     void AddCustomButtons()
     {
-        foreach (var button in _customButtons) if (!button.IsDestroyed) DestroyNow(button);
+        foreach (var button in _customButtons)
+            if (!button.IsDestroyed)
+                DestroyNow(button);
         _customButtons.Clear();
-        if (_content == null) return;
+        if (_content == null)
+            return;
         foreach (var template in _configuration!.CustomButtons)
         {
-            if (template == null) continue;
+            if (template == null)
+                continue;
             var made = Copy(template!, _content!.Transform);
             made.Transform.LocalScale = Vector3.One;
             _customButtons.Add(made);
             if (GetRow(template.Name) is { } row && row < _content.Children.Count)
             {
                 made.Transform.SiblingIndex = row;
-                for (int i = row + 1; i < _content.Children.Count; i++) _content.Children[i].Name = string.Create(CultureInfo.InvariantCulture, $"Row{i:00}");
+                for (int i = row + 1; i < _content.Children.Count; i++)
+                    _content.Children[i].Name = string.Create(CultureInfo.InvariantCulture, $"Row{i:00}");
             }
-            else made.Transform.SiblingIndex = Math.Max(0, _content.Children.Count - 2);
+            else
+                made.Transform.SiblingIndex = Math.Max(0, _content.Children.Count - 2);
         }
     }
 
     static int? GetRow(string name) =>
-        name.Length >= RowNumberStart + RowNumberLength && int.TryParse(name.AsSpan(RowNumberStart, RowNumberLength), NumberStyles.None, CultureInfo.InvariantCulture, out int row) ? row : null;
+        name.Length >= RowNumberStart + RowNumberLength
+        && int.TryParse(name.AsSpan(RowNumberStart, RowNumberLength), NumberStyles.None, CultureInfo.InvariantCulture, out int row)
+            ? row
+            : null;
 }

@@ -9,8 +9,11 @@ namespace Corvel.Settings.Sections;
 /// <summary>One button for each language of the game. The one that a parent picks is kept.</summary>
 public class LanguageSection : SettingsSection
 {
-    [Authored] CUIToggleGroup? _toggleGroup;
-    [Authored] LanguageToggleButton? _buttonTemplate;
+    [Authored]
+    CUIToggleGroup? _toggleGroup;
+
+    [Authored]
+    LanguageToggleButton? _buttonTemplate;
     readonly List<LanguageToggleButton> _buttons = [];
     ILocalizationService? _heard;
 
@@ -23,29 +26,49 @@ public class LanguageSection : SettingsSection
     protected override void RegisterDelegates()
     {
         _heard = CoreServices.Get<ILocalizationService>();
-        if (_heard is not null) _heard.LocaleUpdated += OnLocaleUpdated;
-        if (_toggleGroup != null) _toggleGroup!.ActiveToggleChanged += OnActiveToggleChanged;
-    }
-    protected override void UnregisterDelegates()
-    {
-        if (_heard is not null) _heard.LocaleUpdated -= OnLocaleUpdated;
-        if (_toggleGroup != null) _toggleGroup!.ActiveToggleChanged -= OnActiveToggleChanged;
+        if (_heard is not null)
+            _heard.LocaleUpdated += OnLocaleUpdated;
+        if (_toggleGroup != null)
+            _toggleGroup!.ActiveToggleChanged += OnActiveToggleChanged;
     }
 
-    protected override void Initialize(SettingsConfiguration? configuration) { if (IsActiveAndEnabled) BuildButtons(); }
+    protected override void UnregisterDelegates()
+    {
+        if (_heard is not null)
+            _heard.LocaleUpdated -= OnLocaleUpdated;
+        if (_toggleGroup != null)
+            _toggleGroup!.ActiveToggleChanged -= OnActiveToggleChanged;
+    }
+
+    protected override void Initialize(SettingsConfiguration? configuration)
+    {
+        if (IsActiveAndEnabled)
+            BuildButtons();
+    }
 
     void BuildButtons()
     {
         foreach (var button in _buttons)
         {
-            if (_toggleGroup != null) _toggleGroup!.RemoveToggle(button);
+            if (_toggleGroup != null)
+                _toggleGroup!.RemoveToggle(button);
             Destroy(button.Owner);
         }
         _buttons.Clear();
-        if (_toggleGroup == null || _buttonTemplate == null || CoreServices.Get<ILocalizationService>() is not { SupportedLocales: { } supported } service) return;
+        if (
+            _toggleGroup == null
+            || _buttonTemplate == null
+            || CoreServices.Get<ILocalizationService>() is not { SupportedLocales: { } supported } service
+        )
+            return;
         foreach (var locale in supported)
         {
-            if (locale is null || Copy(_buttonTemplate!.Owner, _toggleGroup!.Transform) is not { } made || made.Get<LanguageToggleButton>() is not { } button) continue;
+            if (
+                locale is null
+                || Copy(_buttonTemplate!.Owner, _toggleGroup!.Transform) is not { } made
+                || made.Get<LanguageToggleButton>() is not { } button
+            )
+                continue;
             bool isQualified = supported.Count(other => other is not null && other.Language == locale.Language) > 1;
             string? name = LanguageData.GetEndonym(locale, isQualified);
             (made.Name, made.Active, button.Locale, button.Text) = (locale.ID, true, locale, name ?? "");
@@ -53,31 +76,40 @@ public class LanguageSection : SettingsSection
             _toggleGroup.AddToggle(button);
             _buttons.Add(button);
         }
-        if (service.Locale is { } current) Mark(_buttons, current);
+        if (service.Locale is { } current)
+            Mark(_buttons, current);
     }
 
     public static void Mark(List<LanguageToggleButton> buttons, Locale locale)
     {
         ArgumentNullException.ThrowIfNull(buttons);
         ArgumentNullException.ThrowIfNull(locale);
-        var match = buttons.Find(button => button.Locale is { } own && own.Language == locale.Language && own.Region == locale.Region && own.Script == locale.Script);
-        if (match is null) return;
+        var match = buttons.Find(button =>
+            button.Locale is { } own && own.Language == locale.Language && own.Region == locale.Region && own.Script == locale.Script
+        );
+        if (match is null)
+            return;
         match.IsOn = true;
-        foreach (var button in buttons) if (!ReferenceEquals(button, match)) button.IsOn = false; // those in a closed row don't know their group yet
+        foreach (var button in buttons)
+            if (!ReferenceEquals(button, match))
+                button.IsOn = false; // those in a closed row don't know their group yet
     }
 
     void OnLocaleUpdated(Locale locale) => Mark(_buttons, locale);
 
     void OnActiveToggleChanged(WidgetToggle? toggle)
     {
-        if (toggle is LanguageToggleButton { Locale: { } locale }) SetLocale(locale);
-        if (!VoiceoverManager.IsInstanceNull) VoiceoverManager.Instance.ClearCached();
+        if (toggle is LanguageToggleButton { Locale: { } locale })
+            SetLocale(locale);
+        if (!VoiceoverManager.IsInstanceNull)
+            VoiceoverManager.Instance.ClearCached();
     }
 
     public static void SetLocale(Locale locale)
     {
         ArgumentNullException.ThrowIfNull(locale);
-        if (CoreServices.Get<ILocalizationService>() is not { } service || service.Locale?.ID == locale.ID) return;
+        if (CoreServices.Get<ILocalizationService>() is not { } service || service.Locale?.ID == locale.ID)
+            return;
         service.Locale = locale;
         service.PreferredLocale = locale;
     }
@@ -93,22 +125,37 @@ public class LanguageToggleButton : CUIToggleButton
         set
         {
             _locale = value ?? throw new ArgumentNullException("locale");
-            if (CoreServices.Get<ILocalizationService>()?.GetFont(value, Font)?.Font is { } font) Font = font;
+            if (CoreServices.Get<ILocalizationService>()?.GetFont(value, Font)?.Font is { } font)
+                Font = font;
         }
     }
 
-    public void ConfigureTelemetry(string languageName) { if (Get<TelemetryButtonEffect>() is { } effect) effect.Parameters["Localization"] = languageName; }
+    public void ConfigureTelemetry(string languageName)
+    {
+        if (Get<TelemetryButtonEffect>() is { } effect)
+            effect.Parameters["Localization"] = languageName;
+    }
 }
 
 /// <summary>Where each language's own name is found.</summary>
 public static class LanguageData
 {
     const string NamePrefix = "LANGUAGE_NAME_";
-    static readonly Dictionary<string, string> s_keys = "af ar be bg ca cs da de el en es et eu fi fo fr he hi hr hu id is it ja ko lt lv ms nb nl pl pt ro ru sk sl sr sv th tl tr uk vi zh".Split(' ')
-        .Select(tag => (tag, NamePrefix + tag.ToUpperInvariant()))
-        .Concat([("en-GB", "LANGUAGE_EN_GB"), ("en-US", "LANGUAGE_EN_US"), ("es-419", "LANGUAGE_ES_LA"), ("fr-FR", "LANGUAGE_FR_EU"), ("fr-CA", "LANGUAGE_FR_CA"),
-            ("pt-BR", NamePrefix + "PT"), ("zh-Hans", NamePrefix + "ZH"), ("zh-Hant", NamePrefix + "ZH_HANT")])
-        .ToDictionary(row => row.Item1, row => row.Item2, StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, string> s_keys =
+        "af ar be bg ca cs da de el en es et eu fi fo fr he hi hr hu id is it ja ko lt lv ms nb nl pl pt ro ru sk sl sr sv th tl tr uk vi zh"
+            .Split(' ')
+            .Select(tag => (tag, NamePrefix + tag.ToUpperInvariant()))
+            .Concat([
+                ("en-GB", "LANGUAGE_EN_GB"),
+                ("en-US", "LANGUAGE_EN_US"),
+                ("es-419", "LANGUAGE_ES_LA"),
+                ("fr-FR", "LANGUAGE_FR_EU"),
+                ("fr-CA", "LANGUAGE_FR_CA"),
+                ("pt-BR", NamePrefix + "PT"),
+                ("zh-Hans", NamePrefix + "ZH"),
+                ("zh-Hant", NamePrefix + "ZH_HANT"),
+            ])
+            .ToDictionary(row => row.Item1, row => row.Item2, StringComparer.OrdinalIgnoreCase);
 
     /// <summary>The region counts only where the game has several kinds of one language.</summary>
     public static string? GetEndonym(Locale locale, bool qualified)

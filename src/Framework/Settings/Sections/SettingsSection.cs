@@ -17,47 +17,77 @@ public class SettingsSection : CUIExpandableSection, ISettingsConfigurable, ICUI
         base.OnEnabled();
         RegisterDelegates();
     }
+
     protected override void OnDisabled()
     {
         base.OnDisabled();
         UnregisterDelegates();
     }
 
-    public virtual SettingsConfiguration? Configuration { get => _configuration; set => SetConfiguration(value); }
+    public virtual SettingsConfiguration? Configuration
+    {
+        get => _configuration;
+        set => SetConfiguration(value);
+    }
 
     public virtual CUIStyleResource? Style
     {
         set
         {
-            if (value == null) return;
-            if (Background != null) Background!.Color = value!.NeutralColor;
-            if (Label != null) Label!.Color = value!.ButtonTextColors.Normal;
+            if (value == null)
+                return;
+            if (Background != null)
+                Background!.Color = value!.NeutralColor;
+            if (Label != null)
+                Label!.Color = value!.ButtonTextColors.Normal;
         }
     }
 
     public virtual void UpdateEnabledStatus() => Show(IsSectionEnabled());
-    void Show(bool isShown) { if (SectionContainer != null) SectionContainer!.Owner.Active = isShown; }
+
+    void Show(bool isShown)
+    {
+        if (SectionContainer != null)
+            SectionContainer!.Owner.Active = isShown;
+    }
 
     protected virtual void Initialize(SettingsConfiguration? configuration) { }
+
     protected virtual void RegisterDelegates() { }
+
     protected virtual void UnregisterDelegates() { }
+
     protected virtual bool IsSectionEnabled() => _configuration != null && _configuration!.IsSectionEnabled(SectionId);
 
     protected virtual void SetConfiguration(SettingsConfiguration? configuration)
     {
         _configuration = configuration;
-        if (IsSectionEnabled()) Initialize(configuration);
-        else Show(false);
+        if (IsSectionEnabled())
+            Initialize(configuration);
+        else
+            Show(false);
     }
 }
 
 /// <summary>"Start all over"; only where the game knows how.</summary>
 public class ResetSection : SettingsSection
 {
-    [Authored] CUIButton? _resetButton;
+    [Authored]
+    CUIButton? _resetButton;
 
     protected override bool IsSectionEnabled() => base.IsSectionEnabled() && SettingsConfiguration.ResetHandler is not null;
-    protected override void RegisterDelegates() { if (_resetButton != null) _resetButton!.Released += OnResetButtonReleased; }
-    protected override void UnregisterDelegates() { if (_resetButton != null) _resetButton!.Released -= OnResetButtonReleased; }
+
+    protected override void RegisterDelegates()
+    {
+        if (_resetButton != null)
+            _resetButton!.Released += OnResetButtonReleased;
+    }
+
+    protected override void UnregisterDelegates()
+    {
+        if (_resetButton != null)
+            _resetButton!.Released -= OnResetButtonReleased;
+    }
+
     static void OnResetButtonReleased(ICUIButton button) => SettingsConfiguration.ResetHandler?.ShowConfirmationPrompt();
 }

@@ -9,43 +9,55 @@ namespace Corvel.Settings.Sections;
 /// <summary>A row that opens a long text. The text is only made ready when the row opens.</summary>
 public abstract class TextSection : SettingsSection
 {
-    [Authored] CUITextContent? _contentDisplay;
+    [Authored]
+    CUITextContent? _contentDisplay;
     string? _pendingContent;
     bool _isConstraintsUpdateRequested;
 
     protected abstract string GetContent(SettingsConfiguration? configuration);
+
     protected override void Initialize(SettingsConfiguration? configuration) => _pendingContent = GetContent(configuration);
 
     protected override void RegisterDelegates()
     {
-        if (_expandable != null) _expandable!.OpenStarted += ShowPendingContent;
-        if (_contentDisplay != null) _contentDisplay!.LayoutCompleted += OnLayoutCompleted;
+        if (_expandable != null)
+            _expandable!.OpenStarted += ShowPendingContent;
+        if (_contentDisplay != null)
+            _contentDisplay!.LayoutCompleted += OnLayoutCompleted;
     }
+
     protected override void UnregisterDelegates()
     {
-        if (_expandable != null) _expandable!.OpenStarted -= ShowPendingContent;
-        if (_contentDisplay != null) _contentDisplay!.LayoutCompleted -= OnLayoutCompleted;
+        if (_expandable != null)
+            _expandable!.OpenStarted -= ShowPendingContent;
+        if (_contentDisplay != null)
+            _contentDisplay!.LayoutCompleted -= OnLayoutCompleted;
     }
 
     protected void ShowPendingContent()
     {
-        if (_pendingContent is not null && _contentDisplay != null) _contentDisplay!.SetContent(_pendingContent);
+        if (_pendingContent is not null && _contentDisplay != null)
+            _contentDisplay!.SetContent(_pendingContent);
         _pendingContent = null;
     }
 
     /// <summary>An open row fits its text.</summary>
     void OnLayoutCompleted() => _isConstraintsUpdateRequested = true;
+
     protected override void OnFrame()
     {
-        if (!_isConstraintsUpdateRequested) return;
+        if (!_isConstraintsUpdateRequested)
+            return;
         _isConstraintsUpdateRequested = false;
-        if (_expandable is { IsOpen: true }) _expandable.UpdateConstraints();
+        if (_expandable is { IsOpen: true })
+            _expandable.UpdateConstraints();
     }
 }
 
 public class CreditsSection : TextSection
 {
-    protected override string GetContent(SettingsConfiguration? configuration) => configuration == null ? "" : configuration!.Credits.ReplaceLineEndings("\n").TrimEnd('\n');
+    protected override string GetContent(SettingsConfiguration? configuration) =>
+        configuration == null ? "" : configuration!.Credits.ReplaceLineEndings("\n").TrimEnd('\n');
 }
 
 public class HowToPlaySection : TextSection
@@ -56,12 +68,15 @@ public class HowToPlaySection : TextSection
     {
         base.RegisterDelegates();
         _heard = CoreServices.Get<ILocalizationService>();
-        if (_heard is not null) _heard.LocaleUpdated += OnLocaleUpdated;
+        if (_heard is not null)
+            _heard.LocaleUpdated += OnLocaleUpdated;
     }
+
     protected override void UnregisterDelegates()
     {
         base.UnregisterDelegates();
-        if (_heard is not null) _heard.LocaleUpdated -= OnLocaleUpdated;
+        if (_heard is not null)
+            _heard.LocaleUpdated -= OnLocaleUpdated;
     }
 
     void OnLocaleUpdated(Locale locale)
@@ -70,17 +85,20 @@ public class HowToPlaySection : TextSection
         ShowPendingContent();
     }
 
-    protected override string GetContent(SettingsConfiguration? configuration) => configuration == null ? "" : GetContent(configuration!.HowToPlay);
+    protected override string GetContent(SettingsConfiguration? configuration) =>
+        configuration == null ? "" : GetContent(configuration!.HowToPlay);
 
     public static string GetContent(IEnumerable<KeyValuePair<string, string>> howToPlay)
     {
         var text = new StringBuilder();
         foreach (var (questionKey, answerKey) in howToPlay)
         {
-            string? question = GetText(questionKey), answer = GetText(answerKey);
+            string? question = GetText(questionKey),
+                answer = GetText(answerKey);
             if (!string.IsNullOrEmpty(question) && !string.IsNullOrEmpty(answer))
             {
-                foreach (string line in question.Split('\n')) text.Append("<b>").Append(line).Append("</b>\n");
+                foreach (string line in question.Split('\n'))
+                    text.Append("<b>").Append(line).Append("</b>\n");
                 text.Append(answer).Append('\n');
             }
             text.Append('\n');

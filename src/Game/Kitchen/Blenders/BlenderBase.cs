@@ -1,28 +1,53 @@
-using Corvel.Configurations;
 using Corvel.Colors;
+using Corvel.Configurations;
 
 namespace Corvel.QZB;
 
 /// <summary>Blend long enough and stop: done. Go on: the lid flies off.</summary>
 public abstract class BlenderBase : ApplianceTool
 {
-    public enum eState { IDLE, BLENDING, BLENDING_ENOUGH, SUCCESS, WAITING_FOR_RESET, FAILED }
-    public const string SHAKING_SFX_TAG = "shaking", EXPLOSION_ANIMATION_NAME = "explosion";
+    public enum eState
+    {
+        IDLE,
+        BLENDING,
+        BLENDING_ENOUGH,
+        SUCCESS,
+        WAITING_FOR_RESET,
+        FAILED,
+    }
+
+    public const string SHAKING_SFX_TAG = "shaking",
+        EXPLOSION_ANIMATION_NAME = "explosion";
     const string BlendingTag = "Blender";
-    public const float BLENDER_MAX_SPEED = 1, ACCERATING_LOW_PASS_FILTER_FACTOR = 0.025f, DECCERATING_LOW_PASS_FILTER_FACTOR = 1f / 30,
-        BLENDER_CAP_POP_DURATION = 0.5f, SHAKE_AMPLITUDE_MODIFIER = 5, SHAKE_SPEED_MODIFIER = 50, TIME_BETWEEN_FAIL_AND_RESET = 0.5f;
+    public const float BLENDER_MAX_SPEED = 1,
+        ACCERATING_LOW_PASS_FILTER_FACTOR = 0.025f,
+        DECCERATING_LOW_PASS_FILTER_FACTOR = 1f / 30,
+        BLENDER_CAP_POP_DURATION = 0.5f,
+        SHAKE_AMPLITUDE_MODIFIER = 5,
+        SHAKE_SPEED_MODIFIER = 50,
+        TIME_BETWEEN_FAIL_AND_RESET = 0.5f;
     static readonly object[] s_states = [.. Enum.GetValues<eState>().Cast<object>()];
 
-    public Transform? m_BlenderAnchor, m_CapAnchor;
+    public Transform? m_BlenderAnchor,
+        m_CapAnchor;
     public SceneObject? m_BlenderCap;
     public ClipPlayer? m_ExplosionAnimation;
     public string m_ExplosionAnimationName = EXPLOSION_ANIMATION_NAME;
-    public SoundClip? m_ExplosionSFX, m_ShakingSFX, m_LoopSFXBlendStart, m_LoopSFXBlendLoop, m_LoopSFXBlendEnd;
+    public SoundClip? m_ExplosionSFX,
+        m_ShakingSFX,
+        m_LoopSFXBlendStart,
+        m_LoopSFXBlendLoop,
+        m_LoopSFXBlendEnd;
     public float m_TimeBetweenFailAndReset = TIME_BETWEEN_FAIL_AND_RESET;
     public BakingFlash? m_FlashAnimation;
     public HintAnimation? m_InactivityHint;
-    [NotAuthored] public float m_BlendTimer;
-    protected float m_BlendDuration, m_BlendTimeOut, m_BlendingSpeed, m_ResetTimer;
+
+    [NotAuthored]
+    public float m_BlendTimer;
+    protected float m_BlendDuration,
+        m_BlendTimeOut,
+        m_BlendingSpeed,
+        m_ResetTimer;
     protected eState m_CurrentState;
     protected Vector3 m_InitialPosition;
     protected BlenderContentController? m_BlenderController;
@@ -30,9 +55,11 @@ public abstract class BlenderBase : ApplianceTool
 
     public eState CurrentState => m_CurrentState;
     protected bool IsBlending => m_CurrentState is eState.BLENDING or eState.BLENDING_ENOUGH;
+
     void Tell() => NotifyObservers(s_states[(int)m_CurrentState]);
 
     protected override void OnWake() => m_InitialPosition = Transform.Position;
+
     protected override void OnDestroyed()
     {
         StopShaking();
@@ -53,9 +80,17 @@ public abstract class BlenderBase : ApplianceTool
     {
         base.EnableAppliance(enable);
         string id = RecipeManager.Instance.GetCurrentRecipeStep()?.RecipeStepBowl() ?? "";
-        if (id.Length == 0) Log.Error("Bowl ID is invalid.", this);
-        else if (RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(id) is GenericBowl { BowlContentController: BlenderContentController jar }) m_BlenderController = jar;
-        if (enable) Reset();
+        if (id.Length == 0)
+            Log.Error("Bowl ID is invalid.", this);
+        else if (
+            RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(id) is GenericBowl
+            {
+                BowlContentController: BlenderContentController jar
+            }
+        )
+            m_BlenderController = jar;
+        if (enable)
+            Reset();
     }
 
     public override void Reset()
@@ -71,46 +106,76 @@ public abstract class BlenderBase : ApplianceTool
         OnResetAppliance();
         (m_BlendDuration, m_BlendTimeOut) = Durations();
     }
+
     protected virtual void OnResetAppliance() { }
 
     /// <summary>Seconds until it is enough, and until it is too much.</summary>
     protected abstract (float Enough, float TooMuch) Durations();
-    protected static float Configured(string key, float otherwise) => ConfigurationManager.IsInstanceNull ? otherwise : ConfigurationManager.Instance.GetFloatValue(key, otherwise);
-    protected float? LowerDuration => m_BlenderController is { IsDestroyed: false, LowerBlendDurationOverride: true } jar ? jar.LowerBlenderDurationAmount : null;
+
+    protected static float Configured(string key, float otherwise) =>
+        ConfigurationManager.IsInstanceNull ? otherwise : ConfigurationManager.Instance.GetFloatValue(key, otherwise);
+
+    protected float? LowerDuration =>
+        m_BlenderController is { IsDestroyed: false, LowerBlendDurationOverride: true } jar ? jar.LowerBlenderDurationAmount : null;
 
     // ---- time ----
 
     protected override void OnFrame()
     {
-        if (PauseManager.Instance.IsPaused) return;
-        if (IsBlending) m_BlendTimer += Time.Delta;
-        if (m_CurrentState == eState.BLENDING_ENOUGH) Shake();
-        if (m_CurrentState is eState.IDLE or eState.SUCCESS) m_BlendingSpeed -= m_BlendingSpeed * DECCERATING_LOW_PASS_FILTER_FACTOR;
-        if (m_CurrentState == eState.BLENDING && m_BlendTimer >= m_BlendDuration) OnBlendEnough();
-        else if (m_CurrentState == eState.BLENDING_ENOUGH && m_BlendTimer >= m_BlendTimeOut) OnBlendFailed();
-        else if (m_CurrentState == eState.FAILED && (m_ExplosionAnimation == null || !m_ExplosionAnimation!.IsPlaying(m_ExplosionAnimationName))) OnExplosionEnded();
-        if (m_BlendingSpeed > 0 && m_CurrentState != eState.FAILED) UpdateBlenderAnimation();
-        if (m_ResetTimer > 0 && (m_ResetTimer -= Time.Delta) <= 0) BlenderReset();
+        if (PauseManager.Instance.IsPaused)
+            return;
+        if (IsBlending)
+            m_BlendTimer += Time.Delta;
+        if (m_CurrentState == eState.BLENDING_ENOUGH)
+            Shake();
+        if (m_CurrentState is eState.IDLE or eState.SUCCESS)
+            m_BlendingSpeed -= m_BlendingSpeed * DECCERATING_LOW_PASS_FILTER_FACTOR;
+        if (m_CurrentState == eState.BLENDING && m_BlendTimer >= m_BlendDuration)
+            OnBlendEnough();
+        else if (m_CurrentState == eState.BLENDING_ENOUGH && m_BlendTimer >= m_BlendTimeOut)
+            OnBlendFailed();
+        else if (
+            m_CurrentState == eState.FAILED
+            && (m_ExplosionAnimation == null || !m_ExplosionAnimation!.IsPlaying(m_ExplosionAnimationName))
+        )
+            OnExplosionEnded();
+        if (m_BlendingSpeed > 0 && m_CurrentState != eState.FAILED)
+            UpdateBlenderAnimation();
+        if (m_ResetTimer > 0 && (m_ResetTimer -= Time.Delta) <= 0)
+            BlenderReset();
     }
 
-    protected void Accelerate(float to) { if (IsBlending) m_BlendingSpeed += (to - m_BlendingSpeed) * ACCERATING_LOW_PASS_FILTER_FACTOR; }
+    protected void Accelerate(float to)
+    {
+        if (IsBlending)
+            m_BlendingSpeed += (to - m_BlendingSpeed) * ACCERATING_LOW_PASS_FILTER_FACTOR;
+    }
+
     protected void Shake()
     {
         float over = (m_BlendTimer - m_BlendDuration) / (m_BlendTimeOut - m_BlendDuration);
         Transform.Position = Transform.Position.WithX(MathF.Sin(SHAKE_SPEED_MODIFIER * m_BlendTimer) * SHAKE_AMPLITUDE_MODIFIER * over);
     }
+
     protected virtual void UpdateBlenderAnimation() => OnUpdateBlenderAnimation();
-    protected virtual void OnUpdateBlenderAnimation() { if (m_BlenderController != null) m_BlenderController!.UpdateBlendingAnimation(m_BlendingSpeed, m_BlendTimer, m_BlendDuration); }
+
+    protected virtual void OnUpdateBlenderAnimation()
+    {
+        if (m_BlenderController != null)
+            m_BlenderController!.UpdateBlendingAnimation(m_BlendingSpeed, m_BlendTimer, m_BlendDuration);
+    }
 
     // ---- what the child does ----
 
     public virtual void OnBlend()
     {
-        if (m_CurrentState != eState.IDLE) return;
+        if (m_CurrentState != eState.IDLE)
+            return;
         m_CurrentState = eState.BLENDING;
         Tell();
         StopInactivityHint();
-        if (m_LoopSFXBlendLoop == null || m_LoopSFXStarted) return;
+        if (m_LoopSFXBlendLoop == null || m_LoopSFXStarted)
+            return;
         AudioManager.Instance?.RemoveLoopingSFX(BlendingTag); // it may still be running down from the last press
         AudioManager.Instance?.PlayLoopingSFX(BlendingTag, m_LoopSFXBlendStart, m_LoopSFXBlendLoop, m_LoopSFXBlendEnd, 1, false);
         m_LoopSFXStarted = true;
@@ -118,7 +183,8 @@ public abstract class BlenderBase : ApplianceTool
 
     public virtual void OnStopBlend()
     {
-        if (m_CurrentState == eState.BLENDING_ENOUGH) OnBlendSuccess();
+        if (m_CurrentState == eState.BLENDING_ENOUGH)
+            OnBlendSuccess();
         else if (m_CurrentState == eState.BLENDING)
         {
             m_CurrentState = eState.IDLE;
@@ -129,16 +195,24 @@ public abstract class BlenderBase : ApplianceTool
 
     void StopBlendingSound()
     {
-        if (m_LoopSFXStarted && !AudioManager.IsInstanceNull) AudioManager.Instance!.StopLoopingSFX(BlendingTag, false);
+        if (m_LoopSFXStarted && !AudioManager.IsInstanceNull)
+            AudioManager.Instance!.StopLoopingSFX(BlendingTag, false);
         m_LoopSFXStarted = false;
     }
-    static void StopShaking() { if (!AudioManager.IsInstanceNull && AudioManager.Instance!.IsLoopingSFXPlaying(SHAKING_SFX_TAG)) AudioManager.Instance.StopLoopingSFX(SHAKING_SFX_TAG); }
+
+    static void StopShaking()
+    {
+        if (!AudioManager.IsInstanceNull && AudioManager.Instance!.IsLoopingSFXPlaying(SHAKING_SFX_TAG))
+            AudioManager.Instance.StopLoopingSFX(SHAKING_SFX_TAG);
+    }
 
     protected virtual void OnBlendEnough()
     {
         m_CurrentState = eState.BLENDING_ENOUGH;
-        if (m_ShakingSFX != null) AudioManager.Instance?.PlayLoopingSFX(SHAKING_SFX_TAG, m_ShakingSFX, 1, false);
+        if (m_ShakingSFX != null)
+            AudioManager.Instance?.PlayLoopingSFX(SHAKING_SFX_TAG, m_ShakingSFX, 1, false);
     }
+
     protected virtual void OnBlendSuccess()
     {
         StopInactivityHint();
@@ -156,14 +230,21 @@ public abstract class BlenderBase : ApplianceTool
         m_CurrentState = eState.FAILED;
         StopInactivityHint();
         PlayBlendingExplosionAnimation();
-        if (m_BlenderController != null) m_BlenderController!.PlayEndBlenderAnimation();
+        if (m_BlenderController != null)
+            m_BlenderController!.PlayEndBlenderAnimation();
         OnBlendingFailed();
         StopShaking();
-        if (m_ExplosionSFX != null) AudioManager.Instance?.PlaySFX(m_ExplosionSFX);
+        if (m_ExplosionSFX != null)
+            AudioManager.Instance?.PlaySFX(m_ExplosionSFX);
         StopBlendingSound();
         Tell();
     }
-    protected virtual void OnBlendingFailed() { if (m_BlenderController != null) m_BlenderController!.StopAnimatedLayers(); }
+
+    protected virtual void OnBlendingFailed()
+    {
+        if (m_BlenderController != null)
+            m_BlenderController!.StopAnimatedLayers();
+    }
 
     void PlayBlendingExplosionAnimation()
     {
@@ -171,13 +252,18 @@ public abstract class BlenderBase : ApplianceTool
         {
             m_ExplosionAnimation!.Owner.Active = true;
             if (m_BlenderController is { IsDestroyed: false } jar)
-                if (jar.UseContentExplosionColor && jar.Get<Bowl>() is { } bowl) SetForcedExplosionColor(bowl.GetAverageTint());
-                else if (jar.ForceExplosionColor) SetForcedExplosionColor(jar.ExplosionColor);
+                if (jar.UseContentExplosionColor && jar.Get<Bowl>() is { } bowl)
+                    SetForcedExplosionColor(bowl.GetAverageTint());
+                else if (jar.ForceExplosionColor)
+                    SetForcedExplosionColor(jar.ExplosionColor);
             m_ExplosionAnimation.Play(m_ExplosionAnimationName);
         }
-        if (m_BlenderCap == null) return;
+        if (m_BlenderCap == null)
+            return;
         var lid = m_BlenderCap!.Transform;
-        float height = (lid.Get<Renderer>()?.Bounds.Size.Y ?? 0) + (CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera.PixelHeight : Window.Height) / 2;
+        float height =
+            (lid.Get<Renderer>()?.Bounds.Size.Y ?? 0)
+            + (CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera.PixelHeight : Window.Height) / 2;
         (lid.LocalEuler, lid.LocalScale) = (default, Vector3.One);
         Tweens.Move(lid, lid.Position.WithY(height), BLENDER_CAP_POP_DURATION).Ease(Ease.Linear).With(lid);
     }
@@ -186,29 +272,45 @@ public abstract class BlenderBase : ApplianceTool
     protected virtual void SetForcedExplosionColor(Color color)
     {
         foreach (var painter in m_ExplosionAnimation!.GetAllInChildren<Renderer>(true))
-            if (painter.OwnMaterial is { } material) material.Color = Random.Range(-0.25f, 0.25f) is var amount && amount >= 0 ? color.Darken(amount) : color.Lighten(-amount);
+            if (painter.OwnMaterial is { } material)
+                material.Color = Random.Range(-0.25f, 0.25f) is var amount && amount >= 0 ? color.Darken(amount) : color.Lighten(-amount);
     }
 
     protected virtual void OnExplosionEnded() => (m_CurrentState, m_ResetTimer) = (eState.WAITING_FOR_RESET, m_TimeBetweenFailAndReset);
+
     protected virtual void BlenderReset()
     {
-        if (m_FlashAnimation != null) m_FlashAnimation!.Play(OnBlendingSequenceComplete, null);
-        else OnBlendingSequenceComplete();
+        if (m_FlashAnimation != null)
+            m_FlashAnimation!.Play(OnBlendingSequenceComplete, null);
+        else
+            OnBlendingSequenceComplete();
     }
+
     protected virtual void OnBlendingSequenceComplete()
     {
         m_CurrentState = eState.IDLE;
         Tell();
         OnBlenderReset();
     }
+
     protected virtual void OnBlenderReset()
     {
-        if (m_BlenderController != null) m_BlenderController!.ResetBlendingStep();
+        if (m_BlenderController != null)
+            m_BlenderController!.ResetBlendingStep();
         ResetInactivityHint();
     }
 
-    protected virtual void ResetInactivityHint() { if (m_InactivityHint != null) m_InactivityHint!.Reset(); }
-    protected virtual void StopInactivityHint() { if (m_InactivityHint != null) m_InactivityHint!.StopAnimation(); }
+    protected virtual void ResetInactivityHint()
+    {
+        if (m_InactivityHint != null)
+            m_InactivityHint!.Reset();
+    }
+
+    protected virtual void StopInactivityHint()
+    {
+        if (m_InactivityHint != null)
+            m_InactivityHint!.StopAnimation();
+    }
 }
 
 /// <summary>Runs while a button is held.</summary>
@@ -219,31 +321,42 @@ public class AutomaticBlender : BlenderBase
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_BlendingButton != null) m_BlendingButton!.RegisterObserver(this);
+        if (m_BlendingButton != null)
+            m_BlendingButton!.RegisterObserver(this);
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         m_BlendingButton = null;
     }
+
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!PauseManager.Instance.IsPaused) Accelerate(BLENDER_MAX_SPEED);
+        if (!PauseManager.Instance.IsPaused)
+            Accelerate(BLENDER_MAX_SPEED);
     }
+
     public override void EnableAppliance(bool enable)
     {
         base.EnableAppliance(enable);
-        if (m_BlendingButton != null) m_BlendingButton!.SetEnabled(enable);
+        if (m_BlendingButton != null)
+            m_BlendingButton!.SetEnabled(enable);
     }
-    protected override (float, float) Durations() => (LowerDuration ?? Configured("AutomaticBlenderDuration", 4.5f), Configured("AutomaticBlenderTimeOut", 8));
+
+    protected override (float, float) Durations() =>
+        (LowerDuration ?? Configured("AutomaticBlenderDuration", 4.5f), Configured("AutomaticBlenderTimeOut", 8));
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!ReferenceEquals(subject, m_BlendingButton) || argument is not ButtonComponentState button) return;
-        if (button == ButtonComponentState.ButtonDown) OnBlend();
-        else if (button != ButtonComponentState.ButtonIdle) OnStopBlend();
+        if (!ReferenceEquals(subject, m_BlendingButton) || argument is not ButtonComponentState button)
+            return;
+        if (button == ButtonComponentState.ButtonDown)
+            OnBlend();
+        else if (button != ButtonComponentState.ButtonIdle)
+            OnStopBlend();
     }
 }
 
@@ -263,8 +376,10 @@ public class ManualBlender : BlenderBase
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_CrankingBehaviour != null) m_CrankingBehaviour!.RegisterObserver(this);
+        if (m_CrankingBehaviour != null)
+            m_CrankingBehaviour!.RegisterObserver(this);
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -274,8 +389,12 @@ public class ManualBlender : BlenderBase
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (PauseManager.Instance.IsPaused) return;
-        float turnsPerSecond = IsBlending && m_CrankingBehaviour != null && Time.Delta > 0 ? m_HandleRotationSpeed * m_CrankingBehaviour!.LastDeltaAngle() / 360 / Time.Delta : 0;
+        if (PauseManager.Instance.IsPaused)
+            return;
+        float turnsPerSecond =
+            IsBlending && m_CrankingBehaviour != null && Time.Delta > 0
+                ? m_HandleRotationSpeed * m_CrankingBehaviour!.LastDeltaAngle() / 360 / Time.Delta
+                : 0;
         Accelerate(Numbers.Clamp01(turnsPerSecond));
         UpdateHandle(turnsPerSecond);
     }
@@ -283,41 +402,54 @@ public class ManualBlender : BlenderBase
     public override void EnableAppliance(bool enable)
     {
         base.EnableAppliance(enable);
-        if (m_CrankingBehaviour != null) m_CrankingBehaviour!.SetEnable(enable);
+        if (m_CrankingBehaviour != null)
+            m_CrankingBehaviour!.SetEnable(enable);
         PlayHint(enable);
     }
+
     protected override (float, float) Durations()
     {
-        float enough = Configured("ManualBlenderDuration", 7), tooMuch = Configured("ManualBlenderTimeOut", 12);
+        float enough = Configured("ManualBlenderDuration", 7),
+            tooMuch = Configured("ManualBlenderTimeOut", 12);
         return LowerDuration is { } lower ? (lower, tooMuch - (enough - lower)) : (enough, tooMuch);
     }
 
     public override void OnBlend()
     {
-        if (m_CurrentState == eState.IDLE) PlayHint(false);
+        if (m_CurrentState == eState.IDLE)
+            PlayHint(false);
         base.OnBlend();
     }
+
     public override void OnStopBlend()
     {
         bool paused = m_CurrentState == eState.BLENDING;
         base.OnStopBlend();
-        if (paused) PlayHint(true);
+        if (paused)
+            PlayHint(true);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!ReferenceEquals(subject, m_CrankingBehaviour) || argument is not CrankingBehaviour.eStates state) return;
-        if (IsRightWay(state)) OnBlend();
-        else if (state is not (CrankingBehaviour.eStates.STARTED or CrankingBehaviour.eStates.COMPLETED_REQUIRED_REVOLUTIONS)) OnStopBlend();
+        if (!ReferenceEquals(subject, m_CrankingBehaviour) || argument is not CrankingBehaviour.eStates state)
+            return;
+        if (IsRightWay(state))
+            OnBlend();
+        else if (state is not (CrankingBehaviour.eStates.STARTED or CrankingBehaviour.eStates.COMPLETED_REQUIRED_REVOLUTIONS))
+            OnStopBlend();
     }
 
-    protected bool IsRightWay(CrankingBehaviour.eStates state) => state == (IsClockwise ? CrankingBehaviour.eStates.MOVING_CLOCKWISE : CrankingBehaviour.eStates.MOVING_COUNTER_CLOCKWISE);
-    bool IsClockwise => m_CrankingBehaviour == null || m_CrankingBehaviour!.m_RotationDirection == CrankingBehaviour.eRotationDirection.CLOCKWISE;
+    protected bool IsRightWay(CrankingBehaviour.eStates state) =>
+        state == (IsClockwise ? CrankingBehaviour.eStates.MOVING_CLOCKWISE : CrankingBehaviour.eStates.MOVING_COUNTER_CLOCKWISE);
+
+    bool IsClockwise =>
+        m_CrankingBehaviour == null || m_CrankingBehaviour!.m_RotationDirection == CrankingBehaviour.eRotationDirection.CLOCKWISE;
 
     protected void UpdateHandle(float handleSpeed)
     {
-        if (m_HandleAnimation == null) return;
+        if (m_HandleAnimation == null)
+            return;
         if (m_HandleAnimation![m_HandleAnimationName] is not { } clip)
         {
             Log.Error($"m_HandleAnimation is missing clip: {m_HandleAnimationName}", this);
@@ -335,11 +467,16 @@ public class ManualBlender : BlenderBase
 
     public void PlayHint(bool play)
     {
-        if (m_Hint == null && play) m_Hint = RecipeAssetsLoader.LoadAssetItem<CircularHintAnimation>("CircularHint", "Hints/");
-        if (m_Hint == null) return;
+        if (m_Hint == null && play)
+            m_Hint = RecipeAssetsLoader.LoadAssetItem<CircularHintAnimation>("CircularHint", "Hints/");
+        if (m_Hint == null)
+            return;
         m_Hint!.Owner.MoveUnder(Owner);
-        if (m_CrankingBehaviour is { IsDestroyed: false, m_CenterPositionAnchor: { IsDestroyed: false } centre }) m_Hint.Transform.Position = centre.Position;
-        if (play) m_Hint.StartAnimation();
-        else m_Hint.StopAnimation();
+        if (m_CrankingBehaviour is { IsDestroyed: false, m_CenterPositionAnchor: { IsDestroyed: false } centre })
+            m_Hint.Transform.Position = centre.Position;
+        if (play)
+            m_Hint.StartAnimation();
+        else
+            m_Hint.StopAnimation();
     }
 }

@@ -8,9 +8,15 @@ public class BlenderContentController : BowlContentController
 
     public BlenderLayerController? m_BlenderLayerController;
     public ClipPlayer? m_BlenderAnimation;
-    public string m_BlenderStartAnimationName = "", m_BlenderCycleAnimationName = "", m_BlenderEndAnimationName = "";
-    public float m_LayerFadeOutDuration = LAYER_FADE_OUT_DURATION, m_FadeBlenderAnimationEndDuration = 1;
-    public bool m_FadeBlenderAnimationEnd, m_ForceExplosionColor, m_UseContentExplosionColor, LowerBlendDurationOverride;
+    public string m_BlenderStartAnimationName = "",
+        m_BlenderCycleAnimationName = "",
+        m_BlenderEndAnimationName = "";
+    public float m_LayerFadeOutDuration = LAYER_FADE_OUT_DURATION,
+        m_FadeBlenderAnimationEndDuration = 1;
+    public bool m_FadeBlenderAnimationEnd,
+        m_ForceExplosionColor,
+        m_UseContentExplosionColor,
+        LowerBlendDurationOverride;
     public Color m_ExplosionColor = Color.White;
     public int LowerBlenderDurationAmount;
     protected bool m_BlenderAnimationStarted;
@@ -26,6 +32,7 @@ public class BlenderContentController : BowlContentController
         base.OnStart();
         ResetBlendingStep();
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -34,17 +41,23 @@ public class BlenderContentController : BowlContentController
 
     // ---- the fruit ----
 
-    public override Vector3 GetBottomPosition() => m_BlenderLayerController == null ? base.GetBottomPosition() : m_BlenderLayerController!.GetLastLayerPosition();
+    public override Vector3 GetBottomPosition() =>
+        m_BlenderLayerController == null ? base.GetBottomPosition() : m_BlenderLayerController!.GetLastLayerPosition();
+
     protected override void PositionSpecialIngredient(SpecialIngredient specialIngredient) { }
+
     protected override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)
     {
         base.OnSpecialIngredientAdded(specialIngredient);
-        if (m_BlenderLayerController != null) m_BlenderLayerController!.OnSpecialIngredientAdded(specialIngredient);
+        if (m_BlenderLayerController != null)
+            m_BlenderLayerController!.OnSpecialIngredientAdded(specialIngredient);
     }
+
     protected override void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient)
     {
         base.OnSpecialIngredientRemoved(specialIngredient);
-        if (m_BlenderLayerController != null) m_BlenderLayerController!.OnSpecialIngredientRemoved(specialIngredient);
+        if (m_BlenderLayerController != null)
+            m_BlenderLayerController!.OnSpecialIngredientRemoved(specialIngredient);
     }
 
     // ---- blending ----
@@ -54,26 +67,36 @@ public class BlenderContentController : BowlContentController
         OnMixingAction(duration > 0 ? timer / duration : 1);
         if (m_BlenderAnimation != null)
         {
-            if (!m_BlenderAnimationStarted) StartBlenderAnimation();
+            if (!m_BlenderAnimationStarted)
+                StartBlenderAnimation();
             SetBlenderAnimationSpeed(speed);
         }
         HideLayers(timer < m_LayerFadeOutDuration ? timer / m_LayerFadeOutDuration : 0);
     }
-    protected virtual void HideLayers(float ratio) { if (m_BlenderLayerController != null) m_BlenderLayerController!.HideLayers(ratio); }
+
+    protected virtual void HideLayers(float ratio)
+    {
+        if (m_BlenderLayerController != null)
+            m_BlenderLayerController!.HideLayers(ratio);
+    }
 
     ClipState? Clip(string name) => name.Length == 0 || m_BlenderAnimation == null ? null : m_BlenderAnimation![name];
 
     protected virtual void StartBlenderAnimation()
     {
         m_BlenderAnimationStarted = true;
-        if (Clip(m_BlenderStartAnimationName) is not null) m_BlenderAnimation!.Play(m_BlenderStartAnimationName);
+        if (Clip(m_BlenderStartAnimationName) is not null)
+            m_BlenderAnimation!.Play(m_BlenderStartAnimationName);
     }
+
     protected virtual void SetBlenderAnimationSpeed(float speed)
     {
-        if (Clip(m_BlenderStartAnimationName) is { IsPlaying: true } start) start.Speed = speed;
+        if (Clip(m_BlenderStartAnimationName) is { IsPlaying: true } start)
+            start.Speed = speed;
         else if (Clip(m_BlenderCycleAnimationName) is { } cycle)
         {
-            if (!cycle.IsPlaying) m_BlenderAnimation!.Play(m_BlenderCycleAnimationName);
+            if (!cycle.IsPlaying)
+                m_BlenderAnimation!.Play(m_BlenderCycleAnimationName);
             cycle.Speed = speed;
         }
     }
@@ -83,7 +106,8 @@ public class BlenderContentController : BowlContentController
         if (m_BlenderLayerController != null)
         {
             m_BlenderLayerController!.ShowLayers();
-            foreach (var layer in m_BlenderLayerController.Layers) layer.MixedRatio = 0;
+            foreach (var layer in m_BlenderLayerController.Layers)
+                layer.MixedRatio = 0;
         }
         if (Get<Bowl>() is { } bowl)
         {
@@ -96,31 +120,40 @@ public class BlenderContentController : BowlContentController
 
     bool IsMissing(string name)
     {
-        if (name.Length == 0 || m_BlenderAnimation!.Has(name)) return false;
+        if (name.Length == 0 || m_BlenderAnimation!.Has(name))
+            return false;
         Log.Error($"m_BlenderAnimation is missing clip: {name}", this);
         return true;
     }
 
     protected virtual void ResetAnimation()
     {
-        if (m_BlenderAnimation == null || IsMissing(m_BlenderStartAnimationName)) return;
+        if (m_BlenderAnimation == null || IsMissing(m_BlenderStartAnimationName))
+            return;
         if (Clip(m_BlenderStartAnimationName) is { } start)
         {
             (start.Speed, start.Time) = (0, 0);
             m_BlenderAnimation!.Play(m_BlenderStartAnimationName);
         }
-        if (IsMissing(m_BlenderCycleAnimationName)) return;
-        if (Clip(m_BlenderCycleAnimationName) is { } cycle) cycle.Speed = 0;
-        if (IsMissing(m_BlenderEndAnimationName)) return;
-        if (m_BlenderEndAnimationName.Length > 0) m_BlenderAnimation!.Stop(m_BlenderEndAnimationName);
+        if (IsMissing(m_BlenderCycleAnimationName))
+            return;
+        if (Clip(m_BlenderCycleAnimationName) is { } cycle)
+            cycle.Speed = 0;
+        if (IsMissing(m_BlenderEndAnimationName))
+            return;
+        if (m_BlenderEndAnimationName.Length > 0)
+            m_BlenderAnimation!.Stop(m_BlenderEndAnimationName);
         ResetFadedBlenderAnimation();
     }
 
     public virtual void StopAnimatedLayers() { }
+
     public virtual void OnStepChanged()
     {
-        if (Clip(m_BlenderEndAnimationName) is not { IsPlaying: true }) PlayEndBlenderAnimation();
+        if (Clip(m_BlenderEndAnimationName) is not { IsPlaying: true })
+            PlayEndBlenderAnimation();
     }
+
     public virtual void PlayEndBlenderAnimation()
     {
         if (Clip(m_BlenderEndAnimationName) is { } end)
@@ -128,18 +161,23 @@ public class BlenderContentController : BowlContentController
             end.Speed = 1;
             m_BlenderAnimation!.Play(m_BlenderEndAnimationName);
         }
-        else if (m_BlenderAnimation != null && m_FadeBlenderAnimationEnd) FadeBlenderAnimation();
+        else if (m_BlenderAnimation != null && m_FadeBlenderAnimationEnd)
+            FadeBlenderAnimation();
     }
 
     public void FadeBlenderAnimation()
     {
-        foreach (var painter in m_BlenderAnimation!.GetAllInChildren<MeshPainter>()) if (painter.OwnMaterial is { } material) Tweens.Fade(material, 0, m_FadeBlenderAnimationEndDuration).With(painter);
+        foreach (var painter in m_BlenderAnimation!.GetAllInChildren<MeshPainter>())
+            if (painter.OwnMaterial is { } material)
+                Tweens.Fade(material, 0, m_FadeBlenderAnimationEndDuration).With(painter);
     }
+
     public void ResetFadedBlenderAnimation()
     {
         foreach (var painter in m_BlenderAnimation!.GetAllInChildren<MeshPainter>())
         {
-            if (painter.OwnMaterial is not { } material) continue;
+            if (painter.OwnMaterial is not { } material)
+                continue;
             Tweens.Kill(material);
             material.Color = material.Color.WithAlpha(1);
         }

@@ -12,21 +12,26 @@ public class BlenderBowlContent : DynamicLiquidSolidMixture
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_AnimationObject == null) return;
+        if (m_AnimationObject == null)
+            return;
         m_AnimationRenderer = [.. m_AnimationObject!.GetAllInChildren<Renderer>(true)];
-        foreach (var painter in m_AnimationRenderer) if (s_greys is not null && painter.OwnMaterial is { } material) material.Shader = s_greys;
+        foreach (var painter in m_AnimationRenderer)
+            if (s_greys is not null && painter.OwnMaterial is { } material)
+                material.Shader = s_greys;
     }
 
     public override void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)
     {
         base.UpdateContentAverageTint(liquidRatio, solidRatio, averageTint);
-        foreach (var painter in m_AnimationRenderer) Tint(painter, averageTint);
+        foreach (var painter in m_AnimationRenderer)
+            Tint(painter, averageTint);
     }
 
     /// <summary>Its alpha belongs to the whirl, which fades while it is blended.</summary>
     static void Tint(Renderer painter, Color tint)
     {
-        if (painter.OwnMaterial is not { } material) return;
+        if (painter.OwnMaterial is not { } material)
+            return;
         var own = material.Color;
         MixtureLayer.Paint(painter, tint);
         material.Color = own;
@@ -40,11 +45,13 @@ public class SandwichBlenderContentController : BlenderContentController
     const float UnblendedRatio = 0.3f;
 
     public CorvelSprite[]? m_BlendedSprites;
-    public float m_MaxBlendedAlpha = 0.7f, m_MaxLiquidFillRatio = 0.8f;
+    public float m_MaxBlendedAlpha = 0.7f,
+        m_MaxLiquidFillRatio = 0.8f;
     protected Color m_AverageTint = Color.White;
     protected Renderer[]? m_AnimationRenderers;
     protected DynamicMixture? m_DynamicMixture;
-    protected float m_CurrentRatio, m_FirstSetDuration;
+    protected float m_CurrentRatio,
+        m_FirstSetDuration;
     protected Color[] m_OriginalBlendedSpriteColors = [];
     float _unblendedFullRatio;
 
@@ -74,16 +81,21 @@ public class SandwichBlenderContentController : BlenderContentController
 
     void SetAnimationAlpha(float alpha)
     {
-        if (m_AnimationRenderers is null) Log.Error("m_AnimationRenderers is null.", this);
-        else foreach (var painter in m_AnimationRenderers)
-            if (painter.OwnMaterial is { } material) material.Color = material.Color.WithAlpha(alpha);
-            else Log.Error("renderer.material is null.", this);
+        if (m_AnimationRenderers is null)
+            Log.Error("m_AnimationRenderers is null.", this);
+        else
+            foreach (var painter in m_AnimationRenderers)
+                if (painter.OwnMaterial is { } material)
+                    material.Color = material.Color.WithAlpha(alpha);
+                else
+                    Log.Error("renderer.material is null.", this);
     }
 
     public override void UpdateBlendingAnimation(float speed, float timer, float duration)
     {
         base.UpdateBlendingAnimation(speed, timer, duration);
-        if (m_FirstSetDuration == 0) m_FirstSetDuration = duration;
+        if (m_FirstSetDuration == 0)
+            m_FirstSetDuration = duration;
         m_CurrentRatio = m_FirstSetDuration > 0 ? Numbers.Clamp01(timer / m_FirstSetDuration) : 1;
         m_DynamicMixture?.SetMixtureRatio(m_CurrentRatio);
         SetAnimationAlpha(1 - m_CurrentRatio);
@@ -98,8 +110,11 @@ public class SandwichBlenderContentController : BlenderContentController
             Log.Error("m_DynamicMixture is null.", this);
             return;
         }
-        foreach (var content in m_BowlContents) if (content is DynamicMixture mixture) mixture.m_FillLiquidTreshold = MAX_FILL_LIQUID_THRESHOLD_ON_BLENDING;
-        if (ratio > m_DynamicMixture!.m_LiquidFullRatio) m_DynamicMixture.m_LiquidFullRatio = MathF.Min(ratio, m_MaxLiquidFillRatio);
+        foreach (var content in m_BowlContents)
+            if (content is DynamicMixture mixture)
+                mixture.m_FillLiquidTreshold = MAX_FILL_LIQUID_THRESHOLD_ON_BLENDING;
+        if (ratio > m_DynamicMixture!.m_LiquidFullRatio)
+            m_DynamicMixture.m_LiquidFullRatio = MathF.Min(ratio, m_MaxLiquidFillRatio);
     }
 
     public override void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)
@@ -111,21 +126,24 @@ public class SandwichBlenderContentController : BlenderContentController
     /// <summary>Fresh oil stands low again in a jar that was full of sauce.</summary>
     public override void OnIngredientAdded(Ingredient ingredient, float quantity, bool isTransfer)
     {
-        if (!isTransfer && m_DynamicMixture != null) m_DynamicMixture!.m_LiquidFullRatio = _unblendedFullRatio;
+        if (!isTransfer && m_DynamicMixture != null)
+            m_DynamicMixture!.m_LiquidFullRatio = _unblendedFullRatio;
         base.OnIngredientAdded(ingredient, quantity, isTransfer);
     }
 
     public override void Reset()
     {
         if (m_DynamicMixture != null)
-            if (m_CurrentRatio == 1) m_DynamicMixture!.Reset(UnblendedRatio);
+            if (m_CurrentRatio == 1)
+                m_DynamicMixture!.Reset(UnblendedRatio);
             else
             {
                 m_DynamicMixture!.m_LiquidFullRatio = _unblendedFullRatio;
                 (m_DynamicMixture as DynamicLiquidMixture)?.ForceUpdateLiquid();
             }
         SetAnimationAlpha(0);
-        for (int i = 0; i < m_OriginalBlendedSpriteColors.Length; i++) m_BlendedSprites![i].Color = m_OriginalBlendedSpriteColors[i];
+        for (int i = 0; i < m_OriginalBlendedSpriteColors.Length; i++)
+            m_BlendedSprites![i].Color = m_OriginalBlendedSpriteColors[i];
         m_FirstSetDuration = m_CurrentRatio = 0;
     }
 }

@@ -4,33 +4,46 @@ namespace Corvel.QZB;
 public class BlenderMixtureLayer : BlenderLayer
 {
     protected override void OnWake() { }
+
     protected override void OnFrame() { }
+
     public override void OnDropped() { }
+
     public override void RemoveContent() { }
+
     public override void Reset()
     {
         base.Reset();
         RevealLayer(0);
     }
-    public override void RevealLayer(int index) { foreach (var sprite in m_LayerSprites) Show(sprite, true); }
+
+    public override void RevealLayer(int index)
+    {
+        foreach (var sprite in m_LayerSprites)
+            Show(sprite, true);
+    }
 }
 
 /// <summary>Separate pictures that appear one after the other.</summary>
 public class BlenderLayerSeparateSprites : BlenderLayer
 {
-    [Authored] bool _includeInitialTimeBetweenRevealDelay = true;
+    [Authored]
+    bool _includeInitialTimeBetweenRevealDelay = true;
     float StartTime => _includeInitialTimeBetweenRevealDelay ? 0 : m_TimeBetweenReveal;
 
     protected override void OnFrame()
     {
-        if (!m_IsRevealing || PauseManager.Instance.IsPaused) return;
+        if (!m_IsRevealing || PauseManager.Instance.IsPaused)
+            return;
         m_Timer += Time.Delta;
         if (!m_DelayComplete)
         {
-            if (m_Timer < m_RevealStartDelay) return;
+            if (m_Timer < m_RevealStartDelay)
+                return;
             (m_DelayComplete, m_Timer) = (true, StartTime);
         }
-        if (m_Timer < m_TimeBetweenReveal) return;
+        if (m_Timer < m_TimeBetweenReveal)
+            return;
         m_Timer -= m_TimeBetweenReveal;
         RevealLayer(m_LayerIndex++);
         m_IsRevealing = m_LayerIndex < m_LayerSprites.Count;
@@ -39,8 +52,10 @@ public class BlenderLayerSeparateSprites : BlenderLayer
     public override void Reset()
     {
         base.Reset();
-        if (m_DelayComplete) m_Timer = StartTime;
+        if (m_DelayComplete)
+            m_Timer = StartTime;
     }
+
     public override void Show()
     {
         m_IsRevealing = false;
@@ -50,14 +65,21 @@ public class BlenderLayerSeparateSprites : BlenderLayer
             m_LayerSprites[i].Color = m_LayerSprites[i].Color.WithAlpha(1);
         }
     }
-    public override void RevealLayer(int index) { if (index >= 0 && index < m_LayerSprites.Count) Show(m_LayerSprites[index], true); }
+
+    public override void RevealLayer(int index)
+    {
+        if (index >= 0 && index < m_LayerSprites.Count)
+            Show(m_LayerSprites[index], true);
+    }
 }
 
 /// <summary>The fruit in the jar, one above the other.</summary>
 public class BlenderLayerController : LayerStack<BlenderLayer>
 {
-    public const float LAYER_OVERLAP_FACTOR = 0.2f, Z_DISTANCE_BTW_LAYERS = 0.5f;
-    public float m_LayerOverlapFactor = LAYER_OVERLAP_FACTOR, m_DepthBTWLayers = Z_DISTANCE_BTW_LAYERS;
+    public const float LAYER_OVERLAP_FACTOR = 0.2f,
+        Z_DISTANCE_BTW_LAYERS = 0.5f;
+    public float m_LayerOverlapFactor = LAYER_OVERLAP_FACTOR,
+        m_DepthBTWLayers = Z_DISTANCE_BTW_LAYERS;
     protected override float Depth => m_DepthBTWLayers;
     protected override float Overlap => m_LayerOverlapFactor;
     public List<BlenderLayer> Layers => m_Layers;
@@ -67,7 +89,14 @@ public class BlenderLayerController : LayerStack<BlenderLayer>
         m_Layers.Clear();
         (m_MinLayer, m_MaxLayer) = (null, null);
     }
+
     /// <summary>An emptied jar has room again: otherwise a child who goes back would never see fruit in it any more.</summary>
     protected override void OnLayerRemoved() => m_IsTopReached &= m_Layers.Count > 0;
-    public override void HideLayers(float ratio) { foreach (var layer in m_Layers) if (layer.m_DissapearOnBlending) layer.Hide(ratio); }
+
+    public override void HideLayers(float ratio)
+    {
+        foreach (var layer in m_Layers)
+            if (layer.m_DissapearOnBlending)
+                layer.Hide(ratio);
+    }
 }

@@ -7,17 +7,22 @@ public class SandwichBlenderTransferController : BowlTransferController
     protected override void UpdateToNextState(eBowlTransferState? nextState = null)
     {
         base.UpdateToNextState(nextState);
-        if (m_LiquidAssets != null) m_LiquidAssets!.Owner.Active = !IsTransferCompleted;
+        if (m_LiquidAssets != null)
+            m_LiquidAssets!.Owner.Active = !IsTransferCompleted;
     }
 
     public override void EnableBowlTransfer(bool enable)
     {
         base.EnableBowlTransfer(enable);
-        if (m_HintAnimation == null || FlowManager.Instance.CurrentView is not { IsDestroyed: false } view) return;
+        if (m_HintAnimation == null || FlowManager.Instance.CurrentView is not { IsDestroyed: false } view)
+            return;
         m_HintAnimation!.Owner.MoveUnder(view.Owner);
         m_HintAnimation.StartAnimation();
     }
 }
 
 /// <summary>Shows where the ice cream belongs.</summary>
-public class MilkshakeBlenderTransferController : BowlTransferController { public HintAnimation? AddIceCreamHint; }
+public class MilkshakeBlenderTransferController : BowlTransferController
+{
+    public HintAnimation? AddIceCreamHint;
+}

@@ -3,9 +3,23 @@ namespace Corvel.QZB;
 /// <summary>A handle that a finger turns around a centre, one way only.</summary>
 public class CrankingBehaviour : Subject, ITouchable
 {
-    public enum eStates { STOPPED, STARTED, MOVING_CLOCKWISE, MOVING_COUNTER_CLOCKWISE, COMPLETED_REQUIRED_REVOLUTIONS }
-    public enum eRotationDirection { CLOCKWISE, COUNTER_CLOCKWISE }
-    public const float MOVING_DISTANCE_THRESHOLD = 2, COMPLETE_REVOLUTION_ANGLE_IN_DEGREES = 360;
+    public enum eStates
+    {
+        STOPPED,
+        STARTED,
+        MOVING_CLOCKWISE,
+        MOVING_COUNTER_CLOCKWISE,
+        COMPLETED_REQUIRED_REVOLUTIONS,
+    }
+
+    public enum eRotationDirection
+    {
+        CLOCKWISE,
+        COUNTER_CLOCKWISE,
+    }
+
+    public const float MOVING_DISTANCE_THRESHOLD = 2,
+        COMPLETE_REVOLUTION_ANGLE_IN_DEGREES = 360;
     const float NoWay = 1e-5f;
     static readonly object[] s_states = [.. Enum.GetValues<eStates>().Cast<object>()];
 
@@ -15,8 +29,12 @@ public class CrankingBehaviour : Subject, ITouchable
     public eRotationDirection m_RotationDirection;
     public bool m_HandleMultiTouch = true;
     TouchableComponent? m_TouchableComponent;
-    Vector3 m_CenterPosition, m_LastWorldPosition;
-    float m_CenterToHandleDistance, m_LastAngle, m_TotalAngleAccumulated, m_LastDeltaAngle;
+    Vector3 m_CenterPosition,
+        m_LastWorldPosition;
+    float m_CenterToHandleDistance,
+        m_LastAngle,
+        m_TotalAngleAccumulated,
+        m_LastDeltaAngle;
     int m_RemainingRevolutionsToComplete;
     bool m_IsEnabled = true;
 
@@ -28,9 +46,11 @@ public class CrankingBehaviour : Subject, ITouchable
         m_TouchableComponent.RegisterTouchComponent(TouchPriority.Medium);
         m_TouchableComponent.TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
         FindCenter();
-        if (m_Handle != null) m_CenterToHandleDistance = (m_Handle!.Transform.Position - m_CenterPosition).Length;
+        if (m_Handle != null)
+            m_CenterToHandleDistance = (m_Handle!.Transform.Position - m_CenterPosition).Length;
         Reset();
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -40,39 +60,67 @@ public class CrankingBehaviour : Subject, ITouchable
 
     void FindCenter()
     {
-        if (m_CenterPositionAnchor != null) m_CenterPosition = m_CenterPositionAnchor!.Position;
-        if (m_Handle != null) m_CenterPosition.Z = m_Handle!.Transform.Position.Z;
+        if (m_CenterPositionAnchor != null)
+            m_CenterPosition = m_CenterPositionAnchor!.Position;
+        if (m_Handle != null)
+            m_CenterPosition.Z = m_Handle!.Transform.Position.Z;
     }
 
     public void Reset() => (m_TotalAngleAccumulated, m_RemainingRevolutionsToComplete) = (0, m_NumRevolutionsToComplete);
+
     public void SetEnable(bool enable) => m_IsEnabled = enable;
-    public float CompletionRatio() => m_NumRevolutionsToComplete == 0 ? 1 : (m_TotalAngleAccumulated + (m_NumRevolutionsToComplete - m_RemainingRevolutionsToComplete) * COMPLETE_REVOLUTION_ANGLE_IN_DEGREES) / (m_NumRevolutionsToComplete * COMPLETE_REVOLUTION_ANGLE_IN_DEGREES);
+
+    public float CompletionRatio() =>
+        m_NumRevolutionsToComplete == 0
+            ? 1
+            : (
+                m_TotalAngleAccumulated
+                + (m_NumRevolutionsToComplete - m_RemainingRevolutionsToComplete) * COMPLETE_REVOLUTION_ANGLE_IN_DEGREES
+            ) / (m_NumRevolutionsToComplete * COMPLETE_REVOLUTION_ANGLE_IN_DEGREES);
+
     public float LastDeltaAngle() => MathF.Abs(m_LastDeltaAngle);
+
     public float GetDistanceFromCenterToHandle() => m_CenterToHandleDistance;
+
     public void AddTotalAngle(float angle) => m_TotalAngleAccumulated += Numbers.Clamp(angle, 0, COMPLETE_REVOLUTION_ANGLE_IN_DEGREES);
-    public Vector3 GetDirection(Vector3 worldPosition) => (Vector2)(worldPosition - m_CenterPosition) is var way && way.Length > NoWay ? (Vector3)way.Normalized : default;
-    public float GetAngle(Vector3 worldPosition) => GetDirection(worldPosition) is var way ? MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees : 0;
-    public static bool IsRotatingCounterClockwise(Vector3 a, Vector3 b, Vector3 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X) > 0;
+
+    public Vector3 GetDirection(Vector3 worldPosition) =>
+        (Vector2)(worldPosition - m_CenterPosition) is var way && way.Length > NoWay ? (Vector3)way.Normalized : default;
+
+    public float GetAngle(Vector3 worldPosition) =>
+        GetDirection(worldPosition) is var way ? MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees : 0;
+
+    public static bool IsRotatingCounterClockwise(Vector3 a, Vector3 b, Vector3 c) =>
+        (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X) > 0;
+
     /// <summary>The short way round: above -180, up to 180.</summary>
     internal static float Wrapped(float degrees) => (degrees % 360 + 360) % 360 is var turn && turn > 180 ? turn - 360 : turn;
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        if (!m_IsEnabled) return false;
+        if (!m_IsEnabled)
+            return false;
         m_LastWorldPosition = TouchPoints.Of(evt);
         m_LastAngle = GetAngle(m_LastWorldPosition);
         Tell(eStates.STARTED);
         return true;
     }
 
-    public virtual void OnTouchMoved(TouchEvent evt) { if (m_IsEnabled) MoveTo(TouchPoints.Of(evt) with { Z = 0 }); }
+    public virtual void OnTouchMoved(TouchEvent evt)
+    {
+        if (m_IsEnabled)
+            MoveTo(TouchPoints.Of(evt) with { Z = 0 });
+    }
 
     protected void MoveTo(Vector3 finger)
     {
         FindCenter();
         bool counter = m_RotationDirection == eRotationDirection.COUNTER_CLOCKWISE;
-        bool turns = (finger - m_LastWorldPosition).Length >= MOVING_DISTANCE_THRESHOLD && IsRotatingCounterClockwise(m_CenterPosition, m_LastWorldPosition, finger) == counter;
-        float angle = GetAngle(finger), delta = Wrapped(angle - m_LastAngle);
+        bool turns =
+            (finger - m_LastWorldPosition).Length >= MOVING_DISTANCE_THRESHOLD
+            && IsRotatingCounterClockwise(m_CenterPosition, m_LastWorldPosition, finger) == counter;
+        float angle = GetAngle(finger),
+            delta = Wrapped(angle - m_LastAngle);
         (m_LastWorldPosition, m_LastAngle) = (finger, angle);
         if (!turns)
         {
@@ -82,23 +130,32 @@ public class CrankingBehaviour : Subject, ITouchable
         m_LastDeltaAngle = delta;
         UpdateRevolutionsCompleted(delta);
         UpdateHandlePosition(delta);
-        if (delta != 0) Tell(counter ? eStates.MOVING_COUNTER_CLOCKWISE : eStates.MOVING_CLOCKWISE);
+        if (delta != 0)
+            Tell(counter ? eStates.MOVING_COUNTER_CLOCKWISE : eStates.MOVING_CLOCKWISE);
     }
 
-    public virtual void OnTouchEnded(TouchEvent evt) { if (m_IsEnabled) Tell(eStates.STOPPED); }
+    public virtual void OnTouchEnded(TouchEvent evt)
+    {
+        if (m_IsEnabled)
+            Tell(eStates.STOPPED);
+    }
 
     void UpdateRevolutionsCompleted(float delta)
     {
-        if (m_RemainingRevolutionsToComplete <= 0) return;
+        if (m_RemainingRevolutionsToComplete <= 0)
+            return;
         AddTotalAngle(MathF.Abs(delta));
-        if (m_TotalAngleAccumulated < COMPLETE_REVOLUTION_ANGLE_IN_DEGREES) return;
+        if (m_TotalAngleAccumulated < COMPLETE_REVOLUTION_ANGLE_IN_DEGREES)
+            return;
         m_TotalAngleAccumulated -= COMPLETE_REVOLUTION_ANGLE_IN_DEGREES;
-        if (--m_RemainingRevolutionsToComplete == 0) Tell(eStates.COMPLETED_REQUIRED_REVOLUTIONS);
+        if (--m_RemainingRevolutionsToComplete == 0)
+            Tell(eStates.COMPLETED_REQUIRED_REVOLUTIONS);
     }
 
     void UpdateHandlePosition(float delta)
     {
-        if (m_Handle == null) return;
+        if (m_Handle == null)
+            return;
         float angle = (GetAngle(m_Handle!.Transform.Position) + delta) * Numbers.ToRadians;
         m_Handle.Transform.Position = m_CenterPosition + new Vector3(MathF.Cos(angle), MathF.Sin(angle)) * m_CenterToHandleDistance;
     }
@@ -108,5 +165,10 @@ public class CrankingBehaviour : Subject, ITouchable
 public class CrankArm : Component
 {
     public Transform? m_Knob;
-    protected override void OnLateFrame() { if (m_Knob != null && m_Knob!.LocalPosition - Transform.LocalPosition is var way) Transform.LocalAngle = MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees; }
+
+    protected override void OnLateFrame()
+    {
+        if (m_Knob != null && m_Knob!.LocalPosition - Transform.LocalPosition is var way)
+            Transform.LocalAngle = MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees;
+    }
 }

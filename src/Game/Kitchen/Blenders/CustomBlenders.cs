@@ -4,16 +4,23 @@ namespace Corvel.QZB;
 public class BlenderBladeAnimator : Component
 {
     public ClipPlayer? m_BlenderBladeAnimation;
-    public string m_BlenderBladeStartAnimation = "", m_BlenderBladeEndAnimation = "";
+    public string m_BlenderBladeStartAnimation = "",
+        m_BlenderBladeEndAnimation = "";
     bool _isSpinning;
 
-    void Play(string clip) { if (m_BlenderBladeAnimation != null && clip.Length > 0) m_BlenderBladeAnimation!.Play(clip); }
+    void Play(string clip)
+    {
+        if (m_BlenderBladeAnimation != null && clip.Length > 0)
+            m_BlenderBladeAnimation!.Play(clip);
+    }
 
     public void OnStartBlenderBladeAnimation()
     {
-        if (!_isSpinning) Play(m_BlenderBladeStartAnimation);
+        if (!_isSpinning)
+            Play(m_BlenderBladeStartAnimation);
         _isSpinning = true;
     }
+
     public void OnStopBlenderBladeAnimation()
     {
         Play(m_BlenderBladeEndAnimation);
@@ -30,8 +37,10 @@ public class CustomAutomaticBlender : AutomaticBlender
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_BlendingButton?.TouchHandler is { } handler) handler.HandleMultipleTouch = m_BlendingButton.UseMultiTouches = true;
+        if (m_BlendingButton?.TouchHandler is { } handler)
+            handler.HandleMultipleTouch = m_BlendingButton.UseMultiTouches = true;
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -41,10 +50,12 @@ public class CustomAutomaticBlender : AutomaticBlender
     public override void EnableAppliance(bool enable)
     {
         base.EnableAppliance(enable);
-        if (!enable) Rest(); // the finger may still hold the button of a blender that blew up
+        if (!enable)
+            Rest(); // the finger may still hold the button of a blender that blew up
         m_SwitchingBlenders = false;
         blenderBladeAnimator = m_BlenderController?.Get<BlenderBladeAnimator>();
-        if (enable && m_BlendingButton?.GetInChildren<CyclingAnimationHint>(true) is { PlayOnStart: true } hint) hint.StartAnimation();
+        if (enable && m_BlendingButton?.GetInChildren<CyclingAnimationHint>(true) is { PlayOnStart: true } hint)
+            hint.StartAnimation();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -55,11 +66,13 @@ public class CustomAutomaticBlender : AutomaticBlender
             Stop();
         }
         else if (ReferenceEquals(subject, m_BlendingButton) && argument is ButtonComponentState button)
-            if (button != ButtonComponentState.ButtonDown) Stop();
+            if (button != ButtonComponentState.ButtonDown)
+                Stop();
             else if (!m_SwitchingBlenders)
             {
                 OnBlend();
-                if (blenderBladeAnimator != null) blenderBladeAnimator!.OnStartBlenderBladeAnimation();
+                if (blenderBladeAnimator != null)
+                    blenderBladeAnimator!.OnStartBlenderBladeAnimation();
                 ShowPausePanel(false);
             }
     }
@@ -69,12 +82,19 @@ public class CustomAutomaticBlender : AutomaticBlender
         OnStopBlend();
         Rest();
     }
+
     void Rest()
     {
-        if (blenderBladeAnimator != null) blenderBladeAnimator!.OnStopBlenderBladeAnimation();
+        if (blenderBladeAnimator != null)
+            blenderBladeAnimator!.OnStopBlenderBladeAnimation();
         ShowPausePanel(true);
     }
-    static void ShowPausePanel(bool shown) { if (!BakingPausePanelController.IsInstanceNull) BakingPausePanelController.Instance.Owner.Active = shown; }
+
+    static void ShowPausePanel(bool shown)
+    {
+        if (!BakingPausePanelController.IsInstanceNull)
+            BakingPausePanelController.Instance.Owner.Active = shown;
+    }
 }
 
 public class CustomManualBlender : ManualBlender
@@ -90,15 +110,20 @@ public class CustomManualBlender : ManualBlender
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (blenderBladeAnimator == null || subject is not CrankingBehaviour || argument is not CrankingBehaviour.eStates state) return;
-        if (state is CrankingBehaviour.eStates.STARTED or CrankingBehaviour.eStates.COMPLETED_REQUIRED_REVOLUTIONS) return;
-        if (IsRightWay(state)) blenderBladeAnimator!.OnStartBlenderBladeAnimation();
-        else blenderBladeAnimator!.OnStopBlenderBladeAnimation();
+        if (blenderBladeAnimator == null || subject is not CrankingBehaviour || argument is not CrankingBehaviour.eStates state)
+            return;
+        if (state is CrankingBehaviour.eStates.STARTED or CrankingBehaviour.eStates.COMPLETED_REQUIRED_REVOLUTIONS)
+            return;
+        if (IsRightWay(state))
+            blenderBladeAnimator!.OnStartBlenderBladeAnimation();
+        else
+            blenderBladeAnimator!.OnStopBlenderBladeAnimation();
     }
 
     protected override void OnBlendFailed()
     {
         base.OnBlendFailed();
-        if (blenderBladeAnimator != null) blenderBladeAnimator!.OnStopBlenderBladeAnimation();
+        if (blenderBladeAnimator != null)
+            blenderBladeAnimator!.OnStopBlenderBladeAnimation();
     }
 }

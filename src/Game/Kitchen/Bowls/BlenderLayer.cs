@@ -10,13 +10,20 @@ public class BlenderLayer : SpecialIngredient, IStackedLayer
     public string m_SpriteNamePrefix = "";
     public bool m_DissapearOnBlending = true;
     protected float m_Timer;
-    protected bool m_IsRevealing, m_DelayComplete = true;
+    protected bool m_IsRevealing,
+        m_DelayComplete = true;
     protected int m_LayerIndex;
     public float m_RevealStartDelay;
     public bool m_IgnoreRevealingLayers;
-    [Authored] bool _switchSpriteForBlenderAtlas = true;
 
-    protected static void Show(CorvelSprite sprite, bool visible) { if (sprite.Get<Renderer>() is { } painter) painter.Enabled = visible; }
+    [Authored]
+    bool _switchSpriteForBlenderAtlas = true;
+
+    protected static void Show(CorvelSprite sprite, bool visible)
+    {
+        if (sprite.Get<Renderer>() is { } painter)
+            painter.Enabled = visible;
+    }
 
     protected override void OnWake()
     {
@@ -29,35 +36,43 @@ public class BlenderLayer : SpecialIngredient, IStackedLayer
     public override void Reset()
     {
         base.Reset();
-        foreach (var sprite in m_LayerSprites) Show(sprite, false);
+        foreach (var sprite in m_LayerSprites)
+            Show(sprite, false);
         (m_LayerIndex, m_IsRevealing, m_Timer) = (0, false, 0);
-        if (m_RevealStartDelay > 0) m_DelayComplete = false;
+        if (m_RevealStartDelay > 0)
+            m_DelayComplete = false;
     }
 
     public override void OnDropped() => m_IsRevealing = m_LayerSprites.Count > 0;
 
     protected override void OnFrame()
     {
-        if (!m_IsRevealing || PauseManager.Instance.IsPaused) return;
+        if (!m_IsRevealing || PauseManager.Instance.IsPaused)
+            return;
         m_Timer += Time.Delta;
         if (!m_DelayComplete)
         {
-            if (m_Timer >= m_RevealStartDelay) (m_DelayComplete, m_Timer) = (true, 0);
+            if (m_Timer >= m_RevealStartDelay)
+                (m_DelayComplete, m_Timer) = (true, 0);
             return;
         }
-        if (m_Timer < m_TimeBetweenReveal) return;
+        if (m_Timer < m_TimeBetweenReveal)
+            return;
         m_Timer -= m_TimeBetweenReveal;
         RevealLayer(m_LayerIndex++);
-        if (m_LayerSprites is [{ AtlasData: { } atlas }, ..] && m_LayerIndex >= atlas.SpriteCount) m_IsRevealing = false;
+        if (m_LayerSprites is [{ AtlasData: { } atlas }, ..] && m_LayerIndex >= atlas.SpriteCount)
+            m_IsRevealing = false;
     }
 
     public virtual void RevealLayer(int index)
     {
-        if (m_IgnoreRevealingLayers) return;
+        if (m_IgnoreRevealingLayers)
+            return;
         foreach (var sprite in m_LayerSprites)
         {
             Show(sprite, true);
-            if (_switchSpriteForBlenderAtlas) sprite.CurrentSprite = m_SpriteNamePrefix + (index + 1).ToString(CultureInfo.InvariantCulture);
+            if (_switchSpriteForBlenderAtlas)
+                sprite.CurrentSprite = m_SpriteNamePrefix + (index + 1).ToString(CultureInfo.InvariantCulture);
         }
     }
 
@@ -65,7 +80,8 @@ public class BlenderLayer : SpecialIngredient, IStackedLayer
     {
         foreach (var sprite in m_LayerSprites)
         {
-            if (sprite.AtlasData is { } atlas) RevealLayer(atlas.SpriteCount - 1);
+            if (sprite.AtlasData is { } atlas)
+                RevealLayer(atlas.SpriteCount - 1);
             sprite.Color = sprite.Color.WithAlpha(1);
         }
     }
@@ -73,13 +89,16 @@ public class BlenderLayer : SpecialIngredient, IStackedLayer
     public virtual void Hide(float ratio)
     {
         foreach (var sprite in m_LayerSprites)
-            if (ratio == 0) Show(sprite, false);
-            else sprite.Color = sprite.Color.WithAlpha(1 - ratio);
+            if (ratio == 0)
+                Show(sprite, false);
+            else
+                sprite.Color = sprite.Color.WithAlpha(1 - ratio);
     }
 
     public virtual void RemoveContent()
     {
-        for (int i = m_LayerSprites.Count - 1; i >= 0; i--) Destroy(m_LayerSprites[i].Owner);
+        for (int i = m_LayerSprites.Count - 1; i >= 0; i--)
+            Destroy(m_LayerSprites[i].Owner);
         m_LayerSprites.Clear();
     }
 }
@@ -96,12 +115,23 @@ public class AnimatedBlenderLayer : BlenderLayer
         base.OnDestroyed();
         m_LayerAnimation = null;
     }
+
     public override void OnDropped()
     {
         base.OnDropped();
         Show();
         m_LayerAnimation?.Play(m_RevealAnimationName);
     }
-    public override void Show() { if (m_LayerAnimation != null) m_LayerAnimation!.Owner.Active = true; }
-    public override void Hide(float ratio) { if (m_LayerAnimation != null) m_LayerAnimation!.Owner.Active = false; }
+
+    public override void Show()
+    {
+        if (m_LayerAnimation != null)
+            m_LayerAnimation!.Owner.Active = true;
+    }
+
+    public override void Hide(float ratio)
+    {
+        if (m_LayerAnimation != null)
+            m_LayerAnimation!.Owner.Active = false;
+    }
 }

@@ -7,18 +7,29 @@ public class GenericBowl : RecipeItem
     protected BowlContentController? m_BowlContentController;
     protected BowlTransferController? m_BowlTransferController;
 
-    public virtual bool IsTransfering { get => m_IsTransfering; set => m_IsTransfering = value; }
+    public virtual bool IsTransfering
+    {
+        get => m_IsTransfering;
+        set => m_IsTransfering = value;
+    }
+
     // A bowl that has not been shown yet has not woken, but recipes copy into it.
     public BowlContentController? BowlContentController => m_BowlContentController ??= IsDestroyed ? null : Get<BowlContentController>();
-    public BowlTransferController? BowlTransferController => m_BowlTransferController ??= IsDestroyed ? null : Get<BowlTransferController>();
+    public BowlTransferController? BowlTransferController =>
+        m_BowlTransferController ??= IsDestroyed ? null : Get<BowlTransferController>();
     public int SubContainerCount => BowlContentController?.m_BowlContents.Count ?? 0;
     public int SubContainerIndex
     {
         get => BowlContentController?.SubContainerIndex ?? 0;
-        set { if (BowlContentController is { } contents) contents.SubContainerIndex = value; }
+        set
+        {
+            if (BowlContentController is { } contents)
+                contents.SubContainerIndex = value;
+        }
     }
 
-    protected override void OnWake() => (m_BowlContentController, m_BowlTransferController) = (Get<BowlContentController>(), Get<BowlTransferController>());
+    protected override void OnWake() =>
+        (m_BowlContentController, m_BowlTransferController) = (Get<BowlContentController>(), Get<BowlTransferController>());
 
     protected override void OnDestroyed()
     {
@@ -30,17 +41,25 @@ public class GenericBowl : RecipeItem
 /// <summary>Counts what is in it, and from that knows how full it is and what colour it has.</summary>
 public class Bowl : GenericBowl, ITinted
 {
-    public const float FOOD_COLORING_NB_MAXIMUM_DROPS = 3, FOOD_COLORING_BOWL_RATIO = 0.8f, QUANTITY_THRESHOLD = 0.001f;
+    public const float FOOD_COLORING_NB_MAXIMUM_DROPS = 3,
+        FOOD_COLORING_BOWL_RATIO = 0.8f,
+        QUANTITY_THRESHOLD = 0.001f;
 
     public Transform? m_AddIngredientAnchor;
     public BoxShape? m_DraggingZone;
-    [Authored] BoxShape? m_TopEdgeDraggingZone;
-    protected readonly Dictionary<string, float> m_CurrentIngredientsInBowl = [], m_FoodColoring = [];
-    public bool m_ShowSpecialIngredientsAfterCopyOrTransfer, m_UpdateTintOnStart = true;
+
+    [Authored]
+    BoxShape? m_TopEdgeDraggingZone;
+    protected readonly Dictionary<string, float> m_CurrentIngredientsInBowl = [],
+        m_FoodColoring = [];
+    public bool m_ShowSpecialIngredientsAfterCopyOrTransfer,
+        m_UpdateTintOnStart = true;
 
     public BoxShape? TopEdgeDraggingZone => m_TopEdgeDraggingZone;
+
     /// <summary>Millilitres of each kind.</summary>
     public Dictionary<string, float> CurrentIngredientsInBowl => m_CurrentIngredientsInBowl;
+
     /// <summary>Drops of each colour.</summary>
     public Dictionary<string, float> FoodColoringIngredients => m_FoodColoring;
     public Transform? TransferAnchor => BowlContentController?.TransferAnchor;
@@ -58,13 +77,16 @@ public class Bowl : GenericBowl, ITinted
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_UpdateTintOnStart) UpdateAverageTint();
-        if (BowlContentController is { } contents) contents.Mixing += UpdateAverageTint;
+        if (m_UpdateTintOnStart)
+            UpdateAverageTint();
+        if (BowlContentController is { } contents)
+            contents.Mixing += UpdateAverageTint;
     }
 
     protected override void OnDestroyed()
     {
-        if (m_BowlContentController != null) m_BowlContentController!.Mixing -= UpdateAverageTint;
+        if (m_BowlContentController != null)
+            m_BowlContentController!.Mixing -= UpdateAverageTint;
         base.OnDestroyed();
         m_CurrentIngredientsInBowl.Clear();
         m_FoodColoring.Clear();
@@ -72,32 +94,49 @@ public class Bowl : GenericBowl, ITinted
 
     // ---- what comes in ----
 
-    static BakingEnums.eIngredientUnit UnitOf(string type) => RecipeManager.Instance.CurrentRecipeIngredients.TryGetValue(type, out var entry) ? entry.QuantityUnit : BakingEnums.eIngredientUnit.ML;
+    static BakingEnums.eIngredientUnit UnitOf(string type) =>
+        RecipeManager.Instance.CurrentRecipeIngredients.TryGetValue(type, out var entry)
+            ? entry.QuantityUnit
+            : BakingEnums.eIngredientUnit.ML;
 
-    public virtual void AddIngredient(string ingredientType, float quantity, bool isTransfer) => Add(m_CurrentIngredientsInBowl, ingredientType, quantity, isTransfer);
+    public virtual void AddIngredient(string ingredientType, float quantity, bool isTransfer) =>
+        Add(m_CurrentIngredientsInBowl, ingredientType, quantity, isTransfer);
+
     public virtual void AddFoodColoring(string ingredientName, float quantity) => Add(m_FoodColoring, ingredientName, quantity, false);
 
     void Add(Dictionary<string, float> into, string type, float quantity, bool isTransfer)
     {
-        if (!RecipeManager.Ingredients.TryGetValue(type, out var ingredient)) return;
+        if (!RecipeManager.Ingredients.TryGetValue(type, out var ingredient))
+            return;
         AddIngredientToBowl(type, quantity, UnitOf(type), into, isTransfer);
         BowlContentController?.OnIngredientAdded(ingredient, quantity, isTransfer);
         UpdateAverageTint();
     }
 
-    protected virtual void AddIngredientToBowl(string ingredientType, float quantity, BakingEnums.eIngredientUnit unitType, Dictionary<string, float> ingredientDictionary, bool isTransfer)
+    protected virtual void AddIngredientToBowl(
+        string ingredientType,
+        float quantity,
+        BakingEnums.eIngredientUnit unitType,
+        Dictionary<string, float> ingredientDictionary,
+        bool isTransfer
+    )
     {
-        float now = ingredientDictionary.GetValueOrDefault(ingredientType) + (isTransfer ? quantity : BakingUtils.ConvertToMillimiters(ingredientType, quantity, unitType));
+        float now =
+            ingredientDictionary.GetValueOrDefault(ingredientType)
+            + (isTransfer ? quantity : BakingUtils.ConvertToMillimiters(ingredientType, quantity, unitType));
         ingredientDictionary[ingredientType] = now;
-        if (now > 0 && (quantity >= 0 || now >= QUANTITY_THRESHOLD)) return;
+        if (now > 0 && (quantity >= 0 || now >= QUANTITY_THRESHOLD))
+            return;
         ingredientDictionary.Remove(ingredientType);
         OnIngredientRemoved(ingredientType);
     }
+
     protected virtual void OnIngredientRemoved(string ingredientType) { }
 
     public virtual void ClearFoodColoring()
     {
-        foreach (var (type, quantity) in m_FoodColoring) RecipeManager.Instance.AddIngredientToRecipe(type, -quantity, BakingEnums.eIngredientUnit.DROP, false);
+        foreach (var (type, quantity) in m_FoodColoring)
+            RecipeManager.Instance.AddIngredientToRecipe(type, -quantity, BakingEnums.eIngredientUnit.DROP, false);
         m_FoodColoring.Clear();
         UpdateAverageTint();
     }
@@ -105,7 +144,10 @@ public class Bowl : GenericBowl, ITinted
     /// <summary>Only its pieces: the amount is counted elsewhere.</summary>
     public virtual void AddSpecialIngredient(string ingredientType, float quantity, bool isTransfer)
     {
-        if (RecipeManager.Ingredients.TryGetValue(ingredientType, out var ingredient) && ingredient.IngredientCategory is BakingEnums.eIngredientCategory.SOLID or BakingEnums.eIngredientCategory.OTHER)
+        if (
+            RecipeManager.Ingredients.TryGetValue(ingredientType, out var ingredient)
+            && ingredient.IngredientCategory is BakingEnums.eIngredientCategory.SOLID or BakingEnums.eIngredientCategory.OTHER
+        )
             BowlContentController?.OnIngredientAdded(ingredient, quantity, false);
     }
 
@@ -117,23 +159,35 @@ public class Bowl : GenericBowl, ITinted
 
     // ---- how full, which colour ----
 
-    public virtual float GetCategoryCurrentQuantity(BakingEnums.eIngredientCategory category) => BakingUtils.GetQuantity(m_CurrentIngredientsInBowl, category);
+    public virtual float GetCategoryCurrentQuantity(BakingEnums.eIngredientCategory category) =>
+        BakingUtils.GetQuantity(m_CurrentIngredientsInBowl, category);
 
     public virtual float GetRatio(BakingEnums.eIngredientCategory category) =>
-        RecipeManager.Instance.GetRecipeCategoryMaxQuantity(category) is var expected && expected == 0 ? 0 : Numbers.Clamp01(GetCategoryCurrentQuantity(category) / expected);
+        RecipeManager.Instance.GetRecipeCategoryMaxQuantity(category) is var expected && expected == 0
+            ? 0
+            : Numbers.Clamp01(GetCategoryCurrentQuantity(category) / expected);
 
     public virtual Color GetAverageTint()
     {
         var tint = BakingUtils.GetAverageTint(m_CurrentIngredientsInBowl, BowlContentController?.MixedPieces);
-        if (m_FoodColoring.Count == 0) return tint;
+        if (m_FoodColoring.Count == 0)
+            return tint;
         float drops = BakingUtils.GetQuantity(m_FoodColoring, BakingEnums.eIngredientCategory.LIQUID);
-        return Color.Lerp(tint, BakingUtils.GetAverageTint(m_FoodColoring), Numbers.Clamp01(drops / FOOD_COLORING_NB_MAXIMUM_DROPS * FOOD_COLORING_BOWL_RATIO));
+        return Color.Lerp(
+            tint,
+            BakingUtils.GetAverageTint(m_FoodColoring),
+            Numbers.Clamp01(drops / FOOD_COLORING_NB_MAXIMUM_DROPS * FOOD_COLORING_BOWL_RATIO)
+        );
     }
 
     public virtual void UpdateAverageTint()
     {
         float liquid = GetRatio(BakingEnums.eIngredientCategory.LIQUID);
-        BowlContentController?.UpdateContentAverageTint(liquid, (1 - liquid) * GetRatio(BakingEnums.eIngredientCategory.POWDER), GetAverageTint());
+        BowlContentController?.UpdateContentAverageTint(
+            liquid,
+            (1 - liquid) * GetRatio(BakingEnums.eIngredientCategory.POWDER),
+            GetAverageTint()
+        );
     }
 
     // ---- copies ----
@@ -141,16 +195,22 @@ public class Bowl : GenericBowl, ITinted
     public override void Copy()
     {
         base.Copy();
-        if (!string.IsNullOrEmpty(CopyFromID) && RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is Bowl from) CopyContentFrom(from);
+        if (!string.IsNullOrEmpty(CopyFromID) && RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is Bowl from)
+            CopyContentFrom(from);
     }
 
     public virtual void CopyContentFrom(Bowl fromBowl)
     {
         ClearBowlContent();
-        foreach (var (type, quantity) in fromBowl.FoodColoringIngredients) AddFoodColoring(type, quantity);
-        foreach (var (type, quantity) in fromBowl.CurrentIngredientsInBowl) AddIngredient(type, quantity, true);
-        foreach (var (type, pieces) in fromBowl.BowlContentController?.SpecialIngredients ?? []) if (pieces is [{ CanTransferBowls: true }, ..]) AddSpecialIngredient(type, pieces.Count, true);
-        if (m_ShowSpecialIngredientsAfterCopyOrTransfer) ShowSpecialIngredients();
+        foreach (var (type, quantity) in fromBowl.FoodColoringIngredients)
+            AddFoodColoring(type, quantity);
+        foreach (var (type, quantity) in fromBowl.CurrentIngredientsInBowl)
+            AddIngredient(type, quantity, true);
+        foreach (var (type, pieces) in fromBowl.BowlContentController?.SpecialIngredients ?? [])
+            if (pieces is [{ CanTransferBowls: true }, ..])
+                AddSpecialIngredient(type, pieces.Count, true);
+        if (m_ShowSpecialIngredientsAfterCopyOrTransfer)
+            ShowSpecialIngredients();
     }
 
     public void ClearBowlContent()
@@ -162,10 +222,15 @@ public class Bowl : GenericBowl, ITinted
     }
 
     public virtual void ShowSpecialIngredients() => EnableSpecialIngredientRenderer(true);
+
     public virtual void HideSpecialIngredients() => EnableSpecialIngredientRenderer(false);
+
     void EnableSpecialIngredientRenderer(bool enable)
     {
-        foreach (var (_, pieces) in BowlContentController?.SpecialIngredients ?? []) foreach (var piece in pieces) foreach (var painter in piece.GetAllInChildren<MeshPainter>(true)) painter.Enabled = enable;
+        foreach (var (_, pieces) in BowlContentController?.SpecialIngredients ?? [])
+        foreach (var piece in pieces)
+        foreach (var painter in piece.GetAllInChildren<MeshPainter>(true))
+            painter.Enabled = enable;
     }
 
     // ---- the step ----
@@ -176,7 +241,9 @@ public class Bowl : GenericBowl, ITinted
         BowlTransferController?.GetReadyToExit();
         IsTransfering = false;
     }
+
     public override bool IsReadyToExit() => !IsTransfering && (BowlTransferController?.IsReadyToExit() ?? true);
+
     public override void Reset()
     {
         base.Reset();

@@ -5,19 +5,28 @@ public class BowlContent : SubjectObserver
 {
     public Transform? m_TransferAnchor;
     public float m_RatioMultiplier = 1;
-    [Authored] Transform? _dropAnchor;
+
+    [Authored]
+    Transform? _dropAnchor;
 
     /// <summary>Where a stream leaves or arrives.</summary>
     public Transform? TransferAnchor => m_TransferAnchor;
     public Transform DropAnchor => _dropAnchor == null ? Transform : _dropAnchor!;
 
     public virtual void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient) { }
+
     public virtual void OnSpecialIngredientAdded(SpecialIngredient specialIngredient) { }
+
     public virtual void Reset() { }
+
     public virtual void EnableTransfer(bool enabled) { }
+
     public virtual void OnMixingAction(float ratio) { }
+
     public virtual void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint) { }
+
     public virtual Vector3 GetBottomPosition() => default;
+
     public virtual float GetBowlMinWidth() => 0;
 
     protected override void OnDestroyed()

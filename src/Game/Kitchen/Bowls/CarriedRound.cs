@@ -10,7 +10,8 @@ public class CarriedRound : Component
 
     protected override void OnFrame()
     {
-        if (m_Vortex is not { IsDestroyed: false, Parent.LocalScale: var around } vortex || vortex.LocalAngle == _seen) return;
+        if (m_Vortex is not { IsDestroyed: false, Parent.LocalScale: var around } vortex || vortex.LocalAngle == _seen)
+            return;
         var (sin, cos) = MathF.SinCos((vortex.LocalAngle - _seen) * Numbers.ToRadians);
         _seen = vortex.LocalAngle;
         float flatness = around.Y / around.X;
@@ -20,7 +21,11 @@ public class CarriedRound : Component
             for (int k = 0; k < pieces.Count; k++)
             {
                 var at = pieces[k].Transform.LocalPosition;
-                pieces[k].Transform.LocalPosition = new Vector3(at.X * cos - at.Y / flatness * sin, at.X * sin * flatness + at.Y * cos, at.Z);
+                pieces[k].Transform.LocalPosition = new Vector3(
+                    at.X * cos - at.Y / flatness * sin,
+                    at.X * sin * flatness + at.Y * cos,
+                    at.Z
+                );
             }
         }
     }

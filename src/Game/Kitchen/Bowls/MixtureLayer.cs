@@ -5,7 +5,10 @@ namespace Corvel.QZB;
 /// <summary>One tinted picture of what is in a bowl; turns with the spoon.</summary>
 public class MixtureLayer : Component
 {
-    static readonly int s_color = Shaders.Property("_Color"), s_base = Shaders.Property("_BaseColor"), s_highlight = Shaders.Property("_HighlightColor"), s_outline = Shaders.Property("_OutlineColor");
+    static readonly int s_color = Shaders.Property("_Color"),
+        s_base = Shaders.Property("_BaseColor"),
+        s_highlight = Shaders.Property("_HighlightColor"),
+        s_outline = Shaders.Property("_OutlineColor");
     const float ToneDifference = 0.2f;
 
     public bool m_CanTintChange = true;
@@ -26,7 +29,8 @@ public class MixtureLayer : Component
     /// <summary>Gives a drawing its three tones, or its one colour.</summary>
     public static void Paint(Renderer? painter, Color value)
     {
-        if (painter == null || painter!.OwnMaterial is not { } material) return;
+        if (painter == null || painter!.OwnMaterial is not { } material)
+            return;
         if (material.Has(s_base))
         {
             material.SetColor(s_color, Color.White.WithAlpha(value.A));
@@ -34,12 +38,15 @@ public class MixtureLayer : Component
             material.SetColor(s_highlight, value.Lighten(ToneDifference));
             material.SetColor(s_outline, value.Darken(ToneDifference));
         }
-        else if (material.Has(s_color)) material.SetColor(s_color, value);
+        else if (material.Has(s_color))
+            material.SetColor(s_color, value);
     }
 
     protected override void OnWake() => (m_Renderer, m_InitialTint) = (Get<Renderer>(), Tint);
 
     public void Rotate(float angle) => Transform.LocalAngle += m_RotationScale * angle;
+
     public void ResetTint() => Tint = m_InitialTint;
+
     public void Reset() => ResetTint();
 }

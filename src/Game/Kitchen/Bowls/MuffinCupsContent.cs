@@ -3,7 +3,8 @@ namespace Corvel.QZB;
 /// <summary>Batter in many cups at once: it spreads from the middle of each.</summary>
 public class MuffinCupsContent : BowlContent
 {
-    [Authored] List<MixtureLayer> _batter = [];
+    [Authored]
+    List<MixtureLayer> _batter = [];
 
     public override void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)
     {
@@ -11,7 +12,8 @@ public class MuffinCupsContent : BowlContent
         foreach (var cup in _batter)
         {
             cup.Transform.LocalScale = new Vector3(size, size, 1);
-            if (cup.Painter is { } painter) painter.Enabled = size > 0;
+            if (cup.Painter is { } painter)
+                painter.Enabled = size > 0;
             cup.Tint = averageTint;
         }
     }

@@ -5,11 +5,20 @@ namespace Corvel.QZB;
 /// <summary>The muffin tray: from above while it is filled, from the side in the oven.</summary>
 public class MuffinPlate : Bowl, IRemembersState
 {
-    public enum eState { EMPTY_PLATE, CUP, OVEN }
-    public const string BACK = "Back", FRONT = "Front";
+    public enum eState
+    {
+        EMPTY_PLATE,
+        CUP,
+        OVEN,
+    }
 
-    public SceneObject? m_SideView, m_TopView;
-    public List<CorvelSprite> m_SideViewCupsFront = [], m_SideViewCupsBack = [];
+    public const string BACK = "Back",
+        FRONT = "Front";
+
+    public SceneObject? m_SideView,
+        m_TopView;
+    public List<CorvelSprite> m_SideViewCupsFront = [],
+        m_SideViewCupsBack = [];
     string m_MuffinCupPrefix = "";
     eState m_CurrentState;
     bool m_FoodColorAdded;
@@ -17,7 +26,11 @@ public class MuffinPlate : Bowl, IRemembersState
     public string MuffinCupPrefix => m_MuffinCupPrefix;
 
     /// <summary>A child who goes back finds the tray as it was.</summary>
-    public object State { get => m_CurrentState; set => Show((eState)value); }
+    public object State
+    {
+        get => m_CurrentState;
+        set => Show((eState)value);
+    }
 
     protected override void OnWake()
     {
@@ -35,14 +48,17 @@ public class MuffinPlate : Bowl, IRemembersState
     protected virtual void SetState(eState state)
     {
         Show(state);
-        if (state == eState.CUP) SubContainerIndex++;
+        if (state == eState.CUP)
+            SubContainerIndex++;
     }
 
     void Show(eState state)
     {
         m_CurrentState = state;
-        if (m_SideView != null) m_SideView!.Active = state == eState.OVEN;
-        if (m_TopView != null) m_TopView!.Active = state != eState.OVEN;
+        if (m_SideView != null)
+            m_SideView!.Active = state == eState.OVEN;
+        if (m_TopView != null)
+            m_TopView!.Active = state != eState.OVEN;
     }
 
     public override void UpdateState(int stateIndex)
@@ -53,24 +69,29 @@ public class MuffinPlate : Bowl, IRemembersState
             return;
         }
         base.UpdateState(stateIndex);
-        if (m_CurrentState != eState.OVEN) SetState(m_CurrentState + 1);
+        if (m_CurrentState != eState.OVEN)
+            SetState(m_CurrentState + 1);
     }
 
     /// <summary>Every cup in the side view gets the design that was put into the holes.</summary>
     public void UpdateCups(string cupId)
     {
         m_MuffinCupPrefix = cupId;
-        foreach (var front in m_SideViewCupsFront) front.SwitchSprite(cupId + FRONT);
-        foreach (var back in m_SideViewCupsBack) back.SwitchSprite(cupId + BACK);
+        foreach (var front in m_SideViewCupsFront)
+            front.SwitchSprite(cupId + FRONT);
+        foreach (var back in m_SideViewCupsBack)
+            back.SwitchSprite(cupId + BACK);
     }
 
     /// <summary>Batter brings its colour once, however many portions it comes in; only what is taken back may follow.</summary>
     public override void AddFoodColoring(string ingredientName, float quantity)
     {
-        if (m_FoodColorAdded && quantity >= 0) return;
+        if (m_FoodColorAdded && quantity >= 0)
+            return;
         m_FoodColorAdded = quantity >= 0;
         base.AddFoodColoring(ingredientName, quantity);
     }
+
     public override void ClearFoodColoring()
     {
         m_FoodColorAdded = false;

@@ -5,16 +5,31 @@ namespace Corvel.QZB;
 /// <summary>What is in a mixing bowl, seen from above. It turns with the spoon, and the flour goes under.</summary>
 public class ScalableMixture : BowlContent
 {
-    public const float LOW_PASS_KERNEL_WIDTH_IN_SECONDS = 2, LOW_PASS_KERNEL_WIDTH_IN_SECONDS_ON_STOP = 0.5f, MIN_VORTEX_VELOCITY_THRESHOLD = 40, MAX_VORTEX_VELOCITY_THRESHOLD = 200;
+    public const float LOW_PASS_KERNEL_WIDTH_IN_SECONDS = 2,
+        LOW_PASS_KERNEL_WIDTH_IN_SECONDS_ON_STOP = 0.5f,
+        MIN_VORTEX_VELOCITY_THRESHOLD = 40,
+        MAX_VORTEX_VELOCITY_THRESHOLD = 200;
     public const string EGG_INGREDIENT_NAME = "Egg";
-    protected readonly float SHAKE_POSITION_FACTOR = 3, SHAKE_MOVEMENT_FACTOR = 40;
-    const float Opaque = 0.2f, NearTarget = 1; // from this level on a film hides what is under it
+    protected readonly float SHAKE_POSITION_FACTOR = 3,
+        SHAKE_MOVEMENT_FACTOR = 40;
+    const float Opaque = 0.2f,
+        NearTarget = 1; // from this level on a film hides what is under it
 
-    public MixtureLayer? m_LiquidVortex, m_EggLayer;
-    public Volume? m_LiquidVolume, m_PowderVolume, m_MixedPowderVolume;
+    public MixtureLayer? m_LiquidVortex,
+        m_EggLayer;
+    public Volume? m_LiquidVolume,
+        m_PowderVolume,
+        m_MixedPowderVolume;
     protected Color m_MixColor = Color.White;
-    protected float m_PowderMixingRatio, m_LiquidRatioCausedBySpecialIngredient, m_VortexOpacity, m_ShakeIntensity, m_LowPassFilterFactor = LOW_PASS_KERNEL_WIDTH_IN_SECONDS, m_LowPassValue, m_TargetVelocity;
-    protected bool m_ContainsMeltingIngredientUnmelt, m_VortexEnabled;
+    protected float m_PowderMixingRatio,
+        m_LiquidRatioCausedBySpecialIngredient,
+        m_VortexOpacity,
+        m_ShakeIntensity,
+        m_LowPassFilterFactor = LOW_PASS_KERNEL_WIDTH_IN_SECONDS,
+        m_LowPassValue,
+        m_TargetVelocity;
+    protected bool m_ContainsMeltingIngredientUnmelt,
+        m_VortexEnabled;
     protected readonly List<MixtureLayer> m_Layers = [];
     Vector3 m_ShakePositionTarget;
 
@@ -27,10 +42,25 @@ public class ScalableMixture : BowlContent
             SetColors(value);
         }
     }
-    public bool ContainsMeltingIngredientUnmelt { get => m_ContainsMeltingIngredientUnmelt; set => m_ContainsMeltingIngredientUnmelt = value; }
-    public bool VortexEnabled { get => m_VortexEnabled; set => m_VortexEnabled = value; }
-    public bool EggLayerEnabled { set => EnableEggLayer(value); }
-    public virtual float ShakeIntensity { get => m_ShakeIntensity; set => m_ShakeIntensity = Numbers.Clamp01(value); }
+    public bool ContainsMeltingIngredientUnmelt
+    {
+        get => m_ContainsMeltingIngredientUnmelt;
+        set => m_ContainsMeltingIngredientUnmelt = value;
+    }
+    public bool VortexEnabled
+    {
+        get => m_VortexEnabled;
+        set => m_VortexEnabled = value;
+    }
+    public bool EggLayerEnabled
+    {
+        set => EnableEggLayer(value);
+    }
+    public virtual float ShakeIntensity
+    {
+        get => m_ShakeIntensity;
+        set => m_ShakeIntensity = Numbers.Clamp01(value);
+    }
 
     public virtual float VortexOpacity
     {
@@ -43,9 +73,11 @@ public class ScalableMixture : BowlContent
                 m_VortexOpacity = value;
                 m_LiquidVortex!.Tint = m_LiquidVortex.Tint.WithAlpha(value * m_MixColor.A);
             }
-            if (m_EggLayer == null) return;
+            if (m_EggLayer == null)
+                return;
             m_VortexOpacity = value;
-            if (RecipeManager.Ingredients.TryGetValue(EGG_INGREDIENT_NAME, out var egg)) m_EggLayer!.Tint = egg.Tint;
+            if (RecipeManager.Ingredients.TryGetValue(EGG_INGREDIENT_NAME, out var egg))
+                m_EggLayer!.Tint = egg.Tint;
             m_EggLayer!.Tint = m_EggLayer.Tint.WithAlpha(value * m_MixColor.A);
         }
     }
@@ -59,11 +91,23 @@ public class ScalableMixture : BowlContent
 
     protected override void OnWake() => m_Layers.AddRange(GetAllInChildren<MixtureLayer>());
 
-    static void Show(MixtureLayer? layer, bool visible) { if (layer != null && layer!.Painter is { } painter && painter.Enabled != visible) painter.Enabled = visible; }
+    static void Show(MixtureLayer? layer, bool visible)
+    {
+        if (layer != null && layer!.Painter is { } painter && painter.Enabled != visible)
+            painter.Enabled = visible;
+    }
+
     public virtual void EnableLiquidVortex() => Show(m_LiquidVortex, true);
+
     public virtual void DisableLiquidVortex() => Show(m_LiquidVortex, false);
+
     public virtual void EnableEggLayer(bool enable) => Show(m_EggLayer, enable);
-    public virtual void EnableMixedPowder() { if (m_MixedPowderVolume?.Painter is { } painter) painter.Enabled = true; }
+
+    public virtual void EnableMixedPowder()
+    {
+        if (m_MixedPowderVolume?.Painter is { } painter)
+            painter.Enabled = true;
+    }
 
     // ---- stirring ----
 
@@ -73,73 +117,98 @@ public class ScalableMixture : BowlContent
         if (m_PowderVolume != null)
         {
             m_PowderVolume!.IsMixedVolume = true;
-            if (m_PowderVolume.Ratio > 0) m_PowderMixingRatio = ratio;
+            if (m_PowderVolume.Ratio > 0)
+                m_PowderMixingRatio = ratio;
         }
-        if (m_MixedPowderVolume != null) m_MixedPowderVolume!.IsMixedVolume = true;
+        if (m_MixedPowderVolume != null)
+            m_MixedPowderVolume!.IsMixedVolume = true;
         UpdateMixingRatioForMeltingIngredient(deltaAngle, ratio);
     }
 
     protected virtual void UpdateMixingRatioForMeltingIngredient(float deltaAngle, float ratio)
     {
-        if (!m_ContainsMeltingIngredientUnmelt || m_LiquidVolume == null || ratio <= m_LiquidVolume!.Ratio) return;
+        if (!m_ContainsMeltingIngredientUnmelt || m_LiquidVolume == null || ratio <= m_LiquidVolume!.Ratio)
+            return;
         m_LiquidVolume.Ratio = m_LiquidRatioCausedBySpecialIngredient = ratio;
     }
 
     public virtual void StopMixingSlowly() => (m_LowPassFilterFactor, m_TargetVelocity) = (LOW_PASS_KERNEL_WIDTH_IN_SECONDS_ON_STOP, 0);
+
     public virtual void StopMixing() => (m_VortexEnabled, m_LowPassValue, m_TargetVelocity) = (false, 0, 0);
 
     protected override void OnFrame()
     {
-        if (PauseManager.Instance.IsPaused) return;
+        if (PauseManager.Instance.IsPaused)
+            return;
         m_LowPassValue += (m_TargetVelocity - m_LowPassValue) * Numbers.Clamp01(Time.Delta / m_LowPassFilterFactor);
         RotateBy(Time.Delta * m_LowPassValue);
         if (!m_VortexEnabled)
         {
-            if (m_VortexOpacity != 0) VortexOpacity = 0;
+            if (m_VortexOpacity != 0)
+                VortexOpacity = 0;
             DisableLiquidVortex();
             return;
         }
-        float speed = Numbers.Clamp01((MathF.Abs(m_LowPassValue) - MIN_VORTEX_VELOCITY_THRESHOLD) / (MAX_VORTEX_VELOCITY_THRESHOLD - MIN_VORTEX_VELOCITY_THRESHOLD));
+        float speed = Numbers.Clamp01(
+            (MathF.Abs(m_LowPassValue) - MIN_VORTEX_VELOCITY_THRESHOLD) / (MAX_VORTEX_VELOCITY_THRESHOLD - MIN_VORTEX_VELOCITY_THRESHOLD)
+        );
         VortexOpacity = speed;
-        if (m_LiquidVolume is { Ratio: > 0 }) EnableLiquidVortex();
+        if (m_LiquidVolume is { Ratio: > 0 })
+            EnableLiquidVortex();
         if (m_PowderVolume is { Ratio: > 0 })
         {
             EnableMixedPowder();
             UpdatePowderVolumeScaling();
             UpdateMixedPowderVolumeScaling();
             ShakeIntensity = speed;
-            if (m_MixedPowderVolume != null) ShakeMixedPowderVolume();
+            if (m_MixedPowderVolume != null)
+                ShakeMixedPowderVolume();
         }
-        if (speed == 0) m_VortexEnabled = false;
+        if (speed == 0)
+            m_VortexEnabled = false;
     }
 
     protected virtual void RotateBy(float angle)
     {
-        if (angle == 0) return;
-        if (m_LiquidVortex != null) m_LiquidVortex!.Rotate(angle);
-        if (m_EggLayer != null) m_EggLayer!.Rotate(angle);
+        if (angle == 0)
+            return;
+        if (m_LiquidVortex != null)
+            m_LiquidVortex!.Rotate(angle);
+        if (m_EggLayer != null)
+            m_EggLayer!.Rotate(angle);
     }
 
     /// <summary>The dry heap only ever gets smaller.</summary>
     protected virtual void UpdatePowderVolumeScaling()
     {
-        if (m_PowderVolume is not { m_Volume: { } heap, m_Full: { } full }) return;
+        if (m_PowderVolume is not { m_Volume: { } heap, m_Full: { } full })
+            return;
         float gone = full.LocalScale.X * Numbers.Clamp01(m_PowderMixingRatio);
-        if (heap.LocalScale.X > full.LocalScale.X - gone) heap.LocalScale = new Vector3(full.LocalScale.X - gone, full.LocalScale.Y - gone, 1);
+        if (heap.LocalScale.X > full.LocalScale.X - gone)
+            heap.LocalScale = new Vector3(full.LocalScale.X - gone, full.LocalScale.Y - gone, 1);
     }
+
     protected virtual void UpdateMixedPowderVolumeScaling()
     {
-        if (m_MixedPowderVolume is { m_Volume: { } heap, m_Full: { } full, m_Empty: { } empty }) heap.LocalScale = Vector3.Lerp(empty.LocalScale, full.LocalScale, Numbers.Clamp01(m_PowderMixingRatio));
+        if (m_MixedPowderVolume is { m_Volume: { } heap, m_Full: { } full, m_Empty: { } empty })
+            heap.LocalScale = Vector3.Lerp(empty.LocalScale, full.LocalScale, Numbers.Clamp01(m_PowderMixingRatio));
     }
 
     protected virtual void ShakeMixedPowderVolume()
     {
-        if (m_MixedPowderVolume is not { m_Volume: { } heap, m_Full: { } full, m_Empty: { } empty }) return;
+        if (m_MixedPowderVolume is not { m_Volume: { } heap, m_Full: { } full, m_Empty: { } empty })
+            return;
         var rest = Vector3.Lerp(empty.Position, full.Position, Numbers.Clamp01(m_PowderMixingRatio));
-        if (m_ShakeIntensity <= 0) heap.Position = rest;
+        if (m_ShakeIntensity <= 0)
+            heap.Position = rest;
         else if (m_ShakePositionTarget != default && Vector3.Distance(heap.Position, m_ShakePositionTarget) > NearTarget)
-            heap.Position = Vector3.MoveTowards(heap.Position, m_ShakePositionTarget, m_ShakeIntensity * SHAKE_MOVEMENT_FACTOR * Time.Delta);
-        else m_ShakePositionTarget = rest + (Vector3)(Vector2)(Random.InsideUnitSphere * (m_ShakeIntensity * SHAKE_POSITION_FACTOR));
+            heap.Position = Vector3.MoveTowards(
+                heap.Position,
+                m_ShakePositionTarget,
+                m_ShakeIntensity * SHAKE_MOVEMENT_FACTOR * Time.Delta
+            );
+        else
+            m_ShakePositionTarget = rest + (Vector3)(Vector2)(Random.InsideUnitSphere * (m_ShakeIntensity * SHAKE_POSITION_FACTOR));
     }
 
     // ---- colour and level ----
@@ -150,47 +219,75 @@ public class ScalableMixture : BowlContent
     {
         MixColor = averageTint.WithAlpha(averageTint.A * Cover(m_LiquidVolume == null ? 0 : m_LiquidVolume!.Ratio));
         SetLiquidVolumeRatio(liquidRatio);
-        if (m_PowderVolume == null) return;
-        if (liquidRatio <= 0 && powderRatio <= 0) ForgetMixing();
+        if (m_PowderVolume == null)
+            return;
+        if (liquidRatio <= 0 && powderRatio <= 0)
+            ForgetMixing();
         m_PowderVolume!.Ratio = powderRatio;
-        if (m_MixedPowderVolume != null) m_MixedPowderVolume!.Ratio = powderRatio;
-        if (liquidRatio >= powderRatio && (liquidRatio >= m_LiquidRatioCausedBySpecialIngredient || powderRatio <= m_LiquidRatioCausedBySpecialIngredient)) return;
+        if (m_MixedPowderVolume != null)
+            m_MixedPowderVolume!.Ratio = powderRatio;
+        if (
+            liquidRatio >= powderRatio
+            && (liquidRatio >= m_LiquidRatioCausedBySpecialIngredient || powderRatio <= m_LiquidRatioCausedBySpecialIngredient)
+        )
+            return;
         MixColor = averageTint.WithAlpha(averageTint.A * Cover(m_PowderVolume.Ratio));
         TintFirstLayer(m_PowderVolume);
         TintFirstLayer(m_MixedPowderVolume);
     }
-    void TintFirstLayer(Volume? volume) { if (volume != null && volume!.GetInChildren<MixtureLayer>() is { } layer) layer.Tint = m_MixColor; }
+
+    void TintFirstLayer(Volume? volume)
+    {
+        if (volume != null && volume!.GetInChildren<MixtureLayer>() is { } layer)
+            layer.Tint = m_MixColor;
+    }
 
     /// <summary>An emptied bowl begins anew; else the next flour would stay hidden as stirred in.</summary>
     void ForgetMixing()
     {
         (m_PowderMixingRatio, m_PowderVolume!.IsMixedVolume) = (0, false);
-        if (m_MixedPowderVolume == null) return;
+        if (m_MixedPowderVolume == null)
+            return;
         m_MixedPowderVolume!.IsMixedVolume = false;
-        if (m_MixedPowderVolume.Painter is { } painter) painter.Enabled = false; // until there is something to stir again
+        if (m_MixedPowderVolume.Painter is { } painter)
+            painter.Enabled = false; // until there is something to stir again
     }
 
     /// <summary>What has melted stays, whatever the bowl counts.</summary>
-    protected virtual void SetLiquidVolumeRatio(float ratio) { if (m_LiquidVolume != null && (ratio > m_LiquidRatioCausedBySpecialIngredient || m_LiquidRatioCausedBySpecialIngredient <= 0)) m_LiquidVolume!.Ratio = ratio; }
+    protected virtual void SetLiquidVolumeRatio(float ratio)
+    {
+        if (m_LiquidVolume != null && (ratio > m_LiquidRatioCausedBySpecialIngredient || m_LiquidRatioCausedBySpecialIngredient <= 0))
+            m_LiquidVolume!.Ratio = ratio;
+    }
 
     protected virtual void SetColors(Color color)
     {
-        foreach (var layer in m_Layers) if (layer != null && layer.m_CanTintChange) layer.Tint = layer.m_LightnessAmount > 0 ? color.Lighten(layer.m_LightnessAmount) : color.Darken(-layer.m_LightnessAmount);
+        foreach (var layer in m_Layers)
+            if (layer != null && layer.m_CanTintChange)
+                layer.Tint = layer.m_LightnessAmount > 0 ? color.Lighten(layer.m_LightnessAmount) : color.Darken(-layer.m_LightnessAmount);
     }
 
     public void ForceLiquidRatio(float ratio)
     {
-        if (m_LiquidVolume == null) return;
+        if (m_LiquidVolume == null)
+            return;
         m_LiquidVolume!.IsMixedVolume = false;
         m_LiquidVolume.Ratio = ratio;
     }
+
     public void ForceLiquidRatioCausedBySpecialIngredient(float ratio) => m_LiquidRatioCausedBySpecialIngredient = ratio;
 
-    public override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient) { if (!m_Layers.Contains(specialIngredient)) m_Layers.Add(specialIngredient); }
+    public override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)
+    {
+        if (!m_Layers.Contains(specialIngredient))
+            m_Layers.Add(specialIngredient);
+    }
+
     public override void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient)
     {
         m_Layers.Remove(specialIngredient);
-        if (specialIngredient is MeltingSpecialIngredient) m_LiquidRatioCausedBySpecialIngredient = 0; // taken out again, also what has melted of it
+        if (specialIngredient is MeltingSpecialIngredient)
+            m_LiquidRatioCausedBySpecialIngredient = 0; // taken out again, also what has melted of it
     }
 
     public override void Reset()
@@ -206,23 +303,34 @@ public class ScalableMixture : BowlContent
     // ---- what a spoon asks ----
 
     bool IsPowderHigher => m_MixedPowderVolume != null && m_MixedPowderVolume!.Ratio > (m_LiquidVolume == null ? 0 : m_LiquidVolume!.Ratio);
-    public virtual Volume? GetHighestContentVolumeBetweenLiquidAndMixedPowder() => IsPowderHigher && !m_ContainsMeltingIngredientUnmelt ? m_MixedPowderVolume : m_LiquidVolume;
+
+    public virtual Volume? GetHighestContentVolumeBetweenLiquidAndMixedPowder() =>
+        IsPowderHigher && !m_ContainsMeltingIngredientUnmelt ? m_MixedPowderVolume : m_LiquidVolume;
+
     public virtual float GetHighestRatioBetweenLiquidAndMixedPowder() =>
-        IsPowderHigher && m_MixedPowderVolume is { m_Volume: { } heap, m_Full: { } full } ? heap.LocalScale.X / full.LocalScale.X : m_LiquidVolume == null ? 0 : m_LiquidVolume!.Ratio;
+        IsPowderHigher && m_MixedPowderVolume is { m_Volume: { } heap, m_Full: { } full } ? heap.LocalScale.X / full.LocalScale.X
+        : m_LiquidVolume == null ? 0
+        : m_LiquidVolume!.Ratio;
 
     public virtual float GetHighestContentVolumeScale()
     {
         float most = 0;
-        foreach (var volume in GetAllInChildren<Volume>()) if (volume.m_Volume != null) most = MathF.Max(most, volume.m_Volume!.LocalScale.X);
+        foreach (var volume in GetAllInChildren<Volume>())
+            if (volume.m_Volume != null)
+                most = MathF.Max(most, volume.m_Volume!.LocalScale.X);
         return most;
     }
+
     readonly List<Volume> _volumes = []; // asked in every frame of stirring
+
     public virtual float GetHighestVolumeSize()
     {
         float most = 0;
         _volumes.Clear();
         Owner.GetAllInChildren(_volumes);
-        foreach (var volume in _volumes) if (volume.Painter is { } painter) most = MathF.Max(most, painter.Bounds.Extents.X);
+        foreach (var volume in _volumes)
+            if (volume.Painter is { } painter)
+                most = MathF.Max(most, painter.Bounds.Extents.X);
         return most;
     }
 }
@@ -231,8 +339,16 @@ public class ScalableMixture : BowlContent
 public class ScalableMixtureInOven : ScalableMixture
 {
     public RisingPowderVolume? m_RisingPowderVolume;
-    public virtual void CopyPowderVolumeToRisingVolume() { if (m_PowderVolume != null) m_RisingPowderVolume?.CopyFrom(m_PowderVolume!); }
+
+    public virtual void CopyPowderVolumeToRisingVolume()
+    {
+        if (m_PowderVolume != null)
+            m_RisingPowderVolume?.CopyFrom(m_PowderVolume!);
+    }
+
     public virtual void UpdateRising(float ratio) => m_RisingPowderVolume?.UpdateRising(ratio);
+
     public virtual void SetColor(Color newColor, float changeTime) => m_RisingPowderVolume?.SetColor(newColor, changeTime);
+
     public virtual void ResetColor() => m_RisingPowderVolume?.ResetColor();
 }

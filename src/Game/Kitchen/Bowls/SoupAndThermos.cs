@@ -20,7 +20,16 @@ namespace Corvel.QZB
                 return;
             }
             specialIngredient.Owner.MoveUnder(m_SpecialIngredientAnchorPoint!.Owner, keepWorld: false);
-            specialIngredient.Transform.PlaceLocally(new Vector3(0, 0, m_PreviousSpecialIngredient == null ? 0 : m_PreviousSpecialIngredient!.Transform.LocalPosition.Z + NEW_INGREDIENT_Z_DIFFERENCE), Quaternion.Identity);
+            specialIngredient.Transform.PlaceLocally(
+                new Vector3(
+                    0,
+                    0,
+                    m_PreviousSpecialIngredient == null
+                        ? 0
+                        : m_PreviousSpecialIngredient!.Transform.LocalPosition.Z + NEW_INGREDIENT_Z_DIFFERENCE
+                ),
+                Quaternion.Identity
+            );
             specialIngredient.Transform.LocalScale = Vector3.One;
             m_PreviousSpecialIngredient = specialIngredient;
         }
@@ -29,7 +38,8 @@ namespace Corvel.QZB
     /// <summary>Soup with pieces in it. Heaped up they stay where they are; poured, they go down with the soup.</summary>
     public class SoupMixture : DynamicLiquidMixture
     {
-        [Authored] Transform? _pieces;
+        [Authored]
+        Transform? _pieces;
         Vector3 _heap;
         float _fullWidth;
         bool _isPoured;
@@ -37,15 +47,18 @@ namespace Corvel.QZB
         protected override void OnWake()
         {
             base.OnWake();
-            if (_pieces != null) _heap = _pieces!.LocalPosition;
+            if (_pieces != null)
+                _heap = _pieces!.LocalPosition;
         }
 
         public override void EnablePouring(bool enabled)
         {
             base.EnablePouring(enabled);
-            if (!enabled || _isPoured || m_LiquidTopAsset == null) return;
+            if (!enabled || _isPoured || m_LiquidTopAsset == null)
+                return;
             (_isPoured, _fullWidth) = (true, m_LiquidTopAsset!.Transform.LocalScale.X);
         }
+
         public override void Reset(float ratio)
         {
             _isPoured = false;
@@ -55,37 +68,55 @@ namespace Corvel.QZB
         public override void ForceUpdateLiquid()
         {
             base.ForceUpdateLiquid();
-            if (_pieces == null || m_LiquidTopAsset == null) return;
+            if (_pieces == null || m_LiquidTopAsset == null)
+                return;
             if (!_isPoured)
             {
                 (_pieces!.LocalPosition, _pieces.LocalRotation, _pieces.LocalScale) = (_heap, Quaternion.Identity, Vector3.One);
                 return;
             }
             var surface = m_LiquidTopAsset!.Transform;
-            float size = m_CurrentMixRatio <= m_FillLiquidTreshold ? Nothing : surface.LocalScale.X / _fullWidth, flatness = surface.LocalScale.Y / surface.LocalScale.X;
-            (_pieces!.Position, _pieces.Rotation, _pieces.LocalScale) = (surface.Position.WithZ(_pieces.Position.Z), Quaternion.Identity, new Vector3(size, size * flatness, 1));
+            float size = m_CurrentMixRatio <= m_FillLiquidTreshold ? Nothing : surface.LocalScale.X / _fullWidth,
+                flatness = surface.LocalScale.Y / surface.LocalScale.X;
+            (_pieces!.Position, _pieces.Rotation, _pieces.LocalScale) = (
+                surface.Position.WithZ(_pieces.Position.Z),
+                Quaternion.Identity,
+                new Vector3(size, size * flatness, 1)
+            );
         }
     }
 
     /// <summary>Soup that one looks down on: the less is left, the deeper and smaller it lies, with all that swims on it.</summary>
     public class SoupFromAbove : DynamicLiquidMixture
     {
-        [Authored] Transform? _emptied, _swimming;
-        Vector3 _full, _fullSize;
+        [Authored]
+        Transform? _emptied,
+            _swimming;
+        Vector3 _full,
+            _fullSize;
 
         protected override void OnWake()
         {
             base.OnWake();
-            if (m_LiquidTopAsset != null) (_full, _fullSize) = (m_LiquidTopAsset!.Transform.LocalPosition, m_LiquidTopAsset.Transform.LocalScale);
+            if (m_LiquidTopAsset != null)
+                (_full, _fullSize) = (m_LiquidTopAsset!.Transform.LocalPosition, m_LiquidTopAsset.Transform.LocalScale);
         }
 
         public override void ForceUpdateLiquid()
         {
-            if (m_LiquidTopAsset == null || _emptied == null) return;
+            if (m_LiquidTopAsset == null || _emptied == null)
+                return;
             Show(m_LiquidTopAsset, m_CurrentMixRatio > 0);
             var surface = m_LiquidTopAsset!.Transform;
-            (surface.LocalPosition, surface.LocalScale) = (Vector3.Lerp(_emptied!.LocalPosition, _full, m_CurrentMixRatio), Vector3.Lerp(_emptied.LocalScale, _fullSize, m_CurrentMixRatio));
-            if (_swimming != null) (_swimming!.LocalPosition, _swimming.LocalScale) = (surface.LocalPosition.WithZ(_swimming.LocalPosition.Z), surface.LocalScale);
+            (surface.LocalPosition, surface.LocalScale) = (
+                Vector3.Lerp(_emptied!.LocalPosition, _full, m_CurrentMixRatio),
+                Vector3.Lerp(_emptied.LocalScale, _fullSize, m_CurrentMixRatio)
+            );
+            if (_swimming != null)
+                (_swimming!.LocalPosition, _swimming.LocalScale) = (
+                    surface.LocalPosition.WithZ(_swimming.LocalPosition.Z),
+                    surface.LocalScale
+                );
         }
     }
 }
@@ -95,13 +126,28 @@ namespace Corvel
     /// <summary>Looks like the thermos that the child chose.</summary>
     public class ThermosBowl : QZB.Bowl
     {
-        public const string THERMOS_PREFIX = "Thermos", FRONT = "Front", BACK = "Back", TOP = "Top";
-        public CorvelSprite? m_ThermosFrontSprite, m_ThermosTopSprite;
+        public const string THERMOS_PREFIX = "Thermos",
+            FRONT = "Front",
+            BACK = "Back",
+            TOP = "Top";
+        public CorvelSprite? m_ThermosFrontSprite,
+            m_ThermosTopSprite;
         public Renderer? m_ShadowSprite;
-        [Authored] QZB.MixtureLayer? _soupFromAbove;
-        [Authored] CorvelSprite? _thermosFromAbove;
-        [Authored] SceneObject? _sideView, _topView;
-        [Authored] Transform? _pieces, _piecesFromSide, _piecesFromAbove;
+
+        [Authored]
+        QZB.MixtureLayer? _soupFromAbove;
+
+        [Authored]
+        CorvelSprite? _thermosFromAbove;
+
+        [Authored]
+        SceneObject? _sideView,
+            _topView;
+
+        [Authored]
+        Transform? _pieces,
+            _piecesFromSide,
+            _piecesFromAbove;
         string m_CurrentThermosID = THERMOS_PREFIX + "1";
         bool _isSeenFromAbove;
         (string? Front, string? Back) _plain;
@@ -115,9 +161,12 @@ namespace Corvel
             set
             {
                 _isSeenFromAbove = value;
-                if (_sideView != null) _sideView!.Active = !value;
-                if (_topView != null) _topView!.Active = value;
-                if (_pieces != null && (value ? _piecesFromAbove : _piecesFromSide) is { IsDestroyed: false } place) _pieces!.Owner.MoveUnder(place.Owner, keepWorld: false);
+                if (_sideView != null)
+                    _sideView!.Active = !value;
+                if (_topView != null)
+                    _topView!.Active = value;
+                if (_pieces != null && (value ? _piecesFromAbove : _piecesFromSide) is { IsDestroyed: false } place)
+                    _pieces!.Owner.MoveUnder(place.Owner, keepWorld: false);
                 UpdateAverageTint();
             }
         }
@@ -125,38 +174,54 @@ namespace Corvel
         public override void UpdateAverageTint()
         {
             base.UpdateAverageTint();
-            if (_soupFromAbove != null) _soupFromAbove!.Tint = GetAverageTint().WithAlpha(m_CurrentIngredientsInBowl.Count == 0 ? 0 : 1);
+            if (_soupFromAbove != null)
+                _soupFromAbove!.Tint = GetAverageTint().WithAlpha(m_CurrentIngredientsInBowl.Count == 0 ? 0 : 1);
         }
 
         protected override void OnWake()
         {
             base.OnWake();
             _plain = (m_ThermosFrontSprite?.CurrentSprite, m_ThermosTopSprite?.CurrentSprite);
-            if (BowlTransferController is { m_HintAnimation: { IsDestroyed: false } hint } && hint.Get<Renderer>()?.OwnMaterial is { } material) material.Color = material.Color.WithAlpha(0);
+            if (
+                BowlTransferController is { m_HintAnimation: { IsDestroyed: false } hint }
+                && hint.Get<Renderer>()?.OwnMaterial is { } material
+            )
+                material.Color = material.Color.WithAlpha(0);
         }
 
         /// <summary>As before the choice.</summary>
         public override void Reset()
         {
             base.Reset();
-            if (m_ThermosFrontSprite != null) m_ThermosFrontSprite!.CurrentSprite = _plain.Front;
-            if (m_ThermosTopSprite != null) m_ThermosTopSprite!.CurrentSprite = _plain.Back;
+            if (m_ThermosFrontSprite != null)
+                m_ThermosFrontSprite!.CurrentSprite = _plain.Front;
+            if (m_ThermosTopSprite != null)
+                m_ThermosTopSprite!.CurrentSprite = _plain.Back;
         }
 
         public void SwitchSprite(string itemID)
         {
             m_CurrentThermosID = itemID;
-            if (!itemID.Contains(THERMOS_PREFIX, StringComparison.Ordinal)) return;
-            int look = int.Parse(itemID.Replace(THERMOS_PREFIX, "", StringComparison.Ordinal), NumberStyles.Any, CultureInfo.InvariantCulture);
-            if (m_ShadowSprite != null) m_ShadowSprite!.Enabled = true;
+            if (!itemID.Contains(THERMOS_PREFIX, StringComparison.Ordinal))
+                return;
+            int look = int.Parse(
+                itemID.Replace(THERMOS_PREFIX, "", StringComparison.Ordinal),
+                NumberStyles.Any,
+                CultureInfo.InvariantCulture
+            );
+            if (m_ShadowSprite != null)
+                m_ShadowSprite!.Enabled = true;
             Show(m_ThermosFrontSprite, FRONT, look);
             Show(m_ThermosTopSprite, BACK, look);
             Show(_thermosFromAbove, TOP, look);
         }
+
         static void Show(CorvelSprite? sprite, string side, int look)
         {
-            if (sprite == null) return;
-            if (sprite!.MeshRenderer is { } painter) painter.Enabled = true;
+            if (sprite == null)
+                return;
+            if (sprite!.MeshRenderer is { } painter)
+                painter.Enabled = true;
             sprite.SwitchSprite(string.Create(CultureInfo.InvariantCulture, $"{THERMOS_PREFIX}{side}{look}"));
         }
     }

@@ -11,7 +11,11 @@ namespace Corvel
 
 namespace Corvel.QZB
 {
-    public class SpecialIngredientInfo { public Vector3 m_InitialLocalScale; public Vector3 InitialLocalScale => m_InitialLocalScale; }
+    public class SpecialIngredientInfo
+    {
+        public Vector3 m_InitialLocalScale;
+        public Vector3 InitialLocalScale => m_InitialLocalScale;
+    }
 
     /// <summary>A piece that lies in a bowl and shrinks away while it is stirred in.</summary>
     public class SpecialIngredient : MixtureLayer, IMixingHandler, IMixedIngredient
@@ -21,15 +25,23 @@ namespace Corvel.QZB
         protected readonly Dictionary<SceneObject, SpecialIngredientInfo> m_SpecialIngredientVisual = [];
         public bool m_TransferBowls;
 
-        public virtual float MixedRatio { get => m_MixedRatio; set => m_MixedRatio = value; }
+        public virtual float MixedRatio
+        {
+            get => m_MixedRatio;
+            set => m_MixedRatio = value;
+        }
         public bool IsLiquidAdded => m_IsLiquidAdded;
         public bool CanTransferBowls => m_TransferBowls;
+
         /// <summary>A lump that the spoon has yet to melt.</summary>
         public virtual bool IsStillToMelt => false;
 
         public virtual void Initialize() { }
+
         public virtual void OnDropped() { }
+
         public virtual void OnLiquidAdded() => m_IsLiquidAdded = true;
+
         public virtual void OnRemove() { }
 
         public new virtual void Reset()
@@ -42,10 +54,19 @@ namespace Corvel.QZB
         {
             m_MixedRatio = MathF.Max(ratio, m_MixedRatio);
             foreach (var (visual, info) in m_SpecialIngredientVisual)
-                if (visual != null) visual.Transform.LocalScale = new Vector3(info.InitialLocalScale.X * (1 - m_MixedRatio), info.InitialLocalScale.Y * (1 - m_MixedRatio), visual.Transform.LocalScale.Z);
+                if (visual != null)
+                    visual.Transform.LocalScale = new Vector3(
+                        info.InitialLocalScale.X * (1 - m_MixedRatio),
+                        info.InitialLocalScale.Y * (1 - m_MixedRatio),
+                        visual.Transform.LocalScale.Z
+                    );
         }
 
-        public virtual void AddIngredientVisual(SceneObject? visual) { if (visual != null) Attach(visual!, visual!.Transform.LocalScale); }
+        public virtual void AddIngredientVisual(SceneObject? visual)
+        {
+            if (visual != null)
+                Attach(visual!, visual!.Transform.LocalScale);
+        }
 
         protected void Attach(SceneObject visual, Vector3 scale)
         {
@@ -58,14 +79,19 @@ namespace Corvel.QZB
     public class EggSpecialIngredient : SpecialIngredient
     {
         /// <summary>The egg may still be spreading: the size that it grows to counts.</summary>
-        public override void AddIngredientVisual(SceneObject? visual) { if (visual != null) Attach(visual!, visual!.Get<EggSlideAnimation>()?.m_TargetLocalScale ?? visual.Transform.LocalScale); }
+        public override void AddIngredientVisual(SceneObject? visual)
+        {
+            if (visual != null)
+                Attach(visual!, visual!.Get<EggSlideAnimation>()?.m_TargetLocalScale ?? visual.Transform.LocalScale);
+        }
     }
 
     /// <summary>A lump that melts, once, when it has been stirred a little.</summary>
     public class MeltingSpecialIngredient : SpecialIngredient
     {
         public const float RATIO_NEEDED_TO_PLAY_MELTING_ANIMATION = 0.2f;
-        public string m_MeltingAnimation = "", m_IdleAnimation = "";
+        public string m_MeltingAnimation = "",
+            m_IdleAnimation = "";
         protected bool m_HasMelt;
         protected readonly List<ClipPlayer> m_MeltingAnimations = [];
 
@@ -75,7 +101,8 @@ namespace Corvel.QZB
         public override void OnMixed(float ratio)
         {
             m_MixedRatio = MathF.Max(ratio, m_MixedRatio);
-            if (m_MixedRatio > RATIO_NEEDED_TO_PLAY_MELTING_ANIMATION && !m_HasMelt && Owner.ActiveInScene && ratio < 1) PlayMeltingAnimation();
+            if (m_MixedRatio > RATIO_NEEDED_TO_PLAY_MELTING_ANIMATION && !m_HasMelt && Owner.ActiveInScene && ratio < 1)
+                PlayMeltingAnimation();
         }
 
         public override void Reset()
@@ -88,17 +115,27 @@ namespace Corvel.QZB
 
         public virtual void AddMeltingAnimation(ClipPlayer? animation)
         {
-            if (animation == null || m_MeltingAnimations.Contains(animation!)) return;
+            if (animation == null || m_MeltingAnimations.Contains(animation!))
+                return;
             animation!.Owner.MoveUnder(Owner);
             m_MeltingAnimations.Add(animation);
         }
+
         public virtual void RemoveMeltingAnimation(ClipPlayer animation) => m_MeltingAnimations.Remove(animation);
 
         protected virtual void PlayMeltingAnimation()
         {
             m_HasMelt = true;
-            if (m_MeltingAnimation.Length > 0) foreach (var part in m_MeltingAnimations) part.Play(m_MeltingAnimation);
+            if (m_MeltingAnimation.Length > 0)
+                foreach (var part in m_MeltingAnimations)
+                    part.Play(m_MeltingAnimation);
         }
-        protected virtual void PlayIdleAnimation() { if (m_IdleAnimation.Length > 0) foreach (var part in m_MeltingAnimations) part.Play(m_IdleAnimation); }
+
+        protected virtual void PlayIdleAnimation()
+        {
+            if (m_IdleAnimation.Length > 0)
+                foreach (var part in m_MeltingAnimations)
+                    part.Play(m_IdleAnimation);
+        }
     }
 }

@@ -6,11 +6,22 @@ namespace Corvel;
 /// <summary>Rice in water. It takes its colours from a strip; what is in it never tints it.</summary>
 public class SushiPot : Bowl
 {
-    [Authored] int _riceColorRampIndex = 7, _waterColorRampIndex = 8;
-    [Authored] SceneObject? _picture;
+    [Authored]
+    int _riceColorRampIndex = 7,
+        _waterColorRampIndex = 8;
+
+    [Authored]
+    SceneObject? _picture;
 
     /// <summary>On the stove another picture takes the place of its own.</summary>
-    internal bool IsPictureShown { set { if (_picture != null) _picture!.Active = value; } }
+    internal bool IsPictureShown
+    {
+        set
+        {
+            if (_picture != null)
+                _picture!.Active = value;
+        }
+    }
     public int RiceColorRampIndex => _riceColorRampIndex;
     public int WaterColorRampIndex => _waterColorRampIndex;
     SushiPotContent? Content => BowlContentController?.CurrentBowlContent as SushiPotContent;
@@ -22,11 +33,13 @@ public class SushiPot : Bowl
         ApplyFoodColoringToRice(colorRampIndex);
         ApplyFoodColoringToWater(colorRampIndex);
     }
+
     public void ApplyFoodColoringToRice(int colorRampIndex)
     {
         _riceColorRampIndex = colorRampIndex;
         RiceSelector?.Select(colorRampIndex);
     }
+
     public void ApplyFoodColoringToWater(int colorRampIndex)
     {
         _waterColorRampIndex = colorRampIndex;
@@ -51,23 +64,31 @@ public class SushiPot : Bowl
     public override void CopyContentFrom(Bowl fromBowl)
     {
         base.CopyContentFrom(fromBowl);
-        if (fromBowl is not SushiPot pot) return;
+        if (fromBowl is not SushiPot pot)
+            return;
         ApplyFoodColoringToRice(pot.RiceColorRampIndex);
         ApplyFoodColoringToWater(pot.WaterColorRampIndex);
     }
 
     public override Color GetAverageTint() => Color.White;
+
     /// <summary>Rice lies under the water: it does not get less with it.</summary>
     public override void UpdateAverageTint()
     {
         base.UpdateAverageTint();
-        BowlContentController?.UpdateContentAverageTint(GetRatio(BakingEnums.eIngredientCategory.LIQUID), GetRatio(BakingEnums.eIngredientCategory.POWDER), GetAverageTint());
+        BowlContentController?.UpdateContentAverageTint(
+            GetRatio(BakingEnums.eIngredientCategory.LIQUID),
+            GetRatio(BakingEnums.eIngredientCategory.POWDER),
+            GetAverageTint()
+        );
     }
 }
 
 public class SushiPotContent : VolumeBowlContent
 {
-    [Authored] ColorRampSelector? _riceColorRampSelector, _waterColorRampSelector;
+    [Authored]
+    ColorRampSelector? _riceColorRampSelector,
+        _waterColorRampSelector;
     public ColorRampSelector? RiceColorRampSelector => _riceColorRampSelector;
     public ColorRampSelector? WaterColorRampSelector => _waterColorRampSelector;
 }

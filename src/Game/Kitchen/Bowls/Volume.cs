@@ -5,14 +5,23 @@ public class Volume : Component
 {
     public const float HALF_RATIO = 0.5f;
 
-    public Transform? m_Volume, m_Full, m_Empty, m_EmptyTransfer;
+    public Transform? m_Volume,
+        m_Full,
+        m_Empty,
+        m_EmptyTransfer;
     public float m_MixingToolFactor = 1;
-    [Authored] bool m_IsMixedVolume;
+
+    [Authored]
+    bool m_IsMixedVolume;
     float m_Ratio;
     bool m_IsTransfering;
 
     /// <summary>It no longer follows its ratio: stirring places it.</summary>
-    public bool IsMixedVolume { get => m_IsMixedVolume; set => m_IsMixedVolume = value; }
+    public bool IsMixedVolume
+    {
+        get => m_IsMixedVolume;
+        set => m_IsMixedVolume = value;
+    }
     public float Ratio
     {
         get => m_Ratio;
@@ -45,7 +54,8 @@ public class Volume : Component
 
     protected virtual void UpdateRatio()
     {
-        if (!IsPlaced) return;
+        if (!IsPlaced)
+            return;
         // Both each time: a bowl may be filled again at once.
         m_Volume!.LocalScale = Vector3.Lerp(Start!.LocalScale, m_Full!.LocalScale, Numbers.Clamp01(m_Ratio / HALF_RATIO));
         m_Volume.Position = Vector3.Lerp(Start.Position, m_Full.Position, Numbers.Clamp01((m_Ratio - HALF_RATIO) / HALF_RATIO));
@@ -57,7 +67,8 @@ public class VolumeMixingBowl : Volume
 {
     protected override void UpdateRatio()
     {
-        if (!IsPlaced) return;
+        if (!IsPlaced)
+            return;
         m_Volume!.LocalScale = Vector3.Lerp(Start!.LocalScale, m_Full!.LocalScale, Ratio);
         m_Volume.Position = Vector3.Lerp(Start.Position, m_Full.Position, Ratio);
     }
@@ -69,7 +80,9 @@ public class RisingPowderVolume : Volume
     static readonly string[] s_tones = ["_BaseColor", "_HighlightColor", "_OutlineColor"];
 
     public float m_ColorChangeTime = 1;
-    Color m_OriginalColor = Color.White, m_CurrentColor, m_NewColor;
+    Color m_OriginalColor = Color.White,
+        m_CurrentColor,
+        m_NewColor;
     bool m_UpdateColor;
     float m_CurrentLerpT;
 
@@ -78,37 +91,52 @@ public class RisingPowderVolume : Volume
     protected override void OnWake()
     {
         base.OnWake();
-        if (Painter?.SharedMaterial is { } material) m_OriginalColor = material.Color;
+        if (Painter?.SharedMaterial is { } material)
+            m_OriginalColor = material.Color;
     }
 
     protected override void OnFrame()
     {
-        if (!m_UpdateColor || PauseManager.Instance.IsPaused) return;
-        if (Look is { } material) material.Color = Color.Lerp(m_CurrentColor, m_NewColor, Numbers.Clamp01(m_CurrentLerpT)).WithAlpha(material.Color.A);
+        if (!m_UpdateColor || PauseManager.Instance.IsPaused)
+            return;
+        if (Look is { } material)
+            material.Color = Color.Lerp(m_CurrentColor, m_NewColor, Numbers.Clamp01(m_CurrentLerpT)).WithAlpha(material.Color.A);
         m_CurrentLerpT += Time.Delta / m_ColorChangeTime;
-        if (m_CurrentLerpT < 1) return;
-        if (Look is { } done) done.Color = m_NewColor.WithAlpha(done.Color.A);
+        if (m_CurrentLerpT < 1)
+            return;
+        if (Look is { } done)
+            done.Color = m_NewColor.WithAlpha(done.Color.A);
         (m_UpdateColor, m_CurrentLerpT) = (false, 0);
     }
 
     public virtual void UpdateRising(float ratio)
     {
-        if (m_Volume == null || m_Empty == null || m_Full == null) return;
+        if (m_Volume == null || m_Empty == null || m_Full == null)
+            return;
         m_Volume!.LocalScale = Vector3.Lerp(m_Empty!.LocalScale, m_Full!.LocalScale, Numbers.Clamp01(ratio));
         m_Volume.Position = Vector3.Lerp(m_Empty.Position, m_Full.Position, Numbers.Clamp01(ratio));
     }
 
     public virtual void SetColor(Color newColor, float changeTime)
     {
-        if (Look is { } material) (m_ColorChangeTime, m_CurrentColor, m_NewColor, m_UpdateColor) = (changeTime, material.Color, newColor, true);
+        if (Look is { } material)
+            (m_ColorChangeTime, m_CurrentColor, m_NewColor, m_UpdateColor) = (changeTime, material.Color, newColor, true);
     }
-    public void ResetColor() { if (Look is { } material) material.Color = m_OriginalColor; }
+
+    public void ResetColor()
+    {
+        if (Look is { } material)
+            material.Color = m_OriginalColor;
+    }
 
     /// <summary>Takes the place and the colours of what was poured in.</summary>
     public virtual void CopyFrom(Volume volume)
     {
-        if (volume.Painter is not { } poured || poured.SharedMaterial is not { } from || Look is not { } to) return;
-        foreach (string tone in s_tones) if (from.Has(tone) && to.Has(tone)) to.SetColor(tone, from.GetColor(tone));
+        if (volume.Painter is not { } poured || poured.SharedMaterial is not { } from || Look is not { } to)
+            return;
+        foreach (string tone in s_tones)
+            if (from.Has(tone) && to.Has(tone))
+                to.SetColor(tone, from.GetColor(tone));
         poured.Enabled = false;
     }
 }

@@ -6,19 +6,30 @@ namespace Corvel;
 /// <summary>Three cookies on their sheet, each as dough, baked and burnt.</summary>
 public class CookiesCookable : BurningCookable
 {
-    const string RawVisual = "RawCookieVisual", BurntVisual = "BurntCookieVisual";
+    const string RawVisual = "RawCookieVisual",
+        BurntVisual = "BurntCookieVisual";
     const float LayerDepth = 0.01f;
 
-    public Transform? CookieAnchor1, CookieAnchor2, CookieAnchor3;
-    [Authored] Transform? _cookieTransform;
-    [Authored] StringToColorMap? _bakedColorMap, _burntColorMap;
-    readonly List<Material> _rawMaterials = [], _burntMaterials = [], _cookedMaterials = [];
+    public Transform? CookieAnchor1,
+        CookieAnchor2,
+        CookieAnchor3;
+
+    [Authored]
+    Transform? _cookieTransform;
+
+    [Authored]
+    StringToColorMap? _bakedColorMap,
+        _burntColorMap;
+    readonly List<Material> _rawMaterials = [],
+        _burntMaterials = [],
+        _cookedMaterials = [];
     Vector3 _initialPosition;
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (_cookieTransform != null) _initialPosition = _cookieTransform!.LocalPosition;
+        if (_cookieTransform != null)
+            _initialPosition = _cookieTransform!.LocalPosition;
     }
 
     /// <summary>The dough keeps its colour; how it bakes and burns follows from its food colouring.</summary>
@@ -35,8 +46,11 @@ public class CookiesCookable : BurningCookable
     /// <summary>For new cookies.</summary>
     public void Clear()
     {
-        foreach (var place in (Transform?[])[CookieAnchor1, CookieAnchor2, CookieAnchor3]) foreach (var cookie in place?.Owner.Children.ToArray() ?? []) Destroy(cookie);
-        foreach (var materials in (List<Material>[])[_rawMaterials, _cookedMaterials, _burntMaterials]) materials.Clear();
+        foreach (var place in (Transform?[])[CookieAnchor1, CookieAnchor2, CookieAnchor3])
+        foreach (var cookie in place?.Owner.Children.ToArray() ?? [])
+            Destroy(cookie);
+        foreach (var materials in (List<Material>[])[_rawMaterials, _cookedMaterials, _burntMaterials])
+            materials.Clear();
     }
 
     static Color ColorIn(StringToColorMap? map, string key) => map?.Get(key) ?? default;
@@ -51,12 +65,18 @@ public class CookiesCookable : BurningCookable
 
     static void Keep(SceneObject cookie, List<Material> materials, Color? color)
     {
-        if (cookie.Get<Renderer>()?.OwnMaterial is not { } material) return;
-        if (color is { } wanted) material.Color = wanted;
+        if (cookie.Get<Renderer>()?.OwnMaterial is not { } material)
+            return;
+        if (color is { } wanted)
+            material.Color = wanted;
         materials.Add(material);
     }
 
-    static void SetMaterialListAlpha(List<Material> materials, float alpha) { foreach (var material in materials) material.Color = material.Color.WithAlpha(alpha); }
+    static void SetMaterialListAlpha(List<Material> materials, float alpha)
+    {
+        foreach (var material in materials)
+            material.Color = material.Color.WithAlpha(alpha);
+    }
 
     protected override void Show(float raw, float cooked, float burnt)
     {
@@ -64,12 +84,15 @@ public class CookiesCookable : BurningCookable
         SetMaterialListAlpha(_cookedMaterials, cooked);
         SetMaterialListAlpha(_burntMaterials, burnt);
     }
+
     protected override void ShowCooked(float alpha) => SetMaterialListAlpha(_cookedMaterials, MathF.Min(1, alpha));
+
     protected override void ShowBurnt(float alpha) => SetMaterialListAlpha(_burntMaterials, alpha);
 
     protected override void ResetSprites()
     {
         base.ResetSprites();
-        if (_cookieTransform != null) _cookieTransform!.LocalPosition = _initialPosition;
+        if (_cookieTransform != null)
+            _cookieTransform!.LocalPosition = _initialPosition;
     }
 }

@@ -10,7 +10,8 @@ public class StringToColorMap : DataAsset
         public Color Value;
     }
 
-    [Authored] List<KeyColorPair> _pairs = [];
+    [Authored]
+    List<KeyColorPair> _pairs = [];
     readonly Dictionary<string, Color> _lookup = [];
 
     public IEnumerable<string> Keys => _lookup.Keys;
@@ -18,9 +19,13 @@ public class StringToColorMap : DataAsset
     protected override void OnEnabled()
     {
         _lookup.Clear();
-        foreach (var pair in _pairs) if (!string.IsNullOrEmpty(pair.Key)) _lookup[pair.Key] = pair.Value;
+        foreach (var pair in _pairs)
+            if (!string.IsNullOrEmpty(pair.Key))
+                _lookup[pair.Key] = pair.Value;
     }
 
-    public Color Get(string? key, Color fallback = default) => string.IsNullOrEmpty(key) ? fallback : _lookup.GetValueOrDefault(key, fallback);
+    public Color Get(string? key, Color fallback = default) =>
+        string.IsNullOrEmpty(key) ? fallback : _lookup.GetValueOrDefault(key, fallback);
+
     public bool ContainsKey(string key) => _lookup.ContainsKey(key);
 }

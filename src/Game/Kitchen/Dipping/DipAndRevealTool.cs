@@ -5,31 +5,52 @@ namespace Corvel.QZB;
 /// <summary>Fetches something out of a bowl and spreads it until nothing is left on it.</summary>
 public class DipAndRevealTool : RevealingTool, IDippable
 {
-    public enum eFunction { NONE, DIPPING, REVEALING }
+    public enum eFunction
+    {
+        NONE,
+        DIPPING,
+        REVEALING,
+    }
+
     public const string ToolSpreadDepleted = "ToolSpreadDepleted";
-    const float ClipMin = -384, ClipMax = 384;
-    static readonly int s_bottom = Shaders.Property("_PositionBottom"), s_top = Shaders.Property("_PositionTop");
+    const float ClipMin = -384,
+        ClipMax = 384;
+    static readonly int s_bottom = Shaders.Property("_PositionBottom"),
+        s_top = Shaders.Property("_PositionTop");
 
     public RevealToolDippingController? m_DippingController;
+
     /// <summary>What paints; the finger is always there.</summary>
     public Transform? m_SpreadingPoint;
     public Transform? m_SpreadLayerAnchor;
-    public float m_DepletionSpeedAlpha = 2, m_DepletionSpeedScale = 2;
+    public float m_DepletionSpeedAlpha = 2,
+        m_DepletionSpeedScale = 2;
     public string m_ClipShaderForDipping = "Corvel Studios/Clip Height";
+
     /// <summary>What of the tool is seen while it is in the bowl, between two heights in the world.</summary>
-    public float m_ClipMin = ClipMin, m_ClipMax = ClipMax;
+    public float m_ClipMin = ClipMin,
+        m_ClipMax = ClipMax;
     public Vector3 m_HintWorldPosition = new(0, 0, -200);
-    [Authored] float _toolFixedDepth = -100, _sfxDelay = 0.15f;
+
+    [Authored]
+    float _toolFixedDepth = -100,
+        _sfxDelay = 0.15f;
     Bowl? m_Bowl;
     IDipAndRevealToolContent? _spreadContent;
     Vector3 m_InitialSpreadScale = Vector3.One;
     eFunction m_CurrentFunction = eFunction.DIPPING;
-    bool m_TouchComponentDragged, m_BlockTouches, m_DippingEnabled = true;
+    bool m_TouchComponentDragged,
+        m_BlockTouches,
+        m_DippingEnabled = true;
     Shader[] m_OriginalShaders = [];
     float _currentSpreadLevel;
     AutoTimer? _sfxDelayTimer;
 
-    public bool DippingEnabled { get => m_DippingEnabled; set => m_DippingEnabled = value; }
+    public bool DippingEnabled
+    {
+        get => m_DippingEnabled;
+        set => m_DippingEnabled = value;
+    }
     public float SpreadLevel => _currentSpreadLevel;
     public virtual bool IsDipped => _spreadContent is { IsShown: true };
 
@@ -37,18 +58,22 @@ public class DipAndRevealTool : RevealingTool, IDippable
     {
         base.OnWake();
         m_DislayOnTouchOnly = false;
-        if (m_DippingController == null) m_DippingController = Get<RevealToolDippingController>();
-        if (m_SpreadLayerAnchor != null) m_InitialSpreadScale = m_SpreadLayerAnchor!.LocalScale;
+        if (m_DippingController == null)
+            m_DippingController = Get<RevealToolDippingController>();
+        if (m_SpreadLayerAnchor != null)
+            m_InitialSpreadScale = m_SpreadLayerAnchor!.LocalScale;
         _spreadContent = GetInChildren<IDipAndRevealToolContent>(true);
         _spreadContent?.InitContent();
         _sfxDelayTimer = new AutoTimer(_sfxDelay);
         _sfxDelayTimer.Completed += OnDelayTimerCompleted;
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         _sfxDelayTimer?.Dispose();
-        if (m_DippingController != null) m_DippingController!.UnregisterObserver(this);
+        if (m_DippingController != null)
+            m_DippingController!.UnregisterObserver(this);
         (m_DippingController, m_Bowl, m_SpreadingPoint, m_SpreadLayerAnchor) = (null, null, null, null);
     }
 
@@ -56,7 +81,8 @@ public class DipAndRevealTool : RevealingTool, IDippable
     {
         m_Bowl = bowl;
         InactivityManager.Instance.AddInactivityObject(Owner);
-        if (m_DippingController == null) return;
+        if (m_DippingController == null)
+            return;
         m_DippingController!.RegisterObserver(this);
         m_DippingController.Init(bowl);
         m_DippingController.ReparentHintTransform(FlowManager.Instance.CurrentView?.Transform, m_HintWorldPosition);
@@ -65,33 +91,47 @@ public class DipAndRevealTool : RevealingTool, IDippable
     public void RegisterObserverToTool(IObserver observer)
     {
         RegisterObserver(observer);
-        if (m_DippingController != null) m_DippingController!.RegisterObserver(observer);
+        if (m_DippingController != null)
+            m_DippingController!.RegisterObserver(observer);
     }
+
     public void UnregisterObserverFromTool(IObserver observer)
     {
         UnregisterObserver(observer);
-        if (m_DippingController != null) m_DippingController!.UnregisterObserver(observer);
+        if (m_DippingController != null)
+            m_DippingController!.UnregisterObserver(observer);
     }
-    public void SetInitialAnchorValues(Transform? anchor) { if (m_DippingController != null) m_DippingController!.SetInitialValues(anchor); }
+
+    public void SetInitialAnchorValues(Transform? anchor)
+    {
+        if (m_DippingController != null)
+            m_DippingController!.SetInitialValues(anchor);
+    }
 
     // ---- what it is for now ----
 
     public void UpdateToolFunction(eFunction function)
     {
         m_CurrentFunction = function;
-        if (function == eFunction.REVEALING) SetupForRevealing();
-        else if (function == eFunction.DIPPING) SetupForDipping();
+        if (function == eFunction.REVEALING)
+            SetupForRevealing();
+        else if (function == eFunction.DIPPING)
+            SetupForDipping();
     }
+
     protected virtual void SetupForDipping()
     {
         StopSFX();
-        if (m_DippingController == null) return;
+        if (m_DippingController == null)
+            return;
         m_DippingController!.DippingEnabled = true;
         m_DippingController.StartHint();
     }
+
     protected virtual void SetupForRevealing()
     {
-        if (m_DippingController == null) return;
+        if (m_DippingController == null)
+            return;
         m_DippingController!.DippingEnabled = false;
         m_DippingController.StopHint();
     }
@@ -100,32 +140,47 @@ public class DipAndRevealTool : RevealingTool, IDippable
     {
         base.OnStepChange();
         StopSFX();
-        if (m_DippingController == null) return;
+        if (m_DippingController == null)
+            return;
         m_DippingController!.StopHint();
         m_DippingController.OnStepChange();
     }
+
     public override bool IsReadyToExit() => m_DippingController == null || m_DippingController!.IsReadyToExit();
 
     // ---- the finger ----
 
     public override bool OnTouchBegan(TouchEvent evt) => m_TouchComponentDragged = HandleTouchEvent(evt);
+
     public override void OnTouchMoved(TouchEvent evt) => HandleTouchEvent(evt);
+
     public override void OnTouchEnded(TouchEvent evt)
     {
         m_TouchComponentDragged = false;
         HandleTouchEvent(evt);
     }
+
     /// <summary>A finger on the dish leads the tool as well.</summary>
-    public void UpdateToolPosition(TouchEvent evt) { if (!m_TouchComponentDragged) HandleTouchEvent(evt); }
+    public void UpdateToolPosition(TouchEvent evt)
+    {
+        if (!m_TouchComponentDragged)
+            HandleTouchEvent(evt);
+    }
 
     bool HandleTouchEvent(TouchEvent evt)
     {
-        if (m_BlockTouches) return false;
-        if (evt.Phase == FingerPhase.Began) TouchPhaseBegan(evt);
-        else if (evt.Phase == FingerPhase.Moved) TouchPhaseMoved(evt);
-        else if (evt.Phase == FingerPhase.Ended) TouchPhaseEnded(evt);
-        else if (evt.Phase == FingerPhase.Canceled) TouchPhaseCancelled(evt);
-        if (m_DippingController != null && m_DippingEnabled) m_DippingController!.HandleTouchEvent(evt.Phase);
+        if (m_BlockTouches)
+            return false;
+        if (evt.Phase == FingerPhase.Began)
+            TouchPhaseBegan(evt);
+        else if (evt.Phase == FingerPhase.Moved)
+            TouchPhaseMoved(evt);
+        else if (evt.Phase == FingerPhase.Ended)
+            TouchPhaseEnded(evt);
+        else if (evt.Phase == FingerPhase.Canceled)
+            TouchPhaseCancelled(evt);
+        if (m_DippingController != null && m_DippingEnabled)
+            m_DippingController!.HandleTouchEvent(evt.Phase);
         return true;
     }
 
@@ -135,11 +190,14 @@ public class DipAndRevealTool : RevealingTool, IDippable
         m_PlayerIsDragging = true;
         TouchPhaseMoved(evt);
     }
+
     protected virtual void TouchPhaseMoved(TouchEvent evt)
     {
-        if (m_CurrentFunction == eFunction.REVEALING) StartSfxWithStopDelay();
+        if (m_CurrentFunction == eFunction.REVEALING)
+            StartSfxWithStopDelay();
         SetToolPosition(evt);
     }
+
     protected virtual void TouchPhaseEnded(TouchEvent evt)
     {
         StartInactivityHints(m_CurrentFunction == eFunction.DIPPING);
@@ -148,20 +206,24 @@ public class DipAndRevealTool : RevealingTool, IDippable
         m_PlayerIsDragging = false;
         ResetToolDepth();
     }
+
     protected virtual void TouchPhaseCancelled(TouchEvent evt) => TouchPhaseEnded(evt);
 
     protected override void SetToolPosition(TouchEvent evt)
     {
         var at = TouchPoints.Of(evt);
-        if (m_CurrentFunction == eFunction.REVEALING && m_SpreadingPoint != null) at += Transform.Position - m_SpreadingPoint!.Position;
+        if (m_CurrentFunction == eFunction.REVEALING && m_SpreadingPoint != null)
+            at += Transform.Position - m_SpreadingPoint!.Position;
         Transform.Position = at.WithZ(Transform.Position.Z);
     }
+
     void ResetToolDepth() => Transform.Position = Transform.Position.WithZ(_toolFixedDepth);
 
     /// <summary>Makes the middle of the picture the place that the finger holds.</summary>
     protected virtual void CenterToolVisualToTouchableComponent()
     {
-        if (m_ToolVisual == null) return;
+        if (m_ToolVisual == null)
+            return;
         var offset = m_ToolVisual!.LocalPosition with { Z = 0 };
         Transform.Position += offset;
         m_ToolVisual.LocalPosition -= offset;
@@ -173,17 +235,21 @@ public class DipAndRevealTool : RevealingTool, IDippable
         PlaySFX();
         _sfxDelayTimer?.Start();
     }
+
     void OnDelayTimerCompleted(Corvel.Timing.ITimer timer) => StopSFX();
 
     void StartInactivityHints(bool startDippingHint)
     {
         EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
-        if (startDippingHint && !IsDipped && m_DippingController != null) m_DippingController!.StartHint();
+        if (startDippingHint && !IsDipped && m_DippingController != null)
+            m_DippingController!.StartHint();
     }
+
     void StopInactivityHints()
     {
         DisableInactivityAnimation();
-        if (m_DippingController != null) m_DippingController!.StopHint();
+        if (m_DippingController != null)
+            m_DippingController!.StopHint();
     }
 
     // ---- in the bowl ----
@@ -191,11 +257,16 @@ public class DipAndRevealTool : RevealingTool, IDippable
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!ReferenceEquals(subject, m_DippingController)) return;
-        if (argument is DippingController.eDippingState.DIP_IN) SetClippingShaderForDipping(true);
-        else if (argument is DippingController.eDippingState.DIP_OUT) SetClippingShaderForDipping(false);
-        else if (argument is DippingController.eDippingEvent.DRAG_SUCCESSFUL) m_BlockTouches = true;
-        else if (argument is DippingController.eDippingEvent.BACK_TO_IDLE) m_BlockTouches = false;
+        if (!ReferenceEquals(subject, m_DippingController))
+            return;
+        if (argument is DippingController.eDippingState.DIP_IN)
+            SetClippingShaderForDipping(true);
+        else if (argument is DippingController.eDippingState.DIP_OUT)
+            SetClippingShaderForDipping(false);
+        else if (argument is DippingController.eDippingEvent.DRAG_SUCCESSFUL)
+            m_BlockTouches = true;
+        else if (argument is DippingController.eDippingEvent.BACK_TO_IDLE)
+            m_BlockTouches = false;
         else if (argument is DippingController.eDippingEvent.DIP_SEQUENCE_COMPLETED)
         {
             m_BlockTouches = false;
@@ -205,31 +276,40 @@ public class DipAndRevealTool : RevealingTool, IDippable
 
     void SetClippingShaderForDipping(bool enableMask)
     {
-        if (m_ToolVisual == null || Shaders.ByName(m_ClipShaderForDipping) is not { } clipping) return;
+        if (m_ToolVisual == null || Shaders.ByName(m_ClipShaderForDipping) is not { } clipping)
+            return;
         var painters = m_ToolVisual!.GetAllInChildren<Renderer>(true);
         if (enableMask)
         {
             m_OriginalShaders = [.. painters.Select(p => p.OwnMaterial?.Shader ?? Shaders.Plain)];
             foreach (var painter in painters)
             {
-                if (painter.OwnMaterial is not { } material) continue;
+                if (painter.OwnMaterial is not { } material)
+                    continue;
                 material.Shader = clipping;
-                if (material.Has(s_bottom)) material.SetFloat(s_bottom, m_ClipMin);
-                if (material.Has(s_top)) material.SetFloat(s_top, m_ClipMax);
+                if (material.Has(s_bottom))
+                    material.SetFloat(s_bottom, m_ClipMin);
+                if (material.Has(s_top))
+                    material.SetFloat(s_top, m_ClipMax);
             }
         }
         else if (painters.Count == m_OriginalShaders.Length)
-            for (int i = 0; i < painters.Count; i++) if (painters[i].OwnMaterial is { } material) material.Shader = m_OriginalShaders[i];
+            for (int i = 0; i < painters.Count; i++)
+                if (painters[i].OwnMaterial is { } material)
+                    material.Shader = m_OriginalShaders[i];
     }
 
     // ---- its load ----
 
     public virtual void RevealDippingLayer(Color color)
     {
-        if (m_SpreadLayerAnchor != null) m_SpreadLayerAnchor!.LocalScale = m_InitialSpreadScale;
+        if (m_SpreadLayerAnchor != null)
+            m_SpreadLayerAnchor!.LocalScale = m_InitialSpreadScale;
         _currentSpreadLevel = 1;
-        if (m_Bowl != null) _spreadContent?.Dip(m_Bowl!);
+        if (m_Bowl != null)
+            _spreadContent?.Dip(m_Bowl!);
     }
+
     public virtual void HideDippingLayer() => _spreadContent?.Hide();
 
     public void DepleteSpread(float completionIncrement)
@@ -242,8 +322,13 @@ public class DipAndRevealTool : RevealingTool, IDippable
             NotifyObservers(ToolSpreadDepleted);
         }
         _spreadContent?.UpdateContent(_currentSpreadLevel);
-        if (m_SpreadLayerAnchor == null) return;
+        if (m_SpreadLayerAnchor == null)
+            return;
         float smaller = m_DepletionSpeedScale * completionIncrement;
-        m_SpreadLayerAnchor!.LocalScale = new Vector3(m_SpreadLayerAnchor.LocalScale.X - smaller, m_SpreadLayerAnchor.LocalScale.Y - smaller, 1);
+        m_SpreadLayerAnchor!.LocalScale = new Vector3(
+            m_SpreadLayerAnchor.LocalScale.X - smaller,
+            m_SpreadLayerAnchor.LocalScale.Y - smaller,
+            1
+        );
     }
 }

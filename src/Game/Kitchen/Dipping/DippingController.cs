@@ -3,7 +3,10 @@ using Corvel.Animations.Interpolation;
 namespace Corvel
 {
     /// <summary>A bowl that does something when a thing was dipped into it.</summary>
-    public interface IDippingContainer { void OnObjectDipped(); }
+    public interface IDippingContainer
+    {
+        void OnObjectDipped();
+    }
 }
 
 namespace Corvel.QZB
@@ -19,42 +22,84 @@ namespace Corvel.QZB
     /// <summary>Dragged over the bowl, the thing dips in by itself, comes out again and goes back to its place.</summary>
     public class DippingController : SubjectObserver
     {
-        public enum eDippingState { NONE, IDLE, DRAGGED, MOVE_TO_DROP_ANCHOR, MOVE_TO_CONTAINER_ANCHOR, DIP_IN, DIP_OUT, EXIT }
-        public enum eDippingEvent { DRAG_BEGAN, DRAG_RELEASE_OUTSIDE_TARGET_ZONE, DRAG_SUCCESSFUL, BACK_TO_IDLE, SEQUENCE_FINISHED, DIP_COMPLETED, DIP_SEQUENCE_COMPLETED, READY_TO_FINISH }
+        public enum eDippingState
+        {
+            NONE,
+            IDLE,
+            DRAGGED,
+            MOVE_TO_DROP_ANCHOR,
+            MOVE_TO_CONTAINER_ANCHOR,
+            DIP_IN,
+            DIP_OUT,
+            EXIT,
+        }
+
+        public enum eDippingEvent
+        {
+            DRAG_BEGAN,
+            DRAG_RELEASE_OUTSIDE_TARGET_ZONE,
+            DRAG_SUCCESSFUL,
+            BACK_TO_IDLE,
+            SEQUENCE_FINISHED,
+            DIP_COMPLETED,
+            DIP_SEQUENCE_COMPLETED,
+            READY_TO_FINISH,
+        }
+
         public const float TargetRadius = 200;
 
         public BakingTouchableObject? m_TouchableObject;
-        public bool m_CenterAssetInBowl, m_IsMultiComponent;
+        public bool m_CenterAssetInBowl,
+            m_IsMultiComponent;
         public Vector3 m_DippingAngle;
-        public SoundClip? m_DippedSFX, m_SequenceEndedSFX;
+        public SoundClip? m_DippedSFX,
+            m_SequenceEndedSFX;
         public HintAnimation? m_Hint;
-        public float m_AnimationTime = 0.3f, m_AnimationSpeed = 300;
-        [Authored] float _depthOffset = -20;
+        public float m_AnimationTime = 0.3f,
+            m_AnimationSpeed = 300;
+
+        [Authored]
+        float _depthOffset = -20;
         protected eDippingState? m_CurrentState = eDippingState.NONE;
-        protected Transform? m_BowlAnchor, m_ObjectTransform;
-        protected Vector3 m_InitialPosition, m_InitialAngles, m_TargetPosition;
+        protected Transform? m_BowlAnchor,
+            m_ObjectTransform;
+        protected Vector3 m_InitialPosition,
+            m_InitialAngles,
+            m_TargetPosition;
         protected Bowl? m_Bowl;
         protected InterpolationAnimation? m_CurrentAnimation;
 
         public BakingTouchableObject? TouchableObject => m_TouchableObject;
         public eDippingState? CurrentState => m_CurrentState;
+
         /// <summary>The thing keeps the depth it has.</summary>
-        public Vector3 InitialPosition { set => m_InitialPosition = m_ObjectTransform == null ? value : value.WithZ(m_ObjectTransform!.Position.Z); }
+        public Vector3 InitialPosition
+        {
+            set => m_InitialPosition = m_ObjectTransform == null ? value : value.WithZ(m_ObjectTransform!.Position.Z);
+        }
         public bool IsActive
         {
             get => m_TouchableObject is { IsDestroyed: false, IsActive: true };
-            set { if (m_TouchableObject != null) m_TouchableObject!.IsActive = value; }
+            set
+            {
+                if (m_TouchableObject != null)
+                    m_TouchableObject!.IsActive = value;
+            }
         }
+
         /// <summary>A thing on its way out of the step starts nothing new.</summary>
         bool IsLeaving => Get<RecipeItem>() is { MarkedAsHiding: true };
 
         protected override void OnWake()
         {
-            if (m_TouchableObject == null) m_TouchableObject = GetInChildren<BakingTouchableObject>(true);
-            if (m_TouchableObject != null) m_TouchableObject!.RegisterObserver(this);
+            if (m_TouchableObject == null)
+                m_TouchableObject = GetInChildren<BakingTouchableObject>(true);
+            if (m_TouchableObject != null)
+                m_TouchableObject!.RegisterObserver(this);
             m_ObjectTransform = m_TouchableObject == null ? Transform : m_TouchableObject!.Transform;
             m_InitialPosition = m_ObjectTransform.Position;
         }
+
         protected override void OnDestroyed()
         {
             StopInterpolationAnimation();
@@ -81,9 +126,12 @@ namespace Corvel.QZB
                 m_CurrentState = eDippingState.NONE;
                 TouchManager.Instance.CancelAllTouches();
             }
-            else if (m_CurrentState is eDippingState.NONE or eDippingState.IDLE) IsActive = false;
+            else if (m_CurrentState is eDippingState.NONE or eDippingState.IDLE)
+                IsActive = false;
         }
+
         public virtual bool IsReadyToExit() => m_CurrentState is eDippingState.NONE or eDippingState.IDLE;
+
         public virtual void Reset() { }
 
         // ---- states ----
@@ -91,30 +139,46 @@ namespace Corvel.QZB
         protected virtual void UpdateToNextState(eDippingState? nextState = null)
         {
             var previous = m_CurrentState;
-            m_CurrentState = nextState ?? previous switch
-            {
-                eDippingState.NONE or eDippingState.MOVE_TO_DROP_ANCHOR => eDippingState.IDLE,
-                eDippingState.IDLE => eDippingState.DRAGGED,
-                eDippingState.DRAGGED => eDippingState.MOVE_TO_CONTAINER_ANCHOR,
-                eDippingState.MOVE_TO_CONTAINER_ANCHOR => eDippingState.DIP_IN,
-                eDippingState.DIP_IN => eDippingState.DIP_OUT,
-                eDippingState.DIP_OUT => eDippingState.MOVE_TO_DROP_ANCHOR,
-                _ => previous,
-            };
-            if (m_CurrentState != previous) OnStateChanged(previous);
+            m_CurrentState = nextState
+                ?? previous switch
+                {
+                    eDippingState.NONE or eDippingState.MOVE_TO_DROP_ANCHOR => eDippingState.IDLE,
+                    eDippingState.IDLE => eDippingState.DRAGGED,
+                    eDippingState.DRAGGED => eDippingState.MOVE_TO_CONTAINER_ANCHOR,
+                    eDippingState.MOVE_TO_CONTAINER_ANCHOR => eDippingState.DIP_IN,
+                    eDippingState.DIP_IN => eDippingState.DIP_OUT,
+                    eDippingState.DIP_OUT => eDippingState.MOVE_TO_DROP_ANCHOR,
+                    _ => previous,
+                };
+            if (m_CurrentState != previous)
+                OnStateChanged(previous);
         }
 
         protected virtual void OnStateChanged(eDippingState? previousState)
         {
             switch (m_CurrentState)
             {
-                case eDippingState.IDLE: IsActive = true; break;
-                case eDippingState.NONE or eDippingState.DRAGGED: IsActive = false; break;
-                case eDippingState.MOVE_TO_DROP_ANCHOR: MoveToDropAnchor(); break;
-                case eDippingState.MOVE_TO_CONTAINER_ANCHOR: MoveToContainerAnchor(); break;
-                case eDippingState.DIP_IN: DipIn(); break;
-                case eDippingState.DIP_OUT: DipOut(); break;
-                case eDippingState.EXIT: OnAnimationSequenceCompleted(); break;
+                case eDippingState.IDLE:
+                    IsActive = true;
+                    break;
+                case eDippingState.NONE or eDippingState.DRAGGED:
+                    IsActive = false;
+                    break;
+                case eDippingState.MOVE_TO_DROP_ANCHOR:
+                    MoveToDropAnchor();
+                    break;
+                case eDippingState.MOVE_TO_CONTAINER_ANCHOR:
+                    MoveToContainerAnchor();
+                    break;
+                case eDippingState.DIP_IN:
+                    DipIn();
+                    break;
+                case eDippingState.DIP_OUT:
+                    DipOut();
+                    break;
+                case eDippingState.EXIT:
+                    OnAnimationSequenceCompleted();
+                    break;
             }
         }
 
@@ -123,48 +187,71 @@ namespace Corvel.QZB
         public override void OnNotify(ISubject subject, object? argument)
         {
             base.OnNotify(subject, argument);
-            if (!Enabled || !ReferenceEquals(subject, m_TouchableObject) || argument is not TouchableComponentState touch) return;
-            if (touch == TouchableComponentState.TouchBegan) OnValidTouchBegan();
-            else if (touch == TouchableComponentState.TouchMoved) OnMoved();
-            else if (touch == TouchableComponentState.TouchEnded) OnTouchEnd();
+            if (!Enabled || !ReferenceEquals(subject, m_TouchableObject) || argument is not TouchableComponentState touch)
+                return;
+            if (touch == TouchableComponentState.TouchBegan)
+                OnValidTouchBegan();
+            else if (touch == TouchableComponentState.TouchMoved)
+                OnMoved();
+            else if (touch == TouchableComponentState.TouchEnded)
+                OnTouchEnd();
         }
 
         protected virtual void OnValidTouchBegan()
         {
-            if (m_ObjectTransform == null) return;
+            if (m_ObjectTransform == null)
+                return;
             InactivityManager.Instance.StopAllInactivityObjects();
             m_InitialAngles = m_ObjectTransform!.Euler;
             SetDepth(m_InitialPosition.Z + _depthOffset);
             if (m_BowlAnchor != null)
-                m_TargetPosition = new Vector3(m_CenterAssetInBowl && m_Bowl?.BowlContentController?.CurrentBowlContent is { } content ? content.Transform.Position.X : m_BowlAnchor!.Position.X, m_BowlAnchor!.Position.Y, m_ObjectTransform.Position.Z);
-            if (m_Hint != null) m_Hint!.StopAnimation();
+                m_TargetPosition = new Vector3(
+                    m_CenterAssetInBowl && m_Bowl?.BowlContentController?.CurrentBowlContent is { } content
+                        ? content.Transform.Position.X
+                        : m_BowlAnchor!.Position.X,
+                    m_BowlAnchor!.Position.Y,
+                    m_ObjectTransform.Position.Z
+                );
+            if (m_Hint != null)
+                m_Hint!.StopAnimation();
             NotifyObservers(eDippingEvent.DRAG_BEGAN);
             UpdateToNextState();
         }
+
         protected virtual void OnMoved()
         {
-            if (m_CurrentState != eDippingState.DRAGGED || !IsInDraggingZone()) return;
+            if (m_CurrentState != eDippingState.DRAGGED || !IsInDraggingZone())
+                return;
             OnDraggedInsideZone();
             TouchManager.Instance.CancelAllTouches();
         }
+
         protected virtual void OnTouchEnd()
         {
-            if (m_CurrentState != eDippingState.DRAGGED) return;
-            if (IsInDraggingZone()) OnDraggedInsideZone();
-            else OnDraggedOutsideZone();
+            if (m_CurrentState != eDippingState.DRAGGED)
+                return;
+            if (IsInDraggingZone())
+                OnDraggedInsideZone();
+            else
+                OnDraggedOutsideZone();
         }
 
         protected virtual bool IsInDraggingZone()
         {
-            if (m_Bowl == null || m_ObjectTransform == null) return false;
+            if (m_Bowl == null || m_ObjectTransform == null)
+                return false;
             var at = m_ObjectTransform!.Position;
-            return m_Bowl!.m_DraggingZone is { IsDestroyed: false } zone ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z)) : Vector2.Distance(at, m_TargetPosition) <= TargetRadius;
+            return m_Bowl!.m_DraggingZone is { IsDestroyed: false } zone
+                ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z))
+                : Vector2.Distance(at, m_TargetPosition) <= TargetRadius;
         }
+
         protected virtual void OnDraggedInsideZone()
         {
             NotifyObservers(eDippingEvent.DRAG_SUCCESSFUL);
             UpdateToNextState();
         }
+
         protected virtual void OnDraggedOutsideZone()
         {
             NotifyObservers(eDippingEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE);
@@ -173,18 +260,31 @@ namespace Corvel.QZB
 
         // ---- on its own ----
 
-        protected void SetDepth(float z) { if (m_ObjectTransform != null) m_ObjectTransform!.Position = m_ObjectTransform.Position.WithZ(z); }
+        protected void SetDepth(float z)
+        {
+            if (m_ObjectTransform != null)
+                m_ObjectTransform!.Position = m_ObjectTransform.Position.WithZ(z);
+        }
 
         protected void Glide(Vector3 to, Vector3 angles, InterpolationCompleteDelegate done, float? seconds = null)
         {
-            if (m_ObjectTransform == null) return;
+            if (m_ObjectTransform == null)
+                return;
             StopInterpolationAnimation();
             m_TargetPosition = to;
-            m_CurrentAnimation = InterpolationAnimation.InterpolateObject(m_ObjectTransform!.Owner, to, angles, m_ObjectTransform.LocalScale,
-                seconds ?? Vector3.Distance(m_ObjectTransform.Position, to) * m_AnimationTime / m_AnimationSpeed, InterpolationEaseInOutType.Quad, done);
+            m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
+                m_ObjectTransform!.Owner,
+                to,
+                angles,
+                m_ObjectTransform.LocalScale,
+                seconds ?? Vector3.Distance(m_ObjectTransform.Position, to) * m_AnimationTime / m_AnimationSpeed,
+                InterpolationEaseInOutType.Quad,
+                done
+            );
             m_CurrentAnimation.IsLocal = false;
             m_CurrentAnimation.StartAnimation();
         }
+
         protected virtual void StopInterpolationAnimation()
         {
             if (m_CurrentAnimation != null)
@@ -196,6 +296,7 @@ namespace Corvel.QZB
         }
 
         protected virtual void MoveToContainerAnchor() => Glide(m_TargetPosition, m_DippingAngle, OnMovedToContainerAnchor);
+
         protected virtual void OnMovedToContainerAnchor(SceneObject moved) => UpdateToNextState();
 
         protected virtual void DipIn()
@@ -203,18 +304,35 @@ namespace Corvel.QZB
             TakeAnchorDepth();
             Glide(m_Bowl?.BowlContentController?.GetBottomPosition() ?? m_TargetPosition, m_DippingAngle, OnDipInCompleted);
         }
-        protected void TakeAnchorDepth() { if (m_BowlAnchor != null) SetDepth(m_BowlAnchor!.Position.Z); }
+
+        protected void TakeAnchorDepth()
+        {
+            if (m_BowlAnchor != null)
+                SetDepth(m_BowlAnchor!.Position.Z);
+        }
+
         protected virtual void OnDipInCompleted(SceneObject moved)
         {
             NotifyObservers(eDippingEvent.DIP_COMPLETED);
             UpdateToNextState();
-            if (m_DippedSFX != null) AudioManager.Instance?.PlaySFX(m_DippedSFX);
+            if (m_DippedSFX != null)
+                AudioManager.Instance?.PlaySFX(m_DippedSFX);
         }
 
         protected virtual void DipOut()
         {
-            if (m_ObjectTransform != null) Glide(new Vector3(m_ObjectTransform!.Position.X, m_InitialPosition.Y, m_BowlAnchor == null ? m_ObjectTransform.Position.Z : m_BowlAnchor!.Position.Z), m_DippingAngle, OnDipOutCompleted);
+            if (m_ObjectTransform != null)
+                Glide(
+                    new Vector3(
+                        m_ObjectTransform!.Position.X,
+                        m_InitialPosition.Y,
+                        m_BowlAnchor == null ? m_ObjectTransform.Position.Z : m_BowlAnchor!.Position.Z
+                    ),
+                    m_DippingAngle,
+                    OnDipOutCompleted
+                );
         }
+
         protected virtual void OnDipOutCompleted(SceneObject moved)
         {
             SetDepth(m_InitialPosition.Z);
@@ -222,13 +340,19 @@ namespace Corvel.QZB
         }
 
         protected virtual void MoveToDropAnchor() => Glide(m_InitialPosition, m_InitialAngles, OnMovedToDropAnchor);
+
         protected virtual void OnMovedToDropAnchor(SceneObject moved)
         {
-            if (m_ObjectTransform != null) m_ObjectTransform!.Position = m_InitialPosition;
-            if (IsLeaving) m_CurrentState = eDippingState.NONE;
-            else if (Get<IDippable>() is { IsDipped: true }) OnDippingSequenceCompleted();
-            else GoIdle();
+            if (m_ObjectTransform != null)
+                m_ObjectTransform!.Position = m_InitialPosition;
+            if (IsLeaving)
+                m_CurrentState = eDippingState.NONE;
+            else if (Get<IDippable>() is { IsDipped: true })
+                OnDippingSequenceCompleted();
+            else
+                GoIdle();
         }
+
         protected void GoIdle()
         {
             IsActive = true;
@@ -238,15 +362,18 @@ namespace Corvel.QZB
         }
 
         protected virtual void OnDippingSequenceCompleted() => EndSequence(eDippingState.NONE);
+
         protected void EndSequence(eDippingState next)
         {
             UpdateToNextState(next);
             NotifyObservers(eDippingEvent.DIP_SEQUENCE_COMPLETED);
-            if (m_SequenceEndedSFX != null) AudioManager.Instance?.PlaySFX(m_SequenceEndedSFX);
+            if (m_SequenceEndedSFX != null)
+                AudioManager.Instance?.PlaySFX(m_SequenceEndedSFX);
         }
 
         /// <summary>For things that play a clip of their own in the bowl.</summary>
-        [Callable] public virtual void OnAnimationSequenceFinished()
+        [Callable]
+        public virtual void OnAnimationSequenceFinished()
         {
             if (!m_IsMultiComponent)
             {
@@ -256,7 +383,9 @@ namespace Corvel.QZB
             SetDepth(m_InitialPosition.Z);
             Glide(m_InitialPosition, m_InitialAngles, OnTransitionEnded, m_AnimationTime);
         }
+
         protected virtual void OnTransitionEnded(SceneObject moved) => UpdateToNextState(IsLeaving ? eDippingState.NONE : null);
+
         protected virtual void OnAnimationSequenceCompleted() => m_CurrentState = eDippingState.NONE;
     }
 }

@@ -6,25 +6,42 @@ public class RevealToolDippingController : DippingController
     public static readonly Vector3 BOWL_OFFSET_TO_BOTTOM = new(0, -45);
 
     public Vector3 m_BowlOffsetToBottom = BOWL_OFFSET_TO_BOTTOM;
+
     /// <summary>What has to get wet.</summary>
     public Transform? m_ToolTipAnchor;
     bool m_DippingEnabled;
 
-    public bool DippingEnabled { get => m_DippingEnabled; set => m_DippingEnabled = value; }
+    public bool DippingEnabled
+    {
+        get => m_DippingEnabled;
+        set => m_DippingEnabled = value;
+    }
 
     public void ReparentHintTransform(Transform? parent, Vector3 position)
     {
-        if (m_Hint == null || parent == null) return;
+        if (m_Hint == null || parent == null)
+            return;
         var hint = m_Hint!.Transform;
         hint.Owner.MoveUnder(parent!.Owner);
         (hint.Position, hint.LocalEuler, hint.LocalScale) = (position, default, Vector3.One);
     }
-    public void StartHint() { if (m_Hint != null) m_Hint!.StartAnimation(); }
-    public void StopHint() { if (m_Hint != null) m_Hint!.StopAnimation(); }
+
+    public void StartHint()
+    {
+        if (m_Hint != null)
+            m_Hint!.StartAnimation();
+    }
+
+    public void StopHint()
+    {
+        if (m_Hint != null)
+            m_Hint!.StopAnimation();
+    }
 
     public void SetInitialValues(Transform? anchor)
     {
-        if (anchor == null) return;
+        if (anchor == null)
+            return;
         InitialPosition = anchor!.Position;
         m_InitialAngles = anchor.LocalEuler;
     }
@@ -32,9 +49,12 @@ public class RevealToolDippingController : DippingController
     public void HandleTouchEvent(FingerPhase phase)
     {
         var (position, angles) = (m_InitialPosition, m_InitialAngles);
-        if (phase == FingerPhase.Began) OnValidTouchBegan();
-        else if (phase == FingerPhase.Moved) OnMoved();
-        else if (phase is FingerPhase.Ended or FingerPhase.Canceled) OnTouchEnd();
+        if (phase == FingerPhase.Began)
+            OnValidTouchBegan();
+        else if (phase == FingerPhase.Moved)
+            OnMoved();
+        else if (phase is FingerPhase.Ended or FingerPhase.Canceled)
+            OnTouchEnd();
         (m_InitialPosition, m_InitialAngles) = (position, angles);
     }
 
@@ -49,9 +69,11 @@ public class RevealToolDippingController : DippingController
         }
         TakeAnchorDepth();
         var target = (m_Bowl!.Transform.Position + m_BowlOffsetToBottom).WithZ(m_ObjectTransform!.Position.Z);
-        if (m_ToolTipAnchor != null) target += (m_ObjectTransform.Position - m_ToolTipAnchor!.Position) with { Z = 0 };
+        if (m_ToolTipAnchor != null)
+            target += (m_ObjectTransform.Position - m_ToolTipAnchor!.Position) with { Z = 0 };
         Glide(target, m_DippingAngle, OnDipInCompleted);
     }
+
     protected override void OnDipOutCompleted(SceneObject moved)
     {
         NotifyObservers(eDippingState.DIP_OUT);
@@ -61,8 +83,11 @@ public class RevealToolDippingController : DippingController
     /// <summary>While it spreads, it stays where the child leaves it.</summary>
     protected override void MoveToDropAnchor()
     {
-        if (m_DippingEnabled) base.MoveToDropAnchor();
-        else GoIdle();
+        if (m_DippingEnabled)
+            base.MoveToDropAnchor();
+        else
+            GoIdle();
     }
+
     protected override void OnDippingSequenceCompleted() => EndSequence(eDippingState.IDLE);
 }

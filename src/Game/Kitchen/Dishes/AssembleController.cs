@@ -3,22 +3,47 @@ namespace Corvel.QZB;
 /// <summary>The upper part of a dish waits apart; a swipe or a drag puts it on.</summary>
 public class AssembleController : SubjectObserver
 {
-    public enum eAssemblingEvent { ASSEMBLING, ASSEMBLED }
-    public enum eMoveDirection { UP, DOWN }
-    public enum eMoveType { DRAG, SWIPE }
-    public const float MoveDistanceThreshold = 10, MovementSpeed = 200;
-    static readonly object s_assembling = eAssemblingEvent.ASSEMBLING, s_assembled = eAssemblingEvent.ASSEMBLED;
+    public enum eAssemblingEvent
+    {
+        ASSEMBLING,
+        ASSEMBLED,
+    }
 
-    public SceneObject? m_TopLayer, m_TopLayerSeparatedAnchor, m_TopLayerAssembledAnchor;
+    public enum eMoveDirection
+    {
+        UP,
+        DOWN,
+    }
+
+    public enum eMoveType
+    {
+        DRAG,
+        SWIPE,
+    }
+
+    public const float MoveDistanceThreshold = 10,
+        MovementSpeed = 200;
+    static readonly object s_assembling = eAssemblingEvent.ASSEMBLING,
+        s_assembled = eAssemblingEvent.ASSEMBLED;
+
+    public SceneObject? m_TopLayer,
+        m_TopLayerSeparatedAnchor,
+        m_TopLayerAssembledAnchor;
     public BakingTouchableObject? m_TouchableObject;
     public eMoveDirection m_MoveDirection = eMoveDirection.DOWN;
     public eMoveType m_MoveType = eMoveType.SWIPE;
     public HintAnimation? m_HintAnimation;
     public SoundClip? m_AssemblingCompleteSFX;
     public float m_DragSnapThreshold;
-    [Authored] float _topLayerDisplayDuration = 0.5f;
-    [Authored] Ease _topLayerDisplayEase = Ease.InOutQuad;
-    [Authored] string m_AssemblingType = "";
+
+    [Authored]
+    float _topLayerDisplayDuration = 0.5f;
+
+    [Authored]
+    Ease _topLayerDisplayEase = Ease.InOutQuad;
+
+    [Authored]
+    string m_AssemblingType = "";
     public bool m_StartHintOnEnable = true;
     protected Vector3 _lastTouchedPosition;
     protected bool m_IsAssembling;
@@ -30,24 +55,42 @@ public class AssembleController : SubjectObserver
     public bool IsAssembled { get; set; }
 
     protected override void OnWake() => StopHintAnimation();
+
     protected override void OnStart()
     {
         base.OnStart();
-        if (Get<Collider>()?.Bounds.Extents is { } half) m_MinDessertPartExtents = MathF.Min(half.X, MathF.Min(half.Y, half.Z));
+        if (Get<Collider>()?.Bounds.Extents is { } half)
+            m_MinDessertPartExtents = MathF.Min(half.X, MathF.Min(half.Y, half.Z));
         m_TouchableObject = m_TouchableObject ?? Get<BakingTouchableObject>() ?? Owner.Add<BakingTouchableObject>();
         m_TouchableObject.IsDraggable = false; // it is moved here, on its own way
         m_TouchableObject.RegisterObserver(this);
     }
-    protected override void OnEnabled() { if (m_StartHintOnEnable && !IsAssembled && !m_IsAssembling) StartHintAnimation(); }
+
+    protected override void OnEnabled()
+    {
+        if (m_StartHintOnEnable && !IsAssembled && !m_IsAssembling)
+            StartHintAnimation();
+    }
+
     protected override void OnDisabled() => StopHintAnimation();
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         _topLayerToSeparatedAnchorTweener?.Kill();
     }
 
-    public virtual void StartHintAnimation() { if (m_HintAnimation != null) m_HintAnimation!.StartAnimation(); }
-    public virtual void StopHintAnimation() { if (m_HintAnimation != null) m_HintAnimation!.StopAnimation(); }
+    public virtual void StartHintAnimation()
+    {
+        if (m_HintAnimation != null)
+            m_HintAnimation!.StartAnimation();
+    }
+
+    public virtual void StopHintAnimation()
+    {
+        if (m_HintAnimation != null)
+            m_HintAnimation!.StopAnimation();
+    }
 
     public void MoveTopLayerToSeparatedAnchor(Action? callback)
     {
@@ -57,7 +100,11 @@ public class AssembleController : SubjectObserver
             return;
         }
         _topLayerToSeparatedAnchorTweener?.Kill();
-        _topLayerToSeparatedAnchorTweener = Tweens.Move(m_TopLayer!.Transform, m_TopLayerSeparatedAnchor!.Transform.Position, _topLayerDisplayDuration).Ease(_topLayerDisplayEase).With(m_TopLayer).Done(() => callback?.Invoke());
+        _topLayerToSeparatedAnchorTweener = Tweens
+            .Move(m_TopLayer!.Transform, m_TopLayerSeparatedAnchor!.Transform.Position, _topLayerDisplayDuration)
+            .Ease(_topLayerDisplayEase)
+            .With(m_TopLayer)
+            .Done(() => callback?.Invoke());
     }
 
     public virtual void Reset()
@@ -65,7 +112,8 @@ public class AssembleController : SubjectObserver
         if (m_TopLayer != null)
         {
             Tweens.Kill(m_TopLayer);
-            if (m_TopLayerSeparatedAnchor != null) m_TopLayer!.Transform.Position = m_TopLayerSeparatedAnchor!.Transform.Position;
+            if (m_TopLayerSeparatedAnchor != null)
+                m_TopLayer!.Transform.Position = m_TopLayerSeparatedAnchor!.Transform.Position;
         }
         IsAssembled = m_IsAssembling = false;
         SetTopLayerActive(true);
@@ -78,40 +126,57 @@ public class AssembleController : SubjectObserver
     {
         if (Enabled && subject is BakingTouchableObject handle && argument is TouchableComponentState touch)
         {
-            if (touch == TouchableComponentState.TouchBegan) OnTouchBegan(handle.LastTouchWorldPosition);
-            else if (touch == TouchableComponentState.TouchMoved) OnTouchMoved(handle.LastTouchWorldPosition);
-            else if (touch == TouchableComponentState.TouchEnded) OnTouchEnded(handle.LastTouchWorldPosition);
+            if (touch == TouchableComponentState.TouchBegan)
+                OnTouchBegan(handle.LastTouchWorldPosition);
+            else if (touch == TouchableComponentState.TouchMoved)
+                OnTouchMoved(handle.LastTouchWorldPosition);
+            else if (touch == TouchableComponentState.TouchEnded)
+                OnTouchEnded(handle.LastTouchWorldPosition);
         }
         base.OnNotify(subject, argument);
     }
 
-    protected virtual void OnTouchBegan(Vector3 position) { if (!m_IsAssembling) _lastTouchedPosition = position; }
+    protected virtual void OnTouchBegan(Vector3 position)
+    {
+        if (!m_IsAssembling)
+            _lastTouchedPosition = position;
+    }
 
     protected virtual void OnTouchEnded(Vector3 position)
     {
         var way = (Vector2)(position - _lastTouchedPosition);
-        if (m_MoveType != eMoveType.SWIPE || m_IsAssembling || way.Length <= m_MinDessertPartExtents + MoveDistanceThreshold || MathF.Abs(way.Y) <= MathF.Abs(way.X) || way.Y > 0 != (m_MoveDirection == eMoveDirection.UP)) return;
+        if (
+            m_MoveType != eMoveType.SWIPE
+            || m_IsAssembling
+            || way.Length <= m_MinDessertPartExtents + MoveDistanceThreshold
+            || MathF.Abs(way.Y) <= MathF.Abs(way.X)
+            || way.Y > 0 != (m_MoveDirection == eMoveDirection.UP)
+        )
+            return;
         m_IsAssembling = true;
         StartAssembling();
     }
 
     protected virtual void OnTouchMoved(Vector3 position)
     {
-        if (m_MoveType != eMoveType.DRAG || IsAssembled || m_TopLayerAssembledAnchor == null || m_TopLayerSeparatedAnchor == null) return;
+        if (m_MoveType != eMoveType.DRAG || IsAssembled || m_TopLayerAssembledAnchor == null || m_TopLayerSeparatedAnchor == null)
+            return;
         if (!m_IsAssembling)
         {
             m_IsAssembling = true;
             StartAssembling();
         }
         bool up = m_MoveDirection == eMoveDirection.UP;
-        float end = m_TopLayerAssembledAnchor!.Transform.Position.Y, start = m_TopLayerSeparatedAnchor!.Transform.Position.Y;
+        float end = m_TopLayerAssembledAnchor!.Transform.Position.Y,
+            start = m_TopLayerSeparatedAnchor!.Transform.Position.Y;
         if (up ? position.Y >= end - m_DragSnapThreshold : position.Y <= end + m_DragSnapThreshold)
         {
             SetPositionY(end);
             OnAssemblingCompleted();
             return;
         }
-        if (up ? position.Y >= start : position.Y <= start) SetPositionY(position.Y);
+        if (up ? position.Y >= start : position.Y <= start)
+            SetPositionY(position.Y);
         OnAssemblingUpdate();
     }
 
@@ -122,34 +187,53 @@ public class AssembleController : SubjectObserver
     protected virtual void StartAssembling()
     {
         NotifyObservers(s_assembling);
-        if (m_TopLayer == null || m_TopLayerAssembledAnchor == null) OnAssemblingCompleted();
-        else Tweens.Move(m_TopLayer!.Transform, m_TopLayerAssembledAnchor!.Transform.Position, MovementSpeed).BySpeed(MovementSpeed).Ease(Ease.InOutQuad).With(m_TopLayer).OnUpdate(OnAssemblingUpdate).Done(OnAssemblingCompleted);
+        if (m_TopLayer == null || m_TopLayerAssembledAnchor == null)
+            OnAssemblingCompleted();
+        else
+            Tweens
+                .Move(m_TopLayer!.Transform, m_TopLayerAssembledAnchor!.Transform.Position, MovementSpeed)
+                .BySpeed(MovementSpeed)
+                .Ease(Ease.InOutQuad)
+                .With(m_TopLayer)
+                .OnUpdate(OnAssemblingUpdate)
+                .Done(OnAssemblingCompleted);
     }
+
     protected virtual void OnAssemblingUpdate() { }
 
     /// <summary>Told once, though a drag may arrive before the glide does.</summary>
     protected virtual void OnAssemblingCompleted()
     {
-        if (IsAssembled) return;
+        if (IsAssembled)
+            return;
         IsAssembled = true;
         SetTopLayerActive(false);
         NotifyObservers(s_assembled);
         StopHintAnimation();
-        if (m_AssemblingCompleteSFX != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(m_AssemblingCompleteSFX)) audio.PlaySFX(m_AssemblingCompleteSFX);
+        if (m_AssemblingCompleteSFX != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(m_AssemblingCompleteSFX))
+            audio.PlaySFX(m_AssemblingCompleteSFX);
     }
 
     protected virtual void SetTopLayerActive(bool isActive)
     {
-        if (m_TopLayer == null) return;
-        if (m_TopLayer!.Get<BakingTouchableObject>() is { } handle) handle.Enabled = isActive;
-        foreach (var box in m_TopLayer.GetAllInChildren<BoxShape>()) box.Enabled = true;
+        if (m_TopLayer == null)
+            return;
+        if (m_TopLayer!.Get<BakingTouchableObject>() is { } handle)
+            handle.Enabled = isActive;
+        foreach (var box in m_TopLayer.GetAllInChildren<BoxShape>())
+            box.Enabled = true;
     }
 }
 
 /// <summary>Kept for dishes made with it; does nothing.</summary>
 public class Assemblable : SubjectObserver
 {
-    public enum eMoveDirection { UP, DOWN }
+    public enum eMoveDirection
+    {
+        UP,
+        DOWN,
+    }
+
     public const float MOVE_DISTANCE_THRESHOLD = 10;
 
     public BakingTouchableObject? m_touchableObject;

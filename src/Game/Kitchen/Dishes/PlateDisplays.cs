@@ -13,29 +13,44 @@ public interface IDragToAnchorDisplay
 }
 
 /// <summary>A dish in pieces that the child moves to a plate.</summary>
-public interface IDragToAnchorPieceController { List<Transform> Pieces { get; } }
+public interface IDragToAnchorPieceController
+{
+    List<Transform> Pieces { get; }
+}
 
 /// <summary>One place; an outline shows where it is.</summary>
 public abstract class PlatePlace : Component
 {
-    [Authored] CorvelSprite? _hintOutline;
-    [Authored] protected FlatBox? _collider;
+    [Authored]
+    CorvelSprite? _hintOutline;
+
+    [Authored]
+    protected FlatBox? _collider;
     bool _isShown;
 
     public FlatBox? TargetCollider => _collider;
 
-    protected override void OnWake() { if (!_isShown) HideHint(); }
+    protected override void OnWake()
+    {
+        if (!_isShown)
+            HideHint();
+    }
+
     void Outline(bool visible)
     {
         _isShown = visible;
-        if (_hintOutline != null) _hintOutline!.Owner.Active = visible;
+        if (_hintOutline != null)
+            _hintOutline!.Owner.Active = visible;
     }
+
     public virtual void ShowHint() => Outline(true);
+
     public virtual void HideHint() => Outline(false);
 }
 
 /// <summary>Places that are filled one after the other.</summary>
-public abstract class PlateDisplay<T> : Component where T : PlatePlace
+public abstract class PlateDisplay<T> : Component
+    where T : PlatePlace
 {
     int _currentDisplayIndex;
 
@@ -49,6 +64,7 @@ public abstract class PlateDisplay<T> : Component where T : PlatePlace
         _currentDisplayIndex = 0;
         Current?.ShowHint();
     }
+
     public void UpdateHintDisplay()
     {
         Current?.HideHint();
@@ -61,19 +77,26 @@ public class SushiDisplayItem : PlatePlace;
 
 public class SushiDisplay : PlateDisplay<SushiDisplayItem>
 {
-    [Authored] SushiDisplayItem[] _sushiOrderedAnchors = [];
+    [Authored]
+    SushiDisplayItem[] _sushiOrderedAnchors = [];
     protected override SushiDisplayItem[] Places => _sushiOrderedAnchors;
 }
 
 /// <summary>Takes nothing while its outline is hidden.</summary>
 public class DessertDisplayItem : PlatePlace
 {
-    void Open(bool takes) { if (_collider != null) _collider!.Enabled = takes; }
+    void Open(bool takes)
+    {
+        if (_collider != null)
+            _collider!.Enabled = takes;
+    }
+
     public override void ShowHint()
     {
         base.ShowHint();
         Open(true);
     }
+
     public override void HideHint()
     {
         base.HideHint();
@@ -83,11 +106,23 @@ public class DessertDisplayItem : PlatePlace
 
 public class DessertDisplay : PlateDisplay<DessertDisplayItem>, IDragToAnchorDisplay
 {
-    [Authored] DessertDisplayItem[] _orderedAnchors = [];
+    [Authored]
+    DessertDisplayItem[] _orderedAnchors = [];
     protected override DessertDisplayItem[] Places => _orderedAnchors;
 
     public List<FlatBox> Colliders => [.. _orderedAnchors.Select(p => p.TargetCollider).OfType<FlatBox>()];
-    public void ShowHints() { foreach (var place in _orderedAnchors) place.ShowHint(); }
-    public void HideHints() { foreach (var place in _orderedAnchors) place.HideHint(); }
+
+    public void ShowHints()
+    {
+        foreach (var place in _orderedAnchors)
+            place.ShowHint();
+    }
+
+    public void HideHints()
+    {
+        foreach (var place in _orderedAnchors)
+            place.HideHint();
+    }
+
     public void HideHint(Transform hintTransform) => hintTransform.Owner.Get<DessertDisplayItem>()?.HideHint();
 }

@@ -8,6 +8,7 @@ public class RecipeItemAnchor : Component
 
     public string AnchorType => m_AnchorType;
     public bool IsAvailable { get; private set; } = true;
+
     /// <summary>Stays when the thing goes.</summary>
     public string ItemId { get; private set; } = "";
     public object? Item => m_Item;
@@ -21,17 +22,20 @@ public class RecipeItemAnchor : Component
 
     public virtual void RemoveItem()
     {
-        if (m_Item is null) return;
+        if (m_Item is null)
+            return;
         TakeAway(m_Item);
         (IsAvailable, m_Item) = (true, null);
-        if (CustomHardwareManager.Instance.IsLowEndDevice()) Assets.ReleaseUnused();
+        if (CustomHardwareManager.Instance.IsLowEndDevice())
+            Assets.ReleaseUnused();
     }
 
     protected virtual void TakeAway(object item) => Destroy(item is Component component ? component.Owner : item as SceneObject);
 
     protected virtual void PlaceItem(SceneObject? item)
     {
-        if (item is null) return;
+        if (item is null)
+            return;
         item.MoveUnder(Owner, keepWorld: false);
         item.Transform.PlaceLocally(default, Quaternion.Identity);
         item.Transform.LocalScale = Vector3.One;
@@ -46,8 +50,10 @@ public class PlateFromAboveAnchor : RecipeItemAnchor
     protected override void PlaceItem(SceneObject? item)
     {
         base.PlaceItem(item);
-        if (item?.Get<CorvelSprite>() is { CurrentSprite: { } picture } plate) plate.SwitchSprite(picture.Replace("Flat", "Top", StringComparison.Ordinal));
-        if (item?.Child("Ground") is not { } ground || ground.Get<CorvelSprite>() is not { } shadow) return;
+        if (item?.Get<CorvelSprite>() is { CurrentSprite: { } picture } plate)
+            plate.SwitchSprite(picture.Replace("Flat", "Top", StringComparison.Ordinal));
+        if (item?.Child("Ground") is not { } ground || ground.Get<CorvelSprite>() is not { } shadow)
+            return;
         shadow.SwitchSprite("ShadowTop");
         ground.Transform.LocalPosition = new Vector3(8, -14, 0.2f);
         ground.Transform.LocalScale = new Vector3(0.93f, 0.93f, 1);

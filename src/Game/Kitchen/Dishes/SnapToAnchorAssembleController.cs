@@ -15,7 +15,11 @@ public class SnapToAnchorAssembleController : AssembleController
     protected override void StartAssembling() => NotifyObservers(s_assembling);
 
     /// <summary>Bobbing may have left it beyond the place where it waits, and from there it would not move.</summary>
-    public void ReturnToStart() { if (m_TopLayerSeparatedAnchor != null) Transform.Position = Transform.Position.WithY(m_TopLayerSeparatedAnchor!.Transform.Position.Y); }
+    public void ReturnToStart()
+    {
+        if (m_TopLayerSeparatedAnchor != null)
+            Transform.Position = Transform.Position.WithY(m_TopLayerSeparatedAnchor!.Transform.Position.Y);
+    }
 
     protected override void OnTouchBegan(Vector3 position)
     {
@@ -25,7 +29,8 @@ public class SnapToAnchorAssembleController : AssembleController
 
     protected override void OnTouchMoved(Vector3 position)
     {
-        if (m_MoveType != eMoveType.DRAG || IsAssembled || m_TopLayerAssembledAnchor == null || m_TopLayerSeparatedAnchor == null) return;
+        if (m_MoveType != eMoveType.DRAG || IsAssembled || m_TopLayerAssembledAnchor == null || m_TopLayerSeparatedAnchor == null)
+            return;
         bool up = m_MoveDirection == eMoveDirection.UP;
         float way = position.Y - m_PreviousTouchPosition.Y;
         way = up ? MathF.Max(way, 0) : MathF.Min(way, 0);
@@ -35,14 +40,17 @@ public class SnapToAnchorAssembleController : AssembleController
             m_IsAssembling = true;
             StartAssembling();
         }
-        float to = Transform.Position.Y + way, end = m_TopLayerAssembledAnchor!.Transform.Position.Y, start = m_TopLayerSeparatedAnchor!.Transform.Position.Y;
+        float to = Transform.Position.Y + way,
+            end = m_TopLayerAssembledAnchor!.Transform.Position.Y,
+            start = m_TopLayerSeparatedAnchor!.Transform.Position.Y;
         if (up ? to >= end - m_DragSnapThreshold : to <= end + m_DragSnapThreshold)
         {
             SetPositionY(end);
             OnAssemblingCompleted();
             return;
         }
-        if (up ? to >= start : to <= start) SetPositionY(to);
+        if (up ? to >= start : to <= start)
+            SetPositionY(to);
         OnAssemblingUpdate();
     }
 }
@@ -55,7 +63,8 @@ public class HoverShadow : Component
 
     public Transform? m_MoveableObject;
     public float m_InitialAlpha = DEFAULT_ALPHA;
-    Vector3 m_InitialPosition, m_InitialScale;
+    Vector3 m_InitialPosition,
+        m_InitialScale;
     float m_InitialPositionOffset;
     Color m_InitialColor = Color.White;
     Renderer? m_Renderer;
@@ -72,18 +81,25 @@ public class HoverShadow : Component
 
     protected override void OnWake()
     {
-        if (m_MoveableObject != null) m_InitialPositionOffset = (m_MoveableObject!.Position - Transform.Position).Length;
+        if (m_MoveableObject != null)
+            m_InitialPositionOffset = (m_MoveableObject!.Position - Transform.Position).Length;
         (m_InitialPosition, m_InitialScale, m_Renderer) = (Transform.Position, Transform.LocalScale, Get<Renderer>());
-        if (m_Renderer?.OwnMaterial is not { } material) return;
+        if (m_Renderer?.OwnMaterial is not { } material)
+            return;
         m_InitialColor = material.Color;
         SetShadowAlpha(0);
     }
 
-    public void SetShadowAlpha(float alpha) { if (m_Renderer?.OwnMaterial is { } material) material.Color = m_InitialColor.WithAlpha(alpha); }
+    public void SetShadowAlpha(float alpha)
+    {
+        if (m_Renderer?.OwnMaterial is { } material)
+            material.Color = m_InitialColor.WithAlpha(alpha);
+    }
 
     protected override void OnLateFrame()
     {
-        if (!m_Animate || m_MoveableObject == null) return;
+        if (!m_Animate || m_MoveableObject == null)
+            return;
         Transform.Position = m_InitialPosition;
         float part = (m_MoveableObject!.Position - m_InitialPosition).Length / m_InitialPositionOffset;
         Transform.LocalScale = m_InitialScale * part;
@@ -94,10 +110,14 @@ public class HoverShadow : Component
 /// <summary>How the burger's top bun looks.</summary>
 public class BurgerBun : Component
 {
-    [Authored] global::QZB.ColorRampSelector? _topBun;
-    [Authored] CorvelSprite? _topBunDetails;
+    [Authored]
+    global::QZB.ColorRampSelector? _topBun;
+
+    [Authored]
+    CorvelSprite? _topBunDetails;
 
     public int BunColorRamp => _topBun == null ? 0 : _topBun!.RampIndex;
     public CorvelSprite? TopBunDetails => _topBunDetails;
-    public string? TopBunDetailsSpriteName => _topBunDetails is { IsDestroyed: false, Enabled: true } details ? details.CurrentSprite : null;
+    public string? TopBunDetailsSpriteName =>
+        _topBunDetails is { IsDestroyed: false, Enabled: true } details ? details.CurrentSprite : null;
 }

@@ -25,7 +25,11 @@ public class StepMachine
     public void Advance() => Begin(_currentStepIndex + 1);
 
     /// <summary>For a child who goes back: the dish is as it was when that step began.</summary>
-    public void ReturnTo(int index) { if (index != _currentStepIndex) Begin(index); }
+    public void ReturnTo(int index)
+    {
+        if (index != _currentStepIndex)
+            Begin(index);
+    }
 
     void Begin(int index)
     {

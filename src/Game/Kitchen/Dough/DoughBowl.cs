@@ -5,19 +5,23 @@ namespace Corvel;
 /// <summary>The dough lies in it while it is kneaded, although it belongs to the dish.</summary>
 public class DoughBowl : Bowl
 {
-    [Authored] Transform? _doughAnchor;
-    Transform? _dough, _previousDoughParent;
+    [Authored]
+    Transform? _doughAnchor;
+    Transform? _dough,
+        _previousDoughParent;
 
     public void AnchorDough(Transform dough)
     {
         (_dough, _previousDoughParent) = (dough, dough.Parent);
-        if (_doughAnchor != null) dough.Owner.MoveUnder(_doughAnchor!.Owner, keepWorld: false);
+        if (_doughAnchor != null)
+            dough.Owner.MoveUnder(_doughAnchor!.Owner, keepWorld: false);
         dough.LocalPosition = default; // the second time it comes from where the first bowl left it
     }
 
     public Transform? UnanchorDough()
     {
-        if (_dough != null) _dough!.Owner.MoveUnder(_previousDoughParent?.Owner);
+        if (_dough != null)
+            _dough!.Owner.MoveUnder(_previousDoughParent?.Owner);
         return _dough;
     }
 }
@@ -33,7 +37,9 @@ public class DoughBowlContentController : LayerController
         Mixable?.OnMixed(ratio);
         SetLiquidRatio(1 - ratio);
     }
+
     public void SetLiquidRatio(float ratio) => (CurrentBowlContent as ScalableMixture)?.ForceLiquidRatio(ratio);
+
     public void ResetMixing()
     {
         Mixable?.Reset();

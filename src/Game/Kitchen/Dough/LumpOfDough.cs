@@ -6,13 +6,21 @@ namespace Corvel;
 public class LumpOfDough : Component, IMixingHandler
 {
     const float Everywhere = 1000;
-    static readonly int s_higherClipHeight = Shaders.Property("_PositionMax"), s_lowerClipHeight = Shaders.Property("_PositionMin");
+    static readonly int s_higherClipHeight = Shaders.Property("_PositionMax"),
+        s_lowerClipHeight = Shaders.Property("_PositionMin");
 
-    [Authored] Transform? _scalingPivot;
-    [Authored] Curve _scaleOverMixingRatio = Curve.Linear(0, 0.2f, 1, 1), _alphaOverMixingRatio = Curve.Linear(0, 0, 1, 1);
-    [Authored] protected CorvelSprite[] _flatteningStages = [];
+    [Authored]
+    Transform? _scalingPivot;
+
+    [Authored]
+    Curve _scaleOverMixingRatio = Curve.Linear(0, 0.2f, 1, 1),
+        _alphaOverMixingRatio = Curve.Linear(0, 0, 1, 1);
+
+    [Authored]
+    protected CorvelSprite[] _flatteningStages = [];
     int _nextFlatteningStageIndex;
-    CorvelSprite? _leavingFlatteningStage, _enteringFlatteningStage;
+    CorvelSprite? _leavingFlatteningStage,
+        _enteringFlatteningStage;
     Material? _clippedMaterial;
     RollingPinRollEvent.eDirection _flatteningDirection = RollingPinRollEvent.eDirection.Up;
 
@@ -26,9 +34,12 @@ public class LumpOfDough : Component, IMixingHandler
     {
         MixedRatio = ratio;
         float scale = _scaleOverMixingRatio.At(ratio);
-        if (_scalingPivot != null) _scalingPivot!.LocalScale = new Vector3(scale, scale, scale);
-        if (_flatteningStages is [{ } lump, ..]) lump.Color = lump.Color.WithAlpha(_alphaOverMixingRatio.At(ratio));
+        if (_scalingPivot != null)
+            _scalingPivot!.LocalScale = new Vector3(scale, scale, scale);
+        if (_flatteningStages is [{ } lump, ..])
+            lump.Color = lump.Color.WithAlpha(_alphaOverMixingRatio.At(ratio));
     }
+
     public virtual void Reset() => OnMixed(0);
 
     // ---- rolling ----
@@ -36,16 +47,25 @@ public class LumpOfDough : Component, IMixingHandler
     /// <summary>A child who goes back finds a lump again.</summary>
     public void Restore()
     {
-        (_nextFlatteningStageIndex, _flatteningDirection, _leavingFlatteningStage, _enteringFlatteningStage) = (0, RollingPinRollEvent.eDirection.Up, null, null);
-        for (int i = 0; i < _flatteningStages.Length; i++) _flatteningStages[i].Owner.Active = i == 0;
+        (_nextFlatteningStageIndex, _flatteningDirection, _leavingFlatteningStage, _enteringFlatteningStage) = (
+            0,
+            RollingPinRollEvent.eDirection.Up,
+            null,
+            null
+        );
+        for (int i = 0; i < _flatteningStages.Length; i++)
+            _flatteningStages[i].Owner.Active = i == 0;
     }
 
     public void BeginFlattening()
     {
         _leavingFlatteningStage = TakeStage();
-        if (IsFlattened) DoughFlattenedEvent.Send();
-        else ActivateNextFlatteningStage();
+        if (IsFlattened)
+            DoughFlattenedEvent.Send();
+        else
+            ActivateNextFlatteningStage();
     }
+
     CorvelSprite? TakeStage() => IsFlattened ? null : _flatteningStages[_nextFlatteningStageIndex++];
 
     void ActivateNextFlatteningStage()
@@ -53,10 +73,12 @@ public class LumpOfDough : Component, IMixingHandler
         _enteringFlatteningStage = _flatteningStages[_nextFlatteningStageIndex];
         _enteringFlatteningStage.Owner.Active = true;
         _clippedMaterial = _enteringFlatteningStage.MeshRenderer?.OwnMaterial;
-        if (_clippedMaterial is null || Shaders.ByName(HeightClippingShaderName) is not { } clipping) return;
+        if (_clippedMaterial is null || Shaders.ByName(HeightClippingShaderName) is not { } clipping)
+            return;
         _clippedMaterial.Shader = clipping;
         Clip(Everywhere, Everywhere); // nothing of it before the pin moves
     }
+
     void Clip(float from, float to)
     {
         _clippedMaterial?.SetFloat(s_lowerClipHeight, from);
@@ -64,21 +86,29 @@ public class LumpOfDough : Component, IMixingHandler
     }
 
     /// <summary>Behind the pin lies what has been rolled.</summary>
-    public void SetFlatenning(float y) => Clip(_flatteningDirection == RollingPinRollEvent.eDirection.Up ? -Everywhere : y, _flatteningDirection == RollingPinRollEvent.eDirection.Down ? Everywhere : y);
+    public void SetFlatenning(float y) =>
+        Clip(
+            _flatteningDirection == RollingPinRollEvent.eDirection.Up ? -Everywhere : y,
+            _flatteningDirection == RollingPinRollEvent.eDirection.Down ? Everywhere : y
+        );
 
     public void AdvanceFlatteningStage(float y, RollingPinRollEvent.eDirection rollDirection)
     {
-        if (_enteringFlatteningStage == null) return;
+        if (_enteringFlatteningStage == null)
+            return;
         Clip(-Everywhere, Everywhere); // also what lies beyond the way of the pin
-        _flatteningDirection = rollDirection == RollingPinRollEvent.eDirection.Up ? RollingPinRollEvent.eDirection.Down : RollingPinRollEvent.eDirection.Up;
-        if (_leavingFlatteningStage != null) _leavingFlatteningStage!.Owner.Active = false;
+        _flatteningDirection =
+            rollDirection == RollingPinRollEvent.eDirection.Up ? RollingPinRollEvent.eDirection.Down : RollingPinRollEvent.eDirection.Up;
+        if (_leavingFlatteningStage != null)
+            _leavingFlatteningStage!.Owner.Active = false;
         _leavingFlatteningStage = TakeStage();
         if (IsFlattened)
         {
             _enteringFlatteningStage = null;
             DoughFlattenedEvent.Send();
         }
-        else ActivateNextFlatteningStage();
+        else
+            ActivateNextFlatteningStage();
     }
 }
 
@@ -86,7 +116,9 @@ public class LumpOfDough : Component, IMixingHandler
 public class CookieLumpOfDough : LumpOfDough
 {
     static readonly int s_mixIns = Shaders.Property("_MixInsTex");
-    public SceneObject? CookieCutterAssemblable1, CookieCutterAssemblable2, CookieCutterAssemblable3;
+    public SceneObject? CookieCutterAssemblable1,
+        CookieCutterAssemblable2,
+        CookieCutterAssemblable3;
 
     protected override string HeightClippingShaderName => "Corvel Studios/Cookie Dough Clip Height UnlitBlendColor";
 
@@ -104,29 +136,48 @@ public class CookieLumpOfDough : LumpOfDough
 /// <summary>The flat dough in the shape of the pizza.</summary>
 public class ShapedDough : Component
 {
-    public enum PizzaShape { Circle }
-    [Authored] public class DoughShapes
+    public enum PizzaShape
+    {
+        Circle,
+    }
+
+    [Authored]
+    public class DoughShapes
     {
         public PizzaShape doughPizzaShape;
         public SceneObject? Dough;
     }
 
-    [Authored] List<DoughShapes> _doughShapes = [];
-    [Authored] PizzaShape _doughPizzaShape;
+    [Authored]
+    List<DoughShapes> _doughShapes = [];
+
+    [Authored]
+    PizzaShape _doughPizzaShape;
 
     public PizzaShape CurrentPizzaShape => _doughPizzaShape;
 
-    static void Show(DoughShapes shape, bool visible) { if (shape.Dough != null) shape.Dough!.Active = visible; }
+    static void Show(DoughShapes shape, bool visible)
+    {
+        if (shape.Dough != null)
+            shape.Dough!.Active = visible;
+    }
 
     public void SetShape(PizzaShape shape) => _doughPizzaShape = shape;
+
     public void Show()
     {
         foreach (var shape in _doughShapes)
         {
             bool isWanted = shape.doughPizzaShape == _doughPizzaShape;
             Show(shape, isWanted);
-            if (isWanted) return;
+            if (isWanted)
+                return;
         }
     }
-    public void Hide() { foreach (var shape in _doughShapes) Show(shape, false); }
+
+    public void Hide()
+    {
+        foreach (var shape in _doughShapes)
+            Show(shape, false);
+    }
 }

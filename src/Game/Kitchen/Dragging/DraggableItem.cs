@@ -3,19 +3,34 @@ namespace Corvel.QZB;
 /// <summary>Follows one finger. Let go over a place that takes it, it stays; anywhere else it glides back.</summary>
 public class DraggableItem : Subject, ITouchable
 {
-    public enum eState { DRAG_START, DRAG_MOVED_INSIDE_ZONE, DRAG_MOVED_OUTSIDE_ZONE, DRAG_ENDED_INSIDE_ZONE, DRAG_ENDED_OUTSIDE_ZONE, DRAG_ENDED_INSIDE_OTHER_ZONE, DRAG_MOVED_INSIDE_OTHER_ZONE, BACK_TO_INITAL }
-    public const float DRAG_Z_DEPTH = -20, FALL_ACCELERATION = 2500;
+    public enum eState
+    {
+        DRAG_START,
+        DRAG_MOVED_INSIDE_ZONE,
+        DRAG_MOVED_OUTSIDE_ZONE,
+        DRAG_ENDED_INSIDE_ZONE,
+        DRAG_ENDED_OUTSIDE_ZONE,
+        DRAG_ENDED_INSIDE_OTHER_ZONE,
+        DRAG_MOVED_INSIDE_OTHER_ZONE,
+        BACK_TO_INITAL,
+    }
+
+    public const float DRAG_Z_DEPTH = -20,
+        FALL_ACCELERATION = 2500;
     const float BackSpeed = 400;
     static readonly object[] s_states = [.. Enum.GetValues<eState>().Cast<object>()];
 
     public TouchPriority m_TouchPriority = TouchPriority.Interface6;
-    public List<FlatBox> m_TargetZones = [], m_IncorrectTargetZone = [];
+    public List<FlatBox> m_TargetZones = [],
+        m_IncorrectTargetZone = [];
     public bool m_AllowDragging = true;
     protected TouchableComponent? m_TouchableComponent;
     protected Vector3 m_InitialPosition;
-    protected float m_Speed, m_FallSpeed;
+    protected float m_Speed,
+        m_FallSpeed;
 
     public Vector3 InitialPosition => m_InitialPosition;
+
     protected void Tell(eState state) => NotifyObservers(s_states[(int)state]);
 
     protected override void OnWake()
@@ -23,7 +38,9 @@ public class DraggableItem : Subject, ITouchable
         m_TouchableComponent = new TouchableComponent(this, true);
         m_TouchableComponent.RegisterTouchComponent(m_TouchPriority);
     }
+
     protected override void OnStart() => (m_InitialPosition, m_Speed) = (Transform.Position, BackSpeed);
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -33,49 +50,71 @@ public class DraggableItem : Subject, ITouchable
 
     static FlatBox? ZoneAt(List<FlatBox>? zones, Vector3 at)
     {
-        foreach (var zone in zones ?? []) if (zone != null && zone.Contains(at)) return zone;
+        foreach (var zone in zones ?? [])
+            if (zone != null && zone.Contains(at))
+                return zone;
         return null;
     }
+
     public FlatBox? GetInsideZoneCollider() => ZoneAt(m_TargetZones, Transform.Position);
+
     protected bool CheckIfInsideWrongZone() => ZoneAt(m_IncorrectTargetZone, Transform.Position) is not null;
+
     protected void CheckIfInsideZone()
     {
-        if (m_TargetZones is not { Count: > 0 }) return;
-        if (GetInsideZoneCollider() is not null) OnItemDragInsideZone();
-        else OnItemDragOutsideZone();
+        if (m_TargetZones is not { Count: > 0 })
+            return;
+        if (GetInsideZoneCollider() is not null)
+            OnItemDragInsideZone();
+        else
+            OnItemDragOutsideZone();
     }
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        if (!m_AllowDragging) return false;
+        if (!m_AllowDragging)
+            return false;
         Tweens.Kill(Transform);
         Tell(eState.DRAG_START);
         return true;
     }
+
     public virtual void OnTouchMoved(TouchEvent evt)
     {
-        if (!m_AllowDragging) return;
+        if (!m_AllowDragging)
+            return;
         Transform.Position = TouchPoints.Of(evt).WithZ(DRAG_Z_DEPTH);
         CheckIfInsideZone();
-        if (m_AllowDragging && CheckIfInsideWrongZone()) OnItemDragInsideWrongZone(); // the zone may have taken it already
+        if (m_AllowDragging && CheckIfInsideWrongZone())
+            OnItemDragInsideWrongZone(); // the zone may have taken it already
     }
+
     public virtual void OnTouchEnded(TouchEvent evt)
     {
-        if (!m_AllowDragging) return;
-        if (GetInsideZoneCollider() is not null) OnItemDropInsideZone();
-        else if (CheckIfInsideWrongZone()) OnItemDropInsideWrongZone();
-        else OnItemDropOutsideZone();
+        if (!m_AllowDragging)
+            return;
+        if (GetInsideZoneCollider() is not null)
+            OnItemDropInsideZone();
+        else if (CheckIfInsideWrongZone())
+            OnItemDropInsideWrongZone();
+        else
+            OnItemDropOutsideZone();
     }
 
     protected virtual void OnItemDragInsideZone() => Tell(eState.DRAG_MOVED_INSIDE_ZONE);
+
     protected virtual void OnItemDragOutsideZone() => Tell(eState.DRAG_MOVED_OUTSIDE_ZONE);
+
     protected virtual void OnItemDragInsideWrongZone() => Tell(eState.DRAG_MOVED_INSIDE_OTHER_ZONE);
+
     protected virtual void OnItemDropInsideZone() => Tell(eState.DRAG_ENDED_INSIDE_ZONE);
+
     protected virtual void OnItemDropInsideWrongZone()
     {
         Tell(eState.DRAG_ENDED_INSIDE_OTHER_ZONE);
         MoveBackToStartPosition();
     }
+
     protected virtual void OnItemDropOutsideZone()
     {
         Tell(eState.DRAG_ENDED_OUTSIDE_ZONE);
@@ -85,11 +124,20 @@ public class DraggableItem : Subject, ITouchable
     public virtual void MoveBackToStartPosition()
     {
         Tweens.Kill(Transform);
-        Tweens.Move(Transform, m_InitialPosition.WithZ(DRAG_Z_DEPTH), m_Speed).BySpeed(m_Speed).Ease(Ease.OutQuad).With(Transform).OnUpdate(OnMovingBackToInitialPosition).Done(OnBackToInitialPosition);
+        Tweens
+            .Move(Transform, m_InitialPosition.WithZ(DRAG_Z_DEPTH), m_Speed)
+            .BySpeed(m_Speed)
+            .Ease(Ease.OutQuad)
+            .With(Transform)
+            .OnUpdate(OnMovingBackToInitialPosition)
+            .Done(OnBackToInitialPosition);
         Tell(eState.BACK_TO_INITAL);
     }
+
     protected virtual void OnMovingBackToInitialPosition() => CheckIfInsideZone();
+
     protected virtual void OnBackToInitialPosition() => Transform.Position = m_InitialPosition;
+
     public virtual void ResetInitialPosition() => m_InitialPosition = Transform.Position;
 
     /// <summary>One frame of falling to where it started.</summary>
@@ -114,26 +162,37 @@ public class FruitCutterDraggableItem : DraggableItem
 
     public override void ResetInitialPosition()
     {
-        if (!m_NeedReset) return;
+        if (!m_NeedReset)
+            return;
         (m_NeedReset, m_InitialPosition) = (false, Transform.LocalPosition);
-        if (m_Hint != null) m_Hint!.StartAnimation();
+        if (m_Hint != null)
+            m_Hint!.StartAnimation();
     }
+
     public override bool OnTouchBegan(TouchEvent evt)
     {
         ResetInitialPosition();
-        if (m_Hint != null) m_Hint!.StopAnimation();
+        if (m_Hint != null)
+            m_Hint!.StopAnimation();
         return base.OnTouchBegan(evt);
     }
+
     public override void OnTouchMoved(TouchEvent evt)
     {
-        if (m_TargetZones.Count == 0) return;
-        Transform.Position = new Vector3(m_InitialPosition.X, Numbers.Clamp(TouchPoints.Of(evt).Y, m_TargetZones[0].Transform.Position.Y, m_InitialPosition.Y));
+        if (m_TargetZones.Count == 0)
+            return;
+        Transform.Position = new Vector3(
+            m_InitialPosition.X,
+            Numbers.Clamp(TouchPoints.Of(evt).Y, m_TargetZones[0].Transform.Position.Y, m_InitialPosition.Y)
+        );
         CheckIfInsideZone();
     }
+
     public override void OnTouchEnded(TouchEvent evt)
     {
         base.OnTouchEnded(evt);
-        if (m_Hint != null) m_Hint!.StartAnimation();
+        if (m_Hint != null)
+            m_Hint!.StartAnimation();
     }
 }
 
@@ -145,21 +204,35 @@ public abstract class ManyFingersDraggableItem : DraggableItem
     protected FlatBox? _landedInCollider;
 
     public FlatBox? DraggableCollider => _draggableCollider ??= IsDestroyed ? null : Get<FlatBox>();
-    public void EnableTouchComponent() { if (DraggableCollider is { } own) own.Enabled = true; }
-    public void DisableTouchComponent() { if (DraggableCollider is { } own) own.Enabled = false; }
+
+    public void EnableTouchComponent()
+    {
+        if (DraggableCollider is { } own)
+            own.Enabled = true;
+    }
+
+    public void DisableTouchComponent()
+    {
+        if (DraggableCollider is { } own)
+            own.Enabled = false;
+    }
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
-        if (!base.OnTouchBegan(evt)) return false;
+        if (!base.OnTouchBegan(evt))
+            return false;
         _numberOfTouches++;
         return true;
     }
+
     public override void OnTouchEnded(TouchEvent evt)
     {
         bool isLast = _numberOfTouches <= 1;
         _numberOfTouches = Math.Max(0, _numberOfTouches - 1);
-        if (isLast) base.OnTouchEnded(evt);
+        if (isLast)
+            base.OnTouchEnded(evt);
     }
+
     protected override void OnItemDropInsideZone()
     {
         _landedInCollider = GetInsideZoneCollider() ?? _landedInCollider;

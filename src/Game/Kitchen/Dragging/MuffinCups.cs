@@ -9,7 +9,9 @@ public class MuffinCupDraggableItem : ManyFingersDraggableItem
     bool m_NeedReset = true;
 
     public FlatBox? CupHole => _landedInCollider;
+
     public void Enable() => EnableTouchComponent();
+
     public void Disable() => DisableTouchComponent();
 
     protected override void OnStart()
@@ -17,15 +19,19 @@ public class MuffinCupDraggableItem : ManyFingersDraggableItem
         base.OnStart();
         m_TouchableComponent!.TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
     }
+
     public override void ResetInitialPosition()
     {
-        if (!m_NeedReset) return;
+        if (!m_NeedReset)
+            return;
         m_NeedReset = false;
         base.ResetInitialPosition();
     }
+
     protected override void OnItemDropInsideZone()
     {
-        if (GetInsideZoneCollider() is not { } hole) return;
+        if (GetInsideZoneCollider() is not { } hole)
+            return;
         _landedInCollider = hole;
         hole.Enabled = false;
         Tell(eState.DRAG_ENDED_INSIDE_ZONE);
@@ -36,11 +42,14 @@ public class MuffinCupDraggableItem : ManyFingersDraggableItem
 public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
 {
     public const string EmptyList = "EMPTYLIST";
+
     /// <summary>The cup that stands for one dragged out of the tray.</summary>
     public const int CupToDrag = 2;
 
     public List<MuffinCupDraggableItem> m_MuffinCups = [];
-    [Authored] Hint? _dragHint;
+
+    [Authored]
+    Hint? _dragHint;
     public SoundClip[] m_OrderedDropSFX = [];
     bool _initialized;
     int _currentOrderedDropSFX;
@@ -49,23 +58,31 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
 
     void ShowHint(bool show)
     {
-        if (_dragHint == null) return;
-        if (show) _dragHint!.Enable();
-        else _dragHint!.Disable();
+        if (_dragHint == null)
+            return;
+        if (show)
+            _dragHint!.Enable();
+        else
+            _dragHint!.Disable();
     }
+
     protected override void OnWake() => ShowHint(true);
+
     public bool TryFindWay(out Vector3 from, out Vector3 to)
     {
         (from, to) = (default, default);
-        if (m_MuffinCups.Count == 0 || m_MuffinCups[^1] is not { m_TargetZones: { Count: > 0 } holes } cup) return false;
+        if (m_MuffinCups.Count == 0 || m_MuffinCups[^1] is not { m_TargetZones: { Count: > 0 } holes } cup)
+            return false;
         (from, to) = (cup.Transform.Position, holes[Math.Min(m_MuffinCups.Count, holes.Count) - 1].Transform.Position);
         return true;
     }
+
     public void Disable() => ShowHint(false);
 
     public void Initialize()
     {
-        if (_initialized) return;
+        if (_initialized)
+            return;
         (_initialized, _currentOrderedDropSFX) = (true, 0);
         foreach (var cup in m_MuffinCups)
         {
@@ -74,7 +91,11 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
         }
     }
 
-    public void SetAnchorTarget(SceneObject plate) { foreach (var cup in m_MuffinCups) cup.m_TargetZones = [.. plate.GetAllInChildren<FlatBox>()]; }
+    public void SetAnchorTarget(SceneObject plate)
+    {
+        foreach (var cup in m_MuffinCups)
+            cup.m_TargetZones = [.. plate.GetAllInChildren<FlatBox>()];
+    }
 
     public void RegisterCupObserver(IObserver observer)
     {
@@ -88,15 +109,24 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
     public void Remove(MuffinCupDraggableItem cup)
     {
         m_MuffinCups.Remove(cup);
-        if (m_MuffinCups.Count > 0) ShowHint(true);
-        else NotifyObservers(EmptyList);
+        if (m_MuffinCups.Count > 0)
+            ShowHint(true);
+        else
+            NotifyObservers(EmptyList);
     }
 
     public void DraggingFromTray() => ToggleDraggedCupRenderers(false);
-    public void ToggleDraggedCupRenderers(bool enable) { foreach (var painter in DraggedCup?.Owner.GetAllInChildren<Renderer>() ?? []) painter.Enabled = enable; }
+
+    public void ToggleDraggedCupRenderers(bool enable)
+    {
+        foreach (var painter in DraggedCup?.Owner.GetAllInChildren<Renderer>() ?? [])
+            painter.Enabled = enable;
+    }
+
     public void DragTouchEnded(Vector3 position)
     {
-        if (DraggedCup is not { } cup) return;
+        if (DraggedCup is not { } cup)
+            return;
         cup.Transform.Position = position;
         ToggleDraggedCupRenderers(true);
         cup.OnTouchEnded(default);
@@ -104,15 +134,20 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
 
     public void PlaySFX()
     {
-        if (m_OrderedDropSFX.Length > 0) AudioManager.Instance?.PlaySFX(m_OrderedDropSFX[Math.Min(_currentOrderedDropSFX++, m_OrderedDropSFX.Length - 1)]);
+        if (m_OrderedDropSFX.Length > 0)
+            AudioManager.Instance?.PlaySFX(m_OrderedDropSFX[Math.Min(_currentOrderedDropSFX++, m_OrderedDropSFX.Length - 1)]);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not MuffinCupDraggableItem || argument is not DraggableItem.eState state) return;
-        if (state == DraggableItem.eState.DRAG_START) ShowHint(false);
-        else if (state == DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE) PlaySFX();
-        else if (state == DraggableItem.eState.BACK_TO_INITAL) ShowHint(true);
+        if (subject is not MuffinCupDraggableItem || argument is not DraggableItem.eState state)
+            return;
+        if (state == DraggableItem.eState.DRAG_START)
+            ShowHint(false);
+        else if (state == DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE)
+            PlaySFX();
+        else if (state == DraggableItem.eState.BACK_TO_INITAL)
+            ShowHint(true);
     }
 }

@@ -8,7 +8,11 @@ namespace Corvel;
 public abstract class PieceCarrier : ManyFingersDraggableItem
 {
     Action? _backToInitialPosition;
-    public event Action BackToInitialPositionCompleted { add => _backToInitialPosition += value; remove => _backToInitialPosition -= value; }
+    public event Action BackToInitialPositionCompleted
+    {
+        add => _backToInitialPosition += value;
+        remove => _backToInitialPosition -= value;
+    }
     public FlatBox? LandedCollider => _landedInCollider;
 
     protected override void OnBackToInitialPosition()
@@ -19,15 +23,22 @@ public abstract class PieceCarrier : ManyFingersDraggableItem
 }
 
 /// <summary>Hangs the pieces of a dish on things that can be dragged, and sees each one to its place.</summary>
-public abstract class PieceDraggingManager<T> : SubjectObserver where T : PieceCarrier
+public abstract class PieceDraggingManager<T> : SubjectObserver
+    where T : PieceCarrier
 {
     static readonly Vector3 s_layerOffset = new(0, 0, -0.5f);
     const float ItemMoveSpeed = 300;
+
     readonly record struct Home(T Item, SceneObject? Parent, Vector3 Place, Vector3 Scale);
 
-    [Authored] protected List<T> _draggableItems = [];
-    [Authored] TimedHint? _dragHint;
-    [Authored] SoundClip[] _orderedDropSFX = [];
+    [Authored]
+    protected List<T> _draggableItems = [];
+
+    [Authored]
+    TimedHint? _dragHint;
+
+    [Authored]
+    SoundClip[] _orderedDropSFX = [];
     bool _isInitialized;
     protected bool IsSequential;
     TweenSequence? _sequence;
@@ -35,14 +46,19 @@ public abstract class PieceDraggingManager<T> : SubjectObserver where T : PieceC
     Home[] _homes = [];
 
     protected abstract void OnArrived(Transform place, int piecesLeft);
+
     protected virtual void OnSentTo(Transform place) { }
 
     void EnableHint(bool enabled)
     {
-        if (_dragHint == null) return;
-        if (enabled) _dragHint!.Enable();
-        else _dragHint!.Disable();
+        if (_dragHint == null)
+            return;
+        if (enabled)
+            _dragHint!.Enable();
+        else
+            _dragHint!.Disable();
     }
+
     protected override void OnWake() => EnableHint(true);
 
     /// <summary>A child who comes back finds all of them here again.</summary>
@@ -53,12 +69,14 @@ public abstract class PieceDraggingManager<T> : SubjectObserver where T : PieceC
             _homes = [.. _draggableItems.Select(i => new Home(i, i.Owner.Parent, i.Transform.LocalPosition, i.Transform.LocalScale))];
             return;
         }
-        foreach (var item in _draggableItems) Forget(item);
+        foreach (var item in _draggableItems)
+            Forget(item);
         _draggableItems.Clear();
         (_isInitialized, _currentOrderedDropSFX) = (false, 0);
         foreach (var (item, parent, place, scale) in _homes)
         {
-            if (item == null) continue;
+            if (item == null)
+                continue;
             Tweens.Kill(item.Transform);
             item.Owner.MoveUnder(parent);
             (item.Transform.LocalPosition, item.Transform.LocalScale) = (place, scale);
@@ -69,44 +87,64 @@ public abstract class PieceDraggingManager<T> : SubjectObserver where T : PieceC
     protected void Hang(IReadOnlyList<Transform> pieces, string what)
     {
         GatherItems();
-        if (_draggableItems.Count < pieces.Count) Log.Warning(string.Create(CultureInfo.InvariantCulture, $"There is not enough anchors {_draggableItems.Count} assigned compared to {what} pieces {pieces.Count}."));
+        if (_draggableItems.Count < pieces.Count)
+            Log.Warning(
+                string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"There is not enough anchors {_draggableItems.Count} assigned compared to {what} pieces {pieces.Count}."
+                )
+            );
         for (int i = 0; i < Math.Min(_draggableItems.Count, pieces.Count); i++)
         {
             AssignPieceToAnchor(pieces[i], _draggableItems[i].Transform);
-            if (IsSequential) _draggableItems[i].DisableTouchComponent();
+            if (IsSequential)
+                _draggableItems[i].DisableTouchComponent();
         }
     }
+
     public void AssignPieceToAnchor(Transform piece, Transform anchor) => piece.MoveUnder(anchor, keepWorld: false);
 
     public void Initialize()
     {
-        if (_isInitialized) return;
+        if (_isInitialized)
+            return;
         _isInitialized = true;
         for (int i = 0; i < _draggableItems.Count; i++)
         {
             var item = _draggableItems[i];
-            if (!IsSequential || i == 0) item.EnableTouchComponent();
+            if (!IsSequential || i == 0)
+                item.EnableTouchComponent();
             item.ResetInitialPosition();
             item.RegisterObserver(this);
             item.BackToInitialPositionCompleted += OnItemMovedBack;
         }
     }
+
     void OnItemMovedBack() => EnableHint(true);
 
     public void SetAnchorTarget(FlatBox collider) => SetAnchorTargets([collider]);
-    public void SetAnchorTargets(List<FlatBox> colliders) { foreach (var item in _draggableItems) item.m_TargetZones = [.. colliders]; }
+
+    public void SetAnchorTargets(List<FlatBox> colliders)
+    {
+        foreach (var item in _draggableItems)
+            item.m_TargetZones = [.. colliders];
+    }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not T item || argument is not DraggableItem.eState state) return;
-        if (state == DraggableItem.eState.DRAG_START) EnableHint(false);
-        if (state != DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE || item.LandedCollider is not { } landed) return;
+        if (subject is not T item || argument is not DraggableItem.eState state)
+            return;
+        if (state == DraggableItem.eState.DRAG_START)
+            EnableHint(false);
+        if (state != DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE || item.LandedCollider is not { } landed)
+            return;
         item.Owner.MoveUnder(landed.Owner);
         item.DisableTouchComponent();
         MoveToTargetLocation(item, landed.Transform);
         RemoveFromList(item);
-        if (_orderedDropSFX.Length > 0) AudioManager.Instance?.PlaySFX(_orderedDropSFX[Math.Min(_currentOrderedDropSFX++, _orderedDropSFX.Length - 1)]);
+        if (_orderedDropSFX.Length > 0)
+            AudioManager.Instance?.PlaySFX(_orderedDropSFX[Math.Min(_currentOrderedDropSFX++, _orderedDropSFX.Length - 1)]);
     }
 
     void MoveToTargetLocation(T item, Transform place)
@@ -116,22 +154,30 @@ public abstract class PieceDraggingManager<T> : SubjectObserver where T : PieceC
         running?.Kill(true); // the one before is there at once
         float seconds = Vector2.Distance(item.Transform.Position, place.Position) / ItemMoveSpeed;
         var flight = _sequence = Tweens.Sequence(item.Transform);
-        flight.Append(Tweens.Move(item.Transform, place.Position + s_layerOffset, seconds).Ease(Ease.OutQuad)).Join(Tweens.Turn(item.Transform, place.Rotation, seconds).Ease(Ease.OutQuad)).Done(() =>
-        {
-            if (ReferenceEquals(_sequence, flight)) _sequence = null;
-            OnArrived(place, _draggableItems.Count);
-        });
+        flight
+            .Append(Tweens.Move(item.Transform, place.Position + s_layerOffset, seconds).Ease(Ease.OutQuad))
+            .Join(Tweens.Turn(item.Transform, place.Rotation, seconds).Ease(Ease.OutQuad))
+            .Done(() =>
+            {
+                if (ReferenceEquals(_sequence, flight))
+                    _sequence = null;
+                OnArrived(place, _draggableItems.Count);
+            });
         OnSentTo(place);
     }
 
     void RemoveFromList(T item)
     {
-        if (!_draggableItems.Remove(item)) return;
+        if (!_draggableItems.Remove(item))
+            return;
         Forget(item);
-        if (_draggableItems.Count == 0) return;
+        if (_draggableItems.Count == 0)
+            return;
         EnableHint(true);
-        if (IsSequential) _draggableItems[0].EnableTouchComponent();
+        if (IsSequential)
+            _draggableItems[0].EnableTouchComponent();
     }
+
     void Forget(T item)
     {
         item.UnregisterObserver(this);
@@ -141,6 +187,8 @@ public abstract class PieceDraggingManager<T> : SubjectObserver where T : PieceC
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        foreach (var item in _draggableItems) if (item != null) Forget(item);
+        foreach (var item in _draggableItems)
+            if (item != null)
+                Forget(item);
     }
 }

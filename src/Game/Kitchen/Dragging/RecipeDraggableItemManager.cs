@@ -8,14 +8,24 @@ public class RecipeDraggableItemManager : PieceDraggingManager<RecipeDraggableIt
     Action<Transform>? _moveToTarget;
     Action<Transform, int>? _itemListUpdated;
 
-    public event Action<Transform> OnMoveToTarget { add => _moveToTarget += value; remove => _moveToTarget -= value; }
-    public event Action<Transform, int> OnItemListUpdated { add => _itemListUpdated += value; remove => _itemListUpdated -= value; }
+    public event Action<Transform> OnMoveToTarget
+    {
+        add => _moveToTarget += value;
+        remove => _moveToTarget -= value;
+    }
+    public event Action<Transform, int> OnItemListUpdated
+    {
+        add => _itemListUpdated += value;
+        remove => _itemListUpdated -= value;
+    }
 
     public void MovePiecesToManager(bool isSequential, List<Transform> pieces)
     {
         IsSequential = isSequential;
         Hang(pieces, "draggable");
     }
+
     protected override void OnSentTo(Transform place) => _moveToTarget?.Invoke(place);
+
     protected override void OnArrived(Transform place, int piecesLeft) => _itemListUpdated?.Invoke(place, piecesLeft);
 }

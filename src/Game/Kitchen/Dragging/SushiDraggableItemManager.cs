@@ -8,8 +8,13 @@ public class SushiDraggableItem : PieceCarrier;
 public class SushiDraggableItemManager : PieceDraggingManager<SushiDraggableItem>
 {
     Action<int>? _onItemListUpdated;
-    public event Action<int> OnItemListUpdated { add => _onItemListUpdated += value; remove => _onItemListUpdated -= value; }
+    public event Action<int> OnItemListUpdated
+    {
+        add => _onItemListUpdated += value;
+        remove => _onItemListUpdated -= value;
+    }
 
     public void MovePiecesToManager(SushiPiece[] pieces) => Hang(Array.ConvertAll(pieces, static p => p.Transform), "sushi");
+
     protected override void OnArrived(Transform place, int piecesLeft) => _onItemListUpdated?.Invoke(piecesLeft);
 }

@@ -6,24 +6,38 @@ namespace Corvel;
 /// <summary>A spoon in a tub of rice. The child carries several spoonfuls; each time the spoon comes back to the tub.</summary>
 public class CookedRiceIngredientObject : IngredientObject
 {
-    [Authored] int _amountOfIngredientToAdd = 2;
-    [Authored] CorvelSprite[] _spritesToDisableOnDrag = [];
-    [Authored] CorvelSprite? _spoonContent;
-    [Authored] SharedColorRampSelector? _selector;
-    [Authored] float _ratio = 0.8f;
-    [Authored] SoundClip[] _orderedSfxOnDrag = [];
-    int _ingredientCount, _currentSfxOnDragIndex;
+    [Authored]
+    int _amountOfIngredientToAdd = 2;
+
+    [Authored]
+    CorvelSprite[] _spritesToDisableOnDrag = [];
+
+    [Authored]
+    CorvelSprite? _spoonContent;
+
+    [Authored]
+    SharedColorRampSelector? _selector;
+
+    [Authored]
+    float _ratio = 0.8f;
+
+    [Authored]
+    SoundClip[] _orderedSfxOnDrag = [];
+    int _ingredientCount,
+        _currentSfxOnDragIndex;
     AutoTimer? _addIngredientDelayTimer;
     Vector3 _contentPlace;
 
     protected override void OnStart()
     {
         base.OnStart();
-        if (_spoonContent != null) _contentPlace = _spoonContent!.Transform.LocalPosition;
+        if (_spoonContent != null)
+            _contentPlace = _spoonContent!.Transform.LocalPosition;
         ToggleRiceLayers(false);
         _addIngredientDelayTimer = new AutoTimer { IsHandlingPauseManager = true };
         _addIngredientDelayTimer.Completed += OnDropped;
     }
+
     void OnDropped(Corvel.Timing.ITimer timer) => AddIngredientToContainer(false);
 
     protected override void OnDestroyed()
@@ -33,20 +47,27 @@ public class CookedRiceIngredientObject : IngredientObject
         _addIngredientDelayTimer = null;
     }
 
-    public void ApplyRiceColor(int colorRampIndex) { if (_selector != null) _selector!.Select(colorRampIndex); }
+    public void ApplyRiceColor(int colorRampIndex)
+    {
+        if (_selector != null)
+            _selector!.Select(colorRampIndex);
+    }
 
     public void ToggleRiceLayers(bool isDragging)
     {
-        foreach (var lump in _spritesToDisableOnDrag) lump.Owner.Active = !isDragging;
+        foreach (var lump in _spritesToDisableOnDrag)
+            lump.Owner.Active = !isDragging;
         ShowSpoonContent(isDragging);
     }
 
     /// <summary>The spoonful before this one has fallen and faded.</summary>
     void ShowSpoonContent(bool visible)
     {
-        if (_spoonContent == null) return;
+        if (_spoonContent == null)
+            return;
         _spoonContent!.Owner.Active = visible;
-        if (!visible) return;
+        if (!visible)
+            return;
         _spoonContent.Alpha = 1;
         _spoonContent.Transform.LocalPosition = _contentPlace;
     }
@@ -57,15 +78,18 @@ public class CookedRiceIngredientObject : IngredientObject
     {
         base.OnValidTouchBegan();
         ToggleRiceLayers(true);
-        if (_orderedSfxOnDrag.Length == 0) return;
+        if (_orderedSfxOnDrag.Length == 0)
+            return;
         AudioManager.Instance?.PlaySFX(_orderedSfxOnDrag[_currentSfxOnDragIndex]);
         _currentSfxOnDragIndex = (_currentSfxOnDragIndex + 1) % _orderedSfxOnDrag.Length;
     }
+
     protected override void OnMovedBackToStartAnchor()
     {
         base.OnMovedBackToStartAnchor();
         ToggleRiceLayers(false);
     }
+
     protected override void OnAnimationSequenceFinished()
     {
         base.OnAnimationSequenceFinished();
@@ -75,10 +99,12 @@ public class CookedRiceIngredientObject : IngredientObject
     protected override void OnAddIngredientsAnimationStarted()
     {
         base.OnAddIngredientsAnimationStarted();
-        if (m_IngredientAnimation is not SpoonAnimation spoon || _addIngredientDelayTimer is not { IsStarted: false } timer) return;
+        if (m_IngredientAnimation is not SpoonAnimation spoon || _addIngredientDelayTimer is not { IsStarted: false } timer)
+            return;
         timer.Duration = _ratio * spoon.DropTime;
         timer.Start();
     }
+
     protected override void OnAddIngredientsAnimationEnded()
     {
         base.OnAddIngredientsAnimationEnded();
@@ -87,8 +113,10 @@ public class CookedRiceIngredientObject : IngredientObject
 
     protected override void OnIngredientTransitionEnded()
     {
-        if (MarkedAsHiding) UpdateToNextState(eIngredientObjectState.NONE);
-        else if (++_ingredientCount >= _amountOfIngredientToAdd) UpdateToNextState();
+        if (MarkedAsHiding)
+            UpdateToNextState(eIngredientObjectState.NONE);
+        else if (++_ingredientCount >= _amountOfIngredientToAdd)
+            UpdateToNextState();
         else
         {
             UpdateToNextState(eIngredientObjectState.IDLE);

@@ -4,9 +4,15 @@ namespace Corvel.QZB;
 public class DraggedIngredientAnchorPriority : Observer
 {
     [Authored]
-    public class AnimationNames { public string m_InAnimationName = "", m_BackToIdleAnimationName = "", m_AddAnimationName = ""; }
+    public class AnimationNames
+    {
+        public string m_InAnimationName = "",
+            m_BackToIdleAnimationName = "",
+            m_AddAnimationName = "";
+    }
 
     static int m_IngredientsOnAnchor;
+
     static DraggedIngredientAnchorPriority() => Statics.OnReset(() => m_IngredientsOnAnchor = 0);
 
     public bool m_IsEnabled = true;
@@ -19,29 +25,38 @@ public class DraggedIngredientAnchorPriority : Observer
     protected override void OnWake()
     {
         (m_IngredientObject, m_IngredientAnimation) = (GetInChildren<IngredientObject>(true), GetInChildren<IngredientAnimation>(true));
-        if (m_IngredientObject != null) m_IngredientObject!.RegisterObserver(this);
+        if (m_IngredientObject != null)
+            m_IngredientObject!.RegisterObserver(this);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
-        if (!m_IsEnabled || !ReferenceEquals(subject, m_IngredientObject) || argument is not IngredientObject.eIngredientObjectEvent what) return;
-        if (what == IngredientObject.eIngredientObjectEvent.DRAG_BEGAN) UpdateAnchorSettings(m_IngredientsOnAnchor);
-        else if (what == IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL) Count(true);
-        else if (what == IngredientObject.eIngredientObjectEvent.SEQUENCE_FINISHED) Count(false);
+        if (!m_IsEnabled || !ReferenceEquals(subject, m_IngredientObject) || argument is not IngredientObject.eIngredientObjectEvent what)
+            return;
+        if (what == IngredientObject.eIngredientObjectEvent.DRAG_BEGAN)
+            UpdateAnchorSettings(m_IngredientsOnAnchor);
+        else if (what == IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL)
+            Count(true);
+        else if (what == IngredientObject.eIngredientObjectEvent.SEQUENCE_FINISHED)
+            Count(false);
     }
 
     void Count(bool isThere)
     {
-        if (isThere == m_IngredientIsOnAnchor) return;
+        if (isThere == m_IngredientIsOnAnchor)
+            return;
         m_IngredientIsOnAnchor = isThere;
         m_IngredientsOnAnchor += isThere ? 1 : -1;
     }
 
     public void UpdateAnchorSettings(int index)
     {
-        if (index < 0) return;
-        if (index < m_AnchorPositionOffsets.Count) m_IngredientObject!.m_AnchorPositionOffset = m_AnchorPositionOffsets[index];
-        if (index >= m_AnimationNames.Count || m_IngredientAnimation is not { IsDestroyed: false } animation) return;
+        if (index < 0)
+            return;
+        if (index < m_AnchorPositionOffsets.Count)
+            m_IngredientObject!.m_AnchorPositionOffset = m_AnchorPositionOffsets[index];
+        if (index >= m_AnimationNames.Count || m_IngredientAnimation is not { IsDestroyed: false } animation)
+            return;
         static string Either(string name, string otherwise) => name.Length > 0 ? name : otherwise;
         var names = m_AnimationNames[index];
         animation.m_InAnimationName = Either(names.m_InAnimationName, animation.m_InAnimationName);

@@ -10,26 +10,42 @@ public class DroppableIngredient : Subject, IPausable
     public SoundClip? m_DropSFX;
     public float m_DelaySFX;
     protected bool m_IsDropping;
-    float m_DropTime, m_Timer, _fallTime;
+    float m_DropTime,
+        m_Timer,
+        _fallTime;
     protected string m_IngredientTagSFX = "";
     PausableComponent? _pausableComponent;
 
     /// <summary>The first pieces are down.</summary>
     public bool IsLanding => m_IsDropping && m_Timer >= _fallTime;
 
-    protected override void OnWake() => (m_IngredientTagSFX, _pausableComponent) = (Owner.Name + DROPPING_SFX_TAG, new PausableComponent(this));
+    protected override void OnWake() =>
+        (m_IngredientTagSFX, _pausableComponent) = (Owner.Name + DROPPING_SFX_TAG, new PausableComponent(this));
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         _pausableComponent?.Unregister();
-        foreach (var pieces in m_ParticleSystems) if (pieces != null) pieces.Stop();
+        foreach (var pieces in m_ParticleSystems)
+            if (pieces != null)
+                pieces.Stop();
         m_ParticleSystems = [];
-        if (!AudioManager.IsInstanceNull) AudioManager.Instance?.RemoveLoopingSFX(m_IngredientTagSFX);
+        if (!AudioManager.IsInstanceNull)
+            AudioManager.Instance?.RemoveLoopingSFX(m_IngredientTagSFX);
     }
 
-    public virtual void OnPause() { foreach (var pieces in m_ParticleSystems) pieces.Pause(); }
-    public virtual void OnResume() { if (m_IsDropping) foreach (var pieces in m_ParticleSystems) pieces.Play(); }
+    public virtual void OnPause()
+    {
+        foreach (var pieces in m_ParticleSystems)
+            pieces.Pause();
+    }
+
+    public virtual void OnResume()
+    {
+        if (m_IsDropping)
+            foreach (var pieces in m_ParticleSystems)
+                pieces.Play();
+    }
 
     public virtual void Init(Vector3 target, float width, Transform? parent)
     {
@@ -37,27 +53,45 @@ public class DroppableIngredient : Subject, IPausable
         for (int i = 0; i < m_ParticleSystems.Count; i++)
         {
             var pieces = m_ParticleSystems[i];
-            (pieces.StartDelay, pieces.Lifetime, pieces.Speed, pieces.LifetimeSpread, pieces.SpeedSpread) = ((float)i / m_ParticleSystems.Count, _fallTime, velocity, 0, 0);
+            (pieces.StartDelay, pieces.Lifetime, pieces.Speed, pieces.LifetimeSpread, pieces.SpeedSpread) = (
+                (float)i / m_ParticleSystems.Count,
+                _fallTime,
+                velocity,
+                0,
+                0
+            );
         }
         m_DropTime = _fallTime + (m_ParticleSystems.Count > 0 ? m_ParticleSystems[0].Duration : 0);
         SetParticleSystemWidth(width);
     }
 
-    protected virtual void SetParticleSystemWidth(float maxWidth) { foreach (var pieces in m_ParticleSystems) pieces.Transform.LocalScale = new Vector3(maxWidth - m_ParticleSystems[0].Size, 1, 1); }
+    protected virtual void SetParticleSystemWidth(float maxWidth)
+    {
+        foreach (var pieces in m_ParticleSystems)
+            pieces.Transform.LocalScale = new Vector3(maxWidth - m_ParticleSystems[0].Size, 1, 1);
+    }
 
     public virtual void StartDropping()
     {
-        foreach (var pieces in m_ParticleSystems) pieces.Play();
+        foreach (var pieces in m_ParticleSystems)
+            pieces.Play();
         (m_Timer, m_IsDropping) = (0, true);
-        if (m_DelaySFX <= 0) PlayDropSound();
+        if (m_DelaySFX <= 0)
+            PlayDropSound();
     }
 
-    protected void PlayDropSound() { if (m_DropSFX != null && AudioManager.Instance is { } audio && !audio.IsLoopingSFXPlaying(m_IngredientTagSFX)) audio.PlayLoopingSFX(m_IngredientTagSFX, m_DropSFX, 1, false); }
+    protected void PlayDropSound()
+    {
+        if (m_DropSFX != null && AudioManager.Instance is { } audio && !audio.IsLoopingSFXPlaying(m_IngredientTagSFX))
+            audio.PlayLoopingSFX(m_IngredientTagSFX, m_DropSFX, 1, false);
+    }
 
     public virtual void StopDropping()
     {
-        foreach (var pieces in m_ParticleSystems) pieces.Stop();
-        if (m_DropSFX != null && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(m_IngredientTagSFX)) audio.StopLoopingSFX(m_IngredientTagSFX);
+        foreach (var pieces in m_ParticleSystems)
+            pieces.Stop();
+        if (m_DropSFX != null && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(m_IngredientTagSFX))
+            audio.StopLoopingSFX(m_IngredientTagSFX);
         m_IsDropping = false;
     }
 
@@ -69,27 +103,34 @@ public class DroppableIngredient : Subject, IPausable
 
     protected override void OnFrame()
     {
-        if (!m_IsDropping || PauseManager.Instance.IsPaused) return;
+        if (!m_IsDropping || PauseManager.Instance.IsPaused)
+            return;
         bool wasSilent = m_Timer < m_DelaySFX;
         m_Timer += Time.Delta;
-        if (wasSilent && m_Timer >= m_DelaySFX) PlayDropSound();
-        if (m_Timer >= m_DropTime) OnDropCompleted();
+        if (wasSilent && m_Timer >= m_DelaySFX)
+            PlayDropSound();
+        if (m_Timer >= m_DropTime)
+            OnDropCompleted();
     }
 }
 
 /// <summary>Food that falls into a lunchbox is heard when it leaves and when it lands.</summary>
 public class LunchboxDroppableItem : DroppableIngredient
 {
-    public SoundClip? m_StartSfx, m_EndSfx;
+    public SoundClip? m_StartSfx,
+        m_EndSfx;
 
     public override void StartDropping()
     {
         base.StartDropping();
-        if (m_StartSfx != null) AudioManager.Instance?.PlaySFX(m_StartSfx);
+        if (m_StartSfx != null)
+            AudioManager.Instance?.PlaySFX(m_StartSfx);
     }
+
     protected override void OnDropCompleted()
     {
         base.OnDropCompleted();
-        if (m_EndSfx != null) AudioManager.Instance?.PlaySFX(m_EndSfx);
+        if (m_EndSfx != null)
+            AudioManager.Instance?.PlaySFX(m_EndSfx);
     }
 }

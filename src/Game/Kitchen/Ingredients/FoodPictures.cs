@@ -3,9 +3,12 @@ namespace Corvel.QZB;
 /// <summary>One template serves many foods: pictures below it that have no name yet are called after the food and their own object, "Carrot" and "Cut1".</summary>
 public class FoodPictures : Component, IChecked
 {
-    [Authored] string _food = "";
+    [Authored]
+    string _food = "";
 
-    IEnumerable<CorvelSprite> Nameless() => _food.Length == 0 ? [] : GetAllInChildren<CorvelSprite>(true).Where(s => string.IsNullOrEmpty(s.CurrentSprite));
+    IEnumerable<CorvelSprite> Nameless() =>
+        _food.Length == 0 ? [] : GetAllInChildren<CorvelSprite>(true).Where(s => string.IsNullOrEmpty(s.CurrentSprite));
+
     string NameOf(CorvelSprite sprite) => _food + sprite.Owner.Name;
 
     protected override void OnWake()
@@ -26,8 +29,10 @@ public class SpriteGrains : Component
 {
     protected override void OnStart()
     {
-        if (Get<CorvelSprite>() is not { } sprite || Get<Particles>() is not { } grains) return;
+        if (Get<CorvelSprite>() is not { } sprite || Get<Particles>() is not { } grains)
+            return;
         (grains.Picture, grains.SharedMaterial) = (sprite.SpriteMesh, sprite.MeshRenderer?.SharedMaterial);
-        if (sprite.MeshRenderer is { } painter) painter.Enabled = false;
+        if (sprite.MeshRenderer is { } painter)
+            painter.Enabled = false;
     }
 }

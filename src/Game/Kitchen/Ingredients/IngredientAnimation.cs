@@ -3,11 +3,25 @@ namespace Corvel.QZB;
 /// <summary>Shows an ingredient going into the bowl: the tool tips, shakes, tips back and rests. Tells when something falls.</summary>
 public class IngredientAnimation : SubjectObserver
 {
-    public enum eAddIngredientState { NONE, IDLE, PREPARE_ADDING, ADDING, BACK_TO_IDLE }
+    public enum eAddIngredientState
+    {
+        NONE,
+        IDLE,
+        PREPARE_ADDING,
+        ADDING,
+        BACK_TO_IDLE,
+    }
+
     public delegate void OnAnimationDelegate();
 
-    public OnAnimationDelegate? m_OnAnimationSequenceEnded, m_OnAddAnimationStarted, m_OnAddAnimationEnded;
-    public string m_IdleAnimationName = "Idle", m_PrepareAnimationName = "IngredientTool_IntoRotate", m_InAnimationName = "IngredientTool_Rotate", m_BackToIdleAnimationName = "IngredientTool_RotateBack", m_AddAnimationName = "IngredientTool_Shake";
+    public OnAnimationDelegate? m_OnAnimationSequenceEnded,
+        m_OnAddAnimationStarted,
+        m_OnAddAnimationEnded;
+    public string m_IdleAnimationName = "Idle",
+        m_PrepareAnimationName = "IngredientTool_IntoRotate",
+        m_InAnimationName = "IngredientTool_Rotate",
+        m_BackToIdleAnimationName = "IngredientTool_RotateBack",
+        m_AddAnimationName = "IngredientTool_Shake";
     protected eAddIngredientState m_CurrentState;
     protected ClipPlayer? m_IngredientAnimator;
     protected bool m_CheckForAnimationClipEnd;
@@ -18,23 +32,29 @@ public class IngredientAnimation : SubjectObserver
     public bool IsAddingCompleted { get; set; }
 
     protected override void OnWake() => m_IngredientAnimator = GetInChildren<ClipPlayer>(true);
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         Forget();
         (m_Bowl, m_IngredientAnimator) = (null, null);
     }
+
     /// <summary>Nobody listens any more.</summary>
     public void Forget() => m_OnAnimationSequenceEnded = m_OnAddAnimationStarted = m_OnAddAnimationEnded = null;
 
     public virtual void InitAnimatedIngredient(Bowl? bowl) => m_Bowl = bowl;
+
     public virtual void StartAnimation() => UpdateToNextState(eAddIngredientState.IDLE);
+
     public virtual void StopAnimation() { }
+
     public virtual void StartNextAnimation() { }
 
     public virtual void StartPreparePourAnimation()
     {
-        if (m_PrepareAnimationName.Length == 0 || m_IngredientAnimator == null || !m_IngredientAnimator!.Has(m_PrepareAnimationName)) return;
+        if (m_PrepareAnimationName.Length == 0 || m_IngredientAnimator == null || !m_IngredientAnimator!.Has(m_PrepareAnimationName))
+            return;
         m_IngredientAnimator.Play(m_PrepareAnimationName);
         (m_CurrentAnimationName, m_CheckForAnimationClipEnd) = (m_PrepareAnimationName, false);
     }
@@ -43,7 +63,8 @@ public class IngredientAnimation : SubjectObserver
     {
         var previous = m_CurrentState;
         m_CurrentState = nextState;
-        if (previous != nextState) OnStateChanged(previous);
+        if (previous != nextState)
+            OnStateChanged(previous);
     }
 
     protected virtual void OnStateChanged(eAddIngredientState previousState)
@@ -51,25 +72,36 @@ public class IngredientAnimation : SubjectObserver
         switch (m_CurrentState)
         {
             case eAddIngredientState.IDLE:
-                if (m_IdleAnimationName.Length > 0) PlayAnimationClip(m_IdleAnimationName);
-                if (IsAddingCompleted) OnAnimationSequenceEnded();
+                if (m_IdleAnimationName.Length > 0)
+                    PlayAnimationClip(m_IdleAnimationName);
+                if (IsAddingCompleted)
+                    OnAnimationSequenceEnded();
                 break;
-            case eAddIngredientState.PREPARE_ADDING: PlayAnimationClip(m_InAnimationName); break;
-            case eAddIngredientState.ADDING: OnAddAnimationStarted(); break;
-            case eAddIngredientState.BACK_TO_IDLE: OnAddAnimationEnded(); break;
+            case eAddIngredientState.PREPARE_ADDING:
+                PlayAnimationClip(m_InAnimationName);
+                break;
+            case eAddIngredientState.ADDING:
+                OnAddAnimationStarted();
+                break;
+            case eAddIngredientState.BACK_TO_IDLE:
+                OnAddAnimationEnded();
+                break;
         }
     }
 
     protected virtual void OnAddAnimationStarted()
     {
-        if (m_AddAnimationName.Length > 0) PlayAnimationClip(m_AddAnimationName);
+        if (m_AddAnimationName.Length > 0)
+            PlayAnimationClip(m_AddAnimationName);
         m_OnAddAnimationStarted?.Invoke();
     }
+
     protected virtual void OnAddAnimationEnded()
     {
         PlayAnimationClip(m_BackToIdleAnimationName);
         m_OnAddAnimationEnded?.Invoke();
     }
+
     protected virtual void OnAnimationSequenceEnded() => m_OnAnimationSequenceEnded?.Invoke();
 
     bool IsTilt(string name) => name == m_InAnimationName || name == m_BackToIdleAnimationName;
@@ -88,23 +120,39 @@ public class IngredientAnimation : SubjectObserver
         }
         m_CheckForAnimationClipEnd = clip.Wrap != ClipWrap.Loop;
         // A tilt that is turned back half-way goes on from where it is.
-        if (IsTilt(clipName) && (IsTilt(m_CurrentAnimationName) || m_CurrentAnimationName == m_PrepareAnimationName) && m_IngredientAnimator[m_CurrentAnimationName] is { IsPlaying: true } now) clip.Time = MathF.Max(0, clip.Length - now.Time);
+        if (
+            IsTilt(clipName)
+            && (IsTilt(m_CurrentAnimationName) || m_CurrentAnimationName == m_PrepareAnimationName)
+            && m_IngredientAnimator[m_CurrentAnimationName] is { IsPlaying: true } now
+        )
+            clip.Time = MathF.Max(0, clip.Length - now.Time);
         m_CurrentAnimationName = clipName;
         m_IngredientAnimator.Play(clipName);
     }
 
     protected override void OnFrame()
     {
-        if (PauseManager.Instance.IsPaused || RecipeManager.IsRecipeExiting || !m_CheckForAnimationClipEnd || m_CurrentAnimationName.Length == 0 || m_IngredientAnimator == null) return;
-        if (m_IngredientAnimator![m_CurrentAnimationName] is not { IsPlaying: true }) OnAnimationClipEnd(m_CurrentAnimationName);
+        if (
+            PauseManager.Instance.IsPaused
+            || RecipeManager.IsRecipeExiting
+            || !m_CheckForAnimationClipEnd
+            || m_CurrentAnimationName.Length == 0
+            || m_IngredientAnimator == null
+        )
+            return;
+        if (m_IngredientAnimator![m_CurrentAnimationName] is not { IsPlaying: true })
+            OnAnimationClipEnd(m_CurrentAnimationName);
     }
 
     protected virtual void OnAnimationClipEnd(string clipName)
     {
         m_CurrentAnimationName = "";
-        if (clipName == m_InAnimationName) UpdateToNextState(eAddIngredientState.ADDING);
-        else if (clipName == m_AddAnimationName) UpdateToNextState(eAddIngredientState.BACK_TO_IDLE);
-        else if (clipName == m_BackToIdleAnimationName) UpdateToNextState(eAddIngredientState.IDLE);
+        if (clipName == m_InAnimationName)
+            UpdateToNextState(eAddIngredientState.ADDING);
+        else if (clipName == m_AddAnimationName)
+            UpdateToNextState(eAddIngredientState.BACK_TO_IDLE);
+        else if (clipName == m_BackToIdleAnimationName)
+            UpdateToNextState(eAddIngredientState.IDLE);
     }
 
     /// <summary>Where a thing that is dropped in comes to rest.</summary>
@@ -112,18 +160,34 @@ public class IngredientAnimation : SubjectObserver
     {
         get
         {
-            if (m_Bowl == null) return default;
+            if (m_Bowl == null)
+                return default;
             var bottom = m_Bowl!.BowlContentController?.GetBottomPosition() ?? default;
             return bottom == default && m_Bowl.m_DraggingZone != null ? m_Bowl.m_DraggingZone!.Bounds.Center : bottom;
         }
     }
-    protected static void PlayRandom(SoundClip[] clips) { if (clips.Length > 0 && clips[Random.Range(0, clips.Length)] is { } clip) AudioManager.Instance?.PlaySFX(clip); }
+
+    protected static void PlayRandom(SoundClip[] clips)
+    {
+        if (clips.Length > 0 && clips[Random.Range(0, clips.Length)] is { } clip)
+            AudioManager.Instance?.PlaySFX(clip);
+    }
 }
 
 /// <summary>Tips, and shakes until all is out.</summary>
 public class GenericDropIngredientAnimation : IngredientAnimation
 {
     public override void StartAnimation() => UpdateToNextState(eAddIngredientState.PREPARE_ADDING);
-    public override void StartNextAnimation() { if (m_CurrentState == eAddIngredientState.ADDING) UpdateToNextState(eAddIngredientState.BACK_TO_IDLE); }
-    public override void StopAnimation() { if (m_CurrentState == eAddIngredientState.ADDING) StartNextAnimation(); }
+
+    public override void StartNextAnimation()
+    {
+        if (m_CurrentState == eAddIngredientState.ADDING)
+            UpdateToNextState(eAddIngredientState.BACK_TO_IDLE);
+    }
+
+    public override void StopAnimation()
+    {
+        if (m_CurrentState == eAddIngredientState.ADDING)
+            StartNextAnimation();
+    }
 }

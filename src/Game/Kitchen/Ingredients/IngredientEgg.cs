@@ -6,47 +6,71 @@ namespace Corvel.QZB;
 /// <summary>Knocked against the rim it cracks, and waits over the bowl until the child opens it.</summary>
 public class IngredientEgg : IngredientObject
 {
-    public enum eEggState { CRACKED }
+    public enum eEggState
+    {
+        CRACKED,
+    }
+
     static readonly object s_cracked = eEggState.CRACKED;
 
     public SceneObject? m_EggContent;
     public ClipPlayer? m_EggShellCrackingAnimation;
     public string m_CrackingAnimationName = "";
     public SoundClip? m_CrackingSFX;
-    [Authored] Hint? _tapHint;
-    bool _tapsEnabled, _isCracking;
+
+    [Authored]
+    Hint? _tapHint;
+    bool _tapsEnabled,
+        _isCracking;
     StoppableCoroutine? _cracking;
 
     protected override void OnValidTouchBegan()
     {
         if (!_tapsEnabled || m_CurrentState != eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR)
         {
-            if (m_CurrentState == eIngredientObjectState.IDLE) base.OnValidTouchBegan();
+            if (m_CurrentState == eIngredientObjectState.IDLE)
+                base.OnValidTouchBegan();
             return;
         }
         _tapsEnabled = false;
-        if (TouchableObject is { } part) part.IsActive = false;
+        if (TouchableObject is { } part)
+            part.IsActive = false;
         NotifyObservers(s_cracked);
-        if (_tapHint != null) _tapHint!.Disable();
+        if (_tapHint != null)
+            _tapHint!.Disable();
         UpdateToNextState();
     }
 
     protected override void OnTouchMoved()
     {
-        if (m_CurrentState != eIngredientObjectState.DRAGGED || _isCracking || !IsInDraggingZone()) return;
+        if (m_CurrentState != eIngredientObjectState.DRAGGED || _isCracking || !IsInDraggingZone())
+            return;
         DisableInactivityAnimation();
         _isCracking = true;
         MoveEggToBowlEdge();
         TouchManager.Instance.CancelAllTouches();
     }
-    protected override void OnTouchEnd() { if (m_CurrentState == eIngredientObjectState.DRAGGED && !_isCracking && !IsInDraggingZone()) OnDraggedOutsideZone(); else if (m_CurrentState == eIngredientObjectState.DRAGGED && !_isCracking) OnTouchMoved(); }
+
+    protected override void OnTouchEnd()
+    {
+        if (m_CurrentState == eIngredientObjectState.DRAGGED && !_isCracking && !IsInDraggingZone())
+            OnDraggedOutsideZone();
+        else if (m_CurrentState == eIngredientObjectState.DRAGGED && !_isCracking)
+            OnTouchMoved();
+    }
 
     protected virtual void MoveEggToBowlEdge()
     {
         var zone = m_Bowl!.TopEdgeDraggingZone ?? m_Bowl.m_DraggingZone;
         var rim = zone == null ? Part.Position : zone!.Nearest(Part.Position);
-        Tweens.Move(Part, new Vector3(rim.X, rim.Y, Part.Position.Z), MOVE_TO_START_VELOCITY).BySpeed(MOVE_TO_START_VELOCITY).Ease(Ease.InOutQuad).With(Part).Done(OnReadyToCrack);
+        Tweens
+            .Move(Part, new Vector3(rim.X, rim.Y, Part.Position.Z), MOVE_TO_START_VELOCITY)
+            .BySpeed(MOVE_TO_START_VELOCITY)
+            .Ease(Ease.InOutQuad)
+            .With(Part)
+            .Done(OnReadyToCrack);
     }
+
     protected virtual void OnReadyToCrack() => CrackEgg();
 
     protected virtual void CrackEgg()
@@ -56,20 +80,26 @@ public class IngredientEgg : IngredientObject
             UpdateToNextState(eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR);
             return;
         }
-        if (m_CrackingSFX != null) AudioManager.Instance?.PlaySFX(m_CrackingSFX);
-        _cracking = this.StartStoppableCoroutine(OnCrackingAnimationEnded(m_EggShellCrackingAnimation![m_CrackingAnimationName]?.Length ?? 0));
+        if (m_CrackingSFX != null)
+            AudioManager.Instance?.PlaySFX(m_CrackingSFX);
+        _cracking = this.StartStoppableCoroutine(
+            OnCrackingAnimationEnded(m_EggShellCrackingAnimation![m_CrackingAnimationName]?.Length ?? 0)
+        );
         m_EggShellCrackingAnimation.Play(m_CrackingAnimationName);
     }
+
     protected virtual IEnumerator OnCrackingAnimationEnded(float waitTime)
     {
-        for (; waitTime > 0; waitTime -= Time.Delta) yield return null;
+        for (; waitTime > 0; waitTime -= Time.Delta)
+            yield return null;
         UpdateToNextState(eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR);
     }
 
     public override void OnStepChange()
     {
         base.OnStepChange();
-        if (m_CurrentState != eIngredientObjectState.NONE || !_isCracking) return;
+        if (m_CurrentState != eIngredientObjectState.NONE || !_isCracking)
+            return;
         Tweens.Kill(Part); // or it would fly back over the bowl while it leaves
         _cracking?.Stop();
     }
@@ -77,20 +107,25 @@ public class IngredientEgg : IngredientObject
     protected override void OnMovedToContainerAnchor()
     {
         TakeAnchorDepth();
-        if (TouchableObject is { } part) (part.IsActive, part.IsDraggable) = (true, false);
+        if (TouchableObject is { } part)
+            (part.IsActive, part.IsDraggable) = (true, false);
         _tapsEnabled = true;
-        if (_tapHint != null) _tapHint!.Enable();
+        if (_tapHint != null)
+            _tapHint!.Enable();
     }
 
     protected override void UpdateState() { }
+
     protected override void OnAddIngredientsAnimationEnded()
     {
         base.OnAddIngredientsAnimationEnded();
         AttachEggContentToSpecialIngredient();
     }
+
     protected virtual void AttachEggContentToSpecialIngredient()
     {
         AddIngredientToContainer(false, true);
-        if (m_EggContent != null) m_Bowl?.BowlContentController?.GetLastAddedSpecialIngredient(m_IngredientType)?.AddIngredientVisual(m_EggContent);
+        if (m_EggContent != null)
+            m_Bowl?.BowlContentController?.GetLastAddedSpecialIngredient(m_IngredientType)?.AddIngredientVisual(m_EggContent);
     }
 }

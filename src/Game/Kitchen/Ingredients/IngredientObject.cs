@@ -8,39 +8,75 @@ namespace Corvel.QZB;
 /// </summary>
 public class IngredientObject : RecipeItem, ICarried
 {
-    public enum eIngredientObjectState { NONE, IDLE, DRAGGED, MOVE_BACK_TO_START_ANCHOR, MOVE_TO_CONTAINER_ANCHOR, ADD_INGREDIENTS, EXIT }
+    public enum eIngredientObjectState
+    {
+        NONE,
+        IDLE,
+        DRAGGED,
+        MOVE_BACK_TO_START_ANCHOR,
+        MOVE_TO_CONTAINER_ANCHOR,
+        ADD_INGREDIENTS,
+        EXIT,
+    }
+
     public enum eIngredientObjectEvent
     {
-        DRAG_BEGAN, DRAG_RELEASE_OUTSIDE_TARGET_ZONE, DRAG_SUCCESSFUL, BACK_TO_IDLE, SEQUENCE_FINISHED, ADD_INGREDIENTS_START, POUR_INGREDIENT_START, POUR_INGREDIENT_PAUSED, TAPPED,
+        DRAG_BEGAN,
+        DRAG_RELEASE_OUTSIDE_TARGET_ZONE,
+        DRAG_SUCCESSFUL,
+        BACK_TO_IDLE,
+        SEQUENCE_FINISHED,
+        ADD_INGREDIENTS_START,
+        POUR_INGREDIENT_START,
+        POUR_INGREDIENT_PAUSED,
+        TAPPED,
     }
+
     public delegate void OnAnimationSequenceOver(IngredientObject ingredient);
-    public const float INGREDIENT_POSITIONER_DEPTH_OFFSET = -20, MOVE_TO_START_VELOCITY = 700, ADD_INGREDIENTS_ANIM_TIME = 0.9f, ANIMATION_TIME = 0.3f, ANIMATION_DISTANCE = 400, TargetRadius = 200, SquaredTargetRadius = 40000;
+    public const float INGREDIENT_POSITIONER_DEPTH_OFFSET = -20,
+        MOVE_TO_START_VELOCITY = 700,
+        ADD_INGREDIENTS_ANIM_TIME = 0.9f,
+        ANIMATION_TIME = 0.3f,
+        ANIMATION_DISTANCE = 400,
+        TargetRadius = 200,
+        SquaredTargetRadius = 40000;
     static readonly object[] s_events = [.. Enum.GetValues<eIngredientObjectEvent>().Cast<object>()];
 
     public OnAnimationSequenceOver? m_OnAnimationOver;
     public BakingTouchableObject? m_TouchableObject;
-    public bool m_CenterAssetInBowl, m_IsMultiComponent;
-    public Vector3 m_AnchorRotation, m_AnchorPositionOffset;
+    public bool m_CenterAssetInBowl,
+        m_IsMultiComponent;
+    public Vector3 m_AnchorRotation,
+        m_AnchorPositionOffset;
     public float m_AnimationTime = ANIMATION_TIME;
     public HintAnimation? m_HintAnimation;
+
     /// <summary>It comes off when the child takes the thing.</summary>
     public SceneObject? _lid;
     protected eIngredientObjectState m_CurrentState;
     protected Transform? m_BowlAnchor;
-    protected Vector3 m_InitialIngredientPosition, m_InitialIngredientAngles, m_TargetPosition;
+    protected Vector3 m_InitialIngredientPosition,
+        m_InitialIngredientAngles,
+        m_TargetPosition;
     protected AddIngredientsRecipeStep? m_RecipeStep;
     protected Bowl? m_Bowl;
     protected string m_IngredientType = "";
     protected RecipeIngredient? m_RecipeIngredient;
     protected float m_CurrentAddIngredientDuration = ADD_INGREDIENTS_ANIM_TIME;
     protected InterpolationAnimation? m_CurrentAnimation;
-    protected bool m_IsAddingIngredients, m_IsDynamicIngredient;
+    protected bool m_IsAddingIngredients,
+        m_IsDynamicIngredient;
     protected IngredientAnimation? m_IngredientAnimation;
     bool _isListed;
 
     public string IngredientType => m_IngredientType;
-    public RecipeIngredient? RecipeIngredient { get => m_RecipeIngredient; set => m_RecipeIngredient = value; }
-    public BakingTouchableObject? TouchableObject => m_TouchableObject == null && !IsDestroyed ? m_TouchableObject = GetInChildren<BakingTouchableObject>(true) : m_TouchableObject;
+    public RecipeIngredient? RecipeIngredient
+    {
+        get => m_RecipeIngredient;
+        set => m_RecipeIngredient = value;
+    }
+    public BakingTouchableObject? TouchableObject =>
+        m_TouchableObject == null && !IsDestroyed ? m_TouchableObject = GetInChildren<BakingTouchableObject>(true) : m_TouchableObject;
     public eIngredientObjectState CurrentState => m_CurrentState;
     protected Transform Part => TouchableObject?.Transform ?? Transform;
 
@@ -54,11 +90,14 @@ public class IngredientObject : RecipeItem, ICarried
                 part.IsActive = value;
                 if (m_HintAnimation != null)
                 {
-                    if (value && part.IsDraggable) m_HintAnimation!.StartAnimation();
-                    else m_HintAnimation!.StopAnimation();
+                    if (value && part.IsDraggable)
+                        m_HintAnimation!.StartAnimation();
+                    else
+                        m_HintAnimation!.StopAnimation();
                 }
             }
-            if (value && m_CurrentState == eIngredientObjectState.NONE) UpdateToNextState();
+            if (value && m_CurrentState == eIngredientObjectState.NONE)
+                UpdateToNextState();
         }
     }
 
@@ -73,25 +112,47 @@ public class IngredientObject : RecipeItem, ICarried
     protected override void OnStart()
     {
         base.OnStart();
-        if (TouchableObject is { } part) part.RegisterObserver(this);
+        if (TouchableObject is { } part)
+            part.RegisterObserver(this);
     }
 
     protected override void OnDestroyed()
     {
         StopInterpolationAnimation();
         base.OnDestroyed();
-        (m_OnAnimationOver, m_TouchableObject, m_BowlAnchor, m_RecipeStep, m_Bowl, m_RecipeIngredient, m_IngredientAnimation) = (null, null, null, null, null, null, null);
+        (m_OnAnimationOver, m_TouchableObject, m_BowlAnchor, m_RecipeStep, m_Bowl, m_RecipeIngredient, m_IngredientAnimation) = (
+            null,
+            null,
+            null,
+            null,
+            null,
+            null,
+            null
+        );
     }
 
     // ---- the step ----
 
-    public virtual void InitIngredient(RecipeIngredient recipeIngredient) => (m_RecipeIngredient, m_IngredientType) = (recipeIngredient, recipeIngredient.IngredientType);
+    public virtual void InitIngredient(RecipeIngredient recipeIngredient) =>
+        (m_RecipeIngredient, m_IngredientType) = (recipeIngredient, recipeIngredient.IngredientType);
+
     public virtual void SetIngredientParameters(Bowl? bowl, AddIngredientsRecipeStep? step, bool isDynamic)
     {
-        (m_Bowl, m_RecipeStep, m_IsDynamicIngredient, m_BowlAnchor) = (bowl, step, isDynamic, bowl == null ? null : bowl!.m_AddIngredientAnchor);
-        if (m_IngredientAnimation != null) InitSpecialIngredient(bowl);
+        (m_Bowl, m_RecipeStep, m_IsDynamicIngredient, m_BowlAnchor) = (
+            bowl,
+            step,
+            isDynamic,
+            bowl == null ? null : bowl!.m_AddIngredientAnchor
+        );
+        if (m_IngredientAnimation != null)
+            InitSpecialIngredient(bowl);
     }
-    protected virtual void InitSpecialIngredient(Bowl? bowl) { if (m_IngredientAnimation != null) m_IngredientAnimation!.InitAnimatedIngredient(bowl); }
+
+    protected virtual void InitSpecialIngredient(Bowl? bowl)
+    {
+        if (m_IngredientAnimation != null)
+            m_IngredientAnimation!.InitAnimatedIngredient(bowl);
+    }
 
     public override bool IsReadyToExit() => m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE;
 
@@ -108,40 +169,62 @@ public class IngredientObject : RecipeItem, ICarried
             TouchManager.Instance.CancelAllTouches();
             m_CurrentState = eIngredientObjectState.NONE;
         }
-        else if (m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE && TouchableObject is { } part) part.IsActive = false;
+        else if (m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE && TouchableObject is { } part)
+            part.IsActive = false;
     }
 
-    public virtual void StopAnimation() { if (m_CurrentState != eIngredientObjectState.IDLE && m_IngredientAnimation != null) m_IngredientAnimation!.StopAnimation(); }
+    public virtual void StopAnimation()
+    {
+        if (m_CurrentState != eIngredientObjectState.IDLE && m_IngredientAnimation != null)
+            m_IngredientAnimation!.StopAnimation();
+    }
 
     // ---- states ----
 
     protected void UpdateToNextState(eIngredientObjectState? nextState = null)
     {
         var previous = m_CurrentState;
-        m_CurrentState = nextState ?? previous switch
-        {
-            eIngredientObjectState.IDLE => eIngredientObjectState.DRAGGED,
-            eIngredientObjectState.DRAGGED => eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR,
-            eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR => eIngredientObjectState.ADD_INGREDIENTS,
-            eIngredientObjectState.ADD_INGREDIENTS or eIngredientObjectState.EXIT => eIngredientObjectState.EXIT,
-            _ => eIngredientObjectState.IDLE,
-        };
-        if (previous == eIngredientObjectState.NONE && m_CurrentState == eIngredientObjectState.EXIT) m_CurrentState = eIngredientObjectState.NONE;
-        else if (m_CurrentState != previous) OnStateChanged();
+        m_CurrentState = nextState
+            ?? previous switch
+            {
+                eIngredientObjectState.IDLE => eIngredientObjectState.DRAGGED,
+                eIngredientObjectState.DRAGGED => eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR,
+                eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR => eIngredientObjectState.ADD_INGREDIENTS,
+                eIngredientObjectState.ADD_INGREDIENTS or eIngredientObjectState.EXIT => eIngredientObjectState.EXIT,
+                _ => eIngredientObjectState.IDLE,
+            };
+        if (previous == eIngredientObjectState.NONE && m_CurrentState == eIngredientObjectState.EXIT)
+            m_CurrentState = eIngredientObjectState.NONE;
+        else if (m_CurrentState != previous)
+            OnStateChanged();
     }
 
     protected virtual void OnStateChanged()
     {
-        if (_lid != null) _lid!.Active = m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE;
-        if (m_Shadow != null && m_CurrentState is (eIngredientObjectState.IDLE or eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR)) m_Shadow!.Owner.Active = m_CurrentState == eIngredientObjectState.IDLE;
+        if (_lid != null)
+            _lid!.Active = m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE;
+        if (m_Shadow != null && m_CurrentState is (eIngredientObjectState.IDLE or eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR))
+            m_Shadow!.Owner.Active = m_CurrentState == eIngredientObjectState.IDLE;
         switch (m_CurrentState)
         {
-            case eIngredientObjectState.IDLE: IsActive = true; break;
-            case eIngredientObjectState.NONE or eIngredientObjectState.DRAGGED: IsActive = false; break;
-            case eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR: MoveBackToStartAnchor(); break;
-            case eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR: MoveToContainerAnchor(); break;
-            case eIngredientObjectState.ADD_INGREDIENTS: AddIngredients(); break;
-            case eIngredientObjectState.EXIT: OnEnterExitState(); break;
+            case eIngredientObjectState.IDLE:
+                IsActive = true;
+                break;
+            case eIngredientObjectState.NONE or eIngredientObjectState.DRAGGED:
+                IsActive = false;
+                break;
+            case eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR:
+                MoveBackToStartAnchor();
+                break;
+            case eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR:
+                MoveToContainerAnchor();
+                break;
+            case eIngredientObjectState.ADD_INGREDIENTS:
+                AddIngredients();
+                break;
+            case eIngredientObjectState.EXIT:
+                OnEnterExitState();
+                break;
         }
     }
 
@@ -153,7 +236,8 @@ public class IngredientObject : RecipeItem, ICarried
         m_OnAnimationOver?.Invoke(this);
         Tell(eIngredientObjectEvent.SEQUENCE_FINISHED);
         m_CurrentState = eIngredientObjectState.NONE;
-        if (TouchableObject is not { } part) return;
+        if (TouchableObject is not { } part)
+            return;
         part.IsActive = false;
         Part.Position = Part.Position.WithZ(m_InitialIngredientPosition.Z + INGREDIENT_POSITIONER_DEPTH_OFFSET);
     }
@@ -163,10 +247,14 @@ public class IngredientObject : RecipeItem, ICarried
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not BakingTouchableObject || argument is not TouchableComponentState touch) return;
-        if (touch == TouchableComponentState.TouchBegan) OnValidTouchBegan();
-        else if (touch == TouchableComponentState.TouchMoved) OnTouchMoved();
-        else if (touch == TouchableComponentState.TouchEnded) OnTouchEnd();
+        if (subject is not BakingTouchableObject || argument is not TouchableComponentState touch)
+            return;
+        if (touch == TouchableComponentState.TouchBegan)
+            OnValidTouchBegan();
+        else if (touch == TouchableComponentState.TouchMoved)
+            OnTouchMoved();
+        else if (touch == TouchableComponentState.TouchEnded)
+            OnTouchEnd();
     }
 
     protected virtual void OnValidTouchBegan()
@@ -174,47 +262,66 @@ public class IngredientObject : RecipeItem, ICarried
         InactivityManager.Instance.StopAllInactivityObjects();
         (m_InitialIngredientPosition, m_InitialIngredientAngles) = (Part.Position, Part.Euler);
         Part.Position += new Vector3(0, 0, INGREDIENT_POSITIONER_DEPTH_OFFSET);
-        if (m_BowlAnchor != null) AimAt(m_BowlAnchor!);
+        if (m_BowlAnchor != null)
+            AimAt(m_BowlAnchor!);
         Tell(eIngredientObjectEvent.DRAG_BEGAN);
         UpdateToNextState();
         LiftShadow();
-        if (m_HintAnimation != null) m_HintAnimation!.StopAnimation();
+        if (m_HintAnimation != null)
+            m_HintAnimation!.StopAnimation();
     }
 
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
     {
         (from, to) = (Part.Position, m_BowlAnchor == null ? default : m_BowlAnchor!.Position);
-        return m_BowlAnchor != null && m_CurrentState == eIngredientObjectState.IDLE && TouchableObject is { IsActive: true, IsDraggable: true };
+        return m_BowlAnchor != null
+            && m_CurrentState == eIngredientObjectState.IDLE
+            && TouchableObject is { IsActive: true, IsDraggable: true };
     }
 
     void AimAt(Transform anchor) =>
-        m_TargetPosition = new Vector3(m_CenterAssetInBowl && m_Bowl?.BowlContentController?.CurrentBowlContent is { } content ? content.Transform.Position.X : anchor.Position.X, anchor.Position.Y, Part.Position.Z);
+        m_TargetPosition = new Vector3(
+            m_CenterAssetInBowl && m_Bowl?.BowlContentController?.CurrentBowlContent is { } content
+                ? content.Transform.Position.X
+                : anchor.Position.X,
+            anchor.Position.Y,
+            Part.Position.Z
+        );
 
     void LiftShadow()
     {
-        if (m_Shadow == null || Owner.Child("Tool") is not null || Owner.Child("Plate") is not null) return;
+        if (m_Shadow == null || Owner.Child("Tool") is not null || Owner.Child("Plate") is not null)
+            return;
         m_Shadow!.IsDragged = true;
         DesactivateShadow();
     }
 
     protected virtual void OnTouchMoved()
     {
-        if (m_CurrentState != eIngredientObjectState.DRAGGED || !IsInDraggingZone()) return;
+        if (m_CurrentState != eIngredientObjectState.DRAGGED || !IsInDraggingZone())
+            return;
         OnDraggedInsideZone();
         TouchManager.Instance.CancelAllTouches();
     }
+
     protected virtual void OnTouchEnd()
     {
-        if (m_CurrentState != eIngredientObjectState.DRAGGED) return;
-        if (IsInDraggingZone()) OnDraggedInsideZone();
-        else OnDraggedOutsideZone();
+        if (m_CurrentState != eIngredientObjectState.DRAGGED)
+            return;
+        if (IsInDraggingZone())
+            OnDraggedInsideZone();
+        else
+            OnDraggedOutsideZone();
     }
 
     protected virtual bool IsInDraggingZone()
     {
-        if (m_Bowl == null) return false;
+        if (m_Bowl == null)
+            return false;
         var at = Part.Position;
-        return m_Bowl!.m_DraggingZone is { IsDestroyed: false } zone ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z)) : ((Vector2)at - new Vector2(m_TargetPosition.X, m_TargetPosition.Y)).SquaredLength <= SquaredTargetRadius;
+        return m_Bowl!.m_DraggingZone is { IsDestroyed: false } zone
+            ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z))
+            : ((Vector2)at - new Vector2(m_TargetPosition.X, m_TargetPosition.Y)).SquaredLength <= SquaredTargetRadius;
     }
 
     protected virtual void OnDraggedInsideZone()
@@ -222,6 +329,7 @@ public class IngredientObject : RecipeItem, ICarried
         Tell(eIngredientObjectEvent.DRAG_SUCCESSFUL);
         UpdateToNextState();
     }
+
     protected virtual void OnDraggedOutsideZone()
     {
         Tell(eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE);
@@ -232,7 +340,15 @@ public class IngredientObject : RecipeItem, ICarried
 
     void Glide(Vector3 position, Vector3 angles, float seconds, InterpolationCompleteDelegate done)
     {
-        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(Part.Owner, position, angles, Part.LocalScale, seconds, InterpolationEaseInOutType.Quad, done);
+        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
+            Part.Owner,
+            position,
+            angles,
+            Part.LocalScale,
+            seconds,
+            InterpolationEaseInOutType.Quad,
+            done
+        );
         m_CurrentAnimation.IsLocal = false;
         m_CurrentAnimation.StartAnimation();
     }
@@ -240,7 +356,8 @@ public class IngredientObject : RecipeItem, ICarried
     /// <summary>The step itself brings it over the bowl.</summary>
     public virtual void MoveToAnchorPosition(Transform? anchor)
     {
-        if (anchor != null) AimAt(anchor!);
+        if (anchor != null)
+            AimAt(anchor!);
         IsActive = false;
         UpdateToNextState(eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR);
     }
@@ -248,30 +365,47 @@ public class IngredientObject : RecipeItem, ICarried
     protected virtual void MoveToContainerAnchor()
     {
         var target = m_TargetPosition + m_AnchorPositionOffset;
-        Glide(target, m_AnchorRotation, Vector3.Distance(Part.Position, target) * m_AnimationTime / ANIMATION_DISTANCE, _ => OnMovedToContainerAnchor());
+        Glide(target, m_AnchorRotation, Vector3.Distance(Part.Position, target) * m_AnimationTime / ANIMATION_DISTANCE, _ =>
+            OnMovedToContainerAnchor()
+        );
         LiftShadow();
     }
+
     protected virtual void OnMovedToContainerAnchor()
     {
         TakeAnchorDepth();
         UpdateToNextState();
     }
-    protected void TakeAnchorDepth() { if (m_BowlAnchor != null) Part.Position = Part.Position.WithZ(m_BowlAnchor!.Position.Z); }
+
+    protected void TakeAnchorDepth()
+    {
+        if (m_BowlAnchor != null)
+            Part.Position = Part.Position.WithZ(m_BowlAnchor!.Position.Z);
+    }
 
     protected virtual void MoveBackToStartAnchor()
     {
-        Tweens.Move(Part, m_InitialIngredientPosition, MOVE_TO_START_VELOCITY).BySpeed(MOVE_TO_START_VELOCITY).Ease(Ease.InOutQuad).With(Part).Done(OnMovedBackToStartAnchor);
-        if (m_Shadow == null) return;
+        Tweens
+            .Move(Part, m_InitialIngredientPosition, MOVE_TO_START_VELOCITY)
+            .BySpeed(MOVE_TO_START_VELOCITY)
+            .Ease(Ease.InOutQuad)
+            .With(Part)
+            .Done(OnMovedBackToStartAnchor);
+        if (m_Shadow == null)
+            return;
         ActivateShadow();
         m_Shadow!.IsDragged = true;
     }
+
     protected virtual void OnMovedBackToStartAnchor()
     {
         Part.Position = m_InitialIngredientPosition;
-        if (MarkedAsHiding) m_CurrentState = eIngredientObjectState.NONE;
+        if (MarkedAsHiding)
+            m_CurrentState = eIngredientObjectState.NONE;
         else
         {
-            if (TouchableObject is { } part) part.IsActive = true;
+            if (TouchableObject is { } part)
+                part.IsActive = true;
             InactivityManager.Instance.StartInactivityObject();
             Tell(eIngredientObjectEvent.BACK_TO_IDLE);
             UpdateToNextState();
@@ -293,7 +427,8 @@ public class IngredientObject : RecipeItem, ICarried
 
     protected void ListenToAnimation(IngredientAnimation animation, IngredientAnimation.OnAnimationDelegate addStarted)
     {
-        if (_isListed) return;
+        if (_isListed)
+            return;
         _isListed = true;
         animation.m_OnAnimationSequenceEnded += OnAnimationSequenceFinished;
         animation.m_OnAddAnimationStarted += addStarted;
@@ -314,43 +449,64 @@ public class IngredientObject : RecipeItem, ICarried
         m_IngredientAnimation!.StartAnimation();
     }
 
-    protected void EnterIntoRecipe() { if (m_RecipeIngredient is { } entry) RecipeManager.Instance.AddIngredientToRecipe(m_IngredientType, entry.Quantity, entry.QuantityUnit, false); }
+    protected void EnterIntoRecipe()
+    {
+        if (m_RecipeIngredient is { } entry)
+            RecipeManager.Instance.AddIngredientToRecipe(m_IngredientType, entry.Quantity, entry.QuantityUnit, false);
+    }
 
     protected virtual void OnAddIngredientsAnimationStarted()
     {
         m_IsAddingIngredients = true;
-        if (m_IsDynamicIngredient) EnterIntoRecipe();
+        if (m_IsDynamicIngredient)
+            EnterIntoRecipe();
     }
+
     protected virtual void OnAddIngredientsAnimationEnded() => m_IsAddingIngredients = false;
 
-    protected override void OnFrame() { if (!PauseManager.Instance.IsPaused) UpdateState(); }
-    protected virtual void UpdateState() { if (m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS && m_IsAddingIngredients) AddIngredientToContainer(false); }
+    protected override void OnFrame()
+    {
+        if (!PauseManager.Instance.IsPaused)
+            UpdateState();
+    }
+
+    protected virtual void UpdateState()
+    {
+        if (m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS && m_IsAddingIngredients)
+            AddIngredientToContainer(false);
+    }
 
     protected void AddIngredientToContainer(bool isTransfer, bool everything = false)
     {
-        if (m_RecipeIngredient is not { } entry || m_Bowl == null || m_RecipeStep is null) return;
+        if (m_RecipeIngredient is not { } entry || m_Bowl == null || m_RecipeStep is null)
+            return;
         float amount = entry.Quantity;
         bool isCounted = entry.QuantityUnit == BakingEnums.eIngredientUnit.UNIT;
-        if (amount != 0 && !isCounted && !everything) amount = MathF.Min(amount, entry.InitialQuantity * Time.Delta / m_CurrentAddIngredientDuration);
+        if (amount != 0 && !isCounted && !everything)
+            amount = MathF.Min(amount, entry.InitialQuantity * Time.Delta / m_CurrentAddIngredientDuration);
         bool isKnown = m_RecipeStep.AddedIngredientsForInstruction.TryGetValue(m_IngredientType, out var added);
         float before = added?.Quantity ?? 0;
-        if (isKnown && !isCounted && entry.InitialQuantity < amount + before) amount = entry.InitialQuantity - before;
+        if (isKnown && !isCounted && entry.InitialQuantity < amount + before)
+            amount = entry.InitialQuantity - before;
         m_Bowl!.AddIngredient(m_IngredientType, amount, isTransfer);
         m_RecipeStep.AddIngredientsForStep(m_IngredientType, amount, entry.QuantityUnit);
         entry.RemoveQuantity(amount);
-        if (entry.Quantity <= 0 || isKnown && Numbers.NearlyEqual(entry.InitialQuantity, added!.Quantity)) OnIngredientsAdded();
+        if (entry.Quantity <= 0 || isKnown && Numbers.NearlyEqual(entry.InitialQuantity, added!.Quantity))
+            OnIngredientsAdded();
     }
 
     protected virtual void OnIngredientsAdded()
     {
-        if (m_IngredientAnimation == null) return;
+        if (m_IngredientAnimation == null)
+            return;
         m_IngredientAnimation!.IsAddingCompleted = true;
         m_IngredientAnimation.StartNextAnimation();
     }
 
     protected virtual void OnAnimationSequenceFinished()
     {
-        if (m_IngredientAnimation != null) m_IngredientAnimation!.Forget();
+        if (m_IngredientAnimation != null)
+            m_IngredientAnimation!.Forget();
         _isListed = false;
         if (!m_IsMultiComponent)
         {
@@ -360,5 +516,6 @@ public class IngredientObject : RecipeItem, ICarried
         Part.Position = Part.Position.WithZ(m_InitialIngredientPosition.Z);
         Glide(m_InitialIngredientPosition, m_InitialIngredientAngles, m_AnimationTime, _ => OnIngredientTransitionEnded());
     }
+
     protected virtual void OnIngredientTransitionEnded() => UpdateToNextState(MarkedAsHiding ? eIngredientObjectState.NONE : null);
 }

@@ -6,7 +6,8 @@ namespace Corvel.QZB;
 public class MeltingIngredientObject : TappableIngredientObject
 {
     public List<ClipPlayer> m_FallingAnimations = [];
-    public string m_FallingAnimationName = "", m_FellIdleAnimationName = "";
+    public string m_FallingAnimationName = "",
+        m_FellIdleAnimationName = "";
     public bool m_IsGreyScale;
     public List<SoundClip> m_SequentialTappedSFX = [];
     protected bool m_CheckForAllPartsFell;
@@ -14,26 +15,33 @@ public class MeltingIngredientObject : TappableIngredientObject
     protected override void OnWake()
     {
         base.OnWake();
-        foreach (var part in m_FallingAnimations) StandStill(part, m_FallingAnimationName);
-        if (m_IsGreyScale && RecipeManager.Ingredients.TryGetValue(ItemID, out var ingredient)) foreach (var part in m_FallingAnimations) PaintGreys(part, ingredient.Tint);
+        foreach (var part in m_FallingAnimations)
+            StandStill(part, m_FallingAnimationName);
+        if (m_IsGreyScale && RecipeManager.Ingredients.TryGetValue(ItemID, out var ingredient))
+            foreach (var part in m_FallingAnimations)
+                PaintGreys(part, ingredient.Tint);
     }
 
     /// <summary>In the first pose of its fall.</summary>
     internal static void StandStill(ClipPlayer part, string clip)
     {
-        if (clip.Length == 0 || part[clip] is not { } fall) return;
+        if (clip.Length == 0 || part[clip] is not { } fall)
+            return;
         fall.Speed = 0;
         part.Play(clip);
     }
+
     internal static void PaintGreys(ClipPlayer part, Color tint)
     {
         foreach (var painter in part.GetAllInChildren<Renderer>(true))
         {
-            if (painter.OwnMaterial is not { } material || Shaders.ByName("Corvel Studios/Icing") is not { } shader) continue;
+            if (painter.OwnMaterial is not { } material || Shaders.ByName("Corvel Studios/Icing") is not { } shader)
+                continue;
             material.Shader = shader;
             MixtureLayer.Paint(painter, tint);
         }
     }
+
     internal static void LetFall(ClipPlayer part, string fall, string rest)
     {
         if (fall.Length > 0 && part[fall] is { } clip)
@@ -41,13 +49,16 @@ public class MeltingIngredientObject : TappableIngredientObject
             clip.Speed = 1;
             part.Play(fall);
         }
-        if (rest.Length > 0) part.PlayNext(rest);
+        if (rest.Length > 0)
+            part.PlayNext(rest);
     }
 
     protected override void OnTap()
     {
-        if (TapCount <= m_FallingAnimations.Count) LetFall(m_FallingAnimations[TapCount - 1], m_FallingAnimationName, m_FellIdleAnimationName);
-        if (m_SequentialTappedSFX.Count > 0 && m_SequentialTappedSFX[Math.Min(TapCount, m_SequentialTappedSFX.Count) - 1] is { } clip) AudioManager.Instance?.PlaySFX(clip);
+        if (TapCount <= m_FallingAnimations.Count)
+            LetFall(m_FallingAnimations[TapCount - 1], m_FallingAnimationName, m_FellIdleAnimationName);
+        if (m_SequentialTappedSFX.Count > 0 && m_SequentialTappedSFX[Math.Min(TapCount, m_SequentialTappedSFX.Count) - 1] is { } clip)
+            AudioManager.Instance?.PlaySFX(clip);
         m_Bowl?.BowlContentController?.PlaySimmeringSFXLoop();
     }
 
@@ -60,16 +71,25 @@ public class MeltingIngredientObject : TappableIngredientObject
 
     protected virtual bool CheckAllPartsAnimationDone(string clipName)
     {
-        foreach (var part in m_FallingAnimations) if (part.IsPlaying(clipName) && part[clipName] is { Speed: > 0 }) return false;
+        foreach (var part in m_FallingAnimations)
+            if (part.IsPlaying(clipName) && part[clipName] is { Speed: > 0 })
+                return false;
         return true;
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (PauseManager.Instance.IsPaused || !m_CheckForAllPartsFell && !MarkedAsHiding || !CheckAllPartsAnimationDone(m_FallingAnimationName)) return;
-        if (m_CheckForAllPartsFell) OnAllPartsFell();
-        else if (m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS) ExitOnPrevious();
+        if (
+            PauseManager.Instance.IsPaused
+            || !m_CheckForAllPartsFell && !MarkedAsHiding
+            || !CheckAllPartsAnimationDone(m_FallingAnimationName)
+        )
+            return;
+        if (m_CheckForAllPartsFell)
+            OnAllPartsFell();
+        else if (m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS)
+            ExitOnPrevious();
     }
 
     protected virtual void OnAllPartsFell()
@@ -78,17 +98,24 @@ public class MeltingIngredientObject : TappableIngredientObject
         AttachAnimationsToSpecialIngredient();
         Leave();
     }
+
     protected virtual void AttachAnimationsToSpecialIngredient()
     {
-        if (m_Bowl?.BowlContentController?.GetLastAddedSpecialIngredient(m_IngredientType) is not MeltingSpecialIngredient layer) return;
-        foreach (var part in m_FallingAnimations) if (part.IsPlaying(m_FellIdleAnimationName)) layer.AddMeltingAnimation(part);
+        if (m_Bowl?.BowlContentController?.GetLastAddedSpecialIngredient(m_IngredientType) is not MeltingSpecialIngredient layer)
+            return;
+        foreach (var part in m_FallingAnimations)
+            if (part.IsPlaying(m_FellIdleAnimationName))
+                layer.AddMeltingAnimation(part);
     }
 
     protected override void OnLeftBetweenTaps()
     {
-        if (TapCount >= m_NumberOfTap) return;
-        for (int i = TapCount; i < m_FallingAnimations.Count; i++) m_FallingAnimations[i].Stop();
-        if (CheckAllPartsAnimationDone(m_FallingAnimationName)) ExitOnPrevious();
+        if (TapCount >= m_NumberOfTap)
+            return;
+        for (int i = TapCount; i < m_FallingAnimations.Count; i++)
+            m_FallingAnimations[i].Stop();
+        if (CheckAllPartsAnimationDone(m_FallingAnimationName))
+            ExitOnPrevious();
         IsActive = false;
     }
 
@@ -98,12 +125,15 @@ public class MeltingIngredientObject : TappableIngredientObject
         AttachAnimationsToSpecialIngredient();
         GoBack();
     }
+
     protected void AddWhatIsBegun()
     {
-        if (TapCount == 0) return;
+        if (TapCount == 0)
+            return;
         EnterIntoRecipe();
         AddIngredientToContainer(false, true);
     }
+
     protected void GoBack()
     {
         DisableTapHint();
@@ -127,8 +157,10 @@ public class NonMeltingTappableIngredientObject : MeltingIngredientObject
     protected override void OnTap()
     {
         base.OnTap();
-        if (TapCount <= m_FallingAnimations.Count) m_CurrentlyFallingAnimation.Add(m_FallingAnimations[TapCount - 1]);
-        if (!m_AddIngredientOnFirstTap) return;
+        if (TapCount <= m_FallingAnimations.Count)
+            m_CurrentlyFallingAnimation.Add(m_FallingAnimations[TapCount - 1]);
+        if (!m_AddIngredientOnFirstTap)
+            return;
         m_AddIngredientOnFirstTap = false;
         EnterIntoRecipe();
         AddIngredientToContainer(false, true);
@@ -138,7 +170,8 @@ public class NonMeltingTappableIngredientObject : MeltingIngredientObject
     {
         for (int i = m_CurrentlyFallingAnimation.Count - 1; i >= 0; i--)
         {
-            if (m_CurrentlyFallingAnimation[i].IsPlaying()) continue;
+            if (m_CurrentlyFallingAnimation[i].IsPlaying())
+                continue;
             AttachAnimationToSpecialIngredient(m_CurrentlyFallingAnimation[i]);
             m_CurrentlyFallingAnimation.RemoveAt(i);
         }
@@ -147,24 +180,31 @@ public class NonMeltingTappableIngredientObject : MeltingIngredientObject
 
     protected virtual void AttachAnimationToSpecialIngredient(ClipPlayer part)
     {
-        if (m_Bowl?.BowlContentController?.GetLastAddedSpecialIngredient(m_IngredientType)?.Owner.Child(part.Name) is not { } piece) return;
+        if (m_Bowl?.BowlContentController?.GetLastAddedSpecialIngredient(m_IngredientType)?.Owner.Child(part.Name) is not { } piece)
+            return;
         (piece.Active, part.Owner.Active) = (true, false);
     }
 
     protected override void OnAllIngredientTapped() => m_CheckForAllPartsFell = true;
+
     protected override bool CheckAllPartsAnimationDone(string clipName)
     {
-        foreach (var part in m_FallingAnimations) if (part.IsPlaying() && part[clipName] is not { IsPlaying: true, Speed: 0 }) return false;
+        foreach (var part in m_FallingAnimations)
+            if (part.IsPlaying() && part[clipName] is not { IsPlaying: true, Speed: 0 })
+                return false;
         return true;
     }
+
     protected override void OnAllPartsFell()
     {
         m_CheckForAllPartsFell = false;
         Leave();
     }
+
     protected override void ExitOnPrevious()
     {
-        if (m_AddIngredientOnFirstTap) AddWhatIsBegun();
+        if (m_AddIngredientOnFirstTap)
+            AddWhatIsBegun();
         GoBack();
     }
 }

@@ -7,12 +7,15 @@ public class SyrupBottleIngredientObject : TappableIngredientObject
     {
         base.OnItemDisplayed();
         m_CurrentState = eIngredientObjectState.ADD_INGREDIENTS;
-        if (TouchableObject is { } part) part.IsDraggable = false;
+        if (TouchableObject is { } part)
+            part.IsDraggable = false;
     }
+
     public override void OnStepChange()
     {
         base.OnStepChange();
-        if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS) return;
+        if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS)
+            return;
         IsActive = false;
         UpdateToNextState();
     }

@@ -10,22 +10,40 @@ public class TiltableIngredientObject : IngredientObject, IPouring
 
     public PouringTilt? m_Tilt;
     public float m_PouringAddIngredientDuration = POURING_ADD_INGREDIENT_DURATION;
-    public bool m_Pausable = true, m_LoopSFX = true;
-    public SoundClip? m_PourStartSFX, m_PourStopSFX, m_PourLoopSFX;
+    public bool m_Pausable = true,
+        m_LoopSFX = true;
+    public SoundClip? m_PourStartSFX,
+        m_PourStopSFX,
+        m_PourLoopSFX;
     public float m_PourStartOffset;
-    protected Timer m_PouringAudioTimer = new(), _delayTimer = new();
+    protected Timer m_PouringAudioTimer = new(),
+        _delayTimer = new();
     protected bool m_IsPouring;
-    [Authored] float _addIngredientDelay;
+
+    [Authored]
+    float _addIngredientDelay;
 
     public virtual bool IsPouring() => m_IsPouring;
+
     static bool IsSounding => AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(PouringTag);
-    static void Silence() { if (!AudioManager.IsInstanceNull && IsSounding) AudioManager.Instance!.StopLoopingSFX(PouringTag, false); }
-    void SetTilt(bool active) { if (m_Tilt != null) m_Tilt!.IsActive = active; }
+
+    static void Silence()
+    {
+        if (!AudioManager.IsInstanceNull && IsSounding)
+            AudioManager.Instance!.StopLoopingSFX(PouringTag, false);
+    }
+
+    void SetTilt(bool active)
+    {
+        if (m_Tilt != null)
+            m_Tilt!.IsActive = active;
+    }
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_Tilt != null) m_Tilt!.PouringItem = this;
+        if (m_Tilt != null)
+            m_Tilt!.PouringItem = this;
         m_CurrentAddIngredientDuration = m_PouringAddIngredientDuration;
         m_PouringAudioTimer = new Timer(m_PourStartOffset) { OnDone = BeginPouringAudio };
         _delayTimer = new Timer(_addIngredientDelay) { OnDone = OnAddIngredientsAnimationStarted };
@@ -40,7 +58,8 @@ public class TiltableIngredientObject : IngredientObject, IPouring
 
     protected void AwaitTilt()
     {
-        if (m_Tilt == null) return;
+        if (m_Tilt == null)
+            return;
         m_Tilt!.ActivateHint(Part.Position);
         m_Tilt.IsActive = true;
     }
@@ -61,41 +80,53 @@ public class TiltableIngredientObject : IngredientObject, IPouring
 
     public virtual void BeginPouring()
     {
-        if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || m_IsPouring) return;
+        if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || m_IsPouring)
+            return;
         if (m_Tilt != null)
         {
             m_Tilt!.DisableHint();
             m_Tilt.EnableTiltButton(false);
         }
-        if (m_IngredientAnimation != null) m_IngredientAnimation!.StartAnimation();
-        if (!IsSounding) m_PouringAudioTimer.Start();
-        if (_delayTimer is { IsStarted: true, IsPaused: true }) _delayTimer.Resume();
+        if (m_IngredientAnimation != null)
+            m_IngredientAnimation!.StartAnimation();
+        if (!IsSounding)
+            m_PouringAudioTimer.Start();
+        if (_delayTimer is { IsStarted: true, IsPaused: true })
+            _delayTimer.Resume();
         Tell(eIngredientObjectEvent.POUR_INGREDIENT_START);
         m_IsPouring = true;
     }
 
     void OnAddAnimationStarted()
     {
-        if (_addIngredientDelay > 0) _delayTimer.Start(_addIngredientDelay);
-        else OnAddIngredientsAnimationStarted();
+        if (_addIngredientDelay > 0)
+            _delayTimer.Start(_addIngredientDelay);
+        else
+            OnAddIngredientsAnimationStarted();
     }
 
     protected void BeginPouringAudio()
     {
         if (!m_LoopSFX)
         {
-            if (m_PourStartSFX != null) AudioManager.Instance?.PlaySFX(m_PourStartSFX);
+            if (m_PourStartSFX != null)
+                AudioManager.Instance?.PlaySFX(m_PourStartSFX);
         }
-        else if (m_PourLoopSFX != null && !IsSounding) AudioManager.Instance?.PlayLoopingSFX(PouringTag, m_PourStartSFX, m_PourLoopSFX, m_PourStopSFX, 1, false);
+        else if (m_PourLoopSFX != null && !IsSounding)
+            AudioManager.Instance?.PlayLoopingSFX(PouringTag, m_PourStartSFX, m_PourLoopSFX, m_PourStopSFX, 1, false);
     }
 
     public virtual void PausePouring()
     {
-        if (!m_Pausable || m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || !m_IsPouring) return;
-        if (m_IngredientAnimation != null) m_IngredientAnimation!.StartNextAnimation();
-        if (m_Tilt != null) m_Tilt!.ActivateHint(Part.Position);
+        if (!m_Pausable || m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || !m_IsPouring)
+            return;
+        if (m_IngredientAnimation != null)
+            m_IngredientAnimation!.StartNextAnimation();
+        if (m_Tilt != null)
+            m_Tilt!.ActivateHint(Part.Position);
         m_PouringAudioTimer.Stop();
-        if (_delayTimer.IsStarted) _delayTimer.Pause();
+        if (_delayTimer.IsStarted)
+            _delayTimer.Pause();
         Silence();
         Tell(eIngredientObjectEvent.POUR_INGREDIENT_PAUSED);
         m_IsPouring = false;
@@ -105,7 +136,8 @@ public class TiltableIngredientObject : IngredientObject, IPouring
     {
         base.OnIngredientsAdded();
         SetTilt(false);
-        if (m_IngredientAnimation != null) m_IngredientAnimation!.StartNextAnimation();
+        if (m_IngredientAnimation != null)
+            m_IngredientAnimation!.StartNextAnimation();
         Silence();
     }
 
@@ -123,18 +155,25 @@ public class TiltableIngredientObject : IngredientObject, IPouring
     public override void OnStepChange()
     {
         base.OnStepChange();
-        if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS) return;
-        var animation = m_IngredientAnimation == null ? IngredientAnimation.eAddIngredientState.NONE : m_IngredientAnimation!.AddIngredientState;
-        if (animation is IngredientAnimation.eAddIngredientState.PREPARE_ADDING or IngredientAnimation.eAddIngredientState.ADDING) OnIngredientsAdded();
-        else if (animation == IngredientAnimation.eAddIngredientState.BACK_TO_IDLE) m_IngredientAnimation!.IsAddingCompleted = true;
-        else m_CurrentState = eIngredientObjectState.NONE;
+        if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS)
+            return;
+        var animation =
+            m_IngredientAnimation == null ? IngredientAnimation.eAddIngredientState.NONE : m_IngredientAnimation!.AddIngredientState;
+        if (animation is IngredientAnimation.eAddIngredientState.PREPARE_ADDING or IngredientAnimation.eAddIngredientState.ADDING)
+            OnIngredientsAdded();
+        else if (animation == IngredientAnimation.eAddIngredientState.BACK_TO_IDLE)
+            m_IngredientAnimation!.IsAddingCompleted = true;
+        else
+            m_CurrentState = eIngredientObjectState.NONE;
         SetTilt(false);
     }
+
     public override void OnItemHidden()
     {
         SetTilt(false);
         base.OnItemHidden();
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -151,10 +190,17 @@ public class UnitTiltableIngredientObject : TiltableIngredientObject
         base.OnAddIngredientsAnimationStarted();
         AddIngredientToContainer(false, true);
     }
-    protected override void OnIngredientsAdded() { if (m_IngredientAnimation != null) m_IngredientAnimation!.IsAddingCompleted = true; }
+
+    protected override void OnIngredientsAdded()
+    {
+        if (m_IngredientAnimation != null)
+            m_IngredientAnimation!.IsAddingCompleted = true;
+    }
+
     protected override void OnAddIngredientsAnimationEnded()
     {
-        if (m_IngredientAnimation != null) m_IngredientAnimation!.StartNextAnimation();
+        if (m_IngredientAnimation != null)
+            m_IngredientAnimation!.StartNextAnimation();
         base.OnAddIngredientsAnimationEnded();
     }
 }
@@ -164,18 +210,23 @@ public class MeltingTiltableIngredientObject : TiltableIngredientObject
 {
     const string MeltingTag = "MeltingTiltable";
     public ClipPlayer? m_FallingAnimation;
-    public string m_FallingAnimationName = "", m_FellIdleAnimationName = "";
+    public string m_FallingAnimationName = "",
+        m_FellIdleAnimationName = "";
     public bool m_IsGreyScale;
-    public SoundClip? m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd;
+    public SoundClip? m_LoopSFXStart,
+        m_LoopSFXLoop,
+        m_LoopSFXEnd;
     protected bool m_CheckForAllPartsFell;
 
     protected override void OnWake()
     {
         base.OnWake();
         m_Pausable = false;
-        if (m_FallingAnimation == null) return;
+        if (m_FallingAnimation == null)
+            return;
         MeltingIngredientObject.StandStill(m_FallingAnimation!, m_FallingAnimationName);
-        if (m_IsGreyScale && RecipeManager.Ingredients.TryGetValue(ItemID, out var ingredient)) MeltingIngredientObject.PaintGreys(m_FallingAnimation, ingredient.Tint);
+        if (m_IsGreyScale && RecipeManager.Ingredients.TryGetValue(ItemID, out var ingredient))
+            MeltingIngredientObject.PaintGreys(m_FallingAnimation, ingredient.Tint);
     }
 
     protected override void AddIngredients() => AwaitTilt();
@@ -184,32 +235,45 @@ public class MeltingTiltableIngredientObject : TiltableIngredientObject
     {
         bool isNew = !m_IsPouring;
         base.BeginPouring();
-        if (!isNew || !m_IsPouring) return;
-        if (m_FallingAnimation != null) MeltingIngredientObject.LetFall(m_FallingAnimation!, m_FallingAnimationName, m_FellIdleAnimationName);
+        if (!isNew || !m_IsPouring)
+            return;
+        if (m_FallingAnimation != null)
+            MeltingIngredientObject.LetFall(m_FallingAnimation!, m_FallingAnimationName, m_FellIdleAnimationName);
         m_CheckForAllPartsFell = true;
-        if (m_LoopSFXLoop != null) AudioManager.Instance?.PlayLoopingSFX(MeltingTag, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
+        if (m_LoopSFXLoop != null)
+            AudioManager.Instance?.PlayLoopingSFX(MeltingTag, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (m_CheckForAllPartsFell && !PauseManager.Instance.IsPaused && CheckAllPartsAnimationDone(m_FallingAnimationName)) OnAllPartsFell();
+        if (m_CheckForAllPartsFell && !PauseManager.Instance.IsPaused && CheckAllPartsAnimationDone(m_FallingAnimationName))
+            OnAllPartsFell();
     }
-    protected virtual bool CheckAllPartsAnimationDone(string clipName) => m_FallingAnimation == null || !m_FallingAnimation!.IsPlaying(clipName);
+
+    protected virtual bool CheckAllPartsAnimationDone(string clipName) =>
+        m_FallingAnimation == null || !m_FallingAnimation!.IsPlaying(clipName);
 
     protected virtual void OnAllPartsFell()
     {
         m_CheckForAllPartsFell = false;
         AddIngredientToContainer(false, true);
         AttachAnimationsToSpecialIngredient();
-        if (m_LoopSFXLoop != null) AudioManager.Instance?.StopLoopingSFX(MeltingTag);
+        if (m_LoopSFXLoop != null)
+            AudioManager.Instance?.StopLoopingSFX(MeltingTag);
         Leave();
     }
-    protected virtual void AttachAnimationsToSpecialIngredient() { if (m_Bowl?.BowlContentController?.GetLastAddedSpecialIngredient(m_IngredientType) is MeltingSpecialIngredient layer) layer.AddMeltingAnimation(m_FallingAnimation); }
+
+    protected virtual void AttachAnimationsToSpecialIngredient()
+    {
+        if (m_Bowl?.BowlContentController?.GetLastAddedSpecialIngredient(m_IngredientType) is MeltingSpecialIngredient layer)
+            layer.AddMeltingAnimation(m_FallingAnimation);
+    }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_LoopSFXLoop != null && !AudioManager.IsInstanceNull) AudioManager.Instance?.RemoveLoopingSFX(MeltingTag);
+        if (m_LoopSFXLoop != null && !AudioManager.IsInstanceNull)
+            AudioManager.Instance?.RemoveLoopingSFX(MeltingTag);
     }
 }

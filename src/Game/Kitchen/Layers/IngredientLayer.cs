@@ -5,15 +5,25 @@ namespace Corvel.QZB;
 /// <summary>A layer of a dish that appears picture by picture once it lies there.</summary>
 public class IngredientLayer : SpecialIngredient, IStackedLayer
 {
-    public enum eLayerAnimationType { SPRITE_SHEET, MULTIPLE_MESH_RENDERERS }
+    public enum eLayerAnimationType
+    {
+        SPRITE_SHEET,
+        MULTIPLE_MESH_RENDERERS,
+    }
 
     public List<CorvelSprite?> m_LayerSprites = [];
     public eLayerAnimationType m_LayerAnimationType;
     public string m_SpriteNamePrefix = "";
     public float m_SpriteRevealInterval = 0.5f;
-    [Authored] bool _addLayerAsIngredientVisual, _isMeltingIngredient, _fadeSpritesIn;
+
+    [Authored]
+    bool _addLayerAsIngredientVisual,
+        _isMeltingIngredient,
+        _fadeSpritesIn;
     public bool m_DisableSpriteOnReset = true;
-    [Authored] float _fadeSpritesInTime = 0.5f;
+
+    [Authored]
+    float _fadeSpritesInTime = 0.5f;
     protected Corvel.Timing.Timer? m_SpriteRevealTimer;
     protected int m_LayerIndex;
 
@@ -22,8 +32,14 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
     public bool IsMeltingIngredient => _isMeltingIngredient;
     public override bool IsStillToMelt => _isMeltingIngredient;
 
-    static void Show(CorvelSprite? sprite, bool visible) { if (sprite?.MeshRenderer is { } painter) painter.Enabled = visible; }
+    static void Show(CorvelSprite? sprite, bool visible)
+    {
+        if (sprite?.MeshRenderer is { } painter)
+            painter.Enabled = visible;
+    }
+
     static int FramesOf(CorvelSprite? sprite) => sprite == null ? 0 : sprite!.SpriteDataList.Count;
+
     public static Color GetColorWithAlpha(Color color, float alpha) => color.WithAlpha(alpha);
 
     public override void Initialize()
@@ -33,18 +49,26 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
         m_SpriteRevealTimer = new Corvel.Timing.Timer(m_SpriteRevealInterval);
         m_SpriteRevealTimer.Completed += OnRevealTimer;
         Reset();
-        if (_addLayerAsIngredientVisual) m_SpecialIngredientVisual.TryAdd(Owner, new SpecialIngredientInfo { m_InitialLocalScale = Transform.LocalScale });
+        if (_addLayerAsIngredientVisual)
+            m_SpecialIngredientVisual.TryAdd(Owner, new SpecialIngredientInfo { m_InitialLocalScale = Transform.LocalScale });
     }
+
     void OnRevealTimer(Corvel.Timing.ITimer timer) => RevealNextSprite();
 
     public override void Reset()
     {
         base.Reset();
-        foreach (var sprite in m_LayerSprites) Show(sprite, !m_DisableSpriteOnReset);
+        foreach (var sprite in m_LayerSprites)
+            Show(sprite, !m_DisableSpriteOnReset);
         m_LayerIndex = 0;
     }
 
-    protected override void OnFrame() { if (!PauseManager.Instance.IsPaused) m_SpriteRevealTimer?.ManagedUpdate(); }
+    protected override void OnFrame()
+    {
+        if (!PauseManager.Instance.IsPaused)
+            m_SpriteRevealTimer?.ManagedUpdate();
+    }
+
     protected override void OnDestroyed()
     {
         m_LayerSprites.Clear();
@@ -56,14 +80,17 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
     public override void OnDropped()
     {
         base.OnDropped();
-        if (m_LayerSprites.Count > 0) m_SpriteRevealTimer?.Start();
+        if (m_LayerSprites.Count > 0)
+            m_SpriteRevealTimer?.Start();
     }
 
     public void RevealNextSprite()
     {
         RevealLayer(m_LayerIndex++);
-        if (m_LayerSprites.Count == 0 || m_LayerSprites[0] == null) return;
-        if (m_LayerIndex < (m_LayerAnimationType == eLayerAnimationType.SPRITE_SHEET ? FramesOf(m_LayerSprites[0]) : m_LayerSprites.Count)) m_SpriteRevealTimer?.Start();
+        if (m_LayerSprites.Count == 0 || m_LayerSprites[0] == null)
+            return;
+        if (m_LayerIndex < (m_LayerAnimationType == eLayerAnimationType.SPRITE_SHEET ? FramesOf(m_LayerSprites[0]) : m_LayerSprites.Count))
+            m_SpriteRevealTimer?.Start();
     }
 
     public void RevealLayer(int index)
@@ -80,7 +107,8 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
         else if (index >= 0 && index < m_LayerSprites.Count && m_LayerSprites[index] is { } next)
         {
             Show(next, true);
-            if (!_fadeSpritesIn || next.MeshRenderer?.OwnMaterial is not { } material) return;
+            if (!_fadeSpritesIn || next.MeshRenderer?.OwnMaterial is not { } material)
+                return;
             material.Color = material.Color.WithAlpha(0);
             Tweens.Fade(material, 1, _fadeSpritesInTime).With(next);
         }
@@ -90,24 +118,29 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
     {
         for (int i = 0; i < m_LayerSprites.Count; i++)
         {
-            if (m_LayerSprites[i] is not { } sprite) continue;
+            if (m_LayerSprites[i] is not { } sprite)
+                continue;
             RevealLayer(m_LayerAnimationType == eLayerAnimationType.SPRITE_SHEET ? FramesOf(sprite) - 1 : i);
             sprite.Color = sprite.Color.WithAlpha(1);
         }
     }
+
     /// <summary>0 hides it at once, more fades it.</summary>
     public void Hide(float ratio)
     {
         foreach (var sprite in m_LayerSprites)
-            if (ratio == 0) Show(sprite, false);
-            else if (sprite != null) sprite!.Color = sprite.Color.WithAlpha(1 - ratio);
+            if (ratio == 0)
+                Show(sprite, false);
+            else if (sprite != null)
+                sprite!.Color = sprite.Color.WithAlpha(1 - ratio);
     }
 
     public void RemoveContent()
     {
         for (int i = m_LayerSprites.Count - 1; i >= 0; i--)
         {
-            if (m_LayerSprites[i] != null) Destroy(m_LayerSprites[i]!.Owner);
+            if (m_LayerSprites[i] != null)
+                Destroy(m_LayerSprites[i]!.Owner);
             m_LayerSprites[i] = null;
         }
     }
@@ -115,11 +148,13 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
 
 public class IngredientLayerController : LayerStack<IngredientLayer>
 {
-    public float m_LayerDepthOffset = 0.5f, m_LayerOverlapFactor = 0.2f;
+    public float m_LayerDepthOffset = 0.5f,
+        m_LayerOverlapFactor = 0.2f;
     protected override float Depth => m_LayerDepthOffset;
     protected override float Overlap => m_LayerOverlapFactor;
 
     protected override void OnDestroyed() => Reset();
+
     public void Reset()
     {
         m_Layers.Clear();
@@ -136,7 +171,8 @@ public class LayerController : BowlContentController
     protected override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)
     {
         base.OnSpecialIngredientAdded(specialIngredient);
-        if (m_IngredientLayerController != null) m_IngredientLayerController!.OnSpecialIngredientAdded(specialIngredient);
+        if (m_IngredientLayerController != null)
+            m_IngredientLayerController!.OnSpecialIngredientAdded(specialIngredient);
     }
 }
 
@@ -145,16 +181,23 @@ public class CupcakeLayerController : LayerController
     protected override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)
     {
         base.OnSpecialIngredientAdded(specialIngredient);
-        if (m_IngredientLayerController != null) specialIngredient.Owner.MoveUnder(m_IngredientLayerController!.Owner);
+        if (m_IngredientLayerController != null)
+            specialIngredient.Owner.MoveUnder(m_IngredientLayerController!.Owner);
     }
 }
 
 /// <summary>Names the parts of a baked cake.</summary>
 public class CakeBaked : Component
 {
-    [Authored] SceneObject? _cakeBakedTopObject, _cakeBakedIcingObject;
-    [Authored] Transform? _cakeBakedFakeObject;
-    [Authored] float _cakeBakedTopRisingAmount = 500;
+    [Authored]
+    SceneObject? _cakeBakedTopObject,
+        _cakeBakedIcingObject;
+
+    [Authored]
+    Transform? _cakeBakedFakeObject;
+
+    [Authored]
+    float _cakeBakedTopRisingAmount = 500;
 
     public SceneObject? CakeBakedTopObject => _cakeBakedTopObject;
     public SceneObject? CakeBakedIcingObject => _cakeBakedIcingObject;

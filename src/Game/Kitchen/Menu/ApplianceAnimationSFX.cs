@@ -20,43 +20,71 @@ public class ApplianceAnimationSFX : Component
     protected override void OnWake()
     {
         m_Animation = Get<ClipPlayer>();
-        if (!m_AddAnimationEvent || m_Animation == null || m_Animation![m_ClipName] is not { } clip) return;
+        if (!m_AddAnimationEvent || m_Animation == null || m_Animation![m_ClipName] is not { } clip)
+            return;
         m_AnimationClip = clip;
         m_EventSFX = Add(MathF.Min(m_EventTime, clip.Length), nameof(PlaySFX), m_UniqueEventId);
-        if (m_LoopAnimation) Add(clip.Length, nameof(LoopClip), m_ClipName);
+        if (m_LoopAnimation)
+            Add(clip.Length, nameof(LoopClip), m_ClipName);
     }
 
     ClipEvent Add(float time, string operation, object argument)
     {
-        ClipEvent made = new() { Time = time, Operation = operation, Argument = argument, PassesItself = true };
+        ClipEvent made = new()
+        {
+            Time = time,
+            Operation = operation,
+            Argument = argument,
+            PassesItself = true,
+        };
         m_AnimationClip!.Events.Add(made);
         return made;
     }
 
     /// <summary>The same clip may carry the sounds of others.</summary>
-    [Callable] public virtual void PlaySFX(ClipEvent? passed)
+    [Callable]
+    public virtual void PlaySFX(ClipEvent? passed)
     {
-        if (m_AnimationSFX != null && m_EventSFX is { } own && passed?.Argument is int id && id.Equals(own.Argument) && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(m_AnimationSFX)) audio.PlaySFX(m_AnimationSFX);
+        if (
+            m_AnimationSFX != null
+            && m_EventSFX is { } own
+            && passed?.Argument is int id
+            && id.Equals(own.Argument)
+            && AudioManager.Instance is { } audio
+            && !audio.IsSFXPlaying(m_AnimationSFX)
+        )
+            audio.PlaySFX(m_AnimationSFX);
     }
 
-    [Callable] public virtual void LoopClip(ClipEvent? passed)
+    [Callable]
+    public virtual void LoopClip(ClipEvent? passed)
     {
-        if (passed?.Argument as string != m_ClipName || m_ClipName.Length == 0) return;
+        if (passed?.Argument as string != m_ClipName || m_ClipName.Length == 0)
+            return;
         m_AnimationReplay?.Stop();
         m_AnimationReplay = this.StartStoppableCoroutine(Replay());
     }
 
     IEnumerator Replay()
     {
-        for (float left = m_LoopDelay; left > 0; left -= Time.Delta) yield return null;
+        for (float left = m_LoopDelay; left > 0; left -= Time.Delta)
+            yield return null;
         m_AnimationReplay = null;
-        if (m_Animation != null) m_Animation!.Play();
+        if (m_Animation != null)
+            m_Animation!.Play();
     }
 
     protected override void OnDestroyed()
     {
         m_AnimationReplay?.Stop();
-        if (m_Animation != null) m_Animation!.Stop();
-        if (m_AnimationSFX != null && !AudioManager.IsInstanceNull && AudioManager.Instance is { } audio && audio.IsSFXPlaying(m_AnimationSFX)) audio.StopSFX(m_AnimationSFX);
+        if (m_Animation != null)
+            m_Animation!.Stop();
+        if (
+            m_AnimationSFX != null
+            && !AudioManager.IsInstanceNull
+            && AudioManager.Instance is { } audio
+            && audio.IsSFXPlaying(m_AnimationSFX)
+        )
+            audio.StopSFX(m_AnimationSFX);
     }
 }

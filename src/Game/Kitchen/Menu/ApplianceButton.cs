@@ -6,7 +6,8 @@ public class ApplianceButton : UIButton
     public static readonly Color SELECTED_COLOR = new(0.5f, 0.5f, 0.5f);
     public const string DEFAULT_MASK_SHADER_NAME = "Corvel Studios/World Space Mask";
 
-    [NotAuthored] public string m_ApplianceName = "";
+    [NotAuthored]
+    public string m_ApplianceName = "";
     public CorvelSprite? m_ApplianceIcon;
     public Color m_SelectionColor = SELECTED_COLOR;
     public ClipPlayer? m_RotationAnimation;
@@ -17,21 +18,33 @@ public class ApplianceButton : UIButton
     public virtual void Init(string applianceType)
     {
         m_ApplianceName = applianceType;
-        if (m_ApplianceIcon == null) return;
+        if (m_ApplianceIcon == null)
+            return;
         m_ApplianceIcon!.SwitchSprite(applianceType);
         SetMask();
     }
 
     public virtual void SetSelected(bool selected)
     {
-        if (m_RotationAnimation == null) return;
-        if (selected) m_RotationAnimation!.Play();
-        else m_RotationAnimation!.Stop();
+        if (m_RotationAnimation == null)
+            return;
+        if (selected)
+            m_RotationAnimation!.Play();
+        else
+            m_RotationAnimation!.Stop();
     }
 
-    public virtual void SetMask() { if (m_MaskAnchor != null) Mask(m_ApplianceIcon, m_MaskAnchor!); }
+    public virtual void SetMask()
+    {
+        if (m_MaskAnchor != null)
+            Mask(m_ApplianceIcon, m_MaskAnchor!);
+    }
 
-    protected void Mask(CorvelSprite? sprite, Transform anchor) { if (Shaders.ByName(m_MaskName) is { } shader) WorldSpaceMaskApplianceIcons.Mask(sprite, shader, anchor, m_MaskTexture); }
+    protected void Mask(CorvelSprite? sprite, Transform anchor)
+    {
+        if (Shaders.ByName(m_MaskName) is { } shader)
+            WorldSpaceMaskApplianceIcons.Mask(sprite, shader, anchor, m_MaskTexture);
+    }
 }
 
 /// <summary>A better tool shows what it can do.</summary>
@@ -49,26 +62,35 @@ public class ApplianceButtonEnhanced : ApplianceButton
     public override void Init(string applianceType)
     {
         base.Init(applianceType);
-        if (m_AnimationsContainer != null && m_LoadApplianceAnimation && Assets.Exists("Prefabs/GameScene/ApplianceButton/ApplianceAnimation_" + applianceType) && RecipeAssetsLoader.LoadAssetItem<ClipPlayer>("ApplianceAnimation_" + applianceType, "ApplianceButton") is { } shown)
+        if (
+            m_AnimationsContainer != null
+            && m_LoadApplianceAnimation
+            && Assets.Exists("Prefabs/GameScene/ApplianceButton/ApplianceAnimation_" + applianceType)
+            && RecipeAssetsLoader.LoadAssetItem<ClipPlayer>("ApplianceAnimation_" + applianceType, "ApplianceButton") is { } shown
+        )
         {
             m_Animation = shown;
             shown.Owner.MoveUnder(m_AnimationsContainer!.Owner, keepWorld: false);
             (shown.Transform.LocalPosition, shown.Transform.LocalScale) = (new Vector3(0, 0, -2), Vector3.One);
             SetMask();
         }
-        if (m_MiniIcons != null) m_MiniIcons!.SwitchSprite(applianceType + MINI_ICONS_SUFFIX);
+        if (m_MiniIcons != null)
+            m_MiniIcons!.SwitchSprite(applianceType + MINI_ICONS_SUFFIX);
     }
 
     public override void SetMask()
     {
         base.SetMask();
-        if (m_Animation != null && m_AnimationsContainer != null) foreach (var sprite in m_Animation!.GetAllInChildren<CorvelSprite>(true)) Mask(sprite, m_AnimationsContainer!);
+        if (m_Animation != null && m_AnimationsContainer != null)
+            foreach (var sprite in m_Animation!.GetAllInChildren<CorvelSprite>(true))
+                Mask(sprite, m_AnimationsContainer!);
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (m_Animation == null || m_Animation!.IsPlaying()) return;
+        if (m_Animation == null || m_Animation!.IsPlaying())
+            return;
         if (m_DelayBetweenAnimation > 0)
         {
             m_DelayBetweenAnimation -= Time.Delta;

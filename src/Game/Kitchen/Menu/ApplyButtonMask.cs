@@ -11,12 +11,23 @@ public class ApplyButtonMask : Component
     public SceneObject? m_AnimationsContainer;
     public ClipPlayer? m_Animation;
 
-    protected override void OnStart() { if (m_ApplyMask) SetMask(); }
+    protected override void OnStart()
+    {
+        if (m_ApplyMask)
+            SetMask();
+    }
 
     public virtual void SetMask()
     {
-        if (m_MaskAnchor == null || Shaders.ByName(m_MaskName) is not { } shader) return;
-        if (WorldSpaceMaskApplianceIcons.Mask(m_ApplianceIcon, shader, m_MaskAnchor!.Transform, m_MaskTexture) || m_AnimationsContainer == null || m_Animation == null) return;
-        foreach (var sprite in m_Animation!.GetAllInChildren<CorvelSprite>(true)) WorldSpaceMaskApplianceIcons.Mask(sprite, shader, m_AnimationsContainer!.Transform, m_MaskTexture);
+        if (m_MaskAnchor == null || Shaders.ByName(m_MaskName) is not { } shader)
+            return;
+        if (
+            WorldSpaceMaskApplianceIcons.Mask(m_ApplianceIcon, shader, m_MaskAnchor!.Transform, m_MaskTexture)
+            || m_AnimationsContainer == null
+            || m_Animation == null
+        )
+            return;
+        foreach (var sprite in m_Animation!.GetAllInChildren<CorvelSprite>(true))
+            WorldSpaceMaskApplianceIcons.Mask(sprite, shader, m_AnimationsContainer!.Transform, m_MaskTexture);
     }
 }

@@ -18,6 +18,7 @@ public class CustomApplianceButton : ApplianceButton
     public override void Init(string applianceType)
     {
         base.Init(applianceType);
-        if (m_ApplianceIcon != null && s_icons.TryGetValue(applianceType, out var icon)) (m_ApplianceIcon!.Transform.LocalPosition, m_ApplianceIcon.Transform.LocalScale) = icon;
+        if (m_ApplianceIcon != null && s_icons.TryGetValue(applianceType, out var icon))
+            (m_ApplianceIcon!.Transform.LocalPosition, m_ApplianceIcon.Transform.LocalScale) = icon;
     }
 }

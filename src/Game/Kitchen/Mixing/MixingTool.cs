@@ -6,10 +6,14 @@ namespace Corvel.QZB;
 /// <summary>Stirs: what counts is how far it has been led around the middle of the mixture.</summary>
 public class MixingTool : ApplianceTool
 {
-    public const float MAX_TILTING_ANGLE = -20, MIN_MIXING_MOVEMENT_THRESHOLD = 100, MAX_MIXING_MOVEMENT_THRESHOLD = 60;
+    public const float MAX_TILTING_ANGLE = -20,
+        MIN_MIXING_MOVEMENT_THRESHOLD = 100,
+        MAX_MIXING_MOVEMENT_THRESHOLD = 60;
     const float SamePlace = 1e-5f;
     protected static readonly object[] s_events = [.. Enum.GetValues<MixingToolController.eMixingEvent>().Cast<object>()];
-    static readonly int s_bottom = Shaders.Property("_PositionMin"), s_top = Shaders.Property("_PositionMax"), s_fade = Shaders.Property("_FadeDistance");
+    static readonly int s_bottom = Shaders.Property("_PositionMin"),
+        s_top = Shaders.Property("_PositionMax"),
+        s_fade = Shaders.Property("_FadeDistance");
 
     public Vector3 m_MixingOffset;
     public float m_OffSetFromBorder;
@@ -19,45 +23,81 @@ public class MixingTool : ApplianceTool
     public bool m_UseFading = true;
     public BakingTouchableObject? m_TouchableObject;
     public CorvelSprite? m_ToolSprite;
-    public Transform? m_ToolComponentToFade, m_FadingStartAnchor;
-    public SoundClip? m_MixingStartSFX, m_MixingMoveSFX;
+    public Transform? m_ToolComponentToFade,
+        m_FadingStartAnchor;
+    public SoundClip? m_MixingStartSFX,
+        m_MixingMoveSFX;
     public HintAnimation? m_HintAnimation;
-    [Authored] Hint? _touchHint;
+
+    [Authored]
+    Hint? _touchHint;
     protected Shader? m_MixtureShaderClipping;
     protected ScalableMixture? m_Mixture;
-    protected Transform? _dragFocalPoint, m_AssetFadeAnchor;
-    protected bool m_ExplosionOnFail, m_IsExploding, m_MixOnMovement = true, m_Tilt = true, m_IsInsideBowl;
-    protected float m_TotalAngle, m_DegreesAmountCompletion = 1800, m_ExtraDegreesForExplosion = 2160, m_LastAngle, m_MaxMixingDistance;
+    protected Transform? _dragFocalPoint,
+        m_AssetFadeAnchor;
+    protected bool m_ExplosionOnFail,
+        m_IsExploding,
+        m_MixOnMovement = true,
+        m_Tilt = true,
+        m_IsInsideBowl;
+    protected float m_TotalAngle,
+        m_DegreesAmountCompletion = 1800,
+        m_ExtraDegreesForExplosion = 2160,
+        m_LastAngle,
+        m_MaxMixingDistance;
     readonly List<Renderer> _painters = [];
 
     protected virtual string ExtraAngleKey => "ManualMixingExtraAngleForExplosion";
 
     public float MixedRatio => Numbers.Clamp01(m_TotalAngle / m_DegreesAmountCompletion);
-    public float DegreesAmountCompletion { get => m_DegreesAmountCompletion; set => m_DegreesAmountCompletion = value; }
+    public float DegreesAmountCompletion
+    {
+        get => m_DegreesAmountCompletion;
+        set => m_DegreesAmountCompletion = value;
+    }
     public float TotalAngle => m_TotalAngle;
     public float ExtraDegreesForExplosion => m_ExtraDegreesForExplosion;
-    public ScalableMixture? ScalableMixture { get => m_Mixture; set => m_Mixture = value; }
+    public ScalableMixture? ScalableMixture
+    {
+        get => m_Mixture;
+        set => m_Mixture = value;
+    }
     public Transform? FocalPoint
     {
         set
         {
             _dragFocalPoint = value;
-            if (value != null && m_Mixture != null) m_MaxMixingDistance = m_Mixture!.GetHighestVolumeSize();
+            if (value != null && m_Mixture != null)
+                m_MaxMixingDistance = m_Mixture!.GetHighestVolumeSize();
         }
     }
-    public Transform? AssetFadeAnchor { set => m_AssetFadeAnchor = value; }
-    public bool IsInsideBowl { get => m_IsInsideBowl; set => m_IsInsideBowl = value; }
-    public bool ExplosionOnFail { get => m_ExplosionOnFail; set => m_ExplosionOnFail = value; }
+    public Transform? AssetFadeAnchor
+    {
+        set => m_AssetFadeAnchor = value;
+    }
+    public bool IsInsideBowl
+    {
+        get => m_IsInsideBowl;
+        set => m_IsInsideBowl = value;
+    }
+    public bool ExplosionOnFail
+    {
+        get => m_ExplosionOnFail;
+        set => m_ExplosionOnFail = value;
+    }
     protected Transform Grip => m_TouchableObject == null ? Transform : m_TouchableObject!.Transform;
 
     protected void Tell(MixingToolController.eMixingEvent what) => NotifyObservers(s_events[(int)what]);
 
     protected override void OnWake()
     {
-        if (m_TouchableObject != null) m_TouchableObject!.IsActive = false;
+        if (m_TouchableObject != null)
+            m_TouchableObject!.IsActive = false;
         m_MixtureShaderClipping = Shaders.ByName("Corvel Studios/Generic Clip Height Fade");
-        if (m_ToolComponentToFade == null) m_ToolComponentToFade = Transform;
-        if (ConfigurationManager.IsInstanceNull) return;
+        if (m_ToolComponentToFade == null)
+            m_ToolComponentToFade = Transform;
+        if (ConfigurationManager.IsInstanceNull)
+            return;
         m_DegreesAmountCompletion = ConfigurationManager.Instance.GetFloatValue("MixingCompletionAngle", m_DegreesAmountCompletion);
         m_ExtraDegreesForExplosion = ConfigurationManager.Instance.GetFloatValue(ExtraAngleKey, m_ExtraDegreesForExplosion);
     }
@@ -65,24 +105,29 @@ public class MixingTool : ApplianceTool
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_TouchableObject != null) m_TouchableObject!.RegisterObserver(this);
+        if (m_TouchableObject != null)
+            m_TouchableObject!.RegisterObserver(this);
     }
 
     protected override void OnLateFrame()
     {
-        if (!PauseManager.Instance.IsPaused && m_AssetFadeAnchor != null) ApplyShader();
+        if (!PauseManager.Instance.IsPaused && m_AssetFadeAnchor != null)
+            ApplyShader();
     }
 
     /// <summary>What is under the surface cannot be seen.</summary>
     protected virtual void ApplyShader()
     {
-        if (!m_UseFading || m_MixtureShaderClipping is null || m_ToolComponentToFade == null) return;
+        if (!m_UseFading || m_MixtureShaderClipping is null || m_ToolComponentToFade == null)
+            return;
         _painters.Clear();
         m_ToolComponentToFade!.Owner.GetAllInChildren(_painters);
         foreach (var painter in _painters)
         {
-            if (painter.OwnMaterial is not { } material) continue;
-            if (!ReferenceEquals(material.Shader, m_MixtureShaderClipping)) material.Shader = m_MixtureShaderClipping;
+            if (painter.OwnMaterial is not { } material)
+                continue;
+            if (!ReferenceEquals(material.Shader, m_MixtureShaderClipping))
+                material.Shader = m_MixtureShaderClipping;
             material.SetFloat(s_bottom, m_AssetFadeAnchor!.Position.Y);
             material.SetFloat(s_top, painter.Bounds.Max.Y);
             material.SetFloat(s_fade, m_AssetFadeDistance);
@@ -93,26 +138,36 @@ public class MixingTool : ApplianceTool
     {
         if (m_HintAnimation != null)
         {
-            if (shows) m_HintAnimation!.StartAnimation();
-            else m_HintAnimation!.StopAnimation();
+            if (shows)
+                m_HintAnimation!.StartAnimation();
+            else
+                m_HintAnimation!.StopAnimation();
         }
-        if (_touchHint == null) return;
-        if (shows) _touchHint!.Enable();
-        else _touchHint!.Disable();
+        if (_touchHint == null)
+            return;
+        if (shows)
+            _touchHint!.Enable();
+        else
+            _touchHint!.Disable();
     }
 
     public override void EnableAppliance(bool enable)
     {
         base.EnableAppliance(enable);
-        if (m_TouchableObject != null) m_TouchableObject!.IsActive = enable;
-        if (enable) Hint(true);
+        if (m_TouchableObject != null)
+            m_TouchableObject!.IsActive = enable;
+        if (enable)
+            Hint(true);
     }
+
     public override void OnStepChange()
     {
         TouchManager.Instance.CancelAllTouches();
         Tell(MixingToolController.eMixingEvent.MixingExit);
     }
+
     public override bool IsReadyToExit() => !m_IsInsideBowl;
+
     public override void Reset()
     {
         base.Reset();
@@ -121,7 +176,8 @@ public class MixingTool : ApplianceTool
 
     public virtual Vector3 ToolBottomPosition()
     {
-        if (m_ToolSprite?.MeshRenderer is not { } painter) return Transform.Position;
+        if (m_ToolSprite?.MeshRenderer is not { } painter)
+            return Transform.Position;
         var bounds = painter.Bounds;
         return bounds.Center.WithY(bounds.Min.Y);
     }
@@ -131,22 +187,38 @@ public class MixingTool : ApplianceTool
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not BakingTouchableObject || argument is not TouchableComponentState touch) return;
-        if (touch == TouchableComponentState.TouchBegan) OnToolTouchBegan();
-        else if (touch == TouchableComponentState.TouchMoved) OnToolTouchMoved();
-        else if (touch == TouchableComponentState.TouchEnded) OnToolTouchEnded();
+        if (subject is not BakingTouchableObject || argument is not TouchableComponentState touch)
+            return;
+        if (touch == TouchableComponentState.TouchBegan)
+            OnToolTouchBegan();
+        else if (touch == TouchableComponentState.TouchMoved)
+            OnToolTouchMoved();
+        else if (touch == TouchableComponentState.TouchEnded)
+            OnToolTouchEnded();
     }
 
-    protected virtual float GetAngle(Vector3 toolPosition) => GetDirection(toolPosition) is var way && way == default ? 0 : MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees;
+    protected virtual float GetAngle(Vector3 toolPosition) =>
+        GetDirection(toolPosition) is var way && way == default ? 0 : MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees;
+
     protected virtual Vector3 GetDirection(Vector3 toolPosition)
     {
-        if (_dragFocalPoint == null) return default;
+        if (_dragFocalPoint == null)
+            return default;
         var way = toolPosition - _dragFocalPoint!.Position;
         return way.Length <= SamePlace ? default : way / way.Length;
     }
 
-    static void PlayOnce(SoundClip? clip) { if (clip != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(clip)) audio.PlaySFX(clip); }
-    static void Silence(SoundClip? clip) { if (clip != null) AudioManager.Instance?.StopSFX(clip); }
+    static void PlayOnce(SoundClip? clip)
+    {
+        if (clip != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(clip))
+            audio.PlaySFX(clip);
+    }
+
+    static void Silence(SoundClip? clip)
+    {
+        if (clip != null)
+            AudioManager.Instance?.StopSFX(clip);
+    }
 
     protected virtual void OnToolTouchBegan()
     {
@@ -160,20 +232,27 @@ public class MixingTool : ApplianceTool
 
     protected void Stir(SoundClip? sound)
     {
-        float angle = GetAngle(Grip.Position), turned = Numbers.DeltaAngle(m_LastAngle, angle);
+        float angle = GetAngle(Grip.Position),
+            turned = Numbers.DeltaAngle(m_LastAngle, angle);
         StayInside(angle);
-        if (angle != m_LastAngle) PlayOnce(sound);
+        if (angle != m_LastAngle)
+            PlayOnce(sound);
         m_LastAngle = angle;
-        if (m_MixOnMovement) OnMixing(turned, m_TouchableObject?.DeltaTime ?? 0);
+        if (m_MixOnMovement)
+            OnMixing(turned, m_TouchableObject?.DeltaTime ?? 0);
         Tell(MixingToolController.eMixingEvent.Mixing);
     }
 
     void StayInside(float angle)
     {
-        if (_dragFocalPoint == null) return;
+        if (_dragFocalPoint == null)
+            return;
         var centre = _dragFocalPoint!.Position.WithZ(Transform.Position.Z);
-        float radius = m_UseEllipticalMovement ? CalculatedEllipticalMovement(centre, m_MaxMixingDistance - m_OffSetFromBorder) : m_MaxMixingDistance - m_OffSetFromBorder;
-        if (Vector3.Distance(centre, Grip.Position) <= radius) return;
+        float radius = m_UseEllipticalMovement
+            ? CalculatedEllipticalMovement(centre, m_MaxMixingDistance - m_OffSetFromBorder)
+            : m_MaxMixingDistance - m_OffSetFromBorder;
+        if (Vector3.Distance(centre, Grip.Position) <= radius)
+            return;
         float radians = angle * Numbers.ToRadians;
         Grip.Position = centre + new Vector3(MathF.Cos(radians), MathF.Sin(radians)) * radius;
     }
@@ -181,21 +260,30 @@ public class MixingTool : ApplianceTool
     /// <summary>From the middle to the rim of the ellipse, towards the tool.</summary>
     protected float CalculatedEllipticalMovement(Vector3 centre, float inOutMaxDistance)
     {
-        float rx = m_EllipticalRadii.X, ry = m_EllipticalRadii.Y;
+        float rx = m_EllipticalRadii.X,
+            ry = m_EllipticalRadii.Y;
         var way = Grip.Position - centre;
-        float angle = MathF.Atan2(way.Y, way.X), across = ry * MathF.Cos(angle), up = rx * MathF.Sin(angle), length = MathF.Sqrt(across * across + up * up);
+        float angle = MathF.Atan2(way.Y, way.X),
+            across = ry * MathF.Cos(angle),
+            up = rx * MathF.Sin(angle),
+            length = MathF.Sqrt(across * across + up * up);
         return length == 0 ? inOutMaxDistance : rx * ry / length;
     }
 
     protected virtual void OnMixing(float deltaAngle, float deltaTime) => Mix(deltaAngle, deltaTime);
+
     protected void Mix(float deltaAngle, float deltaTime)
     {
         AddTotalAngle(MathF.Abs(deltaAngle));
-        if (m_Mixture == null) return;
+        if (m_Mixture == null)
+            return;
         m_Mixture!.Mix(deltaTime > 0 ? deltaAngle / deltaTime : 0, deltaAngle, MixedRatio);
         m_MaxMixingDistance = MathF.Max(m_Mixture.GetHighestVolumeSize(), MIN_MIXING_MOVEMENT_THRESHOLD) - MAX_MIXING_MOVEMENT_THRESHOLD;
-        if (!m_Tilt || _dragFocalPoint == null || m_MaxMixingDistance <= 0) return;
-        Grip.LocalEuler = Grip.LocalEuler.WithZ(-MAX_TILTING_ANGLE * Numbers.Clamp((Grip.Position.X - _dragFocalPoint!.Position.X) / m_MaxMixingDistance, -1, 1));
+        if (!m_Tilt || _dragFocalPoint == null || m_MaxMixingDistance <= 0)
+            return;
+        Grip.LocalEuler = Grip.LocalEuler.WithZ(
+            -MAX_TILTING_ANGLE * Numbers.Clamp((Grip.Position.X - _dragFocalPoint!.Position.X) / m_MaxMixingDistance, -1, 1)
+        );
     }
 
     protected virtual void AddTotalAngle(float angle)
@@ -203,13 +291,16 @@ public class MixingTool : ApplianceTool
         m_TotalAngle += MathF.Max(0, angle);
         if (m_ExplosionOnFail && m_TotalAngle >= m_DegreesAmountCompletion + m_ExtraDegreesForExplosion)
         {
-            if (m_IsExploding) return;
+            if (m_IsExploding)
+                return;
             m_IsExploding = true;
             Tell(MixingToolController.eMixingEvent.MixingExplosion);
             TouchManager.Instance.CancelAllTouches();
-            if (m_TouchableObject != null) m_TouchableObject!.IsActive = false;
+            if (m_TouchableObject != null)
+                m_TouchableObject!.IsActive = false;
         }
-        else if (m_TotalAngle >= m_DegreesAmountCompletion) Tell(MixingToolController.eMixingEvent.MixingFinished);
+        else if (m_TotalAngle >= m_DegreesAmountCompletion)
+            Tell(MixingToolController.eMixingEvent.MixingFinished);
     }
 
     protected virtual void OnToolTouchEnded()
@@ -219,10 +310,12 @@ public class MixingTool : ApplianceTool
             Hint(true);
             Tell(MixingToolController.eMixingEvent.MixingStopped);
         }
-        else if (m_TouchableObject != null) m_TouchableObject!.IsActive = false;
+        else if (m_TouchableObject != null)
+            m_TouchableObject!.IsActive = false;
         Silence(m_MixingStartSFX);
         Silence(m_MixingMoveSFX);
-        if (!m_IsExploding) Tell(MixingToolController.eMixingEvent.MixingEnd);
+        if (!m_IsExploding)
+            Tell(MixingToolController.eMixingEvent.MixingEnd);
     }
 }
 
@@ -232,9 +325,11 @@ public class AutomaticMixingTool : MixingTool
     public const float SPEED_MULTIPLIER = 1.5f;
 
     protected override void OnToolTouchMoved() => Stir(null);
+
     protected override void OnMixing(float deltaAngle, float deltaTime)
     {
-        if (deltaTime <= 0) return;
+        if (deltaTime <= 0)
+            return;
         deltaAngle *= SPEED_MULTIPLIER;
         AddTotalAngle(MathF.Abs(deltaAngle));
         m_Mixture?.Mix(deltaAngle / deltaTime, deltaAngle, MixedRatio);

@@ -3,15 +3,35 @@ namespace Corvel.QZB;
 /// <summary>Brings the tool into the bowl and out again, and lets the bowl answer to the stirring.</summary>
 public class MixingToolController : SubjectObserver
 {
-    public enum eMixingEvent { Reset, MixingToolReady, MixingBegan, Mixing, MixingEnd, MixingStopped, MixingFinished, MixingExplosion, MixingToolReadyToExit, MixingToolRemoved, MixingExit }
-    public const float TOOL_MOVEMENT_VELOCITY = 650, TOOL_ROTATION_VELOCITY = 25, MIXING_TOOL_START_ANGLE = -15, TIME_BETWEEN_FAIL_AND_RESET = 0.5f, SHAKE_AMPLITUDE_MODIFIER = 20, SHAKE_SPEED_MODIFIER = 50;
+    public enum eMixingEvent
+    {
+        Reset,
+        MixingToolReady,
+        MixingBegan,
+        Mixing,
+        MixingEnd,
+        MixingStopped,
+        MixingFinished,
+        MixingExplosion,
+        MixingToolReadyToExit,
+        MixingToolRemoved,
+        MixingExit,
+    }
+
+    public const float TOOL_MOVEMENT_VELOCITY = 650,
+        TOOL_ROTATION_VELOCITY = 25,
+        MIXING_TOOL_START_ANGLE = -15,
+        TIME_BETWEEN_FAIL_AND_RESET = 0.5f,
+        SHAKE_AMPLITUDE_MODIFIER = 20,
+        SHAKE_SPEED_MODIFIER = 50;
     public const string EXPLOSION_ANIMATION_NAME = "explosion";
     static readonly object[] s_events = [.. Enum.GetValues<eMixingEvent>().Cast<object>()];
 
     public float m_ToolMovementVelocity = TOOL_MOVEMENT_VELOCITY;
     public bool m_ExplosionOnFail;
     public ClipPlayer? m_ExplosionAnimation;
-    public SoundClip? m_ExplosionSFX, m_MixingSFX;
+    public SoundClip? m_ExplosionSFX,
+        m_MixingSFX;
     public float m_TimeBetweenFailAndReset = TIME_BETWEEN_FAIL_AND_RESET;
     public BakingFlash? m_FlashAnimation;
     public SoundClip[] m_RandomSFX = [];
@@ -20,27 +40,36 @@ public class MixingToolController : SubjectObserver
     protected Bowl? m_Bowl;
     protected MixingSceneSetup? m_SceneSetup;
     protected ScalableMixture? m_Mixture;
-    protected bool m_IsMixtureReset, m_IsExploding, m_PlayingRandomSFX;
+    protected bool m_IsMixtureReset,
+        m_IsExploding,
+        m_PlayingRandomSFX;
     float m_ReplayabilityResetTimer;
-    Vector3 m_InitialBowlPosition, m_InitialMixedPowderLocalScale;
-    (bool IsMixed, float Ratio) _liquidAtStart, _powderAtStart, _mixedPowderAtStart;
+    Vector3 m_InitialBowlPosition,
+        m_InitialMixedPowderLocalScale;
+    (bool IsMixed, float Ratio) _liquidAtStart,
+        _powderAtStart,
+        _mixedPowderAtStart;
 
     public float MixingRatio => m_MixingTool == null ? 0 : m_MixingTool!.MixedRatio;
     public bool Exploding => m_IsExploding;
+
     void Tell(eMixingEvent what) => NotifyObservers(s_events[(int)what]);
 
     protected override void OnWake()
     {
         m_Bowl = Get<Bowl>();
         m_Mixture = m_Bowl?.BowlContentController?.CurrentBowlContent as ScalableMixture;
-        if (m_ExplosionAnimation != null) m_ExplosionAnimation!.Owner.Active = false;
+        if (m_ExplosionAnimation != null)
+            m_ExplosionAnimation!.Owner.Active = false;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_PlayingRandomSFX && !AudioManager.IsInstanceNull) StopRandomSFX();
-        if (m_MixingTool != null) m_MixingTool!.UnregisterObserver(this);
+        if (m_PlayingRandomSFX && !AudioManager.IsInstanceNull)
+            StopRandomSFX();
+        if (m_MixingTool != null)
+            m_MixingTool!.UnregisterObserver(this);
         StopTween();
         (m_MixingTool, m_Bowl, m_SceneSetup, m_Mixture, m_ExplosionAnimation, m_FlashAnimation) = (null, null, null, null, null, null);
     }
@@ -48,20 +77,33 @@ public class MixingToolController : SubjectObserver
     // ---- in and out ----
 
     static (bool, float) Remember(Volume? volume) => volume == null ? default : (volume!.IsMixedVolume, volume.Ratio);
-    static void Restore(Volume? volume, (bool IsMixed, float Ratio) was) { if (volume != null) (volume!.IsMixedVolume, volume.Ratio) = was; }
+
+    static void Restore(Volume? volume, (bool IsMixed, float Ratio) was)
+    {
+        if (volume != null)
+            (volume!.IsMixedVolume, volume.Ratio) = was;
+    }
 
     public virtual void Init(MixingTool? tool)
     {
-        if (m_Bowl != null) m_InitialBowlPosition = m_Bowl!.Transform.Position;
+        if (m_Bowl != null)
+            m_InitialBowlPosition = m_Bowl!.Transform.Position;
         if (m_Mixture != null)
         {
-            (_liquidAtStart, _powderAtStart, _mixedPowderAtStart) = (Remember(m_Mixture!.m_LiquidVolume), Remember(m_Mixture.m_PowderVolume), Remember(m_Mixture.m_MixedPowderVolume));
+            (_liquidAtStart, _powderAtStart, _mixedPowderAtStart) = (
+                Remember(m_Mixture!.m_LiquidVolume),
+                Remember(m_Mixture.m_PowderVolume),
+                Remember(m_Mixture.m_MixedPowderVolume)
+            );
             m_InitialMixedPowderLocalScale = m_Mixture.m_MixedPowderVolume?.m_Volume?.LocalScale ?? Vector3.One;
         }
-        if (tool == null) return;
-        if (m_MixingTool != null) m_MixingTool!.UnregisterObserver(this);
+        if (tool == null)
+            return;
+        if (m_MixingTool != null)
+            m_MixingTool!.UnregisterObserver(this);
         m_MixingTool = tool;
-        if (m_ExplosionOnFail) tool!.ExplosionOnFail = true;
+        if (m_ExplosionOnFail)
+            tool!.ExplosionOnFail = true;
         tool!.RegisterObserver(this);
     }
 
@@ -77,12 +119,20 @@ public class MixingToolController : SubjectObserver
         var tool = m_MixingTool!.Transform;
         return Tweens.Move(tool, to, m_ToolMovementVelocity).BySpeed(m_ToolMovementVelocity).Ease(Ease.InOutQuad).With(tool).Done(done);
     }
-    public virtual void StopTween() { if (m_MixingTool != null) Tweens.Kill(m_MixingTool!.Transform); }
+
+    public virtual void StopTween()
+    {
+        if (m_MixingTool != null)
+            Tweens.Kill(m_MixingTool!.Transform);
+    }
 
     protected virtual void PositionToolToBowlTop()
     {
-        if (m_MixingTool == null || m_Mixture == null) return;
-        var above = m_Mixture!.Transform.Position + new Vector3(m_MixingTool!.m_MixingOffset.X, m_MixingTool.m_MixingOffset.Y + BakingUtils.GetHeightExtent(m_MixingTool.Owner));
+        if (m_MixingTool == null || m_Mixture == null)
+            return;
+        var above =
+            m_Mixture!.Transform.Position
+            + new Vector3(m_MixingTool!.m_MixingOffset.X, m_MixingTool.m_MixingOffset.Y + BakingUtils.GetHeightExtent(m_MixingTool.Owner));
         Glide(m_Bowl?.m_AddIngredientAnchor is { } anchor ? above.WithZ(anchor.Position.Z) : above, OnToolPositionnedOverMixture);
     }
 
@@ -96,15 +146,30 @@ public class MixingToolController : SubjectObserver
         }
         tool.IsInsideBowl = true;
         Glide(GetMixingToolDestinationInBowl(), () => OnToolPositionnedInMixture(tool.Owner));
-        if (tool is not AutomaticMixingTool) Tweens.TurnLocally(tool.Transform, tool.Transform.LocalEuler.WithZ(MIXING_TOOL_START_ANGLE), TOOL_ROTATION_VELOCITY).BySpeed(TOOL_ROTATION_VELOCITY).Ease(Ease.InOutQuad).With(tool.Transform);
+        if (tool is not AutomaticMixingTool)
+            Tweens
+                .TurnLocally(tool.Transform, tool.Transform.LocalEuler.WithZ(MIXING_TOOL_START_ANGLE), TOOL_ROTATION_VELOCITY)
+                .BySpeed(TOOL_ROTATION_VELOCITY)
+                .Ease(Ease.InOutQuad)
+                .With(tool.Transform);
     }
 
-    Transform Surface => m_Mixture!.GetHighestContentVolumeBetweenLiquidAndMixedPowder() is { m_Volume: { IsDestroyed: false } heap } ? heap : m_Mixture.Transform;
+    Transform Surface =>
+        m_Mixture!.GetHighestContentVolumeBetweenLiquidAndMixedPowder() is { m_Volume: { IsDestroyed: false } heap }
+            ? heap
+            : m_Mixture.Transform;
+
     protected virtual Vector3 GetMixingToolDestinationInBowl() => Surface.Position + new Vector3(0, 0, m_MixingTool!.m_MixingOffset.Z);
+
     protected virtual Vector3 GetMixingToolFadeAnchorDestinationInBowl(MixingTool tool)
     {
         float height = tool.m_FadingStartAnchor == null ? 0 : tool.m_FadingStartAnchor!.Position.Y - tool.ToolBottomPosition().Y;
-        return Surface.Position + new Vector3(tool.m_MixingOffset.X, -(1 - m_Mixture!.GetHighestRatioBetweenLiquidAndMixedPowder()) * (height + tool.m_MixingOffset.Y), tool.m_MixingOffset.Z);
+        return Surface.Position
+            + new Vector3(
+                tool.m_MixingOffset.X,
+                -(1 - m_Mixture!.GetHighestRatioBetweenLiquidAndMixedPowder()) * (height + tool.m_MixingOffset.Y),
+                tool.m_MixingOffset.Z
+            );
     }
 
     protected virtual void OnToolPositionnedInMixture(SceneObject toolObject)
@@ -119,21 +184,27 @@ public class MixingToolController : SubjectObserver
 
     public virtual void RemoveToolFromBowl()
     {
-        if (m_MixingTool == null) return;
+        if (m_MixingTool == null)
+            return;
         var tool = m_MixingTool!;
         tool.Owner.MoveUnder(null);
         var away = tool.Transform.Position + new Vector3(tool.m_MixingOffset.X, tool.m_MixingOffset.Y);
-        Glide(m_SceneSetup?.m_MixToolStartAnchor is { IsDestroyed: false } start ? away.WithZ(start.Position.Z) : away, () => OnToolRemovedFromBowl(tool.Owner));
+        Glide(m_SceneSetup?.m_MixToolStartAnchor is { IsDestroyed: false } start ? away.WithZ(start.Position.Z) : away, () =>
+            OnToolRemovedFromBowl(tool.Owner)
+        );
     }
+
     protected virtual void OnToolRemovedFromBowl(SceneObject toolObject)
     {
         m_MixingTool!.IsInsideBowl = false; // first: the step closes on hearing of it
-        if (!m_MixingTool.MarkedAsHiding) Tell(eMixingEvent.MixingToolRemoved);
+        if (!m_MixingTool.MarkedAsHiding)
+            Tell(eMixingEvent.MixingToolRemoved);
     }
 
     public virtual void UnloadMixingTool()
     {
-        if (m_MixingTool != null) Destroy(m_MixingTool!.Owner);
+        if (m_MixingTool != null)
+            Destroy(m_MixingTool!.Owner);
         m_MixingTool = null;
     }
 
@@ -142,20 +213,28 @@ public class MixingToolController : SubjectObserver
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not MixingTool || argument is not eMixingEvent what) return;
-        if (what == eMixingEvent.Mixing) OnMixing();
-        else if (what == eMixingEvent.MixingEnd) OnMixingEnd();
+        if (subject is not MixingTool || argument is not eMixingEvent what)
+            return;
+        if (what == eMixingEvent.Mixing)
+            OnMixing();
+        else if (what == eMixingEvent.MixingEnd)
+            OnMixingEnd();
         else
         {
-            if (what == eMixingEvent.MixingFinished && m_ExplosionOnFail) Shake();
-            else if (what == eMixingEvent.MixingExplosion) Explode();
+            if (what == eMixingEvent.MixingFinished && m_ExplosionOnFail)
+                Shake();
+            else if (what == eMixingEvent.MixingExplosion)
+                Explode();
             else if (what == eMixingEvent.MixingExit)
             {
                 StopRandomSFX();
-                if (m_MixingTool is { IsInsideBowl: true }) RemoveToolFromBowl();
-                else StopTween();
+                if (m_MixingTool is { IsInsideBowl: true })
+                    RemoveToolFromBowl();
+                else
+                    StopTween();
             }
-            if (what is not (eMixingEvent.MixingFinished or eMixingEvent.MixingExplosion or eMixingEvent.MixingExit)) StopMixingSound();
+            if (what is not (eMixingEvent.MixingFinished or eMixingEvent.MixingExplosion or eMixingEvent.MixingExit))
+                StopMixingSound();
         }
         NotifyObservers(argument);
     }
@@ -163,44 +242,66 @@ public class MixingToolController : SubjectObserver
     void OnMixing()
     {
         m_Bowl?.BowlContentController?.OnMixingAction(MixingRatio);
-        if (m_MixingTool is { m_UseFading: true }) UpdateFadeAnchorOnTool();
-        if (m_MixingSFX != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(m_MixingSFX)) audio.PlaySFX(m_MixingSFX);
+        if (m_MixingTool is { m_UseFading: true })
+            UpdateFadeAnchorOnTool();
+        if (m_MixingSFX != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(m_MixingSFX))
+            audio.PlaySFX(m_MixingSFX);
         PlayRandomSFX();
     }
+
     void OnMixingEnd()
     {
-        if (m_Mixture != null) m_Mixture!.Mix(0, 0, MixingRatio);
+        if (m_Mixture != null)
+            m_Mixture!.Mix(0, 0, MixingRatio);
         Tell(MixingRatio >= 1 ? eMixingEvent.MixingToolReadyToExit : eMixingEvent.MixingEnd);
         StopMixingSound();
     }
+
     void StopMixingSound()
     {
-        if (m_MixingSFX != null && AudioManager.Instance is { } audio && audio.IsSFXPlaying(m_MixingSFX)) audio.StopSFX(m_MixingSFX);
+        if (m_MixingSFX != null && AudioManager.Instance is { } audio && audio.IsSFXPlaying(m_MixingSFX))
+            audio.StopSFX(m_MixingSFX);
         StopRandomSFX();
     }
 
     protected void UpdateFadeAnchorOnTool()
     {
-        if (m_SceneSetup?.m_MixToolFadeAnchor is not { IsDestroyed: false } surface || m_MixingTool!.m_FadingStartAnchor == null || m_Mixture == null) return;
+        if (
+            m_SceneSetup?.m_MixToolFadeAnchor is not { IsDestroyed: false } surface
+            || m_MixingTool!.m_FadingStartAnchor == null
+            || m_Mixture == null
+        )
+            return;
         var bottom = m_MixingTool.ToolBottomPosition();
-        surface.Position = bottom.WithY(Numbers.Lerp(bottom.Y, m_MixingTool.m_FadingStartAnchor!.Position.Y, Numbers.Clamp01(m_Mixture!.GetHighestRatioBetweenLiquidAndMixedPowder())));
+        surface.Position = bottom.WithY(
+            Numbers.Lerp(
+                bottom.Y,
+                m_MixingTool.m_FadingStartAnchor!.Position.Y,
+                Numbers.Clamp01(m_Mixture!.GetHighestRatioBetweenLiquidAndMixedPowder())
+            )
+        );
     }
 
     public virtual void PlayRandomSFX()
     {
-        if (m_PlayingRandomSFX || m_RandomSFX.Length == 0) return;
+        if (m_PlayingRandomSFX || m_RandomSFX.Length == 0)
+            return;
         m_PlayingRandomSFX = true;
         BakingAudioManager.Instance.PlayRandomSFX(m_RandomSFX, PlayNextRandomSFX);
     }
+
     protected virtual void PlayNextRandomSFX()
     {
-        if (!m_PlayingRandomSFX) return;
+        if (!m_PlayingRandomSFX)
+            return;
         m_PlayingRandomSFX = false;
         PlayRandomSFX();
     }
+
     public virtual void StopRandomSFX()
     {
-        if (!m_PlayingRandomSFX) return;
+        if (!m_PlayingRandomSFX)
+            return;
         m_PlayingRandomSFX = false;
         BakingAudioManager.Instance.StopRandomSFX();
     }
@@ -209,14 +310,19 @@ public class MixingToolController : SubjectObserver
 
     protected void Shake()
     {
-        if (m_MixingTool == null || m_Bowl == null) return;
-        float total = m_MixingTool!.TotalAngle, over = (total - m_MixingTool.DegreesAmountCompletion) / m_MixingTool.ExtraDegreesForExplosion;
-        m_Bowl!.Transform.Position = m_Bowl.Transform.Position.WithX(m_InitialBowlPosition.X + MathF.Sin(SHAKE_SPEED_MODIFIER * total) * over * SHAKE_AMPLITUDE_MODIFIER);
+        if (m_MixingTool == null || m_Bowl == null)
+            return;
+        float total = m_MixingTool!.TotalAngle,
+            over = (total - m_MixingTool.DegreesAmountCompletion) / m_MixingTool.ExtraDegreesForExplosion;
+        m_Bowl!.Transform.Position = m_Bowl.Transform.Position.WithX(
+            m_InitialBowlPosition.X + MathF.Sin(SHAKE_SPEED_MODIFIER * total) * over * SHAKE_AMPLITUDE_MODIFIER
+        );
     }
 
     void Explode()
     {
-        if (m_IsExploding) return;
+        if (m_IsExploding)
+            return;
         (m_IsMixtureReset, m_IsExploding, m_ReplayabilityResetTimer) = (false, true, m_TimeBetweenFailAndReset);
         if (m_ExplosionAnimation != null)
         {
@@ -224,19 +330,24 @@ public class MixingToolController : SubjectObserver
             m_ExplosionAnimation.Play(m_ExplosionAnimationName);
             OnPlayExplosionAnimation();
         }
-        if (m_ExplosionSFX != null) AudioManager.Instance?.PlaySFX(m_ExplosionSFX);
+        if (m_ExplosionSFX != null)
+            AudioManager.Instance?.PlaySFX(m_ExplosionSFX);
     }
+
     /// <summary>The splash is the mixture's.</summary>
     protected void OnPlayExplosionAnimation()
     {
-        if (m_Bowl == null) return;
+        if (m_Bowl == null)
+            return;
         var tint = m_Bowl!.GetAverageTint();
-        foreach (var sprite in m_ExplosionAnimation!.GetAllInChildren<CorvelAnimationCurveSprite>(true)) sprite.Color = tint;
+        foreach (var sprite in m_ExplosionAnimation!.GetAllInChildren<CorvelAnimationCurveSprite>(true))
+            sprite.Color = tint;
     }
 
     protected override void OnFrame()
     {
-        if (!m_IsExploding || PauseManager.Instance.IsPaused || m_ExplosionAnimation != null && m_ExplosionAnimation!.IsPlaying()) return;
+        if (!m_IsExploding || PauseManager.Instance.IsPaused || m_ExplosionAnimation != null && m_ExplosionAnimation!.IsPlaying())
+            return;
         if (m_ReplayabilityResetTimer <= 0)
         {
             ResetMixture();
@@ -253,9 +364,11 @@ public class MixingToolController : SubjectObserver
             Restore(m_Mixture!.m_LiquidVolume, _liquidAtStart);
             Restore(m_Mixture.m_PowderVolume, _powderAtStart);
             Restore(m_Mixture.m_MixedPowderVolume, _mixedPowderAtStart);
-            if (m_Mixture.m_MixedPowderVolume?.m_Volume is { IsDestroyed: false } heap) heap.LocalScale = m_InitialMixedPowderLocalScale;
+            if (m_Mixture.m_MixedPowderVolume?.m_Volume is { IsDestroyed: false } heap)
+                heap.LocalScale = m_InitialMixedPowderLocalScale;
             m_Mixture.Mix(0, 0, 0);
-            if (m_MixingTool != null) UpdateFadeAnchorOnTool();
+            if (m_MixingTool != null)
+                UpdateFadeAnchorOnTool();
         }
         m_Bowl?.BowlContentController?.ResetSpecialIngredientsFromPreviousStep();
     }
@@ -264,9 +377,12 @@ public class MixingToolController : SubjectObserver
     {
         Tell(eMixingEvent.Reset);
         PositionToolToBowlTop();
-        if (m_MixingTool != null) m_MixingTool!.Reset();
+        if (m_MixingTool != null)
+            m_MixingTool!.Reset();
         m_IsExploding = false;
-        if (m_ExplosionAnimation != null) m_ExplosionAnimation!.Owner.Active = false;
-        if (m_FlashAnimation != null) m_FlashAnimation!.Play(null, null);
+        if (m_ExplosionAnimation != null)
+            m_ExplosionAnimation!.Owner.Active = false;
+        if (m_FlashAnimation != null)
+            m_FlashAnimation!.Play(null, null);
     }
 }

@@ -3,38 +3,52 @@ namespace Corvel.QZB;
 /// <summary>Stirs in the dough, around a middle that the bowl names.</summary>
 public class DoughMixingToolController : MixingToolController
 {
-    [Authored] Transform? _toolAnchor, _focalPoint;
+    [Authored]
+    Transform? _toolAnchor,
+        _focalPoint;
 
-    protected override Vector3 GetMixingToolDestinationInBowl() => _toolAnchor == null ? base.GetMixingToolDestinationInBowl() : _toolAnchor!.Position + new Vector3(0, 0, m_MixingTool!.m_MixingOffset.Z);
+    protected override Vector3 GetMixingToolDestinationInBowl() =>
+        _toolAnchor == null
+            ? base.GetMixingToolDestinationInBowl()
+            : _toolAnchor!.Position + new Vector3(0, 0, m_MixingTool!.m_MixingOffset.Z);
+
     protected override void OnToolPositionnedInMixture(SceneObject toolObject)
     {
         base.OnToolPositionnedInMixture(toolObject);
-        if (_focalPoint != null) m_MixingTool!.FocalPoint = _focalPoint;
-        if (_toolAnchor != null) toolObject.MoveUnder(_toolAnchor!.Owner);
+        if (_focalPoint != null)
+            m_MixingTool!.FocalPoint = _focalPoint;
+        if (_toolAnchor != null)
+            toolObject.MoveUnder(_toolAnchor!.Owner);
     }
 }
 
 /// <summary>Turns by itself as long as the child holds it.</summary>
 public class CustomAutomaticMixingTool : AutomaticMixingTool
 {
-    public const string ANIMATION_TO_LOOP = "MixerLoop", PLAY_ANIMATION = "MixerStart", STOP_ANIMATION = "MixerStop";
+    public const string ANIMATION_TO_LOOP = "MixerLoop",
+        PLAY_ANIMATION = "MixerStart",
+        STOP_ANIMATION = "MixerStop";
     public const float DELTA_ANGLE_MIXER_SPEED = 3000;
     const float DefaultExtraAngle = 4320;
 
     public ClipPlayer? m_MixerAnimation;
     public bool m_InvertedAnimation;
-    [Authored] float _speedMultiplier = 1;
+
+    [Authored]
+    float _speedMultiplier = 1;
     bool m_Mixing;
 
     protected override string ExtraAngleKey => "AutomaticMixingExtraAngleForExplosion";
 
     protected override void OnWake()
     {
-        if (m_InvertedAnimation && m_MixerAnimation?[ANIMATION_TO_LOOP] is { } loop) loop.Speed = -loop.Speed;
+        if (m_InvertedAnimation && m_MixerAnimation?[ANIMATION_TO_LOOP] is { } loop)
+            loop.Speed = -loop.Speed;
         m_ExtraDegreesForExplosion = DefaultExtraAngle;
         base.OnWake();
         m_MixOnMovement = false;
     }
+
     protected override void OnDestroyed()
     {
         StopSound();
@@ -51,26 +65,36 @@ public class CustomAutomaticMixingTool : AutomaticMixingTool
         m_Mixing = true;
         base.OnToolTouchBegan();
     }
+
     protected override void OnToolTouchEnded()
     {
-        if (m_MixerAnimation != null) m_MixerAnimation!.FadeTo(STOP_ANIMATION);
+        if (m_MixerAnimation != null)
+            m_MixerAnimation!.FadeTo(STOP_ANIMATION);
         m_Mixing = false;
         base.OnToolTouchEnded();
     }
 
     protected override void OnLateFrame()
     {
-        if (PauseManager.Instance.IsPaused) return;
+        if (PauseManager.Instance.IsPaused)
+            return;
         if (m_Mixing)
         {
             OnMixing(DELTA_ANGLE_MIXER_SPEED * Time.Delta, Time.Delta);
             Tell(MixingToolController.eMixingEvent.Mixing);
-            if (m_MixingMoveSFX != null && AudioManager.Instance is { } audio && !audio.IsLoopingSFXPlaying(ANIMATION_TO_LOOP)) audio.PlayLoopingSFX(ANIMATION_TO_LOOP, m_MixingMoveSFX, 1, true);
+            if (m_MixingMoveSFX != null && AudioManager.Instance is { } audio && !audio.IsLoopingSFXPlaying(ANIMATION_TO_LOOP))
+                audio.PlayLoopingSFX(ANIMATION_TO_LOOP, m_MixingMoveSFX, 1, true);
         }
-        else StopSound();
+        else
+            StopSound();
         base.OnLateFrame();
     }
-    static void StopSound() { if (!AudioManager.IsInstanceNull && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(ANIMATION_TO_LOOP)) audio.StopLoopingSFX(ANIMATION_TO_LOOP, true); }
+
+    static void StopSound()
+    {
+        if (!AudioManager.IsInstanceNull && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(ANIMATION_TO_LOOP))
+            audio.StopLoopingSFX(ANIMATION_TO_LOOP, true);
+    }
 
     protected override void OnMixing(float deltaAngle, float deltaTime) => Mix(deltaAngle * _speedMultiplier, deltaTime);
 }
@@ -84,13 +108,17 @@ public class CustomScalableMixture : ScalableMixture
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_VortexContainer != null) m_VortexScale = m_VortexContainer!.LocalScale;
+        if (m_VortexContainer != null)
+            m_VortexScale = m_VortexContainer!.LocalScale;
     }
+
     /// <summary>It turns as if seen from straight above.</summary>
     protected override void OnFrame()
     {
-        if (m_VortexContainer != null) m_VortexContainer!.LocalScale = Vector3.One;
+        if (m_VortexContainer != null)
+            m_VortexContainer!.LocalScale = Vector3.One;
         base.OnFrame();
-        if (m_VortexContainer != null) m_VortexContainer!.LocalScale = m_VortexScale;
+        if (m_VortexContainer != null)
+            m_VortexContainer!.LocalScale = m_VortexScale;
     }
 }

@@ -15,7 +15,8 @@ public class Boiler : PushButtonApplianceTool
 {
     public const string BoilingAnimationPrefabPath = "BoilingAnimations";
 
-    [Authored] Transform? _boilerAnimationAnchor;
+    [Authored]
+    Transform? _boilerAnimationAnchor;
     IBoilingAnimation? _boilingAnimation;
 
     protected override void OnStart()
@@ -26,7 +27,8 @@ public class Boiler : PushButtonApplianceTool
 
     public void InitializeBoilerAnimation(string animationName)
     {
-        if (RecipeAssetsLoader.LoadAssetItem<BoilingAnimation>(animationName, BoilingAnimationPrefabPath) is not { } animation) return;
+        if (RecipeAssetsLoader.LoadAssetItem<BoilingAnimation>(animationName, BoilingAnimationPrefabPath) is not { } animation)
+            return;
         animation.Owner.MoveUnder((_boilerAnimationAnchor == null ? Transform : _boilerAnimationAnchor!).Owner, keepWorld: false);
         animation.Transform.LocalPosition = default;
         _boilingAnimation = animation;
@@ -37,6 +39,7 @@ public class Boiler : PushButtonApplianceTool
         base.Init(dessert);
         _boilingAnimation?.Boil();
     }
+
     public override void Reset()
     {
         base.Reset();
@@ -45,15 +48,18 @@ public class Boiler : PushButtonApplianceTool
     }
 
     void FadeInBoilingAnimation() => _boilingAnimation?.Fade(1);
+
     void FadeOutBoilingAnimation() => _boilingAnimation?.Fade(0);
 
     protected override void IncreaseCompletion(float increase)
     {
         base.IncreaseCompletion(increase);
-        if (CurrentState == State.Fail) return; // it boils over already
+        if (CurrentState == State.Fail)
+            return; // it boils over already
         FadeInBoilingAnimation();
         _boilingAnimation?.SetNormalizedTime(CompletionRatio);
     }
+
     protected override void DecreaseCompletion()
     {
         base.DecreaseCompletion();
@@ -66,6 +72,7 @@ public class Boiler : PushButtonApplianceTool
         FadeInBoilingAnimation();
         _boilingAnimation?.Fail();
     }
+
     /// <summary>The next try need not wait for the pot to calm down.</summary>
     protected override void FailStateBehaviour() => End(false);
 }

@@ -5,18 +5,24 @@ namespace Corvel;
 /// <summary>The boiling picture: runs with the heat of the stove, and fades whenever the heat falls.</summary>
 public class BoilingAnimation : Component, IBoilingAnimation
 {
-    public const string BOILING_ANIMATION_CLIP = "BoilingEvolution", FAIL_ANIMATION_CLIP = "SoupFail", NormalizedTimeParameterName = "NormalizedTime";
+    public const string BOILING_ANIMATION_CLIP = "BoilingEvolution",
+        FAIL_ANIMATION_CLIP = "SoupFail",
+        NormalizedTimeParameterName = "NormalizedTime";
     public const float BOILING_ANIMATION_FADE_TIME = 0.5f;
     static readonly int s_normalizedTime = StateGraph.HashOf(NormalizedTimeParameterName);
 
-    [Authored] StatePlayer? _animator;
-    [Authored] Renderer[] _renderersToFade = [];
+    [Authored]
+    StatePlayer? _animator;
+
+    [Authored]
+    Renderer[] _renderersToFade = [];
     readonly List<Material> _materials = [];
     TweenSequence? _fadeSequence;
     float _alpha = float.NaN;
 
     /// <summary>The pot whose content boils.</summary>
-    protected static Bowl? Pot => RecipeManager.Instance.GetCurrentRecipeStep() is not { } step ? null
+    protected static Bowl? Pot =>
+        RecipeManager.Instance.GetCurrentRecipeStep() is not { } step ? null
         : step.RecipeStepBowl() is { Length: > 0 } bowl ? RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(bowl) as Bowl
         : RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(step.RecipeStepDessert())?.Get<Bowl>();
 
@@ -25,13 +31,16 @@ public class BoilingAnimation : Component, IBoilingAnimation
     {
         get
         {
-            if (_materials.Count > 0) return _materials;
-            if (_renderersToFade.Length == 0) _renderersToFade = [.. GetAllInChildren<MeshPainter>(true)];
+            if (_materials.Count > 0)
+                return _materials;
+            if (_renderersToFade.Length == 0)
+                _renderersToFade = [.. GetAllInChildren<MeshPainter>(true)];
             foreach (var group in _renderersToFade.Where(r => r.SharedMaterial is not null).GroupBy(r => r.SharedMaterial!).ToArray())
             {
                 var own = new Material(group.Key);
                 _materials.Add(own);
-                foreach (var painter in group) painter.SharedMaterial = own;
+                foreach (var painter in group)
+                    painter.SharedMaterial = own;
             }
             return _materials;
         }
@@ -40,33 +49,49 @@ public class BoilingAnimation : Component, IBoilingAnimation
     protected override void OnDestroyed()
     {
         _fadeSequence?.Kill();
-        foreach (var own in _materials) Destroy(own);
+        foreach (var own in _materials)
+            Destroy(own);
         _materials.Clear();
     }
 
     void Play(string state)
     {
-        if (_animator == null) return;
+        if (_animator == null)
+            return;
         _animator!.Enabled = true;
         _animator.Play(state);
     }
+
     public void Boil()
     {
         Play(BOILING_ANIMATION_CLIP);
         SetNormalizedTime(0);
     }
+
     public void Fail() => Play(FAIL_ANIMATION_CLIP);
-    public void Stop() { if (_animator != null) _animator!.Enabled = false; }
-    public void SetNormalizedTime(float normalizedTime) { if (_animator != null) _animator!.SetFloat(s_normalizedTime, normalizedTime); }
+
+    public void Stop()
+    {
+        if (_animator != null)
+            _animator!.Enabled = false;
+    }
+
+    public void SetNormalizedTime(float normalizedTime)
+    {
+        if (_animator != null)
+            _animator!.SetFloat(s_normalizedTime, normalizedTime);
+    }
 
     /// <summary>Asked in every frame of heating: a fade on its way there goes on.</summary>
     public void Fade(float newAlpha)
     {
-        if (newAlpha == _alpha || Materials.Count == 0) return;
+        if (newAlpha == _alpha || Materials.Count == 0)
+            return;
         _alpha = newAlpha;
         _fadeSequence?.Kill();
         _fadeSequence = Tweens.Sequence(this);
-        foreach (var own in _materials) _fadeSequence.Join(Tweens.Fade(own, newAlpha, BOILING_ANIMATION_FADE_TIME));
+        foreach (var own in _materials)
+            _fadeSequence.Join(Tweens.Fade(own, newAlpha, BOILING_ANIMATION_FADE_TIME));
     }
 }
 
@@ -75,29 +100,38 @@ public class SoupBoilingAnimation : BoilingAnimation
 {
     protected override void OnStart()
     {
-        if (Pot is not { } pot) return;
+        if (Pot is not { } pot)
+            return;
         var soup = pot.GetAverageTint();
-        foreach (var own in Materials) own.Color = soup.WithAlpha(own.Color.A);
+        foreach (var own in Materials)
+            own.Color = soup.WithAlpha(own.Color.A);
     }
 }
 
 /// <summary>Shows the rice pot from the side, in the colours that the child gave it.</summary>
 public class SushiBoilingAnimation : BoilingAnimation
 {
-    [Authored] SharedColorRampSelector? _riceColorRampSelector, _waterColorRampSelector;
+    [Authored]
+    SharedColorRampSelector? _riceColorRampSelector,
+        _waterColorRampSelector;
     SushiPot? _pot;
 
     protected override void OnWake()
     {
-        if (Pot is not SushiPot pot) return;
+        if (Pot is not SushiPot pot)
+            return;
         _pot = pot;
         pot.IsPictureShown = false;
-        if (_riceColorRampSelector != null) _riceColorRampSelector!.Select(pot.RiceColorRampIndex);
-        if (_waterColorRampSelector != null) _waterColorRampSelector!.Select(pot.WaterColorRampIndex);
+        if (_riceColorRampSelector != null)
+            _riceColorRampSelector!.Select(pot.RiceColorRampIndex);
+        if (_waterColorRampSelector != null)
+            _waterColorRampSelector!.Select(pot.WaterColorRampIndex);
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (_pot != null) _pot!.IsPictureShown = true;
+        if (_pot != null)
+            _pot!.IsPictureShown = true;
     }
 }

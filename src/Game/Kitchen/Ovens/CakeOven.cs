@@ -10,6 +10,7 @@ public class CakeOven : LunchboxImprovedOven
         CookableRatioUpdate.Send(0, false, false, 1);
         base.Reset();
     }
+
     protected override void OnCompletionRatioUpdated()
     {
         base.OnCompletionRatioUpdated();

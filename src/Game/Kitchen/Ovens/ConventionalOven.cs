@@ -4,7 +4,10 @@ namespace Corvel.QZB;
 static class KitchenTimer
 {
     public const float BAKE_OVEN_TIMER_MAX_DURATION = 60;
-    public static float AngleOf(float minutes) => -360 * Numbers.Clamp01(minutes % BAKE_OVEN_TIMER_MAX_DURATION / BAKE_OVEN_TIMER_MAX_DURATION);
+
+    public static float AngleOf(float minutes) =>
+        -360 * Numbers.Clamp01(minutes % BAKE_OVEN_TIMER_MAX_DURATION / BAKE_OVEN_TIMER_MAX_DURATION);
+
     /// <summary>Whole degrees above -360, up to 0.</summary>
     public static float Standard(float degrees) => MathF.Round(degrees) % 360 is var rest && rest > 0 ? rest - 360 : rest;
 }
@@ -13,29 +16,55 @@ static class KitchenTimer
 public class BakingConventionnalTimerHandle : Subject, ITouchable
 {
 #pragma warning disable CS8981 // the name is given
-    public enum events { TIMER_SET, TIMER_TOUCHED, TIMER_RELEASED }
+    public enum events
+    {
+        TIMER_SET,
+        TIMER_TOUCHED,
+        TIMER_RELEASED,
+    }
 #pragma warning restore CS8981
-    public const float BAKE_OVEN_TIMER_MAX_DURATION = KitchenTimer.BAKE_OVEN_TIMER_MAX_DURATION, ROTATION_SPEED = 200, HANDLE_ANGLE_ADJUSTMENT = -90;
+    public const float BAKE_OVEN_TIMER_MAX_DURATION = KitchenTimer.BAKE_OVEN_TIMER_MAX_DURATION,
+        ROTATION_SPEED = 200,
+        HANDLE_ANGLE_ADJUSTMENT = -90;
     const string CrankingTag = "Cranking";
     const float NoWay = 1e-5f;
-    static readonly object s_set = events.TIMER_SET, s_touched = events.TIMER_TOUCHED, s_released = events.TIMER_RELEASED;
+    static readonly object s_set = events.TIMER_SET,
+        s_touched = events.TIMER_TOUCHED,
+        s_released = events.TIMER_RELEASED;
 
     public CorvelSprite? m_TimerHandleAsset;
     public HintAnimation? m_HintAnimation;
     public SoundClip? m_SFXCrank;
     TouchableComponent? m_TouchableComponent;
-    float m_NewAngle, m_BakeAngle, m_TouchBeginHandleAngle, m_TouchBeginFingerAngle;
-    bool m_IsTouching, m_IsPlayingCrankSFX;
+    float m_NewAngle,
+        m_BakeAngle,
+        m_TouchBeginHandleAngle,
+        m_TouchBeginFingerAngle;
+    bool m_IsTouching,
+        m_IsPlayingCrankSFX;
 
     float HandleAngle
     {
         get => m_TimerHandleAsset == null ? 0 : KitchenTimer.Standard(m_TimerHandleAsset!.Transform.Euler.Z);
-        set { if (m_TimerHandleAsset != null) m_TimerHandleAsset!.Transform.Euler = m_TimerHandleAsset.Transform.Euler.WithZ(value); }
+        set
+        {
+            if (m_TimerHandleAsset != null)
+                m_TimerHandleAsset!.Transform.Euler = m_TimerHandleAsset.Transform.Euler.WithZ(value);
+        }
     }
+
     public static float GetStandardAngle(float angle) => KitchenTimer.Standard(angle);
+
     public static float GetDeltaAngle(float left, float right) => KitchenTimer.Standard(left) - KitchenTimer.Standard(right);
-    public static bool IsAngleCloserToLeft(float left, float right) => MathF.Abs(left) is var l && MathF.Abs(MathF.Abs(right) - l) is var d && (l < d || MathF.Abs(360 - l) < d);
-    public Vector3 GetDirection(Vector3 point) => m_TimerHandleAsset != null && (Vector2)(point - m_TimerHandleAsset!.Transform.Position) is var way && way.Length > NoWay ? (Vector3)way.Normalized : default;
+
+    public static bool IsAngleCloserToLeft(float left, float right) =>
+        MathF.Abs(left) is var l && MathF.Abs(MathF.Abs(right) - l) is var d && (l < d || MathF.Abs(360 - l) < d);
+
+    public Vector3 GetDirection(Vector3 point) =>
+        m_TimerHandleAsset != null && (Vector2)(point - m_TimerHandleAsset!.Transform.Position) is var way && way.Length > NoWay
+            ? (Vector3)way.Normalized
+            : default;
+
     public float GetAngle(Vector3 point) => GetDirection(point) is var way ? MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees : 0;
 
     protected override void OnWake()
@@ -44,12 +73,14 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
         m_TouchableComponent.RegisterTouchComponent(TouchPriority.Medium);
         Hint(false);
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         m_TouchableComponent?.Dispose();
         (m_TouchableComponent, m_TimerHandleAsset) = (null, null);
-        if (m_SFXCrank != null && !AudioManager.IsInstanceNull) AudioManager.Instance!.RemoveLoopingSFX(CrankingTag);
+        if (m_SFXCrank != null && !AudioManager.IsInstanceNull)
+            AudioManager.Instance!.RemoveLoopingSFX(CrankingTag);
     }
 
     public void Init(float bakeDuration)
@@ -57,43 +88,69 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
         m_BakeAngle = KitchenTimer.Standard(KitchenTimer.AngleOf(bakeDuration));
         Hint(true);
     }
+
     public void End() => m_NewAngle = m_BakeAngle;
 
     void Hint(bool shows)
     {
-        if (m_HintAnimation == null) return;
-        if (shows) m_HintAnimation!.StartAnimation();
-        else m_HintAnimation!.StopAnimation();
+        if (m_HintAnimation == null)
+            return;
+        if (shows)
+            m_HintAnimation!.StartAnimation();
+        else
+            m_HintAnimation!.StopAnimation();
     }
+
     void TurnTo(float angle)
     {
         Crank(angle != m_NewAngle);
         m_NewAngle = angle;
     }
+
     void Crank(bool sounds)
     {
-        if (m_SFXCrank == null || sounds == m_IsPlayingCrankSFX) return;
+        if (m_SFXCrank == null || sounds == m_IsPlayingCrankSFX)
+            return;
         m_IsPlayingCrankSFX = sounds;
-        if (sounds) AudioManager.Instance?.PlayLoopingSFX(CrankingTag, m_SFXCrank, 1, false);
-        else AudioManager.Instance?.StopLoopingSFX(CrankingTag);
+        if (sounds)
+            AudioManager.Instance?.PlayLoopingSFX(CrankingTag, m_SFXCrank, 1, false);
+        else
+            AudioManager.Instance?.StopLoopingSFX(CrankingTag);
     }
 
     public bool OnTouchBegan(TouchEvent evt) => Take(TouchPoints.Of(evt));
-    public void OnTouchMoved(TouchEvent evt) { if (evt.DeltaTime > 0) Turn(TouchPoints.Of(evt)); }
+
+    public void OnTouchMoved(TouchEvent evt)
+    {
+        if (evt.DeltaTime > 0)
+            Turn(TouchPoints.Of(evt));
+    }
+
     public void OnTouchEnded(TouchEvent evt) => Release();
 
     protected bool Take(Vector3 finger)
     {
         NotifyObservers(s_touched);
         m_TouchBeginHandleAngle = HandleAngle;
-        if (m_TimerHandleAsset != null && m_TimerHandleAsset!.Get<Collider>() is { } area && !area.Bounds.Contains(finger.WithZ(m_TimerHandleAsset.Transform.Position.Z))) return false;
+        if (
+            m_TimerHandleAsset != null
+            && m_TimerHandleAsset!.Get<Collider>() is { } area
+            && !area.Bounds.Contains(finger.WithZ(m_TimerHandleAsset.Transform.Position.Z))
+        )
+            return false;
         m_IsTouching = true;
         Hint(false);
         m_TouchBeginFingerAngle = KitchenTimer.Standard(GetAngle(finger) + HANDLE_ANGLE_ADJUSTMENT);
         TurnTo(m_TouchBeginFingerAngle);
         return true;
     }
-    protected void Turn(Vector3 finger) { if (m_IsTouching) TurnTo(KitchenTimer.Standard(m_TouchBeginHandleAngle + (GetAngle(finger) - m_TouchBeginFingerAngle) + HANDLE_ANGLE_ADJUSTMENT)); }
+
+    protected void Turn(Vector3 finger)
+    {
+        if (m_IsTouching)
+            TurnTo(KitchenTimer.Standard(m_TouchBeginHandleAngle + (GetAngle(finger) - m_TouchBeginFingerAngle) + HANDLE_ANGLE_ADJUSTMENT));
+    }
+
     protected void Release()
     {
         m_IsTouching = false;
@@ -105,12 +162,19 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
 
     protected override void OnFrame()
     {
-        if (PauseManager.Instance.IsPaused) return;
-        float was = HandleAngle, now = was, step = ROTATION_SPEED * Time.Delta;
-        if (m_NewAngle < now) now = MathF.Max(KitchenTimer.Standard(now - step), m_NewAngle);
-        else if (m_NewAngle > now) now = MathF.Min(KitchenTimer.Standard(now + step), m_NewAngle);
-        if (now < m_BakeAngle) now = IsAngleCloserToLeft(now, m_BakeAngle) ? 0 : m_BakeAngle;
-        if (now != was) HandleAngle = now;
+        if (PauseManager.Instance.IsPaused)
+            return;
+        float was = HandleAngle,
+            now = was,
+            step = ROTATION_SPEED * Time.Delta;
+        if (m_NewAngle < now)
+            now = MathF.Max(KitchenTimer.Standard(now - step), m_NewAngle);
+        else if (m_NewAngle > now)
+            now = MathF.Min(KitchenTimer.Standard(now + step), m_NewAngle);
+        if (now < m_BakeAngle)
+            now = IsAngleCloserToLeft(now, m_BakeAngle) ? 0 : m_BakeAngle;
+        if (now != was)
+            HandleAngle = now;
     }
 }
 
@@ -126,71 +190,116 @@ public class BakingConventionnalTimerVisual : Observer
         m_InitialAngle = KitchenTimer.AngleOf(bakeDuration);
         UpdateTimer(0);
     }
+
     public virtual void UpdateRatio(float ratio) => UpdateTimer(ratio);
-    public void UpdateTimer(float ratio) { if (m_TimerHandle != null) m_TimerHandle!.Transform.Euler = m_TimerHandle.Transform.Euler.WithZ(m_InitialAngle * (1 - Numbers.Clamp01(ratio))); }
+
+    public void UpdateTimer(float ratio)
+    {
+        if (m_TimerHandle != null)
+            m_TimerHandle!.Transform.Euler = m_TimerHandle.Transform.Euler.WithZ(m_InitialAngle * (1 - Numbers.Clamp01(ratio)));
+    }
 }
 
 /// <summary>Ticks and glows while it bakes, rings, and cools down.</summary>
 public class OvenConventionnal : ApplianceTool
 {
-    public enum eOvenConventionnalEvent { COOLDOWN_ENDED }
-    const string TickTockTag = "TickTock", CookingTag = "Cooking";
+    public enum eOvenConventionnalEvent
+    {
+        COOLDOWN_ENDED,
+    }
+
+    const string TickTockTag = "TickTock",
+        CookingTag = "Cooking";
     static readonly object s_cool = eOvenConventionnalEvent.COOLDOWN_ENDED;
 
-    public SoundClip? m_TickTockSFX, m_DoneSFX, m_CookingSFXLoop, m_CookingSFX;
+    public SoundClip? m_TickTockSFX,
+        m_DoneSFX,
+        m_CookingSFXLoop,
+        m_CookingSFX;
     public List<CorvelSprite> m_SpriteAffectedByRatio = [];
     public BakingConventionnalTimerVisual? m_BakingConventionnalTimerVisual;
     public Transform? m_BakeDessertAnchor;
-    public float m_OvenBakeDurationFactor = 1, m_CoolingSpeed = 1;
+    public float m_OvenBakeDurationFactor = 1,
+        m_CoolingSpeed = 1;
     protected bool m_IsCoolingDown;
     protected float m_CurrentHeat;
 
     public Transform? BakeDessertAnchor => m_BakeDessertAnchor;
     public float OvenBakeDurationFactor => m_OvenBakeDurationFactor;
 
-    void Glow(float heat) { foreach (var sprite in m_SpriteAffectedByRatio) if (sprite != null) sprite.Color = sprite.Color.WithAlpha(Numbers.Clamp01(heat)); }
-    static void Loop(string tag, SoundClip? clip) { if (clip != null) AudioManager.Instance?.PlayLoopingSFX(tag, clip, 1, false); }
-    static void Once(SoundClip? clip) { if (clip != null) AudioManager.Instance?.PlaySFX(clip); }
+    void Glow(float heat)
+    {
+        foreach (var sprite in m_SpriteAffectedByRatio)
+            if (sprite != null)
+                sprite.Color = sprite.Color.WithAlpha(Numbers.Clamp01(heat));
+    }
+
+    static void Loop(string tag, SoundClip? clip)
+    {
+        if (clip != null)
+            AudioManager.Instance?.PlayLoopingSFX(tag, clip, 1, false);
+    }
+
+    static void Once(SoundClip? clip)
+    {
+        if (clip != null)
+            AudioManager.Instance?.PlaySFX(clip);
+    }
 
     protected override void OnStart()
     {
         base.OnStart();
         Glow(0);
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         m_BakeDessertAnchor = null;
-        if (AudioManager.IsInstanceNull) return;
-        if (m_TickTockSFX != null) AudioManager.Instance!.RemoveLoopingSFX(TickTockTag);
-        if (m_CookingSFXLoop != null) AudioManager.Instance!.RemoveLoopingSFX(CookingTag);
+        if (AudioManager.IsInstanceNull)
+            return;
+        if (m_TickTockSFX != null)
+            AudioManager.Instance!.RemoveLoopingSFX(TickTockTag);
+        if (m_CookingSFXLoop != null)
+            AudioManager.Instance!.RemoveLoopingSFX(CookingTag);
     }
 
     public virtual void Init(float bakeDuration)
     {
-        if (m_BakingConventionnalTimerVisual != null) m_BakingConventionnalTimerVisual!.Init(bakeDuration);
+        if (m_BakingConventionnalTimerVisual != null)
+            m_BakingConventionnalTimerVisual!.Init(bakeDuration);
         Loop(TickTockTag, m_TickTockSFX);
         Once(m_CookingSFX);
         Loop(CookingTag, m_CookingSFXLoop);
     }
+
     public virtual void UpdateRatio(float ratio)
     {
-        if (m_IsCoolingDown) return;
+        if (m_IsCoolingDown)
+            return;
         Glow(ratio);
-        if (m_BakingConventionnalTimerVisual != null) m_BakingConventionnalTimerVisual!.UpdateRatio(ratio);
+        if (m_BakingConventionnalTimerVisual != null)
+            m_BakingConventionnalTimerVisual!.UpdateRatio(ratio);
     }
+
     public virtual void End()
     {
         (m_IsCoolingDown, m_CurrentHeat) = (true, 1);
-        if (m_TickTockSFX != null) AudioManager.Instance?.StopLoopingSFX(TickTockTag, false);
-        if (m_CookingSFXLoop != null) AudioManager.Instance?.StopLoopingSFX(CookingTag);
+        if (m_TickTockSFX != null)
+            AudioManager.Instance?.StopLoopingSFX(TickTockTag, false);
+        if (m_CookingSFXLoop != null)
+            AudioManager.Instance?.StopLoopingSFX(CookingTag);
         Once(m_DoneSFX);
     }
+
     protected override void OnFrame()
     {
-        if (!m_IsCoolingDown) return;
-        if (m_CurrentHeat >= 0) Glow(m_CurrentHeat -= m_CoolingSpeed * Time.Delta);
-        if (m_CurrentHeat < 0) NotifyObservers(s_cool);
+        if (!m_IsCoolingDown)
+            return;
+        if (m_CurrentHeat >= 0)
+            Glow(m_CurrentHeat -= m_CoolingSpeed * Time.Delta);
+        if (m_CurrentHeat < 0)
+            NotifyObservers(s_cool);
     }
 }
 
@@ -202,13 +311,26 @@ public class OvenConventionnalCloseUp : ApplianceTool
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_TimerHandle != null) m_TimerHandle!.RegisterObserver(this);
+        if (m_TimerHandle != null)
+            m_TimerHandle!.RegisterObserver(this);
     }
-    public void Init(float bakeDuration) { if (m_TimerHandle != null) m_TimerHandle!.Init(bakeDuration); }
-    public void End() { if (m_TimerHandle != null) m_TimerHandle!.End(); }
+
+    public void Init(float bakeDuration)
+    {
+        if (m_TimerHandle != null)
+            m_TimerHandle!.Init(bakeDuration);
+    }
+
+    public void End()
+    {
+        if (m_TimerHandle != null)
+            m_TimerHandle!.End();
+    }
+
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (argument is BakingConventionnalTimerHandle.events.TIMER_SET) NotifyObservers(argument);
+        if (argument is BakingConventionnalTimerHandle.events.TIMER_SET)
+            NotifyObservers(argument);
     }
 }

@@ -1,5 +1,5 @@
-using Timer = Corvel.Utilities.Timer;
 using Corvel.QZB;
+using Timer = Corvel.Utilities.Timer;
 
 namespace Corvel;
 
@@ -23,43 +23,70 @@ public class AnimatedCookingLunchboxOven : LunchboxImprovedOven
         _cookingAnimations = [.. GetAllInChildren<IOvenCookingAnimation>(true)];
         ResetAnimations();
     }
-    void ResetAnimations() { foreach (var food in _cookingAnimations) food.ResetCooking(); }
+
+    void ResetAnimations()
+    {
+        foreach (var food in _cookingAnimations)
+            food.ResetCooking();
+    }
+
     public override void Reset()
     {
         _topRatio = 0;
         ResetAnimations();
         base.Reset();
     }
+
     protected override void UpdateInteriorAnimation()
     {
         base.UpdateInteriorAnimation();
-        if (CompletionRatio / OkStateStartThreshold is var cooked && cooked <= _topRatio) return;
+        if (CompletionRatio / OkStateStartThreshold is var cooked && cooked <= _topRatio)
+            return;
         _topRatio = cooked;
-        foreach (var food in _cookingAnimations) food.Cook(cooked);
+        foreach (var food in _cookingAnimations)
+            food.Cook(cooked);
     }
+
     protected override void PlayFailAnimation()
     {
         base.PlayFailAnimation();
-        foreach (var food in _cookingAnimations) food.Burn();
+        foreach (var food in _cookingAnimations)
+            food.Burn();
     }
 }
 
 /// <summary>A cooked picture over the raw one, and a burnt one over that.</summary>
 public class CorvelSpriteOvenCookingAnimation : Component, IOvenCookingAnimation
 {
-    [Authored] CorvelSprite? _cookedSprite, _burnedSprite;
-    [Authored] float _burnFadeTime = 0.5f;
+    [Authored]
+    CorvelSprite? _cookedSprite,
+        _burnedSprite;
+
+    [Authored]
+    float _burnFadeTime = 0.5f;
     Tween? _burnTween;
 
-    static void Fade(CorvelSprite? sprite, float alpha) { if (sprite != null) sprite!.Color = sprite.Color.WithAlpha(alpha); }
+    static void Fade(CorvelSprite? sprite, float alpha)
+    {
+        if (sprite != null)
+            sprite!.Color = sprite.Color.WithAlpha(alpha);
+    }
+
     public void Cook(float ratio) => Fade(_cookedSprite, ratio);
-    public void Burn() { if (_burnedSprite != null) _burnTween = Tweens.Value(0, 1, _burnFadeTime, alpha => Fade(_burnedSprite, alpha), this); }
+
+    public void Burn()
+    {
+        if (_burnedSprite != null)
+            _burnTween = Tweens.Value(0, 1, _burnFadeTime, alpha => Fade(_burnedSprite, alpha), this);
+    }
+
     public void ResetCooking()
     {
         _burnTween?.Kill();
         Fade(_burnedSprite, 0);
         Fade(_cookedSprite, 0);
     }
+
     protected override void OnDestroyed() => _burnTween?.Kill();
 }
 
@@ -69,7 +96,8 @@ public class CupcakeOven : LunchboxImprovedOven
     public const string OvenInsideAnimationName = "CupCakeRising";
     static readonly int s_baseColor = Shaders.Property("_BaseColor");
 
-    [Authored] SceneObject? _cupcakeRoot;
+    [Authored]
+    SceneObject? _cupcakeRoot;
     readonly Timer _blackenMuffinTimer = new(1) { IsHandlingPauseManager = true };
     ClipPlayer[] _animations = [];
     Color _initialTint = Color.White;
@@ -78,7 +106,8 @@ public class CupcakeOven : LunchboxImprovedOven
 
     public override void Init(RecipeItem? dessert)
     {
-        if (dessert != null && dessert!.Get<Bowl>() is { } bowl) _initialTint = bowl.GetAverageTint();
+        if (dessert != null && dessert!.Get<Bowl>() is { } bowl)
+            _initialTint = bowl.GetAverageTint();
         ResetMuffinColor();
         base.Init(dessert);
     }
@@ -90,18 +119,27 @@ public class CupcakeOven : LunchboxImprovedOven
         {
             cake.Owner.Active = true;
             cake.Play(OvenInsideAnimationName);
-            if (cake[OvenInsideAnimationName] is { } rising) rising.Speed = 0;
+            if (cake[OvenInsideAnimationName] is { } rising)
+                rising.Speed = 0;
         }
         ResetAnimation();
     }
+
     protected override void UpdateInteriorAnimation()
     {
-        if (CompletionRatio / OkStateStartThreshold is var risen && risen <= _topRatio) return;
+        if (CompletionRatio / OkStateStartThreshold is var risen && risen <= _topRatio)
+            return;
         _topRatio = risen;
         ResetAnimation();
     }
+
     /// <summary>Shows them as high as they have got.</summary>
-    void ResetAnimation() { foreach (var cake in _animations) if (cake[OvenInsideAnimationName] is { } rising) rising.Time = rising.Length * MathF.Min(1, _topRatio); }
+    void ResetAnimation()
+    {
+        foreach (var cake in _animations)
+            if (cake[OvenInsideAnimationName] is { } rising)
+                rising.Time = rising.Length * MathF.Min(1, _topRatio);
+    }
 
     public override void Reset()
     {
@@ -115,13 +153,14 @@ public class CupcakeOven : LunchboxImprovedOven
     void Paint(Color color)
     {
         foreach (var cake in _cupcakeRoot == null ? [] : _cupcakeRoot!.Children)
-            foreach (var painter in cake.GetAllInChildren<Renderer>(true))
-                if (painter.OwnMaterial is { } material && material.Has(s_baseColor))
-                {
-                    material.SetColor(s_baseColor, color);
-                    break;
-                }
+        foreach (var painter in cake.GetAllInChildren<Renderer>(true))
+            if (painter.OwnMaterial is { } material && material.Has(s_baseColor))
+            {
+                material.SetColor(s_baseColor, color);
+                break;
+            }
     }
+
     void ResetMuffinColor() => Paint(_initialTint);
 
     protected override void OnFrame()
@@ -135,16 +174,24 @@ public class CupcakeOven : LunchboxImprovedOven
         base.PlayFailAnimation();
         CreateBlackMuffin();
     }
+
     /// <summary>The try ends when they are black, and they stay so until the next one.</summary>
-    protected override void FailStateBehaviour() { if (!_blackenMuffinTimer.IsStarted) base.FailStateBehaviour(); }
+    protected override void FailStateBehaviour()
+    {
+        if (!_blackenMuffinTimer.IsStarted)
+            base.FailStateBehaviour();
+    }
 
     void CreateBlackMuffin()
     {
-        if (_isBlackening) return;
+        if (_isBlackening)
+            return;
         _isBlackening = true;
         (_blackenMuffinTimer.OnUpdate, _blackenMuffinTimer.OnDone) = (UpdateMuffinColor, OnEndBlackenMuffinTimer);
         _blackenMuffinTimer.Start();
     }
+
     void UpdateMuffinColor() => Paint((_initialTint * (1 - _blackenMuffinTimer.Ratio)).WithAlpha(_initialTint.A));
+
     void OnEndBlackenMuffinTimer() => Paint(Color.Black.WithAlpha(_initialTint.A));
 }

@@ -3,11 +3,21 @@ namespace Corvel.QZB;
 /// <summary>Coals glow with the heat, and what burns goes up in smoke.</summary>
 public class Grill : PushButtonApplianceTool
 {
-    [Authored] Transform? _grillCenterAnchor;
-    [Authored] CorvelSprite? _coals;
-    [Authored] Particles? _smokePoof;
-    [Authored] SoundClip? _greenSFX, _redSFX, _cookEndSFX;
-    bool _hasPlayedGreenSFX, _hasPlayedRedSFX;
+    [Authored]
+    Transform? _grillCenterAnchor;
+
+    [Authored]
+    CorvelSprite? _coals;
+
+    [Authored]
+    Particles? _smokePoof;
+
+    [Authored]
+    SoundClip? _greenSFX,
+        _redSFX,
+        _cookEndSFX;
+    bool _hasPlayedGreenSFX,
+        _hasPlayedRedSFX;
 
     public Transform? GrillCenterAnchor => _grillCenterAnchor;
 
@@ -16,12 +26,18 @@ public class Grill : PushButtonApplianceTool
         base.OnWake();
         Glow(0);
     }
-    void Glow(float heat) { if (_coals != null) _coals!.Alpha = heat; }
+
+    void Glow(float heat)
+    {
+        if (_coals != null)
+            _coals!.Alpha = heat;
+    }
 
     public override void Reset()
     {
         CookableRatioUpdate.Send(0, false, false, 1);
-        if (_smokePoof != null) _smokePoof!.Clear();
+        if (_smokePoof != null)
+            _smokePoof!.Clear();
         _hasPlayedGreenSFX = _hasPlayedRedSFX = false;
         base.Reset();
     }
@@ -36,12 +52,16 @@ public class Grill : PushButtonApplianceTool
     protected override void SetState(State state)
     {
         base.SetState(state);
-        if (CurrentState is State.Success or State.Ok) PlayOnce(_greenSFX, ref _hasPlayedGreenSFX);
-        else if (CurrentState is State.Failing or State.Fail) PlayOnce(_redSFX, ref _hasPlayedRedSFX);
+        if (CurrentState is State.Success or State.Ok)
+            PlayOnce(_greenSFX, ref _hasPlayedGreenSFX);
+        else if (CurrentState is State.Failing or State.Fail)
+            PlayOnce(_redSFX, ref _hasPlayedRedSFX);
     }
+
     static void PlayOnce(SoundClip? clip, ref bool hasPlayed)
     {
-        if (!hasPlayed) Play(clip);
+        if (!hasPlayed)
+            Play(clip);
         hasPlayed = true;
     }
 
@@ -51,5 +71,9 @@ public class Grill : PushButtonApplianceTool
         Play(_cookEndSFX);
     }
 
-    protected override void PlayFailAnimation() { if (_smokePoof != null) _smokePoof!.Play(); }
+    protected override void PlayFailAnimation()
+    {
+        if (_smokePoof != null)
+            _smokePoof!.Play();
+    }
 }

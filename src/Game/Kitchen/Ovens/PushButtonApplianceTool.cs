@@ -8,29 +8,66 @@ namespace Corvel.QZB;
 /// </summary>
 public class PushButtonApplianceTool : ApplianceTool
 {
-    public enum State { Normal, Success, Failing, Fail, WaitingForReset, Finished, ChangeStep, Ok }
-    public enum ActionEvent { Tap }
-    public const float CupcakeRisingLengthInOkState = 0.7f, CompletionRatioPerSecond = 0.25f, FillRatioOnTap = 0.2f;
-    const float FillRatioOnTapInOk = 0.06f, CoolingInOk = 0.35f;
-    static readonly object[] s_states = [.. Enum.GetValues<State>().Cast<object>()];
-    static readonly object s_tap = ActionEvent.Tap, s_true = true, s_false = false;
+    public enum State
+    {
+        Normal,
+        Success,
+        Failing,
+        Fail,
+        WaitingForReset,
+        Finished,
+        ChangeStep,
+        Ok,
+    }
 
-    [Authored] float _lastTapConfirmationDelay = 0.5f, _tapReleaseTimeThreshold = 0.2f;
-    public ClipPlayer? m_FailAnimation, m_InteriorAnimation, m_OnButtonTappedAnimation;
+    public enum ActionEvent
+    {
+        Tap,
+    }
+
+    public const float CupcakeRisingLengthInOkState = 0.7f,
+        CompletionRatioPerSecond = 0.25f,
+        FillRatioOnTap = 0.2f;
+    const float FillRatioOnTapInOk = 0.06f,
+        CoolingInOk = 0.35f;
+    static readonly object[] s_states = [.. Enum.GetValues<State>().Cast<object>()];
+    static readonly object s_tap = ActionEvent.Tap,
+        s_true = true,
+        s_false = false;
+
+    [Authored]
+    float _lastTapConfirmationDelay = 0.5f,
+        _tapReleaseTimeThreshold = 0.2f;
+    public ClipPlayer? m_FailAnimation,
+        m_InteriorAnimation,
+        m_OnButtonTappedAnimation;
     public MeshPainter? m_MiniCheckmark_On;
     public PushButtonApplianceToolMeter? m_Meter;
     public UIButton? m_ActivationButton;
     public Collider? m_DessertSpace;
     public Transform? m_DessertAnchor;
     public float m_OnButtonTappedAnimationSpeed = 4;
-    [Authored] Hint? _touchHint;
-    public SoundClip? m_CheckmarkSFX, m_CompletionDecreaseSFX, m_CompletionIncreaseSFX, m_TimerLoopSFX, m_FailSFX;
+
+    [Authored]
+    Hint? _touchHint;
+    public SoundClip? m_CheckmarkSFX,
+        m_CompletionDecreaseSFX,
+        m_CompletionIncreaseSFX,
+        m_TimerLoopSFX,
+        m_FailSFX;
     public SoundClip[] m_CompletionIncrementalSFX = [];
-    public string m_SuccessReactionVOPath = "", m_FailReactionVOPath = "";
+    public string m_SuccessReactionVOPath = "",
+        m_FailReactionVOPath = "";
     protected State _lastProcessedState;
-    protected bool _endCalled, _failSFXPlayed, _failVOPlayed, _isReactionVOCompleted, _checkmarkSFXPlayed, _wasTapped;
+    protected bool _endCalled,
+        _failSFXPlayed,
+        _failVOPlayed,
+        _isReactionVOCompleted,
+        _checkmarkSFXPlayed,
+        _wasTapped;
     protected int _sfxCurrentIndex;
-    protected float _consecutiveButtonDownLength, _timeSinceLastTap;
+    protected float _consecutiveButtonDownLength,
+        _timeSinceLastTap;
 
     public State CurrentState { get; protected set; }
     public float CompletionRatio { get; protected set; }
@@ -42,9 +79,21 @@ public class PushButtonApplianceTool : ApplianceTool
     public virtual float OkStateStartThreshold => 0.6f;
 
     static AudioManager? Audio => AudioManager.Instance;
-    protected static void Play(SoundClip? clip) { if (clip != null) Audio?.PlaySFX(clip); }
-    protected static void Stop(SoundClip? clip) { if (clip != null) Audio?.StopSFX(clip); }
+
+    protected static void Play(SoundClip? clip)
+    {
+        if (clip != null)
+            Audio?.PlaySFX(clip);
+    }
+
+    protected static void Stop(SoundClip? clip)
+    {
+        if (clip != null)
+            Audio?.StopSFX(clip);
+    }
+
     protected static bool IsPlaying(SoundClip? clip) => clip != null && Audio is { } audio && audio.IsSFXPlaying(clip);
+
     static ClipState? First(ClipPlayer? player) => player == null ? null : player!.DefaultState;
 
     protected override void OnStart()
@@ -71,7 +120,8 @@ public class PushButtonApplianceTool : ApplianceTool
     public virtual void Init(RecipeItem? dessert)
     {
         Dessert = dessert;
-        if (m_ActivationButton != null) m_ActivationButton!.RegisterObserver(this);
+        if (m_ActivationButton != null)
+            m_ActivationButton!.RegisterObserver(this);
         (IsButtonDown, CupcakeRisingTime) = (false, 0);
         PreparePress();
         InitializeInteriorAnimation();
@@ -89,33 +139,47 @@ public class PushButtonApplianceTool : ApplianceTool
         SetRatio(0);
         EnableButton(true);
         ShowCheckmark(false);
-        if (m_FailAnimation == null) return;
+        if (m_FailAnimation == null)
+            return;
         m_FailAnimation!.Stop();
         m_FailAnimation.Owner.Active = false;
     }
 
     void PreparePress()
     {
-        if (First(m_OnButtonTappedAnimation) is not { } press) return;
+        if (First(m_OnButtonTappedAnimation) is not { } press)
+            return;
         m_OnButtonTappedAnimation!.Stop();
         (press.Speed, press.Time) = (m_OnButtonTappedAnimationSpeed, 0);
     }
+
     void EnableButton(bool enabled)
     {
-        if (m_ActivationButton != null) m_ActivationButton!.SetEnabled(enabled);
+        if (m_ActivationButton != null)
+            m_ActivationButton!.SetEnabled(enabled);
         EnableHint(enabled);
     }
+
     void EnableHint(bool enabled)
     {
-        if (_touchHint == null) return;
-        if (enabled) _touchHint!.Enable();
-        else _touchHint!.Disable();
+        if (_touchHint == null)
+            return;
+        if (enabled)
+            _touchHint!.Enable();
+        else
+            _touchHint!.Disable();
     }
-    void ShowCheckmark(bool visible) { if (m_MiniCheckmark_On != null) m_MiniCheckmark_On!.Enabled = visible; }
+
+    void ShowCheckmark(bool visible)
+    {
+        if (m_MiniCheckmark_On != null)
+            m_MiniCheckmark_On!.Enabled = visible;
+    }
 
     public void Anchor(Transform child)
     {
-        if (m_DessertAnchor == null) return;
+        if (m_DessertAnchor == null)
+            return;
         child.Owner.MoveUnder(m_DessertAnchor!.Owner, keepWorld: false);
         child.PlaceLocally(default, Quaternion.Identity);
         child.LocalScale = Vector3.One;
@@ -127,9 +191,15 @@ public class PushButtonApplianceTool : ApplianceTool
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (CurrentState == State.Success || !ReferenceEquals(subject, m_ActivationButton) || argument is not ButtonComponentState button) return;
-        if (button == ButtonComponentState.ButtonDown) OnButtonDown();
-        else if (IsButtonDown && button is ButtonComponentState.ButtonUp or ButtonComponentState.ButtonCancel or ButtonComponentState.ButtonFire && IsButtonDown)
+        if (CurrentState == State.Success || !ReferenceEquals(subject, m_ActivationButton) || argument is not ButtonComponentState button)
+            return;
+        if (button == ButtonComponentState.ButtonDown)
+            OnButtonDown();
+        else if (
+            IsButtonDown
+            && button is ButtonComponentState.ButtonUp or ButtonComponentState.ButtonCancel or ButtonComponentState.ButtonFire
+            && IsButtonDown
+        )
         {
             OnButtonReleased();
             m_ActivationButton?.TouchHandler?.CancelAllTouches();
@@ -141,7 +211,8 @@ public class PushButtonApplianceTool : ApplianceTool
     protected virtual void OnButtonDown()
     {
         _wasTapped = false;
-        if (IsButtonDown) return;
+        if (IsButtonDown)
+            return;
         OnButtonJustPressed();
         IsButtonDown = true;
         EnableHint(false);
@@ -151,25 +222,32 @@ public class PushButtonApplianceTool : ApplianceTool
     {
         float held = _consecutiveButtonDownLength;
         (IsButtonDown, _consecutiveButtonDownLength, _wasTapped, _timeSinceLastTap) = (false, 0, held <= _tapReleaseTimeThreshold, 0);
-        if (CurrentState == State.Failing) SetState(State.Fail);
+        if (CurrentState == State.Failing)
+            SetState(State.Fail);
         else if (_wasTapped)
         {
             IncreaseCompletion((CurrentState == State.Ok ? FillRatioOnTapInOk : FillRatioOnTap) - CompletionRatioPerSecond * held);
             NotifyObservers(s_tap);
-            if (CurrentState is State.Normal or State.Ok) EnableHint(true);
+            if (CurrentState is State.Normal or State.Ok)
+                EnableHint(true);
         }
-        else if (CompletionRatio >= OkStateStartThreshold && CompletionRatio < FailStateStartThreshold) SetState(State.Success);
-        else EnableHint(true);
+        else if (CompletionRatio >= OkStateStartThreshold && CompletionRatio < FailStateStartThreshold)
+            SetState(State.Success);
+        else
+            EnableHint(true);
     }
 
     // ---- each frame ----
 
     protected override void OnFrame()
     {
-        if (PauseManager.Instance.IsPaused) return;
+        if (PauseManager.Instance.IsPaused)
+            return;
         switch (CurrentState)
         {
-            case State.Normal: NormalStateBehaviour(); break;
+            case State.Normal:
+                NormalStateBehaviour();
+                break;
             case State.Ok:
                 UpdateCompletion();
                 CupcakeRisingTime += Time.Delta;
@@ -178,15 +256,23 @@ public class PushButtonApplianceTool : ApplianceTool
                 CupcakeRisingTime -= Time.Delta;
                 IncreaseCompletion(Time.Delta * CompletionRatioPerSecond);
                 break;
-            case State.Fail: FailStateBehaviour(); break;
-            case State.Success: Succeed(); break;
-            case State.Finished: FinishedStateBehaviour(); break;
+            case State.Fail:
+                FailStateBehaviour();
+                break;
+            case State.Success:
+                Succeed();
+                break;
+            case State.Finished:
+                FinishedStateBehaviour();
+                break;
             case State.ChangeStep:
-                if (!_endCalled) End(true);
+                if (!_endCalled)
+                    End(true);
                 _endCalled = true;
                 break;
         }
-        if (CurrentState != _lastProcessedState) NotifyObservers(s_states[(int)(_lastProcessedState = CurrentState)]);
+        if (CurrentState != _lastProcessedState)
+            NotifyObservers(s_states[(int)(_lastProcessedState = CurrentState)]);
         UpdateInteriorAnimation();
         UpdateMeter();
     }
@@ -207,12 +293,20 @@ public class PushButtonApplianceTool : ApplianceTool
         }
         _consecutiveButtonDownLength += Time.Delta;
         IncreaseCompletion(Time.Delta * CompletionRatioPerSecond);
-        if (m_TimerLoopSFX != null && IsButtonDown && Audio is { } audio && !audio.IsLoopingSFXPlaying(m_TimerLoopSFX.Name)) audio.PlayLoopingSFX(m_TimerLoopSFX.Name, m_TimerLoopSFX, 1, false);
+        if (m_TimerLoopSFX != null && IsButtonDown && Audio is { } audio && !audio.IsLoopingSFXPlaying(m_TimerLoopSFX.Name))
+            audio.PlayLoopingSFX(m_TimerLoopSFX.Name, m_TimerLoopSFX, 1, false);
     }
-    void StopTimerLoop() { if (m_TimerLoopSFX != null && !AudioManager.IsInstanceNull && Audio is { } audio && audio.IsLoopingSFXPlaying(m_TimerLoopSFX.Name)) audio.StopLoopingSFX(m_TimerLoopSFX.Name, false); }
+
+    void StopTimerLoop()
+    {
+        if (m_TimerLoopSFX != null && !AudioManager.IsInstanceNull && Audio is { } audio && audio.IsLoopingSFXPlaying(m_TimerLoopSFX.Name))
+            audio.StopLoopingSFX(m_TimerLoopSFX.Name, false);
+    }
 
     protected virtual void IncreaseCompletion(float increase) => ChangeCompletion(increase);
-    protected virtual void DecreaseCompletion() => ChangeCompletion(-Time.Delta * CompletionRatioPerSecond * (CurrentState == State.Ok ? CoolingInOk : 1));
+
+    protected virtual void DecreaseCompletion() =>
+        ChangeCompletion(-Time.Delta * CompletionRatioPerSecond * (CurrentState == State.Ok ? CoolingInOk : 1));
 
     void ChangeCompletion(float change)
     {
@@ -220,7 +314,8 @@ public class PushButtonApplianceTool : ApplianceTool
         if (m_CompletionIncrementalSFX.Length > 0)
         {
             int band = Math.Clamp((int)(CompletionRatio * m_CompletionIncrementalSFX.Length), 0, m_CompletionIncrementalSFX.Length - 1);
-            if (band != _sfxCurrentIndex && !IsPlaying(m_CompletionIncrementalSFX[_sfxCurrentIndex])) Play(m_CompletionIncrementalSFX[band]);
+            if (band != _sfxCurrentIndex && !IsPlaying(m_CompletionIncrementalSFX[_sfxCurrentIndex]))
+                Play(m_CompletionIncrementalSFX[band]);
             _sfxCurrentIndex = band;
         }
         else if (change > 0 && !IsPlaying(m_CompletionIncreaseSFX))
@@ -235,18 +330,26 @@ public class PushButtonApplianceTool : ApplianceTool
                 Stop(m_CompletionIncreaseSFX);
                 Play(m_CompletionDecreaseSFX);
             }
-            if (CompletionRatio == 0) Stop(m_CompletionDecreaseSFX);
+            if (CompletionRatio == 0)
+                Stop(m_CompletionDecreaseSFX);
         }
         OnCompletionRatioUpdated();
     }
 
     protected virtual void OnCompletionRatioUpdated()
     {
-        SetState(CompletionRatio >= 1 ? State.Fail : CompletionRatio >= FailStateStartThreshold ? State.Failing : CompletionRatio >= OkStateStartThreshold ? State.Ok : State.Normal);
-        if (!_wasTapped) return;
+        SetState(
+            CompletionRatio >= 1 ? State.Fail
+            : CompletionRatio >= FailStateStartThreshold ? State.Failing
+            : CompletionRatio >= OkStateStartThreshold ? State.Ok
+            : State.Normal
+        );
+        if (!_wasTapped)
+            return;
         CupcakeRisingTime = Numbers.Clamp01(CupcakeRisingTime);
         _timeSinceLastTap += Time.Delta;
-        if (_timeSinceLastTap < _lastTapConfirmationDelay || CurrentState != State.Ok) return;
+        if (_timeSinceLastTap < _lastTapConfirmationDelay || CurrentState != State.Ok)
+            return;
         _wasTapped = false;
         SetState(State.Success);
     }
@@ -258,22 +361,28 @@ public class PushButtonApplianceTool : ApplianceTool
         CurrentState = state;
         switch (state)
         {
-            case State.Normal: ShowCheckmark(false); break;
-            case State.Failing: OnFailingState(); break;
+            case State.Normal:
+                ShowCheckmark(false);
+                break;
+            case State.Failing:
+                OnFailingState();
+                break;
             case State.Success:
             case State.Fail:
                 Stop(m_CompletionIncreaseSFX);
                 Stop(m_CompletionDecreaseSFX);
                 StopTimerLoop();
                 EnableButton(false);
-                if (state == State.Success) break;
+                if (state == State.Success)
+                    break;
                 IsButtonDown = false;
                 PlayFailAnimation();
                 PreparePress();
                 break;
             case State.Ok:
                 ShowCheckmark(true);
-                if (!_checkmarkSFXPlayed) Play(m_CheckmarkSFX);
+                if (!_checkmarkSFXPlayed)
+                    Play(m_CheckmarkSFX);
                 _checkmarkSFXPlayed = true;
                 break;
         }
@@ -282,43 +391,64 @@ public class PushButtonApplianceTool : ApplianceTool
     /// <summary>Food hears how hot it gets, also from the last tap, but not that it cools.</summary>
     protected void TellFood()
     {
-        if (IsButtonDown || _wasTapped && CompletionRatio > 0) CookableRatioUpdate.Send(CompletionRatio, CompletionRatio >= OkStateStartThreshold, CompletionRatio >= FailStateStartThreshold, OkStateStartThreshold);
+        if (IsButtonDown || _wasTapped && CompletionRatio > 0)
+            CookableRatioUpdate.Send(
+                CompletionRatio,
+                CompletionRatio >= OkStateStartThreshold,
+                CompletionRatio >= FailStateStartThreshold,
+                OkStateStartThreshold
+            );
     }
 
     protected virtual void OnFailingState() => ShowCheckmark(false);
+
     protected virtual void PlayFailAnimation()
     {
-        if (m_FailAnimation == null) return;
+        if (m_FailAnimation == null)
+            return;
         m_FailAnimation!.Owner.Active = true;
         m_FailAnimation.Play();
     }
-    protected virtual void FailStateBehaviour() { if (m_FailAnimation == null || !m_FailAnimation!.IsPlaying()) End(false); }
+
+    protected virtual void FailStateBehaviour()
+    {
+        if (m_FailAnimation == null || !m_FailAnimation!.IsPlaying())
+            End(false);
+    }
 
     void Succeed()
     {
         SetState(State.Finished);
         StopTimerLoop();
         BakingVOController.Instance.StopVO();
-        if (m_SuccessReactionVOPath.Length > 0) BakingAudioManager.Instance.PlayBakingVOSFX(m_SuccessReactionVOPath, () => _isReactionVOCompleted = true);
-        else _isReactionVOCompleted = true;
+        if (m_SuccessReactionVOPath.Length > 0)
+            BakingAudioManager.Instance.PlayBakingVOSFX(m_SuccessReactionVOPath, () => _isReactionVOCompleted = true);
+        else
+            _isReactionVOCompleted = true;
     }
 
     protected virtual void FinishedStateBehaviour()
     {
-        if (Audio is { IsVOEnabled: true } && !_isReactionVOCompleted) return;
+        if (Audio is { IsVOEnabled: true } && !_isReactionVOCompleted)
+            return;
         SetState(State.ChangeStep);
         _endCalled = false;
     }
 
     protected void End(bool hasSucceeded)
     {
-        if (m_InteriorAnimation != null) m_InteriorAnimation!.Stop();
-        if (m_ActivationButton != null) m_ActivationButton!.UnregisterObserver(this);
+        if (m_InteriorAnimation != null)
+            m_InteriorAnimation!.Stop();
+        if (m_ActivationButton != null)
+            m_ActivationButton!.UnregisterObserver(this);
         NotifyObservers(hasSucceeded ? s_true : s_false);
         Stop(m_CompletionIncreaseSFX);
-        if (hasSucceeded) return;
-        if (!_failSFXPlayed) Play(m_FailSFX);
-        if (!_failVOPlayed && m_FailReactionVOPath.Length > 0) BakingAudioManager.Instance.PlayBakingVOSFX(m_FailReactionVOPath);
+        if (hasSucceeded)
+            return;
+        if (!_failSFXPlayed)
+            Play(m_FailSFX);
+        if (!_failVOPlayed && m_FailReactionVOPath.Length > 0)
+            BakingAudioManager.Instance.PlayBakingVOSFX(m_FailReactionVOPath);
         _failSFXPlayed = _failVOPlayed = true;
         SetState(State.WaitingForReset);
     }
@@ -327,25 +457,46 @@ public class PushButtonApplianceTool : ApplianceTool
 
     protected virtual void InitializeInteriorAnimation()
     {
-        if (m_InteriorAnimation == null) return;
+        if (m_InteriorAnimation == null)
+            return;
         m_InteriorAnimation!.Owner.Active = true;
         m_InteriorAnimation.Play();
-        if (First(m_InteriorAnimation) is { } clip) clip.Speed = 0;
+        if (First(m_InteriorAnimation) is { } clip)
+            clip.Speed = 0;
     }
-    protected virtual void UpdateInteriorAnimation() { if (First(m_InteriorAnimation) is { } clip) clip.Time = clip.Length * CompletionRatio; }
-    protected virtual void UpdateMeter() { if (m_Meter != null) m_Meter!.CompletionRatio = CompletionRatio; }
+
+    protected virtual void UpdateInteriorAnimation()
+    {
+        if (First(m_InteriorAnimation) is { } clip)
+            clip.Time = clip.Length * CompletionRatio;
+    }
+
+    protected virtual void UpdateMeter()
+    {
+        if (m_Meter != null)
+            m_Meter!.CompletionRatio = CompletionRatio;
+    }
 }
 
 /// <summary>Shows how far it is: a fill that grows and a needle that wanders.</summary>
 public class PushButtonApplianceToolMeter : Component
 {
-    public enum eOrientation { HORIZONTAL, VERTICAL }
-    public const string ClipShaderBottomPropertyName = "_PositionBottom", ClipShaderTopPropertyName = "_PositionTop";
-    static readonly int s_bottom = Shaders.Property(ClipShaderBottomPropertyName), s_top = Shaders.Property(ClipShaderTopPropertyName);
+    public enum eOrientation
+    {
+        HORIZONTAL,
+        VERTICAL,
+    }
+
+    public const string ClipShaderBottomPropertyName = "_PositionBottom",
+        ClipShaderTopPropertyName = "_PositionTop";
+    static readonly int s_bottom = Shaders.Property(ClipShaderBottomPropertyName),
+        s_top = Shaders.Property(ClipShaderTopPropertyName);
 
     public eOrientation m_Orientation = eOrientation.VERTICAL;
     public MeshPainter? m_FillRenderer;
-    public Transform? m_Needle, m_MaxAnchor, m_MinAnchor;
+    public Transform? m_Needle,
+        m_MaxAnchor,
+        m_MinAnchor;
     float _completionRatio;
 
     public float CompletionRatio
@@ -356,29 +507,36 @@ public class PushButtonApplianceToolMeter : Component
             Draw();
         }
     }
+
     public void Reset() => CompletionRatio = 0;
 
     float PlaceOf(Transform? anchor, string name)
     {
-        if (anchor != null) return m_Orientation == eOrientation.HORIZONTAL ? anchor!.Position.X : anchor!.Position.Y;
+        if (anchor != null)
+            return m_Orientation == eOrientation.HORIZONTAL ? anchor!.Position.X : anchor!.Position.Y;
         Log.Warning(name + " is null.");
         return 0;
     }
 
     void Draw()
     {
-        float from = PlaceOf(m_MinAnchor, nameof(m_MinAnchor)), to = from + _completionRatio * (PlaceOf(m_MaxAnchor, nameof(m_MaxAnchor)) - from);
+        float from = PlaceOf(m_MinAnchor, nameof(m_MinAnchor)),
+            to = from + _completionRatio * (PlaceOf(m_MaxAnchor, nameof(m_MaxAnchor)) - from);
         if (m_FillRenderer != null && m_FillRenderer!.OwnMaterial is { } fill && fill.Has(s_bottom) && fill.Has(s_top))
         {
             fill.SetFloat(s_bottom, from);
             fill.SetFloat(s_top, to);
         }
-        if (m_Needle != null) m_Needle!.Position = m_Orientation == eOrientation.HORIZONTAL ? m_Needle.Position.WithX(to) : m_Needle.Position.WithY(to);
+        if (m_Needle != null)
+            m_Needle!.Position = m_Orientation == eOrientation.HORIZONTAL ? m_Needle.Position.WithX(to) : m_Needle.Position.WithY(to);
     }
 }
 
 /// <summary>Shows how cold it is.</summary>
-public interface IFreezable { void OnFreezing(float ratio); }
+public interface IFreezable
+{
+    void OnFreezing(float ratio);
+}
 
 /// <summary>The freeze step takes only these.</summary>
 public class Freezer : PushButtonApplianceTool
@@ -389,16 +547,20 @@ public class Freezer : PushButtonApplianceTool
         (Dessert as IFreezable)?.OnFreezing(CompletionRatio);
     }
 }
+
 public class LunchboxFreezer : Freezer
 {
     protected override void OnFailingState()
     {
         base.OnFailingState();
-        if (!_failSFXPlayed) Play(m_FailSFX);
+        if (!_failSFXPlayed)
+            Play(m_FailSFX);
         _failSFXPlayed = true;
     }
 }
+
 public class LunchboxBasicFreezer : LunchboxFreezer;
+
 public class LunchboxImprovedFreezer : LunchboxFreezer
 {
     public override float OkStateStartThreshold => 0.55f;

@@ -6,28 +6,43 @@ public class GreaseCanvas : RevealingCanvas;
 /// <summary>Butters a mould. It is used up while the mould gets covered, and returns to its place when it is let go.</summary>
 public class GreaseTool : RevealingTool
 {
-    const float DepthOffset = -0.1f, TouchMovedNormalSFXThreshold = 2, IntervalBetweenRefresh = 0.5f;
+    const float DepthOffset = -0.1f,
+        TouchMovedNormalSFXThreshold = 2,
+        IntervalBetweenRefresh = 0.5f;
     const string NormalSFXTag = "GreaseToolMovedNormal";
 
-    [Authored] SoundClip? _toolTouchBeganSFX, _toolTouchMovedNormalSFX;
-    [Authored] float _minLocalScale = 0.6f;
-    [Authored] bool _enableShrinkOnUse = true;
+    [Authored]
+    SoundClip? _toolTouchBeganSFX,
+        _toolTouchMovedNormalSFX;
+
+    [Authored]
+    float _minLocalScale = 0.6f;
+
+    [Authored]
+    bool _enableShrinkOnUse = true;
     RevealingCanvas[] _canvas = [];
     bool _toolMoving;
     Vector2 _lastTouchPosition;
     float _timer;
-    Vector3 _originalToolScale = Vector3.One, _originalToolPosition;
+    Vector3 _originalToolScale = Vector3.One,
+        _originalToolPosition;
 
-    public RevealingCanvas[] Canvas { set => _canvas = value; }
+    public RevealingCanvas[] Canvas
+    {
+        set => _canvas = value;
+    }
+
     /// <summary>It is back in its pot and goes where that goes.</summary>
     public bool IsExiting { get; set; }
 
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_ToolVisual != null) _originalToolScale = m_ToolVisual!.LocalScale;
+        if (m_ToolVisual != null)
+            _originalToolScale = m_ToolVisual!.LocalScale;
         _originalToolPosition = Transform.Position;
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -37,34 +52,49 @@ public class GreaseTool : RevealingTool
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
-        if (IsExiting) return false;
+        if (IsExiting)
+            return false;
         Transform.Position += new Vector3(0, 0, DepthOffset);
-        if (_toolTouchBeganSFX != null) AudioManager.Instance?.PlaySFX(_toolTouchBeganSFX);
+        if (_toolTouchBeganSFX != null)
+            AudioManager.Instance?.PlaySFX(_toolTouchBeganSFX);
         (_lastTouchPosition, _timer) = (Transform.Position, Time.Now - IntervalBetweenRefresh);
         SetHeld(true);
         return base.OnTouchBegan(evt);
     }
+
     public override void OnTouchMoved(TouchEvent evt)
     {
-        if (IsExiting) return;
+        if (IsExiting)
+            return;
         base.OnTouchMoved(evt);
-        if (_canvas.Length > 0 && m_ToolVisual != null && _enableShrinkOnUse) Shrink();
+        if (_canvas.Length > 0 && m_ToolVisual != null && _enableShrinkOnUse)
+            Shrink();
         _toolMoving = true;
     }
+
     public override void OnTouchEnded(TouchEvent evt)
     {
         base.OnTouchEnded(evt);
         _toolMoving = false;
         StopLoopingSFX();
-        if (!IsExiting) Transform.Position = _originalToolPosition;
+        if (!IsExiting)
+            Transform.Position = _originalToolPosition;
         SetHeld(false);
     }
-    void SetHeld(bool isHeld) { foreach (var canvas in _canvas) if (canvas is CustomRevealingCanvas { IsDestroyed: false } custom) custom.IsToolHeld = isHeld; }
+
+    void SetHeld(bool isHeld)
+    {
+        foreach (var canvas in _canvas)
+            if (canvas is CustomRevealingCanvas { IsDestroyed: false } custom)
+                custom.IsToolHeld = isHeld;
+    }
 
     void Shrink()
     {
         float covered = 0;
-        foreach (var canvas in _canvas) if (canvas.Evaluation is { CompleteRatio: > 0 } coverage) covered += coverage.Percentage / _canvas.Length / coverage.CompleteRatio;
+        foreach (var canvas in _canvas)
+            if (canvas.Evaluation is { CompleteRatio: > 0 } coverage)
+                covered += coverage.Percentage / _canvas.Length / coverage.CompleteRatio;
         float size = 1 + Numbers.Clamp01(covered) * (_minLocalScale - 1);
         m_ToolVisual!.LocalScale = new Vector3(_originalToolScale.X * size, _originalToolScale.Y * size, _originalToolScale.Z);
     }
@@ -74,27 +104,52 @@ public class GreaseTool : RevealingTool
         base.OnFrame();
         if (IsExiting)
         {
-            if (Transform.LocalPosition != default) Transform.LocalPosition = default;
+            if (Transform.LocalPosition != default)
+                Transform.LocalPosition = default;
             return;
         }
-        if (!_toolMoving || PauseManager.Instance.IsPaused) return;
+        if (!_toolMoving || PauseManager.Instance.IsPaused)
+            return;
         Vector2 now = Transform.Position;
         if (Time.Now >= _timer + IntervalBetweenRefresh)
         {
             float moved = Vector2.Distance(_lastTouchPosition, now);
-            if (moved < TouchMovedNormalSFXThreshold) StopLoopingSFX();
-            else if (moved > TouchMovedNormalSFXThreshold && _toolTouchMovedNormalSFX != null && AudioManager.Instance is { } audio && !audio.IsLoopingSFXPlaying(NormalSFXTag)) audio.PlayLoopingSFX(NormalSFXTag, _toolTouchMovedNormalSFX, 1, false);
+            if (moved < TouchMovedNormalSFXThreshold)
+                StopLoopingSFX();
+            else if (
+                moved > TouchMovedNormalSFXThreshold
+                && _toolTouchMovedNormalSFX != null
+                && AudioManager.Instance is { } audio
+                && !audio.IsLoopingSFXPlaying(NormalSFXTag)
+            )
+                audio.PlayLoopingSFX(NormalSFXTag, _toolTouchMovedNormalSFX, 1, false);
             _timer = Time.Now;
         }
         _lastTouchPosition = now;
     }
-    static void StopLoopingSFX() { if (!AudioManager.IsInstanceNull && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(NormalSFXTag)) audio.StopLoopingSFX(NormalSFXTag, false); }
+
+    static void StopLoopingSFX()
+    {
+        if (!AudioManager.IsInstanceNull && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(NormalSFXTag))
+            audio.StopLoopingSFX(NormalSFXTag, false);
+    }
 }
 
 /// <summary>The pot that the brush stands in.</summary>
 public class GreaseToolContainer : RecipeItem
 {
-    [Authored] HintAnimation? _hintAnimation;
-    public void StartHint() { if (_hintAnimation != null) _hintAnimation!.StartAnimation(); }
-    public void StopHint() { if (_hintAnimation != null) _hintAnimation!.StopAnimation(); }
+    [Authored]
+    HintAnimation? _hintAnimation;
+
+    public void StartHint()
+    {
+        if (_hintAnimation != null)
+            _hintAnimation!.StartAnimation();
+    }
+
+    public void StopHint()
+    {
+        if (_hintAnimation != null)
+            _hintAnimation!.StopAnimation();
+    }
 }

@@ -5,15 +5,35 @@ namespace Corvel.QZB.Steps.Revealing;
 /// <summary>Shows where to rub: a veil that comes, goes and rests.</summary>
 public class RevealCanvasHint : Component
 {
-    public enum FadeType { Alpha, Color }
+    public enum FadeType
+    {
+        Alpha,
+        Color,
+    }
 
-    [Authored] float _fadeInDuration = 1, _fadeOutDuration = 1, _hintWaitingTime, _startAlpha, _endAlpha = 1;
-    [Authored] FadeType _fadeType;
+    [Authored]
+    float _fadeInDuration = 1,
+        _fadeOutDuration = 1,
+        _hintWaitingTime,
+        _startAlpha,
+        _endAlpha = 1;
+
+    [Authored]
+    FadeType _fadeType;
+
     /// <summary>The first when the veil has gone, the second when it has come.</summary>
-    [Authored] Color _color1 = Color.White, _color2 = Color.Black;
-    [Authored] string _dynamicTextureName = "_MainTex";
-    [Authored] bool _isMainTextureDynamic;
-    [Authored] Hint? _additionalHint;
+    [Authored]
+    Color _color1 = Color.White,
+        _color2 = Color.Black;
+
+    [Authored]
+    string _dynamicTextureName = "_MainTex";
+
+    [Authored]
+    bool _isMainTextureDynamic;
+
+    [Authored]
+    Hint? _additionalHint;
     Renderer? _renderer;
     Material? _hintMaterial;
     Color _startColor;
@@ -26,8 +46,10 @@ public class RevealCanvasHint : Component
         get => _isActive;
         set
         {
-            if (!value || _isActive) StopHint();
-            else StartHint();
+            if (!value || _isActive)
+                StopHint();
+            else
+                StartHint();
             _isActive = value;
         }
     }
@@ -38,50 +60,74 @@ public class RevealCanvasHint : Component
         _hintMaterial = _renderer?.OwnMaterial;
         StopHint();
     }
+
     protected override void OnDestroyed() => (_renderer, _hintMaterial) = (null, null);
 
     void Show(bool visible)
     {
         _isActive = visible;
-        if (_renderer != null) _renderer!.Enabled = visible;
+        if (_renderer != null)
+            _renderer!.Enabled = visible;
         UpdateMaskAlpha(0);
     }
+
     void StartHint()
     {
         Show(true);
         StartFadeIn();
-        if (_additionalHint != null) _additionalHint!.Enable();
+        if (_additionalHint != null)
+            _additionalHint!.Enable();
     }
+
     void StopHint()
     {
         Show(false);
-        if (_additionalHint != null) _additionalHint!.Disable();
+        if (_additionalHint != null)
+            _additionalHint!.Disable();
     }
+
     void StartFadeIn() => (_time, _startColor) = (0, _hintMaterial?.Color ?? default);
 
     protected override void OnFrame()
     {
-        if (_renderer is not { Enabled: true } || PauseManager.Instance.IsPaused) return;
+        if (_renderer is not { Enabled: true } || PauseManager.Instance.IsPaused)
+            return;
         _time += Time.Delta;
         float goingFor = _time - _fadeInDuration;
-        if (goingFor < 0) Fade(_startColor, _startColor.A, _color2, _endAlpha, _time / _fadeInDuration);
-        else if (goingFor < _fadeOutDuration + _hintWaitingTime) Fade(_color2, _endAlpha, _color1, _startAlpha, _fadeOutDuration > 0 ? goingFor / _fadeOutDuration : 1);
-        else StartFadeIn();
+        if (goingFor < 0)
+            Fade(_startColor, _startColor.A, _color2, _endAlpha, _time / _fadeInDuration);
+        else if (goingFor < _fadeOutDuration + _hintWaitingTime)
+            Fade(_color2, _endAlpha, _color1, _startAlpha, _fadeOutDuration > 0 ? goingFor / _fadeOutDuration : 1);
+        else
+            StartFadeIn();
     }
 
     void Fade(Color from, float fromAlpha, Color to, float toAlpha, float share)
     {
         share = Numbers.Clamp01(share);
-        if (_fadeType == FadeType.Color) UpdateMaskColor(Color.Lerp(from, to, share));
-        else UpdateMaskAlpha(fromAlpha + share * (toAlpha - fromAlpha));
+        if (_fadeType == FadeType.Color)
+            UpdateMaskColor(Color.Lerp(from, to, share));
+        else
+            UpdateMaskAlpha(fromAlpha + share * (toAlpha - fromAlpha));
     }
-    void UpdateMaskAlpha(float alpha) { if (_hintMaterial is not null) _hintMaterial.Color = _hintMaterial.Color.WithAlpha(alpha); }
-    void UpdateMaskColor(Color color) { if (_hintMaterial is not null) _hintMaterial.Color = color; }
+
+    void UpdateMaskAlpha(float alpha)
+    {
+        if (_hintMaterial is not null)
+            _hintMaterial.Color = _hintMaterial.Color.WithAlpha(alpha);
+    }
+
+    void UpdateMaskColor(Color color)
+    {
+        if (_hintMaterial is not null)
+            _hintMaterial.Color = color;
+    }
 
     /// <summary>Some surfaces get their shape only in play.</summary>
     public void SetTexture(Texture? texture, Vector2 tiling)
     {
-        if (!_isMainTextureDynamic || _hintMaterial is null || !_hintMaterial.Has(Shaders.Property(_dynamicTextureName))) return;
+        if (!_isMainTextureDynamic || _hintMaterial is null || !_hintMaterial.Has(Shaders.Property(_dynamicTextureName)))
+            return;
         _hintMaterial.SetTexture(_dynamicTextureName, texture);
         _hintMaterial.SetTextureScale(_dynamicTextureName, tiling);
     }

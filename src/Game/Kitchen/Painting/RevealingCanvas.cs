@@ -12,8 +12,10 @@ public class RevealingCanvas : TouchableCanvas
     public bool m_RenderOutline = true;
     public CanvasEvaluation? m_Evaluation;
     public RevealCanvasHint? m_Hint;
-    protected Color m_InlineColor, m_OutlineColor;
-    protected float m_InlineBrushScale = BRUSH_DEFAULT_SCALE, m_OutlineBrushScale = 1;
+    protected Color m_InlineColor,
+        m_OutlineColor;
+    protected float m_InlineBrushScale = BRUSH_DEFAULT_SCALE,
+        m_OutlineBrushScale = 1;
     Vector2? m_LastPosition;
     Vector3 m_LastTouchPosition;
     public float m_GameplayScale = 1;
@@ -27,32 +29,65 @@ public class RevealingCanvas : TouchableCanvas
         (m_InlineColor, m_OutlineColor) = (BrushColor, BrushColor);
         base.OnWake();
     }
+
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_Evaluation != null) m_Evaluation!.RegisterObserver(this);
+        if (m_Evaluation != null)
+            m_Evaluation!.RegisterObserver(this);
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_Evaluation != null) m_Evaluation!.UnregisterObserver(this);
+        if (m_Evaluation != null)
+            m_Evaluation!.UnregisterObserver(this);
         (m_Evaluation, m_Hint) = (null, null);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (m_Evaluation != null && ReferenceEquals(subject, m_Evaluation)) NotifyObservers(m_Evaluation);
+        if (m_Evaluation != null && ReferenceEquals(subject, m_Evaluation))
+            NotifyObservers(m_Evaluation);
     }
 
-    public virtual void StartHint() { if (m_Hint != null) m_Hint!.IsActive = true; }
-    public virtual void StopHint() { if (m_Hint != null) m_Hint!.IsActive = false; }
-    public virtual void SetColors(Color inlineColor, Color outlineColor) => (m_InlineColor, m_OutlineColor) = (inlineColor, outlineColor);
-    public virtual void Fill() { if (Renderer?.OwnMaterial is { } material) material.MainTexture = Texture.White; }
-    public void GenerateCheckpoints() { if (m_Evaluation != null) m_Evaluation!.GenerateCheckpoints(); }
+    public virtual void StartHint()
+    {
+        if (m_Hint != null)
+            m_Hint!.IsActive = true;
+    }
 
-    public void SetBrushScale(float inlineScale, float outlineScale) => (m_InlineBrushScale, m_OutlineBrushScale) = (m_RenderOutline ? inlineScale : ResizeBrushScale(inlineScale), ResizeBrushScale(outlineScale));
-    protected virtual float ResizeBrushScale(float scale) => Renderer == null ? scale : m_GameplayScale * CanvasSize * scale / MathF.Max(Renderer!.Transform.LocalScale.X, Renderer.Transform.LocalScale.Y);
+    public virtual void StopHint()
+    {
+        if (m_Hint != null)
+            m_Hint!.IsActive = false;
+    }
+
+    public virtual void SetColors(Color inlineColor, Color outlineColor) => (m_InlineColor, m_OutlineColor) = (inlineColor, outlineColor);
+
+    public virtual void Fill()
+    {
+        if (Renderer?.OwnMaterial is { } material)
+            material.MainTexture = Texture.White;
+    }
+
+    public void GenerateCheckpoints()
+    {
+        if (m_Evaluation != null)
+            m_Evaluation!.GenerateCheckpoints();
+    }
+
+    public void SetBrushScale(float inlineScale, float outlineScale) =>
+        (m_InlineBrushScale, m_OutlineBrushScale) = (
+            m_RenderOutline ? inlineScale : ResizeBrushScale(inlineScale),
+            ResizeBrushScale(outlineScale)
+        );
+
+    protected virtual float ResizeBrushScale(float scale) =>
+        Renderer == null
+            ? scale
+            : m_GameplayScale * CanvasSize * scale / MathF.Max(Renderer!.Transform.LocalScale.X, Renderer.Transform.LocalScale.Y);
 
     void Line(Color color, float scale, Vector2 start, Vector2 end)
     {
@@ -69,26 +104,30 @@ public class RevealingCanvas : TouchableCanvas
         }
         Line(m_OutlineColor, m_OutlineBrushScale, start, end);
         Line(m_InlineColor, m_OutlineBrushScale * m_InlineBrushScale, start, end);
-        if (m_LastPosition is { } before) base.RenderLine(start, before); // the new edge covered it
+        if (m_LastPosition is { } before)
+            base.RenderLine(start, before); // the new edge covered it
         m_LastPosition = start;
     }
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
         SuccessfulTouchEvent = evt;
-        if (!IsEnabled) return false;
+        if (!IsEnabled)
+            return false;
         m_LastPosition = null;
         base.OnTouchBegan(evt);
         m_LastTouchPosition = TouchPoints.Of(evt);
         UpdateCanvasEvaluation(evt.Position);
         return true;
     }
+
     public override void OnTouchMoved(TouchEvent evt)
     {
         SuccessfulTouchEvent = evt;
         base.OnTouchMoved(evt);
         UpdateCanvasEvaluation(evt.Position);
     }
+
     public override void OnTouchEnded(TouchEvent evt)
     {
         SuccessfulTouchEvent = evt;
@@ -97,7 +136,8 @@ public class RevealingCanvas : TouchableCanvas
 
     protected virtual void UpdateCanvasEvaluation(Vector2 screenPosition)
     {
-        if (m_Evaluation == null) return;
+        if (m_Evaluation == null)
+            return;
         var at = TouchPoints.Of(new TouchEvent { Position = screenPosition });
         m_Evaluation!.TestHits(m_LastTouchPosition, at, CurrentEvaluationCheckpointID, true);
         m_LastTouchPosition = at;
@@ -109,9 +149,12 @@ public class CustomIcingCanvas : RevealingCanvas
 {
     /// <summary>While a finger ices, no button shall be in its way.</summary>
     public static bool DisableUI { get; private set; }
+
     static CustomIcingCanvas() => Statics.OnReset(() => DisableUI = false);
 
-    public bool m_AutoFillMostUsedColor = true, m_FadeInAutoFill, m_ResizeColliderToScreen = true;
+    public bool m_AutoFillMostUsedColor = true,
+        m_FadeInAutoFill,
+        m_ResizeColliderToScreen = true;
     public Renderer? m_AutoFillCanvas;
     public float m_FadeInSpeed = 2;
     public BoxShape? m_CanvasCollider;
@@ -123,14 +166,22 @@ public class CustomIcingCanvas : RevealingCanvas
     {
         base.OnWake();
         ShowFill(false);
-        if (m_CanvasCollider == null) m_CanvasCollider = Get<BoxShape>();
-        if (!m_ResizeColliderToScreen || m_CanvasCollider == null) return;
+        if (m_CanvasCollider == null)
+            m_CanvasCollider = Get<BoxShape>();
+        if (!m_ResizeColliderToScreen || m_CanvasCollider == null)
+            return;
         var scale = Transform.WorldScale;
         m_CanvasCollider!.Size = new Vector3(Window.Width / scale.X, Window.Height / scale.Y, m_CanvasCollider.Size.Z / scale.Z);
     }
-    void ShowFill(bool visible) { if (m_AutoFillCanvas != null) m_AutoFillCanvas!.Enabled = visible; }
+
+    void ShowFill(bool visible)
+    {
+        if (m_AutoFillCanvas != null)
+            m_AutoFillCanvas!.Enabled = visible;
+    }
 
     public override bool OnTouchBegan(TouchEvent evt) => base.OnTouchBegan(evt) && (DisableUI = true);
+
     public override void OnTouchEnded(TouchEvent evt)
     {
         DisableUI = false;
@@ -146,19 +197,31 @@ public class CustomIcingCanvas : RevealingCanvas
 
     public override void Fill()
     {
-        if (m_AutoFillCanvas == null || m_AutoFillCanvas!.OwnMaterial is not { } layer) return;
-        if (!m_AutoFillMostUsedColor) layer.Color = BrushColor;
-        else if (m_Evaluation?.GetHighestPointValue() is not string { Length: > 0 } colour) layer.Color = m_InlineColor; // not touched yet: the colour in hand
-        else if (GameConstants.GAME_COLORS.TryGetValue(colour, out var palette)) layer.Color = palette.m_ColourBase;
-        if (m_FadeInAutoFill) (layer.Color, m_IsFadingIn) = (layer.Color.WithAlpha(0), true);
+        if (m_AutoFillCanvas == null || m_AutoFillCanvas!.OwnMaterial is not { } layer)
+            return;
+        if (!m_AutoFillMostUsedColor)
+            layer.Color = BrushColor;
+        else if (m_Evaluation?.GetHighestPointValue() is not string { Length: > 0 } colour)
+            layer.Color = m_InlineColor; // not touched yet: the colour in hand
+        else if (GameConstants.GAME_COLORS.TryGetValue(colour, out var palette))
+            layer.Color = palette.m_ColourBase;
+        if (m_FadeInAutoFill)
+            (layer.Color, m_IsFadingIn) = (layer.Color.WithAlpha(0), true);
         ShowFill(true);
     }
 
-    protected override void OnFrame() { if (m_IsFadingIn && m_AutoFillCanvas?.OwnMaterial is { } layer) SetAlphaOfAutoFill(layer.Color.A + Time.Delta * m_FadeInSpeed); }
+    protected override void OnFrame()
+    {
+        if (m_IsFadingIn && m_AutoFillCanvas?.OwnMaterial is { } layer)
+            SetAlphaOfAutoFill(layer.Color.A + Time.Delta * m_FadeInSpeed);
+    }
+
     public void SetAlphaOfAutoFill(float alpha)
     {
-        if (alpha >= 1) (alpha, m_IsFadingIn) = (1, false);
-        if (m_AutoFillCanvas?.OwnMaterial is { } layer) layer.Color = layer.Color.WithAlpha(alpha);
+        if (alpha >= 1)
+            (alpha, m_IsFadingIn) = (1, false);
+        if (m_AutoFillCanvas?.OwnMaterial is { } layer)
+            layer.Color = layer.Color.WithAlpha(alpha);
     }
 }
 
@@ -167,8 +230,11 @@ public class SprinklesCanvas : TouchableCanvas
 {
     public const float TOUCH_THRESHOLD = 10;
 
-    public float m_TouchThreshold = TOUCH_THRESHOLD, m_GameplayScale = 1;
-    public bool m_EnabledOnLowEndDevices = true, m_HideHintOnTouch = true, m_ShowHintOnTouchEnd;
+    public float m_TouchThreshold = TOUCH_THRESHOLD,
+        m_GameplayScale = 1;
+    public bool m_EnabledOnLowEndDevices = true,
+        m_HideHintOnTouch = true,
+        m_ShowHintOnTouchEnd;
     public RevealCanvasHint? m_Hint;
     public RevealingCanvas? m_RevealingCanvas;
     float m_DistanceSinceLastRender;
@@ -179,20 +245,36 @@ public class SprinklesCanvas : TouchableCanvas
     protected override void OnStart()
     {
         base.OnStart();
-        if (!m_EnabledOnLowEndDevices && CustomHardwareManager.Instance.IsLowEndDevice()) Owner.Active = false;
+        if (!m_EnabledOnLowEndDevices && CustomHardwareManager.Instance.IsLowEndDevice())
+            Owner.Active = false;
     }
 
-    public void StartHint() { if (m_Hint != null) m_Hint!.IsActive = true; }
-    public void StopHint() { if (m_Hint != null) m_Hint!.IsActive = false; }
+    public void StartHint()
+    {
+        if (m_Hint != null)
+            m_Hint!.IsActive = true;
+    }
+
+    public void StopHint()
+    {
+        if (m_Hint != null)
+            m_Hint!.IsActive = false;
+    }
 
     public void SetPixelPerfectBrushScale(float brushScale)
     {
-        if (Renderer == null || Picture is not { } picture) return;
+        if (Renderer == null || Picture is not { } picture)
+            return;
         var size = Renderer!.Bounds.Size;
         BrushScale = m_GameplayScale * picture.Width / MathF.Max(size.X, size.Y) * brushScale;
     }
 
-    public virtual void Initialize() { if (m_RevealingCanvas?.Renderer?.SharedMaterial is { } icing) SetIcingTexture(icing.MainTexture, icing.MainScale); }
+    public virtual void Initialize()
+    {
+        if (m_RevealingCanvas?.Renderer?.SharedMaterial is { } icing)
+            SetIcingTexture(icing.MainTexture, icing.MainScale);
+    }
+
     public virtual void SetIcingTexture(Texture? texture, Vector2 textureScale)
     {
         if (Renderer?.OwnMaterial is { } material)
@@ -200,19 +282,24 @@ public class SprinklesCanvas : TouchableCanvas
             material.SetTexture("_IcingTex", texture);
             material.SetTextureScale("_IcingTex", textureScale);
         }
-        if (m_Hint != null) m_Hint!.SetTexture(texture, textureScale);
+        if (m_Hint != null)
+            m_Hint!.SetTexture(texture, textureScale);
     }
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
-        if (!IsEnabled) return false;
-        if (m_HideHintOnTouch) StopHint();
+        if (!IsEnabled)
+            return false;
+        if (m_HideHintOnTouch)
+            StopHint();
         m_DistanceSinceLastRender = 0;
         return base.OnTouchBegan(evt);
     }
+
     public override void OnTouchMoved(TouchEvent evt)
     {
-        if (!AllowDrag || evt.FingerId >= LastCanvasPositions.Length) return;
+        if (!AllowDrag || evt.FingerId >= LastCanvasPositions.Length)
+            return;
         var at = ToTexturePosition((Vector3)evt.Position, Camera, out bool isInside, evt.FingerId);
         if (isInside)
         {
@@ -226,17 +313,23 @@ public class SprinklesCanvas : TouchableCanvas
         }
         TellMoved();
     }
+
     public override void OnTouchEnded(TouchEvent evt)
     {
         base.OnTouchEnded(evt);
-        if (m_ShowHintOnTouchEnd) StartHint();
+        if (m_ShowHintOnTouchEnd)
+            StartHint();
     }
 }
 
 /// <summary>On custom icing the finished layer is the mask: all that will be iced may be sprinkled.</summary>
 public class CustomSprinklesCanvas : SprinklesCanvas
 {
-    public override void Initialize() { if (m_RevealingCanvas is CustomIcingCanvas { AutoFillCanvas.SharedMaterial: { } layer }) SetIcingTexture(layer.MainTexture, layer.MainScale); }
+    public override void Initialize()
+    {
+        if (m_RevealingCanvas is CustomIcingCanvas { AutoFillCanvas.SharedMaterial: { } layer })
+            SetIcingTexture(layer.MainTexture, layer.MainScale);
+    }
 }
 
 /// <summary>Fades over to the finished surface.</summary>
@@ -247,13 +340,24 @@ public class CustomRevealingCanvas : RevealingCanvas
     public bool m_FadeInAutoFill;
     public float m_FadeInSpeed = 2;
     public Renderer? m_AutoFillCanvas;
-    [Authored] bool _revealWhenToolHeld;
+
+    [Authored]
+    bool _revealWhenToolHeld;
     bool m_IsFadingIn;
 
     public Renderer? AutoFillCanvas => m_AutoFillCanvas;
-    public bool IsAutoFillCanvasEnbled { get => m_AutoFillCanvas is { IsDestroyed: false, Enabled: true }; set { if (m_AutoFillCanvas != null) m_AutoFillCanvas!.Enabled = value; } }
+    public bool IsAutoFillCanvasEnbled
+    {
+        get => m_AutoFillCanvas is { IsDestroyed: false, Enabled: true };
+        set
+        {
+            if (m_AutoFillCanvas != null)
+                m_AutoFillCanvas!.Enabled = value;
+        }
+    }
     public bool IsToolHeld { get; set; }
     bool IsPainting => !_revealWhenToolHeld || IsToolHeld;
+
     /// <summary>Only what fades in ends at some time.</summary>
     public bool TellsWhenFilled => m_FadeInAutoFill && m_AutoFillCanvas != null;
 
@@ -268,12 +372,14 @@ public class CustomRevealingCanvas : RevealingCanvas
     {
         base.Clear(color);
         (m_IsFadingIn, IsAutoFillCanvasEnbled) = (false, false);
-        if (Renderer?.OwnMaterial is { } painted && Picture is { } strokes) painted.MainTexture = strokes;
+        if (Renderer?.OwnMaterial is { } painted && Picture is { } strokes)
+            painted.MainTexture = strokes;
     }
 
     public override void Fill()
     {
-        if (m_AutoFillCanvas == null) return;
+        if (m_AutoFillCanvas == null)
+            return;
         if (m_FadeInAutoFill)
         {
             SetAlphaOfAutoFill(0);
@@ -281,18 +387,35 @@ public class CustomRevealingCanvas : RevealingCanvas
         }
         IsAutoFillCanvasEnbled = true;
     }
-    protected override void OnFrame() { if (m_IsFadingIn && m_AutoFillCanvas?.SharedMaterial is { } layer) SetAlphaOfAutoFill(layer.Color.A + Time.Delta * m_FadeInSpeed); }
+
+    protected override void OnFrame()
+    {
+        if (m_IsFadingIn && m_AutoFillCanvas?.SharedMaterial is { } layer)
+            SetAlphaOfAutoFill(layer.Color.A + Time.Delta * m_FadeInSpeed);
+    }
 
     public void SetAlphaOfAutoFill(float alpha)
     {
-        if (m_AutoFillCanvas?.SharedMaterial is { } layer) layer.Color = layer.Color.WithAlpha(MathF.Min(1, alpha));
-        if (alpha < 1 || !m_IsFadingIn) return;
+        if (m_AutoFillCanvas?.SharedMaterial is { } layer)
+            layer.Color = layer.Color.WithAlpha(MathF.Min(1, alpha));
+        if (alpha < 1 || !m_IsFadingIn)
+            return;
         m_IsFadingIn = false;
-        if (Renderer?.SharedMaterial is { } painted) painted.MainTexture = Texture.White;
+        if (Renderer?.SharedMaterial is { } painted)
+            painted.MainTexture = Texture.White;
         IsAutoFillCanvasEnbled = false;
         NotifyObservers(CanvasCompleted);
     }
 
-    public override void RenderLine(Vector2 start, Vector2 end) { if (IsPainting) base.RenderLine(start, end); }
-    protected override void UpdateCanvasEvaluation(Vector2 screenPosition) { if (IsPainting) base.UpdateCanvasEvaluation(screenPosition); }
+    public override void RenderLine(Vector2 start, Vector2 end)
+    {
+        if (IsPainting)
+            base.RenderLine(start, end);
+    }
+
+    protected override void UpdateCanvasEvaluation(Vector2 screenPosition)
+    {
+        if (IsPainting)
+            base.UpdateCanvasEvaluation(screenPosition);
+    }
 }

@@ -6,14 +6,20 @@ public class RevealingTool : ApplianceTool, ITouchable
     const string Sound = "REVEALING";
 
     public SoundClip[] m_RandomSFX = [];
-    public SoundClip? m_SFXStart, m_SFXLoop, m_SFXEnd;
+    public SoundClip? m_SFXStart,
+        m_SFXLoop,
+        m_SFXEnd;
     public TouchPriority m_TouchPriority = TouchPriority.Lowest;
-    public bool m_SwallowsTouches, m_DislayOnTouchOnly, m_HandleMultiTouch = true;
-    public float m_InLineBrushScale = 1, m_OutLineBrushScale = 1;
+    public bool m_SwallowsTouches,
+        m_DislayOnTouchOnly,
+        m_HandleMultiTouch = true;
+    public float m_InLineBrushScale = 1,
+        m_OutLineBrushScale = 1;
     public Texture? m_BrushTexture;
     public Transform? m_ToolVisual;
     protected TouchableComponent? m_TouchableComponent;
-    protected bool m_PlayerIsDragging, m_SFXIsPlaying;
+    protected bool m_PlayerIsDragging,
+        m_SFXIsPlaying;
 
     protected override void OnStart()
     {
@@ -25,6 +31,7 @@ public class RevealingTool : ApplianceTool, ITouchable
         InactivityManager.Instance.StartInactivityObject();
         Show(!m_DislayOnTouchOnly);
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -32,11 +39,17 @@ public class RevealingTool : ApplianceTool, ITouchable
         m_TouchableComponent?.Dispose();
         (m_TouchableComponent, m_BrushTexture, m_ToolVisual) = (null, null, null);
     }
-    void Show(bool visible) { if (m_DislayOnTouchOnly && m_ToolVisual != null) m_ToolVisual!.Owner.Active = visible; }
+
+    void Show(bool visible)
+    {
+        if (m_DislayOnTouchOnly && m_ToolVisual != null)
+            m_ToolVisual!.Owner.Active = visible;
+    }
 
     protected virtual void SetToolPosition(TouchEvent evt)
     {
-        if (m_ToolVisual == null) return;
+        if (m_ToolVisual == null)
+            return;
         var at = TouchPoints.Of(evt);
         m_ToolVisual!.Position = at.WithZ(m_ToolVisual.Position.Z);
     }
@@ -50,7 +63,9 @@ public class RevealingTool : ApplianceTool, ITouchable
         PlaySFX();
         return true;
     }
+
     public virtual void OnTouchMoved(TouchEvent evt) => SetToolPosition(evt);
+
     public virtual void OnTouchEnded(TouchEvent evt)
     {
         EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
@@ -61,44 +76,61 @@ public class RevealingTool : ApplianceTool, ITouchable
 
     protected virtual void PlaySFX()
     {
-        if (m_SFXIsPlaying || !m_PlayerIsDragging || AudioManager.Instance is not { } audio) return;
+        if (m_SFXIsPlaying || !m_PlayerIsDragging || AudioManager.Instance is not { } audio)
+            return;
         m_SFXIsPlaying = true;
         if (m_SFXLoop != null)
         {
             audio.RemoveLoopingSFX(Sound); // the end of the stroke before may still sound
             audio.PlayLoopingSFX(Sound, m_SFXStart, m_SFXLoop, m_SFXEnd, 1, false);
         }
-        if (m_RandomSFX.Length > 0) BakingAudioManager.Instance.PlayRandomSFX(m_RandomSFX, PlayNextSFX);
+        if (m_RandomSFX.Length > 0)
+            BakingAudioManager.Instance.PlayRandomSFX(m_RandomSFX, PlayNextSFX);
     }
+
     protected virtual void PlayNextSFX()
     {
         m_SFXIsPlaying = false;
         PlaySFX();
     }
+
     protected virtual void StopSFX()
     {
         m_SFXIsPlaying = false;
-        if (AudioManager.IsInstanceNull || AudioManager.Instance is not { } audio) return;
-        if (audio.IsLoopingSFXPlaying(Sound)) audio.StopLoopingSFX(Sound, false);
-        if (m_RandomSFX.Length > 0) BakingAudioManager.Instance.StopRandomSFX();
+        if (AudioManager.IsInstanceNull || AudioManager.Instance is not { } audio)
+            return;
+        if (audio.IsLoopingSFXPlaying(Sound))
+            audio.StopLoopingSFX(Sound, false);
+        if (m_RandomSFX.Length > 0)
+            BakingAudioManager.Instance.StopRandomSFX();
     }
 }
 
 public class IcingTool : RevealingTool
 {
-    public enum eIcingTool { IcingBag, IcingPen, SyrupBottle }
+    public enum eIcingTool
+    {
+        IcingBag,
+        IcingPen,
+        SyrupBottle,
+    }
+
     public eIcingTool m_IcingTool;
     protected Color m_BrushColor;
 
     public Color BrushColor => m_BrushColor;
+
     public virtual void SetBrushColor(Color color, bool isSwapProgressive) => m_BrushColor = color;
 }
 
 /// <summary>Its plunger goes in while the child squeezes, and comes back by itself.</summary>
 public class IcingPressTool : IcingTool
 {
-    public Transform? m_ObjectToMove, m_PressedPosition, m_UnpressedPosition;
-    public float m_AnimationPressSpeed = 1, m_AnimationUnpressSpeed = 4;
+    public Transform? m_ObjectToMove,
+        m_PressedPosition,
+        m_UnpressedPosition;
+    public float m_AnimationPressSpeed = 1,
+        m_AnimationUnpressSpeed = 4;
     bool m_Pressing = true;
     float m_AnimationRatio;
 
@@ -107,16 +139,24 @@ public class IcingPressTool : IcingTool
         SetToolPosition(evt);
         PlayAnimation();
     }
+
     protected virtual void PlayAnimation()
     {
         m_AnimationRatio += m_Pressing ? m_AnimationPressSpeed * Time.Delta : -m_AnimationUnpressSpeed * Time.Delta;
-        if (m_AnimationRatio is >= 1 or <= 0) m_Pressing = m_AnimationRatio <= 0;
-        if (m_ObjectToMove != null && m_PressedPosition != null && m_UnpressedPosition != null) m_ObjectToMove!.Position = Vector3.Lerp(m_UnpressedPosition!.Position, m_PressedPosition!.Position, Numbers.Clamp01(m_AnimationRatio));
+        if (m_AnimationRatio is >= 1 or <= 0)
+            m_Pressing = m_AnimationRatio <= 0;
+        if (m_ObjectToMove != null && m_PressedPosition != null && m_UnpressedPosition != null)
+            m_ObjectToMove!.Position = Vector3.Lerp(
+                m_UnpressedPosition!.Position,
+                m_PressedPosition!.Position,
+                Numbers.Clamp01(m_AnimationRatio)
+            );
     }
 }
 
 public class SyrupIcingTool : IcingTool
 {
-    [Authored] CorvelSprite? _icingToolSprite;
+    [Authored]
+    CorvelSprite? _icingToolSprite;
     public CorvelSprite? IcingToolSprite => _icingToolSprite;
 }

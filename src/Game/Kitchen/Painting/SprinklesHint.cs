@@ -4,7 +4,8 @@ namespace Corvel.QZB;
 public class SprinklesHint : Component
 {
     const string Template = "Prefabs/GameScene/Sprinkles/SprinklesHint";
-    const float EmissionRatio = 9.206068e-5f, MinEmission = 3;
+    const float EmissionRatio = 9.206068e-5f,
+        MinEmission = 3;
     static readonly Vector3 Place = new(0, 0, -4);
 
     Particles? m_ParticleHint;
@@ -12,7 +13,8 @@ public class SprinklesHint : Component
     protected override void OnStart()
     {
         SetAlpha(0);
-        if (Get<Renderer>() is not { } painter || Assets.ByPath<SceneObject>(Template) is not { } template) return;
+        if (Get<Renderer>() is not { } painter || Assets.ByPath<SceneObject>(Template) is not { } template)
+            return;
         var size = painter.Bounds.Extents * 2;
         var twinkling = Copy(template);
         twinkling.MoveUnder(Owner, keepWorld: false);
@@ -20,23 +22,31 @@ public class SprinklesHint : Component
         var above = Transform.WorldScale;
         twinkling.Transform.LocalScale = new Vector3(above.X == 0 ? 1 : size.X / above.X, above.Y == 0 ? 1 : size.Y / above.Y, 1);
         m_ParticleHint = twinkling.Get<Particles>();
-        if (m_ParticleHint == null) return;
+        if (m_ParticleHint == null)
+            return;
         m_ParticleHint!.Rate = MathF.Max(MinEmission, size.X * size.Y * EmissionRatio);
         StopAnimation();
     }
 
-    public void SetAlpha(float alpha) { if (Get<Renderer>()?.OwnMaterial is { } material) material.Color = material.Color.WithAlpha(alpha); }
+    public void SetAlpha(float alpha)
+    {
+        if (Get<Renderer>()?.OwnMaterial is { } material)
+            material.Color = material.Color.WithAlpha(alpha);
+    }
 
     public void StartAnimation()
     {
-        if (m_ParticleHint == null) return;
+        if (m_ParticleHint == null)
+            return;
         m_ParticleHint!.Owner.Active = true;
         m_ParticleHint.Clear();
         m_ParticleHint.Play();
     }
+
     public void StopAnimation()
     {
-        if (m_ParticleHint == null) return;
+        if (m_ParticleHint == null)
+            return;
         m_ParticleHint!.Stop();
         m_ParticleHint.Owner.Active = false;
     }

@@ -3,10 +3,16 @@ namespace Corvel.QZB.Steps.ApplyTexture
     /// <summary>Dresses a dish in a pattern.</summary>
     public class TextureApplier : Component
     {
-        [Authored] string _id = "", _property = "_MainTex";
-        [Authored] List<Renderer> _renderers = [];
+        [Authored]
+        string _id = "",
+            _property = "_MainTex";
+
+        [Authored]
+        List<Renderer> _renderers = [];
+
         /// <summary>The pattern repeats after so many units, however large the part is; 0 stretches it over each part.</summary>
-        [Authored] float _patternSize;
+        [Authored]
+        float _patternSize;
 
         public new string Id => _id;
 
@@ -14,9 +20,11 @@ namespace Corvel.QZB.Steps.ApplyTexture
         {
             foreach (var painter in _renderers)
             {
-                if (painter.OwnMaterial is not { } material) continue;
+                if (painter.OwnMaterial is not { } material)
+                    continue;
                 material.SetTexture(_property, texture);
-                if (_patternSize > 0) material.SetTextureScale(_property, (Vector2)painter.Transform.LocalScale / _patternSize);
+                if (_patternSize > 0)
+                    material.SetTextureScale(_property, (Vector2)painter.Transform.LocalScale / _patternSize);
             }
         }
     }
@@ -27,11 +35,20 @@ namespace Corvel.QZB.Common
     /// <summary>Gives one thing a picture of its own in a material that many share.</summary>
     public class MaterialTextureOverride : Component
     {
-        [Authored(Find = FindIn.Self)] Renderer? _renderer;
-        [Authored] Texture? _texture;
-        [Authored] string _property = "_MainTex";
+        [Authored(Find = FindIn.Self)]
+        Renderer? _renderer;
 
-        protected override void OnWake() { if (_renderer != null && _texture is not null) _renderer!.OwnMaterial?.SetTexture(_property, _texture); }
+        [Authored]
+        Texture? _texture;
+
+        [Authored]
+        string _property = "_MainTex";
+
+        protected override void OnWake()
+        {
+            if (_renderer != null && _texture is not null)
+                _renderer!.OwnMaterial?.SetTexture(_property, _texture);
+        }
     }
 }
 
@@ -40,20 +57,26 @@ namespace Corvel.QZB.Utilities
     /// <summary>The other look of a drawing.</summary>
     public class CorvelSpriteSwitcher : Component
     {
-        [Authored] CorvelSprite? _targetSprite;
-        [Authored] string _spriteName = "";
+        [Authored]
+        CorvelSprite? _targetSprite;
+
+        [Authored]
+        string _spriteName = "";
         string? _before;
 
         [Callable]
         public void SwitchSprite()
         {
-            if (_targetSprite == null) return;
+            if (_targetSprite == null)
+                return;
             _before ??= _targetSprite!.CurrentSprite ?? "";
             _targetSprite!.SwitchSprite(_spriteName);
         }
+
         public void SwitchBack()
         {
-            if (_targetSprite != null && _before is not null) _targetSprite!.SwitchSprite(_before);
+            if (_targetSprite != null && _before is not null)
+                _targetSprite!.SwitchSprite(_before);
             _before = null;
         }
     }
@@ -65,27 +88,50 @@ namespace Corvel.QZB.Desserts.Cake
     public class RotationPatternUpdater : Component
     {
         const float RotationTolerance = 0.001f;
-        static readonly int s_shaderPositionKey = Shaders.Property("_ObjectPosition"), s_shaderRotationKey = Shaders.Property("_Rotation"), s_shaderScaleKey = Shaders.Property("_ObjectScale");
+        static readonly int s_shaderPositionKey = Shaders.Property("_ObjectPosition"),
+            s_shaderRotationKey = Shaders.Property("_Rotation"),
+            s_shaderScaleKey = Shaders.Property("_ObjectScale");
 
-        [Authored(Find = FindIn.Self)] Transform? _transformToTrack;
-        [Authored(Find = FindIn.Self)] Renderer? _rendererToUpdate;
-        Vector3 _originalLocalScale = Vector3.One, _lastPosition, _lastScale = Vector3.One;
+        [Authored(Find = FindIn.Self)]
+        Transform? _transformToTrack;
+
+        [Authored(Find = FindIn.Self)]
+        Renderer? _rendererToUpdate;
+        Vector3 _originalLocalScale = Vector3.One,
+            _lastPosition,
+            _lastScale = Vector3.One;
         float _lastRotation;
 
         protected override void OnWake()
         {
-            if (_transformToTrack != null) _originalLocalScale = _transformToTrack!.LocalScale;
+            if (_transformToTrack != null)
+                _originalLocalScale = _transformToTrack!.LocalScale;
             Follow();
         }
+
         protected override void OnLateFrame() => Follow();
 
         void Follow()
         {
-            if (_transformToTrack == null || _rendererToUpdate == null) return;
-            var (position, scale, rotation) = (_transformToTrack!.Position, _transformToTrack.WorldScale, _transformToTrack.Euler.Z * Numbers.ToRadians);
-            if (position != _lastPosition) _rendererToUpdate!.OwnMaterial?.SetVector(s_shaderPositionKey, new Vector4((_lastPosition = position).X, position.Y, position.Z, 0));
-            if (MathF.Abs(_lastRotation - rotation) > RotationTolerance) _rendererToUpdate!.OwnMaterial?.SetFloat(s_shaderRotationKey, _lastRotation = rotation);
-            if (scale != _lastScale) _rendererToUpdate!.OwnMaterial?.SetVector(s_shaderScaleKey, new Vector4((_lastScale = scale).X / _originalLocalScale.X, scale.Y / _originalLocalScale.Y, 0, 0));
+            if (_transformToTrack == null || _rendererToUpdate == null)
+                return;
+            var (position, scale, rotation) = (
+                _transformToTrack!.Position,
+                _transformToTrack.WorldScale,
+                _transformToTrack.Euler.Z * Numbers.ToRadians
+            );
+            if (position != _lastPosition)
+                _rendererToUpdate!.OwnMaterial?.SetVector(
+                    s_shaderPositionKey,
+                    new Vector4((_lastPosition = position).X, position.Y, position.Z, 0)
+                );
+            if (MathF.Abs(_lastRotation - rotation) > RotationTolerance)
+                _rendererToUpdate!.OwnMaterial?.SetFloat(s_shaderRotationKey, _lastRotation = rotation);
+            if (scale != _lastScale)
+                _rendererToUpdate!.OwnMaterial?.SetVector(
+                    s_shaderScaleKey,
+                    new Vector4((_lastScale = scale).X / _originalLocalScale.X, scale.Y / _originalLocalScale.Y, 0, 0)
+                );
         }
     }
 }

@@ -7,6 +7,7 @@ public interface IDipAndRevealToolContent
 {
     bool IsShown { get; }
     void InitContent();
+
     /// <summary>What is left, from 1 to 0.</summary>
     void UpdateContent(float ratio);
     void Dip(Bowl bowl);
@@ -19,8 +20,11 @@ public class LiquidDipAndRevealToolContent : Component, IDipAndRevealToolContent
     const float NoLimit = 1000;
     static readonly int s_higherClipHeight = Shaders.Property("_PositionMax");
 
-    [Authored] Renderer? _liquidRenderer;
-    [Authored] Transform? _liquidScaleAnchor;
+    [Authored]
+    Renderer? _liquidRenderer;
+
+    [Authored]
+    Transform? _liquidScaleAnchor;
     Material? _liquidMaterial;
 
     public bool IsShown => _liquidRenderer is { IsDestroyed: false, Enabled: true };
@@ -31,20 +35,35 @@ public class LiquidDipAndRevealToolContent : Component, IDipAndRevealToolContent
         _liquidMaterial = _liquidRenderer?.OwnMaterial;
         _liquidMaterial?.SetFloat(s_higherClipHeight, NoLimit);
     }
+
     public void Dip(Bowl bowl)
     {
-        if (_liquidMaterial is not null) _liquidMaterial.Color = bowl.GetAverageTint();
-        if (_liquidRenderer != null) _liquidRenderer!.Enabled = true;
-        if (_liquidScaleAnchor != null) _liquidScaleAnchor!.LocalScale = Vector3.One;
+        if (_liquidMaterial is not null)
+            _liquidMaterial.Color = bowl.GetAverageTint();
+        if (_liquidRenderer != null)
+            _liquidRenderer!.Enabled = true;
+        if (_liquidScaleAnchor != null)
+            _liquidScaleAnchor!.LocalScale = Vector3.One;
     }
-    public void UpdateContent(float ratio) { if (_liquidScaleAnchor != null) _liquidScaleAnchor!.LocalScale = new Vector3(ratio, ratio, 1); }
-    public void Hide() { if (_liquidRenderer != null) _liquidRenderer!.Enabled = false; }
+
+    public void UpdateContent(float ratio)
+    {
+        if (_liquidScaleAnchor != null)
+            _liquidScaleAnchor!.LocalScale = new Vector3(ratio, ratio, 1);
+    }
+
+    public void Hide()
+    {
+        if (_liquidRenderer != null)
+            _liquidRenderer!.Enabled = false;
+    }
 }
 
 /// <summary>A picture that fades.</summary>
 public class SpriteDipAndRevealToolContent : Component, IDipAndRevealToolContent
 {
-    [Authored] Renderer? _spread;
+    [Authored]
+    Renderer? _spread;
     Material? _spreadMaterial;
     Color _initialColor = Color.White;
 
@@ -53,13 +72,27 @@ public class SpriteDipAndRevealToolContent : Component, IDipAndRevealToolContent
     public void InitContent()
     {
         _spreadMaterial = _spread?.OwnMaterial;
-        if (_spreadMaterial is not null) _initialColor = _spreadMaterial.Color;
+        if (_spreadMaterial is not null)
+            _initialColor = _spreadMaterial.Color;
     }
+
     public void Dip(Bowl bowl)
     {
-        if (_spreadMaterial is not null) _spreadMaterial.Color = _initialColor;
-        if (_spread != null) _spread!.Enabled = true;
+        if (_spreadMaterial is not null)
+            _spreadMaterial.Color = _initialColor;
+        if (_spread != null)
+            _spread!.Enabled = true;
     }
-    public void UpdateContent(float ratio) { if (_spreadMaterial is not null) _spreadMaterial.Color = _spreadMaterial.Color.WithAlpha(ratio); }
-    public void Hide() { if (_spread != null) _spread!.Enabled = false; }
+
+    public void UpdateContent(float ratio)
+    {
+        if (_spreadMaterial is not null)
+            _spreadMaterial.Color = _spreadMaterial.Color.WithAlpha(ratio);
+    }
+
+    public void Hide()
+    {
+        if (_spread != null)
+            _spread!.Enabled = false;
+    }
 }

@@ -14,17 +14,30 @@ public interface ILiquidDataReceiver
 /// <summary>The liquid of one kind of glass or mould.</summary>
 public class LiquidData
 {
-    [Authored] string _spriteName = "";
-    [Authored] List<Vector2> _facingPath = [], _refPath = [];
-    [Authored] Vector2 _position, _scale = Vector2.One;
+    [Authored]
+    string _spriteName = "";
+
+    [Authored]
+    List<Vector2> _facingPath = [],
+        _refPath = [];
+
+    [Authored]
+    Vector2 _position,
+        _scale = Vector2.One;
 
     public virtual void ApplyTo(ILiquidDataReceiver receiver)
     {
         receiver.LiquidSprite?.SwitchSprite(_spriteName);
-        if (receiver.LiquidFacingPath is { } facing) facing.Points = [.. _facingPath];
-        if (receiver.LiquidRefPath is { } wall) wall.Points = [.. _refPath];
+        if (receiver.LiquidFacingPath is { } facing)
+            facing.Points = [.. _facingPath];
+        if (receiver.LiquidRefPath is { } wall)
+            wall.Points = [.. _refPath];
         receiver.LiquidMixture?.RefreshPaths();
-        if (receiver.LiquidSprite is not { } sprite) return;
-        (sprite.Transform.LocalPosition, sprite.Transform.LocalScale) = (new Vector3(_position.X, _position.Y, sprite.Transform.LocalPosition.Z), new Vector3(_scale.X, _scale.Y, 1));
+        if (receiver.LiquidSprite is not { } sprite)
+            return;
+        (sprite.Transform.LocalPosition, sprite.Transform.LocalScale) = (
+            new Vector3(_position.X, _position.Y, sprite.Transform.LocalPosition.Z),
+            new Vector3(_scale.X, _scale.Y, 1)
+        );
     }
 }

@@ -9,12 +9,34 @@ namespace Corvel.QZB;
 /// </summary>
 public class BowlTransferController : SubjectObserver, ICarried
 {
-    public enum eBowlTransferState { NONE, IDLE, DRAGGED, MOVING_TO_TRANSFER_ANCHOR, POURING, MOVING_BACK_TO_ANCHOR, EXIT }
+    public enum eBowlTransferState
+    {
+        NONE,
+        IDLE,
+        DRAGGED,
+        MOVING_TO_TRANSFER_ANCHOR,
+        POURING,
+        MOVING_BACK_TO_ANCHOR,
+        EXIT,
+    }
+
     public enum eBowlObjectEvent
     {
-        DRAG_BEGAN, DRAG_RELEASE_OUTSIDE_TARGET_ZONE, DRAG_SUCCESSFUL, BACK_TO_IDLE, SEQUENCE_FINISHED, ADD_INGREDIENTS_START, POURING_DONE, READY_TO_POUR, POURING_STARTED, POURING_STOPPED,
+        DRAG_BEGAN,
+        DRAG_RELEASE_OUTSIDE_TARGET_ZONE,
+        DRAG_SUCCESSFUL,
+        BACK_TO_IDLE,
+        SEQUENCE_FINISHED,
+        ADD_INGREDIENTS_START,
+        POURING_DONE,
+        READY_TO_POUR,
+        POURING_STARTED,
+        POURING_STOPPED,
     }
-    public const float BOWL_MOVEMENT_DURATION = 0.5f, BOWL_DEPTH_OFFSET = -20, TARGET_RADIUS = 200;
+
+    public const float BOWL_MOVEMENT_DURATION = 0.5f,
+        BOWL_DEPTH_OFFSET = -20,
+        TARGET_RADIUS = 200;
     const string PouringTag = "BowlTransfer";
     static readonly object[] s_events = [.. Enum.GetValues<eBowlObjectEvent>().Cast<object>()];
 
@@ -22,19 +44,27 @@ public class BowlTransferController : SubjectObserver, ICarried
     public float m_BowlMovementDuration = BOWL_MOVEMENT_DURATION;
     public Vector3 m_BowlTransferOffset;
     protected DynamicMixture? m_MixtureController;
-    public SoundClip? m_PouringLoopSFXStart, m_PouringLoopSFXLoop, m_PouringLoopSFXEnd;
+    public SoundClip? m_PouringLoopSFXStart,
+        m_PouringLoopSFXLoop,
+        m_PouringLoopSFXEnd;
     public float m_PouringSFXDelay;
     public HintAnimation? m_HintAnimation;
     protected Vector3 m_TargetPosition;
-    protected Bowl? m_Bowl, m_DestinationBowl;
+    protected Bowl? m_Bowl,
+        m_DestinationBowl;
     protected Transform? m_BowlAnchor;
     protected InactivityObject? m_BowlInactivityObject;
-    protected bool m_FirstTransferOnSubContainer = true, m_MarkedForExit, m_TransferStartedInternally = true, m_Transfered;
+    protected bool m_FirstTransferOnSubContainer = true,
+        m_MarkedForExit,
+        m_TransferStartedInternally = true,
+        m_Transfered;
     protected eBowlTransferState m_BowlTransferState;
     protected InterpolationAnimation? m_CurrentAnimation;
     protected BowlTransferRecipeStep? m_RecipeStep;
     protected readonly Dictionary<string, float> m_BowlContentCopy = [];
-    protected float m_StartMixtureRatio, m_LastMixtureRatio, m_MinimumMixtureRatio;
+    protected float m_StartMixtureRatio,
+        m_LastMixtureRatio,
+        m_MinimumMixtureRatio;
     StoppableCoroutine? m_PouringDelay;
 
     public DynamicMixture? MixtureController => m_MixtureController ??= IsDestroyed ? null : GetInChildren<DynamicMixture>(true);
@@ -48,7 +78,8 @@ public class BowlTransferController : SubjectObserver, ICarried
         set
         {
             m_MinimumMixtureRatio = 1 - value;
-            if (MixtureController is { } mixture) mixture.MinimumMixtureRatio = m_MinimumMixtureRatio;
+            if (MixtureController is { } mixture)
+                mixture.MinimumMixtureRatio = m_MinimumMixtureRatio;
         }
     }
     public bool IsActive
@@ -58,11 +89,15 @@ public class BowlTransferController : SubjectObserver, ICarried
         {
             if (m_HintAnimation != null)
             {
-                if (value && !m_Transfered) m_HintAnimation!.StartAnimation();
-                else m_HintAnimation!.StopAnimation();
+                if (value && !m_Transfered)
+                    m_HintAnimation!.StartAnimation();
+                else
+                    m_HintAnimation!.StopAnimation();
             }
-            if (m_TouchableObject != null) m_TouchableObject!.IsActive = value;
-            if (value && m_BowlTransferState == eBowlTransferState.NONE) UpdateToNextState();
+            if (m_TouchableObject != null)
+                m_TouchableObject!.IsActive = value;
+            if (value && m_BowlTransferState == eBowlTransferState.NONE)
+                UpdateToNextState();
         }
     }
 
@@ -73,7 +108,8 @@ public class BowlTransferController : SubjectObserver, ICarried
         m_BowlInactivityObject = GetInChildren<InactivityObject>(true);
         MixtureController?.RegisterObserver(this);
         m_Bowl = Get<Bowl>();
-        if (m_TouchableObject != null) m_TouchableObject!.RegisterObserver(this);
+        if (m_TouchableObject != null)
+            m_TouchableObject!.RegisterObserver(this);
     }
 
     protected override void OnDestroyed()
@@ -82,15 +118,24 @@ public class BowlTransferController : SubjectObserver, ICarried
         m_BowlContentCopy.Clear();
         StopInterpolationAnimation();
         m_PouringDelay?.Stop();
-        if (m_PouringLoopSFXLoop != null && !AudioManager.IsInstanceNull) AudioManager.Instance?.RemoveLoopingSFX(PouringTag);
-        (m_Bowl, m_DestinationBowl, m_BowlAnchor, m_MixtureController, m_TouchableObject, m_RecipeStep) = (null, null, null, null, null, null);
+        if (m_PouringLoopSFXLoop != null && !AudioManager.IsInstanceNull)
+            AudioManager.Instance?.RemoveLoopingSFX(PouringTag);
+        (m_Bowl, m_DestinationBowl, m_BowlAnchor, m_MixtureController, m_TouchableObject, m_RecipeStep) = (
+            null,
+            null,
+            null,
+            null,
+            null,
+            null
+        );
     }
 
     /// <summary>Over the bowl that it will be poured into.</summary>
     public bool TryFindWay(out Vector3 from, out Vector3 to)
     {
         (from, to) = (Transform.Position, default);
-        if (m_DestinationBowl?.BowlContentController?.CurrentBowlContent?.m_TransferAnchor is not { } goal) return false;
+        if (m_DestinationBowl?.BowlContentController?.CurrentBowlContent?.m_TransferAnchor is not { } goal)
+            return false;
         to = goal.Position;
         return true;
     }
@@ -101,28 +146,41 @@ public class BowlTransferController : SubjectObserver, ICarried
     {
         m_RecipeStep = RecipeManager.Instance.GetCurrentRecipeStep() as BowlTransferRecipeStep;
         m_BowlAnchor = bowlSceneAnchor;
-        if (m_TouchableObject != null) m_TouchableObject!.IsActive = destinationBowl != null;
+        if (m_TouchableObject != null)
+            m_TouchableObject!.IsActive = destinationBowl != null;
         m_DestinationBowl = destinationBowl;
         m_BowlContentCopy.Clear(); // what was in it before is gone
-        foreach (var (type, quantity) in Bowl?.CurrentIngredientsInBowl ?? []) m_BowlContentCopy[type] = quantity;
+        foreach (var (type, quantity) in Bowl?.CurrentIngredientsInBowl ?? [])
+            m_BowlContentCopy[type] = quantity;
         m_FirstTransferOnSubContainer = true;
-        if (MixtureController is { } mixture) m_LastMixtureRatio = m_StartMixtureRatio = MathF.Min(mixture.CurrentMixtureRatio, 1);
-        if (destinationBowl != null) IsActive = true;
+        if (MixtureController is { } mixture)
+            m_LastMixtureRatio = m_StartMixtureRatio = MathF.Min(mixture.CurrentMixtureRatio, 1);
+        if (destinationBowl != null)
+            IsActive = true;
     }
 
     public virtual void EnableBowlTransfer(bool enable)
     {
         if (enable)
         {
-            if (m_BowlTransferState == eBowlTransferState.NONE) UpdateToNextState();
+            if (m_BowlTransferState == eBowlTransferState.NONE)
+                UpdateToNextState();
             return;
         }
-        if (m_BowlInactivityObject != null) m_BowlInactivityObject!.StopAnimation();
+        if (m_BowlInactivityObject != null)
+            m_BowlInactivityObject!.StopAnimation();
         MixtureController?.EnablePouring(false);
-        if (Bowl is { } bowl) bowl.IsTransfering = false;
+        if (Bowl is { } bowl)
+            bowl.IsTransfering = false;
     }
 
-    [Callable] public virtual void StartTransferSequence() { if (m_BowlTransferState == eBowlTransferState.IDLE) UpdateToNextState(); }
+    [Callable]
+    public virtual void StartTransferSequence()
+    {
+        if (m_BowlTransferState == eBowlTransferState.IDLE)
+            UpdateToNextState();
+    }
+
     public virtual void MoveToTransferAnchor()
     {
         m_TransferStartedInternally = false;
@@ -132,16 +190,19 @@ public class BowlTransferController : SubjectObserver, ICarried
     /// <summary>The step is played again: everything goes back to where it was.</summary>
     public virtual void ResetBowl(Transform bowlAnchor, Dictionary<string, float>? ingredients, Dictionary<string, float>? foodColoring)
     {
-        if (Bowl is not { } bowl) return;
+        if (Bowl is not { } bowl)
+            return;
         bowl.IsTransfering = false;
         (Transform.Position, Transform.Rotation, Transform.LocalScale) = (bowlAnchor.Position, bowlAnchor.Rotation, bowlAnchor.LocalScale);
         m_BowlTransferState = eBowlTransferState.NONE;
         StopInterpolationAnimation();
         m_BowlContentCopy.Clear();
         (m_FirstTransferOnSubContainer, m_Transfered) = (true, false);
-        foreach (var (type, quantity) in ingredients ?? []) bowl.AddIngredient(type, -quantity, true);
+        foreach (var (type, quantity) in ingredients ?? [])
+            bowl.AddIngredient(type, -quantity, true);
         ingredients?.Clear();
-        foreach (var (name, quantity) in foodColoring ?? []) bowl.AddFoodColoring(name, -quantity);
+        foreach (var (name, quantity) in foodColoring ?? [])
+            bowl.AddFoodColoring(name, -quantity);
         foodColoring?.Clear();
         MixtureController?.Reset(bowl.CurrentIngredientsInBowl.Count == 0 ? 0 : m_StartMixtureRatio); // a later step may have begun with it full
     }
@@ -169,18 +230,23 @@ public class BowlTransferController : SubjectObserver, ICarried
     {
         var previous = m_BowlTransferState;
         bool isPoured = nextState is null && previous == eBowlTransferState.POURING && IsTransferCompleted;
-        m_BowlTransferState = nextState ?? previous switch
-        {
-            eBowlTransferState.NONE => eBowlTransferState.IDLE,
-            eBowlTransferState.IDLE => eBowlTransferState.DRAGGED,
-            eBowlTransferState.DRAGGED => eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR,
-            eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR => eBowlTransferState.POURING,
-            eBowlTransferState.POURING => !isPoured ? eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR : m_TransferStartedInternally ? eBowlTransferState.MOVING_BACK_TO_ANCHOR : eBowlTransferState.IDLE,
-            eBowlTransferState.MOVING_BACK_TO_ANCHOR => eBowlTransferState.IDLE,
-            var stays => stays,
-        };
-        if (isPoured) Tell(eBowlObjectEvent.POURING_DONE);
-        if (m_BowlTransferState != previous) OnStateChanged(previous);
+        m_BowlTransferState = nextState
+            ?? previous switch
+            {
+                eBowlTransferState.NONE => eBowlTransferState.IDLE,
+                eBowlTransferState.IDLE => eBowlTransferState.DRAGGED,
+                eBowlTransferState.DRAGGED => eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR,
+                eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR => eBowlTransferState.POURING,
+                eBowlTransferState.POURING => !isPoured ? eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR
+                : m_TransferStartedInternally ? eBowlTransferState.MOVING_BACK_TO_ANCHOR
+                : eBowlTransferState.IDLE,
+                eBowlTransferState.MOVING_BACK_TO_ANCHOR => eBowlTransferState.IDLE,
+                var stays => stays,
+            };
+        if (isPoured)
+            Tell(eBowlObjectEvent.POURING_DONE);
+        if (m_BowlTransferState != previous)
+            OnStateChanged(previous);
     }
 
     protected virtual void OnStateChanged(eBowlTransferState previousState)
@@ -193,15 +259,20 @@ public class BowlTransferController : SubjectObserver, ICarried
                 break;
             case eBowlTransferState.IDLE:
                 IsActive = true;
-                if (m_BowlInactivityObject != null) m_BowlInactivityObject!.StartInactivityAnimation();
+                if (m_BowlInactivityObject != null)
+                    m_BowlInactivityObject!.StartInactivityAnimation();
                 break;
-            case eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR: MoveBowlToPourAnchor(); break;
+            case eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR:
+                MoveBowlToPourAnchor();
+                break;
             case eBowlTransferState.POURING:
                 IsActive = false;
                 m_LastMixtureRatio = Level;
                 MixtureController?.EnablePouring(true);
                 break;
-            case eBowlTransferState.MOVING_BACK_TO_ANCHOR: MoveBowlBackToStartAnchor(); break;
+            case eBowlTransferState.MOVING_BACK_TO_ANCHOR:
+                MoveBowlBackToStartAnchor();
+                break;
         }
     }
 
@@ -210,12 +281,16 @@ public class BowlTransferController : SubjectObserver, ICarried
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (argument is DynamicMixture.ePouringEvent pouring && ReferenceEquals(subject, MixtureController)) OnPouring(pouring);
+        if (argument is DynamicMixture.ePouringEvent pouring && ReferenceEquals(subject, MixtureController))
+            OnPouring(pouring);
         else if (m_DestinationBowl != null && subject is BakingTouchableObject && argument is TouchableComponentState touch)
         {
-            if (touch == TouchableComponentState.TouchBegan) OnValidTouchBegan();
-            else if (touch == TouchableComponentState.TouchMoved) OnTouchMoved();
-            else if (touch == TouchableComponentState.TouchEnded) OnTouchEnd();
+            if (touch == TouchableComponentState.TouchBegan)
+                OnValidTouchBegan();
+            else if (touch == TouchableComponentState.TouchMoved)
+                OnTouchMoved();
+            else if (touch == TouchableComponentState.TouchEnded)
+                OnTouchEnd();
         }
     }
 
@@ -223,47 +298,68 @@ public class BowlTransferController : SubjectObserver, ICarried
     {
         InactivityManager.Instance.StopAllInactivityObjects();
         Transform.Position += new Vector3(0, 0, BOWL_DEPTH_OFFSET);
-        if (m_DestinationBowl!.TransferAnchor is { IsDestroyed: false } anchor) m_TargetPosition = anchor.Position.WithZ(Transform.Position.Z);
+        if (m_DestinationBowl!.TransferAnchor is { IsDestroyed: false } anchor)
+            m_TargetPosition = anchor.Position.WithZ(Transform.Position.Z);
         LiftShadow();
-        if (m_HintAnimation != null) m_HintAnimation!.StopAnimation();
+        if (m_HintAnimation != null)
+            m_HintAnimation!.StopAnimation();
         UpdateToNextState();
         Tell(eBowlObjectEvent.DRAG_BEGAN);
     }
 
     void LiftShadow()
     {
-        if (Bowl is not { m_Shadow: { IsDestroyed: false } shadow } bowl) return;
+        if (Bowl is not { m_Shadow: { IsDestroyed: false } shadow } bowl)
+            return;
         shadow.IsDragged = true;
         bowl.DesactivateShadow();
     }
 
     protected virtual void OnTouchMoved()
     {
-        if (m_BowlTransferState != eBowlTransferState.DRAGGED || !IsInDraggingZone()) return;
+        if (m_BowlTransferState != eBowlTransferState.DRAGGED || !IsInDraggingZone())
+            return;
         OnDraggedInsideZone();
         TouchManager.Instance.CancelAllTouches();
     }
+
     protected virtual void OnTouchEnd()
     {
-        if (m_BowlTransferState != eBowlTransferState.DRAGGED) return;
-        if (IsInDraggingZone()) OnDraggedInsideZone();
-        else OnDraggedOutsideZone();
+        if (m_BowlTransferState != eBowlTransferState.DRAGGED)
+            return;
+        if (IsInDraggingZone())
+            OnDraggedInsideZone();
+        else
+            OnDraggedOutsideZone();
     }
+
     protected virtual void OnDraggedInsideZone() => UpdateToNextState();
+
     protected virtual void OnDraggedOutsideZone() => UpdateToNextState(eBowlTransferState.MOVING_BACK_TO_ANCHOR);
 
     protected virtual bool IsInDraggingZone()
     {
-        if (m_DestinationBowl == null) return false;
+        if (m_DestinationBowl == null)
+            return false;
         var at = Transform.Position;
-        return m_DestinationBowl!.m_DraggingZone is { IsDestroyed: false } zone ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z)) : Vector2.Distance(at, m_TargetPosition) <= TARGET_RADIUS;
+        return m_DestinationBowl!.m_DraggingZone is { IsDestroyed: false } zone
+            ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z))
+            : Vector2.Distance(at, m_TargetPosition) <= TARGET_RADIUS;
     }
 
     // ---- gliding ----
 
     void Glide(Vector3 position, Vector3 angles, Vector3 scale, float seconds)
     {
-        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(Owner, position, angles, scale, seconds, InterpolationEaseInOutType.Quad, _ => OnTransitionFinished());
+        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
+            Owner,
+            position,
+            angles,
+            scale,
+            seconds,
+            InterpolationEaseInOutType.Quad,
+            _ => OnTransitionFinished()
+        );
         m_CurrentAnimation.IsLocal = false;
         m_CurrentAnimation.StartAnimation();
     }
@@ -271,8 +367,10 @@ public class BowlTransferController : SubjectObserver, ICarried
     protected virtual void MoveBowlToPourAnchor()
     {
         IsActive = false;
-        if (m_BowlInactivityObject != null) m_BowlInactivityObject!.StopAnimation();
-        if (m_DestinationBowl?.TransferAnchor is { IsDestroyed: false } anchor) Glide(anchor.Position, Transform.Euler, anchor.LocalScale, m_BowlMovementDuration);
+        if (m_BowlInactivityObject != null)
+            m_BowlInactivityObject!.StopAnimation();
+        if (m_DestinationBowl?.TransferAnchor is { IsDestroyed: false } anchor)
+            Glide(anchor.Position, Transform.Euler, anchor.LocalScale, m_BowlMovementDuration);
         LiftShadow();
     }
 
@@ -280,8 +378,10 @@ public class BowlTransferController : SubjectObserver, ICarried
     {
         IsActive = false;
         MixtureController?.EnablePouring(false);
-        if (m_BowlAnchor != null) Glide(m_BowlAnchor!.Position, m_BowlAnchor.Euler, Transform.LocalScale, BOWL_MOVEMENT_DURATION);
-        if (Bowl is not { m_Shadow: { IsDestroyed: false } shadow } bowl) return;
+        if (m_BowlAnchor != null)
+            Glide(m_BowlAnchor!.Position, m_BowlAnchor.Euler, Transform.LocalScale, BOWL_MOVEMENT_DURATION);
+        if (Bowl is not { m_Shadow: { IsDestroyed: false } shadow } bowl)
+            return;
         bowl.ActivateShadow();
         shadow.IsDragged = true;
     }
@@ -295,10 +395,12 @@ public class BowlTransferController : SubjectObserver, ICarried
             Tell(eBowlObjectEvent.READY_TO_POUR);
             return;
         }
-        if (Bowl is { MarkedAsHiding: true }) m_BowlTransferState = eBowlTransferState.NONE;
+        if (Bowl is { MarkedAsHiding: true })
+            m_BowlTransferState = eBowlTransferState.NONE;
         else
         {
-            if (m_TouchableObject != null) m_TouchableObject!.IsActive = true;
+            if (m_TouchableObject != null)
+                m_TouchableObject!.IsActive = true;
             InactivityManager.Instance.StartInactivityObject();
             Tell(eBowlObjectEvent.BACK_TO_IDLE);
             UpdateToNextState();
@@ -309,7 +411,8 @@ public class BowlTransferController : SubjectObserver, ICarried
 
     public virtual void StopInterpolationAnimation()
     {
-        if (m_CurrentAnimation == null) return;
+        if (m_CurrentAnimation == null)
+            return;
         m_CurrentAnimation!.InterpolationCompleted = null;
         m_CurrentAnimation.StopAnimation(true);
         m_CurrentAnimation = null;
@@ -328,17 +431,25 @@ public class BowlTransferController : SubjectObserver, ICarried
         else if (what == DynamicMixture.ePouringEvent.POURING_OUT_STARTED)
         {
             m_PouringDelay?.Stop();
-            if (m_PouringLoopSFXLoop != null) AudioManager.Instance?.StopLoopingSFX(PouringTag, false);
+            if (m_PouringLoopSFXLoop != null)
+                AudioManager.Instance?.StopLoopingSFX(PouringTag, false);
             Tell(eBowlObjectEvent.POURING_STOPPED);
         }
-        else if (what == DynamicMixture.ePouringEvent.POURING_MIXTURE_RATIO_CHANGED && m_BowlTransferState == eBowlTransferState.POURING && m_StartMixtureRatio > 0 && m_LastMixtureRatio - Level is > 0 and var drop)
+        else if (
+            what == DynamicMixture.ePouringEvent.POURING_MIXTURE_RATIO_CHANGED
+            && m_BowlTransferState == eBowlTransferState.POURING
+            && m_StartMixtureRatio > 0
+            && m_LastMixtureRatio - Level is > 0 and var drop
+        )
             Transfer(drop / m_StartMixtureRatio);
     }
 
     IEnumerator DelaySFXStart(float seconds)
     {
-        if (seconds > 0) yield return Wait.Seconds(seconds);
-        if (m_PouringLoopSFXLoop != null) AudioManager.Instance?.PlayLoopingSFX(PouringTag, m_PouringLoopSFXStart, m_PouringLoopSFXLoop, m_PouringLoopSFXEnd, 1, false);
+        if (seconds > 0)
+            yield return Wait.Seconds(seconds);
+        if (m_PouringLoopSFXLoop != null)
+            AudioManager.Instance?.PlayLoopingSFX(PouringTag, m_PouringLoopSFXStart, m_PouringLoopSFXLoop, m_PouringLoopSFXEnd, 1, false);
     }
 
     protected virtual void Transfer(float transferedRatio)
@@ -347,38 +458,46 @@ public class BowlTransferController : SubjectObserver, ICarried
         TransferIngredients(transferedRatio);
         m_LastMixtureRatio = Level;
         NotifyObservers(null);
-        if (IsTransferCompleted) OnTransferFinished();
+        if (IsTransferCompleted)
+            OnTransferFinished();
     }
 
     protected virtual void OnTransferStarted()
     {
-        if (Bowl is { } bowl) bowl.IsTransfering = true;
+        if (Bowl is { } bowl)
+            bowl.IsTransfering = true;
         Tell(eBowlObjectEvent.POURING_STARTED);
-        if (!m_FirstTransferOnSubContainer) return;
+        if (!m_FirstTransferOnSubContainer)
+            return;
         OnTransferToBowlStarted();
         m_FirstTransferOnSubContainer = false;
     }
 
     protected virtual void OnTransferFinished()
     {
-        if (Bowl is { } bowl) bowl.IsTransfering = false;
-        if (m_DestinationBowl != null) m_DestinationBowl!.SubContainerIndex++;
+        if (Bowl is { } bowl)
+            bowl.IsTransfering = false;
+        if (m_DestinationBowl != null)
+            m_DestinationBowl!.SubContainerIndex++;
         m_Transfered = true;
         UpdateToNextState();
     }
 
     protected virtual void OnTransferStopped()
     {
-        if (!m_MarkedForExit) return;
+        if (!m_MarkedForExit)
+            return;
         MixtureController?.EnablePouring(false);
-        if (Bowl is { } bowl) bowl.IsTransfering = false;
+        if (Bowl is { } bowl)
+            bowl.IsTransfering = false;
         m_BowlTransferState = eBowlTransferState.NONE;
     }
 
     /// <summary>Colours and pieces do not come in shares: they go over with the first drop.</summary>
     protected virtual void OnTransferToBowlStarted()
     {
-        if (m_DestinationBowl == null || Bowl is not { } bowl) return;
+        if (m_DestinationBowl == null || Bowl is not { } bowl)
+            return;
         foreach (var (name, quantity) in bowl.FoodColoringIngredients)
         {
             m_DestinationBowl!.AddFoodColoring(name, quantity);
@@ -386,7 +505,8 @@ public class BowlTransferController : SubjectObserver, ICarried
         }
         foreach (var (type, pieces) in bowl.BowlContentController?.SpecialIngredients ?? [])
         {
-            if (pieces is not [{ CanTransferBowls: true }, ..]) continue;
+            if (pieces is not [{ CanTransferBowls: true }, ..])
+                continue;
             m_DestinationBowl!.AddSpecialIngredient(type, pieces.Count, false);
             m_RecipeStep?.AddIngredient(m_RecipeStep.AddedFoodColoringToBowl, type, pieces.Count);
         }
@@ -403,13 +523,16 @@ public class BowlTransferController : SubjectObserver, ICarried
 
     protected virtual void AddIngredientToDestinationBowl(string type, float quantity)
     {
-        if (m_DestinationBowl == null || m_RecipeStep is null) return;
+        if (m_DestinationBowl == null || m_RecipeStep is null)
+            return;
         m_DestinationBowl!.AddIngredient(type, quantity, true);
         m_RecipeStep.AddIngredient(m_RecipeStep.AddedIngredientsToBowl, type, quantity);
     }
+
     protected virtual void RemoveIngredientFromBowl(string type, float quantity)
     {
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         Bowl?.AddIngredient(type, -quantity, true);
         m_RecipeStep.AddIngredient(m_RecipeStep.RemovedIngredientsFromBowl, type, -quantity);
     }

@@ -7,37 +7,77 @@ public class DynamicMixture : BowlContent, IPouring
     public readonly record struct Segment(Vector2 P1, Vector2 P2)
     {
         public float Length => Vector2.Distance(P1, P2);
+
         public bool HoldsHeight(float y) => y >= MathF.Min(P1.Y, P2.Y) && y <= MathF.Max(P1.Y, P2.Y);
+
         public float GetX(float y) => P2.Y == P1.Y ? P1.X : P1.X + (y - P1.Y) / (P2.Y - P1.Y) * (P2.X - P1.X);
     }
-    public enum ePouringEvent { POURING_IN_STARTED, POURING_OUT_STARTED, MIXTURE_RATIO_CHANGED, POURING_MIXTURE_RATIO_CHANGED }
-    public enum ePouringState { IDLE, POURING_IN, POURING_OUT }
-    public const float UNIQUE_SLOPE_DIFFERENCE_PERMITTED = 0.01f, ROTATION_SPEED_WHEN_NOT_POURING = 4, LIQUID_FILL_TRESHOLD = 0.05f, FULL_BOWL_RATIO = 0.8f, DEFAULT_STOP_POURING_TIME = 0.1f;
+
+    public enum ePouringEvent
+    {
+        POURING_IN_STARTED,
+        POURING_OUT_STARTED,
+        MIXTURE_RATIO_CHANGED,
+        POURING_MIXTURE_RATIO_CHANGED,
+    }
+
+    public enum ePouringState
+    {
+        IDLE,
+        POURING_IN,
+        POURING_OUT,
+    }
+
+    public const float UNIQUE_SLOPE_DIFFERENCE_PERMITTED = 0.01f,
+        ROTATION_SPEED_WHEN_NOT_POURING = 4,
+        LIQUID_FILL_TRESHOLD = 0.05f,
+        FULL_BOWL_RATIO = 0.8f,
+        DEFAULT_STOP_POURING_TIME = 0.1f;
     const float SameLevel = 1e-4f; // sums of shares miss a level by less
     static readonly object[] s_events = [.. Enum.GetValues<ePouringEvent>().Cast<object>()];
 
     public ClipPlayer? m_PouringAnimation;
-    public string m_PouringInAnimation = "", m_PouringOutAnimation = "";
+    public string m_PouringInAnimation = "",
+        m_PouringOutAnimation = "";
     public Transform? m_RotationComponent;
     public Particles? m_TransferParticleSystem;
     protected readonly List<Particles> m_ParticleSystemChildren = [];
     public bool m_Pausable = true;
     public float m_RotationSpeedWhileNotPouring = ROTATION_SPEED_WHEN_NOT_POURING;
     public PouringTilt? m_PouringTilt;
-    public FlatEdge? m_RefPath, m_FacingPath;
-    public float m_FillLiquidTreshold = LIQUID_FILL_TRESHOLD, m_LiquidFullRatio = FULL_BOWL_RATIO, m_PourSpeed = 1;
-    [Authored] float _updatePouringDelay;
-    [NotAuthored] public float m_CurrentMixRatio, m_MinimumMixtureRatio;
-    protected float m_BowlSideAngle, m_RefPathDistance, m_ParticlePouringTimer;
+    public FlatEdge? m_RefPath,
+        m_FacingPath;
+    public float m_FillLiquidTreshold = LIQUID_FILL_TRESHOLD,
+        m_LiquidFullRatio = FULL_BOWL_RATIO,
+        m_PourSpeed = 1;
+
+    [Authored]
+    float _updatePouringDelay;
+
+    [NotAuthored]
+    public float m_CurrentMixRatio,
+        m_MinimumMixtureRatio;
+    protected float m_BowlSideAngle,
+        m_RefPathDistance,
+        m_ParticlePouringTimer;
     public float m_StartPouringRatio;
     protected bool m_IsContentPouringOut;
     protected ePouringState m_PouringState;
-    protected List<Segment> m_UniqueSegmentsOnRef = [], m_UniqueSegmentsOnFacingPath = [], m_UpdatedSegmentsRef = [], m_UpdatedSegmentsFacingPath = [];
+    protected List<Segment> m_UniqueSegmentsOnRef = [],
+        m_UniqueSegmentsOnFacingPath = [],
+        m_UpdatedSegmentsRef = [],
+        m_UpdatedSegmentsFacingPath = [];
 
     public float CurrentMixtureRatio => m_CurrentMixRatio;
+
     /// <summary>Down to where pouring ends.</summary>
     public bool IsPouredOut => m_CurrentMixRatio <= m_MinimumMixtureRatio + SameLevel;
-    public float MinimumMixtureRatio { get => m_MinimumMixtureRatio; set => m_MinimumMixtureRatio = value; }
+    public float MinimumMixtureRatio
+    {
+        get => m_MinimumMixtureRatio;
+        set => m_MinimumMixtureRatio = value;
+    }
+
     /// <summary>Degrees to the left.</summary>
     protected float TiltAngle => m_RotationComponent == null ? 0 : Numbers.DeltaAngle(0, m_RotationComponent!.LocalAngle);
     protected float RimAngle => 90 - m_BowlSideAngle;
@@ -48,15 +88,24 @@ public class DynamicMixture : BowlContent, IPouring
 
     protected override void OnWake()
     {
-        if (m_PouringTilt != null) m_PouringTilt!.PouringItem = this;
-        if (m_TransferParticleSystem != null) m_ParticleSystemChildren.AddRange(m_TransferParticleSystem!.GetAllInChildren<Particles>(true));
+        if (m_PouringTilt != null)
+            m_PouringTilt!.PouringItem = this;
+        if (m_TransferParticleSystem != null)
+            m_ParticleSystemChildren.AddRange(m_TransferParticleSystem!.GetAllInChildren<Particles>(true));
         RefreshPaths();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        (m_PouringAnimation, m_RotationComponent, m_TransferParticleSystem, m_PouringTilt, m_RefPath, m_FacingPath) = (null, null, null, null, null, null);
+        (m_PouringAnimation, m_RotationComponent, m_TransferParticleSystem, m_PouringTilt, m_RefPath, m_FacingPath) = (
+            null,
+            null,
+            null,
+            null,
+            null,
+            null
+        );
         m_ParticleSystemChildren.Clear();
     }
 
@@ -76,10 +125,13 @@ public class DynamicMixture : BowlContent, IPouring
         var points = path == null ? [] : path!.Points;
         for (int i = 1; i < points.Length; i++)
         {
-            Vector2 p = points[i - 1], q = points[i];
+            Vector2 p = points[i - 1],
+                q = points[i];
             float slope = MathF.Abs(q.X - p.X) < UNIQUE_SLOPE_DIFFERENCE_PERMITTED ? 0 : (q.Y - p.Y) / (q.X - p.X);
-            if (found.Count == 0 || MathF.Abs(slope - last) > UNIQUE_SLOPE_DIFFERENCE_PERMITTED) found.Add(new Segment(p, q));
-            else found[^1] = found[^1] with { P2 = q };
+            if (found.Count == 0 || MathF.Abs(slope - last) > UNIQUE_SLOPE_DIFFERENCE_PERMITTED)
+                found.Add(new Segment(p, q));
+            else
+                found[^1] = found[^1] with { P2 = q };
             last = slope;
         }
         return found;
@@ -90,52 +142,69 @@ public class DynamicMixture : BowlContent, IPouring
         UpdateLinePositions(m_RefPath, m_UniqueSegmentsOnRef, m_UpdatedSegmentsRef);
         UpdateLinePositions(m_FacingPath, m_UniqueSegmentsOnFacingPath, m_UpdatedSegmentsFacingPath);
     }
+
     protected virtual void UpdateLinePositions(FlatEdge? path, List<Segment> standardLines, List<Segment> updatedLines)
     {
         updatedLines.Clear();
-        if (path != null) foreach (var line in standardLines) updatedLines.Add(new Segment(path!.ToWorld(line.P1), path.ToWorld(line.P2)));
+        if (path != null)
+            foreach (var line in standardLines)
+                updatedLines.Add(new Segment(path!.ToWorld(line.P1), path.ToWorld(line.P2)));
     }
 
     protected virtual float CalculateSideAngle()
     {
-        if (m_UpdatedSegmentsRef.Count == 0) return 0;
+        if (m_UpdatedSegmentsRef.Count == 0)
+            return 0;
         var way = m_UpdatedSegmentsRef[0].P1 - m_UpdatedSegmentsRef[^1].P2;
         return MathF.Abs(MathF.Atan2(way.X, way.Y) * Numbers.ToDegrees);
     }
+
     protected virtual float GetPathDistance(List<Segment> lineList)
     {
         float sum = 0;
-        foreach (var line in lineList) sum += line.Length;
+        foreach (var line in lineList)
+            sum += line.Length;
         return sum;
     }
+
     protected virtual Segment? FindSegment(List<Segment> lines, float y)
     {
-        foreach (var line in lines) if (line.HoldsHeight(y)) return line;
+        foreach (var line in lines)
+            if (line.HoldsHeight(y))
+                return line;
         return null;
     }
+
     public static bool IsWithinSegmentY(Vector2 start, Vector2 end, float yPosition) => new Segment(start, end).HoldsHeight(yPosition);
 
     /// <summary>How far up the wall it stands; past the rim it runs out.</summary>
     protected virtual Vector2 GetPositionAtRatio(float ratio)
     {
-        if (m_UpdatedSegmentsRef.Count == 0) return default;
+        if (m_UpdatedSegmentsRef.Count == 0)
+            return default;
         if (ratio >= 1)
         {
-            if (m_PouringState == ePouringState.POURING_IN && !IsPouredOut) StartStream();
-            else EnableEmission(false);
+            if (m_PouringState == ePouringState.POURING_IN && !IsPouredOut)
+                StartStream();
+            else
+                EnableEmission(false);
             return m_UpdatedSegmentsRef[0].P1;
         }
         m_IsContentPouringOut = false;
         float left = MathF.Max(0, ratio) * m_RefPathDistance;
         int i = m_UpdatedSegmentsRef.Count - 1;
-        for (; i > 0 && left > m_UpdatedSegmentsRef[i].Length; i--) left -= m_UpdatedSegmentsRef[i].Length;
+        for (; i > 0 && left > m_UpdatedSegmentsRef[i].Length; i--)
+            left -= m_UpdatedSegmentsRef[i].Length;
         var line = m_UpdatedSegmentsRef[i];
         return Vector2.Lerp(line.P2, line.P1, line.Length == 0 ? 0 : Numbers.Clamp01(left / line.Length));
     }
 
     public Vector2 GetLowestPoint() => m_UpdatedSegmentsRef.Count == 0 ? default : m_UpdatedSegmentsRef[^1].P2;
+
     public override Vector3 GetBottomPosition() => GetLowestPoint() is var p ? new Vector3(p.X, p.Y, Transform.Position.Z) : default;
-    public override float GetBowlMinWidth() => GetLowestPoint() is var p && FindSegment(m_UpdatedSegmentsFacingPath, p.Y) is { } facing ? MathF.Abs(facing.GetX(p.Y) - p.X) : 0;
+
+    public override float GetBowlMinWidth() =>
+        GetLowestPoint() is var p && FindSegment(m_UpdatedSegmentsFacingPath, p.Y) is { } facing ? MathF.Abs(facing.GetX(p.Y) - p.X) : 0;
 
     // ---- the stream ----
 
@@ -143,14 +212,26 @@ public class DynamicMixture : BowlContent, IPouring
     {
         if (m_TransferParticleSystem != null)
         {
-            if (!m_TransferParticleSystem!.IsPlaying) m_TransferParticleSystem.Play();
+            if (!m_TransferParticleSystem!.IsPlaying)
+                m_TransferParticleSystem.Play();
             EnableEmission(true);
         }
         (m_ParticlePouringTimer, m_IsContentPouringOut) = (DEFAULT_STOP_POURING_TIME, true);
     }
-    protected void EnableEmission(bool enabled) { foreach (var particles in m_ParticleSystemChildren) if (particles != null) particles.Emitting = enabled; }
+
+    protected void EnableEmission(bool enabled)
+    {
+        foreach (var particles in m_ParticleSystemChildren)
+            if (particles != null)
+                particles.Emitting = enabled;
+    }
+
     /// <summary>The last drops still come when it falls back from the rim.</summary>
-    protected virtual void DisableParticleEmission() { if ((m_ParticlePouringTimer -= Time.Delta) <= 0) EnableEmission(false); }
+    protected virtual void DisableParticleEmission()
+    {
+        if ((m_ParticlePouringTimer -= Time.Delta) <= 0)
+            EnableEmission(false);
+    }
 
     // ---- the level ----
 
@@ -158,7 +239,8 @@ public class DynamicMixture : BowlContent, IPouring
     {
         UpdateLines();
         float level = ratio * m_RatioMultiplier;
-        if (level == m_CurrentMixRatio) return;
+        if (level == m_CurrentMixRatio)
+            return;
         m_CurrentMixRatio = Numbers.Clamp01(level);
         Tell(ePouringEvent.MIXTURE_RATIO_CHANGED);
     }
@@ -179,10 +261,13 @@ public class DynamicMixture : BowlContent, IPouring
         if (m_PouringTilt != null)
         {
             m_PouringTilt!.IsActive = enabled;
-            if (enabled) m_PouringTilt.ActivateHint(Transform.Position);
-            else m_PouringTilt.DestroyTilt();
+            if (enabled)
+                m_PouringTilt.ActivateHint(Transform.Position);
+            else
+                m_PouringTilt.DestroyTilt();
         }
-        if (!enabled && m_PouringState == ePouringState.POURING_IN) PausePouring();
+        if (!enabled && m_PouringState == ePouringState.POURING_IN)
+            PausePouring();
     }
 
     public virtual bool IsPouring() => m_PouringState == ePouringState.POURING_IN;
@@ -190,15 +275,18 @@ public class DynamicMixture : BowlContent, IPouring
     /// <summary>Plays one clip from the tilt that the other has reached.</summary>
     void Turn(ClipState? to, ClipState? from)
     {
-        if (to is null) return;
-        if (from is { IsPlaying: true }) to.Time = MathF.Max(0, from.Length - from.Time);
+        if (to is null)
+            return;
+        if (from is { IsPlaying: true })
+            to.Time = MathF.Max(0, from.Length - from.Time);
         to.Speed = m_RotationSpeedWhileNotPouring;
         m_PouringAnimation!.Play(to.Name);
     }
 
     public virtual void BeginPouring()
     {
-        if (m_PouringState == ePouringState.POURING_IN) return;
+        if (m_PouringState == ePouringState.POURING_IN)
+            return;
         Turn(InClip, OutClip);
         if (m_PouringTilt != null)
         {
@@ -211,22 +299,31 @@ public class DynamicMixture : BowlContent, IPouring
 
     public virtual void PausePouring()
     {
-        if (!m_Pausable || m_PouringState != ePouringState.POURING_IN) return;
-        if (m_CurrentMixRatio < m_FillLiquidTreshold && !IsPouredOut) return; // the last bit runs out
+        if (!m_Pausable || m_PouringState != ePouringState.POURING_IN)
+            return;
+        if (m_CurrentMixRatio < m_FillLiquidTreshold && !IsPouredOut)
+            return; // the last bit runs out
         Turn(OutClip, InClip);
         EnableEmission(false);
-        if (m_PouringTilt is { IsDestroyed: false, IsActive: true } tilt && !IsPouredOut) tilt.ActivateHint(Transform.Position);
+        if (m_PouringTilt is { IsDestroyed: false, IsActive: true } tilt && !IsPouredOut)
+            tilt.ActivateHint(Transform.Position);
         m_PouringState = ePouringState.POURING_OUT;
         Tell(ePouringEvent.POURING_OUT_STARTED);
     }
 
-    protected override void OnLateFrame() { if (m_PouringState != ePouringState.IDLE && !PauseManager.Instance.IsPaused) UpdatePouring(); }
+    protected override void OnLateFrame()
+    {
+        if (m_PouringState != ePouringState.IDLE && !PauseManager.Instance.IsPaused)
+            UpdatePouring();
+    }
 
     protected virtual void UpdatePouring()
     {
         ShowLevel();
-        if (m_IsContentPouringOut) OnContentPouringOut();
-        else DisableParticleEmission();
+        if (m_IsContentPouringOut)
+            OnContentPouringOut();
+        else
+            DisableParticleEmission();
         if (m_PouringState == ePouringState.POURING_IN && InClip is not { IsPlaying: true })
         {
             m_CurrentMixRatio = m_MinimumMixtureRatio; // fully tilted: the rest is out too, and whoever counts must hear of it
@@ -236,16 +333,21 @@ public class DynamicMixture : BowlContent, IPouring
         else if (m_PouringState == ePouringState.POURING_OUT && OutClip is not { IsPlaying: true })
         {
             m_PouringState = ePouringState.IDLE;
-            if (IsPouredOut && m_PouringTilt != null) m_PouringTilt!.IsActive = false;
+            if (IsPouredOut && m_PouringTilt != null)
+                m_PouringTilt!.IsActive = false;
         }
     }
 
     protected virtual void OnContentPouringOut()
     {
-        if (InClip is not { } tilting) return;
+        if (InClip is not { } tilting)
+            return;
         tilting.Speed = 1;
-        if (tilting.Time <= _updatePouringDelay * Time.Scale) return;
-        m_CurrentMixRatio = Numbers.Clamp01(m_CurrentMixRatio - Time.Delta * m_PourSpeed / (tilting.Length - _updatePouringDelay - m_FillLiquidTreshold));
+        if (tilting.Time <= _updatePouringDelay * Time.Scale)
+            return;
+        m_CurrentMixRatio = Numbers.Clamp01(
+            m_CurrentMixRatio - Time.Delta * m_PourSpeed / (tilting.Length - _updatePouringDelay - m_FillLiquidTreshold)
+        );
         Tell(ePouringEvent.POURING_MIXTURE_RATIO_CHANGED);
     }
 }

@@ -17,7 +17,9 @@ public class PouringTilt : Component
     const float HintDepth = -20;
 
     public bool m_OneTimePour;
-    [Authored] Hint? _tiltHintPrefab;
+
+    [Authored]
+    Hint? _tiltHintPrefab;
     bool _isActive;
     TiltButton? _tiltButton;
     SceneObject? _tiltContainer;
@@ -40,8 +42,10 @@ public class PouringTilt : Component
 
     protected override void OnFrame()
     {
-        if (!_isActive || PouringItem is not { } item || PauseManager.Instance.IsPaused) return;
-        if (Engine.Inputs.Tilt.X <= PouringTiltTrigger) item.BeginPouring();
+        if (!_isActive || PouringItem is not { } item || PauseManager.Instance.IsPaused)
+            return;
+        if (Engine.Inputs.Tilt.X <= PouringTiltTrigger)
+            item.BeginPouring();
         else if (!m_OneTimePour && _tiltButton is { IsDestroyed: false, ButtonFired: false })
         {
             item.PausePouring();
@@ -51,8 +55,10 @@ public class PouringTilt : Component
 
     public void ActivateHint(Vector3 targetPosition)
     {
-        if (_tiltButton == null) Setup(targetPosition);
-        if (_tiltHint != null) _tiltHint!.Enable();
+        if (_tiltButton == null)
+            Setup(targetPosition);
+        if (_tiltHint != null)
+            _tiltHint!.Enable();
     }
 
     public void Setup(Vector3 targetPosition)
@@ -69,17 +75,30 @@ public class PouringTilt : Component
         }
         _tiltContainer = Copy(template);
         _tiltButton = _tiltContainer.GetInChildren<TiltButton>(true);
-        if (_tiltButton != null) _tiltButton!.PouringTilt = this;
-        if (_tiltHint == null) _tiltHint = _tiltContainer.GetInChildren<Hint>(true);
+        if (_tiltButton != null)
+            _tiltButton!.PouringTilt = this;
+        if (_tiltHint == null)
+            _tiltHint = _tiltContainer.GetInChildren<Hint>(true);
     }
 
-    public void DisableHint() { if (_tiltHint != null) _tiltHint!.Disable(); }
-    public void EnableTiltButton(bool shown) { if (_tiltButton != null) _tiltButton!.Owner.Active = shown; }
+    public void DisableHint()
+    {
+        if (_tiltHint != null)
+            _tiltHint!.Disable();
+    }
+
+    public void EnableTiltButton(bool shown)
+    {
+        if (_tiltButton != null)
+            _tiltButton!.Owner.Active = shown;
+    }
 
     public void DestroyTilt()
     {
-        if (_tiltContainer != null) Destroy(_tiltContainer);
-        if (_tiltHint != null) Destroy(_tiltHint!.Owner);
+        if (_tiltContainer != null)
+            Destroy(_tiltContainer);
+        if (_tiltHint != null)
+            Destroy(_tiltHint!.Owner);
         (_tiltContainer, _tiltButton, _tiltHint) = (null, null, null);
     }
 
@@ -95,13 +114,17 @@ public class TiltButton : ActionUIButton
 {
     PouringTilt? m_PouringTilt;
     bool m_ButtonFired;
-    public PouringTilt PouringTilt { set => m_PouringTilt = value; }
+    public PouringTilt PouringTilt
+    {
+        set => m_PouringTilt = value;
+    }
     public bool ButtonFired => m_ButtonFired;
 
     public override void OnButtonFire()
     {
         base.OnButtonFire();
-        if (m_PouringTilt is not { IsDestroyed: false, IsActive: true, PouringItem: { } item } || item.IsPouring()) return;
+        if (m_PouringTilt is not { IsDestroyed: false, IsActive: true, PouringItem: { } item } || item.IsPouring())
+            return;
         m_ButtonFired = true;
         item.BeginPouring();
     }

@@ -4,26 +4,41 @@ namespace Corvel.QZB;
 public class CuttableFood : FoodPictures
 {
     /// <summary>Else a cut stays where it is written: its mark covers more than the cut.</summary>
-    [Authored] bool _cutsFollowMarks = true;
+    [Authored]
+    bool _cutsFollowMarks = true;
+
     /// <summary>How far a cut reaches beyond the food at each end.</summary>
-    [Authored] float _overhang = 14;
+    [Authored]
+    float _overhang = 14;
 
     protected override void OnWake()
     {
         base.OnWake();
-        foreach (var section in Get<SlicingSequence>()?.m_SliceSections ?? []) Fit(section);
+        foreach (var section in Get<SlicingSequence>()?.m_SliceSections ?? [])
+            Fit(section);
     }
 
     /// <summary>The tips are written one unit away from the middle of the cut.</summary>
     void Fit(SliceSection section)
     {
-        if (section.m_OverlayLayer?.Get<CorvelSprite>()?.SpriteMesh is not { } mark || section.m_StartTip is not { } start || section.m_EndTip is not { } end) return;
+        if (
+            section.m_OverlayLayer?.Get<CorvelSprite>()?.SpriteMesh is not { } mark
+            || section.m_StartTip is not { } start
+            || section.m_EndTip is not { } end
+        )
+            return;
         var (middle, half) = (mark.Bounds.Center, mark.Bounds.Extents);
         var at = section.Transform.LocalPosition;
         bool lies = section.IsHorizontal;
-        section.Transform.LocalPosition = new Vector3(lies || _cutsFollowMarks ? middle.X : at.X, !lies || _cutsFollowMarks ? middle.Y : at.Y, at.Z);
+        section.Transform.LocalPosition = new Vector3(
+            lies || _cutsFollowMarks ? middle.X : at.X,
+            !lies || _cutsFollowMarks ? middle.Y : at.Y,
+            at.Z
+        );
         float reach = (lies ? half.X : half.Y) + _overhang;
-        foreach (var tip in (ReadOnlySpan<Transform>)[start, end]) tip.LocalPosition = new Vector3(tip.LocalPosition.X * reach, tip.LocalPosition.Y * reach, tip.LocalPosition.Z);
-        if (section.m_LineLayer?.Get<CorvelSprite>() is { SpriteMesh: { } line } guide) guide.Transform.LocalScale = new Vector3(reach / line.Bounds.Extents.X, 1, 1);
+        foreach (var tip in (ReadOnlySpan<Transform>)[start, end])
+            tip.LocalPosition = new Vector3(tip.LocalPosition.X * reach, tip.LocalPosition.Y * reach, tip.LocalPosition.Z);
+        if (section.m_LineLayer?.Get<CorvelSprite>() is { SpriteMesh: { } line } guide)
+            guide.Transform.LocalScale = new Vector3(reach / line.Bounds.Extents.X, 1, 1);
     }
 }

@@ -3,12 +3,24 @@ namespace Corvel.QZB;
 /// <summary>A knife on one straight cut. The finger decides only how far along the line it is, and never takes it back.</summary>
 public class CuttingTool : ApplianceTool
 {
-    public enum eCuttingEvents { ToolTouchBegan, ToolMoved, ToolTouchEnded, AutoCompleting, TargetReached, CuttingStopped }
+    public enum eCuttingEvents
+    {
+        ToolTouchBegan,
+        ToolMoved,
+        ToolTouchEnded,
+        AutoCompleting,
+        TargetReached,
+        CuttingStopped,
+    }
 
-    public const float SFX_RATIO_THRESHOLD = 0.2f, AUTO_COMPLETE_SLICING_VELOCITY = 150;
+    public const float SFX_RATIO_THRESHOLD = 0.2f,
+        AUTO_COMPLETE_SLICING_VELOCITY = 150;
     const string SlicingTag = "Slicing";
-    static readonly object s_touchBegan = eCuttingEvents.ToolTouchBegan, s_moved = eCuttingEvents.ToolMoved, s_touchEnded = eCuttingEvents.ToolTouchEnded,
-        s_reached = eCuttingEvents.TargetReached, s_stopped = eCuttingEvents.CuttingStopped;
+    static readonly object s_touchBegan = eCuttingEvents.ToolTouchBegan,
+        s_moved = eCuttingEvents.ToolMoved,
+        s_touchEnded = eCuttingEvents.ToolTouchEnded,
+        s_reached = eCuttingEvents.TargetReached,
+        s_stopped = eCuttingEvents.CuttingStopped;
 
     public BakingTouchableObject? m_TouchableObject;
     public List<SoundClip> m_RandomSFX = [];
@@ -16,33 +28,52 @@ public class CuttingTool : ApplianceTool
     public List<SoundClip> m_OrderedEndOfCutSFX = [];
     public bool m_UseSFXPerCut;
     public int m_SFXPerCut = 1;
-    public float m_AutoCompleteRatio = 0.8f, m_AutoCompleteSlicingVelocity = AUTO_COMPLETE_SLICING_VELOCITY, m_BladeWidth;
-    protected bool m_IsPlayingSLicingSFX, m_IsSlicing, m_IsAutoCompleting;
-    protected float m_CurrentRatio, m_DistanceToTarget, m_CurrentTargetRatio, m_SFXIterator = SFX_RATIO_THRESHOLD;
-    protected Vector3 m_StartPosition, m_TargetPosition, m_ProjectedTargetPosition, m_StartTouch;
+    public float m_AutoCompleteRatio = 0.8f,
+        m_AutoCompleteSlicingVelocity = AUTO_COMPLETE_SLICING_VELOCITY,
+        m_BladeWidth;
+    protected bool m_IsPlayingSLicingSFX,
+        m_IsSlicing,
+        m_IsAutoCompleting;
+    protected float m_CurrentRatio,
+        m_DistanceToTarget,
+        m_CurrentTargetRatio,
+        m_SFXIterator = SFX_RATIO_THRESHOLD;
+    protected Vector3 m_StartPosition,
+        m_TargetPosition,
+        m_ProjectedTargetPosition,
+        m_StartTouch;
     protected int m_SFXPlayCount;
 
     public float BladeWidth => m_BladeWidth;
     public float CurrentRatio => m_CurrentRatio;
+
     /// <summary>Whether it rests after what it has just told. Its last move, and the finger that goes, may come after the stop.</summary>
-    public bool RestsAfter(eCuttingEvents what) => what is eCuttingEvents.TargetReached or eCuttingEvents.CuttingStopped || !m_IsSlicing && !m_IsAutoCompleting && what is eCuttingEvents.ToolMoved or eCuttingEvents.ToolTouchEnded;
+    public bool RestsAfter(eCuttingEvents what) =>
+        what is eCuttingEvents.TargetReached or eCuttingEvents.CuttingStopped
+        || !m_IsSlicing && !m_IsAutoCompleting && what is eCuttingEvents.ToolMoved or eCuttingEvents.ToolTouchEnded;
+
     protected Vector3 Finger => m_TouchableObject == null ? default : m_TouchableObject!.LastTouchWorldPosition;
 
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_TouchableObject != null) m_TouchableObject!.IsDraggable = false; // it keeps to its line
+        if (m_TouchableObject != null)
+            m_TouchableObject!.IsDraggable = false; // it keeps to its line
         InactivityManager.Instance.AddInactivityObject(Owner);
-        if (m_TouchableObject != null) m_TouchableObject!.IsDraggable = false; // it keeps to its line
-        if (m_UseSFXPerCut) m_SFXIterator = 1f / (m_SFXPerCut + 1);
-        else (m_SFXPerCut, m_SFXIterator) = (1, SFX_RATIO_THRESHOLD);
+        if (m_TouchableObject != null)
+            m_TouchableObject!.IsDraggable = false; // it keeps to its line
+        if (m_UseSFXPerCut)
+            m_SFXIterator = 1f / (m_SFXPerCut + 1);
+        else
+            (m_SFXPerCut, m_SFXIterator) = (1, SFX_RATIO_THRESHOLD);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         m_TouchableObject = null;
-        if (m_SlicingLoopSFX != null && !AudioManager.IsInstanceNull) AudioManager.Instance?.RemoveLoopingSFX(SlicingTag);
+        if (m_SlicingLoopSFX != null && !AudioManager.IsInstanceNull)
+            AudioManager.Instance?.RemoveLoopingSFX(SlicingTag);
     }
 
     public virtual void StartSlicing(Transform target)
@@ -52,6 +83,7 @@ public class CuttingTool : ApplianceTool
         m_DistanceToTarget = ((Vector2)(m_TargetPosition - m_StartPosition)).Length;
         Reset();
     }
+
     public virtual void StopSlicing() => m_IsSlicing = false;
 
     public override void Reset()
@@ -63,19 +95,27 @@ public class CuttingTool : ApplianceTool
     public override void EnableAppliance(bool enable)
     {
         base.EnableAppliance(enable);
-        if (enable) InactivityManager.Instance.StartInactivityObject();
-        else InactivityManager.Instance.StopAllInactivityObjects();
-        if (m_TouchableObject != null) m_TouchableObject!.IsActive = enable;
+        if (enable)
+            InactivityManager.Instance.StartInactivityObject();
+        else
+            InactivityManager.Instance.StopAllInactivityObjects();
+        if (m_TouchableObject != null)
+            m_TouchableObject!.IsActive = enable;
     }
 
     /// <summary>Lies where another one lay, which goes away; the first one lies at its place in the scene.</summary>
     public void TakePlaceOf(CuttingTool? old, SceneObject place)
     {
-        var (parent, at, isActive) = old == null ? (place, default, false) : (old!.Transform.Parent?.Owner ?? place, old.Transform.LocalPosition, old.m_TouchableObject is { IsActive: true });
-        if (old != null) Destroy(old!.Owner);
+        var (parent, at, isActive) =
+            old == null
+                ? (place, default, false)
+                : (old!.Transform.Parent?.Owner ?? place, old.Transform.LocalPosition, old.m_TouchableObject is { IsActive: true });
+        if (old != null)
+            Destroy(old!.Owner);
         Owner.MoveUnder(parent);
         Transform.LocalPosition = at;
-        if (m_TouchableObject != null) m_TouchableObject!.IsActive = isActive;
+        if (m_TouchableObject != null)
+            m_TouchableObject!.IsActive = isActive;
     }
 
     // ---- the finger ----
@@ -83,10 +123,14 @@ public class CuttingTool : ApplianceTool
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!ReferenceEquals(subject, m_TouchableObject) || argument is not TouchableComponentState touch) return;
-        if (touch == TouchableComponentState.TouchBegan) OnToolTouchBegan();
-        else if (touch == TouchableComponentState.TouchMoved && !m_IsAutoCompleting) OnToolTouchMoved();
-        else if (touch == TouchableComponentState.TouchEnded) OnToolTouchEnded();
+        if (!ReferenceEquals(subject, m_TouchableObject) || argument is not TouchableComponentState touch)
+            return;
+        if (touch == TouchableComponentState.TouchBegan)
+            OnToolTouchBegan();
+        else if (touch == TouchableComponentState.TouchMoved && !m_IsAutoCompleting)
+            OnToolTouchMoved();
+        else if (touch == TouchableComponentState.TouchEnded)
+            OnToolTouchEnded();
     }
 
     protected virtual void OnToolTouchBegan()
@@ -96,27 +140,38 @@ public class CuttingTool : ApplianceTool
         m_ProjectedTargetPosition = (m_StartTouch + m_TargetPosition - Transform.Position) with { Z = 0 };
         NotifyObservers(s_touchBegan);
     }
-    protected virtual void OnToolTouchMoved() { if (IsMovingTowardsTarget(Finger)) PlaySlicingSFX(); }
+
+    protected virtual void OnToolTouchMoved()
+    {
+        if (IsMovingTowardsTarget(Finger))
+            PlaySlicingSFX();
+    }
+
     protected virtual void OnToolTouchEnded()
     {
         EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
         StopSlicingSFX();
-        if (m_CurrentRatio >= m_AutoCompleteRatio && !m_IsAutoCompleting) AutoCompleteCut();
+        if (m_CurrentRatio >= m_AutoCompleteRatio && !m_IsAutoCompleting)
+            AutoCompleteCut();
         NotifyObservers(s_touchEnded);
     }
 
-    public bool IsMovingTowardsTarget(Vector3 position) => Vector2.Dot((Vector2)(m_ProjectedTargetPosition - m_StartTouch), (Vector2)(position - m_StartTouch)) >= 0;
+    public bool IsMovingTowardsTarget(Vector3 position) =>
+        Vector2.Dot((Vector2)(m_ProjectedTargetPosition - m_StartTouch), (Vector2)(position - m_StartTouch)) >= 0;
 
     /// <summary>Counts what the finger did along the cut; it only grows.</summary>
     protected virtual void SetTargetRatio(Vector3 touchPosition)
     {
-        Vector2 way = (Vector2)(m_ProjectedTargetPosition - m_StartTouch), done = (Vector2)(touchPosition - m_StartTouch);
-        float left = way.Length, progress = left > 0 ? Vector2.Dot(way, done) / left : done.Length;
+        Vector2 way = (Vector2)(m_ProjectedTargetPosition - m_StartTouch),
+            done = (Vector2)(touchPosition - m_StartTouch);
+        float left = way.Length,
+            progress = left > 0 ? Vector2.Dot(way, done) / left : done.Length;
         float ratio = m_DistanceToTarget > 0 ? Numbers.Clamp01((progress + m_CurrentRatio * m_DistanceToTarget) / m_DistanceToTarget) : 1;
         m_CurrentTargetRatio = MathF.Max(m_CurrentTargetRatio, ratio);
         float part = left > 0 ? Numbers.Clamp01(progress / left) : 1;
         m_StartTouch = (m_StartTouch + (m_ProjectedTargetPosition - m_StartTouch) * part) with { Z = 0 };
-        if (part >= 1) m_CurrentTargetRatio = 1;
+        if (part >= 1)
+            m_CurrentTargetRatio = 1;
         m_IsSlicing = true;
     }
 
@@ -125,14 +180,19 @@ public class CuttingTool : ApplianceTool
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (m_IsAutoCompleting && !PauseManager.Instance.IsPaused) Advance(m_AutoCompleteSlicingVelocity);
+        if (m_IsAutoCompleting && !PauseManager.Instance.IsPaused)
+            Advance(m_AutoCompleteSlicingVelocity);
     }
 
     protected void Advance(float velocity)
     {
-        float ratio = m_DistanceToTarget > 0 ? MathF.Min(m_CurrentRatio + velocity * Time.Delta / m_DistanceToTarget, m_CurrentTargetRatio) : m_CurrentTargetRatio;
+        float ratio =
+            m_DistanceToTarget > 0
+                ? MathF.Min(m_CurrentRatio + velocity * Time.Delta / m_DistanceToTarget, m_CurrentTargetRatio)
+                : m_CurrentTargetRatio;
         m_CurrentRatio = ratio;
-        if (ratio == m_CurrentTargetRatio) OnToolReachedTargetRatio();
+        if (ratio == m_CurrentTargetRatio)
+            OnToolReachedTargetRatio();
         MoveTowardsTarget(ratio);
     }
 
@@ -153,28 +213,40 @@ public class CuttingTool : ApplianceTool
         Transform.Position = m_StartPosition + (m_TargetPosition - m_StartPosition) * Numbers.Clamp01(ratio);
         m_CurrentRatio = ratio;
         OnToolMoved();
-        if (ratio != 1) NotifyObservers(s_moved);
+        if (ratio != 1)
+            NotifyObservers(s_moved);
         else
         {
             m_IsSlicing = m_IsAutoCompleting = false;
             NotifyObservers(s_reached);
-            if (m_OrderedEndOfCutSFX.Count > 0) AudioManager.Instance?.PlaySFX(m_OrderedEndOfCutSFX[Math.Min(m_SFXPlayCount++, m_OrderedEndOfCutSFX.Count - 1)]);
+            if (m_OrderedEndOfCutSFX.Count > 0)
+                AudioManager.Instance?.PlaySFX(m_OrderedEndOfCutSFX[Math.Min(m_SFXPlayCount++, m_OrderedEndOfCutSFX.Count - 1)]);
         }
-        if (ratio <= m_SFXIterator * (m_SFXPlayCount + 1) || m_SFXPlayCount == m_SFXPerCut || m_RandomSFX.Count == 0 || m_RandomSFX[Random.Range(0, m_RandomSFX.Count)] is not { } sound) return;
+        if (
+            ratio <= m_SFXIterator * (m_SFXPlayCount + 1)
+            || m_SFXPlayCount == m_SFXPerCut
+            || m_RandomSFX.Count == 0
+            || m_RandomSFX[Random.Range(0, m_RandomSFX.Count)] is not { } sound
+        )
+            return;
         AudioManager.Instance?.PlaySFX(sound);
         m_SFXPlayCount++;
     }
+
     protected virtual void OnToolMoved() { }
 
     protected virtual void PlaySlicingSFX()
     {
-        if (m_SlicingLoopSFX == null || m_IsPlayingSLicingSFX || AudioManager.Instance is not { } audio) return;
+        if (m_SlicingLoopSFX == null || m_IsPlayingSLicingSFX || AudioManager.Instance is not { } audio)
+            return;
         m_IsPlayingSLicingSFX = true;
         audio.PlayLoopingSFX(SlicingTag, m_SlicingLoopSFX, 1, false);
     }
+
     protected virtual void StopSlicingSFX()
     {
-        if (m_SlicingLoopSFX == null) return;
+        if (m_SlicingLoopSFX == null)
+            return;
         m_IsPlayingSLicingSFX = false;
         AudioManager.Instance?.StopLoopingSFX(SlicingTag, false);
     }

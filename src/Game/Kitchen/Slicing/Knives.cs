@@ -3,7 +3,8 @@ namespace Corvel.QZB;
 /// <summary>Glides after the finger and saws from side to side on its way.</summary>
 public class RegularKnife : CuttingTool
 {
-    public const float SLICING_REGULAR_KNIFE_VELOCITY = 150, SIDE_SLICING_VELOCITY = 200;
+    public const float SLICING_REGULAR_KNIFE_VELOCITY = 150,
+        SIDE_SLICING_VELOCITY = 200;
 
     public float m_SlicingVelocity = SLICING_REGULAR_KNIFE_VELOCITY;
     public Transform? m_ToolObject;
@@ -14,20 +15,23 @@ public class RegularKnife : CuttingTool
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (m_IsSlicing && !PauseManager.Instance.IsPaused) Advance(m_SlicingVelocity);
+        if (m_IsSlicing && !PauseManager.Instance.IsPaused)
+            Advance(m_SlicingVelocity);
     }
 
     protected override void OnToolTouchMoved()
     {
         base.OnToolTouchMoved();
-        if (IsMovingTowardsTarget(Finger)) SetTargetRatio(Finger);
+        if (IsMovingTowardsTarget(Finger))
+            SetTargetRatio(Finger);
     }
 
     protected override void OnToolMoved()
     {
         var way = (Vector2)m_Displacement;
         float half = way.Length * 2 / m_SideSlicingVelocity;
-        if (m_ToolObject == null || half <= 0) return;
+        if (m_ToolObject == null || half <= 0)
+            return;
         m_SideSlicingTime += Time.Delta;
         float swing = Numbers.Clamp01((half - MathF.Abs(m_SideSlicingTime % (2 * half) - half)) / half) * 2 - 1;
         m_ToolObject!.LocalPosition = new Vector3(way.X * swing, way.Y * swing, m_ToolObject.LocalPosition.Z);
@@ -40,8 +44,10 @@ public class LunchboxRegularKnife : RegularKnife
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!m_IsSlicing && m_IsPlayingSLicingSFX) StopSlicingSFX();
+        if (!m_IsSlicing && m_IsPlayingSLicingSFX)
+            StopSlicingSFX();
     }
+
     protected override void OnToolMoved()
     {
         base.OnToolMoved();
@@ -57,10 +63,12 @@ public class FineKnife : CuttingTool
     protected override void OnToolTouchMoved()
     {
         base.OnToolTouchMoved();
-        if (!IsMovingTowardsTarget(Finger)) return;
+        if (!IsMovingTowardsTarget(Finger))
+            return;
         SetTargetRatio(Finger);
         MoveTowardsTarget(m_CurrentTargetRatio);
     }
+
     protected override void OnToolTouchEnded()
     {
         base.OnToolTouchEnded();

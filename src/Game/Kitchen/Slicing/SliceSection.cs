@@ -8,30 +8,54 @@ public class SliceHintPath : Component;
 /// <summary>One straight cut between two tips. Its mark shrinks as the knife comes along, and an arrow shows the way.</summary>
 public class SliceSection : SubjectObserver
 {
-    public enum HorizontalSliceDirection { LeftToRight, RightToLeft }
+    public enum HorizontalSliceDirection
+    {
+        LeftToRight,
+        RightToLeft,
+    }
 
-    public const string HORIZONTAL_CLIP_SHADER = "Corvel Studios/Generic Clip Width Color", VERTICAL_CLIP_SHADER = "Corvel Studios/Generic Clip Height Color", HINT_ARROW_PREFAB = "Prefabs/GameScene/Hints/HintArrow";
-    public const float HINT_VELOCITY = 300, CUT_DISPLACEMENT_TIME = 0.5f, HINT_RESET_TIME = 1;
+    public const string HORIZONTAL_CLIP_SHADER = "Corvel Studios/Generic Clip Width Color",
+        VERTICAL_CLIP_SHADER = "Corvel Studios/Generic Clip Height Color",
+        HINT_ARROW_PREFAB = "Prefabs/GameScene/Hints/HintArrow";
+    public const float HINT_VELOCITY = 300,
+        CUT_DISPLACEMENT_TIME = 0.5f,
+        HINT_RESET_TIME = 1;
     protected const float NoLimit = 3.4028235e38f;
-    protected static readonly int Min = Shaders.Property("_PositionMin"), Max = Shaders.Property("_PositionMax"), Bottom = Shaders.Property("_PositionBottom"), Top = Shaders.Property("_PositionTop");
+    protected static readonly int Min = Shaders.Property("_PositionMin"),
+        Max = Shaders.Property("_PositionMax"),
+        Bottom = Shaders.Property("_PositionBottom"),
+        Top = Shaders.Property("_PositionTop");
 
     static SceneObject? m_HintArrow;
+
     static SliceSection() => Statics.OnReset(() => m_HintArrow = null);
 
-    public Transform? m_StartTip, m_EndTip;
-    public Renderer? m_LineLayer, m_OverlayLayer;
+    public Transform? m_StartTip,
+        m_EndTip;
+    public Renderer? m_LineLayer,
+        m_OverlayLayer;
     public Transform? m_DepthTransform;
     public SceneObject? m_SlicePiece;
     public float m_BladeWidth;
-    public bool m_IsHorizontal, m_MoveOnCut;
+    public bool m_IsHorizontal,
+        m_MoveOnCut;
     public Vector3 m_CutDisplacement;
-    [Authored] float _hintVelocity = HINT_VELOCITY;
-    [Authored] bool _useDiagonalRotation;
-    [Authored] Vector3 _diagonalRotation;
+
+    [Authored]
+    float _hintVelocity = HINT_VELOCITY;
+
+    [Authored]
+    bool _useDiagonalRotation;
+
+    [Authored]
+    Vector3 _diagonalRotation;
     protected CuttingTool? m_CuttingTool;
-    protected Transform? m_MinTip, m_MaxTip;
+    protected Transform? m_MinTip,
+        m_MaxTip;
     protected HorizontalSliceDirection _horizontalSliceDirection = HorizontalSliceDirection.RightToLeft;
-    bool m_IsEnabled, m_IsRestartingTimer, m_HintPlaying;
+    bool m_IsEnabled,
+        m_IsRestartingTimer,
+        m_HintPlaying;
     float m_HintTimer;
     Vector3[] _way = [];
     SliceHintPath? m_HintPath;
@@ -51,7 +75,8 @@ public class SliceSection : SubjectObserver
                 StartHint(false);
                 return;
             }
-            if (m_CuttingTool != null) m_CuttingTool!.UnregisterObserver(this);
+            if (m_CuttingTool != null)
+                m_CuttingTool!.UnregisterObserver(this);
             m_CuttingTool = null;
             StopHint();
         }
@@ -62,15 +87,18 @@ public class SliceSection : SubjectObserver
         m_HintPath = GetInChildren<SliceHintPath>(true);
         SetClipTransform();
     }
+
     protected override void OnStart()
     {
         base.OnStart();
         Reset();
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_CuttingTool != null) m_CuttingTool!.UnregisterObserver(this);
+        if (m_CuttingTool != null)
+            m_CuttingTool!.UnregisterObserver(this);
         Tweens.Kill(this);
         Destroy(m_HintArrow);
         m_HintArrow = null;
@@ -78,12 +106,19 @@ public class SliceSection : SubjectObserver
 
     protected virtual void SetClipTransform()
     {
-        if (m_StartTip == null || m_EndTip == null) return;
-        Vector3 start = m_StartTip!.Position, end = m_EndTip!.Position;
+        if (m_StartTip == null || m_EndTip == null)
+            return;
+        Vector3 start = m_StartTip!.Position,
+            end = m_EndTip!.Position;
         bool startIsLess = m_IsHorizontal ? start.X < end.X : start.Y < end.Y;
         (m_MinTip, m_MaxTip) = startIsLess ? (m_StartTip, m_EndTip) : (m_EndTip, m_StartTip);
-        if (m_LineLayer?.OwnMaterial is { } line && Shaders.ByName(m_IsHorizontal ? HORIZONTAL_CLIP_SHADER : VERTICAL_CLIP_SHADER) is { } shader) line.Shader = shader;
-        if (m_IsHorizontal && startIsLess) _horizontalSliceDirection = HorizontalSliceDirection.LeftToRight;
+        if (
+            m_LineLayer?.OwnMaterial is { } line
+            && Shaders.ByName(m_IsHorizontal ? HORIZONTAL_CLIP_SHADER : VERTICAL_CLIP_SHADER) is { } shader
+        )
+            line.Shader = shader;
+        if (m_IsHorizontal && startIsLess)
+            _horizontalSliceDirection = HorizontalSliceDirection.LeftToRight;
     }
 
     // ---- the mark of what is still to be cut ----
@@ -92,38 +127,52 @@ public class SliceSection : SubjectObserver
 
     protected static void SetLower(Renderer? layer, float value)
     {
-        if (layer?.OwnMaterial is not { } material) return;
-        if (material.Has(Min)) material.SetFloat(Min, value);
-        else if (material.Has(Bottom)) material.SetFloat(Bottom, value);
+        if (layer?.OwnMaterial is not { } material)
+            return;
+        if (material.Has(Min))
+            material.SetFloat(Min, value);
+        else if (material.Has(Bottom))
+            material.SetFloat(Bottom, value);
     }
+
     protected static void SetUpper(Renderer? layer, float value)
     {
-        if (layer?.OwnMaterial is not { } material) return;
-        if (material.Has(Max)) material.SetFloat(Max, value);
-        else if (material.Has(Top)) material.SetFloat(Top, value);
+        if (layer?.OwnMaterial is not { } material)
+            return;
+        if (material.Has(Max))
+            material.SetFloat(Max, value);
+        else if (material.Has(Top))
+            material.SetFloat(Top, value);
     }
 
     public virtual void Reset()
     {
-        if (m_MinTip == null || m_MaxTip == null) return;
+        if (m_MinTip == null || m_MaxTip == null)
+            return;
         SetLower(m_OverlayLayer, Along(m_MinTip!.Position));
         SetUpper(m_OverlayLayer, Along(m_MaxTip!.Position));
     }
 
     public virtual void Init(CuttingTool? cuttingTool)
     {
-        if (m_CuttingTool != null) m_CuttingTool!.UnregisterObserver(this);
+        if (m_CuttingTool != null)
+            m_CuttingTool!.UnregisterObserver(this);
         m_CuttingTool = cuttingTool;
-        if (cuttingTool == null) return;
-        if (cuttingTool.m_TouchableObject != null) cuttingTool.m_TouchableObject!.IsActive = true;
-        if (m_BladeWidth <= 0) m_BladeWidth = cuttingTool.BladeWidth;
+        if (cuttingTool == null)
+            return;
+        if (cuttingTool.m_TouchableObject != null)
+            cuttingTool.m_TouchableObject!.IsActive = true;
+        if (m_BladeWidth <= 0)
+            m_BladeWidth = cuttingTool.BladeWidth;
         cuttingTool.RegisterObserver(this);
     }
 
     public virtual void UpdateClipping()
     {
-        if (m_CuttingTool == null || m_MinTip == null || m_MaxTip == null) return;
-        float knife = Along(m_CuttingTool!.Transform.Position), width = m_BladeWidth;
+        if (m_CuttingTool == null || m_MinTip == null || m_MaxTip == null)
+            return;
+        float knife = Along(m_CuttingTool!.Transform.Position),
+            width = m_BladeWidth;
         bool fromLeft = m_IsHorizontal && _horizontalSliceDirection == HorizontalSliceDirection.LeftToRight;
         SetLower(m_OverlayLayer, fromLeft ? knife + width : Along(m_MinTip!.Position) - width);
         SetUpper(m_OverlayLayer, fromLeft ? Along(m_MaxTip!.Position) + width : knife - width);
@@ -132,12 +181,18 @@ public class SliceSection : SubjectObserver
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!ReferenceEquals(subject, m_CuttingTool) || argument is not CuttingTool.eCuttingEvents what) return;
-        if (what == CuttingTool.eCuttingEvents.ToolTouchBegan) StopHint();
-        else if (what == CuttingTool.eCuttingEvents.ToolMoved) OnToolMoved();
-        else if (what == CuttingTool.eCuttingEvents.TargetReached) OnSliceSectionFinished();
-        else if (what == CuttingTool.eCuttingEvents.CuttingStopped) RestartHint();
+        if (!ReferenceEquals(subject, m_CuttingTool) || argument is not CuttingTool.eCuttingEvents what)
+            return;
+        if (what == CuttingTool.eCuttingEvents.ToolTouchBegan)
+            StopHint();
+        else if (what == CuttingTool.eCuttingEvents.ToolMoved)
+            OnToolMoved();
+        else if (what == CuttingTool.eCuttingEvents.TargetReached)
+            OnSliceSectionFinished();
+        else if (what == CuttingTool.eCuttingEvents.CuttingStopped)
+            RestartHint();
     }
+
     protected virtual void OnToolMoved() => UpdateClipping();
 
     protected virtual void OnSliceSectionFinished()
@@ -145,19 +200,31 @@ public class SliceSection : SubjectObserver
         AutoCompleteSliceSection();
         var knife = m_CuttingTool;
         knife?.EnableAppliance(false);
-        if (m_MoveOnCut) MoveCutSection();
-        if (knife?.m_TouchableObject is { } handle) handle.IsActive = false;
-        if (!TouchManager.IsInstanceNull) TouchManager.Instance.CancelAllTouches();
+        if (m_MoveOnCut)
+            MoveCutSection();
+        if (knife?.m_TouchableObject is { } handle)
+            handle.IsActive = false;
+        if (!TouchManager.IsInstanceNull)
+            TouchManager.Instance.CancelAllTouches();
         StopHint();
         NotifyObservers(null);
     }
+
     protected virtual void AutoCompleteSliceSection() => SetUpper(m_OverlayLayer, -NoLimit);
 
     protected virtual void MoveCutSection()
     {
-        if (m_SlicePiece == null) return;
+        if (m_SlicePiece == null)
+            return;
         var piece = m_SlicePiece!.Transform;
-        m_DisplacementAnimation = InterpolationAnimation.InterpolateObject(m_SlicePiece!, piece.Position + m_CutDisplacement, piece.Euler, piece.LocalScale, CUT_DISPLACEMENT_TIME, InterpolationEaseInOutType.Quad);
+        m_DisplacementAnimation = InterpolationAnimation.InterpolateObject(
+            m_SlicePiece!,
+            piece.Position + m_CutDisplacement,
+            piece.Euler,
+            piece.LocalScale,
+            CUT_DISPLACEMENT_TIME,
+            InterpolationEaseInOutType.Quad
+        );
         m_DisplacementAnimation.IsLocal = false;
         m_DisplacementAnimation.StartAnimation();
     }
@@ -166,7 +233,8 @@ public class SliceSection : SubjectObserver
 
     public virtual void StartHint(bool force)
     {
-        if (m_HintPlaying && !force) return;
+        if (m_HintPlaying && !force)
+            return;
         (m_HintPlaying, m_IsRestartingTimer) = (true, false);
         ShowLine(true);
         if (m_HintArrow == null)
@@ -178,15 +246,18 @@ public class SliceSection : SubjectObserver
             }
             m_HintArrow = Copy(template);
         }
-        if (m_HintPath != null && m_HintPath!.Transform.ChildCount > 0) FollowPath(m_HintArrow!);
+        if (m_HintPath != null && m_HintPath!.Transform.ChildCount > 0)
+            FollowPath(m_HintArrow!);
         OnHintUpdated();
     }
 
     void FollowPath(SceneObject arrow)
     {
         var path = m_HintPath!.Transform;
-        if (_way.Length != path.ChildCount) _way = new Vector3[path.ChildCount];
-        for (int i = 0; i < _way.Length; i++) _way[i] = path.Child(i).Position;
+        if (_way.Length != path.ChildCount)
+            _way = new Vector3[path.ChildCount];
+        for (int i = 0; i < _way.Length; i++)
+            _way[i] = path.Child(i).Position;
         arrow.MoveUnder(Owner);
         var at = arrow.Transform;
         at.Position = _way[0];
@@ -197,7 +268,8 @@ public class SliceSection : SubjectObserver
         SetUpper(m_LineLayer, NoLimit);
         SetLower(m_LineLayer, -NoLimit);
         float length = 0;
-        for (int i = 1; i < _way.Length; i++) length += (_way[i] - _way[i - 1]).Length;
+        for (int i = 1; i < _way.Length; i++)
+            length += (_way[i] - _way[i - 1]).Length;
         Tweens.Kill(this);
         Tweens.Path(at, _way, length / _hintVelocity).Ease(Ease.Linear).Id(this).OnUpdate(OnHintUpdated).Done(OnHintCompleted);
     }
@@ -208,40 +280,53 @@ public class SliceSection : SubjectObserver
     {
         (m_HintPlaying, m_IsRestartingTimer, m_HintTimer) = (false, false, 0);
         ShowLine(false);
-        if (m_HintArrow == null) return;
+        if (m_HintArrow == null)
+            return;
         m_HintArrow!.Active = false;
         Tweens.Kill(this);
     }
 
     protected override void OnFrame()
     {
-        if (m_IsRestartingTimer && !PauseManager.Instance.IsPaused && (m_HintTimer += Time.Delta) >= HINT_RESET_TIME) StartHint(false);
+        if (m_IsRestartingTimer && !PauseManager.Instance.IsPaused && (m_HintTimer += Time.Delta) >= HINT_RESET_TIME)
+            StartHint(false);
     }
 
     /// <summary>The line ends at the arrow.</summary>
     protected virtual void OnHintUpdated()
     {
-        if (m_HintArrow == null) return;
+        if (m_HintArrow == null)
+            return;
         float at = Along(m_HintArrow!.Transform.Position);
-        if (m_IsHorizontal && _horizontalSliceDirection == HorizontalSliceDirection.LeftToRight) SetLower(m_LineLayer, at);
-        else SetUpper(m_LineLayer, at);
+        if (m_IsHorizontal && _horizontalSliceDirection == HorizontalSliceDirection.LeftToRight)
+            SetLower(m_LineLayer, at);
+        else
+            SetUpper(m_LineLayer, at);
     }
 
     protected virtual void OnHintCompleted()
     {
         ShowLine(false);
-        if (m_HintArrow != null) m_HintArrow!.Active = false;
+        if (m_HintArrow != null)
+            m_HintArrow!.Active = false;
         RestartHint();
     }
 
     protected virtual void RotateHintArrow()
     {
-        if (m_HintArrow == null || m_EndTip == null) return;
+        if (m_HintArrow == null || m_EndTip == null)
+            return;
         var arrow = m_HintArrow!.Transform;
         bool toTheLeft = m_EndTip!.Position.X < arrow.Position.X;
-        if (_useDiagonalRotation) arrow.LocalEuler = toTheLeft ? -_diagonalRotation : _diagonalRotation;
-        else if (m_IsHorizontal) arrow.LocalEuler = arrow.LocalEuler with { X = toTheLeft ? 90 : 270 };
+        if (_useDiagonalRotation)
+            arrow.LocalEuler = toTheLeft ? -_diagonalRotation : _diagonalRotation;
+        else if (m_IsHorizontal)
+            arrow.LocalEuler = arrow.LocalEuler with { X = toTheLeft ? 90 : 270 };
     }
 
-    void ShowLine(bool visible) { if (m_LineLayer != null) m_LineLayer!.Enabled = visible; }
+    void ShowLine(bool visible)
+    {
+        if (m_LineLayer != null)
+            m_LineLayer!.Enabled = visible;
+    }
 }

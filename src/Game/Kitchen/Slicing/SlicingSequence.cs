@@ -5,14 +5,23 @@ namespace Corvel.QZB;
 /// <summary>The cuts of a dish, one after the other; brings the knife to each.</summary>
 public class SlicingSequence : SubjectObserver
 {
-    public enum eSlicingEvent { SEQUENCE_FINISHED, SECTION_FINISHED, SECTION_STARTED }
+    public enum eSlicingEvent
+    {
+        SEQUENCE_FINISHED,
+        SECTION_FINISHED,
+        SECTION_STARTED,
+    }
 
-    public const float APPEND_KNIFE_TO_SLICER_DURATION = 0.2f, KNIFE_TWEEN_Z_DEPTH = -40;
+    public const float APPEND_KNIFE_TO_SLICER_DURATION = 0.2f,
+        KNIFE_TWEEN_Z_DEPTH = -40;
     const string LockID = "KnifeMove";
-    protected static readonly object SequenceFinished = eSlicingEvent.SEQUENCE_FINISHED, SectionFinished = eSlicingEvent.SECTION_FINISHED, SectionStarted = eSlicingEvent.SECTION_STARTED;
+    protected static readonly object SequenceFinished = eSlicingEvent.SEQUENCE_FINISHED,
+        SectionFinished = eSlicingEvent.SECTION_FINISHED,
+        SectionStarted = eSlicingEvent.SECTION_STARTED;
 
     public List<SliceSection> m_SliceSections = [];
-    public float m_HorizontalAngle = 270, m_VerticalAngle = 180;
+    public float m_HorizontalAngle = 270,
+        m_VerticalAngle = 180;
     public Vector3 m_PositionOffset;
     protected int m_CurrentIndex;
     protected CuttingTool? m_CuttingTool;
@@ -21,14 +30,17 @@ public class SlicingSequence : SubjectObserver
     bool _isLocking;
 
     public SliceSection? CurrentSliceSection => IsSequenceDone ? null : m_SliceSections[m_CurrentIndex];
-    public SliceSection? PreviousSliceSection => m_SliceSections.Count == 0 ? null : m_SliceSections[Math.Clamp(m_CurrentIndex - 1, 0, m_SliceSections.Count - 1)];
+    public SliceSection? PreviousSliceSection =>
+        m_SliceSections.Count == 0 ? null : m_SliceSections[Math.Clamp(m_CurrentIndex - 1, 0, m_SliceSections.Count - 1)];
     public bool IsSequenceDone => m_CurrentIndex >= m_SliceSections.Count;
 
     protected override void OnStart()
     {
         base.OnStart();
-        foreach (var section in m_SliceSections) section.RegisterObserver(this);
+        foreach (var section in m_SliceSections)
+            section.RegisterObserver(this);
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -38,7 +50,8 @@ public class SlicingSequence : SubjectObserver
 
     void Lock(bool locked)
     {
-        if (_isLocking == locked) return;
+        if (_isLocking == locked)
+            return;
         _isLocking = locked;
         CoreServices.Get<IInputService>()?.SetInputEnabled(!locked, LockID);
     }
@@ -52,7 +65,12 @@ public class SlicingSequence : SubjectObserver
         }
         (m_CurrentIndex, m_CurrentTip, m_CuttingTool) = (0, null, null);
     }
-    public void Disable() { foreach (var section in m_SliceSections) section.IsEnabled = false; }
+
+    public void Disable()
+    {
+        foreach (var section in m_SliceSections)
+            section.IsEnabled = false;
+    }
 
     /// <summary>The knife leaves with its step; the dish stays, and must not hold the fingers for it.</summary>
     public void LetGo()
@@ -68,23 +86,45 @@ public class SlicingSequence : SubjectObserver
         AppendToolToSliceSection();
     }
 
-    public virtual void AppendToolToSliceSection() { if (CurrentSliceSection is { } section) AppendToolToSliceSection(section, default, OnAppendToolToSliceSectionCompleted, null, true); }
-
-    public virtual void AppendToolToSliceSection(SliceSection sliceSection, Vector3 positionOffset, Action<SceneObject>? complete, Action<SceneObject>? updatedCallback, bool repositionAtTheEnd)
+    public virtual void AppendToolToSliceSection()
     {
-        if (m_CuttingTool == null || sliceSection.CurrentTip is not { } tip) return;
+        if (CurrentSliceSection is { } section)
+            AppendToolToSliceSection(section, default, OnAppendToolToSliceSectionCompleted, null, true);
+    }
+
+    public virtual void AppendToolToSliceSection(
+        SliceSection sliceSection,
+        Vector3 positionOffset,
+        Action<SceneObject>? complete,
+        Action<SceneObject>? updatedCallback,
+        bool repositionAtTheEnd
+    )
+    {
+        if (m_CuttingTool == null || sliceSection.CurrentTip is not { } tip)
+            return;
         var knife = m_CuttingTool!.Owner;
         Lock(true);
         m_CurrentTip = tip;
-        float depth = repositionAtTheEnd ? MathF.Min(positionOffset.Z + knife.Transform.Position.Z, KNIFE_TWEEN_Z_DEPTH) : positionOffset.Z + (CurrentSliceSection?.m_DepthTransform is { } at ? at.Position.Z : 0);
+        float depth = repositionAtTheEnd
+            ? MathF.Min(positionOffset.Z + knife.Transform.Position.Z, KNIFE_TWEEN_Z_DEPTH)
+            : positionOffset.Z + (CurrentSliceSection?.m_DepthTransform is { } at ? at.Position.Z : 0);
         var to = new Vector3(tip.Position.X + positionOffset.X, tip.Position.Y + positionOffset.Y, depth);
         _moveSequence?.Kill();
         knife.Transform.Position = knife.Transform.Position.WithZ(KNIFE_TWEEN_Z_DEPTH);
         var move = Tweens.Move(knife.Transform, to, APPEND_KNIFE_TO_SLICER_DURATION).Ease(Ease.InOutQuad);
-        if (updatedCallback is not null) move.OnUpdate(() => updatedCallback(knife));
+        if (updatedCallback is not null)
+            move.OnUpdate(() => updatedCallback(knife));
         _moveSequence = Tweens.Sequence(knife);
         _moveSequence.Join(move);
-        _moveSequence.Join(Tweens.Turn(knife.Transform, new Vector3(0, 0, sliceSection.IsHorizontal ? m_HorizontalAngle : m_VerticalAngle), APPEND_KNIFE_TO_SLICER_DURATION).Ease(Ease.InOutQuad));
+        _moveSequence.Join(
+            Tweens
+                .Turn(
+                    knife.Transform,
+                    new Vector3(0, 0, sliceSection.IsHorizontal ? m_HorizontalAngle : m_VerticalAngle),
+                    APPEND_KNIFE_TO_SLICER_DURATION
+                )
+                .Ease(Ease.InOutQuad)
+        );
         _moveSequence.Done(() =>
         {
             complete?.Invoke(knife);
@@ -94,36 +134,45 @@ public class SlicingSequence : SubjectObserver
 
     protected virtual void OnAppendToolToSliceSectionCompleted(SceneObject toolObj)
     {
-        if (CurrentSliceSection is not { } section || m_CuttingTool == null) return;
-        if (section.CurrentTip is { } tip) toolObj.Transform.Position = toolObj.Transform.Position.WithZ(tip.Position.Z);
+        if (CurrentSliceSection is not { } section || m_CuttingTool == null)
+            return;
+        if (section.CurrentTip is { } tip)
+            toolObj.Transform.Position = toolObj.Transform.Position.WithZ(tip.Position.Z);
         toolObj.MoveUnder(m_CurrentTip?.Owner);
         section.IsEnabled = true;
         section.StartHint(false);
         section.Init(m_CuttingTool);
-        if (section.EndTip is { } end) m_CuttingTool!.StartSlicing(end);
+        if (section.EndTip is { } end)
+            m_CuttingTool!.StartSlicing(end);
         OnSlicingSectionStarted();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is SliceSection section) OnSliceSectionCompleted(section);
+        if (subject is SliceSection section)
+            OnSliceSectionCompleted(section);
     }
 
     protected virtual void OnSliceSectionCompleted(SliceSection sliceSection)
     {
-        if (CurrentSliceSection is not { } done) return;
+        if (CurrentSliceSection is not { } done)
+            return;
         done.IsEnabled = false;
         m_CurrentIndex++;
-        if (IsSequenceDone) OnSlicingSequenceDone();
-        else OnSlicingSectionFinished();
+        if (IsSequenceDone)
+            OnSlicingSequenceDone();
+        else
+            OnSlicingSectionFinished();
     }
 
     protected virtual void OnSlicingSectionStarted() => NotifyObservers(SectionStarted);
+
     protected virtual void OnSlicingSectionFinished()
     {
         NotifyObservers(SectionFinished);
         AppendToolToSliceSection();
     }
+
     protected virtual void OnSlicingSequenceDone() => NotifyObservers(SequenceFinished);
 }

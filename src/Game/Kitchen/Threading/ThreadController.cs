@@ -1,16 +1,32 @@
 namespace Corvel.Gameplay.Beading;
 
-public enum ThreadEvents { Deleted, Inserted, New, Shifted, SlideEnded, SlideStarted }
-public enum ThreadState { Full, NotFull }
+public enum ThreadEvents
+{
+    Deleted,
+    Inserted,
+    New,
+    Shifted,
+    SlideEnded,
+    SlideStarted,
+}
+
+public enum ThreadState
+{
+    Full,
+    NotFull,
+}
+
 public delegate void ThreadLaceEventDelegate(ThreadableObject threadableObject);
 
 /// <summary>Has the threads of one thing and gives each piece to the one it is dropped on.</summary>
 public class ThreadController : SubjectObserver
 {
     public const string ThreadPathID = "ThreadPath";
-    static readonly object[] s_events = [.. Enum.GetValues<ThreadEvents>().Cast<object>()], s_states = [.. Enum.GetValues<ThreadState>().Cast<object>()];
+    static readonly object[] s_events = [.. Enum.GetValues<ThreadEvents>().Cast<object>()],
+        s_states = [.. Enum.GetValues<ThreadState>().Cast<object>()];
 
-    public ThreadLaceEventDelegate? OnThreadableObjectAdded, OnThreadableObjectRemoved;
+    public ThreadLaceEventDelegate? OnThreadableObjectAdded,
+        OnThreadableObjectRemoved;
     public Transform? ThreadingLaceAnchor;
     public List<ThreadingLace> ThreadingLaces = [];
     float _biggestThreadableObject;
@@ -23,20 +39,24 @@ public class ThreadController : SubjectObserver
     protected override void OnStart()
     {
         base.OnStart();
-        foreach (var lace in ThreadingLaces) lace.RegisterObserver(this);
+        foreach (var lace in ThreadingLaces)
+            lace.RegisterObserver(this);
     }
 
     // ---- the threads ----
 
     public virtual void AddThreadingLace(ThreadingLace lace)
     {
-        if (ThreadingLaces.Contains(lace)) return;
+        if (ThreadingLaces.Contains(lace))
+            return;
         ThreadingLaces.Add(lace);
         lace.RegisterObserver(this);
     }
+
     public virtual void ClearThreadingLaces()
     {
-        foreach (var lace in ThreadingLaces) lace.UnregisterObserver(this);
+        foreach (var lace in ThreadingLaces)
+            lace.UnregisterObserver(this);
         ThreadingLaces.Clear();
     }
 
@@ -46,40 +66,64 @@ public class ThreadController : SubjectObserver
         float least = float.MaxValue;
         foreach (var lace in ThreadingLaces)
         {
-            if (lace.ThreadPath?.Bezier is not { } curve || Vector2.Distance(curve.ClosestPointOnBezier(position), position) is var distance && distance >= least) continue;
+            if (
+                lace.ThreadPath?.Bezier is not { } curve
+                || Vector2.Distance(curve.ClosestPointOnBezier(position), position) is var distance && distance >= least
+            )
+                continue;
             (found, least) = (lace, distance);
         }
         return found;
     }
 
     public virtual bool AreAllThreadingLacesEmpty() => ThreadingLaces.TrueForAll(l => l.ThreadableObjects.Count == 0);
-    public virtual void EnableAllThreadableObjects() { foreach (var lace in ThreadingLaces) lace.EnableAllThreadableObjects(); }
-    public virtual void DisableAllThreadableObjects() { foreach (var lace in ThreadingLaces) lace.DisableAllThreadableObjects(); }
+
+    public virtual void EnableAllThreadableObjects()
+    {
+        foreach (var lace in ThreadingLaces)
+            lace.EnableAllThreadableObjects();
+    }
+
+    public virtual void DisableAllThreadableObjects()
+    {
+        foreach (var lace in ThreadingLaces)
+            lace.DisableAllThreadableObjects();
+    }
 
     public virtual void InitializeThreadingLaces()
     {
         foreach (var lace in ThreadingLaces)
         {
-            if (lace.ThreadPath is not { } path) continue;
+            if (lace.ThreadPath is not { } path)
+                continue;
             path.BuildBezier();
-            if (path.DecorationRailBezier != null) path.DecorationRailBezier!.BuildBezier();
+            if (path.DecorationRailBezier != null)
+                path.DecorationRailBezier!.BuildBezier();
             path.Id = ThreadPathID;
             path.SetMaterial(ThreadPathID);
         }
     }
-    public virtual void RebuildCurves() { foreach (var lace in ThreadingLaces) lace.ThreadPath?.BuildBezier(); }
+
+    public virtual void RebuildCurves()
+    {
+        foreach (var lace in ThreadingLaces)
+            lace.ThreadPath?.BuildBezier();
+    }
 
     static float WidthOn(ThreadingLace lace, float width) => width * lace.Transform.WorldScale.X;
+
     /// <summary>A thread is full when not even half of the widest piece has room.</summary>
     public virtual void SetMaxThreadableObjectWidth(float width)
     {
         _biggestThreadableObject = width;
-        foreach (var lace in ThreadingLaces) lace.MaxThreadableObjectWidth = WidthOn(lace, width * 0.5f);
+        foreach (var lace in ThreadingLaces)
+            lace.MaxThreadableObjectWidth = WidthOn(lace, width * 0.5f);
     }
 
     public virtual void SendThreadingLaceState()
     {
-        if (ThreadingLaceIsFull == ThreadingLaceWasPreviouslyFull) return;
+        if (ThreadingLaceIsFull == ThreadingLaceWasPreviouslyFull)
+            return;
         ThreadingLaceWasPreviouslyFull = !ThreadingLaceWasPreviouslyFull;
         NotifyObservers(s_states[(int)(ThreadingLaceWasPreviouslyFull ? ThreadState.Full : ThreadState.NotFull)]);
     }
@@ -94,8 +138,10 @@ public class ThreadController : SubjectObserver
             float scale = lace.ThreadableObjectScaleMultiplier;
             tapped.Transform.LocalScale = new Vector3(scale, scale, scale);
             lace.MaxThreadableObjectWidth = WidthOn(lace, tapped.Width);
-            while (ThreadingLaceIsFull) ThreadingLaces[^1].RemoveLastThreadableObjectAdded();
-            if (lace.ThreadingLaceFull) continue;
+            while (ThreadingLaceIsFull)
+                ThreadingLaces[^1].RemoveLastThreadableObjectAdded();
+            if (lace.ThreadingLaceFull)
+                continue;
             lace.AddThreadableObject(tapped, false);
             Count(tapped);
             OnThreadableObjectAdded?.Invoke(tapped);
@@ -113,7 +159,8 @@ public class ThreadController : SubjectObserver
 
     bool Count(ThreadableObject o)
     {
-        if (!o.IsNewThreadableObject) return false;
+        if (!o.IsNewThreadableObject)
+            return false;
         Tell(ThreadEvents.New);
         o.IsNewThreadableObject = false;
         return true;
@@ -124,23 +171,35 @@ public class ThreadController : SubjectObserver
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is ThreadingLace) OnLace(argument);
-        else if (subject is ThreadableObject { IsEnabled: true } o && argument is IReadOnlyDictionary<string, object> what && what.TryGetValue(ThreadableObject.StateKey, out object? state))
+        if (subject is ThreadingLace)
+            OnLace(argument);
+        else if (
+            subject is ThreadableObject { IsEnabled: true } o
+            && argument is IReadOnlyDictionary<string, object> what
+            && what.TryGetValue(ThreadableObject.StateKey, out object? state)
+        )
         {
-            if (state is ThreadableObjectState.Dragging) OnDragged(o);
-            else if (state is ThreadableObjectState.Idle) OnDropped(o);
+            if (state is ThreadableObjectState.Dragging)
+                OnDragged(o);
+            else if (state is ThreadableObjectState.Idle)
+                OnDropped(o);
         }
     }
 
     void OnLace(object? argument)
     {
-        if (argument is ThreadableObjectSlide.Started) Tell(ThreadEvents.SlideStarted);
-        else if (argument is ThreadableObjectSlide.Ended) Tell(ThreadEvents.SlideEnded);
-        else if (argument is ThreadableObjectSlide.NoSlide) Tell(ThreadEvents.Inserted);
-        else if (argument is ThreadableObjectEvents.Shifted) Tell(ThreadEvents.Shifted);
+        if (argument is ThreadableObjectSlide.Started)
+            Tell(ThreadEvents.SlideStarted);
+        else if (argument is ThreadableObjectSlide.Ended)
+            Tell(ThreadEvents.SlideEnded);
+        else if (argument is ThreadableObjectSlide.NoSlide)
+            Tell(ThreadEvents.Inserted);
+        else if (argument is ThreadableObjectEvents.Shifted)
+            Tell(ThreadEvents.Shifted);
         else if (argument is ThreadableObjectEvents.Deleted or ThreadableObjectEvents.New)
         {
-            if (argument is ThreadableObjectEvents.Deleted) Tell(ThreadEvents.Deleted);
+            if (argument is ThreadableObjectEvents.Deleted)
+                Tell(ThreadEvents.Deleted);
             SendThreadingLaceState();
         }
     }
@@ -150,10 +209,14 @@ public class ThreadController : SubjectObserver
         Vector2 at = o.Transform.Position;
         var near = FindClosestThreadingLace(at);
         o.ClosestThreadingLace = near;
-        foreach (var lace in ThreadingLaces) lace.RemoveThreadableObject(o);
+        foreach (var lace in ThreadingLaces)
+            lace.RemoveThreadableObject(o);
         bool isOver = near != null && near!.IsInSafeZone(at);
-        if (isOver) near!.ShiftThreadableObjectsAtClosestOpening(o);
-        foreach (var lace in ThreadingLaces) if (!isOver || !ReferenceEquals(lace, near)) lace.RemoveShift();
+        if (isOver)
+            near!.ShiftThreadableObjectsAtClosestOpening(o);
+        foreach (var lace in ThreadingLaces)
+            if (!isOver || !ReferenceEquals(lace, near))
+                lace.RemoveShift();
         SendThreadingLaceState();
     }
 
@@ -163,20 +226,30 @@ public class ThreadController : SubjectObserver
         var near = FindClosestThreadingLace(at);
         if (near != null && near!.IsInSafeZone(at))
         {
-            if (near.ThreadableObjects.Contains(o)) { if (o.Owner.Parent is null) o.Owner.MoveUnder(near.Owner); }
+            if (near.ThreadableObjects.Contains(o))
+            {
+                if (o.Owner.Parent is null)
+                    o.Owner.MoveUnder(near.Owner);
+            }
             else
             {
-                if (near.ThreadableObjects.Count == 0) near.AddThreadableObject(o, true);
-                else near.InsertThreadableObject(o);
+                if (near.ThreadableObjects.Count == 0)
+                    near.AddThreadableObject(o, true);
+                else
+                    near.InsertThreadableObject(o);
                 OnThreadableObjectAdded?.Invoke(o);
-                if (!Count(o)) OnThreadableObjectRemoved?.Invoke(o); // it was counted when it was new
+                if (!Count(o))
+                    OnThreadableObjectRemoved?.Invoke(o); // it was counted when it was new
             }
         }
         bool isAnywhere = false;
         foreach (var lace in ThreadingLaces)
-            if (lace.IsInSafeZone(at)) isAnywhere = true;
-            else lace.RemoveThreadableObject(o);
-        if (isAnywhere) return;
+            if (lace.IsInSafeZone(at))
+                isAnywhere = true;
+            else
+                lace.RemoveThreadableObject(o);
+        if (isAnywhere)
+            return;
         OnThreadableObjectRemoved?.Invoke(o);
         Destroy(o.Owner);
         Tell(ThreadEvents.Deleted);

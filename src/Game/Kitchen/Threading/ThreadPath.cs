@@ -2,14 +2,22 @@ using Corvel.Mathematics;
 
 namespace Corvel.Gameplay.Beading;
 
-public enum ThreadAlignment { LeftOrTop, Middle, RightOrBottom }
+public enum ThreadAlignment
+{
+    LeftOrTop,
+    Middle,
+    RightOrBottom,
+}
 
 /// <summary>A curve between two points, measured along its way.</summary>
 public class CubicBezierCurve : Component
 {
     const float SamePlace = 1e-10f;
 
-    public Transform? StartPoint, EndPoint, StartControlPoint, EndControlPoint;
+    public Transform? StartPoint,
+        EndPoint,
+        StartControlPoint,
+        EndControlPoint;
     public bool ShowPreview = true;
     public int SegmentsCount = 100;
 
@@ -19,15 +27,26 @@ public class CubicBezierCurve : Component
     public float Length { get; private set; }
 
     protected override void OnWake() => BuildBezier();
-    protected override void OnFrame() { if (SegmentsCount != LastSegmentsCount) DrawBezier(); }
+
+    protected override void OnFrame()
+    {
+        if (SegmentsCount != LastSegmentsCount)
+            DrawBezier();
+    }
+
     protected override void OnDestroyed() => (StartPoint, EndPoint, StartControlPoint, EndControlPoint) = (null, null, null, null);
 
-    public static void SetLineRendererPositionCount(LineStrip? line, int count) { if (line != null) line!.Count = count; }
+    public static void SetLineRendererPositionCount(LineStrip? line, int count)
+    {
+        if (line != null)
+            line!.Count = count;
+    }
 
     public virtual void BuildBezier()
     {
         LineRenderer = Get<LineStrip>();
-        if (LineRenderer != null) LineRenderer.WorldSpace = true;
+        if (LineRenderer != null)
+            LineRenderer.WorldSpace = true;
         DrawBezier();
     }
 
@@ -40,25 +59,35 @@ public class CubicBezierCurve : Component
             Points.Clear();
             for (int i = 0; i <= SegmentsCount; i++)
             {
-                var p = Bezier.Cubic((float)i / SegmentsCount, StartPoint!.Position, StartControlPoint!.Position, EndControlPoint!.Position, EndPoint!.Position);
-                if (ShowPreview && LineRenderer != null) LineRenderer[i] = p;
+                var p = Bezier.Cubic(
+                    (float)i / SegmentsCount,
+                    StartPoint!.Position,
+                    StartControlPoint!.Position,
+                    EndControlPoint!.Position,
+                    EndPoint!.Position
+                );
+                if (ShowPreview && LineRenderer != null)
+                    LineRenderer[i] = p;
                 Points.Add(p);
             }
         }
-        if (!ShowPreview) SetLineRendererPositionCount(LineRenderer, 0);
+        if (!ShowPreview)
+            SetLineRendererPositionCount(LineRenderer, 0);
         Length = BezierLength();
     }
 
     public float BezierLength()
     {
         float sum = 0;
-        for (int i = 0; i + 1 < Points.Count; i++) sum += Vector2.Distance(Points[i], Points[i + 1]);
+        for (int i = 0; i + 1 < Points.Count; i++)
+            sum += Vector2.Distance(Points[i], Points[i + 1]);
         return sum;
     }
 
     public virtual void SetPosition(Vector3 position)
     {
-        for (int i = 0; i < Points.Count; i++) Points[i] += (Vector2)position;
+        for (int i = 0; i < Points.Count; i++)
+            Points[i] += (Vector2)position;
         SetLineRendererPositionCount(LineRenderer, 0);
         BuildBezier();
     }
@@ -66,11 +95,13 @@ public class CubicBezierCurve : Component
     /// <summary>Beyond the end there is no way any more.</summary>
     public virtual Vector3 PositionOnBezier(float ratio)
     {
-        float target = Length * ratio, sum = 0;
+        float target = Length * ratio,
+            sum = 0;
         for (int i = 0; i + 1 < Points.Count; i++)
         {
             float piece = Vector2.Distance(Points[i], Points[i + 1]);
-            if ((sum += piece) < target) continue;
+            if ((sum += piece) < target)
+                continue;
             float back = piece == 0 ? 0 : Numbers.Clamp01((sum - target) / piece);
             return (Vector3)(Points[i + 1] + (Points[i] - Points[i + 1]) * back);
         }
@@ -84,7 +115,8 @@ public class CubicBezierCurve : Component
         for (int i = 0; i < Points.Count; i++)
         {
             float distance = Vector2.Distance(Points[i], point);
-            if (distance >= least || besides is { } other && (Points[i] - other).SquaredLength < SamePlace) continue;
+            if (distance >= least || besides is { } other && (Points[i] - other).SquaredLength < SamePlace)
+                continue;
             (found, least) = (i, distance);
         }
         return found;
@@ -94,9 +126,11 @@ public class CubicBezierCurve : Component
 
     public virtual Vector2 ClosestPointOnBezier(Vector2 point)
     {
-        if (Points.Count == 0) return default;
+        if (Points.Count == 0)
+            return default;
         var a = Points[Nearest(point)];
-        if (Nearest(point, a) is not (>= 0 and var second)) return a;
+        if (Nearest(point, a) is not (>= 0 and var second))
+            return a;
         var way = Points[second] - a;
         return a + way * Numbers.Clamp01(Vector2.Dot(point - a, way) / way.SquaredLength);
     }
@@ -107,23 +141,33 @@ public class ThreadPath : Component
 {
     public CorvelSprite? Sprite;
     public FlatCollider? SafeZone;
-    public CubicBezierCurve? Bezier, DecorationRailBezier;
+    public CubicBezierCurve? Bezier,
+        DecorationRailBezier;
     public Transform? DecorationAnchor;
     public ThreadAlignment Alignment = ThreadAlignment.Middle;
-    public float MaxRatio = 1, MinRatio, ThreadableObjectSpeedModifier = 1;
+    public float MaxRatio = 1,
+        MinRatio,
+        ThreadableObjectSpeedModifier = 1;
     public new string Id = "";
 
     protected override void OnDestroyed() => (Bezier, SafeZone, Sprite) = (null, null, null);
 
-    public virtual void BuildBezier() { if (Bezier != null) Bezier!.BuildBezier(); }
+    public virtual void BuildBezier()
+    {
+        if (Bezier != null)
+            Bezier!.BuildBezier();
+    }
+
     public virtual bool IsInSafeZone(Vector2 position) => SafeZone != null && SafeZone!.Contains((Vector3)position);
 
     /// <summary>The strand keeps its picture.</summary>
     public virtual void SetMaterial(string materialPath)
     {
-        if (Sprite?.MeshRenderer is not { } strand || materialPath.Length == 0 || Assets.ByPath<Material>(materialPath) is not { } material) return;
+        if (Sprite?.MeshRenderer is not { } strand || materialPath.Length == 0 || Assets.ByPath<Material>(materialPath) is not { } material)
+            return;
         var picture = strand.SharedMaterial?.MainTexture;
         strand.SharedMaterial = material;
-        if (strand.OwnMaterial is { } own) own.MainTexture = picture;
+        if (strand.OwnMaterial is { } own)
+            own.MainTexture = picture;
     }
 }

@@ -1,30 +1,43 @@
 namespace Corvel.Gameplay.Beading;
 
-public enum ThreadableObjectState { Idle, Dragging }
+public enum ThreadableObjectState
+{
+    Idle,
+    Dragging,
+}
 
 /// <summary>Something to thread. It follows the finger and tells of it; on a thread, the thread says where it is.</summary>
 public class ThreadableObject : Subject, ITouchable
 {
-    public const float DragZDepth = -20, DragDistanceThreshold = 20, DefaultOpacity = 1, OpacityOnMove = 0.5f;
+    public const float DragZDepth = -20,
+        DragDistanceThreshold = 20,
+        DefaultOpacity = 1,
+        OpacityOnMove = 0.5f;
     public const string StateKey = "State";
     const float NoWay = 1e-5f;
 
     // A finger tells one in every frame.
-    static readonly Dictionary<string, object> s_idle = new() { [StateKey] = ThreadableObjectState.Idle }, s_dragging = new() { [StateKey] = ThreadableObjectState.Dragging };
+    static readonly Dictionary<string, object> s_idle = new() { [StateKey] = ThreadableObjectState.Idle },
+        s_dragging = new() { [StateKey] = ThreadableObjectState.Dragging };
 
     public string ItemId = "";
     public TouchPriority TouchPriority = TouchPriority.Interface6;
-    public SoundClip? OnTouchBeganSFX, OnTouchEndedSFX;
+    public SoundClip? OnTouchBeganSFX,
+        OnTouchEndedSFX;
     public float Speed = 0.5f;
-    [Authored] float _onDragScaleMultiplier = 1;
+
+    [Authored]
+    float _onDragScaleMultiplier = 1;
     readonly List<Renderer> Sprites = [];
     TouchableComponent? TouchComponent;
     Vector3 InitialTouchPosition;
-    bool _isEnabled, _wasCancelled;
+    bool _isEnabled,
+        _wasCancelled;
 
     public ThreadableObjectState State { get; private set; }
     public ThreadingLace? ClosestThreadingLace { get; set; }
     public bool IsDragged { get; private set; }
+
     /// <summary>Nobody has threaded it yet.</summary>
     public bool IsNewThreadableObject { get; set; } = true;
     public bool IsSliding { get; set; }
@@ -40,11 +53,13 @@ public class ThreadableObject : Subject, ITouchable
         set
         {
             _isEnabled = value;
-            if (TouchComponent is not null) TouchComponent.TouchHandler.SwallowsTouches = value;
+            if (TouchComponent is not null)
+                TouchComponent.TouchHandler.SwallowsTouches = value;
         }
     }
 
     protected override void OnWake() => RefreshSprites();
+
     protected override void OnStart()
     {
         TouchComponent = new TouchableComponent(this, true);
@@ -52,6 +67,7 @@ public class ThreadableObject : Subject, ITouchable
         TouchComponent.TouchHandler.SwallowsTouches = _isEnabled;
         SetOpacity(DefaultOpacity);
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -62,7 +78,8 @@ public class ThreadableObject : Subject, ITouchable
     /// <summary>A drag that was taken from the child ends where it was, a moment later.</summary>
     protected override void OnFrame()
     {
-        if (!_wasCancelled) return;
+        if (!_wasCancelled)
+            return;
         _wasCancelled = false;
         Drop();
     }
@@ -74,9 +91,15 @@ public class ThreadableObject : Subject, ITouchable
     }
 
     public virtual void Clone(ref ThreadableObject newObject) => newObject.IsEnabled = _isEnabled;
-    public virtual void SetThreadableObjectColor(Color color) { if (Get<Renderer>()?.OwnMaterial is { } material) material.Color = color; }
+
+    public virtual void SetThreadableObjectColor(Color color)
+    {
+        if (Get<Renderer>()?.OwnMaterial is { } material)
+            material.Color = color;
+    }
 
     public virtual void DisableTouchableComponent() => UnregisterTouchableComponent();
+
     void UnregisterTouchableComponent()
     {
         TouchComponent?.Dispose();
@@ -85,7 +108,11 @@ public class ThreadableObject : Subject, ITouchable
 
     // ---- the finger ----
 
-    void Sound(SoundClip? clip) { if (!IsNewThreadableObject && clip != null) AudioManager.Instance?.PlaySFX(clip); }
+    void Sound(SoundClip? clip)
+    {
+        if (!IsNewThreadableObject && clip != null)
+            AudioManager.Instance?.PlaySFX(clip);
+    }
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
@@ -101,16 +128,21 @@ public class ThreadableObject : Subject, ITouchable
 
     public virtual void OnTouchMoved(TouchEvent evt)
     {
-        if (!_isEnabled) return;
-        if (!IsDragged) OnItemFirstDrag(evt);
-        if (IsDragged) OnItemDragged(evt);
+        if (!_isEnabled)
+            return;
+        if (!IsDragged)
+            OnItemFirstDrag(evt);
+        if (IsDragged)
+            OnItemDragged(evt);
     }
 
     protected virtual void OnItemFirstDrag(TouchEvent evt)
     {
         Transform.LocalScale = new Vector3(_onDragScaleMultiplier, _onDragScaleMultiplier, _onDragScaleMultiplier);
-        if (Vector3.Distance(QZB.TouchPoints.Of(evt), InitialTouchPosition) <= DragDistanceThreshold) return;
-        if (FlowManager.Instance.CurrentView is { } view) Owner.MoveUnder(view.Owner);
+        if (Vector3.Distance(QZB.TouchPoints.Of(evt), InitialTouchPosition) <= DragDistanceThreshold)
+            return;
+        if (FlowManager.Instance.CurrentView is { } view)
+            Owner.MoveUnder(view.Owner);
         IsDragged = true;
     }
 
@@ -126,8 +158,10 @@ public class ThreadableObject : Subject, ITouchable
 
     public virtual void OnTouchEnded(TouchEvent evt)
     {
-        if (evt.Phase == FingerPhase.Canceled) _wasCancelled = State == ThreadableObjectState.Dragging;
-        else Drop();
+        if (evt.Phase == FingerPhase.Canceled)
+            _wasCancelled = State == ThreadableObjectState.Dragging;
+        else
+            Drop();
     }
 
     void Drop()
@@ -142,19 +176,29 @@ public class ThreadableObject : Subject, ITouchable
     // ---- how it lies ----
 
     public virtual void SetPerpendicularToTangent(Vector3 tangent) => TurnUpTo(new Vector2(-tangent.Y, tangent.X));
+
     protected virtual void SetPosition(TouchEvent evt) => Transform.Position = QZB.TouchPoints.Of(evt).WithZ(DragZDepth);
+
     protected virtual void SetRotation(TouchEvent evt)
     {
-        if (ClosestThreadingLace?.ThreadPath?.Bezier is not { } curve) return;
+        if (ClosestThreadingLace?.ThreadPath?.Bezier is not { } curve)
+            return;
         Vector2 finger = QZB.TouchPoints.Of(evt);
         TurnUpTo(curve.ClosestPointOnBezier(finger) - finger);
     }
-    void TurnUpTo(Vector2 up) { if (up.Length > NoWay) Transform.Euler = new Vector3(0, 0, MathF.Atan2(-up.X, up.Y) * Numbers.ToDegrees); }
+
+    void TurnUpTo(Vector2 up)
+    {
+        if (up.Length > NoWay)
+            Transform.Euler = new Vector3(0, 0, MathF.Atan2(-up.X, up.Y) * Numbers.ToDegrees);
+    }
 
     protected virtual void SetOpacity(float opacity)
     {
-        if (!_isEnabled) return;
+        if (!_isEnabled)
+            return;
         foreach (var sprite in Sprites)
-            if (sprite != null && sprite.OwnMaterial is { } material && material.Has(Shaders.Color)) material.Color = material.Color.WithAlpha(opacity);
+            if (sprite != null && sprite.OwnMaterial is { } material && material.Has(Shaders.Color))
+                material.Color = material.Color.WithAlpha(opacity);
     }
 }

@@ -11,11 +11,23 @@ public class ThreadingController : ItemManager
     public const string DefaultThreadingLacePrefabPath = "Prefabs/ThreadingLace";
 
     public OnScrollItemSelected? ScrollItemSelected;
-    public Action<ItemContainer>? OnItemTouchDragged, OnItemTouchDropped, OnItemTouchTapped;
-    public ThreadingEventDelegate? OnThreadableObjectCreating, OnThreadableObjectDeleting, OnThreadableObjectInserting, OnThreadableObjectShifting, OnThreadableObjectSlideEnding, OnThreadableObjectSlideStarting,
-        OnThreadingLaceIsFull, OnThreadingLaceIsNotFull;
-    public SoundClip? ThreadableObjectInsertedSFX, ThreadableObjectRemovedSFX, ThreadableObjectSlideEndSFX;
-    public List<SoundClip> ThreadableObjectShiftSFX = [], ThreadableObjectSlidingSFX = [];
+    public Action<ItemContainer>? OnItemTouchDragged,
+        OnItemTouchDropped,
+        OnItemTouchTapped;
+    public ThreadingEventDelegate? OnThreadableObjectCreating,
+        OnThreadableObjectDeleting,
+        OnThreadableObjectInserting,
+        OnThreadableObjectShifting,
+        OnThreadableObjectSlideEnding,
+        OnThreadableObjectSlideStarting,
+        OnThreadingLaceIsFull,
+        OnThreadingLaceIsNotFull;
+    public SoundClip? ThreadableObjectInsertedSFX,
+        ThreadableObjectRemovedSFX,
+        ThreadableObjectSlideEndSFX;
+    public List<SoundClip> ThreadableObjectShiftSFX = [],
+        ThreadableObjectSlidingSFX = [];
+
     /// <summary>Empty when whoever uses this brings the threads.</summary>
     public string ThreadingLacePrefabPath = DefaultThreadingLacePrefabPath;
     ThreadController? _threadController;
@@ -27,9 +39,11 @@ public class ThreadingController : ItemManager
         get => _threadController;
         set
         {
-            if (_threadController != null) _threadController!.UnregisterObserver(this);
+            if (_threadController != null)
+                _threadController!.UnregisterObserver(this);
             _threadController = value;
-            if (value != null) value!.RegisterObserver(this);
+            if (value != null)
+                value!.RegisterObserver(this);
         }
     }
 
@@ -38,6 +52,7 @@ public class ThreadingController : ItemManager
         base.OnStart();
         LoadThreadController(ThreadingLacePrefabPath);
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -47,27 +62,41 @@ public class ThreadingController : ItemManager
 
     protected virtual void LoadThreadController(string path)
     {
-        if (path.Length == 0 || ThreadController != null) return;
-        if (Assets.ByPath<SceneObject>(path) is not { } template) Log.Error("Failed to load prefab.", Owner);
-        else if (Copy(template).Get<ThreadController>() is { } threads) ThreadController = threads;
-        else Log.Error("Loaded prefab but failed to get ThreadControllerComponent.", Owner);
+        if (path.Length == 0 || ThreadController != null)
+            return;
+        if (Assets.ByPath<SceneObject>(path) is not { } template)
+            Log.Error("Failed to load prefab.", Owner);
+        else if (Copy(template).Get<ThreadController>() is { } threads)
+            ThreadController = threads;
+        else
+            Log.Error("Loaded prefab but failed to get ThreadControllerComponent.", Owner);
     }
+
     protected virtual void UnloadThreadController()
     {
         var threads = ThreadController;
         ThreadController = null;
-        if (threads != null) Destroy(threads!.Owner);
+        if (threads != null)
+            Destroy(threads!.Owner);
     }
 
-    protected static M? PieceOf<M>(SceneObject? shown) where M : ThreadableObject => shown == null ? null : shown!.GetInChildren<M>(true);
+    protected static M? PieceOf<M>(SceneObject? shown)
+        where M : ThreadableObject => shown == null ? null : shown!.GetInChildren<M>(true);
 
     public virtual void CalculateMaxThreadableObjectWidth(ScrollData? things)
     {
         float width = float.MinValue;
-        foreach (var item in things?.ComponentList ?? []) if (PieceOf<ThreadableObject>(item.ToBeDisplayed) is { } piece) width = MathF.Max(width, piece.Width);
+        foreach (var item in things?.ComponentList ?? [])
+            if (PieceOf<ThreadableObject>(item.ToBeDisplayed) is { } piece)
+                width = MathF.Max(width, piece.Width);
         SetMaxThreadableObjectWidth(width);
     }
-    protected virtual void SetMaxThreadableObjectWidth(float width) { if (ThreadController != null) ThreadController!.SetMaxThreadableObjectWidth(width); }
+
+    protected virtual void SetMaxThreadableObjectWidth(float width)
+    {
+        if (ThreadController != null)
+            ThreadController!.SetMaxThreadableObjectWidth(width);
+    }
 
     // ---- the tray ----
 
@@ -75,12 +104,14 @@ public class ThreadingController : ItemManager
     {
         base.OnItemTouchDrag(container);
         OnItemTouchDragged?.Invoke(container);
-        if (ThreadController is not { ThreadingLaces.Count: > 0 } threads || IsDragging) return;
+        if (ThreadController is not { ThreadingLaces.Count: > 0 } threads || IsDragging)
+            return;
         if (PieceOf<ThreadableObject>(container.Item) is { } piece)
         {
             piece.RegisterObserver(threads);
             piece.IsEnabled = true;
-            if (FlowManager.Instance.CurrentView is { } view) piece.Owner.MoveUnder(view.Owner);
+            if (FlowManager.Instance.CurrentView is { } view)
+                piece.Owner.MoveUnder(view.Owner);
         }
         IsDragging = true;
     }
@@ -89,8 +120,10 @@ public class ThreadingController : ItemManager
     {
         base.OnItemTouchDrop(container);
         OnItemTouchDropped?.Invoke(container);
-        if (ThreadController == null) Destroy(container.Owner);
-        else IsDragging = false;
+        if (ThreadController == null)
+            Destroy(container.Owner);
+        else
+            IsDragging = false;
     }
 
     /// <summary>A drag that was taken from the child is over too.</summary>
@@ -126,60 +159,91 @@ public class ThreadingController : ItemManager
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not Beading.ThreadController) return;
-        if (argument is ThreadEvents what) HandleThreadingLaceEvent(what);
-        else if (argument is ThreadState state) HandleThreadState(state);
+        if (subject is not Beading.ThreadController)
+            return;
+        if (argument is ThreadEvents what)
+            HandleThreadingLaceEvent(what);
+        else if (argument is ThreadState state)
+            HandleThreadState(state);
     }
 
     protected virtual void HandleThreadingLaceEvent(ThreadEvents what)
     {
         switch (what)
         {
-            case ThreadEvents.Deleted: OnThreadableObjectDeletion(); break;
-            case ThreadEvents.Inserted: OnThreadableObjectInsertion(); break;
-            case ThreadEvents.New: OnThreadableObjectCreation(); break;
-            case ThreadEvents.Shifted: OnThreadableObjectShifted(); break;
-            case ThreadEvents.SlideStarted: OnThreadableObjectSlideStarted(); break;
-            case ThreadEvents.SlideEnded: OnThreadableObjectSlideEnded(); break;
+            case ThreadEvents.Deleted:
+                OnThreadableObjectDeletion();
+                break;
+            case ThreadEvents.Inserted:
+                OnThreadableObjectInsertion();
+                break;
+            case ThreadEvents.New:
+                OnThreadableObjectCreation();
+                break;
+            case ThreadEvents.Shifted:
+                OnThreadableObjectShifted();
+                break;
+            case ThreadEvents.SlideStarted:
+                OnThreadableObjectSlideStarted();
+                break;
+            case ThreadEvents.SlideEnded:
+                OnThreadableObjectSlideEnded();
+                break;
         }
     }
+
     protected virtual void HandleThreadState(ThreadState state)
     {
-        if (state == ThreadState.Full) OnThreadingLaceFull();
-        else OnThreadingLaceNotFull();
+        if (state == ThreadState.Full)
+            OnThreadingLaceFull();
+        else
+            OnThreadingLaceNotFull();
     }
 
-    static void Play(SoundClip? clip) { if (clip != null) AudioManager.Instance?.PlaySFX(clip); }
+    static void Play(SoundClip? clip)
+    {
+        if (clip != null)
+            AudioManager.Instance?.PlaySFX(clip);
+    }
 
     protected virtual void OnThreadableObjectCreation() => OnThreadableObjectCreating?.Invoke();
+
     protected virtual void OnThreadableObjectDeletion()
     {
         OnThreadableObjectDeleting?.Invoke();
         Play(ThreadableObjectRemovedSFX);
     }
+
     protected virtual void OnThreadableObjectInsertion()
     {
         OnThreadableObjectInserting?.Invoke();
         Play(ThreadableObjectInsertedSFX);
     }
+
     protected virtual void OnThreadableObjectShifted()
     {
         OnThreadableObjectShifting?.Invoke();
-        if (ThreadableObjectShiftSFX.Count > 0) Play(ThreadableObjectShiftSFX[Random.Range(0, ThreadableObjectShiftSFX.Count)]);
+        if (ThreadableObjectShiftSFX.Count > 0)
+            Play(ThreadableObjectShiftSFX[Random.Range(0, ThreadableObjectShiftSFX.Count)]);
     }
+
     protected virtual void OnThreadableObjectSlideStarted()
     {
         OnThreadableObjectSlideStarting?.Invoke();
         StopSlidingSound();
-        if (ThreadableObjectSlidingSFX.Count > 0) _slidingSound = this.StartStoppableCoroutine(PlaySlidingSound());
+        if (ThreadableObjectSlidingSFX.Count > 0)
+            _slidingSound = this.StartStoppableCoroutine(PlaySlidingSound());
     }
+
     protected virtual void OnThreadableObjectSlideEnded()
     {
         OnThreadableObjectSlideEnding?.Invoke();
         StopSlidingSound();
         Play(ThreadableObjectSlideEndSFX);
     }
+
     protected virtual void OnThreadingLaceFull() => OnThreadingLaceIsFull?.Invoke();
+
     protected virtual void OnThreadingLaceNotFull() => OnThreadingLaceIsNotFull?.Invoke();
 
     void StopSlidingSound()
@@ -187,11 +251,13 @@ public class ThreadingController : ItemManager
         _slidingSound?.Stop();
         _slidingSound = null;
     }
+
     protected virtual IEnumerator PlaySlidingSound()
     {
         foreach (var clip in ThreadableObjectSlidingSFX)
         {
-            if (clip == null) continue;
+            if (clip == null)
+                continue;
             Play(clip);
             yield return Wait.Seconds(clip.Length);
         }

@@ -1,41 +1,74 @@
 namespace Corvel.Gameplay.Beading;
 
-public enum ThreadableObjectEvents { Shifted, Deleted, New }
-public enum ThreadableObjectSlide { Started, Ended, NoSlide }
+public enum ThreadableObjectEvents
+{
+    Shifted,
+    Deleted,
+    New,
+}
+
+public enum ThreadableObjectSlide
+{
+    Started,
+    Ended,
+    NoSlide,
+}
 
 /// <summary>One thread with its row of pieces. Who is new slides in, the others make room, and what has no room any more goes.</summary>
 public partial class ThreadingLace : Subject
 {
-    public const float DefaultThreadableObjectMovingSpeed = 0.5f, BiggestThreadableObjectWidth = 100, DefaultThreadableObjectFallingSpeed = 1, ThreadableObjectZDepth = -1, DefaultDepthBetweenObjects = -0.01f;
-    public const string EmptyThreadableObjectPrefabPath = "Prefabs/EmptyThreadableObject", DefaultLayerType = "Default";
-    const float AlmostNothing = 1e-5f, TangentStep = 0.01f;
+    public const float DefaultThreadableObjectMovingSpeed = 0.5f,
+        BiggestThreadableObjectWidth = 100,
+        DefaultThreadableObjectFallingSpeed = 1,
+        ThreadableObjectZDepth = -1,
+        DefaultDepthBetweenObjects = -0.01f;
+    public const string EmptyThreadableObjectPrefabPath = "Prefabs/EmptyThreadableObject",
+        DefaultLayerType = "Default";
+    const float AlmostNothing = 1e-5f,
+        TangentStep = 0.01f;
 
-    static readonly object s_shifted = ThreadableObjectEvents.Shifted, s_deleted = ThreadableObjectEvents.Deleted, s_new = ThreadableObjectEvents.New,
-        s_started = ThreadableObjectSlide.Started, s_ended = ThreadableObjectSlide.Ended, s_noSlide = ThreadableObjectSlide.NoSlide;
+    static readonly object s_shifted = ThreadableObjectEvents.Shifted,
+        s_deleted = ThreadableObjectEvents.Deleted,
+        s_new = ThreadableObjectEvents.New,
+        s_started = ThreadableObjectSlide.Started,
+        s_ended = ThreadableObjectSlide.Ended,
+        s_noSlide = ThreadableObjectSlide.NoSlide;
 
     public ThreadPath? ThreadPath;
-    [Authored] string _threadableLayerType = DefaultLayerType;
-    public float MaxThreadableObjectWidth = BiggestThreadableObjectWidth, ThreadableObjectMovingSpeed = DefaultThreadableObjectMovingSpeed, ThreadableObjectFallingSpeed = DefaultThreadableObjectFallingSpeed,
-        DepthBetweenObjects = DefaultDepthBetweenObjects, ThreadableObjectScaleMultiplier = 1;
+
+    [Authored]
+    string _threadableLayerType = DefaultLayerType;
+    public float MaxThreadableObjectWidth = BiggestThreadableObjectWidth,
+        ThreadableObjectMovingSpeed = DefaultThreadableObjectMovingSpeed,
+        ThreadableObjectFallingSpeed = DefaultThreadableObjectFallingSpeed,
+        DepthBetweenObjects = DefaultDepthBetweenObjects,
+        ThreadableObjectScaleMultiplier = 1;
 
     /// <summary>From the beginning of the way to its end; the gap and the spacer stand in it too.</summary>
-    [NotAuthored] public List<ThreadableObject> ThreadableObjects = [];
+    [NotAuthored]
+    public List<ThreadableObject> ThreadableObjects = [];
     public ThreadableObject? EmptySpaceThreadableObject { get; private set; }
     public ThreadableObject? CenteredSpacerThreadableObject { get; private set; }
     public int LastEmptyThreadableObjectIndex { get; private set; } = -1;
 
-    public List<ThreadableObject> ThreadableObjectsList => ThreadableObjects.FindAll(o => !ReferenceEquals(o, CenteredSpacerThreadableObject));
+    public List<ThreadableObject> ThreadableObjectsList =>
+        ThreadableObjects.FindAll(o => !ReferenceEquals(o, CenteredSpacerThreadableObject));
     public int NumThreadableObjects => ThreadableObjects.Count - (CenteredSpacerThreadableObject is null ? 0 : 1);
 
     protected override void OnFrame()
     {
-        if (ThreadPath == null || PauseManager.Instance.IsPaused) return;
-        for (int i = 0; i < ThreadableObjects.Count; i++) if (ThreadableObjects[i] is var o && o.CurrentRatioOnThreadingLace != o.GoalRatioOnThreadingLace) Slide(o);
+        if (ThreadPath == null || PauseManager.Instance.IsPaused)
+            return;
+        for (int i = 0; i < ThreadableObjects.Count; i++)
+            if (ThreadableObjects[i] is var o && o.CurrentRatioOnThreadingLace != o.GoalRatioOnThreadingLace)
+                Slide(o);
     }
 
     void Slide(ThreadableObject o)
     {
-        float goal = o.GoalRatioOnThreadingLace, from = o.CurrentRatioOnThreadingLace, step = Time.Delta * o.Speed * ThreadPath!.ThreadableObjectSpeedModifier;
+        float goal = o.GoalRatioOnThreadingLace,
+            from = o.CurrentRatioOnThreadingLace,
+            step = Time.Delta * o.Speed * ThreadPath!.ThreadableObjectSpeedModifier;
         o.IsEnabled = false;
         o.CurrentRatioOnThreadingLace = goal > from ? MathF.Min(goal, from + step) : MathF.Max(goal, from - step);
         if (o.SlideInitiated)
@@ -46,7 +79,8 @@ public partial class ThreadingLace : Subject
         if (o.CurrentRatioOnThreadingLace == goal)
         {
             o.IsEnabled = true;
-            if (o.IsSliding) NotifyObservers(s_ended);
+            if (o.IsSliding)
+                NotifyObservers(s_ended);
             o.IsSliding = false;
         }
         SetThreadableObjectOnThreadingLace(o, o.CurrentRatioOnThreadingLace);
@@ -66,9 +100,13 @@ public partial class ThreadingLace : Subject
                 Destroy(added.Owner);
                 return;
             }
-            added.CurrentRatioOnThreadingLace = fromDrag ? GetClosestRatio(added) : atEnd ? ThreadPath!.MaxRatio : ThreadPath!.MinRatio;
+            added.CurrentRatioOnThreadingLace =
+                fromDrag ? GetClosestRatio(added)
+                : atEnd ? ThreadPath!.MaxRatio
+                : ThreadPath!.MinRatio;
             ThreadableObjects.Insert(atEnd ? ThreadableObjects.Count : 0, added);
-            if (!fromDrag) SetThreadableObjectOnThreadingLace(added, added.CurrentRatioOnThreadingLace);
+            if (!fromDrag)
+                SetThreadableObjectOnThreadingLace(added, added.CurrentRatioOnThreadingLace);
             added.SlideInitiated = true;
             Settle(added);
             added.Speed = ThreadableObjectFallingSpeed;
@@ -83,17 +121,24 @@ public partial class ThreadingLace : Subject
         AutoDeleteExcessThreadableObjects(added);
         NotifyObservers(s_new);
     }
+
     void Take(ThreadableObject added)
     {
         added.Owner.MoveUnder(Owner);
-        added.Transform.LocalScale = new Vector3(ThreadableObjectScaleMultiplier, ThreadableObjectScaleMultiplier, ThreadableObjectScaleMultiplier);
+        added.Transform.LocalScale = new Vector3(
+            ThreadableObjectScaleMultiplier,
+            ThreadableObjectScaleMultiplier,
+            ThreadableObjectScaleMultiplier
+        );
     }
 
     /// <summary>Into the gap, which opens now if no finger has opened it.</summary>
     public virtual void InsertThreadableObject(ThreadableObject? inserted)
     {
-        if (inserted == null || ThreadPath == null) return;
-        if (EmptySpaceThreadableObject == null) ShiftThreadableObjectsAtClosestOpening(inserted!);
+        if (inserted == null || ThreadPath == null)
+            return;
+        if (EmptySpaceThreadableObject == null)
+            ShiftThreadableObjectsAtClosestOpening(inserted!);
         int place = EmptySpaceThreadableObject == null ? -1 : ThreadableObjects.IndexOf(EmptySpaceThreadableObject!);
         if (place < 0)
         {
@@ -104,36 +149,51 @@ public partial class ThreadingLace : Subject
         Destroy(EmptySpaceThreadableObject!.Owner);
         (EmptySpaceThreadableObject, LastEmptyThreadableObjectIndex) = (null, -1);
         Take(inserted!);
-        bool isFirst = place == 0, isLast = place == ThreadableObjects.Count - 1;
-        if (!isFirst && !isLast || isFirst && ThreadPath!.Alignment == ThreadAlignment.LeftOrTop || isLast && ThreadPath!.Alignment == ThreadAlignment.RightOrBottom)
+        bool isFirst = place == 0,
+            isLast = place == ThreadableObjects.Count - 1;
+        if (
+            !isFirst && !isLast
+            || isFirst && ThreadPath!.Alignment == ThreadAlignment.LeftOrTop
+            || isLast && ThreadPath!.Alignment == ThreadAlignment.RightOrBottom
+        )
         {
             SetThreadableObjectOnThreadingLaceWithoutAnimation(inserted!);
             NotifyObservers(s_noSlide);
         }
-        else (inserted!.CurrentRatioOnThreadingLace, inserted.SlideInitiated) = (GetClosestRatio(inserted), true);
+        else
+            (inserted!.CurrentRatioOnThreadingLace, inserted.SlideInitiated) = (GetClosestRatio(inserted), true);
         Settle(inserted!);
         SetLayerRecursively(inserted!.Transform, Layers.ByName(_threadableLayerType));
     }
 
-    public virtual void RemoveThreadableObject(ThreadableObject removed) { if (ThreadableObjects.Remove(removed)) SetThreadableObjectsGoalRatio(); }
+    public virtual void RemoveThreadableObject(ThreadableObject removed)
+    {
+        if (ThreadableObjects.Remove(removed))
+            SetThreadableObjectsGoalRatio();
+    }
+
     public virtual void RemoveLastThreadableObjectAdded()
     {
-        if (ThreadableObjects.Count == 0) return;
+        if (ThreadableObjects.Count == 0)
+            return;
         Destroy(ThreadableObjects[^1].Owner);
         ThreadableObjects.RemoveAt(ThreadableObjects.Count - 1);
     }
+
     /// <summary>An empty thread again.</summary>
     public void Clear()
     {
         RemoveShift();
-        while (ThreadableObjects.Count > 0) RemoveLastThreadableObjectAdded();
+        while (ThreadableObjects.Count > 0)
+            RemoveLastThreadableObjectAdded();
     }
 
     public virtual void AutoDeleteExcessThreadableObjects(ThreadableObject? lastAdded)
     {
         foreach (var o in ThreadableObjects.ToArray())
         {
-            if (!IsThreadableObjectExceedingLeft(o, 0) && !IsThreadableObjectExceedingRight(o, 0)) continue;
+            if (!IsThreadableObjectExceedingLeft(o, 0) && !IsThreadableObjectExceedingRight(o, 0))
+                continue;
             ThreadableObjects.Remove(o);
             SetThreadableObjectsGoalRatio();
             Destroy(o.Owner);
@@ -145,16 +205,24 @@ public partial class ThreadingLace : Subject
 
     public virtual void ShiftThreadableObjectsAtClosestOpening(ThreadableObject dragged)
     {
-        if (ThreadableObjects.Count == 0 || ThreadPath?.Bezier is not { } curve) return;
+        if (ThreadableObjects.Count == 0 || ThreadPath?.Bezier is not { } curve)
+            return;
         var p = curve.ClosestPointOnBezier(dragged.Transform.Position);
         var touched = ThreadableObjects[0];
-        foreach (var o in ThreadableObjects) if (Vector2.Distance(o.Transform.Position, p) < Vector2.Distance(touched.Transform.Position, p)) touched = o;
+        foreach (var o in ThreadableObjects)
+            if (Vector2.Distance(o.Transform.Position, p) < Vector2.Distance(touched.Transform.Position, p))
+                touched = o;
         var middle = touched.Get<BoxShape>()?.Center ?? default;
         var half = new Vector3(touched.Bounds.Extents.X / MathF.Max(AlmostNothing, MathF.Abs(touched.Transform.WorldScale.X)), 0);
         // The way may lead to the left.
-        Vector2 low = touched.Transform.ToWorld(middle - half), high = touched.Transform.ToWorld(middle + half);
+        Vector2 low = touched.Transform.ToWorld(middle - half),
+            high = touched.Transform.ToWorld(middle + half);
         bool leadsLeft = Vector2.Dot(GetThreadPathPosition(1) - GetThreadPathPosition(0), high - low) < 0;
-        ShiftThreadableObjects(touched, dragged, leadsLeft ? Vector2.Distance(p, high) <= Vector2.Distance(p, low) : Vector2.Distance(p, low) <= Vector2.Distance(p, high));
+        ShiftThreadableObjects(
+            touched,
+            dragged,
+            leadsLeft ? Vector2.Distance(p, high) <= Vector2.Distance(p, low) : Vector2.Distance(p, low) <= Vector2.Distance(p, high)
+        );
     }
 
     public virtual void ShiftThreadableObjects(ThreadableObject touched, ThreadableObject inserted, bool touchedLeft)
@@ -169,11 +237,13 @@ public partial class ThreadingLace : Subject
         if (EmptySpaceThreadableObject == null)
         {
             EmptySpaceThreadableObject = InstantiatePrefab<ThreadableObject>(EmptyThreadableObjectPrefabPath);
-            if (EmptySpaceThreadableObject == null) return;
+            if (EmptySpaceThreadableObject == null)
+                return;
             EmptySpaceThreadableObject!.Owner.MoveUnder(Owner, keepWorld: false);
         }
         var gap = EmptySpaceThreadableObject!;
-        if (gap.Get<BoxShape>() is { } box) box.Size = inserted.Bounds.Size / MathF.Max(AlmostNothing, gap.Transform.WorldScale.X);
+        if (gap.Get<BoxShape>() is { } box)
+            box.Size = inserted.Bounds.Size / MathF.Max(AlmostNothing, gap.Transform.WorldScale.X);
         var beside = ThreadableObjects[index];
         if (!ReferenceEquals(beside, gap))
         {
@@ -186,21 +256,25 @@ public partial class ThreadingLace : Subject
     protected virtual void CheckForNewShift()
     {
         int index = EmptySpaceThreadableObject == null ? -1 : ThreadableObjects.IndexOf(EmptySpaceThreadableObject!);
-        if (index == LastEmptyThreadableObjectIndex) return;
+        if (index == LastEmptyThreadableObjectIndex)
+            return;
         LastEmptyThreadableObjectIndex = index;
         NotifyObservers(s_shifted);
     }
 
     public virtual void RemoveShift()
     {
-        if (EmptySpaceThreadableObject == null) return;
+        if (EmptySpaceThreadableObject == null)
+            return;
         DestroyEmptyThreadableObject();
         SetThreadableObjectsGoalRatio();
         CheckForNewShift();
     }
+
     protected virtual void DestroyEmptyThreadableObject()
     {
-        if (EmptySpaceThreadableObject == null) return;
+        if (EmptySpaceThreadableObject == null)
+            return;
         ThreadableObjects.Remove(EmptySpaceThreadableObject!);
         Destroy(EmptySpaceThreadableObject!.Owner);
         EmptySpaceThreadableObject = null;

@@ -3,19 +3,32 @@ namespace Corvel.QZB;
 /// <summary>Cheese rubbed to and fro; each stroke uses up a piece.</summary>
 public class CheeseGraterTool : ToAndFroTool
 {
-    const float Right = 1, Left = -1;
+    const float Right = 1,
+        Left = -1;
 
-    [Authored] float _maxX, _minX;
-    [Authored] Particles? _shreddedCheeseParticleSystem;
-    [Authored] List<SceneObject> _cheesePortions = [];
-    float _direction = Left, _lastTouchedXPosition;
+    [Authored]
+    float _maxX,
+        _minX;
+
+    [Authored]
+    Particles? _shreddedCheeseParticleSystem;
+
+    [Authored]
+    List<SceneObject> _cheesePortions = [];
+    float _direction = Left,
+        _lastTouchedXPosition;
     int _cheesePortionIndex;
 
     protected override float Along(Vector3 place) => place.X;
+
     float CheeseX
     {
         get => Place;
-        set { if (_touchReceiver != null) _touchReceiver!.Transform.Position = _touchReceiver.Transform.Position.WithX(value); }
+        set
+        {
+            if (_touchReceiver != null)
+                _touchReceiver!.Transform.Position = _touchReceiver.Transform.Position.WithX(value);
+        }
     }
 
     protected override void OnWake()
@@ -26,33 +39,47 @@ public class CheeseGraterTool : ToAndFroTool
 
     public override void OnTouchMoved(float touchX)
     {
-        if ((touchX - _lastTouchedXPosition) * _direction <= 0 || _cheesePortionIndex >= _cheesePortions.Count) return;
+        if ((touchX - _lastTouchedXPosition) * _direction <= 0 || _cheesePortionIndex >= _cheesePortions.Count)
+            return;
         if (_direction * (touchX - (_direction == Right ? _maxX : _minX)) >= 0)
         {
             CheeseReachedLimits();
             return;
         }
         CheeseX = _lastTouchedXPosition = touchX;
-        if (_shreddedCheeseParticleSystem is { IsDestroyed: false, IsPlaying: false } shreds) shreds.Play();
+        if (_shreddedCheeseParticleSystem is { IsDestroyed: false, IsPlaying: false } shreds)
+            shreds.Play();
         _audioLoop.PLay(Owner.Name);
         CheeseGratingEvent.Send(GetCheeseRatio());
     }
+
     public void CheeseReachedLimits()
     {
         _direction = -_direction;
         StopShreds();
         ShredCheese();
-        if (_hint != null) _hint!.ReverseDirection();
+        if (_hint != null)
+            _hint!.ReverseDirection();
     }
+
     public void ShredCheese()
     {
-        if (_cheesePortionIndex >= _cheesePortions.Count) return;
+        if (_cheesePortionIndex >= _cheesePortions.Count)
+            return;
         _cheesePortions[_cheesePortionIndex++].Active = false;
-        if (_cheesePortionIndex == _cheesePortions.Count) CheeseShreddedEvent.Send();
+        if (_cheesePortionIndex == _cheesePortions.Count)
+            CheeseShreddedEvent.Send();
     }
-    public float GetCheeseRatio() => (_cheesePortionIndex + MathF.Abs(((_direction == Left ? _maxX : _minX) - CheeseX) / (_maxX - _minX))) / _cheesePortions.Count;
 
-    void StopShreds() { if (_shreddedCheeseParticleSystem != null) _shreddedCheeseParticleSystem!.Stop(); }
+    public float GetCheeseRatio() =>
+        (_cheesePortionIndex + MathF.Abs(((_direction == Left ? _maxX : _minX) - CheeseX) / (_maxX - _minX))) / _cheesePortions.Count;
+
+    void StopShreds()
+    {
+        if (_shreddedCheeseParticleSystem != null)
+            _shreddedCheeseParticleSystem!.Stop();
+    }
+
     protected override void Silence()
     {
         base.Silence();

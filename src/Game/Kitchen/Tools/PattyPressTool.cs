@@ -5,11 +5,20 @@ public class PattyPressTool : ApplianceTool
 {
     const float ReturnTweenDuration = 0.2f;
 
-    [Authored] BakingTouchableObject? _touchReceiver;
-    [Authored] float _initialHeight = 210, _targetHeight;
-    [Authored] DirectionalArrowHint? _hint;
-    [Authored] SoundClip? _pressSFX;
-    float _lastTouchPositionY = float.MaxValue, _touchOffset;
+    [Authored]
+    BakingTouchableObject? _touchReceiver;
+
+    [Authored]
+    float _initialHeight = 210,
+        _targetHeight;
+
+    [Authored]
+    DirectionalArrowHint? _hint;
+
+    [Authored]
+    SoundClip? _pressSFX;
+    float _lastTouchPositionY = float.MaxValue,
+        _touchOffset;
     Tween? _returnTween;
 
     Transform Handle => _touchReceiver!.Transform;
@@ -17,10 +26,12 @@ public class PattyPressTool : ApplianceTool
     protected override void OnWake()
     {
         base.OnWake();
-        if (_touchReceiver == null) return;
+        if (_touchReceiver == null)
+            return;
         _touchReceiver!.IsDraggable = false;
         _touchReceiver.RegisterObserver(this);
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -30,12 +41,23 @@ public class PattyPressTool : ApplianceTool
     public override void OnItemDisplayed()
     {
         base.OnItemDisplayed();
-        if (_touchReceiver != null) _touchReceiver!.IsActive = true;
+        if (_touchReceiver != null)
+            _touchReceiver!.IsActive = true;
         ResumeHint();
     }
 
-    void ResumeHint() { if (_hint != null && _touchReceiver is { IsDestroyed: false, IsActive: true }) _hint!.Show(); }
-    void StopHints() { if (_hint != null) _hint!.Hide(); }
+    void ResumeHint()
+    {
+        if (_hint != null && _touchReceiver is { IsDestroyed: false, IsActive: true })
+            _hint!.Show();
+    }
+
+    void StopHints()
+    {
+        if (_hint != null)
+            _hint!.Hide();
+    }
+
     void DisableInteraction()
     {
         _touchReceiver!.IsActive = false;
@@ -45,11 +67,15 @@ public class PattyPressTool : ApplianceTool
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!ReferenceEquals(subject, _touchReceiver) || argument is not TouchableComponentState touch) return;
+        if (!ReferenceEquals(subject, _touchReceiver) || argument is not TouchableComponentState touch)
+            return;
         float touchY = _touchReceiver!.LastTouchWorldPosition.Y;
-        if (touch == TouchableComponentState.TouchBegan) OnTouchBegin(touchY);
-        else if (touch == TouchableComponentState.TouchMoved) OnTouchMoved(touchY);
-        else if (touch == TouchableComponentState.TouchEnded) OnTouchEnd();
+        if (touch == TouchableComponentState.TouchBegan)
+            OnTouchBegin(touchY);
+        else if (touch == TouchableComponentState.TouchMoved)
+            OnTouchMoved(touchY);
+        else if (touch == TouchableComponentState.TouchEnded)
+            OnTouchEnd();
     }
 
     void OnTouchBegin(float touchY)
@@ -61,16 +87,20 @@ public class PattyPressTool : ApplianceTool
 
     void OnTouchMoved(float touchY)
     {
-        if (touchY >= _lastTouchPositionY || !_touchReceiver!.IsActive) return;
+        if (touchY >= _lastTouchPositionY || !_touchReceiver!.IsActive)
+            return;
         _lastTouchPositionY = touchY;
-        if (Handle.Position.Y <= _targetHeight) TargetPositionReached();
-        else Handle.Position = Handle.Position.WithY(touchY + _touchOffset);
+        if (Handle.Position.Y <= _targetHeight)
+            TargetPositionReached();
+        else
+            Handle.Position = Handle.Position.WithY(touchY + _touchOffset);
     }
 
     void OnTouchEnd()
     {
         _lastTouchPositionY = float.MaxValue;
-        if (MarkedAsHiding || !_touchReceiver!.IsActive) return;
+        if (MarkedAsHiding || !_touchReceiver!.IsActive)
+            return;
         if (Handle.Position.Y <= _targetHeight)
         {
             TargetPositionReached(); // all the way down, though the finger did not move on
@@ -80,12 +110,17 @@ public class PattyPressTool : ApplianceTool
         ReturnToInitialPosition();
     }
 
-    protected override void OnLateFrame() { if (Transform.Position.Y < _targetHeight) Transform.Position = Transform.Position.WithY(_targetHeight); }
+    protected override void OnLateFrame()
+    {
+        if (Transform.Position.Y < _targetHeight)
+            Transform.Position = Transform.Position.WithY(_targetHeight);
+    }
 
     void TargetPositionReached()
     {
         DisableInteraction();
-        if (_pressSFX != null) AudioManager.Instance?.PlaySFX(_pressSFX);
+        if (_pressSFX != null)
+            AudioManager.Instance?.PlaySFX(_pressSFX);
         PattyPressEvent.Send(_initialHeight);
     }
 

@@ -3,25 +3,39 @@ namespace Corvel.QZB;
 /// <summary>A tool that is pushed one way and then the other. A finger that holds still makes no sound.</summary>
 public abstract class ToAndFroTool : ApplianceTool
 {
-    const float MovingCheckIntervalTime = 0.2f, StandsStill = 0.1f;
+    const float MovingCheckIntervalTime = 0.2f,
+        StandsStill = 0.1f;
 
-    [Authored] protected BakingTouchableObject? _touchReceiver;
-    [Authored] protected DirectionalArrowHint? _hint;
-    [Authored] protected AudioLoop _audioLoop = new();
-    float _time, _lastPlace;
+    [Authored]
+    protected BakingTouchableObject? _touchReceiver;
+
+    [Authored]
+    protected DirectionalArrowHint? _hint;
+
+    [Authored]
+    protected AudioLoop _audioLoop = new();
+    float _time,
+        _lastPlace;
 
     /// <summary>The part of a place in which the tool moves.</summary>
     protected abstract float Along(Vector3 place);
     protected float Place => _touchReceiver == null ? 0 : Along(_touchReceiver!.Transform.Position);
-    protected void Activate(bool active) { if (_touchReceiver != null) _touchReceiver!.IsActive = active; }
+
+    protected void Activate(bool active)
+    {
+        if (_touchReceiver != null)
+            _touchReceiver!.IsActive = active;
+    }
 
     protected override void OnStart()
     {
         base.OnStart();
-        if (_touchReceiver == null) return;
+        if (_touchReceiver == null)
+            return;
         _touchReceiver!.IsDraggable = false; // only a stroke in the right direction moves it
         _touchReceiver.RegisterObserver(this);
     }
+
     protected override void OnDestroyed()
     {
         _audioLoop.Stop();
@@ -34,36 +48,57 @@ public abstract class ToAndFroTool : ApplianceTool
         Activate(true);
         ResumeHint();
     }
+
     public void DisableInteraction()
     {
         Activate(false);
         StopHints();
     }
-    public void StopHints() { if (_hint != null) _hint!.Hide(); }
-    public void ResumeHint() { if (_hint != null && _touchReceiver is { IsDestroyed: false, IsActive: true }) _hint!.Show(); }
+
+    public void StopHints()
+    {
+        if (_hint != null)
+            _hint!.Hide();
+    }
+
+    public void ResumeHint()
+    {
+        if (_hint != null && _touchReceiver is { IsDestroyed: false, IsActive: true })
+            _hint!.Show();
+    }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not BakingTouchableObject thing || argument is not TouchableComponentState phase) return;
-        if (phase == TouchableComponentState.TouchBegan) OnTouchBegin();
-        else if (phase == TouchableComponentState.TouchMoved) OnTouchMoved(Along(thing.LastTouchWorldPosition));
-        else if (phase == TouchableComponentState.TouchEnded) OnTouchEnd();
+        if (subject is not BakingTouchableObject thing || argument is not TouchableComponentState phase)
+            return;
+        if (phase == TouchableComponentState.TouchBegan)
+            OnTouchBegin();
+        else if (phase == TouchableComponentState.TouchMoved)
+            OnTouchMoved(Along(thing.LastTouchWorldPosition));
+        else if (phase == TouchableComponentState.TouchEnded)
+            OnTouchEnd();
     }
 
     public void OnTouchBegin() => StopHints();
+
     public abstract void OnTouchMoved(float touch);
+
     public void OnTouchEnd()
     {
-        if (!MarkedAsHiding) ResumeHint();
+        if (!MarkedAsHiding)
+            ResumeHint();
         Silence();
     }
+
     protected virtual void Silence() => _audioLoop.Stop();
 
     protected override void OnFrame()
     {
-        if ((_time -= Time.Delta) > 0) return;
-        if (MathF.Abs(Place - _lastPlace) < StandsStill) Silence();
+        if ((_time -= Time.Delta) > 0)
+            return;
+        if (MathF.Abs(Place - _lastPlace) < StandsStill)
+            Silence();
         (_time, _lastPlace) = (Time.Delta + MovingCheckIntervalTime, Place);
     }
 }

@@ -3,15 +3,31 @@ namespace Corvel.QZB;
 /// <summary>The part of a thing that one finger holds. It follows the finger if it may, and tells its observers.</summary>
 public class BakingTouchableObject : Subject, ITouchable
 {
-    public enum eAxis { X_AND_Y, X_ONLY, Y_ONLY }
+    public enum eAxis
+    {
+        X_AND_Y,
+        X_ONLY,
+        Y_ONLY,
+    }
+
     public const int NO_FINGER = -1;
 
-    bool m_IsActive = true, m_IsDraggable = true;
-    [Authored] bool m_HandleMultiTouch = true, m_SwallowTouches = true, m_IsUniqueSelectableObject;
-    [Authored] TouchPriority m_TouchPriority = TouchPriority.Medium;
-    [Authored] eAxis m_LockToAxis;
+    bool m_IsActive = true,
+        m_IsDraggable = true;
+
+    [Authored]
+    bool m_HandleMultiTouch = true,
+        m_SwallowTouches = true,
+        m_IsUniqueSelectableObject;
+
+    [Authored]
+    TouchPriority m_TouchPriority = TouchPriority.Medium;
+
+    [Authored]
+    eAxis m_LockToAxis;
     TouchableComponent? m_TouchableComponent;
-    Vector3 m_DraggingOffset, m_LastTouchWorldPosition;
+    Vector3 m_DraggingOffset,
+        m_LastTouchWorldPosition;
     float m_DeltaTime;
     int m_FirstFingerId = NO_FINGER;
 
@@ -21,12 +37,17 @@ public class BakingTouchableObject : Subject, ITouchable
         set
         {
             m_IsActive = value;
-            if (Get<Collider>() is { } collider) collider.Enabled = value;
+            if (Get<Collider>() is { } collider)
+                collider.Enabled = value;
         }
     }
     public TouchPriority TouchPriority => m_TouchPriority;
     public bool IsUniqueSelectable => m_IsUniqueSelectableObject;
-    public bool IsDraggable { get => m_IsDraggable; set => m_IsDraggable = value; }
+    public bool IsDraggable
+    {
+        get => m_IsDraggable;
+        set => m_IsDraggable = value;
+    }
     public Vector3 DraggingOffset => m_DraggingOffset;
     public float DeltaTime => m_DeltaTime;
     public Vector3 LastTouchWorldPosition => m_LastTouchWorldPosition;
@@ -47,7 +68,8 @@ public class BakingTouchableObject : Subject, ITouchable
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        if (!Enabled || !m_IsActive || m_FirstFingerId != NO_FINGER) return false;
+        if (!Enabled || !m_IsActive || m_FirstFingerId != NO_FINGER)
+            return false;
         (m_FirstFingerId, m_DeltaTime, m_LastTouchWorldPosition) = (evt.FingerId, 0, TouchPoints.Of(evt));
         m_DraggingOffset = TouchPoints.OffsetTo(Transform, m_LastTouchWorldPosition);
         NotifyObservers(TouchPhases.Began);
@@ -56,18 +78,27 @@ public class BakingTouchableObject : Subject, ITouchable
 
     public virtual void OnTouchMoved(TouchEvent evt)
     {
-        if (evt.FingerId != m_FirstFingerId) return;
+        if (evt.FingerId != m_FirstFingerId)
+            return;
         var touch = TouchPoints.Of(evt);
-        if (m_IsDraggable) Transform.Position = Locked(Transform.Position, touch + m_DraggingOffset, m_LockToAxis == eAxis.Y_ONLY, m_LockToAxis == eAxis.X_ONLY);
+        if (m_IsDraggable)
+            Transform.Position = Locked(
+                Transform.Position,
+                touch + m_DraggingOffset,
+                m_LockToAxis == eAxis.Y_ONLY,
+                m_LockToAxis == eAxis.X_ONLY
+            );
         (m_LastTouchWorldPosition, m_DeltaTime) = (touch, evt.DeltaTime);
         NotifyObservers(TouchPhases.Moved);
     }
 
-    internal static Vector3 Locked(Vector3 at, Vector3 to, bool keepsX, bool keepsY) => new(keepsX ? at.X : to.X, keepsY ? at.Y : to.Y, at.Z);
+    internal static Vector3 Locked(Vector3 at, Vector3 to, bool keepsX, bool keepsY) =>
+        new(keepsX ? at.X : to.X, keepsY ? at.Y : to.Y, at.Z);
 
     public virtual void OnTouchEnded(TouchEvent evt)
     {
-        if (evt.FingerId != m_FirstFingerId) return;
+        if (evt.FingerId != m_FirstFingerId)
+            return;
         (m_FirstFingerId, m_DeltaTime) = (NO_FINGER, evt.DeltaTime);
         NotifyObservers(TouchPhases.Ended);
     }

@@ -3,11 +3,16 @@ namespace Corvel.QZB;
 /// <summary>A quick push towards a place.</summary>
 public class FlickBehaviour(TouchController controller) : TouchBehaviour(controller)
 {
-    public const float MAX_FLICK_TIME = 1, MAX_ANGLE_DIFFERENCE = 45;
+    public const float MAX_FLICK_TIME = 1,
+        MAX_ANGLE_DIFFERENCE = 45;
     float m_TimeLength;
-    Vector2 m_TargetDirection, m_TargetPosition;
+    Vector2 m_TargetDirection,
+        m_TargetPosition;
 
-    public Vector3 TargetPosition { set => m_TargetPosition = value; }
+    public Vector3 TargetPosition
+    {
+        set => m_TargetPosition = value;
+    }
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
@@ -28,21 +33,39 @@ public class FlickBehaviour(TouchController controller) : TouchBehaviour(control
         m_TouchController.Notify(IsFlickSucceded());
     }
 
-    protected virtual bool IsFlickSucceded() => m_TimeLength <= MAX_FLICK_TIME && AngleBetween(m_EndPosition - m_StartPosition, m_TargetDirection) <= MAX_ANGLE_DIFFERENCE;
+    protected virtual bool IsFlickSucceded() =>
+        m_TimeLength <= MAX_FLICK_TIME && AngleBetween(m_EndPosition - m_StartPosition, m_TargetDirection) <= MAX_ANGLE_DIFFERENCE;
 }
 
 /// <summary>A quick swipe around a middle.</summary>
 public class CrankFlickBehaviour(TouchController controller) : TouchBehaviour(controller)
 {
-    public enum eRotationDirection { CLOCKWISE, COUNTER_CLOCKWISE }
-    public const float DEFAULT_ANGLE_FOR_COMPLETION = 135, MOVING_DISTANCE_THRESHOLD = 2, MAX_FLICK_TIME = 2;
+    public enum eRotationDirection
+    {
+        CLOCKWISE,
+        COUNTER_CLOCKWISE,
+    }
+
+    public const float DEFAULT_ANGLE_FOR_COMPLETION = 135,
+        MOVING_DISTANCE_THRESHOLD = 2,
+        MAX_FLICK_TIME = 2;
 
     readonly eRotationDirection m_RotationDirection = eRotationDirection.CLOCKWISE;
-    float m_TimeLength, m_TotalAngleAccumulated, m_TotalAngleForCompletion = DEFAULT_ANGLE_FOR_COMPLETION, m_LastAngle;
-    Vector3 m_CenterPosition, m_LastWorldPosition;
+    float m_TimeLength,
+        m_TotalAngleAccumulated,
+        m_TotalAngleForCompletion = DEFAULT_ANGLE_FOR_COMPLETION,
+        m_LastAngle;
+    Vector3 m_CenterPosition,
+        m_LastWorldPosition;
 
-    public Vector3 CenterPosition { set => m_CenterPosition = value; }
-    public float TotalAngleForCompletion { set => m_TotalAngleForCompletion = value; }
+    public Vector3 CenterPosition
+    {
+        set => m_CenterPosition = value;
+    }
+    public float TotalAngleForCompletion
+    {
+        set => m_TotalAngleForCompletion = value;
+    }
 
     float AngleOf(Vector3 p) => Direction(p - m_CenterPosition) is var way ? MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees : 0;
 
@@ -58,15 +81,22 @@ public class CrankFlickBehaviour(TouchController controller) : TouchBehaviour(co
         m_TimeLength += evt.DeltaTime;
         var touch = TouchPoints.Of(evt) with { Z = 0 };
         var last = m_LastWorldPosition;
-        float from = m_LastAngle, to = AngleOf(touch);
+        float from = m_LastAngle,
+            to = AngleOf(touch);
         (m_LastWorldPosition, m_LastAngle) = (touch, to);
-        if (Vector3.Distance(last, touch) < MOVING_DISTANCE_THRESHOLD || IsRotatingCounterClockwise(m_CenterPosition, last, touch) == (m_RotationDirection == eRotationDirection.CLOCKWISE)) return;
+        if (
+            Vector3.Distance(last, touch) < MOVING_DISTANCE_THRESHOLD
+            || IsRotatingCounterClockwise(m_CenterPosition, last, touch) == (m_RotationDirection == eRotationDirection.CLOCKWISE)
+        )
+            return;
         AddTotalAngle(Numbers.DeltaAngle(from, to));
         base.OnTouchMoved(evt);
     }
 
     protected virtual void AddTotalAngle(float angle) => m_TotalAngleAccumulated += MathF.Abs(angle);
-    protected virtual bool IsRotatingCounterClockwise(Vector3 a, Vector3 b, Vector3 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X) > 0;
+
+    protected virtual bool IsRotatingCounterClockwise(Vector3 a, Vector3 b, Vector3 c) =>
+        (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X) > 0;
 
     public override void OnTouchEnded(TouchEvent evt)
     {
@@ -81,14 +111,24 @@ public class CrankFlickBehaviour(TouchController controller) : TouchBehaviour(co
 /// <summary>A circle, wherever the finger draws it.</summary>
 public class CircleAnywhereBehaviour(TouchController controller) : TouchBehaviour(controller)
 {
-    public enum eRotationDirection { CLOCKWISE, COUNTER_CLOCKWISE }
-    public const float REQUIRED_DEGREE_FOR_COMPLETION = 100, MOVEMENT_THRESHOLD = 100;
+    public enum eRotationDirection
+    {
+        CLOCKWISE,
+        COUNTER_CLOCKWISE,
+    }
+
+    public const float REQUIRED_DEGREE_FOR_COMPLETION = 100,
+        MOVEMENT_THRESHOLD = 100;
 
     readonly eRotationDirection m_RotationDirection = eRotationDirection.CLOCKWISE;
-    float m_TimeLength, m_CurrentAngle;
-    Vector3 m_StartingCirclePosition, m_PrimaryPosition, m_SecondaryPosition;
+    float m_TimeLength,
+        m_CurrentAngle;
+    Vector3 m_StartingCirclePosition,
+        m_PrimaryPosition,
+        m_SecondaryPosition;
     Vector2 m_PreviousTouchDirection;
-    bool m_RotationComplete, m_StartDirectionObtained;
+    bool m_RotationComplete,
+        m_StartDirectionObtained;
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
@@ -104,13 +144,15 @@ public class CircleAnywhereBehaviour(TouchController controller) : TouchBehaviou
         if (!m_StartDirectionObtained)
         {
             m_PreviousTouchDirection = way;
-            if (way != default) (m_StartDirectionObtained, m_PrimaryPosition, m_SecondaryPosition) = (true, m_StartingCirclePosition, touch);
+            if (way != default)
+                (m_StartDirectionObtained, m_PrimaryPosition, m_SecondaryPosition) = (true, m_StartingCirclePosition, touch);
         }
         else if (!m_RotationComplete && (touch - m_SecondaryPosition).SquaredLength >= MOVEMENT_THRESHOLD)
         {
             int turn = RotatingDirection(m_SecondaryPosition, m_PrimaryPosition, touch);
             (m_PrimaryPosition, m_SecondaryPosition) = (m_SecondaryPosition, touch);
-            if (m_RotationDirection == eRotationDirection.COUNTER_CLOCKWISE) turn = -turn;
+            if (m_RotationDirection == eRotationDirection.COUNTER_CLOCKWISE)
+                turn = -turn;
             if (turn != 0)
             {
                 m_CurrentAngle = MathF.Max(0, m_CurrentAngle + turn * AngleBetween(way, m_PreviousTouchDirection));
@@ -121,7 +163,8 @@ public class CircleAnywhereBehaviour(TouchController controller) : TouchBehaviou
         base.OnTouchMoved(evt);
     }
 
-    protected virtual int RotatingDirection(Vector3 a, Vector3 b, Vector3 c) => MathF.Sign((b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X));
+    protected virtual int RotatingDirection(Vector3 a, Vector3 b, Vector3 c) =>
+        MathF.Sign((b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X));
 
     public override void OnTouchEnded(TouchEvent evt)
     {

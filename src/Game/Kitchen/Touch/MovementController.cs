@@ -5,9 +5,12 @@ namespace Corvel.QZB;
 /// <summary>Lifts what is held and sees to it that it ends up somewhere: where it belongs or where it was.</summary>
 public abstract class MovementController : SubjectObserver
 {
-    public const float DRAG_Z_OFFSET = -20, ANIMATION_TIME = 0.3f, ANIMATION_DISTANCE = 400;
+    public const float DRAG_Z_OFFSET = -20,
+        ANIMATION_TIME = 0.3f,
+        ANIMATION_DISTANCE = 400;
 
-    [Authored] TouchController? m_TouchController;
+    [Authored]
+    TouchController? m_TouchController;
     public BoxShape? m_DragTargetCollider;
     public float m_AnimationTime = ANIMATION_TIME;
     protected Vector3 m_InitialTouchControllerPosition;
@@ -19,27 +22,41 @@ public abstract class MovementController : SubjectObserver
         get => m_TouchController;
         set
         {
-            if (m_TouchController != null) m_TouchController!.UnregisterObserver(this);
+            if (m_TouchController != null)
+                m_TouchController!.UnregisterObserver(this);
             m_TouchController = value;
-            if (value != null) value!.RegisterObserver(this);
+            if (value != null)
+                value!.RegisterObserver(this);
         }
     }
-    public virtual bool IsActive { set { if (m_TouchController != null) m_TouchController!.IsActive = value; } }
+    public virtual bool IsActive
+    {
+        set
+        {
+            if (m_TouchController != null)
+                m_TouchController!.IsActive = value;
+        }
+    }
     protected Transform Held => m_TouchController!.Transform;
 
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_TouchController != null) m_TouchController!.RegisterObserver(this);
+        if (m_TouchController != null)
+            m_TouchController!.RegisterObserver(this);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not QZB.TouchController || argument is not TouchableComponentState state) return;
-        if (state == TouchableComponentState.TouchBegan) OnTouchBegan();
-        else if (state == TouchableComponentState.TouchMoved) OnTouchMoved();
-        else if (state == TouchableComponentState.TouchEnded) OnTouchEnded();
+        if (subject is not QZB.TouchController || argument is not TouchableComponentState state)
+            return;
+        if (state == TouchableComponentState.TouchBegan)
+            OnTouchBegan();
+        else if (state == TouchableComponentState.TouchMoved)
+            OnTouchMoved();
+        else if (state == TouchableComponentState.TouchEnded)
+            OnTouchEnded();
     }
 
     protected virtual void OnTouchBegan()
@@ -47,23 +64,41 @@ public abstract class MovementController : SubjectObserver
         m_InitialTouchControllerPosition = Held.Position;
         Held.Position += new Vector3(0, 0, DRAG_Z_OFFSET);
     }
-    protected virtual void OnTouchMoved() { if (IsInDraggingZone()) OnDraggedInsideZone(true); }
-    protected virtual void OnTouchEnded()
+
+    protected virtual void OnTouchMoved()
     {
-        if (IsInDraggingZone()) OnDraggedInsideZone(false);
-        else OnDraggedOutsideZone();
+        if (IsInDraggingZone())
+            OnDraggedInsideZone(true);
     }
 
-    protected virtual bool IsInDraggingZone() => m_DragTargetCollider != null && m_DragTargetCollider!.Bounds.Contains(Held.Position with { Z = m_DragTargetCollider.Transform.Position.Z });
+    protected virtual void OnTouchEnded()
+    {
+        if (IsInDraggingZone())
+            OnDraggedInsideZone(false);
+        else
+            OnDraggedOutsideZone();
+    }
+
+    protected virtual bool IsInDraggingZone() =>
+        m_DragTargetCollider != null
+        && m_DragTargetCollider!.Bounds.Contains(Held.Position with { Z = m_DragTargetCollider.Transform.Position.Z });
+
     protected virtual void OnDraggedInsideZone(bool cancelTouches) => m_DraggedToZone = true;
-    protected virtual void OnDraggedOutsideZone() { if (!m_DraggedToZone) MoveBackToAnchor(m_InitialTouchControllerPosition); }
+
+    protected virtual void OnDraggedOutsideZone()
+    {
+        if (!m_DraggedToZone)
+            MoveBackToAnchor(m_InitialTouchControllerPosition);
+    }
 
     public virtual void MoveToAnchor(Vector3 target, bool cancelTouches)
     {
         IsActive = false;
-        if (cancelTouches) TouchManager.Instance.CancelAllTouches();
+        if (cancelTouches)
+            TouchManager.Instance.CancelAllTouches();
         Glide(target, OnMovedToAnchor);
     }
+
     protected virtual void OnMovedToAnchor(SceneObject moved) => m_DraggedToZone = false;
 
     public virtual void MoveBackToAnchor(Vector3 target)
@@ -71,11 +106,20 @@ public abstract class MovementController : SubjectObserver
         IsActive = false;
         Glide(target, OnMovedBackToAnchor);
     }
+
     protected virtual void OnMovedBackToAnchor(SceneObject moved) => IsActive = true;
 
     void Glide(Vector3 target, InterpolationCompleteDelegate done)
     {
-        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(Held.Owner, target, Held.Euler, Held.LocalScale, Vector3.Distance(Held.Position, target) * m_AnimationTime / ANIMATION_DISTANCE, InterpolationEaseInOutType.Quad, done);
+        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
+            Held.Owner,
+            target,
+            Held.Euler,
+            Held.LocalScale,
+            Vector3.Distance(Held.Position, target) * m_AnimationTime / ANIMATION_DISTANCE,
+            InterpolationEaseInOutType.Quad,
+            done
+        );
         m_CurrentAnimation.IsLocal = false;
         m_CurrentAnimation.StartAnimation();
     }

@@ -3,14 +3,22 @@ namespace Corvel.QZB;
 /// <summary>A gesture. This one only remembers where the finger was.</summary>
 public class TouchBehaviour(TouchController controller)
 {
-    public enum eAxis { X_AND_Y, X_ONLY, Y_ONLY }
+    public enum eAxis
+    {
+        X_AND_Y,
+        X_ONLY,
+        Y_ONLY,
+    }
 
     protected const float NoWay = 1e-5f;
 
     protected TouchController m_TouchController = controller;
     protected float m_DeltaTime;
     protected Vector2 m_DeltaPosition;
-    protected Vector3 m_StartPosition, m_LastTouchWorldPosition, m_EndPosition, m_DraggingOffset;
+    protected Vector3 m_StartPosition,
+        m_LastTouchWorldPosition,
+        m_EndPosition,
+        m_DraggingOffset;
     protected eAxis m_LockAxis;
 
     public float DeltaTime => m_DeltaTime;
@@ -19,7 +27,11 @@ public class TouchBehaviour(TouchController controller)
     public Vector3 EndPosition => m_EndPosition;
     public Vector3 LastTouchWorldPosition => m_LastTouchWorldPosition;
     public Vector3 DraggingOffset => m_DraggingOffset;
-    public eAxis LockAxis { get => m_LockAxis; set => m_LockAxis = value; }
+    public eAxis LockAxis
+    {
+        get => m_LockAxis;
+        set => m_LockAxis = value;
+    }
     protected Transform Thing => m_TouchController.Transform;
 
     public virtual void Initialize(TouchController controller) => m_TouchController = controller;
@@ -39,15 +51,21 @@ public class TouchBehaviour(TouchController controller)
     public virtual void OnTouchEnded(TouchEvent evt) => (m_DeltaTime, m_EndPosition) = (evt.DeltaTime, TouchPoints.Of(evt));
 
     protected static Vector2 Direction(Vector2 way) => way.Length > NoWay ? way.Normalized : default;
+
     /// <summary>0 to 180 degrees; 0 when one of them leads nowhere.</summary>
-    protected static float AngleBetween(Vector2 a, Vector2 b) => a.Length * b.Length < 1e-15f ? 0 : MathF.Acos(Numbers.Clamp(Vector2.Dot(a, b) / (a.Length * b.Length), -1, 1)) * Numbers.ToDegrees;
+    protected static float AngleBetween(Vector2 a, Vector2 b) =>
+        a.Length * b.Length < 1e-15f ? 0 : MathF.Acos(Numbers.Clamp(Vector2.Dot(a, b) / (a.Length * b.Length), -1, 1)) * Numbers.ToDegrees;
 }
 
 /// <summary>The thing follows the finger.</summary>
 public class DragBehaviour(TouchController controller) : TouchBehaviour(controller)
 {
     bool m_IsDraggable = true;
-    public bool IsDraggable { get => m_IsDraggable; set => m_IsDraggable = value; }
+    public bool IsDraggable
+    {
+        get => m_IsDraggable;
+        set => m_IsDraggable = value;
+    }
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
@@ -57,8 +75,15 @@ public class DragBehaviour(TouchController controller) : TouchBehaviour(controll
 
     public override void OnTouchMoved(TouchEvent evt)
     {
-        if (evt.DeltaTime <= 0) return;
-        if (m_IsDraggable) Thing.Position = BakingTouchableObject.Locked(Thing.Position, TouchPoints.Of(evt) + m_DraggingOffset, m_LockAxis == eAxis.Y_ONLY, m_LockAxis == eAxis.X_ONLY);
+        if (evt.DeltaTime <= 0)
+            return;
+        if (m_IsDraggable)
+            Thing.Position = BakingTouchableObject.Locked(
+                Thing.Position,
+                TouchPoints.Of(evt) + m_DraggingOffset,
+                m_LockAxis == eAxis.Y_ONLY,
+                m_LockAxis == eAxis.X_ONLY
+            );
         base.OnTouchMoved(evt);
     }
 }
@@ -66,31 +91,68 @@ public class DragBehaviour(TouchController controller) : TouchBehaviour(controll
 /// <summary>The thing can only be pushed along the straight way to a target, and never back.</summary>
 public class DragLimitedBehaviour : TouchBehaviour
 {
-    public enum eDragEvent { HitTarget, MoveTowardTarget, Pause }
-    public const float HIT_TARGET_THRESHOLD = 1;
-    static readonly object s_hit = eDragEvent.HitTarget, s_moved = eDragEvent.MoveTowardTarget, s_paused = eDragEvent.Pause;
+    public enum eDragEvent
+    {
+        HitTarget,
+        MoveTowardTarget,
+        Pause,
+    }
 
-    bool m_IsDraggable, m_HitTarget, m_PositionSet, m_HitOnLeaveAngle;
+    public const float HIT_TARGET_THRESHOLD = 1;
+    static readonly object s_hit = eDragEvent.HitTarget,
+        s_moved = eDragEvent.MoveTowardTarget,
+        s_paused = eDragEvent.Pause;
+
+    bool m_IsDraggable,
+        m_HitTarget,
+        m_PositionSet,
+        m_HitOnLeaveAngle;
     Vector3 m_TargetPosition;
     Vector2 m_StartingDirection;
-    float m_Angle = 90, m_HalfAngle = 45, m_HitTargetThreshold = HIT_TARGET_THRESHOLD, m_TotalDistanceToTarget, m_CompletionPercentage;
+    float m_Angle = 90,
+        m_HalfAngle = 45,
+        m_HitTargetThreshold = HIT_TARGET_THRESHOLD,
+        m_TotalDistanceToTarget,
+        m_CompletionPercentage;
 
-    public DragLimitedBehaviour(TouchController controller) : base(controller) => m_IsDraggable = controller.IsDraggable;
+    public DragLimitedBehaviour(TouchController controller)
+        : base(controller) => m_IsDraggable = controller.IsDraggable;
 
-    public bool IsDraggable { get => m_IsDraggable; set => m_IsDraggable = value; }
-    public Vector3 TargetPosition { set => (m_TargetPosition, m_PositionSet, m_HitTarget) = (value, false, false); }
-    public float Angle { get => m_Angle; set => (m_Angle, m_HalfAngle) = (value, value / 2); }
+    public bool IsDraggable
+    {
+        get => m_IsDraggable;
+        set => m_IsDraggable = value;
+    }
+    public Vector3 TargetPosition
+    {
+        set => (m_TargetPosition, m_PositionSet, m_HitTarget) = (value, false, false);
+    }
+    public float Angle
+    {
+        get => m_Angle;
+        set => (m_Angle, m_HalfAngle) = (value, value / 2);
+    }
     public bool HitTarget => m_HitTarget;
-    public float HitTargetThreshold { get => m_HitTargetThreshold; set => m_HitTargetThreshold = value; }
+    public float HitTargetThreshold
+    {
+        get => m_HitTargetThreshold;
+        set => m_HitTargetThreshold = value;
+    }
     public float CompletionPercentage => m_CompletionPercentage;
-    public bool HitOnLeaveAngle { get => m_HitOnLeaveAngle; set => m_HitOnLeaveAngle = value; }
+    public bool HitOnLeaveAngle
+    {
+        get => m_HitOnLeaveAngle;
+        set => m_HitOnLeaveAngle = value;
+    }
 
     Vector2 ToTarget(Vector2 from) => (Vector2)m_TargetPosition - from;
+
     public bool IsPointInBounds(Vector3 point) => AngleBetween(ToTarget(Thing.Position), point - Thing.Position) < m_HalfAngle;
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
-        if (!m_IsDraggable) return false;
+        if (!m_IsDraggable)
+            return false;
         m_DraggingOffset = TouchPoints.OffsetTo(Thing, TouchPoints.Of(evt));
         if (!m_PositionSet)
         {
@@ -102,13 +164,16 @@ public class DragLimitedBehaviour : TouchBehaviour
 
     public override void OnTouchMoved(TouchEvent evt)
     {
-        if (evt.DeltaTime <= 0 || m_HitTarget || !m_IsDraggable) return;
+        if (evt.DeltaTime <= 0 || m_HitTarget || !m_IsDraggable)
+            return;
         var drag = TouchPoints.InPlaneOf(Thing, evt) + m_DraggingOffset;
         float left = ToTarget(Thing.Position).Length;
         m_CompletionPercentage = m_TotalDistanceToTarget == 0 ? 1 : 1 - left / m_TotalDistanceToTarget;
         bool leaves = m_HitOnLeaveAngle && AngleBetween(m_StartingDirection, Direction(ToTarget(drag))) >= m_HalfAngle;
-        if (leaves || m_CompletionPercentage < m_HitTargetThreshold) Push(evt, drag, left);
-        if (!leaves && m_CompletionPercentage < m_HitTargetThreshold) return;
+        if (leaves || m_CompletionPercentage < m_HitTargetThreshold)
+            Push(evt, drag, left);
+        if (!leaves && m_CompletionPercentage < m_HitTargetThreshold)
+            return;
         m_HitTarget = true;
         m_TouchController.NotifyObservers(s_hit);
     }
@@ -118,7 +183,8 @@ public class DragLimitedBehaviour : TouchBehaviour
         var at = Thing.Position;
         var way = Direction(ToTarget(at));
         var to = (Vector2)at + way * Vector2.Dot(drag - (Vector2)at, way);
-        if (ToTarget(to).Length >= left) return;
+        if (ToTarget(to).Length >= left)
+            return;
         m_TouchController.NotifyObservers(s_moved);
         Thing.Position = new Vector3(to.X, to.Y, at.Z);
         base.OnTouchMoved(evt);
@@ -126,7 +192,8 @@ public class DragLimitedBehaviour : TouchBehaviour
 
     public override void OnTouchEnded(TouchEvent evt)
     {
-        if (!m_IsDraggable || m_HitTarget) return;
+        if (!m_IsDraggable || m_HitTarget)
+            return;
         m_TouchController.NotifyObservers(s_paused);
         base.OnTouchEnded(evt);
     }

@@ -3,15 +3,42 @@ namespace Corvel.QZB;
 /// <summary>Gives what a finger does to a gesture, and tells how the gesture ended.</summary>
 public class TouchController : Subject, ITouchable
 {
-    public enum eTouchBehaviour { Standard, Drag, Swipe, Flick, Crank, CrankFlick, DragLimited, CircleAnywhere }
-    public enum eTouchBehaviourSuccessEvent { SUCCESS, FAIL }
-    static readonly object s_success = eTouchBehaviourSuccessEvent.SUCCESS, s_fail = eTouchBehaviourSuccessEvent.FAIL;
+    public enum eTouchBehaviour
+    {
+        Standard,
+        Drag,
+        Swipe,
+        Flick,
+        Crank,
+        CrankFlick,
+        DragLimited,
+        CircleAnywhere,
+    }
+
+    public enum eTouchBehaviourSuccessEvent
+    {
+        SUCCESS,
+        FAIL,
+    }
+
+    static readonly object s_success = eTouchBehaviourSuccessEvent.SUCCESS,
+        s_fail = eTouchBehaviourSuccessEvent.FAIL;
 
     TouchableComponent? m_TouchableComponent;
-    [Authored] eTouchBehaviour m_TouchBehaviourType;
-    [Authored] TouchPriority m_TouchPriority = TouchPriority.Medium;
-    [Authored] bool m_SwallowTouches = true, m_HandleMultiTouch = true, m_IsDraggable;
-    [Authored] TouchBehaviour.eAxis m_LockAxis;
+
+    [Authored]
+    eTouchBehaviour m_TouchBehaviourType;
+
+    [Authored]
+    TouchPriority m_TouchPriority = TouchPriority.Medium;
+
+    [Authored]
+    bool m_SwallowTouches = true,
+        m_HandleMultiTouch = true,
+        m_IsDraggable;
+
+    [Authored]
+    TouchBehaviour.eAxis m_LockAxis;
     bool m_IsActive = true;
     TouchBehaviour? m_TouchBehaviour;
 
@@ -30,11 +57,16 @@ public class TouchController : Subject, ITouchable
         set
         {
             m_IsActive = value;
-            if (Get<Collider>() is { } collider) collider.Enabled = value;
+            if (Get<Collider>() is { } collider)
+                collider.Enabled = value;
         }
     }
     public TouchPriority TouchPriority => m_TouchPriority;
-    public bool IsDraggable { get => m_IsDraggable; set => m_IsDraggable = value; }
+    public bool IsDraggable
+    {
+        get => m_IsDraggable;
+        set => m_IsDraggable = value;
+    }
     public TouchBehaviour TouchBehaviour => m_TouchBehaviour ?? BuildBehaviour();
     public float DeltaTime => TouchBehaviour.DeltaTime;
     public Vector2 DeltaPosition => TouchBehaviour.DeltaPosition;
@@ -43,14 +75,19 @@ public class TouchController : Subject, ITouchable
     public Vector3 EndPosition => TouchBehaviour.EndPosition;
     public Vector3 LastTouchWorldPosition => TouchBehaviour.LastTouchWorldPosition;
     public Vector3 DraggingOffset => TouchBehaviour.DraggingOffset;
-    public TouchBehaviour.eAxis LockAxis { get => TouchBehaviour.LockAxis; set => TouchBehaviour.LockAxis = value; }
+    public TouchBehaviour.eAxis LockAxis
+    {
+        get => TouchBehaviour.LockAxis;
+        set => TouchBehaviour.LockAxis = value;
+    }
 
     protected override void OnWake()
     {
         m_TouchableComponent = new TouchableComponent(this, m_SwallowTouches);
         m_TouchableComponent.RegisterTouchComponent(m_TouchPriority);
         m_TouchableComponent.TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
-        if (m_TouchBehaviour is null) BuildBehaviour();
+        if (m_TouchBehaviour is null)
+            BuildBehaviour();
     }
 
     protected override void OnDestroyed()
@@ -79,23 +116,30 @@ public class TouchController : Subject, ITouchable
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        if (!m_IsActive) return false;
+        if (!m_IsActive)
+            return false;
         NotifyObservers(TouchPhases.Began);
         return TouchBehaviour.OnTouchBegan(evt);
     }
+
     public virtual void OnTouchMoved(TouchEvent evt)
     {
-        if (!m_IsActive) return;
+        if (!m_IsActive)
+            return;
         NotifyObservers(TouchPhases.Moved);
         TouchBehaviour.OnTouchMoved(evt);
     }
+
     public virtual void OnTouchEnded(TouchEvent evt)
     {
-        if (!m_IsActive) return;
+        if (!m_IsActive)
+            return;
         NotifyObservers(TouchPhases.Ended);
         TouchBehaviour.OnTouchEnded(evt);
     }
 
     public void Notify(bool hasSucceeded) => Notify(hasSucceeded ? eTouchBehaviourSuccessEvent.SUCCESS : eTouchBehaviourSuccessEvent.FAIL);
-    public virtual void Notify(eTouchBehaviourSuccessEvent success) => NotifyObservers(success == eTouchBehaviourSuccessEvent.SUCCESS ? s_success : s_fail);
+
+    public virtual void Notify(eTouchBehaviourSuccessEvent success) =>
+        NotifyObservers(success == eTouchBehaviourSuccessEvent.SUCCESS ? s_success : s_fail);
 }

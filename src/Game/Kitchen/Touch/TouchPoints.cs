@@ -4,7 +4,9 @@ namespace Corvel.QZB;
 static class TouchPoints
 {
     public static Vector3 Of(TouchEvent evt, float depth = 0) =>
-        CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, depth)) : default;
+        CameraManager.Instance.MainCamera is { IsDestroyed: false } camera
+            ? camera.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, depth))
+            : default;
 
     /// <summary>In the plane in which a thing lies.</summary>
     public static Vector3 InPlaneOf(Transform thing, TouchEvent evt) =>
@@ -17,5 +19,7 @@ static class TouchPoints
 /// <summary>Phases as observers get them; made once, because a finger tells one in every frame.</summary>
 static class TouchPhases
 {
-    public static readonly object Began = TouchableComponentState.TouchBegan, Moved = TouchableComponentState.TouchMoved, Ended = TouchableComponentState.TouchEnded;
+    public static readonly object Began = TouchableComponentState.TouchBegan,
+        Moved = TouchableComponentState.TouchMoved,
+        Ended = TouchableComponentState.TouchEnded;
 }

@@ -7,7 +7,9 @@ namespace Corvel.QZB;
 /// <summary>The cards lie there; the child picks one.</summary>
 public class CafeteriaRecipeCardSelectionState : CafeteriaState
 {
-    public const string Stop = "Stop", PlateHover = "PlateHover", Done = "Done";
+    public const string Stop = "Stop",
+        PlateHover = "PlateHover",
+        Done = "Done";
 
     public MainMenuUIController? m_MainMenuUIController;
     public Renderer? m_BackgroundRenderer;
@@ -33,9 +35,11 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
         {
             CustomSaveManager.Instance.CompletedGameLoop = true;
             CrossPromoDrawer.GameLoopCompleted();
-            if (!RateThisAppManager.TriggerPopup()) AdvertisementHelper.ShowAdvertisement("MainMenu");
+            if (!RateThisAppManager.TriggerPopup())
+                AdvertisementHelper.ShowAdvertisement("MainMenu");
         }
-        else if (context.InGameHomeButton) AdvertisementHelper.ShowAdvertisement("HomeButton");
+        else if (context.InGameHomeButton)
+            AdvertisementHelper.ShowAdvertisement("HomeButton");
         Refresh();
     }
 
@@ -44,37 +48,51 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
         ToggleActivity(true);
         Init();
         base.OnBegin();
-        if (m_MainMenuUIController != null) m_MainMenuUIController!.Show();
+        if (m_MainMenuUIController != null)
+            m_MainMenuUIController!.Show();
     }
 
     protected override void Init()
     {
-        if (m_BackgroundRenderer?.OwnMaterial is { } material) material.Color = material.Color.WithAlpha(1);
-        if (m_CafeteriaContext!.YuzetteAnimation is { } yuzette) yuzette.Play(YuzetteAnimationConstants.CAFETERIA_WAITING_FOR_CHOICE, wrapMode: ClipWrap.Loop);
+        if (m_BackgroundRenderer?.OwnMaterial is { } material)
+            material.Color = material.Color.WithAlpha(1);
+        if (m_CafeteriaContext!.YuzetteAnimation is { } yuzette)
+            yuzette.Play(YuzetteAnimationConstants.CAFETERIA_WAITING_FOR_CHOICE, wrapMode: ClipWrap.Loop);
     }
 
     void ToggleActivity(bool active)
     {
         foreach (var card in SubjectsList)
         {
-            if (card == null) continue;
-            if (card.Get<BoxShape>() is { } collider) collider.Enabled = active;
-            if (card.GetInChildren<ClipPlayer>(true) is not { } player) continue;
-            if (active) PlayAnimation(player);
-            else player.Play(Stop);
+            if (card == null)
+                continue;
+            if (card.Get<BoxShape>() is { } collider)
+                collider.Enabled = active;
+            if (card.GetInChildren<ClipPlayer>(true) is not { } player)
+                continue;
+            if (active)
+                PlayAnimation(player);
+            else
+                player.Play(Stop);
         }
     }
 
     /// <summary>The plates bob out of step.</summary>
-    static void PlayAnimation(ClipPlayer player) { if (player.Play(PlateHover) && player[PlateHover] is { } clip) clip.Time = Random.Range(0, clip.Length); }
+    static void PlayAnimation(ClipPlayer player)
+    {
+        if (player.Play(PlateHover) && player[PlateHover] is { } clip)
+            clip.Time = Random.Range(0, clip.Length);
+    }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!IsRunningState || IsDone) return;
+        if (!IsRunningState || IsDone)
+            return;
         foreach (var card in SubjectsList)
         {
-            if (card is not RecipeCardButton button || !button.IsFired(subject, argument)) continue;
+            if (card is not RecipeCardButton button || !button.IsFired(subject, argument))
+                continue;
             CardSelected(button);
             return;
         }
@@ -89,10 +107,12 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
     public override void OnEnd()
     {
         base.OnEnd();
-        if (m_MainMenuUIController != null) m_MainMenuUIController!.Hide();
+        if (m_MainMenuUIController != null)
+            m_MainMenuUIController!.Hide();
         ToggleActivity(false);
         m_CafeteriaContext!.m_Parameters.Clear();
     }
+
     public override string GetNextStateId() => eCafeteriaStateId.ZOOM_STATE;
 }
 
@@ -105,6 +125,7 @@ public class CafeteriaRequirementRevealState : CafeteriaState
         base.OnBegin();
         StartEndPhase();
     }
+
     public override string GetNextStateId() => eCafeteriaStateId.EMPTY_STATE;
 }
 
@@ -120,11 +141,13 @@ public class CafeteriaEmptyState : CafeteriaState
         _hasBegun = RecipeManager.Instance.LoadWholeRecipe(m_CafeteriaContext!.SelectedFood);
         if (!_hasBegun)
         {
-            if (m_CafeteriaContext.SelectedCard is { IsDestroyed: false } card) card.ReleaseInput();
+            if (m_CafeteriaContext.SelectedCard is { IsDestroyed: false } card)
+                card.ReleaseInput();
             m_CafeteriaContext.Zoom = CafeteriaEnterFromClassroomState.Selection;
         }
         StartEndPhase();
     }
+
     public override string GetNextStateId() => _hasBegun ? "" : eCafeteriaStateId.ZOOM_STATE;
 }
 

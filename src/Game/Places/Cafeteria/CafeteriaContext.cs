@@ -4,36 +4,74 @@ namespace Corvel.QZB;
 
 public class eCafeteriaStateId : TypeSafeEnum
 {
-    public static readonly eCafeteriaStateId ENTER_STATE = new(), ENTERFROMCLASSROOM_STATE = new(), WHATSHOTPOPUP_STATE = new(), RECIPECARDSELECTION_STATE = new(), REQUIREMENTREVEAL_STATE = new(),
-        EXIT_STATE = new(), EMPTY_STATE = new(), ZOOM_STATE = new(), GRABLUNCHBOX_STATE = new();
+    public static readonly eCafeteriaStateId ENTER_STATE = new(),
+        ENTERFROMCLASSROOM_STATE = new(),
+        WHATSHOTPOPUP_STATE = new(),
+        RECIPECARDSELECTION_STATE = new(),
+        REQUIREMENTREVEAL_STATE = new(),
+        EXIT_STATE = new(),
+        EMPTY_STATE = new(),
+        ZOOM_STATE = new(),
+        GRABLUNCHBOX_STATE = new();
+
     public static implicit operator eCafeteriaStateId(string value) => CastedImplicitOperator<eCafeteriaStateId>(value);
 }
 
 /// <summary>What happens in the cafeteria, one state after the other.</summary>
 public class CafeteriaContext : Context
 {
-    const string AmbiencePath = "Ambiance/QZLUNCHBOX_INTRO_SFX_CafAmbiance_LOOP", AmbienceTag = "AMBIANCE_LOOPING_SFX", GalleryView = "GALLERY";
+    const string AmbiencePath = "Ambiance/QZLUNCHBOX_INTRO_SFX_CafAmbiance_LOOP",
+        AmbienceTag = "AMBIANCE_LOOPING_SFX",
+        GalleryView = "GALLERY";
 
     public QZAnimator? m_Animation;
-    [NotAuthored] public Dictionary<string, object?> m_Parameters = [];
-    string m_SelectedFood = "", m_FromStateId = "", m_Zoom = "";
-    bool m_InGameHomeButton, m_FullCycle;
+
+    [NotAuthored]
+    public Dictionary<string, object?> m_Parameters = [];
+    string m_SelectedFood = "",
+        m_FromStateId = "",
+        m_Zoom = "";
+    bool m_InGameHomeButton,
+        m_FullCycle;
     WhatsHotPopupConfiguration? _whatsHotPopupConfig;
 
     public QZAnimator? YuzetteAnimation => m_Animation;
-    public string SelectedFood { get => m_SelectedFood; set => m_SelectedFood = value; }
-    public string FromStateId { get => m_FromStateId; set => m_FromStateId = value; }
+    public string SelectedFood
+    {
+        get => m_SelectedFood;
+        set => m_SelectedFood = value;
+    }
+    public string FromStateId
+    {
+        get => m_FromStateId;
+        set => m_FromStateId = value;
+    }
+
     /// <summary>Where the next zoom goes.</summary>
-    public string Zoom { get => m_Zoom; set => m_Zoom = value; }
-    public bool InGameHomeButton { get => m_InGameHomeButton; set => m_InGameHomeButton = value; }
-    public bool FullCycle { get => m_FullCycle; set => m_FullCycle = value; }
+    public string Zoom
+    {
+        get => m_Zoom;
+        set => m_Zoom = value;
+    }
+    public bool InGameHomeButton
+    {
+        get => m_InGameHomeButton;
+        set => m_InGameHomeButton = value;
+    }
+    public bool FullCycle
+    {
+        get => m_FullCycle;
+        set => m_FullCycle = value;
+    }
     public WhatsHotPopupConfiguration? WhatsHotPopupConfig => _whatsHotPopupConfig;
+
     /// <summary>The card that was tapped; the camera goes to it.</summary>
     public RecipeCardButton? SelectedCard { get; set; }
 
     public void PlayMusic()
     {
-        if (FlowManager.Instance.LastActiveViewKey == GalleryView || AudioManager.Instance is not { } audio) return; // it plays on from there
+        if (FlowManager.Instance.LastActiveViewKey == GalleryView || AudioManager.Instance is not { } audio)
+            return; // it plays on from there
         audio.StopAllLoopingSFX();
         audio.SetMusicAsLooping(true);
         audio.PlayMusic(GameConstants.MENU_BACKGROUND_MUSIC);
@@ -42,15 +80,18 @@ public class CafeteriaContext : Context
 
     public void LoadConfiguration()
     {
-        if (_whatsHotPopupConfig != null) Destroy(_whatsHotPopupConfig);
+        if (_whatsHotPopupConfig != null)
+            Destroy(_whatsHotPopupConfig);
         _whatsHotPopupConfig = DataAsset.Create<WhatsHotPopupConfiguration>();
         _whatsHotPopupConfig.Load();
     }
+
     public void ViewOpened() => LoadConfiguration();
 
     public void ViewClosed()
     {
-        if (AudioManager.IsInstanceNull || AudioManager.Instance is not { } audio) return;
+        if (AudioManager.IsInstanceNull || AudioManager.Instance is not { } audio)
+            return;
         audio.StopLoopingSFX(AmbienceTag, false);
         audio.RemoveLoopingSFX(AmbienceTag);
     }
@@ -69,6 +110,7 @@ public abstract class CafeteriaState : State
     protected CafeteriaContext? m_CafeteriaContext;
 
     protected override void OnWake() => StateId = m_CafeteriaStateId;
+
     public override void AssignContext(Context context)
     {
         base.AssignContext(context);
@@ -78,11 +120,15 @@ public abstract class CafeteriaState : State
     public override void OnEnd()
     {
         base.OnEnd();
-        if (m_CafeteriaContext != null) m_CafeteriaContext!.FromStateId = StateId;
+        if (m_CafeteriaContext != null)
+            m_CafeteriaContext!.FromStateId = StateId;
     }
 
     protected virtual void Init() { }
+
     public virtual void StartEndPhase() => StartEndPhase(null);
+
     public virtual void StartEndPhase(object? argument) => IsDone = true;
+
     public virtual void Refresh() { }
 }

@@ -5,7 +5,9 @@ namespace Corvel.QZB;
 /// <summary>Decides by where the child comes from.</summary>
 public class CafeteriaEnterState : CafeteriaState
 {
-    public const string SCHOOL_YARD = "SCHOOL_YARD", OFFLINE_WARNING = "OFFLINE_WARNING", FinishedRecipe = "FinishedRecipe";
+    public const string SCHOOL_YARD = "SCHOOL_YARD",
+        OFFLINE_WARNING = "OFFLINE_WARNING",
+        FinishedRecipe = "FinishedRecipe";
 
     public LunchboxGalleryController? m_LunchBoxGalleryController;
     string m_NextState = "";
@@ -15,7 +17,12 @@ public class CafeteriaEnterState : CafeteriaState
     /// <summary>"FinishedRecipe", nothing for a recipe left early, or the view before.</summary>
     public static string ComesFrom(Dictionary<string, object?>? parameters)
     {
-        if (parameters?.GetValueOrDefault(RecipeManager.RECIPE_END_EVENT_KEY) is not { } how || RecipeManager.IsInstanceNull || string.IsNullOrEmpty(RecipeManager.Instance.LastRecipeName)) return FlowManager.Instance.LastActiveViewKey;
+        if (
+            parameters?.GetValueOrDefault(RecipeManager.RECIPE_END_EVENT_KEY) is not { } how
+            || RecipeManager.IsInstanceNull
+            || string.IsNullOrEmpty(RecipeManager.Instance.LastRecipeName)
+        )
+            return FlowManager.Instance.LastActiveViewKey;
         return how is RecipeManager.eEndEvents.FINISHED ? FinishedRecipe : "";
     }
 
@@ -34,7 +41,12 @@ public class CafeteriaEnterState : CafeteriaState
         }
         else if (from == FinishedRecipe)
         {
-            if (m_LunchBoxGalleryController != null) m_LunchBoxGalleryController!.RemoveItemByAddedIndex(RecipeManager.m_GalleryItemIndex < 0 ? GalleryItemManager.Instance.GalleryItems.Count - 1 : RecipeManager.m_GalleryItemIndex);
+            if (m_LunchBoxGalleryController != null)
+                m_LunchBoxGalleryController!.RemoveItemByAddedIndex(
+                    RecipeManager.m_GalleryItemIndex < 0
+                        ? GalleryItemManager.Instance.GalleryItems.Count - 1
+                        : RecipeManager.m_GalleryItemIndex
+                );
             m_NextState = eCafeteriaStateId.GRABLUNCHBOX_STATE;
         }
         else
@@ -45,6 +57,7 @@ public class CafeteriaEnterState : CafeteriaState
         }
         context.SetCurrentState(m_NextState);
     }
+
     public override string GetNextStateId() => m_NextState;
 }
 
@@ -58,33 +71,48 @@ public class CafeteriaEnterFromClassroomState : CafeteriaState
         Init();
         base.OnBegin();
         AudioManager.Instance?.PlaySFX("Cafeteria/QZLUNCHBOX_INTRO_SFX_Footsteps");
-        if (m_CafeteriaContext!.YuzetteAnimation is { } yuzette) yuzette.Play(YuzetteAnimationConstants.CAFETERIA_WALK_IN, StartEndPhase);
-        else StartEndPhase();
+        if (m_CafeteriaContext!.YuzetteAnimation is { } yuzette)
+            yuzette.Play(YuzetteAnimationConstants.CAFETERIA_WALK_IN, StartEndPhase);
+        else
+            StartEndPhase();
     }
+
     public override void OnEnd()
     {
         base.OnEnd();
         m_CafeteriaContext!.Zoom = Selection;
     }
+
     public override string GetNextStateId() => eCafeteriaStateId.ZOOM_STATE;
 }
 
 /// <summary>Yuzette takes the packed lunchbox and goes out with it.</summary>
 public class GrabLunchboxState : CafeteriaState
 {
-    const string BoxFolder = "Prefabs/Cafeteria/", LockID = "GrabLunchbox", LoopingTag = "LoopingTag";
-    const float TakesItAt = 0.9f, GoneAt = 1.2f;
+    const string BoxFolder = "Prefabs/Cafeteria/",
+        LockID = "GrabLunchbox",
+        LoopingTag = "LoopingTag";
+    const float TakesItAt = 0.9f,
+        GoneAt = 1.2f;
 
-    public SceneObject? m_LunchboxAnchor, m_CounterAnchor;
-    [Authored] SceneObject[] _objectsToDeactivate = [];
+    public SceneObject? m_LunchboxAnchor,
+        m_CounterAnchor;
+
+    [Authored]
+    SceneObject[] _objectsToDeactivate = [];
     QZLunchbox? _lunchbox;
 
     protected override void Init()
     {
         if (m_CounterAnchor != null)
-            _lunchbox = RecipeManager.m_GalleryItemIndex < 0 ? LunchboxBuilder.LoadLastLunchboxCreated(BoxFolder, m_CounterAnchor!.Transform) : LunchboxBuilder.LoadLunchboxByIndex(BoxFolder, m_CounterAnchor!.Transform, RecipeManager.m_GalleryItemIndex);
-        if (_lunchbox?.HandleAnchor is { } handle) _lunchbox.Transform.Position += _lunchbox.Transform.Position - handle.Position;
-        if (AudioManager.Instance is not { } audio) return;
+            _lunchbox =
+                RecipeManager.m_GalleryItemIndex < 0
+                    ? LunchboxBuilder.LoadLastLunchboxCreated(BoxFolder, m_CounterAnchor!.Transform)
+                    : LunchboxBuilder.LoadLunchboxByIndex(BoxFolder, m_CounterAnchor!.Transform, RecipeManager.m_GalleryItemIndex);
+        if (_lunchbox?.HandleAnchor is { } handle)
+            _lunchbox.Transform.Position += _lunchbox.Transform.Position - handle.Position;
+        if (AudioManager.Instance is not { } audio)
+            return;
         audio.SetMusicAsLooping(false);
         audio.StopLoopingSFX(LoopingTag);
         audio.PlayMusic("QZLUNCHBOX_IG_JINGLE_PickingUpAtCafetaria");
@@ -97,7 +125,9 @@ public class GrabLunchboxState : CafeteriaState
         CoreServices.Get<IInputService>()?.SetInputEnabled(false, LockID);
         Init();
         base.OnBegin();
-        foreach (var o in _objectsToDeactivate) if (o != null) o.Active = false;
+        foreach (var o in _objectsToDeactivate)
+            if (o != null)
+                o.Active = false;
         if (m_CafeteriaContext!.YuzetteAnimation is not { } yuzette)
         {
             StartEndPhase();
@@ -109,14 +139,17 @@ public class GrabLunchboxState : CafeteriaState
 
     void Swap()
     {
-        if (_lunchbox != null && m_LunchboxAnchor != null) _lunchbox!.Owner.MoveUnder(m_LunchboxAnchor);
+        if (_lunchbox != null && m_LunchboxAnchor != null)
+            _lunchbox!.Owner.MoveUnder(m_LunchboxAnchor);
         m_CafeteriaContext!.YuzetteAnimation!.CurrentAnimationEvent(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX, GoneAt, Disable);
     }
 
     void Disable()
     {
-        if (m_LunchboxAnchor != null) m_LunchboxAnchor!.Active = false;
-        if (_lunchbox != null) _lunchbox!.Owner.Active = false;
+        if (m_LunchboxAnchor != null)
+            m_LunchboxAnchor!.Active = false;
+        if (_lunchbox != null)
+            _lunchbox!.Owner.Active = false;
     }
 
     public override void OnEnd()
@@ -124,6 +157,7 @@ public class GrabLunchboxState : CafeteriaState
         base.OnEnd();
         FlowManager.Instance.TriggerAction("GO_TO_SCHOOL_YARD");
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();

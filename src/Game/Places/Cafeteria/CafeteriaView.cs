@@ -5,12 +5,18 @@ namespace Corvel.QZB;
 /// <summary>The cafeteria: from here the child cooks, and here it comes back to.</summary>
 public class CafeteriaView : View
 {
-    const string DIALOG_PROMPT = "DIALOG_PROMPT", AGE_GATE = "AGE_GATE", WHATS_HOT_POPUP = "WHATS_HOT_POPUP";
+    const string DIALOG_PROMPT = "DIALOG_PROMPT",
+        AGE_GATE = "AGE_GATE",
+        WHATS_HOT_POPUP = "WHATS_HOT_POPUP";
 
     public CafeteriaContext? m_Context;
     public SceneObject? m_FoodObjects;
-    [Authored] LunchboxGalleryController? _lunchboxGalleryController;
-    [Authored] SceneObject? _galleryButton;
+
+    [Authored]
+    LunchboxGalleryController? _lunchboxGalleryController;
+
+    [Authored]
+    SceneObject? _galleryButton;
 
     public override void OnViewLoaded(Dictionary<string, object?>? parameters)
     {
@@ -22,8 +28,10 @@ public class CafeteriaView : View
 
     void ShowKeptLunchboxes()
     {
-        if (_lunchboxGalleryController != null) _lunchboxGalleryController!.Initialize(true);
-        if (_galleryButton != null) _galleryButton!.Active = GalleryItemManager.Instance.GalleryItems.Count > 0;
+        if (_lunchboxGalleryController != null)
+            _lunchboxGalleryController!.Initialize(true);
+        if (_galleryButton != null)
+            _galleryButton!.Active = GalleryItemManager.Instance.GalleryItems.Count > 0;
     }
 
     /// <summary>What the first state begins with stands there already when the curtain opens.</summary>
@@ -32,19 +40,26 @@ public class CafeteriaView : View
         CafeteriaZoom.ForceCameraTo(WholeRoom, default);
         if (from == CafeteriaEnterState.FinishedRecipe)
         {
-            if (m_FoodObjects != null) m_FoodObjects!.Active = false;
+            if (m_FoodObjects != null)
+                m_FoodObjects!.Active = false;
             m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX);
         }
-        else if (from is CafeteriaEnterState.SCHOOL_YARD or CafeteriaEnterState.OFFLINE_WARNING) m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_WALK_IN);
+        else if (from is CafeteriaEnterState.SCHOOL_YARD or CafeteriaEnterState.OFFLINE_WARNING)
+            m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_WALK_IN);
         else
         {
             m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_WAITING_FOR_CHOICE);
-            if (m_Context.GetState(eCafeteriaStateId.ENTER_STATE) is CafeteriaEnterState { m_ZoomLocation: { } place } enter) CafeteriaZoom.ForceCameraTo(enter.m_Size, place.Position);
+            if (m_Context.GetState(eCafeteriaStateId.ENTER_STATE) is CafeteriaEnterState { m_ZoomLocation: { } place } enter)
+                CafeteriaZoom.ForceCameraTo(enter.m_Size, place.Position);
         }
-        var veil = (m_Context.GetState(eCafeteriaStateId.RECIPECARDSELECTION_STATE) as CafeteriaRecipeCardSelectionState)?.m_BackgroundRenderer?.OwnMaterial;
+        var veil = (m_Context.GetState(eCafeteriaStateId.RECIPECARDSELECTION_STATE) as CafeteriaRecipeCardSelectionState)
+            ?.m_BackgroundRenderer
+            ?.OwnMaterial;
         bool isWide = from is CafeteriaEnterState.FinishedRecipe or CafeteriaEnterState.SCHOOL_YARD or CafeteriaEnterState.OFFLINE_WARNING;
-        if (veil is not null) veil.Color = veil.Color.WithAlpha(isWide ? 0 : 1);
+        if (veil is not null)
+            veil.Color = veil.Color.WithAlpha(isWide ? 0 : 1);
     }
+
     const float WholeRoom = 384;
 
     public override void OnViewOpened()
@@ -57,10 +72,17 @@ public class CafeteriaView : View
     public override void OnFocusGain()
     {
         base.OnFocusGain();
-        if (GalleryItemManager.Instance.GalleryItems.Count == 0) ShowKeptLunchboxes(); // a parent may have started all over in the settings
-        if (!CorvelNetworkHubButtonManager.IsInstanceNull) CorvelNetworkHubButtonManager.Instance.ReloadConfiguration();
+        if (GalleryItemManager.Instance.GalleryItems.Count == 0)
+            ShowKeptLunchboxes(); // a parent may have started all over in the settings
+        if (!CorvelNetworkHubButtonManager.IsInstanceNull)
+            CorvelNetworkHubButtonManager.Instance.ReloadConfiguration();
         string last = FlowManager.Instance.LastActiveViewKey;
-        if (last.Contains(DIALOG_PROMPT, StringComparison.Ordinal) || last.Contains(AGE_GATE, StringComparison.Ordinal) || last.Contains(WHATS_HOT_POPUP, StringComparison.Ordinal)) (m_Context!.CurrentState as CafeteriaState)?.Refresh();
+        if (
+            last.Contains(DIALOG_PROMPT, StringComparison.Ordinal)
+            || last.Contains(AGE_GATE, StringComparison.Ordinal)
+            || last.Contains(WHATS_HOT_POPUP, StringComparison.Ordinal)
+        )
+            (m_Context!.CurrentState as CafeteriaState)?.Refresh();
     }
 
     public override void OnViewClosed()
@@ -72,7 +94,8 @@ public class CafeteriaView : View
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!CameraManager.IsInstanceNull) CafeteriaZoom.ForceCameraTo(WholeRoom, default);
+        if (!CameraManager.IsInstanceNull)
+            CafeteriaZoom.ForceCameraTo(WholeRoom, default);
     }
 }
 
@@ -86,20 +109,27 @@ public class MainMenuUIController : Observer
 
     public void Show()
     {
-        foreach (var panel in m_Panels) if (panel is { IsDestroyed: false, IsActiveAndEnabled: true }) panel.Show(true);
+        foreach (var panel in m_Panels)
+            if (panel is { IsDestroyed: false, IsActiveAndEnabled: true })
+                panel.Show(true);
         CorvelNetworkHubButtonManager.Instance.ShowHubButton("MainMenu");
-        foreach (var response in m_CNLayoutResponses) if (response is { IsDestroyed: false, IsActiveAndEnabled: true }) response.Show();
+        foreach (var response in m_CNLayoutResponses)
+            if (response is { IsDestroyed: false, IsActiveAndEnabled: true })
+                response.Show();
     }
 
     public void Hide()
     {
-        foreach (var panel in m_Panels) if (panel != null) panel.Hide(true);
+        foreach (var panel in m_Panels)
+            if (panel != null)
+                panel.Hide(true);
         CorvelNetworkHubButtonManager.Instance.RemoveCorvelNetworkHubButton(true);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!CorvelNetworkHubButtonManager.IsInstanceNull) CorvelNetworkHubButtonManager.Instance.RemoveCorvelNetworkHubButton(true);
+        if (!CorvelNetworkHubButtonManager.IsInstanceNull)
+            CorvelNetworkHubButtonManager.Instance.RemoveCorvelNetworkHubButton(true);
     }
 }

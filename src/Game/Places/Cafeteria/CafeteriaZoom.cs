@@ -6,7 +6,12 @@ namespace Corvel.QZB;
 /// <summary>Takes the camera to a named place of the room.</summary>
 public class CafeteriaZoom : CafeteriaState
 {
-    public enum eZoomBlurState { NONE, IN, OUT }
+    public enum eZoomBlurState
+    {
+        NONE,
+        IN,
+        OUT,
+    }
 
     [Authored]
     public struct ZoomTargetsStruct()
@@ -23,14 +28,17 @@ public class CafeteriaZoom : CafeteriaState
         public readonly float Size => m_Size;
     }
 
-    const float DEFAULT_SIZE = 384, CameraDepth = -500;
+    const float DEFAULT_SIZE = 384,
+        CameraDepth = -500;
     const string ToTheCard = CafeteriaRecipeCardSelectionState.Done;
 
     public List<ZoomTargetsStruct> m_ZoomTargets = [];
     readonly Timer m_ZoomTimer = new(0);
     ZoomTargetsStruct? m_CurrentZoom;
-    float m_DifferenceInSize, m_InitialSize;
-    Vector3 m_InitialZoomPosition, _target;
+    float m_DifferenceInSize,
+        m_InitialSize;
+    Vector3 m_InitialZoomPosition,
+        _target;
     Material? _blurred;
 
     static Camera? Camera => CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera : null;
@@ -41,6 +49,7 @@ public class CafeteriaZoom : CafeteriaState
         m_ZoomTimer.OnUpdate += UpdateSize;
         m_ZoomTimer.OnDone += StartEndPhase;
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -50,7 +59,8 @@ public class CafeteriaZoom : CafeteriaState
 
     public static void ForceCameraTo(float size, Vector3 location)
     {
-        if (Camera is { } camera) (camera.OrthographicSize, camera.Transform.Position) = (size, new Vector3(location.X, location.Y, CameraDepth));
+        if (Camera is { } camera)
+            (camera.OrthographicSize, camera.Transform.Position) = (size, new Vector3(location.X, location.Y, CameraDepth));
     }
 
     public override void OnBegin()
@@ -80,31 +90,52 @@ public class CafeteriaZoom : CafeteriaState
             StartEndPhase(); // on to the cards
             return;
         }
-        _target = zoom.m_ZoomId == ToTheCard && m_CafeteriaContext!.SelectedCard is { IsDestroyed: false } card ? card.Transform.Position : zoom.m_TargetLocation == null ? default : zoom.m_TargetLocation!.Position;
+        _target =
+            zoom.m_ZoomId == ToTheCard && m_CafeteriaContext!.SelectedCard is { IsDestroyed: false } card ? card.Transform.Position
+            : zoom.m_TargetLocation == null ? default
+            : zoom.m_TargetLocation!.Position;
         _blurred = zoom.m_BlurType == eZoomBlurState.NONE ? null : zoom.m_Renderer?.OwnMaterial;
-        if (zoom.m_AudioPlayed != null) AudioManager.Instance?.PlaySFX(zoom.m_AudioPlayed);
-        (m_InitialSize, m_DifferenceInSize, m_InitialZoomPosition) = (camera.OrthographicSize, camera.OrthographicSize - zoom.m_Size, camera.Transform.Position);
+        if (zoom.m_AudioPlayed != null)
+            AudioManager.Instance?.PlaySFX(zoom.m_AudioPlayed);
+        (m_InitialSize, m_DifferenceInSize, m_InitialZoomPosition) = (
+            camera.OrthographicSize,
+            camera.OrthographicSize - zoom.m_Size,
+            camera.Transform.Position
+        );
         m_ZoomTimer.Start(zoom.m_TimeToZoom);
     }
 
-    public override void UpdateState() { if (!IsDone) m_ZoomTimer.Update(); }
+    public override void UpdateState()
+    {
+        if (!IsDone)
+            m_ZoomTimer.Update();
+    }
 
-    public float CalculateSize(float ratio) => m_DifferenceInSize > 0 ? (1 - ratio) * m_DifferenceInSize + m_CurrentZoom!.Value.m_Size : m_DifferenceInSize < 0 ? ratio * -m_DifferenceInSize + m_InitialSize : DEFAULT_SIZE;
+    public float CalculateSize(float ratio) =>
+        m_DifferenceInSize > 0 ? (1 - ratio) * m_DifferenceInSize + m_CurrentZoom!.Value.m_Size
+        : m_DifferenceInSize < 0 ? ratio * -m_DifferenceInSize + m_InitialSize
+        : DEFAULT_SIZE;
 
     void UpdateSize()
     {
-        if (m_CurrentZoom is not { } zoom || Camera is not { } camera) return;
-        float ratio = InterpolationAnimation.GetInterpolationRatio(0, 1, m_ZoomTimer.Ratio, zoom.m_ZoomType), along = Numbers.Clamp01(ratio);
+        if (m_CurrentZoom is not { } zoom || Camera is not { } camera)
+            return;
+        float ratio = InterpolationAnimation.GetInterpolationRatio(0, 1, m_ZoomTimer.Ratio, zoom.m_ZoomType),
+            along = Numbers.Clamp01(ratio);
         camera.OrthographicSize = CalculateSize(ratio);
-        camera.Transform.Position = m_InitialZoomPosition + (new Vector3(_target.X, _target.Y, m_InitialZoomPosition.Z) - m_InitialZoomPosition) * along;
-        if (_blurred is not null) _blurred.Color = _blurred.Color.WithAlpha(zoom.m_BlurType == eZoomBlurState.IN ? ratio : 1 - ratio);
+        camera.Transform.Position =
+            m_InitialZoomPosition + (new Vector3(_target.X, _target.Y, m_InitialZoomPosition.Z) - m_InitialZoomPosition) * along;
+        if (_blurred is not null)
+            _blurred.Color = _blurred.Color.WithAlpha(zoom.m_BlurType == eZoomBlurState.IN ? ratio : 1 - ratio);
     }
 
     public override void OnEnd()
     {
         base.OnEnd();
-        if (m_CurrentZoom is { } zoom) ForceCameraTo(zoom.m_Size, _target);
+        if (m_CurrentZoom is { } zoom)
+            ForceCameraTo(zoom.m_Size, _target);
         m_CafeteriaContext!.Zoom = "";
     }
+
     public override string GetNextStateId() => m_CurrentZoom?.m_NextState ?? eCafeteriaStateId.RECIPECARDSELECTION_STATE;
 }

@@ -44,15 +44,29 @@ namespace Corvel.QZB
         protected override void OnWake()
         {
             m_Button = Get<RecipeCardButton>();
-            if (m_Button != null) return;
+            if (m_Button != null)
+                return;
             Log.Warning("No RecipeCardButton found.");
             Enabled = false;
         }
-        protected override void OnEnabled() { if (m_Button != null) m_Button!.RegisterObserver(this); }
-        protected override void OnDisabled() { if (m_Button != null) m_Button!.UnregisterObserver(this); }
+
+        protected override void OnEnabled()
+        {
+            if (m_Button != null)
+                m_Button!.RegisterObserver(this);
+        }
+
+        protected override void OnDisabled()
+        {
+            if (m_Button != null)
+                m_Button!.UnregisterObserver(this);
+        }
     }
 
-    public sealed class MainMenuLayoutData { public List<string> RecipeOrder = []; }
+    public sealed class MainMenuLayoutData
+    {
+        public List<string> RecipeOrder = [];
+    }
 
     /// <summary>The order of the cards.</summary>
     public sealed class MainMenuLayoutConfiguration : FilterableConfiguration
@@ -60,13 +74,19 @@ namespace Corvel.QZB
         readonly MainMenuLayoutData _mainMenuLayoutData = new();
         public override string Key => "MainMenuLayout";
         public List<string> RecipeOrder => _mainMenuLayoutData.RecipeOrder;
-        protected override void LoadFromJsonFile(JsonFile document) { if (document != null) _mainMenuLayoutData.RecipeOrder = [.. (document.GetObjectValue("RecipeOrder") as ArrayList ?? []).OfType<string>()]; }
+
+        protected override void LoadFromJsonFile(JsonFile document)
+        {
+            if (document != null)
+                _mainMenuLayoutData.RecipeOrder = [.. (document.GetObjectValue("RecipeOrder") as ArrayList ?? []).OfType<string>()];
+        }
     }
 
     /// <summary>Lays the cards out as configured.</summary>
     public class MainMenuLayoutController : Component
     {
-        [Authored] List<Transform> _recipeAnchors = [];
+        [Authored]
+        List<Transform> _recipeAnchors = [];
         MainMenuLayoutConfiguration? _mainMenuLayoutConfiguration;
 
         protected override void OnWake()
@@ -75,9 +95,11 @@ namespace Corvel.QZB
             _mainMenuLayoutConfiguration.Updated += OnUpdated;
             _mainMenuLayoutConfiguration.Load();
         }
+
         protected override void OnDestroyed()
         {
-            if (_mainMenuLayoutConfiguration == null) return;
+            if (_mainMenuLayoutConfiguration == null)
+                return;
             _mainMenuLayoutConfiguration!.Updated -= OnUpdated;
             Destroy(_mainMenuLayoutConfiguration);
         }
@@ -93,7 +115,8 @@ namespace Corvel.QZB
             for (int i = 0; i < order.Count; i++)
             {
                 var from = _recipeAnchors.Find(a => a.ChildCount > 0 && a.Child(0).Name == order[i]);
-                if (from is null) continue;
+                if (from is null)
+                    continue;
                 var card = from.Child(0);
                 card.MoveUnder(_recipeAnchors[i], keepWorld: false);
                 card.LocalPosition = default;
@@ -107,18 +130,31 @@ namespace Corvel
     /// <summary>The cake of the season.</summary>
     public class SeasonalRecipeCardButton : Component
     {
-        [Authored] QZB.RecipeCardButton? _recipeCardButton;
-        [Authored] SceneObject? _defaultFood, _christmasFood, _easterFood, _halloweenFood, _valentineFood;
+        [Authored]
+        QZB.RecipeCardButton? _recipeCardButton;
+
+        [Authored]
+        SceneObject? _defaultFood,
+            _christmasFood,
+            _easterFood,
+            _halloweenFood,
+            _valentineFood;
 
         public void SetSeasonalValues(string recipeName)
         {
-            if (_recipeCardButton != null) _recipeCardButton!.m_RecipeName = recipeName;
+            if (_recipeCardButton != null)
+                _recipeCardButton!.m_RecipeName = recipeName;
             Show(_defaultFood, recipeName == "Cake");
             Show(_christmasFood, recipeName == "CakeChristmas");
             Show(_easterFood, recipeName == "CakeEaster");
             Show(_halloweenFood, recipeName == "CakeHalloween");
             Show(_valentineFood, recipeName == "CakeValentine");
         }
-        static void Show(SceneObject? food, bool visible) { if (food != null) food!.Active = visible; }
+
+        static void Show(SceneObject? food, bool visible)
+        {
+            if (food != null)
+                food!.Active = visible;
+        }
     }
 }

@@ -5,7 +5,12 @@ using Corvel.QZB.Inputs;
 
 namespace Corvel.QZB.WhatsHot
 {
-    public sealed class WhatsHotPopupData { public bool ShowForPaidUsers, ShowToUpdater, HasCloseButtonDelayPaid; }
+    public sealed class WhatsHotPopupData
+    {
+        public bool ShowForPaidUsers,
+            ShowToUpdater,
+            HasCloseButtonDelayPaid;
+    }
 
     /// <summary>Whether news are shown, and to whom.</summary>
     public sealed class WhatsHotPopupConfiguration : FilterableConfiguration
@@ -19,8 +24,14 @@ namespace Corvel.QZB.WhatsHot
 
         protected override void LoadFromJsonFile(JsonFile document)
         {
-            if (document == null) return;
-            _popupData = new WhatsHotPopupData { ShowForPaidUsers = document.GetBoolValue("ShowForPaidUsers"), ShowToUpdater = document.GetBoolValue("ShowToUpdater"), HasCloseButtonDelayPaid = document.GetBoolValue("HasCloseButtonDelayPaid") };
+            if (document == null)
+                return;
+            _popupData = new WhatsHotPopupData
+            {
+                ShowForPaidUsers = document.GetBoolValue("ShowForPaidUsers"),
+                ShowToUpdater = document.GetBoolValue("ShowToUpdater"),
+                HasCloseButtonDelayPaid = document.GetBoolValue("HasCloseButtonDelayPaid"),
+            };
         }
     }
 }
@@ -30,7 +41,10 @@ namespace Corvel.QZB
     /// <summary>News, at most once for each version.</summary>
     public class CafeteriaWhatsHotPopupState : CafeteriaState
     {
-        const string ViewKey = "WHATS_HOT_POPUP", OpenAction = "GO_TO_WHATS_HOT_POPUP", SaveKeyPrefix = "WHATS_HOT_POPUP_", LockID = "WhatsHotPopupLockID";
+        const string ViewKey = "WHATS_HOT_POPUP",
+            OpenAction = "GO_TO_WHATS_HOT_POPUP",
+            SaveKeyPrefix = "WHATS_HOT_POPUP_",
+            LockID = "WhatsHotPopupLockID";
         WhatsHot.WhatsHotPopupConfiguration? _config;
         string _popupOpenedSaveKey = "";
 
@@ -54,10 +68,13 @@ namespace Corvel.QZB
                 return;
             }
             SaveManager.Instance.Save(_popupOpenedSaveKey, true);
-            if (!FlowManager.Instance.TriggerAction(OpenAction)) StartEndPhase();
+            if (!FlowManager.Instance.TriggerAction(OpenAction))
+                StartEndPhase();
         }
 
-        bool ShouldOpen() => _config is { IsDestroyed: false, ShowForPaidUsers: true } config && CorvelInternetReachability.Instance.IsInternetReachable
+        bool ShouldOpen() =>
+            _config is { IsDestroyed: false, ShowForPaidUsers: true } config
+            && CorvelInternetReachability.Instance.IsInternetReachable
             && (config.ShowToUpdater ? !SaveManager.Instance.Load(_popupOpenedSaveKey, false) : SaveManager.Instance.IsFirstLaunch);
 
         public override void Refresh()
@@ -72,11 +89,13 @@ namespace Corvel.QZB
             _config = null;
             Lock(false);
         }
+
         protected override void OnDestroyed()
         {
             base.OnDestroyed();
             Lock(false);
         }
+
         public override string GetNextStateId() => eCafeteriaStateId.RECIPECARDSELECTION_STATE;
     }
 }

@@ -6,27 +6,37 @@ namespace Corvel.QZB
 {
     public class EGalleryState : TypeSafeEnum
     {
-        public static readonly EGalleryState Idle = new(), Payoff = new();
+        public static readonly EGalleryState Idle = new(),
+            Payoff = new();
+
         public static implicit operator EGalleryState(string value) => CastedImplicitOperator<EGalleryState>(value);
     }
 
     /// <summary>The shelf with all kept lunchboxes. A new one from here is put up as soon as it is finished.</summary>
     public class CustomGalleryView : View
     {
-        public const string AMBIANCE_LOOPING_SFX_PATH = "Ambiance/QZLUNCHBOX_INTRO_SFX_CafAmbiance_LOOP", AMBIANCE_LOOPING_SFX_KEY = "AMBIANCE_LOOPING_SFX", MainMenuViewKey = "MAIN_MENU";
+        public const string AMBIANCE_LOOPING_SFX_PATH = "Ambiance/QZLUNCHBOX_INTRO_SFX_CafAmbiance_LOOP",
+            AMBIANCE_LOOPING_SFX_KEY = "AMBIANCE_LOOPING_SFX",
+            MainMenuViewKey = "MAIN_MENU";
         const string StickerStepKey = "LUNCH_BOX_STICKER";
         const float WholeRoom = 384;
 
         public Renderer? m_Background;
-        [Authored] SceneObject? _galleryContent;
-        [Authored] Context? _galleryContext;
+
+        [Authored]
+        SceneObject? _galleryContent;
+
+        [Authored]
+        Context? _galleryContext;
         string? _from;
 
         protected override void OnWake()
         {
             base.OnWake();
-            if (m_Background?.OwnMaterial is { } material) material.Color = Color.White;
-            if (FlowManager.Instance.LastActiveViewKey == MainMenuViewKey || AudioManager.Instance is not { } audio) return;
+            if (m_Background?.OwnMaterial is { } material)
+                material.Color = Color.White;
+            if (FlowManager.Instance.LastActiveViewKey == MainMenuViewKey || AudioManager.Instance is not { } audio)
+                return;
             audio.StopAllLoopingSFX();
             audio.SetMusicAsLooping(true);
             audio.PlayMusic("Music_MM_Music");
@@ -47,11 +57,20 @@ namespace Corvel.QZB
             bool isMade = _from == StickerStepKey && recipe.m_LunchBoxID.Length > 0;
             if (isMade)
             {
-                GalleryItemManager.Instance.SaveLunchboxPhotosToGallery(recipe.m_LunchBoxID, recipe.m_LunchBoxSurfaceThumbnail, recipe.m_LunchBoxSurface, recipe.m_LunchBoxSurfaceThumbnailStickers, recipe.m_LunchBoxSurfaceStickers, recipe.m_LunchBoxSurfaceGlitter);
+                GalleryItemManager.Instance.SaveLunchboxPhotosToGallery(
+                    recipe.m_LunchBoxID,
+                    recipe.m_LunchBoxSurfaceThumbnail,
+                    recipe.m_LunchBoxSurface,
+                    recipe.m_LunchBoxSurfaceThumbnailStickers,
+                    recipe.m_LunchBoxSurfaceStickers,
+                    recipe.m_LunchBoxSurfaceGlitter
+                );
                 recipe.ForgetLunchboxPictures();
             }
-            if (_galleryContext != null) _galleryContext!.SetCurrentState(isMade ? EGalleryState.Payoff : EGalleryState.Idle);
-            if (_galleryContent != null) _galleryContent!.SetLayer(Layers.ByName("UI"), true);
+            if (_galleryContext != null)
+                _galleryContext!.SetCurrentState(isMade ? EGalleryState.Payoff : EGalleryState.Idle);
+            if (_galleryContent != null)
+                _galleryContent!.SetLayer(Layers.ByName("UI"), true);
         }
     }
 
@@ -59,10 +78,25 @@ namespace Corvel.QZB
     public class GalleryPolaroidView : View
     {
         public const string FULL_RES_BUILD_PATH = "Prefabs/LunchboxCustomization/LunchboxShapes/";
-        static readonly Dictionary<string, Vector3> LunchBoxAnchorScale = Enumerable.Range(1, 12).ToDictionary(n => "Lunchbox" + n, n => n is 8 or 9 or 11 or 12 ? new Vector3(0.4f, 0.4f, 1) : new Vector3(0.5f, 0.5f, 1));
-        static readonly Dictionary<string, Vector3> LunchBoxAnchorPosition = Enumerable.Range(1, 12).ToDictionary(n => "Lunchbox" + n, n => new Vector3(0, n == 8 ? 0 : n is 9 or 12 ? 25 : 50));
+        static readonly Dictionary<string, Vector3> LunchBoxAnchorScale = Enumerable
+            .Range(1, 12)
+            .ToDictionary(n => "Lunchbox" + n, n => n is 8 or 9 or 11 or 12 ? new Vector3(0.4f, 0.4f, 1) : new Vector3(0.5f, 0.5f, 1));
+        static readonly Dictionary<string, Vector3> LunchBoxAnchorPosition = Enumerable
+            .Range(1, 12)
+            .ToDictionary(
+                n => "Lunchbox" + n,
+                n => new Vector3(
+                    0,
+                    n == 8 ? 0
+                        : n is 9 or 12 ? 25
+                        : 50
+                )
+            );
 
-        public Transform? m_PolaroidLunchboxAnchor, m_FullScreenLunchboxAnchor, m_OffScreenBottomLeftAnchor, m_OffScreenBottomRightAnchor;
+        public Transform? m_PolaroidLunchboxAnchor,
+            m_FullScreenLunchboxAnchor,
+            m_OffScreenBottomLeftAnchor,
+            m_OffScreenBottomRightAnchor;
         int m_GalleryItemIndex = -1;
 
         public static float RenderWidth => Window.Width;
@@ -71,30 +105,46 @@ namespace Corvel.QZB
         public override void OnViewLoaded(Dictionary<string, object?>? parameters)
         {
             base.OnViewLoaded(parameters);
-            if (parameters?.GetValueOrDefault("GALLERY_TEXTURE_INDEX") is not int index) return;
+            if (parameters?.GetValueOrDefault("GALLERY_TEXTURE_INDEX") is not int index)
+                return;
             m_GalleryItemIndex = index;
-            if (GalleryItemManager.Instance.GetGalleryItem(index) is { } item && LunchboxBuilder.LoadFullResLunchbox(FULL_RES_BUILD_PATH, item) is { } box)
+            if (
+                GalleryItemManager.Instance.GetGalleryItem(index) is { } item
+                && LunchboxBuilder.LoadFullResLunchbox(FULL_RES_BUILD_PATH, item) is { } box
+            )
             {
                 box.EnableLatchButton(false, null);
                 if (m_PolaroidLunchboxAnchor is { } frame)
                 {
                     var copy = Copy(box.Owner);
-                    (frame.LocalPosition, frame.LocalScale) = (LunchBoxAnchorPosition.GetValueOrDefault(item.ShapeID!, LunchBoxAnchorPosition["Lunchbox1"]), LunchBoxAnchorScale.GetValueOrDefault(item.ShapeID!, LunchBoxAnchorScale["Lunchbox1"]));
+                    (frame.LocalPosition, frame.LocalScale) = (
+                        LunchBoxAnchorPosition.GetValueOrDefault(item.ShapeID!, LunchBoxAnchorPosition["Lunchbox1"]),
+                        LunchBoxAnchorScale.GetValueOrDefault(item.ShapeID!, LunchBoxAnchorScale["Lunchbox1"])
+                    );
                     Put(copy, frame);
                     copy.SetLayer(Layers.ByName("GUI"), true);
                 }
-                if (m_FullScreenLunchboxAnchor is { } whole) Put(box.Owner, whole);
-                else Destroy(box.Owner);
+                if (m_FullScreenLunchboxAnchor is { } whole)
+                    Put(box.Owner, whole);
+                else
+                    Destroy(box.Owner);
             }
-            if (m_OffScreenBottomLeftAnchor is { } left) left.Position = left.Position with { X = -RenderWidth / 2 };
-            if (m_OffScreenBottomRightAnchor is { } right) right.Position = right.Position with { X = RenderWidth / 2 };
+            if (m_OffScreenBottomLeftAnchor is { } left)
+                left.Position = left.Position with { X = -RenderWidth / 2 };
+            if (m_OffScreenBottomRightAnchor is { } right)
+                right.Position = right.Position with { X = RenderWidth / 2 };
         }
 
         static void Put(SceneObject box, Transform place)
         {
             box.MoveUnder(place.Owner, keepWorld: false);
-            (box.Transform.LocalPosition, box.Transform.LocalScale, box.Transform.LocalRotation) = (Vector3.Zero, Vector3.One, Quaternion.Identity);
-            if (box.Get<LunchboxShape>()?.QZLunchBoxTextures is not { } pictures) return;
+            (box.Transform.LocalPosition, box.Transform.LocalScale, box.Transform.LocalRotation) = (
+                Vector3.Zero,
+                Vector3.One,
+                Quaternion.Identity
+            );
+            if (box.Get<LunchboxShape>()?.QZLunchBoxTextures is not { } pictures)
+                return;
             pictures.m_ScalingParent = place;
             pictures.SetMaskSize();
         }
@@ -102,7 +152,8 @@ namespace Corvel.QZB
         protected override void OnDestroyed()
         {
             base.OnDestroyed();
-            if (m_GalleryItemIndex >= 0 && !GalleryItemManager.IsInstanceNull) GalleryItemManager.Instance.CleanItemFullResolution(m_GalleryItemIndex);
+            if (m_GalleryItemIndex >= 0 && !GalleryItemManager.IsInstanceNull)
+                GalleryItemManager.Instance.CleanItemFullResolution(m_GalleryItemIndex);
         }
     }
 }
@@ -114,8 +165,11 @@ namespace Corvel
     /// <summary>The child looks at its lunchboxes, or makes one more.</summary>
     public class GalleryIdleState : State
     {
-        [Authored] string _stateId = "";
-        [Authored] UIButton? _newLunchBoxButton;
+        [Authored]
+        string _stateId = "";
+
+        [Authored]
+        UIButton? _newLunchBoxButton;
         public LunchboxGalleryController? m_GalleryController;
 
         protected override void OnWake() => StateId = _stateId;
@@ -123,16 +177,21 @@ namespace Corvel
         public override void OnBegin()
         {
             base.OnBegin();
-            if (m_GalleryController != null) m_GalleryController!.Initialize(true);
-            if (_newLunchBoxButton == null) return;
+            if (m_GalleryController != null)
+                m_GalleryController!.Initialize(true);
+            if (_newLunchBoxButton == null)
+                return;
             _newLunchBoxButton!.Owner.Active = true;
             _newLunchBoxButton.ButtonFiredResponse += MakeNew;
         }
+
         public override void OnEnd()
         {
             base.OnEnd();
-            if (_newLunchBoxButton != null) _newLunchBoxButton!.ButtonFiredResponse -= MakeNew;
+            if (_newLunchBoxButton != null)
+                _newLunchBoxButton!.ButtonFiredResponse -= MakeNew;
         }
+
         public override string GetNextStateId() => "";
 
         void MakeNew()
@@ -145,14 +204,23 @@ namespace Corvel
     /// <summary>The new lunchbox appears in its place; then the cafeteria.</summary>
     public class GalleryPayoffState : State
     {
-        public const float PayoffDuration = 5, LunchBoxRevealDelay = 0.3f;
+        public const float PayoffDuration = 5,
+            LunchBoxRevealDelay = 0.3f;
 
-        [Authored] string _stateId = "";
-        [Authored] LunchboxGalleryController? _galleryController;
-        [Authored] SceneObject? _newLunchBoxButton, _homeButton;
-        Timer? _payoffTimer, _lunchBoxRevealDelayTimer;
+        [Authored]
+        string _stateId = "";
+
+        [Authored]
+        LunchboxGalleryController? _galleryController;
+
+        [Authored]
+        SceneObject? _newLunchBoxButton,
+            _homeButton;
+        Timer? _payoffTimer,
+            _lunchBoxRevealDelayTimer;
 
         protected override void OnWake() => StateId = _stateId;
+
         int Last => _galleryController == null ? -1 : _galleryController!.Slots.Count - 1;
 
         public override void OnBegin()
@@ -164,7 +232,9 @@ namespace Corvel
                 shelf.ToggleGalleryButtons(false);
                 shelf.ToggleItemSlotVisibility(Last, false);
             }
-            foreach (var button in (SceneObject?[])[_newLunchBoxButton, _homeButton]) if (button != null) button!.Active = false;
+            foreach (var button in (SceneObject?[])[_newLunchBoxButton, _homeButton])
+                if (button != null)
+                    button!.Active = false;
             _lunchBoxRevealDelayTimer = new Timer(LunchBoxRevealDelay) { OnDone = () => _galleryController?.RevealLunchbox(Last) };
             _payoffTimer = new Timer(PayoffDuration) { OnDone = () => IsDone = true };
             _lunchBoxRevealDelayTimer.Start();
@@ -184,7 +254,9 @@ namespace Corvel
             RecipeManager.Instance.LogGalleryLunchboxCompleted(true);
             FlowManager.Instance.TriggerAction("GO_TO_MAIN_MENU", []);
         }
+
         public override string GetNextStateId() => "";
+
         protected override void OnDestroyed()
         {
             base.OnDestroyed();

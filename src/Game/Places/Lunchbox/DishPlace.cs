@@ -3,7 +3,8 @@ namespace Corvel.QZB;
 /// <summary>Finds room for dishes that are of any size and have their origin anywhere.</summary>
 static class DishPlace
 {
-    const float TallAbove = 2, FlatAbove = 1.4f;
+    const float TallAbove = 2,
+        FlatAbove = 1.4f;
 
     static Box? SeenBounds(SceneObject dish)
     {
@@ -12,7 +13,8 @@ static class DishPlace
         dish.Active = true; // what is hidden has no parts to be seen
         foreach (var painter in dish.GetAllInChildren<Renderer>())
         {
-            if (!painter.Enabled) continue;
+            if (!painter.Enabled)
+                continue;
             var all = seen ?? painter.Bounds;
             all.Enclose(painter.Bounds);
             seen = all;
@@ -24,7 +26,8 @@ static class DishPlace
     /// <summary>A large plate shrinks until it has its place on the counter.</summary>
     public static void FitInto(Box space, SceneObject dish)
     {
-        if (SeenBounds(dish) is not { } seen) return;
+        if (SeenBounds(dish) is not { } seen)
+            return;
         float scale = MathF.Min(1, MathF.Min(space.Size.X / seen.Size.X, space.Size.Y / seen.Size.Y));
         var at = dish.Transform.Position;
         dish.Transform.LocalScale = new Vector3(scale, scale, 1);
@@ -35,7 +38,8 @@ static class DishPlace
     public static Vector3 Inside(Box space, SceneObject dish, float growth)
     {
         var at = dish.Transform.Position;
-        if (SeenBounds(dish) is not { } seen) return space.Center.WithZ(at.Z);
+        if (SeenBounds(dish) is not { } seen)
+            return space.Center.WithZ(at.Z);
         var middle = (seen.Center - at) * growth;
         float y = IsTall(seen) ? space.Min.Y + seen.Size.Y * growth / 2 : space.Center.Y;
         return new Vector3(space.Center.X - middle.X, y - middle.Y, at.Z);
@@ -43,7 +47,9 @@ static class DishPlace
 
     /// <summary>By which it grows to fill a space; it may stand out above.</summary>
     public static float Growth(Box space, SceneObject dish) =>
-        SeenBounds(dish) is { } seen ? MathF.Min(space.Size.X / seen.Size.X, space.Size.Y * (IsTall(seen) ? TallAbove : FlatAbove) / seen.Size.Y) : 1;
+        SeenBounds(dish) is { } seen
+            ? MathF.Min(space.Size.X / seen.Size.X, space.Size.Y * (IsTall(seen) ? TallAbove : FlatAbove) / seen.Size.Y)
+            : 1;
 
     /// <summary>Lays it into a space as large as it goes.</summary>
     public static void Fill(Box space, SceneObject dish)

@@ -6,12 +6,16 @@ namespace Corvel.QZB;
 public class DrawingLayer : LunchboxLayer
 {
     public const string CANVAS_MASK_PROPERTY = "_SrcTex";
-    const string Glitter = "Glitter", EraserID = "Erase";
+    const string Glitter = "Glitter",
+        EraserID = "Erase";
 
     public float DEFAULT_BRUSH_SIZE = 0.6f;
     public SoundClip? m_ColourSelectedSFX;
-    public LunchboxCanvas? m_Canvas, m_GlitterMaskCanvas;
-    public Texture? m_MatteBrush, m_GlitterBrush, m_HeartBrush;
+    public LunchboxCanvas? m_Canvas,
+        m_GlitterMaskCanvas;
+    public Texture? m_MatteBrush,
+        m_GlitterBrush,
+        m_HeartBrush;
     ColorScrollDataItem.eNailPolishType m_NailPolishMode;
 
     public LunchboxCanvas? DrawingCanvas => m_Canvas;
@@ -20,7 +24,9 @@ public class DrawingLayer : LunchboxLayer
     public override void InitializeLayer(LunchboxManager manager)
     {
         base.InitializeLayer(manager);
-        foreach (var canvas in (LunchboxCanvas?[])[m_Canvas, m_GlitterMaskCanvas]) if (canvas != null) canvas!.IsEnabled = false; // until the child holds a crayon
+        foreach (var canvas in (LunchboxCanvas?[])[m_Canvas, m_GlitterMaskCanvas])
+            if (canvas != null)
+                canvas!.IsEnabled = false; // until the child holds a crayon
     }
 
     protected override void OnStart() => CreateEmptyCanvas();
@@ -33,7 +39,8 @@ public class DrawingLayer : LunchboxLayer
 
     public void SetEmptyCanvas(LunchboxCanvas? canvas)
     {
-        if (canvas == null) return;
+        if (canvas == null)
+            return;
         canvas!.CanvasTexture = Canvas.CreateCanvasTexture(canvas.CanvasSize, canvas.CanvasSize, true);
         canvas.Clear();
     }
@@ -46,37 +53,61 @@ public class DrawingLayer : LunchboxLayer
 
     void Fit(LunchboxCanvas? canvas, Texture? mask)
     {
-        if (canvas == null || canvas!.Renderer is not { } renderer) return;
+        if (canvas == null || canvas!.Renderer is not { } renderer)
+            return;
         renderer.OwnMaterial?.SetTexture(CANVAS_MASK_PROPERTY, mask);
-        if (mask != null && Shape is { AjustLayerScaleToMask: true }) renderer.Transform.LocalScale = new(mask!.Width, mask.Height, 1);
+        if (mask != null && Shape is { AjustLayerScaleToMask: true })
+            renderer.Transform.LocalScale = new(mask!.Width, mask.Height, 1);
     }
 
-    public void ActivateGlitter() { if (m_GlitterMaskCanvas != null) m_GlitterMaskCanvas!.IsEnabled = true; }
-    public void DeactivateGlitter() { if (m_GlitterMaskCanvas != null) m_GlitterMaskCanvas!.IsEnabled = false; }
+    public void ActivateGlitter()
+    {
+        if (m_GlitterMaskCanvas != null)
+            m_GlitterMaskCanvas!.IsEnabled = true;
+    }
+
+    public void DeactivateGlitter()
+    {
+        if (m_GlitterMaskCanvas != null)
+            m_GlitterMaskCanvas!.IsEnabled = false;
+    }
+
     public void SetColouringMode(ColorScrollDataItem.eNailPolishType mode) => m_NailPolishMode = mode;
 
     public void OnColourSelected(ColorScrollDataItem? colour, bool noSound = false, bool feedback = false)
     {
-        if (colour == null || string.IsNullOrEmpty(colour!.ItemID)) return;
-        if (!noSound && m_ColourSelectedSFX != null) AudioManager.Instance?.PlaySFX(m_ColourSelectedSFX);
-        if (m_Canvas == null) return;
+        if (colour == null || string.IsNullOrEmpty(colour!.ItemID))
+            return;
+        if (!noSound && m_ColourSelectedSFX != null)
+            AudioManager.Instance?.PlaySFX(m_ColourSelectedSFX);
+        if (m_Canvas == null)
+            return;
         m_Canvas!.m_ColorID = colour.ItemID;
         m_Canvas.SwitchBrushMode(BrushMode.Blend);
         m_Canvas.SetBrushColor(BrushColorOf(colour));
         SetColouringMode(colour.NailPolishType);
         switch (m_NailPolishMode)
         {
-            case ColorScrollDataItem.eNailPolishType.GLITTER: GlitterMode(colour); break;
-            case ColorScrollDataItem.eNailPolishType.HEART: HeartMode(colour); break;
-            default: MatteMode(); break;
+            case ColorScrollDataItem.eNailPolishType.GLITTER:
+                GlitterMode(colour);
+                break;
+            case ColorScrollDataItem.eNailPolishType.HEART:
+                HeartMode(colour);
+                break;
+            default:
+                MatteMode();
+                break;
         }
     }
 
     static Color BrushColorOf(ColorScrollDataItem colour)
     {
-        if (colour.IsDataInitialized) return colour.MainColor;
+        if (colour.IsDataInitialized)
+            return colour.MainColor;
         int end = colour.ItemID.IndexOf(Glitter, StringComparison.Ordinal);
-        return GameConstants.GAME_COLORS.TryGetValue(end > 0 ? colour.ItemID[..end] : colour.ItemID, out var palette) ? palette.m_ColourBase : colour.MainColor;
+        return GameConstants.GAME_COLORS.TryGetValue(end > 0 ? colour.ItemID[..end] : colour.ItemID, out var palette)
+            ? palette.m_ColourBase
+            : colour.MainColor;
     }
 
     public void MatteMode()
@@ -104,14 +135,16 @@ public class DrawingLayer : LunchboxLayer
 
     void Shade(ColorScrollDataItem colour)
     {
-        if (m_Canvas == null) return;
+        if (m_Canvas == null)
+            return;
         m_Canvas!.BrushColor = Color.White;
         m_Canvas.SetBrushColor(Color.White, colour.ShaderBaseColor, colour.ShaderOutlineColor);
     }
 
     public void OnEraserSelected()
     {
-        if (m_Canvas != null) m_Canvas!.m_ColorID = EraserID;
+        if (m_Canvas != null)
+            m_Canvas!.m_ColorID = EraserID;
         m_Canvas?.SwitchBrushMode(BrushMode.Erase);
         m_GlitterMaskCanvas?.SwitchBrushMode(BrushMode.Erase);
         m_Canvas?.SetColorsModeShader();
@@ -120,6 +153,8 @@ public class DrawingLayer : LunchboxLayer
 
     public void SetBrush(Texture? brush, float scale)
     {
-        foreach (var canvas in (LunchboxCanvas?[])[m_Canvas, m_GlitterMaskCanvas]) if (canvas != null) (canvas!.BrushTexture, canvas.BrushScale) = (brush, scale);
+        foreach (var canvas in (LunchboxCanvas?[])[m_Canvas, m_GlitterMaskCanvas])
+            if (canvas != null)
+                (canvas!.BrushTexture, canvas.BrushScale) = (brush, scale);
     }
 }

@@ -5,23 +5,32 @@ public static class LunchboxBuilder
 {
     const string DefaultShape = "Lunchbox1";
 
-    public static QZLunchbox? LoadLunchboxByIndex(string path, Transform anchor, int index) => LoadLunchbox(path, anchor, GalleryItemManager.Instance.GetGalleryItem(index));
-    public static QZLunchbox? LoadLastLunchboxCreated(string path, Transform anchor) => LoadLunchboxByIndex(path, anchor, GalleryItemManager.Instance.GalleryItems.Count - 1);
+    public static QZLunchbox? LoadLunchboxByIndex(string path, Transform anchor, int index) =>
+        LoadLunchbox(path, anchor, GalleryItemManager.Instance.GetGalleryItem(index));
+
+    public static QZLunchbox? LoadLastLunchboxCreated(string path, Transform anchor) =>
+        LoadLunchboxByIndex(path, anchor, GalleryItemManager.Instance.GalleryItems.Count - 1);
 
     /// <summary>Without an item, a plain box.</summary>
     public static QZLunchbox? LoadLunchbox(string path, Transform anchor, GalleryItemData? item)
     {
         string? shape = item is null ? DefaultShape : item.ShapeID;
-        if (string.IsNullOrEmpty(shape)) return null;
+        if (string.IsNullOrEmpty(shape))
+            return null;
         if (Template(path, shape) is not { } template)
         {
             Log.Error($"Could not load from path: {path}{shape}");
             return null;
         }
         var made = EngineObject.Copy(template, anchor);
-        (made.Transform.LocalPosition, made.Transform.LocalScale, made.Transform.LocalRotation) = (Vector3.Zero, Vector3.One, Quaternion.Identity);
+        (made.Transform.LocalPosition, made.Transform.LocalScale, made.Transform.LocalRotation) = (
+            Vector3.Zero,
+            Vector3.One,
+            Quaternion.Identity
+        );
         var box = made.Get<QZLunchbox>();
-        if (item is null || box is null) return box;
+        if (item is null || box is null)
+            return box;
         box.Dress(item.Thumbnail, item.ThumbnailStickerTexture, item.FullResolutionGlitter);
         item.CleanItem();
         return box;
@@ -29,8 +38,16 @@ public static class LunchboxBuilder
 
     public static LunchboxShape? LoadFullResLunchbox(string path, GalleryItemData? galleryItem)
     {
-        if (galleryItem is null || string.IsNullOrEmpty(path) || galleryItem.ShapeID is not { Length: > 0 } shape || galleryItem.FullResolutionGlitter is null || galleryItem.FullResolutionTexture is null) return null;
-        if (Template(path, shape) is not { } template) return null;
+        if (
+            galleryItem is null
+            || string.IsNullOrEmpty(path)
+            || galleryItem.ShapeID is not { Length: > 0 } shape
+            || galleryItem.FullResolutionGlitter is null
+            || galleryItem.FullResolutionTexture is null
+        )
+            return null;
+        if (Template(path, shape) is not { } template)
+            return null;
         var made = EngineObject.Copy(template);
         if (made.Get<LunchboxShape>() is not { } box)
         {
@@ -42,5 +59,6 @@ public static class LunchboxBuilder
     }
 
     // A kept box of a shape that this version does not know is still a lunchbox.
-    static SceneObject? Template(string path, string shape) => Assets.ByPath<SceneObject>(path + shape) ?? Assets.ByPath<SceneObject>(path + DefaultShape);
+    static SceneObject? Template(string path, string shape) =>
+        Assets.ByPath<SceneObject>(path + shape) ?? Assets.ByPath<SceneObject>(path + DefaultShape);
 }

@@ -7,8 +7,13 @@ namespace Corvel.QZB;
 /// <summary>A canvas whose brush is seen under the finger.</summary>
 public class BrushVisualCanvas : TouchableCanvas
 {
-    [Authored] SceneObject? _brushVisual;
-    public SceneObject? BrushVisual { get => _brushVisual; set => _brushVisual = value; }
+    [Authored]
+    SceneObject? _brushVisual;
+    public SceneObject? BrushVisual
+    {
+        get => _brushVisual;
+        set => _brushVisual = value;
+    }
     bool IsVisualUsed => _brushVisual != null && IsEnabled;
 
     public override bool OnTouchBegan(TouchEvent evt)
@@ -20,20 +25,24 @@ public class BrushVisualCanvas : TouchableCanvas
         }
         return base.OnTouchBegan(evt);
     }
+
     public override void OnTouchMoved(TouchEvent evt)
     {
         base.OnTouchMoved(evt);
         UpdateBrushPosition(evt);
     }
+
     public override void OnTouchEnded(TouchEvent evt)
     {
         base.OnTouchEnded(evt);
-        if (IsVisualUsed) _brushVisual!.Active = false;
+        if (IsVisualUsed)
+            _brushVisual!.Active = false;
     }
 
     public virtual void UpdateBrushPosition(TouchEvent evt)
     {
-        if (!IsVisualUsed || CameraManager.IsInstanceNull || CameraManager.Instance.MainCamera is not { } camera) return;
+        if (!IsVisualUsed || CameraManager.IsInstanceNull || CameraManager.Instance.MainCamera is not { } camera)
+            return;
         var at = _brushVisual!.Transform;
         at.Position = camera.ScreenToWorld(evt.Position) with { Z = at.Position.Z };
     }
@@ -42,15 +51,27 @@ public class BrushVisualCanvas : TouchableCanvas
 /// <summary>The lid under the crayons: lines, glitter, or one heart after the other.</summary>
 public class LunchboxCanvas : BrushVisualCanvas
 {
-    const string LoopingDrawSFX = "LoopingDrawSFX", Glitter = "Glitter";
-    const float HeartDistance = 55, StrokeBegun = 0.1f, SoundLastsFor = 1;
-    const int GlitterStep = 10, ColorsStep = 3, FillStep = 20, Overshoot = 85;
+    const string LoopingDrawSFX = "LoopingDrawSFX",
+        Glitter = "Glitter";
+    const float HeartDistance = 55,
+        StrokeBegun = 0.1f,
+        SoundLastsFor = 1;
+    const int GlitterStep = 10,
+        ColorsStep = 3,
+        FillStep = 20,
+        Overshoot = 85;
 
     public string m_ColorID = "";
     public bool m_IgnoreGlitterAudio;
-    public SoundClip? m_StartGlitterDrawAudio, m_LoopGlitterDrawAudio, m_EndGlitterDrawAudio, m_StartDrawAudio, m_LoopDrawAudio, m_EndDrawAudio;
+    public SoundClip? m_StartGlitterDrawAudio,
+        m_LoopGlitterDrawAudio,
+        m_EndGlitterDrawAudio,
+        m_StartDrawAudio,
+        m_LoopDrawAudio,
+        m_EndDrawAudio;
     Timer? m_SFXAudioLoopTimer;
-    float m_RenderLineDistance, m_CurrentRenderDistance;
+    float m_RenderLineDistance,
+        m_CurrentRenderDistance;
     bool m_IgnoreRenderDistance = true;
 
     bool IsPainting => IsEnabled && BrushMode != BrushMode.Erase;
@@ -62,12 +83,17 @@ public class LunchboxCanvas : BrushVisualCanvas
         m_SFXAudioLoopTimer = new Timer(SoundLastsFor) { OnDone = TimerStopLoopingSFX };
     }
 
-    protected override void OnFrame() { if (!PauseManager.Instance.IsPaused) m_SFXAudioLoopTimer?.Update(); }
+    protected override void OnFrame()
+    {
+        if (!PauseManager.Instance.IsPaused)
+            m_SFXAudioLoopTimer?.Update();
+    }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!AudioManager.IsInstanceNull) StopLoop();
+        if (!AudioManager.IsInstanceNull)
+            StopLoop();
         m_SFXAudioLoopTimer = null;
     }
 
@@ -78,8 +104,11 @@ public class LunchboxCanvas : BrushVisualCanvas
         (BrushPixelStep, m_RenderLineDistance, m_CurrentRenderDistance) = (step, distance, 0);
         m_IgnoreRenderDistance = distance == 0;
     }
+
     public void SetColorsModeShader() => SetStroke(ColorsStep, 0);
+
     public void SetGlitterModeShader() => SetStroke(GlitterStep, 0);
+
     public void SetHeartModeShader() => SetStroke(ColorsStep, HeartDistance);
 
     public override void RenderLine(Vector2 start, Vector2 end)
@@ -91,14 +120,17 @@ public class LunchboxCanvas : BrushVisualCanvas
         }
         bool first = m_CurrentRenderDistance == 0;
         m_CurrentRenderDistance += Vector2.Distance(start, end) + (first ? StrokeBegun : 0);
-        if (!first && m_CurrentRenderDistance < m_RenderLineDistance) return;
+        if (!first && m_CurrentRenderDistance < m_RenderLineDistance)
+            return;
         base.RenderLine(end, end);
-        if (!first) m_CurrentRenderDistance = StrokeBegun;
+        if (!first)
+            m_CurrentRenderDistance = StrokeBegun;
     }
 
     public void FillCanvas()
     {
-        if (BrushTexture is not { } brush || CanvasTexture is not { } picture) return;
+        if (BrushTexture is not { } brush || CanvasTexture is not { } picture)
+            return;
         int step = BrushPixelStep;
         BrushPixelStep = FillStep;
         float half = BrushScale * brush.Width * 0.5f;
@@ -114,30 +146,42 @@ public class LunchboxCanvas : BrushVisualCanvas
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
-        if (IsPainting) StartLoop();
+        if (IsPainting)
+            StartLoop();
         return base.OnTouchBegan(evt);
     }
 
     public override void OnTouchMoved(TouchEvent evt)
     {
         base.OnTouchMoved(evt);
-        if (!IsPainting) return;
-        if (m_SFXAudioLoopTimer is { IsStarted: true, IsDone: false }) m_SFXAudioLoopTimer.Restart();
-        else StartLoop();
+        if (!IsPainting)
+            return;
+        if (m_SFXAudioLoopTimer is { IsStarted: true, IsDone: false })
+            m_SFXAudioLoopTimer.Restart();
+        else
+            StartLoop();
     }
 
     public override void OnTouchEnded(TouchEvent evt)
     {
         base.OnTouchEnded(evt);
         m_CurrentRenderDistance = 0;
-        if (IsPainting) StopLoop();
+        if (IsPainting)
+            StopLoop();
         m_SFXAudioLoopTimer?.Stop();
     }
 
     void StartLoop()
     {
-        bool glitters = !m_IgnoreGlitterAudio && m_StartGlitterDrawAudio != null && m_LoopGlitterDrawAudio != null && m_EndGlitterDrawAudio != null && m_ColorID.Contains(Glitter, StringComparison.Ordinal);
-        var (begin, loop, end) = glitters ? (m_StartGlitterDrawAudio, m_LoopGlitterDrawAudio, m_EndGlitterDrawAudio) : (m_StartDrawAudio, m_LoopDrawAudio, m_EndDrawAudio);
+        bool glitters =
+            !m_IgnoreGlitterAudio
+            && m_StartGlitterDrawAudio != null
+            && m_LoopGlitterDrawAudio != null
+            && m_EndGlitterDrawAudio != null
+            && m_ColorID.Contains(Glitter, StringComparison.Ordinal);
+        var (begin, loop, end) = glitters
+            ? (m_StartGlitterDrawAudio, m_LoopGlitterDrawAudio, m_EndGlitterDrawAudio)
+            : (m_StartDrawAudio, m_LoopDrawAudio, m_EndDrawAudio);
         if (begin != null && loop != null && end != null && AudioManager.Instance is { } audio)
         {
             audio.RemoveLoopingSFX(LoopingDrawSFX); // the end of the stroke before may still sound
@@ -147,5 +191,6 @@ public class LunchboxCanvas : BrushVisualCanvas
     }
 
     static void StopLoop() => AudioManager.Instance?.StopLoopingSFX(LoopingDrawSFX, false);
+
     void TimerStopLoopingSFX() => StopLoop();
 }

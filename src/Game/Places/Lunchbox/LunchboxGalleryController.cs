@@ -14,10 +14,13 @@ public class LunchboxGalleryController : SubjectObserver
     public SceneObject? m_SlotItemPrefab;
     public List<Transform> m_SlotAnchors = [];
     readonly List<SceneObject> m_Slots = [];
+
     /// <summary>Hears the slots' buttons in place of the shelf.</summary>
     public PayoffWantLunchboxState? m_LunchBoxChoosingState;
     public UIButton? m_NewLunchBoxButton;
-    [Authored] Particles? _sparkles;
+
+    [Authored]
+    Particles? _sparkles;
     Tween? _revealTween;
 
     public IReadOnlyList<SceneObject> Slots => m_Slots;
@@ -28,7 +31,8 @@ public class LunchboxGalleryController : SubjectObserver
     {
         base.OnDestroyed();
         _revealTween?.Kill();
-        if (!GalleryItemManager.IsInstanceNull) GalleryItemManager.Instance.CleanGallery();
+        if (!GalleryItemManager.IsInstanceNull)
+            GalleryItemManager.Instance.CleanGallery();
     }
 
     public void Initialize(bool handleOverflow) => LoadSlots(handleOverflow);
@@ -37,16 +41,23 @@ public class LunchboxGalleryController : SubjectObserver
     {
         UnloadSlots();
         var gallery = GalleryItemManager.Instance;
-        int room = m_SlotAnchors.Count - FirstPlace, place = FirstPlace;
-        if (handleOverflow) while (gallery.GalleryItems.Count > room && gallery.RemoveFromGallery(0)) { }
-        if (m_NewLunchBoxButton != null && m_SlotAnchors.Count > 0) Put(m_NewLunchBoxButton!.Owner, m_SlotAnchors[0]);
+        int room = m_SlotAnchors.Count - FirstPlace,
+            place = FirstPlace;
+        if (handleOverflow)
+            while (gallery.GalleryItems.Count > room && gallery.RemoveFromGallery(0)) { }
+        if (m_NewLunchBoxButton != null && m_SlotAnchors.Count > 0)
+            Put(m_NewLunchBoxButton!.Owner, m_SlotAnchors[0]);
         int count = gallery.GalleryItems.Count;
-        for (int i = 0; i < count && place < m_SlotAnchors.Count; i++) if (LoadSlotItem(place, gallery.GetGalleryItem(m_ReverseOrder ? count - 1 - i : i), m_SlotItemPrefab)) place++;
+        for (int i = 0; i < count && place < m_SlotAnchors.Count; i++)
+            if (LoadSlotItem(place, gallery.GetGalleryItem(m_ReverseOrder ? count - 1 - i : i), m_SlotItemPrefab))
+                place++;
     }
 
     public virtual void UnloadSlots()
     {
-        foreach (var slot in m_Slots) if (slot != null) Destroy(slot);
+        foreach (var slot in m_Slots)
+            if (slot != null)
+                Destroy(slot);
         m_Slots.Clear();
     }
 
@@ -58,7 +69,8 @@ public class LunchboxGalleryController : SubjectObserver
 
     public bool LoadSlotItem(int slotIndex, GalleryItemData? item, SceneObject? template)
     {
-        if (template == null) return false;
+        if (template == null)
+            return false;
         var slot = Copy(template!, m_SlotAnchors[slotIndex]);
         if (slot.Get<GalleryDataSlotItem>() is not { } holder || !holder.SetGalleryItem(item))
         {
@@ -67,7 +79,8 @@ public class LunchboxGalleryController : SubjectObserver
         }
         m_Slots.Add(slot);
         Put(slot, m_SlotAnchors[slotIndex]);
-        if (m_SlotAnchors[slotIndex].Get<RevealAnimation>() is { } reveal) reveal.m_ObjectToReveal = slot;
+        if (m_SlotAnchors[slotIndex].Get<RevealAnimation>() is { } reveal)
+            reveal.m_ObjectToReveal = slot;
         holder.Button?.RegisterObserver((IObserver?)m_LunchBoxChoosingState ?? this);
         if (slot.GetInChildren<ClipPlayer>(true) is { } player && player[PLAY_ANIMATION] is { } hover)
         {
@@ -80,30 +93,52 @@ public class LunchboxGalleryController : SubjectObserver
     /// <summary>Only the shelf forgets it.</summary>
     public void RemoveItemByAddedIndex(int index)
     {
-        if (index < 0 || index >= GalleryItemManager.Instance.GalleryItems.Count) return;
+        if (index < 0 || index >= GalleryItemManager.Instance.GalleryItems.Count)
+            return;
         var item = GalleryItemManager.Instance.GetGalleryItem(index);
-        if (m_Slots.Find(s => ReferenceEquals(s.Get<GalleryDataSlotItem>()?.GalleryItem, item)) is not { } slot) return;
+        if (m_Slots.Find(s => ReferenceEquals(s.Get<GalleryDataSlotItem>()?.GalleryItem, item)) is not { } slot)
+            return;
         m_Slots.Remove(slot);
         Destroy(slot);
         ReorderSlots();
     }
 
-    public void ReorderSlots() { for (int i = 0; i < m_Slots.Count && i + FirstPlace < m_SlotAnchors.Count; i++) Put(m_Slots[m_ReverseOrder ? m_Slots.Count - 1 - i : i], m_SlotAnchors[i + FirstPlace]); }
+    public void ReorderSlots()
+    {
+        for (int i = 0; i < m_Slots.Count && i + FirstPlace < m_SlotAnchors.Count; i++)
+            Put(m_Slots[m_ReverseOrder ? m_Slots.Count - 1 - i : i], m_SlotAnchors[i + FirstPlace]);
+    }
 
-    public virtual void ToggleItemSlotVisibility(int slotIndex, bool show) { if (slotIndex >= 0 && slotIndex < m_Slots.Count) m_Slots[slotIndex].Active = show; }
-    public virtual void ToggleGalleryTouches(bool active) { if (m_TouchBlocker != null) m_TouchBlocker!.Active = !active; }
-    public void ToggleGalleryButtons(bool active) { foreach (var button in GetAllInChildren<UIButton>()) button.IsEnabled = active; }
+    public virtual void ToggleItemSlotVisibility(int slotIndex, bool show)
+    {
+        if (slotIndex >= 0 && slotIndex < m_Slots.Count)
+            m_Slots[slotIndex].Active = show;
+    }
+
+    public virtual void ToggleGalleryTouches(bool active)
+    {
+        if (m_TouchBlocker != null)
+            m_TouchBlocker!.Active = !active;
+    }
+
+    public void ToggleGalleryButtons(bool active)
+    {
+        foreach (var button in GetAllInChildren<UIButton>())
+            button.IsEnabled = active;
+    }
 
     public virtual void RevealLunchbox(int slotIndex)
     {
-        if (slotIndex < 0 || slotIndex >= m_Slots.Count) return;
+        if (slotIndex < 0 || slotIndex >= m_Slots.Count)
+            return;
         _revealTween?.Kill();
         var slot = m_Slots[slotIndex];
         slot.Active = true;
         var size = slot.Transform.LocalScale;
         slot.Transform.LocalScale = default;
         _revealTween = Tweens.Scale(slot.Transform, size, RevealScaleUpDuration).Ease(Ease.InCubic);
-        if (_sparkles == null) return;
+        if (_sparkles == null)
+            return;
         _sparkles!.Stop();
         _sparkles.Transform.Position = slot.Transform.Position - new Vector3(0, 0, SparklesNearer);
         _sparkles.Play();
@@ -112,10 +147,19 @@ public class LunchboxGalleryController : SubjectObserver
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is UIButton button && button.IsFired(subject, argument) && button.Owner.GetInParents<GalleryDataSlotItem>(true) is { GalleryItem: { } item }) OnGalleryItemTap(item);
+        if (
+            subject is UIButton button
+            && button.IsFired(subject, argument)
+            && button.Owner.GetInParents<GalleryDataSlotItem>(true) is { GalleryItem: { } item }
+        )
+            OnGalleryItemTap(item);
     }
 
-    public virtual void OnGalleryItemTap(GalleryItemData item) => FlowManager.Instance.TriggerAction("GO_TO_GALLERY_POLAROID", new Dictionary<string, object?> { ["GALLERY_TEXTURE_INDEX"] = item.ItemIndex });
+    public virtual void OnGalleryItemTap(GalleryItemData item) =>
+        FlowManager.Instance.TriggerAction(
+            "GO_TO_GALLERY_POLAROID",
+            new Dictionary<string, object?> { ["GALLERY_TEXTURE_INDEX"] = item.ItemIndex }
+        );
 }
 
 /// <summary>One kept lunchbox on the shelf.</summary>
@@ -132,7 +176,8 @@ public class GalleryDataSlotItem : Component
     public virtual bool SetGalleryItem(GalleryItemData? item)
     {
         m_GalleryItem = item;
-        if (item is null || m_ItemAnchor == null || LunchboxBuilder.LoadLunchbox(m_ThumbailBuildPath, m_ItemAnchor!, item) is not { } box) return false;
+        if (item is null || m_ItemAnchor == null || LunchboxBuilder.LoadLunchbox(m_ThumbailBuildPath, m_ItemAnchor!, item) is not { } box)
+            return false;
         box.m_ScalingParent = m_ItemAnchor;
         box.SetMaskSize();
         return true;
@@ -142,13 +187,22 @@ public class GalleryDataSlotItem : Component
 /// <summary>Shows a thing with a flourish.</summary>
 public class RevealAnimation : Component
 {
-    public enum eAnimationType { ANIMATION, PARTICLE_SYSTEM }
+    public enum eAnimationType
+    {
+        ANIMATION,
+        PARTICLE_SYSTEM,
+    }
+
     public static readonly Vector3 ANIMATION_RELATIVE_POSITION = new(0, 0, -100);
 
-    public SceneObject? m_AnimationRoot, m_ParticleSystemRoot;
-    public float m_AnimationDelay, m_RevealDelay;
+    public SceneObject? m_AnimationRoot,
+        m_ParticleSystemRoot;
+    public float m_AnimationDelay,
+        m_RevealDelay;
     public SceneObject? m_ObjectToReveal;
-    [Authored] eAnimationType m_AnimationType = eAnimationType.PARTICLE_SYSTEM;
+
+    [Authored]
+    eAnimationType m_AnimationType = eAnimationType.PARTICLE_SYSTEM;
     ClipPlayer? m_Animation;
     Particles? m_ParticleSystem;
 
@@ -170,27 +224,36 @@ public class RevealAnimation : Component
 
     void Build()
     {
-        if (m_AnimationType == eAnimationType.PARTICLE_SYSTEM) Replace(ref m_ParticleSystem, m_ParticleSystemRoot);
-        else Replace(ref m_Animation, m_AnimationRoot);
+        if (m_AnimationType == eAnimationType.PARTICLE_SYSTEM)
+            Replace(ref m_ParticleSystem, m_ParticleSystemRoot);
+        else
+            Replace(ref m_Animation, m_AnimationRoot);
     }
 
-    void Replace<TPart>(ref TPart? old, SceneObject? template) where TPart : Component
+    void Replace<TPart>(ref TPart? old, SceneObject? template)
+        where TPart : Component
     {
-        if (template == null) return;
-        if (old != null) Destroy(old!.Owner);
+        if (template == null)
+            return;
+        if (old != null)
+            Destroy(old!.Owner);
         var made = Copy(template!, Transform);
         made.Transform.LocalPosition = ANIMATION_RELATIVE_POSITION;
         old = made.GetInChildren<TPart>(true);
     }
 
-    [Callable] public void Reveal() => StartRoutine(Steps());
+    [Callable]
+    public void Reveal() => StartRoutine(Steps());
 
     System.Collections.IEnumerator Steps()
     {
         yield return Wait.Seconds(m_AnimationDelay);
-        if (m_AnimationType == eAnimationType.PARTICLE_SYSTEM) m_ParticleSystem?.Play();
-        else m_Animation?.Play();
+        if (m_AnimationType == eAnimationType.PARTICLE_SYSTEM)
+            m_ParticleSystem?.Play();
+        else
+            m_Animation?.Play();
         yield return Wait.Seconds(m_RevealDelay);
-        if (m_ObjectToReveal != null) m_ObjectToReveal!.Active = true;
+        if (m_ObjectToReveal != null)
+            m_ObjectToReveal!.Active = true;
     }
 }

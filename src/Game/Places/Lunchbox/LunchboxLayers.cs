@@ -5,9 +5,15 @@ public class ShapeLayer : LunchboxLayer
     const string ShapesPath = "Prefabs/LunchboxCustomization/LunchboxShapes/";
 
     public SoundClip? m_ShapeSelectedSFX;
-    [NotAuthored] public string m_LunchboxName = "";
-    [NotAuthored] public LunchboxShape? m_LunchboxShape;
-    [NotAuthored] public FlatPolygon? m_StickerCollider;
+
+    [NotAuthored]
+    public string m_LunchboxName = "";
+
+    [NotAuthored]
+    public LunchboxShape? m_LunchboxShape;
+
+    [NotAuthored]
+    public FlatPolygon? m_StickerCollider;
 
     public string LunchboxName => m_LunchboxName;
     public LunchboxShape? LunchboxShape => m_LunchboxShape;
@@ -15,8 +21,10 @@ public class ShapeLayer : LunchboxLayer
 
     public void SwitchLunchboxShape(string newShape)
     {
-        if (string.IsNullOrEmpty(newShape) || newShape == m_LunchboxName || GenericFunctions.IsRecipe(newShape)) return;
-        if (m_ShapeSelectedSFX != null) AudioManager.Instance?.PlaySFX(m_ShapeSelectedSFX);
+        if (string.IsNullOrEmpty(newShape) || newShape == m_LunchboxName || GenericFunctions.IsRecipe(newShape))
+            return;
+        if (m_ShapeSelectedSFX != null)
+            AudioManager.Instance?.PlaySFX(m_ShapeSelectedSFX);
         m_LunchboxManagerParent?.ClaimLayers();
         m_LunchboxName = newShape;
         CreateLunchbox();
@@ -25,8 +33,10 @@ public class ShapeLayer : LunchboxLayer
 
     public void CreateLunchbox()
     {
-        if (m_LunchboxName.Length == 0 || m_LunchboxManagerParent is not { } manager) return;
-        if (m_LunchboxShape != null) DestroyNow(m_LunchboxShape!.Owner);
+        if (m_LunchboxName.Length == 0 || m_LunchboxManagerParent is not { } manager)
+            return;
+        if (m_LunchboxShape != null)
+            DestroyNow(m_LunchboxShape!.Owner);
         (m_LunchboxShape, m_StickerCollider) = (null, null);
         if (Assets.ByPath<SceneObject>(ShapesPath + m_LunchboxName) is not { } template)
         {
@@ -44,13 +54,17 @@ public class ShapeLayer : LunchboxLayer
     }
 
     public Texture? GetShapeMask() => m_LunchboxShape?.QZLunchBoxTextures?.SurfaceMask;
+
     public Texture? GetStickerMask() => m_LunchboxShape?.QZLunchBoxTextures?.StickerMask;
 }
 
 public class BackgroundLayer : LunchboxLayer
 {
-    public const string BACKGROUND_PATH = "Textures/LunchboxBackgrounds/", DEFAULT_BACKGROUND = "Empty", BLUE_LINE_BACKGROUND_STRING = "BlueLineBackgroundTile";
-    public const float DefaultTextureWidth = 1024, DefaultTextureHeight = 768;
+    public const string BACKGROUND_PATH = "Textures/LunchboxBackgrounds/",
+        DEFAULT_BACKGROUND = "Empty",
+        BLUE_LINE_BACKGROUND_STRING = "BlueLineBackgroundTile";
+    public const float DefaultTextureWidth = 1024,
+        DefaultTextureHeight = 768;
     static readonly int s_mask = Shaders.Property("_SrcTex");
 
     public SoundClip? m_BackgroundSelectedSFX;
@@ -63,28 +77,36 @@ public class BackgroundLayer : LunchboxLayer
     public override void InitializeLayer(LunchboxManager manager)
     {
         base.InitializeLayer(manager);
-        if (m_BackgroundMeshRenderer != null) m_BackgroundMeshRenderer!.Enabled = false;
+        if (m_BackgroundMeshRenderer != null)
+            m_BackgroundMeshRenderer!.Enabled = false;
     }
 
     public void SwitchBackground(string newBackground)
     {
-        if (string.IsNullOrEmpty(newBackground) || newBackground == m_BackgroundName || GenericFunctions.IsRecipe(newBackground)) return;
-        if (m_BackgroundSelectedSFX != null) AudioManager.Instance?.PlaySFX(m_BackgroundSelectedSFX);
+        if (string.IsNullOrEmpty(newBackground) || newBackground == m_BackgroundName || GenericFunctions.IsRecipe(newBackground))
+            return;
+        if (m_BackgroundSelectedSFX != null)
+            AudioManager.Instance?.PlaySFX(m_BackgroundSelectedSFX);
         m_BackgroundName = newBackground;
-        if (m_BackgroundMeshRenderer == null) return;
+        if (m_BackgroundMeshRenderer == null)
+            return;
         m_BackgroundMeshRenderer!.Enabled = newBackground != DEFAULT_BACKGROUND;
-        if (newBackground == DEFAULT_BACKGROUND || m_BackgroundMeshRenderer.OwnMaterial is not { } material) return;
+        if (newBackground == DEFAULT_BACKGROUND || m_BackgroundMeshRenderer.OwnMaterial is not { } material)
+            return;
         material.MainTexture = Assets.ByPath<Texture>(BACKGROUND_PATH + newBackground);
-        material.MainScale = newBackground == BLUE_LINE_BACKGROUND_STRING ? new(1, 3)
+        material.MainScale =
+            newBackground == BLUE_LINE_BACKGROUND_STRING ? new(1, 3)
             : _shapeMask is null ? new(4, 3)
             : new(_shapeMask.Width / DefaultTextureWidth * 4, _shapeMask.Height / DefaultTextureHeight * 3);
     }
 
     public void OnShapeSet(Texture? shapeMask)
     {
-        if (m_BackgroundMeshRenderer == null) return;
+        if (m_BackgroundMeshRenderer == null)
+            return;
         m_BackgroundMeshRenderer!.OwnMaterial?.SetTexture(s_mask, shapeMask);
-        if (shapeMask == null || Shape is not { AjustLayerScaleToMask: true }) return;
+        if (shapeMask == null || Shape is not { AjustLayerScaleToMask: true })
+            return;
         _shapeMask = shapeMask;
         m_BackgroundMeshRenderer.Transform.LocalScale = new(shapeMask!.Width, shapeMask.Height, 1);
     }
@@ -95,11 +117,17 @@ public class StickerLayer : LunchboxLayer
     /// <summary>Of the shapes whose stickers do not follow the size of their mask.</summary>
     public static readonly Dictionary<string, Vector2> StickerMaskScale = new()
     {
-        ["Lunchbox1"] = new(741.3f, 553.3f), ["Lunchbox2"] = new(654.4f, 493.5f), ["Lunchbox3"] = new(764, 572), ["Lunchbox4"] = new(778.9f, 589.3f), ["Lunchbox6"] = new(651, 495),
+        ["Lunchbox1"] = new(741.3f, 553.3f),
+        ["Lunchbox2"] = new(654.4f, 493.5f),
+        ["Lunchbox3"] = new(764, 572),
+        ["Lunchbox4"] = new(778.9f, 589.3f),
+        ["Lunchbox6"] = new(651, 495),
     };
 
     public Transform? m_WorldSpaceMaskAnchor;
-    [NotAuthored] public Texture? m_Mask;
+
+    [NotAuthored]
+    public Texture? m_Mask;
     readonly List<SceneObject> m_Stickers = [];
 
     public IReadOnlyList<SceneObject> Stickers => m_Stickers;
@@ -119,6 +147,7 @@ public class StickerLayer : LunchboxLayer
     }
 
     public virtual void RemoveSticker(SceneObject sticker) => m_Stickers.Remove(sticker);
+
     public void RemoveOldestSticker() { }
 
     public void OnShapeSet(Texture? mask)
@@ -130,15 +159,26 @@ public class StickerLayer : LunchboxLayer
     public void UpdateStickerMask()
     {
         var size = GetMaskScale();
-        foreach (var sticker in m_Stickers) if (sticker != null) foreach (var mask in sticker.GetAllInChildren<WorldSpaceMask>(true)) mask.SetMask(m_WorldSpaceMaskAnchor, m_Mask, size);
+        foreach (var sticker in m_Stickers)
+            if (sticker != null)
+                foreach (var mask in sticker.GetAllInChildren<WorldSpaceMask>(true))
+                    mask.SetMask(m_WorldSpaceMaskAnchor, m_Mask, size);
     }
 
-    public void ChangeStickerClippingAlpha(float alpha) { foreach (var sticker in m_Stickers) if (sticker != null) foreach (var mask in sticker.GetAllInChildren<WorldSpaceMask>(true)) mask.SetAlpha(alpha); }
+    public void ChangeStickerClippingAlpha(float alpha)
+    {
+        foreach (var sticker in m_Stickers)
+            if (sticker != null)
+                foreach (var mask in sticker.GetAllInChildren<WorldSpaceMask>(true))
+                    mask.SetAlpha(alpha);
+    }
 
     public Vector2 GetMaskScale()
     {
-        if (m_Mask == null || m_WorldSpaceMaskAnchor == null) return default;
-        if (m_LunchboxManagerParent?.ShapeLayer is { } shape && StickerMaskScale.TryGetValue(shape.LunchboxName, out var size)) return size;
+        if (m_Mask == null || m_WorldSpaceMaskAnchor == null)
+            return default;
+        if (m_LunchboxManagerParent?.ShapeLayer is { } shape && StickerMaskScale.TryGetValue(shape.LunchboxName, out var size))
+            return size;
         var scale = WorldSpaceMask.GetWorldScale(m_WorldSpaceMaskAnchor);
         return new(m_Mask!.Width * scale.X, m_Mask.Height * scale.Y);
     }

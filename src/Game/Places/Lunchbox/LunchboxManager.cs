@@ -3,13 +3,17 @@ namespace Corvel.QZB;
 /// <summary>The lunchbox that the child makes. It lives through all its steps.</summary>
 public class LunchboxManager : RecipeItem
 {
-    public const float STICKER_LAYER_Z_OFFSET = -2, DRAWING_LAYER_Z_OFFSET = -1;
+    public const float STICKER_LAYER_Z_OFFSET = -2,
+        DRAWING_LAYER_Z_OFFSET = -1;
 
     public DrawingLayer? m_DrawingLayer;
     public StickerLayer? m_StickerLayer;
     public ShapeLayer? m_ShapeLayer;
     public BackgroundLayer? m_BackgroundLayer;
-    [NotAuthored] public Texture? m_CurrentMask, m_CurrentStickerMask;
+
+    [NotAuthored]
+    public Texture? m_CurrentMask,
+        m_CurrentStickerMask;
     bool m_Initialized;
 
     public DrawingLayer? DrawingLayer => m_DrawingLayer;
@@ -30,22 +34,32 @@ public class LunchboxManager : RecipeItem
     /// <summary>Before anything is put on it. Who needs the box before it was ever shown calls this.</summary>
     public void Initialize()
     {
-        if (m_Initialized) return;
+        if (m_Initialized)
+            return;
         m_Initialized = true;
-        foreach (LunchboxLayer? layer in (LunchboxLayer?[])[m_ShapeLayer, m_BackgroundLayer, m_StickerLayer, m_DrawingLayer]) if (layer != null) layer!.InitializeLayer(this);
+        foreach (LunchboxLayer? layer in (LunchboxLayer?[])[m_ShapeLayer, m_BackgroundLayer, m_StickerLayer, m_DrawingLayer])
+            if (layer != null)
+                layer!.InitializeLayer(this);
     }
 
-    public void OpenLunchbox(LunchboxShape.OnAnimationEnd? ended, LunchboxShape.OnAnimationUpdate? updated = null) => CurrentShape?.OpenLunchbox(ended, updated);
-    public void CloseLunchbox(LunchboxShape.OnAnimationEnd? ended, LunchboxShape.OnAnimationUpdate? updated = null) => CurrentShape?.CloseLunchbox(ended, updated);
+    public void OpenLunchbox(LunchboxShape.OnAnimationEnd? ended, LunchboxShape.OnAnimationUpdate? updated = null) =>
+        CurrentShape?.OpenLunchbox(ended, updated);
+
+    public void CloseLunchbox(LunchboxShape.OnAnimationEnd? ended, LunchboxShape.OnAnimationUpdate? updated = null) =>
+        CurrentShape?.CloseLunchbox(ended, updated);
+
     public void EnableLatchButton(bool enable, LunchboxShape.OnLatchPress? pressed) => CurrentShape?.EnableLatchButton(enable, pressed);
 
     /// <summary>Nothing as a mask shows the layers whole.</summary>
     public void OnShapeSet(Texture? shapeMask, Texture? stickerMask)
     {
         (m_CurrentMask, m_CurrentStickerMask) = (shapeMask, stickerMask);
-        if (m_StickerLayer != null) m_StickerLayer!.OnShapeSet(stickerMask);
-        if (m_DrawingLayer != null) m_DrawingLayer!.OnShapeSet(shapeMask);
-        if (m_BackgroundLayer != null) m_BackgroundLayer!.OnShapeSet(shapeMask);
+        if (m_StickerLayer != null)
+            m_StickerLayer!.OnShapeSet(stickerMask);
+        if (m_DrawingLayer != null)
+            m_DrawingLayer!.OnShapeSet(shapeMask);
+        if (m_BackgroundLayer != null)
+            m_BackgroundLayer!.OnShapeSet(shapeMask);
     }
 
     /// <summary>Takes what the child made out of a shape that goes away.</summary>
@@ -58,7 +72,8 @@ public class LunchboxManager : RecipeItem
 
     void Claim(LunchboxLayer? layer, float depth)
     {
-        if (layer == null) return;
+        if (layer == null)
+            return;
         layer!.Owner.MoveUnder(Owner);
         layer.Transform.LocalPosition = Transform.LocalPosition + new Vector3(0, 0, depth);
     }
@@ -69,5 +84,6 @@ public abstract class LunchboxLayer : Component
     protected LunchboxManager? m_LunchboxManagerParent;
     public LunchboxManager? LunchboxManagerParent => m_LunchboxManagerParent;
     protected LunchboxShape? Shape => m_LunchboxManagerParent?.CurrentShape;
+
     public virtual void InitializeLayer(LunchboxManager manager) => m_LunchboxManagerParent = manager;
 }

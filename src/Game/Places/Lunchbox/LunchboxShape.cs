@@ -8,23 +8,43 @@ public class LunchboxShape : SubjectObserver
     public delegate void OnAnimationEnd();
     public delegate void OnAnimationUpdate();
     public delegate void OnLatchPress();
-    public readonly record struct PositionScale(Vector3 m_Position, Vector3 m_LocalScale);
-    public readonly record struct LunchBoxAnchors(PositionScale m_FullViewCustomizationAnchor, PositionScale m_ZoomedViewCustomizationAnchor);
 
-    public const string START_ANIMATION_NAME = "Close", SFX_OPEN = "GeneralFeedback/QZLUNCHBOX_MainMenu_LunchboxOpened", SFX_CLOSE = "GeneralFeedback/QZLUNCHBOX_MainMenu_LunchboxClosed";
+    public readonly record struct PositionScale(Vector3 m_Position, Vector3 m_LocalScale);
+
+    public readonly record struct LunchBoxAnchors(
+        PositionScale m_FullViewCustomizationAnchor,
+        PositionScale m_ZoomedViewCustomizationAnchor
+    );
+
+    public const string START_ANIMATION_NAME = "Close",
+        SFX_OPEN = "GeneralFeedback/QZLUNCHBOX_MainMenu_LunchboxOpened",
+        SFX_CLOSE = "GeneralFeedback/QZLUNCHBOX_MainMenu_LunchboxClosed";
 
     public static readonly Dictionary<string, LunchBoxAnchors> LUNCH_BOX_ANCHORS = new()
     {
-        ["Lunchbox1"] = Anchors(110, 0.81f, 110, 0.89f), ["Lunchbox2"] = Anchors(67, 0.75f, 65, 0.84f), ["Lunchbox3"] = Anchors(104, 0.8f, 104, 0.94f), ["Lunchbox4"] = Anchors(115, 0.82f, 115, 0.93f),
-        ["Lunchbox5"] = Anchors(152, 0.69f, 152, 0.88f), ["Lunchbox6"] = Anchors(67, 0.75f, 67, 0.84f), ["Lunchbox7"] = Anchors(80, 0.65f, 67, 0.84f), ["Lunchbox8"] = Anchors(30, 0.55f, 50, 0.84f),
-        ["Lunchbox9"] = Anchors(50, 0.6f, 70, 0.84f), ["Lunchbox10"] = Anchors(150, 0.75f, 130, 0.95f), ["Lunchbox11"] = Anchors(80, 0.65f, 75, 0.84f), ["Lunchbox12"] = Anchors(50, 0.55f, 60, 0.84f),
+        ["Lunchbox1"] = Anchors(110, 0.81f, 110, 0.89f),
+        ["Lunchbox2"] = Anchors(67, 0.75f, 65, 0.84f),
+        ["Lunchbox3"] = Anchors(104, 0.8f, 104, 0.94f),
+        ["Lunchbox4"] = Anchors(115, 0.82f, 115, 0.93f),
+        ["Lunchbox5"] = Anchors(152, 0.69f, 152, 0.88f),
+        ["Lunchbox6"] = Anchors(67, 0.75f, 67, 0.84f),
+        ["Lunchbox7"] = Anchors(80, 0.65f, 67, 0.84f),
+        ["Lunchbox8"] = Anchors(30, 0.55f, 50, 0.84f),
+        ["Lunchbox9"] = Anchors(50, 0.6f, 70, 0.84f),
+        ["Lunchbox10"] = Anchors(150, 0.75f, 130, 0.95f),
+        ["Lunchbox11"] = Anchors(80, 0.65f, 75, 0.84f),
+        ["Lunchbox12"] = Anchors(50, 0.55f, 60, 0.84f),
     };
+
     static LunchBoxAnchors Anchors(float fullY, float fullScale, float zoomedY, float zoomedScale) =>
         new(new(new(0, fullY), new(fullScale, fullScale, 1)), new(new(0, zoomedY), new(zoomedScale, zoomedScale, 1)));
 
     public ClipPlayer? m_LunchboxAnimation;
-    public string m_AnimationParentNullMaskName = "NullMask", m_AnimationOpenClipName = "Open", m_AnimationCloseClipName = START_ANIMATION_NAME;
-    public float m_AnimationOpenDisappearTime = 0.283f, m_AnimationCloseDisappearTime = 0.367f;
+    public string m_AnimationParentNullMaskName = "NullMask",
+        m_AnimationOpenClipName = "Open",
+        m_AnimationCloseClipName = START_ANIMATION_NAME;
+    public float m_AnimationOpenDisappearTime = 0.283f,
+        m_AnimationCloseDisappearTime = 0.367f;
     public Transform? m_StickerOnTapPosition;
     public FlatPolygon? m_StickerCollider;
     public UIButton? m_LatchButton;
@@ -32,12 +52,22 @@ public class LunchboxShape : SubjectObserver
     public Transform? m_MaskScalingTransform;
     public QZLunchbox? m_QZLunchBoxTextures;
     public SceneObject? m_GradientTexture;
-    [Authored] Transform? _lunchboxBottomAnchor;
-    [Authored] bool _ajustLayerSizeToMaskTexture;
+
+    [Authored]
+    Transform? _lunchboxBottomAnchor;
+
+    [Authored]
+    bool _ajustLayerSizeToMaskTexture;
     bool m_AnimationPlaying;
-    [NotAuthored] public OnAnimationEnd? AnimationEndDelegate;
-    [NotAuthored] public OnAnimationUpdate? AnimationUpdateDelegate;
-    [NotAuthored] public OnLatchPress? LatchPressDelegate;
+
+    [NotAuthored]
+    public OnAnimationEnd? AnimationEndDelegate;
+
+    [NotAuthored]
+    public OnAnimationUpdate? AnimationUpdateDelegate;
+
+    [NotAuthored]
+    public OnLatchPress? LatchPressDelegate;
     LunchboxManager? m_LunchboxManagerParent;
 
     public Transform? StickerOnTapPosition => m_StickerOnTapPosition;
@@ -55,51 +85,62 @@ public class LunchboxShape : SubjectObserver
     {
         base.OnWake();
         ResetAnimation();
-        if (m_LunchboxAnimation == null) return;
+        if (m_LunchboxAnimation == null)
+            return;
         var events = m_LunchboxAnimation!.Owner.Add<LunchboxAnimationEvents>();
         (events.m_QZLunchBox, events.m_LunchBoxGradient) = (m_QZLunchBoxTextures, m_GradientTexture);
         Call(m_AnimationOpenClipName, m_AnimationOpenDisappearTime, nameof(LunchboxAnimationEvents.LunchboxOpening));
         Call(m_AnimationCloseClipName, m_AnimationCloseDisappearTime, nameof(LunchboxAnimationEvents.LunchboxClosing));
-        if (m_LatchButton != null) m_LatchButton!.RegisterObserver(this);
+        if (m_LatchButton != null)
+            m_LatchButton!.RegisterObserver(this);
     }
 
-    void Call(string clip, float at, string operation) => m_LunchboxAnimation![clip]?.Events.Add(new ClipEvent { Time = at, Operation = operation });
+    void Call(string clip, float at, string operation) =>
+        m_LunchboxAnimation![clip]?.Events.Add(new ClipEvent { Time = at, Operation = operation });
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_LatchButton != null) m_LatchButton!.UnregisterObserver(this);
+        if (m_LatchButton != null)
+            m_LatchButton!.UnregisterObserver(this);
     }
 
     /// <summary>Shows it closed at once.</summary>
     public void ResetAnimation()
     {
-        if (m_LunchboxAnimation?[START_ANIMATION_NAME] is not { } close) return;
+        if (m_LunchboxAnimation?[START_ANIMATION_NAME] is not { } close)
+            return;
         m_LunchboxAnimation.Play(START_ANIMATION_NAME);
         close.Time = close.Length;
         m_LunchboxAnimation.Pose(START_ANIMATION_NAME, close.Length);
     }
 
-    public void OpenLunchbox(OnAnimationEnd? ended, OnAnimationUpdate? updated = null) => Move(m_AnimationOpenClipName, SFX_OPEN, ended, updated);
-    public void CloseLunchbox(OnAnimationEnd? ended, OnAnimationUpdate? updated = null) => Move(m_AnimationCloseClipName, SFX_CLOSE, ended, updated);
+    public void OpenLunchbox(OnAnimationEnd? ended, OnAnimationUpdate? updated = null) =>
+        Move(m_AnimationOpenClipName, SFX_OPEN, ended, updated);
+
+    public void CloseLunchbox(OnAnimationEnd? ended, OnAnimationUpdate? updated = null) =>
+        Move(m_AnimationCloseClipName, SFX_CLOSE, ended, updated);
 
     void Move(string clip, string sound, OnAnimationEnd? ended, OnAnimationUpdate? updated)
     {
         (AnimationEndDelegate, AnimationUpdateDelegate, m_AnimationPlaying) = (ended, updated, true);
         AudioManager.Instance?.PlaySFX(sound);
-        if (m_LunchboxAnimation != null) m_LunchboxAnimation!.Play(clip);
+        if (m_LunchboxAnimation != null)
+            m_LunchboxAnimation!.Play(clip);
     }
 
     protected override void OnFrame()
     {
-        if (!m_AnimationPlaying || PauseManager.Instance.IsPaused) return;
+        if (!m_AnimationPlaying || PauseManager.Instance.IsPaused)
+            return;
         if (m_LunchboxAnimation != null && m_LunchboxAnimation!.IsPlaying())
         {
             AnimationUpdateDelegate?.Invoke();
             return;
         }
         m_AnimationPlaying = false;
-        if (AnimationEndDelegate is not { } ended) return;
+        if (AnimationEndDelegate is not { } ended)
+            return;
         // Forgotten before the call, which may well move the lid again.
         (AnimationEndDelegate, AnimationUpdateDelegate) = (null, null);
         ended();
@@ -107,15 +148,18 @@ public class LunchboxShape : SubjectObserver
 
     public void EnableLatchButton(bool enable, OnLatchPress? pressed)
     {
-        if (m_LatchButton != null) m_LatchButton!.IsEnabled = enable;
+        if (m_LatchButton != null)
+            m_LatchButton!.IsEnabled = enable;
         LatchPressDelegate = pressed;
     }
+
     public void EnableLunchboxButtons(bool enable) => EnableLatchButton(enable, null);
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!m_AnimationPlaying && m_LatchButton != null && m_LatchButton!.IsFired(subject, argument)) LatchPressDelegate?.Invoke();
+        if (!m_AnimationPlaying && m_LatchButton != null && m_LatchButton!.IsFired(subject, argument))
+            LatchPressDelegate?.Invoke();
     }
 
     // ---- what the child makes on it ----
@@ -123,18 +167,23 @@ public class LunchboxShape : SubjectObserver
     public void Initialize(LunchboxManager manager)
     {
         m_LunchboxManagerParent = manager;
-        if (m_LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events) (events.m_LunchBoxManager, events.m_LunchBoxGradient) = (manager, m_GradientTexture);
+        if (m_LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events)
+            (events.m_LunchBoxManager, events.m_LunchBoxGradient) = (manager, m_GradientTexture);
         // It shows what is made live; the pictures are for the finished box.
-        if (m_QZLunchBoxTextures != null) m_QZLunchBoxTextures!.Owner.Active = false;
+        if (m_QZLunchBoxTextures != null)
+            m_QZLunchBoxTextures!.Owner.Active = false;
     }
 
     PositionScale? Anchor(bool fullView)
     {
-        if (m_LunchboxManagerParent?.ShapeLayer is { } layer && LUNCH_BOX_ANCHORS.TryGetValue(layer.LunchboxName, out var anchors)) return fullView ? anchors.m_FullViewCustomizationAnchor : anchors.m_ZoomedViewCustomizationAnchor;
+        if (m_LunchboxManagerParent?.ShapeLayer is { } layer && LUNCH_BOX_ANCHORS.TryGetValue(layer.LunchboxName, out var anchors))
+            return fullView ? anchors.m_FullViewCustomizationAnchor : anchors.m_ZoomedViewCustomizationAnchor;
         Log.Warning("LunchboxName is undefined.");
         return null;
     }
+
     public Vector3 GetShapePosition(bool fullView) => Anchor(fullView)?.m_Position ?? Vector3.Zero;
+
     public Vector3 GetShapeScale(bool fullView) => Anchor(fullView)?.m_LocalScale ?? Vector3.One;
 
     /// <summary>The layers ride with the lid.</summary>
@@ -142,10 +191,12 @@ public class LunchboxShape : SubjectObserver
     {
         List<Transform> found = [];
         Transform.FindChildrenByName(found, m_AnimationParentNullMaskName);
-        if (m_LunchboxManagerParent is not { } manager || found.Count == 0) return;
+        if (m_LunchboxManagerParent is not { } manager || found.Count == 0)
+            return;
         foreach (LunchboxLayer? layer in (LunchboxLayer?[])[manager.StickerLayer, manager.DrawingLayer, manager.BackgroundLayer])
         {
-            if (layer == null) continue;
+            if (layer == null)
+                continue;
             float depth = layer!.Transform.LocalPosition.Z;
             layer.Owner.MoveUnder(found[0].Owner);
             (layer.Transform.LocalPosition, layer.Transform.LocalScale) = (new(0, 0, depth), Vector3.One);
@@ -156,16 +207,22 @@ public class LunchboxShape : SubjectObserver
 
     public void ApplySurfaceAndGlitterTextures(GalleryItemData? item)
     {
-        if (item is null || m_QZLunchBoxTextures == null) return;
+        if (item is null || m_QZLunchBoxTextures == null)
+            return;
         m_QZLunchBoxTextures!.Dress(item.FullResolutionTexture, item.FullResolutionStickerTexture, item.FullResolutionGlitter);
         item.CleanItem();
     }
-    public void ApplySurfaceAndGlitterTexturesFromGalleryIndex(int index) => ApplySurfaceAndGlitterTextures(index < 0 ? null : GalleryItemManager.Instance.GetGalleryItem(index));
-    public void ApplyLastSurfaceAndGlitterTextures() => ApplySurfaceAndGlitterTexturesFromGalleryIndex(GalleryItemManager.Instance.GalleryItems.Count - 1);
+
+    public void ApplySurfaceAndGlitterTexturesFromGalleryIndex(int index) =>
+        ApplySurfaceAndGlitterTextures(index < 0 ? null : GalleryItemManager.Instance.GetGalleryItem(index));
+
+    public void ApplyLastSurfaceAndGlitterTextures() =>
+        ApplySurfaceAndGlitterTexturesFromGalleryIndex(GalleryItemManager.Instance.GalleryItems.Count - 1);
 
     public void EnableAndScaleTextures(QZLunchbox.eMaskType place, bool enable)
     {
-        if (m_QZLunchBoxTextures == null) return;
+        if (m_QZLunchBoxTextures == null)
+            return;
         m_QZLunchBoxTextures!.m_MaskType = place;
         m_QZLunchBoxTextures.SetMaskSize();
         m_QZLunchBoxTextures.Owner.Active = enable;
@@ -177,18 +234,29 @@ public class LunchboxAnimationEvents : Component
 {
     public LunchboxManager? m_LunchBoxManager;
     public QZLunchbox? m_QZLunchBox;
-    public SceneObject? m_LunchBoxGradient, m_ItemToDeactivateWhenClosed;
+    public SceneObject? m_LunchBoxGradient,
+        m_ItemToDeactivateWhenClosed;
 
-    [Callable] public void LunchboxOpening() => LunchboxAnimation(true);
-    [Callable] public void LunchboxClosing() => LunchboxAnimation(false);
+    [Callable]
+    public void LunchboxOpening() => LunchboxAnimation(true);
+
+    [Callable]
+    public void LunchboxClosing() => LunchboxAnimation(false);
 
     public void LunchboxAnimation(bool open)
     {
         if (m_LunchBoxManager is { } manager && !(HasPicture(m_QZLunchBox?.SurfaceTexture) && HasPicture(m_QZLunchBox?.GlitterTexture)))
-            foreach (LunchboxLayer? layer in (LunchboxLayer?[])[manager.StickerLayer, manager.DrawingLayer, manager.BackgroundLayer]) { if (layer != null) layer!.Owner.Active = !open; }
-        else if (m_QZLunchBox != null) m_QZLunchBox!.Owner.Active = !open;
-        if (m_LunchBoxGradient != null) m_LunchBoxGradient!.Active = !open;
-        if (m_ItemToDeactivateWhenClosed != null) m_ItemToDeactivateWhenClosed!.Active = open;
+            foreach (LunchboxLayer? layer in (LunchboxLayer?[])[manager.StickerLayer, manager.DrawingLayer, manager.BackgroundLayer])
+            {
+                if (layer != null)
+                    layer!.Owner.Active = !open;
+            }
+        else if (m_QZLunchBox != null)
+            m_QZLunchBox!.Owner.Active = !open;
+        if (m_LunchBoxGradient != null)
+            m_LunchBoxGradient!.Active = !open;
+        if (m_ItemToDeactivateWhenClosed != null)
+            m_ItemToDeactivateWhenClosed!.Active = open;
     }
 
     static bool HasPicture(Renderer? renderer) => renderer?.OwnMaterial?.MainTexture is not null;

@@ -6,13 +6,20 @@ namespace Corvel.QZB;
 /// <summary>Food that falls piece after piece, each to its own place in a layer.</summary>
 public class NoParticlesSystemDroppableIngredients : LunchboxDroppableItem
 {
-    const string CLONE_TAG = "(Clone)", IngredientLayerTag = "IngredientLayer";
-    const float FallingIngredientZOffset = -50, LandedDepth = 100, LargestTurn = 270, RestAfterLanding = 0.5f;
+    const string CLONE_TAG = "(Clone)",
+        IngredientLayerTag = "IngredientLayer";
+    const float FallingIngredientZOffset = -50,
+        LandedDepth = 100,
+        LargestTurn = 270,
+        RestAfterLanding = 0.5f;
 
-    [Authored] SceneObject? _sourceIngredientLayer;
-    float m_FallingTime, m_DropHeight;
+    [Authored]
+    SceneObject? _sourceIngredientLayer;
+    float m_FallingTime,
+        m_DropHeight;
     List<(SceneObject Destination, SceneObject Falling)> m_DroppableIngredients = [];
-    int m_NbIngredientsToDropToComplete, m_NbIngredientsDropped;
+    int m_NbIngredientsToDropToComplete,
+        m_NbIngredientsDropped;
     Timer? m_DropIntervalTimer;
     SceneObject? m_SourceIngredientLayer;
 
@@ -20,16 +27,23 @@ public class NoParticlesSystemDroppableIngredients : LunchboxDroppableItem
 
     public override void Init(Vector3 target, float width, Transform? parent)
     {
-        (Transform.LocalPosition, m_DropHeight) = (new(0, 0, FallingIngredientZOffset), CameraManager.Instance.MainCamera?.OrthographicSize ?? 0);
-        m_SourceIngredientLayer = SceneObject.FindByTag(IngredientLayerTag).Find(o => NameOf(o) == NameOf(Owner)) ?? (_sourceIngredientLayer == null ? null : Copy(_sourceIngredientLayer!));
-        if (m_SourceIngredientLayer?.Get<IngredientLayer>() is not { } layer) return;
+        (Transform.LocalPosition, m_DropHeight) = (
+            new(0, 0, FallingIngredientZOffset),
+            CameraManager.Instance.MainCamera?.OrthographicSize ?? 0
+        );
+        m_SourceIngredientLayer = SceneObject.FindByTag(IngredientLayerTag).Find(o => NameOf(o) == NameOf(Owner))
+            ?? (_sourceIngredientLayer == null ? null : Copy(_sourceIngredientLayer!));
+        if (m_SourceIngredientLayer?.Get<IngredientLayer>() is not { } layer)
+            return;
         if (parent != null)
         {
             layer.Owner.MoveUnder(parent.Owner, keepWorld: false);
             (layer.Transform.LocalPosition, layer.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
         }
         m_FallingTime = layer.m_SpriteRevealInterval;
-        foreach (var sprite in layer.m_LayerSprites) if (sprite != null) Prepare(sprite!);
+        foreach (var sprite in layer.m_LayerSprites)
+            if (sprite != null)
+                Prepare(sprite!);
         m_NbIngredientsToDropToComplete = m_DroppableIngredients.Count;
     }
 
@@ -42,13 +56,18 @@ public class NoParticlesSystemDroppableIngredients : LunchboxDroppableItem
         sprite.Transform.LocalScale = destination.Transform.WorldScale;
         sprite.Transform.Position += new Vector3(0, m_DropHeight);
         sprite.Transform.LocalAngle = Random.Range(0, LargestTurn);
-        if (sprite.MeshRenderer is { } painter) painter.Enabled = true;
+        if (sprite.MeshRenderer is { } painter)
+            painter.Enabled = true;
         sprite.Owner.Active = false;
         m_DroppableIngredients.Add((destination, sprite.Owner));
     }
 
     protected virtual void CopyTransforms(SceneObject destination, Transform source) =>
-        (destination.Transform.Position, destination.Transform.LocalScale, destination.Transform.Rotation) = (source.Position, source.WorldScale, source.Rotation);
+        (destination.Transform.Position, destination.Transform.LocalScale, destination.Transform.Rotation) = (
+            source.Position,
+            source.WorldScale,
+            source.Rotation
+        );
 
     protected override void SetParticleSystemWidth(float maxWidth) { }
 
@@ -66,18 +85,29 @@ public class NoParticlesSystemDroppableIngredients : LunchboxDroppableItem
 
     protected override void OnFrame()
     {
-        if (!m_IsDropping || PauseManager.Instance.IsPaused || m_DropIntervalTimer is not { } timer) return;
+        if (!m_IsDropping || PauseManager.Instance.IsPaused || m_DropIntervalTimer is not { } timer)
+            return;
         timer.Update();
-        if (timer.IsDone) DropNextIngredient();
+        if (timer.IsDone)
+            DropNextIngredient();
     }
 
     protected virtual void DropNextIngredient()
     {
-        if (m_NbIngredientsDropped >= m_DroppableIngredients.Count) return;
+        if (m_NbIngredientsDropped >= m_DroppableIngredients.Count)
+            return;
         var (destination, falling) = m_DroppableIngredients[m_NbIngredientsDropped++];
         falling.Active = true;
         var to = destination.Transform;
-        var fall = InterpolationAnimation.InterpolateObject(falling, to.Position, to.Euler, to.LocalScale, m_FallingTime, InterpolationEaseInOutType.Linear, OnDropInterpolationCompleted);
+        var fall = InterpolationAnimation.InterpolateObject(
+            falling,
+            to.Position,
+            to.Euler,
+            to.LocalScale,
+            m_FallingTime,
+            InterpolationEaseInOutType.Linear,
+            OnDropInterpolationCompleted
+        );
         fall.IsLocal = false;
         fall.StartAnimation();
         (m_DropIntervalTimer ??= new Timer(m_FallingTime)).Start();
@@ -85,10 +115,14 @@ public class NoParticlesSystemDroppableIngredients : LunchboxDroppableItem
 
     protected virtual void OnDropInterpolationCompleted(SceneObject landed)
     {
-        if (m_SourceIngredientLayer is not { IsDestroyed: false } layer) return;
+        if (m_SourceIngredientLayer is not { IsDestroyed: false } layer)
+            return;
         landed.MoveUnder(layer);
-        landed.Transform.Position = landed.Transform.Position.WithZ(landed.Transform.LocalPosition.Z + LandedDepth + 2 * layer.Transform.Position.Z);
-        if (--m_NbIngredientsToDropToComplete == 0) After(RestAfterLanding, OnDropCompleted);
+        landed.Transform.Position = landed.Transform.Position.WithZ(
+            landed.Transform.LocalPosition.Z + LandedDepth + 2 * layer.Transform.Position.Z
+        );
+        if (--m_NbIngredientsToDropToComplete == 0)
+            After(RestAfterLanding, OnDropCompleted);
     }
 
     protected override void OnDropCompleted()
@@ -113,6 +147,7 @@ public class NoParticlesSystemDroppableIngredients : LunchboxDroppableItem
     {
         m_DropIntervalTimer?.Stop();
         (m_DropIntervalTimer, m_DroppableIngredients) = (null, []);
-        if (!AudioManager.IsInstanceNull && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(m_IngredientTagSFX)) audio.StopLoopingSFX(m_IngredientTagSFX);
+        if (!AudioManager.IsInstanceNull && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(m_IngredientTagSFX))
+            audio.StopLoopingSFX(m_IngredientTagSFX);
     }
 }

@@ -3,8 +3,29 @@ namespace Corvel.QZB;
 /// <summary>A lunchbox dressed in pictures: what the child made on its lid, cut to the lid's outline.</summary>
 public class QZLunchbox : Component
 {
-    public enum eLunchBoxMask { Lunchbox1, Lunchbox2, Lunchbox3, Lunchbox4, Lunchbox5, Lunchbox6, Lunchbox7, Lunchbox8, Lunchbox9, Lunchbox10, Lunchbox11, Lunchbox12 }
-    public enum eMaskType { schoolRoom, cafeteria, eating, creating }
+    public enum eLunchBoxMask
+    {
+        Lunchbox1,
+        Lunchbox2,
+        Lunchbox3,
+        Lunchbox4,
+        Lunchbox5,
+        Lunchbox6,
+        Lunchbox7,
+        Lunchbox8,
+        Lunchbox9,
+        Lunchbox10,
+        Lunchbox11,
+        Lunchbox12,
+    }
+
+    public enum eMaskType
+    {
+        schoolRoom,
+        cafeteria,
+        eating,
+        creating,
+    }
 
     static readonly int s_mask = Shaders.Property("_SrcTex");
     static readonly Vector2 s_small = new(100, 100);
@@ -18,18 +39,27 @@ public class QZLunchbox : Component
         [new(88.6f, 70.8f), new(241.4f, 192.3f), new(1023.5f, 767.5f), new(839.2f, 627.4f)],
         [new(89, 60), new(243.3f, 170.5f), new(1156, 871), new(794.7f, 598.8f)],
         [new(79, 67), new(216.94f, 183.7f), new(1028.5f, 794.84f), new(768.7f, 579.2f)],
-        [s_small], [s_small], [s_small], [s_small], [s_small], [s_small],
+        [s_small],
+        [s_small],
+        [s_small],
+        [s_small],
+        [s_small],
+        [s_small],
     ];
 
     public Transform? m_ScalingParent;
     public eMaskType m_MaskType;
     public eLunchBoxMask m_LunchBoxType;
-    public Renderer? m_SurfaceTexture, m_SurfaceTextureStickers;
+    public Renderer? m_SurfaceTexture,
+        m_SurfaceTextureStickers;
     public Transform? m_SurfaceTextureAnchor;
     public Renderer? m_GlitterTexture;
-    public Texture? m_LunchBoxSurfaceMask, m_LunchBoxSurfaceStickerMask;
-    public Transform? m_lunchboxTransform, m_lunchboxHandleAnchor;
-    WorldSpaceMask? m_SurfaceWorldSpaceMask, m_SurfaceStickerWorldSpaceMask;
+    public Texture? m_LunchBoxSurfaceMask,
+        m_LunchBoxSurfaceStickerMask;
+    public Transform? m_lunchboxTransform,
+        m_lunchboxHandleAnchor;
+    WorldSpaceMask? m_SurfaceWorldSpaceMask,
+        m_SurfaceStickerWorldSpaceMask;
 
     public Renderer? SurfaceTexture => m_SurfaceTexture;
     public Renderer? SurfaceTextureStickers => m_SurfaceTextureStickers;
@@ -53,7 +83,8 @@ public class QZLunchbox : Component
 
     void SetSurfaceMaskSize()
     {
-        if (m_SurfaceWorldSpaceMask == null) return;
+        if (m_SurfaceWorldSpaceMask == null)
+            return;
         var anchor = m_SurfaceTextureAnchor ?? m_SurfaceTexture!.Transform;
         if (!TryGetMaskSize(out var size))
         {
@@ -70,7 +101,8 @@ public class QZLunchbox : Component
     public bool TryGetMaskSize(out Vector2 size)
     {
         size = default;
-        if ((int)m_MaskType < m_SurfaceMaskScales[(int)m_LunchBoxType].Length || m_LunchBoxSurfaceMask == null) return false;
+        if ((int)m_MaskType < m_SurfaceMaskScales[(int)m_LunchBoxType].Length || m_LunchBoxSurfaceMask == null)
+            return false;
         var scale = WorldSpaceMask.GetWorldScale(m_MaskType == eMaskType.cafeteria ? m_lunchboxTransform : Transform);
         size = new(m_LunchBoxSurfaceMask!.Width * scale.X, m_LunchBoxSurfaceMask.Height * scale.Y);
         return true;
@@ -86,7 +118,8 @@ public class QZLunchbox : Component
 
     static void Show(Renderer? on, Texture? picture)
     {
-        if (picture == null || on?.OwnMaterial is not { } material) return;
+        if (picture == null || on?.OwnMaterial is not { } material)
+            return;
         material.MainTexture = Copy(picture!);
         on.Enabled = true;
     }

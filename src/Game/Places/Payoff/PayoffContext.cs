@@ -4,7 +4,10 @@ namespace Corvel.QZB;
 
 public class ePayoffStateId : TypeSafeEnum
 {
-    public static readonly ePayoffStateId REWARDVALIDATION_STATE = new(), WANTLUNCHBOX_STATE = new(), REQUIREMENTSSUCCESS_STATE = new();
+    public static readonly ePayoffStateId REWARDVALIDATION_STATE = new(),
+        WANTLUNCHBOX_STATE = new(),
+        REQUIREMENTSSUCCESS_STATE = new();
+
     public static implicit operator ePayoffStateId(string value) => CastedImplicitOperator<ePayoffStateId>(value);
 }
 
@@ -23,7 +26,8 @@ public class PayoffContext : Context
 
     public void PlayJingleThenLoop(string jinglePath, string loopPath, float loopDelay)
     {
-        if (Music(jinglePath) is not { } jingle || AudioManager.Instance is not { } audio) return;
+        if (Music(jinglePath) is not { } jingle || AudioManager.Instance is not { } audio)
+            return;
         (_loopAudio, _payoffMusicTimer, _isPlayingPayoffMusic) = (Music(loopPath), jingle.Length + loopDelay, true);
         audio.StopMusic();
         audio.PlayMusic(jingle);
@@ -32,9 +36,11 @@ public class PayoffContext : Context
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!_isPlayingPayoffMusic || PauseManager.Instance.IsPaused || (_payoffMusicTimer -= Time.Delta) > 0) return;
+        if (!_isPlayingPayoffMusic || PauseManager.Instance.IsPaused || (_payoffMusicTimer -= Time.Delta) > 0)
+            return;
         _isPlayingPayoffMusic = false;
-        if (_loopAudio == null || AudioManager.Instance is not { } audio) return;
+        if (_loopAudio == null || AudioManager.Instance is not { } audio)
+            return;
         audio.PlayMusic(_loopAudio!, false, 1);
         audio.SetMusicAsLooping(true);
     }
@@ -46,12 +52,15 @@ public abstract class PayoffState : State
     protected PayoffContext? _payoffContext;
 
     protected override void OnWake() => StateId = m_PayoffStateId;
+
     public override void AssignContext(Context context)
     {
         base.AssignContext(context);
         _payoffContext = context as PayoffContext;
     }
+
     public virtual void StartEndPhase(object? argument) => IsDone = true;
+
     public override string GetNextStateId() => "";
 }
 
@@ -63,5 +72,9 @@ public class PayoffRewardValidationState : PayoffState
         base.OnBegin();
         StartEndPhase(null);
     }
-    public override string GetNextStateId() => CoreServices.Get<IRewardsService>() is { HasUnclaimedRewards: true } ? ePayoffStateId.REQUIREMENTSSUCCESS_STATE : ePayoffStateId.WANTLUNCHBOX_STATE;
+
+    public override string GetNextStateId() =>
+        CoreServices.Get<IRewardsService>() is { HasUnclaimedRewards: true }
+            ? ePayoffStateId.REQUIREMENTSSUCCESS_STATE
+            : ePayoffStateId.WANTLUNCHBOX_STATE;
 }

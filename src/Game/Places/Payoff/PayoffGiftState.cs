@@ -5,11 +5,21 @@ namespace Corvel.QZB;
 /// <summary>Yuzette is happy, and a gift flies in.</summary>
 public class PayoffRequirementsSuccessState : PayoffState
 {
-    const float RewardMovingAwayTime = 4, GiftMoveDuration = 1, JingleAt = 0.2f, GiftBeforeEnd = 0.6f, GiftHeadStart = 0.5f;
-    const string HappyClip = "Happy_gift", GiftClip = "Happy_Gift_gift", OpenClip = "Happy_Gift_gift2";
+    const float RewardMovingAwayTime = 4,
+        GiftMoveDuration = 1,
+        JingleAt = 0.2f,
+        GiftBeforeEnd = 0.6f,
+        GiftHeadStart = 0.5f;
+    const string HappyClip = "Happy_gift",
+        GiftClip = "Happy_Gift_gift",
+        OpenClip = "Happy_Gift_gift2";
 
-    [Authored] SceneObject? _giftBoxPrefab;
-    [Authored] Transform? _giftDestination, _giftInitialPosition;
+    [Authored]
+    SceneObject? _giftBoxPrefab;
+
+    [Authored]
+    Transform? _giftDestination,
+        _giftInitialPosition;
     TappableGift? _giftBox;
 
     public override void OnBegin()
@@ -25,6 +35,7 @@ public class PayoffRequirementsSuccessState : PayoffState
     }
 
     void PlayJingle() => _payoffContext!.PlayJingleThenLoop("QZLUNCHBOX_IG_JINGLE_GiftEarned", "QZLUNCHBOX_IG_JINGLE_GiftEarnedLoop", 0);
+
     void ShowGiftBox(object? parameter) => StartRoutine(ShowGift());
 
     static IEnumerator Pause(float seconds)
@@ -32,7 +43,8 @@ public class PayoffRequirementsSuccessState : PayoffState
         while (seconds > 0)
         {
             yield return null;
-            if (!PauseManager.Instance.IsPaused) seconds -= Time.Delta;
+            if (!PauseManager.Instance.IsPaused)
+                seconds -= Time.Delta;
         }
     }
 
@@ -55,7 +67,8 @@ public class PayoffRequirementsSuccessState : PayoffState
 
     void SetupReward()
     {
-        if (_giftBoxPrefab == null || _giftDestination == null) return;
+        if (_giftBoxPrefab == null || _giftDestination == null)
+            return;
         var box = Copy(_giftBoxPrefab!, _giftDestination, true);
         _giftBox = box.Get<TappableGift>();
         if (_giftBox != null && CoreServices.Get<IRewardsService>() is { } rewards && rewards.TryClaimNextReward(out var items))
@@ -65,7 +78,8 @@ public class PayoffRequirementsSuccessState : PayoffState
             Corvel.Telemetry.RewardEarned(rewards.GetClaimedRewardsCount());
             GiftColouring.SetGiftBoxColor(box, rewards.ClaimedRewardsCount);
         }
-        if (_giftInitialPosition != null) box.Transform.Position = _giftInitialPosition!.Position;
+        if (_giftInitialPosition != null)
+            box.Transform.Position = _giftInitialPosition!.Position;
     }
 
     IEnumerator End()
@@ -77,7 +91,9 @@ public class PayoffRequirementsSuccessState : PayoffState
     public override void OnEnd()
     {
         base.OnEnd();
-        if (_giftBox != null) Destroy(_giftBox!.Owner); // it would stand before the shelf
+        if (_giftBox != null)
+            Destroy(_giftBox!.Owner); // it would stand before the shelf
     }
+
     public override string GetNextStateId() => ePayoffStateId.WANTLUNCHBOX_STATE;
 }

@@ -3,9 +3,15 @@ namespace Corvel.QZB;
 /// <summary>A new lunchbox, or one from the shelf?</summary>
 public class PayoffWantLunchboxState : PayoffState
 {
-    const float ZoomedCameraSize = 170, CameraZoomDuration = 1.5f, NewLunchBoxButtonPopDuration = 1, NewLunchBoxButtonPopDelay = 1.25f, YuzetteAnimatorDelay = 0.5f, YuzetteAside = -200;
+    const float ZoomedCameraSize = 170,
+        CameraZoomDuration = 1.5f,
+        NewLunchBoxButtonPopDuration = 1,
+        NewLunchBoxButtonPopDelay = 1.25f,
+        YuzetteAnimatorDelay = 0.5f,
+        YuzetteAside = -200;
     const string LunchBoxManager = "LunchBoxManager";
-    static readonly Vector3 _zoomedCameraPosition = new(318, 214, -500), _newLunchBoxButtonPopScale = new(1.5f, 1.5f, 1);
+    static readonly Vector3 _zoomedCameraPosition = new(318, 214, -500),
+        _newLunchBoxButtonPopScale = new(1.5f, 1.5f, 1);
 
     public SceneObject? m_NewLunchBoxParent;
     public UIButton? m_NewLunchBoxButton;
@@ -13,31 +19,42 @@ public class PayoffWantLunchboxState : PayoffState
     public LunchboxGalleryController? m_LunchBoxGalleryController;
     public SceneObject? m_ShelfCloseUpBackground;
     Camera? _camera;
-    float m_OriginalCameraSize, m_ZoomTimer;
-    Vector3 m_OriginalCameraLocalPosition, m_OriginalQZAnimatorPosition;
+    float m_OriginalCameraSize,
+        m_ZoomTimer;
+    Vector3 m_OriginalCameraLocalPosition,
+        m_OriginalQZAnimatorPosition;
     bool m_ZoomActive;
-    Renderer? m_ShelfCloseUpBackgroundRenderer, m_NewLunchBoxParentRenderer;
+    Renderer? m_ShelfCloseUpBackgroundRenderer,
+        m_NewLunchBoxParentRenderer;
 
     protected override void OnWake()
     {
         base.OnWake();
-        (m_ShelfCloseUpBackgroundRenderer, m_NewLunchBoxParentRenderer) = (m_ShelfCloseUpBackground?.Get<Renderer>(), m_NewLunchBoxParent?.Get<Renderer>());
+        (m_ShelfCloseUpBackgroundRenderer, m_NewLunchBoxParentRenderer) = (
+            m_ShelfCloseUpBackground?.Get<Renderer>(),
+            m_NewLunchBoxParent?.Get<Renderer>()
+        );
         _camera = CameraManager.Instance.MainCamera;
-        if (_camera != null) (m_OriginalCameraSize, m_OriginalCameraLocalPosition) = (_camera!.OrthographicSize, _camera.Transform.LocalPosition);
-        if (m_NewLunchBoxParent != null) m_NewLunchBoxParent!.Active = false;
-        if (m_ShelfCloseUpBackgroundRenderer?.OwnMaterial is { } veil) veil.Color = veil.Color.WithAlpha(0);
+        if (_camera != null)
+            (m_OriginalCameraSize, m_OriginalCameraLocalPosition) = (_camera!.OrthographicSize, _camera.Transform.LocalPosition);
+        if (m_NewLunchBoxParent != null)
+            m_NewLunchBoxParent!.Active = false;
+        if (m_ShelfCloseUpBackgroundRenderer?.OwnMaterial is { } veil)
+            veil.Color = veil.Color.WithAlpha(0);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (_camera != null) (_camera!.OrthographicSize, _camera.Transform.LocalPosition) = (m_OriginalCameraSize, m_OriginalCameraLocalPosition);
+        if (_camera != null)
+            (_camera!.OrthographicSize, _camera.Transform.LocalPosition) = (m_OriginalCameraSize, m_OriginalCameraLocalPosition);
     }
 
     public override void OnBegin()
     {
         base.OnBegin();
-        if (m_LunchBoxGalleryController is { Slots.Count: > 0 }) ZoomToShelf();
+        if (m_LunchBoxGalleryController is { Slots.Count: > 0 })
+            ZoomToShelf();
         else
         {
             RecipeManager.m_GalleryItemIndex = -1; // the one that is made now
@@ -49,23 +66,35 @@ public class PayoffWantLunchboxState : PayoffState
     {
         AudioManager.Instance?.PlaySFX("Cafeteria/QZLUNCHBOX_ZoomIn");
         (m_ZoomActive, m_ZoomTimer) = (true, 0);
-        if (m_ShelfCloseUpBackgroundRenderer?.OwnMaterial is { } veil) Tweens.Fade(veil, 1, CameraZoomDuration).With(this);
+        if (m_ShelfCloseUpBackgroundRenderer?.OwnMaterial is { } veil)
+            Tweens.Fade(veil, 1, CameraZoomDuration).With(this);
         if (m_NewLunchBoxParent != null)
         {
             m_NewLunchBoxParent!.Active = true;
-            if (m_NewLunchBoxParentRenderer?.OwnMaterial is { } cover) Tweens.Fade(cover, 0, CameraZoomDuration / 2).With(this);
+            if (m_NewLunchBoxParentRenderer?.OwnMaterial is { } cover)
+                Tweens.Fade(cover, 0, CameraZoomDuration / 2).With(this);
             var button = m_NewLunchBoxParent.Transform;
-            Tweens.Scale(button, _newLunchBoxButtonPopScale, NewLunchBoxButtonPopDuration / 2).Delay(NewLunchBoxButtonPopDelay).With(this).Done(() => Tweens.Scale(button, Vector3.One, NewLunchBoxButtonPopDuration / 2).With(this));
+            Tweens
+                .Scale(button, _newLunchBoxButtonPopScale, NewLunchBoxButtonPopDuration / 2)
+                .Delay(NewLunchBoxButtonPopDelay)
+                .With(this)
+                .Done(() => Tweens.Scale(button, Vector3.One, NewLunchBoxButtonPopDuration / 2).With(this));
         }
-        if (_payoffContext?.YuzetteAnimation is not { } yuzette) return;
+        if (_payoffContext?.YuzetteAnimation is not { } yuzette)
+            return;
         m_OriginalQZAnimatorPosition = yuzette.Transform.LocalPosition;
-        Tweens.MoveLocally(yuzette.Transform, m_OriginalQZAnimatorPosition with { X = YuzetteAside }, CameraZoomDuration).Delay(YuzetteAnimatorDelay).Ease(Ease.InOutQuad).With(this);
+        Tweens
+            .MoveLocally(yuzette.Transform, m_OriginalQZAnimatorPosition with { X = YuzetteAside }, CameraZoomDuration)
+            .Delay(YuzetteAnimatorDelay)
+            .Ease(Ease.InOutQuad)
+            .With(this);
     }
 
     public override void UpdateState()
     {
         base.UpdateState();
-        if (!m_ZoomActive || PauseManager.Instance.IsPaused) return;
+        if (!m_ZoomActive || PauseManager.Instance.IsPaused)
+            return;
         m_ZoomTimer += Time.Delta;
         float r = EaseInOut(Numbers.Clamp01(m_ZoomTimer / CameraZoomDuration));
         if (_camera != null)
@@ -73,31 +102,48 @@ public class PayoffWantLunchboxState : PayoffState
             _camera!.OrthographicSize = Numbers.Lerp(m_OriginalCameraSize, ZoomedCameraSize, r);
             _camera.Transform.LocalPosition = Vector3.Lerp(m_OriginalCameraLocalPosition, _zoomedCameraPosition, r);
         }
-        if (m_ZoomTimer < CameraZoomDuration) return;
+        if (m_ZoomTimer < CameraZoomDuration)
+            return;
         m_ZoomActive = false;
-        if (m_ShelfTouchBlocker != null) m_ShelfTouchBlocker!.Active = false;
+        if (m_ShelfTouchBlocker != null)
+            m_ShelfTouchBlocker!.Active = false;
     }
+
     static float EaseInOut(float t) => t < 0.5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t);
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!IsRunningState || subject is not UIButton button || !button.IsFired(subject, argument)) return;
+        if (!IsRunningState || subject is not UIButton button || !button.IsFired(subject, argument))
+            return;
         bool isNew = button == m_NewLunchBoxButton;
-        if (m_LunchBoxGalleryController != null) m_LunchBoxGalleryController!.IsNewLunchbox = isNew;
-        if (isNew) RecipeManager.m_GalleryItemIndex = -1;
-        else if (button.Owner.GetInParents<GalleryDataSlotItem>(true) is { GalleryItem: { } kept }) UseKeptLunchbox(kept);
+        if (m_LunchBoxGalleryController != null)
+            m_LunchBoxGalleryController!.IsNewLunchbox = isNew;
+        if (isNew)
+            RecipeManager.m_GalleryItemIndex = -1;
+        else if (button.Owner.GetInParents<GalleryDataSlotItem>(true) is { GalleryItem: { } kept })
+            UseKeptLunchbox(kept);
         ZoomOut();
     }
 
     static void UseKeptLunchbox(GalleryItemData kept)
     {
         var recipe = RecipeManager.Instance;
-        foreach (string step in (string[])[RecipeManager.LUNCH_BOX_SHAPE_STEP_NICK_NAME, RecipeManager.LUNCH_BOX_DRAWING_STEP_NICK_NAME, RecipeManager.LUNCH_BOX_BACKGROUND_STEP_NICK_NAME, RecipeManager.LUNCH_BOX_STICKER_STEP_NICK_NAME]) recipe.Recipe?.RemoveRecipeStep(step);
+        foreach (
+            string step in (string[])
+                [
+                    RecipeManager.LUNCH_BOX_SHAPE_STEP_NICK_NAME,
+                    RecipeManager.LUNCH_BOX_DRAWING_STEP_NICK_NAME,
+                    RecipeManager.LUNCH_BOX_BACKGROUND_STEP_NICK_NAME,
+                    RecipeManager.LUNCH_BOX_STICKER_STEP_NICK_NAME,
+                ]
+        )
+            recipe.Recipe?.RemoveRecipeStep(step);
         RecipeManager.m_GalleryItemIndex = kept.ItemIndex;
         recipe.m_LunchBoxID = kept.ShapeID ?? "";
         recipe.ForgetLunchboxPictures();
-        if (recipe.GetRecipeItem(LunchBoxManager) is not LunchboxManager { ShapeLayer: { } shape } box) return;
+        if (recipe.GetRecipeItem(LunchBoxManager) is not LunchboxManager { ShapeLayer: { } shape } box)
+            return;
         box.Initialize(); // it may never have been seen
         shape.SwitchLunchboxShape(recipe.m_LunchBoxID);
         shape.LunchboxShape?.ApplySurfaceAndGlitterTextures(kept);
@@ -107,7 +153,8 @@ public class PayoffWantLunchboxState : PayoffState
     void ZoomOut()
     {
         AudioManager.Instance?.PlaySFX("Cafeteria/QZLUNCHBOX_ZoomOut");
-        if (m_ShelfTouchBlocker != null) m_ShelfTouchBlocker!.Active = true;
+        if (m_ShelfTouchBlocker != null)
+            m_ShelfTouchBlocker!.Active = true;
         StartEndPhase(null);
     }
 }

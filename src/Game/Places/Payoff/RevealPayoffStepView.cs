@@ -6,7 +6,8 @@ namespace Corvel
 {
     public class RevealPayoffSceneSetup : SceneSetup
     {
-        [Authored] Transform? _recipeAnchor;
+        [Authored]
+        Transform? _recipeAnchor;
         public Transform? RecipeAnchor => _recipeAnchor;
     }
 }
@@ -16,16 +17,20 @@ namespace Corvel.QZB
     public class RevealPayoffRecipeStep(XElement element) : RecipeStep(element)
     {
         public override bool CanShowMoreApps => false;
+
         public override bool ShowPausePanel() => false;
     }
 
     /// <summary>The finished dish on the counter: a gift when one is due, then the choice of a lunchbox.</summary>
-    public class RevealPayoffStepView<T> : RecipeStepView<T> where T : RevealPayoffRecipeStep
+    public class RevealPayoffStepView<T> : RecipeStepView<T>
+        where T : RevealPayoffRecipeStep
     {
         const string CounterPlate = "CounterPlate";
 
         public PayoffContext? m_Context;
-        [Authored] LunchboxGalleryController? _galleryController;
+
+        [Authored]
+        LunchboxGalleryController? _galleryController;
         SceneObject? _recipeOriginalParent;
         bool m_CurrentStateSet;
         RecipeItem? m_FoodItem;
@@ -35,7 +40,8 @@ namespace Corvel.QZB
         protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
         {
             base.OnStepViewLoaded(parameters);
-            if (_galleryController != null) _galleryController!.Initialize(true);
+            if (_galleryController != null)
+                _galleryController!.Initialize(true);
         }
 
         protected override void LoadStep()
@@ -62,20 +68,24 @@ namespace Corvel.QZB
             var dish = m_FoodItem!.Owner;
             dish.MoveUnder(place.Owner);
             (dish.Active, dish.Transform.LocalScale, dish.Transform.LocalPosition) = (true, Vector3.One, Vector3.Zero);
-            if (place.Get<BoxShape>() is { } space) DishPlace.FitInto(space.Bounds, dish);
+            if (place.Get<BoxShape>() is { } space)
+                DishPlace.FitInto(space.Bounds, dish);
         }
 
         public override void OnViewOpened()
         {
             base.OnViewOpened();
-            if (RecipeManager.Instance.Recipe?.RecipeName == "Soup") AdvertisementHelper.ShowAdvertisement("Activity");
+            if (RecipeManager.Instance.Recipe?.RecipeName == "Soup")
+                AdvertisementHelper.ShowAdvertisement("Activity");
         }
 
         protected override void OnStepStarted()
         {
-            if (RecipeManager.Instance.Recipe is { } recipe) recipe.IsFirstTimeUserExperience = false;
+            if (RecipeManager.Instance.Recipe is { } recipe)
+                recipe.IsFirstTimeUserExperience = false;
             base.OnStepStarted();
-            if (m_Context != null) m_Context!.SetCurrentState(ePayoffStateId.REWARDVALIDATION_STATE);
+            if (m_Context != null)
+                m_Context!.SetCurrentState(ePayoffStateId.REWARDVALIDATION_STATE);
             m_CurrentStateSet = true;
             GameConstants.RECIPES_COMPLETED_THIS_SESSION++;
             RecipeManager.Instance.OnFoodRecipeCompleted();
@@ -84,14 +94,16 @@ namespace Corvel.QZB
         protected override void OnFrame()
         {
             base.OnFrame();
-            if (!m_CurrentStateSet || m_Context is { IsDestroyed: false, CurrentState: not null }) return;
+            if (!m_CurrentStateSet || m_Context is { IsDestroyed: false, CurrentState: not null })
+                return;
             m_CurrentStateSet = false;
             OnStepFinish();
         }
 
         protected override void OnStepFinish()
         {
-            if (m_FoodItem != null) m_FoodItem!.Owner.MoveUnder(_recipeOriginalParent);
+            if (m_FoodItem != null)
+                m_FoodItem!.Owner.MoveUnder(_recipeOriginalParent);
             AddItemToTelemetry(_galleryController is { IsNewLunchbox: false } ? "existing_lunchbox" : "new_lunchbox");
             base.OnStepFinish();
             RecipeManager.Instance.HideChallenge = true;

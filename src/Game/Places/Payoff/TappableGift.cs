@@ -7,70 +7,111 @@ namespace Corvel.QZB;
 public class TappableGift : Component, ITouchHandler
 {
     const string Tap = "Tap";
-    const float OpenSFXDelay = 0.55f, FlightHeight = 200;
+    const float OpenSFXDelay = 0.55f,
+        FlightHeight = 200;
 
-    [Authored] StatePlayer? _animator;
-    [Authored] Hint? _tapHint;
-    [Authored] RewardItem? _rewardItemPrefab;
-    [Authored] Transform? _rewardAnchor, _shadow;
-    [Authored] SoundClip? _appearSFX;
-    [Authored] List<SoundClip> _tapSFXs = [];
-    [Authored] SoundClip? _openSFX;
+    [Authored]
+    StatePlayer? _animator;
+
+    [Authored]
+    Hint? _tapHint;
+
+    [Authored]
+    RewardItem? _rewardItemPrefab;
+
+    [Authored]
+    Transform? _rewardAnchor,
+        _shadow;
+
+    [Authored]
+    SoundClip? _appearSFX;
+
+    [Authored]
+    List<SoundClip> _tapSFXs = [];
+
+    [Authored]
+    SoundClip? _openSFX;
     TouchHandler? _tapHandler;
     Tween? _move;
-    int _tapsLeft = 3, _tapSFXIndex;
+    int _tapsLeft = 3,
+        _tapSFXIndex;
     Action? _tapsComplete;
 
     SceneObject? ITouchHandler.Owner => Owner;
 
     protected override void OnWake() => _tapHandler = new TouchHandler { Delegate = this };
-    protected override void OnDestroyed() { if (!TouchManager.IsInstanceNull) TouchManager.Instance.RemoveTouchHandler(_tapHandler!); }
+
+    protected override void OnDestroyed()
+    {
+        if (!TouchManager.IsInstanceNull)
+            TouchManager.Instance.RemoveTouchHandler(_tapHandler!);
+    }
 
     /// <summary>In a high arc.</summary>
     public void MoveTo(Vector3 destination, float duration)
     {
-        if (_appearSFX != null) AudioManager.Instance?.PlaySFX(_appearSFX);
+        if (_appearSFX != null)
+            AudioManager.Instance?.PlaySFX(_appearSFX);
         _move?.Complete();
-        if (_shadow != null) _shadow!.Owner.Active = false;
+        if (_shadow != null)
+            _shadow!.Owner.Active = false;
         var at = Transform;
         at.Position = at.Position with { Z = destination.Z };
-        _move = Tweens.Sequence(this)
+        _move = Tweens
+            .Sequence(this)
             .Insert(0, Tweens.MoveX(at, destination.X, duration).Ease(Ease.Linear))
             .Insert(0, Tweens.MoveY(at, at.Position.Y + FlightHeight, duration / 2).Ease(Ease.OutCirc))
             .Insert(duration / 2, Tweens.MoveY(at, destination.Y, duration / 2).Ease(Ease.InCirc))
-            .Done(() => { if (_shadow != null) _shadow!.Owner.Active = true; });
+            .Done(() =>
+            {
+                if (_shadow != null)
+                    _shadow!.Owner.Active = true;
+            });
     }
 
     public void EnableTaps(Action? tapsComplete)
     {
         _tapsComplete = tapsComplete;
         TouchManager.Instance.AddTouchHandler(_tapHandler!);
-        if (_tapHint != null) _tapHint!.Enable();
+        if (_tapHint != null)
+            _tapHint!.Enable();
     }
 
     public bool FingerBegin(TouchEvent evt)
     {
-        if (_tapsLeft <= 0) return true;
-        if (_tapSFXs.Count > 0) AudioManager.Instance?.PlaySFX(_tapSFXs[_tapSFXIndex++ % _tapSFXs.Count]);
-        if (_animator != null) _animator!.SetTrigger(Tap);
-        if (_tapHint != null) _tapHint!.RegisterActivity();
-        if (--_tapsLeft > 0) return true;
-        if (_openSFX != null) AudioManager.Instance?.PlaySFX(_openSFX, OpenSFXDelay);
+        if (_tapsLeft <= 0)
+            return true;
+        if (_tapSFXs.Count > 0)
+            AudioManager.Instance?.PlaySFX(_tapSFXs[_tapSFXIndex++ % _tapSFXs.Count]);
+        if (_animator != null)
+            _animator!.SetTrigger(Tap);
+        if (_tapHint != null)
+            _tapHint!.RegisterActivity();
+        if (--_tapsLeft > 0)
+            return true;
+        if (_openSFX != null)
+            AudioManager.Instance?.PlaySFX(_openSFX, OpenSFXDelay);
         TouchManager.Instance.RemoveTouchHandler(_tapHandler!);
         _tapsComplete?.Invoke();
-        if (_tapHint != null) _tapHint!.Disable();
+        if (_tapHint != null)
+            _tapHint!.Disable();
         return true;
     }
+
     public void FingerMove(TouchEvent evt) { }
+
     public void FingerEnd(TouchEvent evt) { }
+
     public void FingerCancel(TouchEvent evt) { }
 
     /// <summary>Two lie side by side; of more only the first is seen.</summary>
     public void AddRewardItems(IReadOnlyList<string> items)
     {
-        if (items.Count == 0) return;
+        if (items.Count == 0)
+            return;
         var first = Make(items[0]);
-        if (first == null) return;
+        if (first == null)
+            return;
         if (items.Count != 2)
         {
             first.LocalScale *= 0.8f;
@@ -78,14 +119,16 @@ public class TappableGift : Component, ITouchHandler
         }
         first.LocalPosition += new Vector3(-90, 20);
         first.LocalScale *= 0.75f;
-        if (Make(items[1]) is not { } second) return;
+        if (Make(items[1]) is not { } second)
+            return;
         second.LocalPosition += new Vector3(90, 0, -1);
         second.LocalScale *= 0.75f;
     }
 
     Transform? Make(string item)
     {
-        if (_rewardItemPrefab == null || _rewardAnchor == null) return null;
+        if (_rewardItemPrefab == null || _rewardAnchor == null)
+            return null;
         var made = Copy(_rewardItemPrefab!.Owner, _rewardAnchor).Get<RewardItem>()!;
         made.Setup(item);
         return made.Transform;
@@ -96,7 +139,12 @@ public class TappableGift : Component, ITouchHandler
 public class RewardItem : Component
 {
     [Authored]
-    public sealed class CustomAtlasRewardItem { public string RewardName = "", SpriteName = ""; }
+    public sealed class CustomAtlasRewardItem
+    {
+        public string RewardName = "",
+            SpriteName = "";
+    }
+
     [Authored]
     public sealed class CustomAtlasData
     {
@@ -105,25 +153,33 @@ public class RewardItem : Component
         public CustomAtlasRewardItem[] Items = [];
     }
 
-    [Authored] CorvelSpriteAtlasData[] _rewardAtlases = [];
-    [Authored] CustomAtlasData[] _customRewardAtlases = [];
-    [Authored] CorvelSprite? _sprite;
+    [Authored]
+    CorvelSpriteAtlasData[] _rewardAtlases = [];
+
+    [Authored]
+    CustomAtlasData[] _customRewardAtlases = [];
+
+    [Authored]
+    CorvelSprite? _sprite;
 
     public void Setup(string reward)
     {
-        if (_sprite == null) return;
+        if (_sprite == null)
+            return;
         foreach (var atlas in _rewardAtlases)
         {
-            if (atlas.IdOf(reward) < 0) continue;
+            if (atlas.IdOf(reward) < 0)
+                continue;
             _sprite!.SwitchCollectionAndSprite(atlas, reward);
             return;
         }
         foreach (var data in _customRewardAtlases)
-            foreach (var item in data.Items)
-            {
-                if (item.RewardName != reward || data.Atlas == null) continue;
-                Transform.LocalScale *= data.Scale;
-                _sprite!.SwitchCollectionAndSprite(data.Atlas!, item.SpriteName);
-            }
+        foreach (var item in data.Items)
+        {
+            if (item.RewardName != reward || data.Atlas == null)
+                continue;
+            Transform.LocalScale *= data.Scale;
+            _sprite!.SwitchCollectionAndSprite(data.Atlas!, item.SpriteName);
+        }
     }
 }

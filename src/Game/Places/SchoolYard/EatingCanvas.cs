@@ -25,55 +25,73 @@ public class EatingCanvas : TouchableCanvas
             CanvasTexture = CreateCustomCanvasTexture(CanvasSize, CanvasSize);
             Clear();
         }
-        if (Renderer != null) Renderer!.Transform.LocalScale = new(CanvasSize * (CameraManager.Instance.MainCamera?.Aspect ?? 1), CanvasSize, 1);
+        if (Renderer != null)
+            Renderer!.Transform.LocalScale = new(CanvasSize * (CameraManager.Instance.MainCamera?.Aspect ?? 1), CanvasSize, 1);
     }
 
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_Evaluation != null) m_Evaluation!.RegisterObserver(this);
+        if (m_Evaluation != null)
+            m_Evaluation!.RegisterObserver(this);
         Clear();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_Evaluation != null) m_Evaluation!.UnregisterObserver(this);
+        if (m_Evaluation != null)
+            m_Evaluation!.UnregisterObserver(this);
         (m_Evaluation, m_Crumbs, m_Eatable) = (null, null, null);
     }
 
     public void Enable(SceneObject? eatable)
     {
         m_Eatable = eatable;
-        if (m_Evaluation != null) m_Evaluation!.Reset();
+        if (m_Evaluation != null)
+            m_Evaluation!.Reset();
         IsEnabled = true;
     }
+
     public void Disable() => IsEnabled = false;
 
-    public void GenerateReadableTextureCheckpoints(Renderer renderer, string textureName) => m_Evaluation?.GenerateReadableTextureCheckpoints(renderer, textureName, false, true);
-    public void GenerateDynamicCheckpoints() { if (m_Eatable != null) m_Evaluation?.GenerateDynamicCheckpoints(m_Eatable!, Layers.ByName("Eatable")); }
+    public void GenerateReadableTextureCheckpoints(Renderer renderer, string textureName) =>
+        m_Evaluation?.GenerateReadableTextureCheckpoints(renderer, textureName, false, true);
+
+    public void GenerateDynamicCheckpoints()
+    {
+        if (m_Eatable != null)
+            m_Evaluation?.GenerateDynamicCheckpoints(m_Eatable!, Layers.ByName("Eatable"));
+    }
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
-        if (!IsEnabled || CameraManager.Instance.MainCamera is not { } camera) return false;
-        if (m_EatingBrushes.Length > 0) BrushTexture = m_EatingBrushes[Random.Range(0, m_EatingBrushes.Length)];
+        if (!IsEnabled || CameraManager.Instance.MainCamera is not { } camera)
+            return false;
+        if (m_EatingBrushes.Length > 0)
+            BrushTexture = m_EatingBrushes[Random.Range(0, m_EatingBrushes.Length)];
         var at = camera.ScreenToWorld((Vector3)evt.Position) with { Z = m_Crumbs?.Transform.Position.Z ?? 0 };
         var bite = new Vector2(at.X, at.Y);
-        if (m_Evaluation != null && !m_Evaluation!.TestHits(bite, bite, null, true)) return false;
+        if (m_Evaluation != null && !m_Evaluation!.TestHits(bite, bite, null, true))
+            return false;
         if (m_Crumbs != null)
         {
             m_Crumbs!.Transform.Position = at;
-            if (m_Eatable != null) m_Crumbs.Explode();
+            if (m_Eatable != null)
+                m_Crumbs.Explode();
         }
-        if (m_EatingSFX.Length > 0) AudioManager.Instance?.PlaySFX(m_EatingSFX[m_NextEatingSFXToPlay++ % m_EatingSFX.Length]);
+        if (m_EatingSFX.Length > 0)
+            AudioManager.Instance?.PlaySFX(m_EatingSFX[m_NextEatingSFXToPlay++ % m_EatingSFX.Length]);
         return base.OnTouchBegan(evt);
     }
+
     public override void OnTouchMoved(TouchEvent evt) { }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (m_Evaluation == null || !ReferenceEquals(subject, m_Evaluation) || m_Evaluation!.Percentage < 1) return;
+        if (m_Evaluation == null || !ReferenceEquals(subject, m_Evaluation) || m_Evaluation!.Percentage < 1)
+            return;
         Clear(Color.White);
         NotifyObservers(m_Evaluation);
     }
@@ -82,9 +100,12 @@ public class EatingCanvas : TouchableCanvas
 /// <summary>A few crumbs for each bite.</summary>
 public class Crumbs : Component
 {
-    const int Kinds = 3, OfEachKind = 3;
+    const int Kinds = 3,
+        OfEachKind = 3;
     const float Shade = 0.2f;
-    static readonly int s_base = Shaders.Property("_BaseColor"), s_highlight = Shaders.Property("_HighlightColor"), s_outline = Shaders.Property("_OutlineColor");
+    static readonly int s_base = Shaders.Property("_BaseColor"),
+        s_highlight = Shaders.Property("_HighlightColor"),
+        s_outline = Shaders.Property("_OutlineColor");
 
     public Particles[] m_Particles = [];
     public List<Color> m_Colors = [];
@@ -95,7 +116,8 @@ public class Crumbs : Component
     public void Explode(IReadOnlyList<Color>? colors)
     {
         m_AvailableIndexes.Clear();
-        for (int i = 0; i < m_Particles.Length; i++) m_AvailableIndexes.Add(i);
+        for (int i = 0; i < m_Particles.Length; i++)
+            m_AvailableIndexes.Add(i);
         for (int i = 0; i < Kinds && m_AvailableIndexes.Count > 0; i++)
         {
             int pick = Random.Range(0, m_AvailableIndexes.Count);
@@ -109,7 +131,8 @@ public class Crumbs : Component
                 material.SetColor(s_highlight, color.Lighten(Shade));
                 material.SetColor(s_outline, color.Darken(Shade));
             }
-            else particles.Color = color;
+            else
+                particles.Color = color;
             particles.Emit(OfEachKind);
         }
     }

@@ -8,56 +8,84 @@ namespace Corvel.QZB;
 /// <summary>One dish, eaten on a screen of its own.</summary>
 public class EatingView : View
 {
-    const string Close = "CLOSE", MainMenu = "GO_TO_MAIN_MENU", FirstFood = "Sandwich";
+    const string Close = "CLOSE",
+        MainMenu = "GO_TO_MAIN_MENU",
+        FirstFood = "Sandwich";
     static readonly int s_picture = Shaders.Property(FoodConsumptionController.MATERIAL_TEXTURE_PROPERTY);
 
-    [Authored] UIButton? m_RecipeButton;
-    [Authored] Renderer? m_FoodRenderer;
-    [Authored] CanvasEvaluation? m_CanvasEvaluation;
-    [Authored] EatingCanvas? m_EatingCanvas;
-    [Authored] SingleAnimationWrapper? m_PayoffAnimation;
-    [Authored] LunchBoxEatingObjectLoader? m_ObjectLoader;
+    [Authored]
+    UIButton? m_RecipeButton;
+
+    [Authored]
+    Renderer? m_FoodRenderer;
+
+    [Authored]
+    CanvasEvaluation? m_CanvasEvaluation;
+
+    [Authored]
+    EatingCanvas? m_EatingCanvas;
+
+    [Authored]
+    SingleAnimationWrapper? m_PayoffAnimation;
+
+    [Authored]
+    LunchBoxEatingObjectLoader? m_ObjectLoader;
     string m_CurrentFood = "";
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (!FlowManager.IsInstanceNull) return;
+        if (!FlowManager.IsInstanceNull)
+            return;
         m_CurrentFood = FirstFood; // the scene runs alone
         ShowFood();
     }
 
-    void ShowFood() => m_FoodRenderer?.OwnMaterial?.SetTexture(s_picture, GenericFunctions.LoadTexture(GameConstants.DIRECTORY_OF_FOOD_EATING_IMAGES, m_CurrentFood));
+    void ShowFood() =>
+        m_FoodRenderer?.OwnMaterial?.SetTexture(
+            s_picture,
+            GenericFunctions.LoadTexture(GameConstants.DIRECTORY_OF_FOOD_EATING_IMAGES, m_CurrentFood)
+        );
 
     public override void OnViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnViewLoaded(parameters);
-        if (parameters?.GetValueOrDefault(GameConstants.FOOD_KEY)?.ToString() is not { } food) return;
+        if (parameters?.GetValueOrDefault(GameConstants.FOOD_KEY)?.ToString() is not { } food)
+            return;
         m_CurrentFood = food;
-        if (m_ObjectLoader != null) m_ObjectLoader!.LoadAssetsFor(food);
+        if (m_ObjectLoader != null)
+            m_ObjectLoader!.LoadAssetsFor(food);
         ShowFood();
-        if (m_EatingCanvas != null) m_EatingCanvas!.Enable(m_FoodRenderer?.Owner);
-        if (m_CanvasEvaluation != null) m_CanvasEvaluation!.GenerateReadableTextureCheckpoints();
+        if (m_EatingCanvas != null)
+            m_EatingCanvas!.Enable(m_FoodRenderer?.Owner);
+        if (m_CanvasEvaluation != null)
+            m_CanvasEvaluation!.GenerateReadableTextureCheckpoints();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is CanvasEvaluation { IsCompleted: true }) StartPayOff();
-        else if (m_RecipeButton != null && m_RecipeButton!.IsFired(subject, argument)) NextFlowStep(Close);
+        if (subject is CanvasEvaluation { IsCompleted: true })
+            StartPayOff();
+        else if (m_RecipeButton != null && m_RecipeButton!.IsFired(subject, argument))
+            NextFlowStep(Close);
     }
 
     public void StartPayOff()
     {
-        if (m_PayoffAnimation == null) NextFlowStep(MainMenu);
-        else m_PayoffAnimation!.Play(NextFlowStep, null, MainMenu, 0);
+        if (m_PayoffAnimation == null)
+            NextFlowStep(MainMenu);
+        else
+            m_PayoffAnimation!.Play(NextFlowStep, null, MainMenu, 0);
     }
 
     public void NextFlowStep(object? parameter)
     {
         GenericFunctions.DeleteTextures(m_CurrentFood);
-        if (parameter is string action) FlowManager.Instance.TriggerAction(action, null);
+        if (parameter is string action)
+            FlowManager.Instance.TriggerAction(action, null);
     }
+
     public void BackToMainMenu() => FlowManager.Instance.TriggerAction(MainMenu, null);
 }
 
@@ -66,9 +94,14 @@ public class EatingHint : Observer
 {
     const float DELAY = 3;
 
-    [Authored] ClipPlayer? m_Animation;
-    [Authored] string m_AnimationName = "";
-    [Authored] TouchableCanvas? m_Canvas;
+    [Authored]
+    ClipPlayer? m_Animation;
+
+    [Authored]
+    string m_AnimationName = "";
+
+    [Authored]
+    TouchableCanvas? m_Canvas;
     readonly Timer m_DelayTimer = new(DELAY);
 
     protected override void OnWake()
@@ -76,11 +109,17 @@ public class EatingHint : Observer
         m_DelayTimer.OnDone = StartHint;
         StartHint();
     }
-    protected override void OnFrame() { if (!PauseManager.Instance.IsPaused) m_DelayTimer.Update(); }
+
+    protected override void OnFrame()
+    {
+        if (!PauseManager.Instance.IsPaused)
+            m_DelayTimer.Update();
+    }
 
     void StartHint()
     {
-        if (m_Animation == null) return;
+        if (m_Animation == null)
+            return;
         m_Animation!.Owner.Active = true;
         m_Animation.Play(m_AnimationName);
     }
@@ -88,7 +127,8 @@ public class EatingHint : Observer
     void EndHint()
     {
         m_DelayTimer.Stop();
-        if (m_Animation == null) return;
+        if (m_Animation == null)
+            return;
         m_Animation!.Stop();
         m_Animation.Owner.Active = false;
     }
@@ -100,12 +140,15 @@ public class EatingHint : Observer
         {
             EndHint();
             m_DelayTimer.OnDone = null; // for good
-            if (m_Canvas?.Get<BoxShape>() is { } food) food.Enabled = false;
+            if (m_Canvas?.Get<BoxShape>() is { } food)
+                food.Enabled = false;
         }
         else if (m_Canvas != null && ReferenceEquals(subject, m_Canvas))
         {
-            if (argument is TouchableComponentState.TouchBegan) EndHint();
-            else if (argument is TouchableComponentState.TouchEnded) m_DelayTimer.Start();
+            if (argument is TouchableComponentState.TouchBegan)
+                EndHint();
+            else if (argument is TouchableComponentState.TouchEnded)
+                m_DelayTimer.Start();
         }
     }
 }

@@ -8,9 +8,11 @@ namespace Corvel.QZB;
 /// <summary>A dish as it was photographed, to be eaten bite by bite; what is not eaten lies behind it.</summary>
 public class RecipeEatingData : Component
 {
-    [NotAuthored] public string m_RecipeName = "";
+    [NotAuthored]
+    public string m_RecipeName = "";
     public Transform? m_AssetAnchor;
-    public Renderer? m_FoodRenderer, m_FoodPropRenderer;
+    public Renderer? m_FoodRenderer,
+        m_FoodPropRenderer;
     public EatingCanvas? m_FoodEatingCanvas;
     public CanvasEvaluation? m_FoodCanvasEvaluation;
 }
@@ -19,31 +21,47 @@ public class RecipeEatingData : Component
 public class FoodConsumptionController : Observer
 {
     public delegate void OnConsumptionComplete();
-    public const string EATABLE_CANVAS_PATH = "Prefabs/LunchboxCustomization/EatableFoodCanvas", DRINKABLE_ITEM_PATH = "Prefabs/LunchboxCustomization/DrinkableItem", STOCK_DISH_PATH = "Textures/StockDish", MATERIAL_TEXTURE_PROPERTY = "_SrcTex";
+    public const string EATABLE_CANVAS_PATH = "Prefabs/LunchboxCustomization/EatableFoodCanvas",
+        DRINKABLE_ITEM_PATH = "Prefabs/LunchboxCustomization/DrinkableItem",
+        STOCK_DISH_PATH = "Textures/StockDish",
+        MATERIAL_TEXTURE_PROPERTY = "_SrcTex";
     public const float FOOD_INSIDE_LUNCH_BOX_Z = -2;
-    const string Soup = "Soup", Eatable = "_Eatable", FoodProp = "_FoodProp", PlainThermos = "Thermos1";
+    const string Soup = "Soup",
+        Eatable = "_Eatable",
+        FoodProp = "_FoodProp",
+        PlainThermos = "Thermos1";
     static readonly int s_picture = Shaders.Property(MATERIAL_TEXTURE_PROPERTY);
 
     public LunchBoxEatingObjectLoader? m_EatingObjectLoader;
-    [Authored] Hint? _hint;
+
+    [Authored]
+    Hint? _hint;
     RecipeEatingData? m_RecipeEatingItem;
     LunchboxDrinkingItem? m_RecipeDrinkingItem;
     string m_RecipeName = "";
     OnConsumptionComplete? m_OnConsumptionComplete;
 
     public Hint? Hint => _hint;
-    public SceneObject? GetConsumptionItem() => m_RecipeEatingItem != null ? m_RecipeEatingItem!.Owner : m_RecipeDrinkingItem != null ? m_RecipeDrinkingItem!.Owner : null;
+
+    public SceneObject? GetConsumptionItem() =>
+        m_RecipeEatingItem != null ? m_RecipeEatingItem!.Owner
+        : m_RecipeDrinkingItem != null ? m_RecipeDrinkingItem!.Owner
+        : null;
 
     public void LoadConsumptionItem(string recipe, Transform parent)
     {
         m_RecipeName = recipe;
-        if (recipe == Soup) CreateDrinkingItem(Assets.ByPath<SceneObject>(DRINKABLE_ITEM_PATH), parent);
-        else CreateEatingData(Assets.ByPath<SceneObject>(EATABLE_CANVAS_PATH), parent);
+        if (recipe == Soup)
+            CreateDrinkingItem(Assets.ByPath<SceneObject>(DRINKABLE_ITEM_PATH), parent);
+        else
+            CreateEatingData(Assets.ByPath<SceneObject>(EATABLE_CANVAS_PATH), parent);
     }
 
-    static TItem? Create<TItem>(SceneObject? template, Transform parent) where TItem : Component
+    static TItem? Create<TItem>(SceneObject? template, Transform parent)
+        where TItem : Component
     {
-        if (template == null) return null;
+        if (template == null)
+            return null;
         var made = Copy(template!, parent);
         (made.Transform.LocalPosition, made.Transform.LocalScale) = (new(0, 0, FOOD_INSIDE_LUNCH_BOX_Z), Vector3.One);
         return made.Get<TItem>();
@@ -52,29 +70,35 @@ public class FoodConsumptionController : Observer
     public void CreateEatingData(SceneObject? template, Transform parent)
     {
         m_RecipeEatingItem = Create<RecipeEatingData>(template, parent);
-        if (m_RecipeEatingItem is not { } item) return;
+        if (m_RecipeEatingItem is not { } item)
+            return;
         item.m_RecipeName = m_RecipeName;
         item.m_FoodCanvasEvaluation?.RegisterObserver(this);
-        if (m_EatingObjectLoader != null) m_EatingObjectLoader!.FoodAnchor = item.m_AssetAnchor;
+        if (m_EatingObjectLoader != null)
+            m_EatingObjectLoader!.FoodAnchor = item.m_AssetAnchor;
         LoadFood();
     }
 
     public void CreateDrinkingItem(SceneObject? template, Transform parent)
     {
         m_RecipeDrinkingItem = Create<LunchboxDrinkingItem>(template, parent);
-        if (m_RecipeDrinkingItem is not { } item) return;
+        if (m_RecipeDrinkingItem is not { } item)
+            return;
         item.m_RecipeName = m_RecipeName;
         item.RegisterObserver(this);
-        if (m_EatingObjectLoader != null) m_EatingObjectLoader!.FoodAnchor = item.ToppingsAnchor;
+        if (m_EatingObjectLoader != null)
+            m_EatingObjectLoader!.FoodAnchor = item.ToppingsAnchor;
         LoadDrink();
     }
 
     void LoadFood()
     {
-        if (m_EatingObjectLoader != null) m_EatingObjectLoader!.LoadAssetsFor(m_RecipeName);
+        if (m_EatingObjectLoader != null)
+            m_EatingObjectLoader!.LoadAssetsFor(m_RecipeName);
         var item = m_RecipeEatingItem!;
         var (food, props) = (Load(Eatable), Load(FoodProp));
-        if (food == null) (food, props) = (Assets.ByPath<Texture>(STOCK_DISH_PATH), null); // nobody goes hungry because a photograph is lost
+        if (food == null)
+            (food, props) = (Assets.ByPath<Texture>(STOCK_DISH_PATH), null); // nobody goes hungry because a photograph is lost
         Show(item.m_FoodRenderer, food);
         Show(item.m_FoodPropRenderer, props);
         if (food != null && item.m_FoodCanvasEvaluation?.TextureRenderer is { } eaten && eaten != item.m_FoodRenderer)
@@ -89,9 +113,11 @@ public class FoodConsumptionController : Observer
 
     static void Show(Renderer? on, Texture? picture)
     {
-        if (on == null) return;
+        if (on == null)
+            return;
         on!.Enabled = picture != null;
-        if (picture == null) return;
+        if (picture == null)
+            return;
         on.OwnMaterial?.SetTexture(s_picture, picture);
         on.Transform.LocalScale = new(picture!.Width, picture.Height, 1);
     }
@@ -99,9 +125,12 @@ public class FoodConsumptionController : Observer
     /// <summary>Nobody has to bite into the plate.</summary>
     static Texture WithoutProps(Texture food, Texture props)
     {
-        byte[] all = food.Pixels, left = props.Pixels, eaten = new byte[all.Length];
+        byte[] all = food.Pixels,
+            left = props.Pixels,
+            eaten = new byte[all.Length];
         for (int i = 0; i < Math.Min(all.Length, left.Length); i += 4)
-            if (all[i + 3] > 0 && !all.AsSpan(i, 4).SequenceEqual(left.AsSpan(i, 4))) eaten.AsSpan(i, 4).Fill(byte.MaxValue);
+            if (all[i + 3] > 0 && !all.AsSpan(i, 4).SequenceEqual(left.AsSpan(i, 4)))
+                eaten.AsSpan(i, 4).Fill(byte.MaxValue);
         return new Texture(food.Width, food.Height, eaten);
     }
 
@@ -111,7 +140,8 @@ public class FoodConsumptionController : Observer
         var color = Color.White.Parse(SaveManager.Instance.Load(GameConstants.SOUP_SAVED_COLOR_KEY, "RGBA(0, 0, 0, 1)") ?? "");
         if (color != Color.Black)
         {
-            if (m_EatingObjectLoader != null) m_EatingObjectLoader!.LoadAssetsFor(m_RecipeName);
+            if (m_EatingObjectLoader != null)
+                m_EatingObjectLoader!.LoadAssetsFor(m_RecipeName);
             drink.SetToppings();
             drink.ColorBowlLiquid(color);
             drink.Owner.Active = false;
@@ -121,32 +151,45 @@ public class FoodConsumptionController : Observer
 
     public void GenerateEatingCanvasCheckpoints()
     {
-        if (m_RecipeEatingItem is { m_FoodEatingCanvas.IsEnabled: true, m_FoodCanvasEvaluation: { } evaluation }) evaluation.GenerateReadableTextureCheckpoints();
+        if (m_RecipeEatingItem is { m_FoodEatingCanvas.IsEnabled: true, m_FoodCanvasEvaluation: { } evaluation })
+            evaluation.GenerateReadableTextureCheckpoints();
     }
 
     public void EnableConsumption(bool enable, OnConsumptionComplete? completed)
     {
         m_OnConsumptionComplete = completed;
-        if (m_RecipeDrinkingItem != null) m_RecipeDrinkingItem!.EnableDrinking(enable);
-        if (m_RecipeEatingItem?.m_FoodEatingCanvas is not { } canvas) return;
-        if (enable) canvas.Enable(m_RecipeEatingItem.m_FoodRenderer?.Owner);
-        else canvas.Disable();
+        if (m_RecipeDrinkingItem != null)
+            m_RecipeDrinkingItem!.EnableDrinking(enable);
+        if (m_RecipeEatingItem?.m_FoodEatingCanvas is not { } canvas)
+            return;
+        if (enable)
+            canvas.Enable(m_RecipeEatingItem.m_FoodRenderer?.Owner);
+        else
+            canvas.Disable();
     }
 
-    public void DisplayConsumptionItem(bool display) { if (GetConsumptionItem() is { } item) item.Active = display; }
+    public void DisplayConsumptionItem(bool display)
+    {
+        if (GetConsumptionItem() is { } item)
+            item.Active = display;
+    }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
         if (subject is CanvasEvaluation evaluation)
         {
-            if (_hint != null) _hint!.RegisterActivity();
-            if (evaluation.IsCompleted) RecipeCompletedFood();
+            if (_hint != null)
+                _hint!.RegisterActivity();
+            if (evaluation.IsCompleted)
+                RecipeCompletedFood();
         }
         else if (subject is LunchboxDrinkingItem drink)
         {
-            if (_hint != null) _hint!.RegisterActivity();
-            if (drink.IsCompleted) RecipeCompletedDrink();
+            if (_hint != null)
+                _hint!.RegisterActivity();
+            if (drink.IsCompleted)
+                RecipeCompletedDrink();
         }
     }
 
@@ -160,8 +203,10 @@ public class FoodConsumptionController : Observer
     void RecipeCompletedFood()
     {
         var item = m_RecipeEatingItem!;
-        if (item.m_FoodEatingCanvas is not { IsEnabled: true } canvas) return; // eaten already
-        foreach (string which in (string[])[Eatable, FoodProp]) GenericFunctions.DeleteTextures(m_RecipeName + which);
+        if (item.m_FoodEatingCanvas is not { IsEnabled: true } canvas)
+            return; // eaten already
+        foreach (string which in (string[])[Eatable, FoodProp])
+            GenericFunctions.DeleteTextures(m_RecipeName + which);
         if (item.m_FoodRenderer is { } food)
         {
             food.Enabled = false;

@@ -5,16 +5,23 @@ namespace Corvel.QZB;
 /// <summary>The thermos: while a finger lies on it the soup gets less.</summary>
 public class LunchboxDrinkingItem : SubjectObserver
 {
-    public const float RATIO_FOR_TOPPINGS_TO_FADE = 0.25f, RATIO_TO_CONSIDER_FINISHED = 0, NORMAL_DRINKING_SPEED = 0.35f;
+    public const float RATIO_FOR_TOPPINGS_TO_FADE = 0.25f,
+        RATIO_TO_CONSIDER_FINISHED = 0,
+        NORMAL_DRINKING_SPEED = 0.35f;
     public const string DRINKING_LOOPING_SFX = "Drinking";
 
-    [NotAuthored] public string m_RecipeName = "";
+    [NotAuthored]
+    public string m_RecipeName = "";
     public DynamicLiquidMixture? m_BowlMixture;
     public Transform? m_ToppingsAnchor;
     public ThermosBowl? m_ThermosBowl;
-    public SoundClip? m_DrinkingSFXLoop, m_SlurpSFX;
+    public SoundClip? m_DrinkingSFXLoop,
+        m_SlurpSFX;
     List<CorvelSprite> m_ToppingSprites = [];
-    bool m_IsDrinking, m_DrinkIsFinished, m_SlurpSFXPlayed, m_AllowDrinking;
+    bool m_IsDrinking,
+        m_DrinkIsFinished,
+        m_SlurpSFXPlayed,
+        m_AllowDrinking;
     float m_DrinkLoopTimer;
     readonly float m_DrinkSpeed = NORMAL_DRINKING_SPEED;
     Color m_LiquidColor = Color.White;
@@ -26,33 +33,44 @@ public class LunchboxDrinkingItem : SubjectObserver
     public ThermosBowl? SoupThermos => m_ThermosBowl;
 
     public void EnableDrinking(bool enable) => m_AllowDrinking = enable;
+
     public void Reset() => m_DrinkIsFinished = false;
+
     public void OnDrinkingElementTouched() => m_IsDrinking = m_AllowDrinking && !m_DrinkIsFinished;
+
     public void OnDrinkingElementReleased() => m_IsDrinking = false;
 
     protected override void OnStart()
     {
         base.OnStart();
-        foreach (var subject in SubjectsList) if (subject is BakingTouchableObject thermos) thermos.IsDraggable = false;
+        foreach (var subject in SubjectsList)
+            if (subject is BakingTouchableObject thermos)
+                thermos.IsDraggable = false;
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (argument is TouchableComponentState.TouchBegan) OnDrinkingElementTouched();
-        else if (argument is TouchableComponentState.TouchEnded) OnDrinkingElementReleased();
+        if (argument is TouchableComponentState.TouchBegan)
+            OnDrinkingElementTouched();
+        else if (argument is TouchableComponentState.TouchEnded)
+            OnDrinkingElementReleased();
     }
 
     protected override void OnFrame()
     {
-        if (PauseManager.Instance.IsPaused) return;
-        if (m_IsDrinking) Drink();
-        if (m_DrinkingSFXLoop != null) m_DrinkLoopTimer += Time.Delta;
+        if (PauseManager.Instance.IsPaused)
+            return;
+        if (m_IsDrinking)
+            Drink();
+        if (m_DrinkingSFXLoop != null)
+            m_DrinkLoopTimer += Time.Delta;
     }
 
     void Drink()
     {
-        if (m_DrinkIsFinished || m_BowlMixture == null) return;
+        if (m_DrinkIsFinished || m_BowlMixture == null)
+            return;
         if (m_DrinkingSFXLoop != null && m_DrinkLoopTimer >= m_DrinkingSFXLoop!.Length)
         {
             m_DrinkLoopTimer = 0;
@@ -60,46 +78,73 @@ public class LunchboxDrinkingItem : SubjectObserver
         }
         float left = MathF.Max(RATIO_TO_CONSIDER_FINISHED, CompleteRatio - m_DrinkSpeed * Time.Delta);
         m_BowlMixture!.SetMixtureRatio(left);
-        if (left <= RATIO_FOR_TOPPINGS_TO_FADE) foreach (var topping in m_ToppingSprites) topping.Color = topping.Color.WithAlpha(left / RATIO_FOR_TOPPINGS_TO_FADE);
+        if (left <= RATIO_FOR_TOPPINGS_TO_FADE)
+            foreach (var topping in m_ToppingSprites)
+                topping.Color = topping.Color.WithAlpha(left / RATIO_FOR_TOPPINGS_TO_FADE);
         NotifyObservers(null);
-        if (left <= RATIO_TO_CONSIDER_FINISHED) OnDrinkingFinished();
+        if (left <= RATIO_TO_CONSIDER_FINISHED)
+            OnDrinkingFinished();
     }
 
     void OnDrinkingFinished()
     {
         (m_DrinkIsFinished, m_IsDrinking) = (true, false);
         AudioManager.Instance?.StopLoopingSFX(DRINKING_LOOPING_SFX, false);
-        if (m_SlurpSFX != null && !m_SlurpSFXPlayed) AudioManager.Instance?.PlaySFX(m_SlurpSFX);
+        if (m_SlurpSFX != null && !m_SlurpSFXPlayed)
+            AudioManager.Instance?.PlaySFX(m_SlurpSFX);
         m_SlurpSFXPlayed = true;
         NotifyObservers(null);
     }
 
-    public void SetToppings() => m_ToppingSprites = m_ToppingsAnchor == null ? [] : m_ToppingsAnchor!.Owner.GetAllInChildren<CorvelSprite>(true);
+    public void SetToppings() =>
+        m_ToppingSprites = m_ToppingsAnchor == null ? [] : m_ToppingsAnchor!.Owner.GetAllInChildren<CorvelSprite>(true);
 
     public void ColorBowlLiquid(Color color)
     {
         m_LiquidColor = color;
-        if (m_BowlMixture != null) m_BowlMixture!.UpdateContentAverageTint(1, 0, color);
+        if (m_BowlMixture != null)
+            m_BowlMixture!.UpdateContentAverageTint(1, 0, color);
     }
 }
 
 /// <summary>Adds what the child chose for a dish while cooking it.</summary>
 public class LunchBoxEatingObjectLoader : Component
 {
-    const string Plates = "AnchorItems/Plates/", PlateSelection = "PlateSelection";
+    const string Plates = "AnchorItems/Plates/",
+        PlateSelection = "PlateSelection";
 
     static readonly Dictionary<string, (string Step, string Folder, string? Place)[]> s_choices = new()
     {
-        ["SANDWICH"] = [(PlateSelection, Plates, PlateSelection), ("CocktailPicksSelection", "AnchorItems/CocktailPicks/", "CocktailPicksSelection")],
+        ["SANDWICH"] =
+        [
+            (PlateSelection, Plates, PlateSelection),
+            ("CocktailPicksSelection", "AnchorItems/CocktailPicks/", "CocktailPicksSelection"),
+        ],
         ["CUPCAKE"] = [(PlateSelection, Plates, PlateSelection)],
         ["SOUP"] = [("DynamicAdding", "SpecialIngredient/IngredientLayer/Soup/", null)],
-        ["KEBABS"] = [(PlateSelection, Plates, PlateSelection), ("SkewerSelection", "AnchorItems/Skewers/", "SkewerSelectionTop"), ("SkewerSelection", "AnchorItems/Skewers/Flipped/", "SkewerSelectionBottom")],
+        ["KEBABS"] =
+        [
+            (PlateSelection, Plates, PlateSelection),
+            ("SkewerSelection", "AnchorItems/Skewers/", "SkewerSelectionTop"),
+            ("SkewerSelection", "AnchorItems/Skewers/Flipped/", "SkewerSelectionBottom"),
+        ],
         ["PIZZA"] = [(PlateSelection, Plates, "PizzaCircleSelection")],
         ["BURGER"] = [("BowSelection", "AnchorItems/BurgerBows", "BurgerBowSelection"), (PlateSelection, Plates, "BurgerPlateSelection")],
-        ["SUSHI"] = [("ChopsticksSelection", "AnchorItems/SushiChopsticks", "SushiChopsticksSelection"), ("PayoffStep", "AnchorItems/SushiTray", "SushiTray")],
-        ["MILKSHAKE"] = [("GlassSelection", "AnchorItems/Glasses", "MilkshakeGlass"), ("StrawSelection", "AnchorItems/Straws", "MilkshakeStraw")],
-        ["CAKE"] = [(PlateSelection, Plates, PlateSelection)], ["CAKECHRISTMAS"] = [(PlateSelection, Plates, PlateSelection)], ["CAKEEASTER"] = [(PlateSelection, Plates, PlateSelection)],
-        ["CAKEHALLOWEEN"] = [(PlateSelection, Plates, PlateSelection)], ["CAKEVALENTINE"] = [(PlateSelection, Plates, PlateSelection)],
+        ["SUSHI"] =
+        [
+            ("ChopsticksSelection", "AnchorItems/SushiChopsticks", "SushiChopsticksSelection"),
+            ("PayoffStep", "AnchorItems/SushiTray", "SushiTray"),
+        ],
+        ["MILKSHAKE"] =
+        [
+            ("GlassSelection", "AnchorItems/Glasses", "MilkshakeGlass"),
+            ("StrawSelection", "AnchorItems/Straws", "MilkshakeStraw"),
+        ],
+        ["CAKE"] = [(PlateSelection, Plates, PlateSelection)],
+        ["CAKECHRISTMAS"] = [(PlateSelection, Plates, PlateSelection)],
+        ["CAKEEASTER"] = [(PlateSelection, Plates, PlateSelection)],
+        ["CAKEHALLOWEEN"] = [(PlateSelection, Plates, PlateSelection)],
+        ["CAKEVALENTINE"] = [(PlateSelection, Plates, PlateSelection)],
         ["COOKIE"] = [(PlateSelection, Plates, "CookiePlateSelection")],
     };
 
@@ -108,14 +153,18 @@ public class LunchBoxEatingObjectLoader : Component
     public void LoadAssetsFor(string recipe)
     {
         string name = recipe.ToUpperInvariant();
-        if (FoodAnchor is not { } anchor || !s_choices.TryGetValue(name, out var choices)) return;
-        foreach (var (step, folder, place) in choices) LoadObject(name, step, folder, anchor, place);
+        if (FoodAnchor is not { } anchor || !s_choices.TryGetValue(name, out var choices))
+            return;
+        foreach (var (step, folder, place) in choices)
+            LoadObject(name, step, folder, anchor, place);
     }
 
     public static void LoadObject(string recipe, string step, string folder, Transform anchor, string? place)
     {
         var parent = place is null ? anchor : anchor.Owner.Child(place)?.Transform ?? anchor;
-        foreach (string item in RecipeManager.GetItemsFromStep(recipe, step)) if (RecipeAssetsLoader.LoadAssetItem<SceneObject>(item, folder) is { } made) AnchorToParent(parent, made.Transform);
+        foreach (string item in RecipeManager.GetItemsFromStep(recipe, step))
+            if (RecipeAssetsLoader.LoadAssetItem<SceneObject>(item, folder) is { } made)
+                AnchorToParent(parent, made.Transform);
     }
 
     public static void AnchorToParent(Transform parent, Transform child)

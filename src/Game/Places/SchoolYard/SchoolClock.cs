@@ -5,13 +5,18 @@ public class AnimateZAxisRotation : Component
 {
     public delegate void RotationCompleteDelegate(SceneObject animatedObject);
 
-    public bool m_StartOnAwake, m_Clockwise, m_ContinuousRotation, m_RelativeRotation = true;
+    public bool m_StartOnAwake,
+        m_Clockwise,
+        m_ContinuousRotation,
+        m_RelativeRotation = true;
     public int m_NumbOfFullRotations;
     public float m_RotationAngle;
     public bool m_UseFixedTime;
-    public float m_AnimationTime = 1, m_AnimationSpeed = 1;
+    public float m_AnimationTime = 1,
+        m_AnimationSpeed = 1;
     bool m_IsAnimating;
-    float m_CurrentRotationAngle, _speed;
+    float m_CurrentRotationAngle,
+        _speed;
     Vector3 m_StartingEulerAngle;
     RotationCompleteDelegate? m_RotationCompleteDelegate;
 
@@ -40,18 +45,31 @@ public class AnimateZAxisRotation : Component
         _speed = m_AnimationSpeed;
         if (m_UseFixedTime)
         {
-            if (m_ContinuousRotation) _speed = 360 / m_AnimationTime;
+            if (m_ContinuousRotation)
+                _speed = 360 / m_AnimationTime;
             else
             {
                 if (!m_RelativeRotation)
                 {
-                    float target = Numbers.Repeat(m_RotationAngle, 360), z = Numbers.Repeat(Transform.LocalEuler.Z, 360);
-                    amount = (m_Clockwise ? target <= z ? z - target : z + 360 - target : z <= target ? target - z : 360 - z + target) + m_NumbOfFullRotations * 360;
+                    float target = Numbers.Repeat(m_RotationAngle, 360),
+                        z = Numbers.Repeat(Transform.LocalEuler.Z, 360);
+                    amount =
+                        (
+                            m_Clockwise
+                                ? target <= z
+                                    ? z - target
+                                    : z + 360 - target
+                                : z <= target
+                                    ? target - z
+                                    : 360 - z + target
+                        )
+                        + m_NumbOfFullRotations * 360;
                 }
                 _speed = amount / m_AnimationTime;
             }
         }
-        if (m_Clockwise) _speed = -_speed;
+        if (m_Clockwise)
+            _speed = -_speed;
         m_CurrentRotationAngle = MathF.Abs(amount);
     }
 
@@ -62,11 +80,13 @@ public class AnimateZAxisRotation : Component
     }
 
     public void ShowAnimationStart() => Transform.LocalEuler = m_StartingEulerAngle;
+
     public void ShowAnimationEnd() => Transform.LocalEuler = Transform.LocalEuler with { Z = m_RotationAngle };
 
     protected override void OnFrame()
     {
-        if (!m_IsAnimating) return;
+        if (!m_IsAnimating)
+            return;
         float step = Time.Delta * _speed;
         if (!m_ContinuousRotation && (m_CurrentRotationAngle -= MathF.Abs(step)) <= 0)
         {
@@ -74,7 +94,8 @@ public class AnimateZAxisRotation : Component
             step += MathF.Sign(step) * m_CurrentRotationAngle; // what went too far
         }
         Transform.LocalEuler += new Vector3(0, 0, step);
-        if (!m_IsAnimating) RotationObjectEnd(Owner);
+        if (!m_IsAnimating)
+            RotationObjectEnd(Owner);
     }
 
     void RotationObjectEnd(SceneObject animatedObject)
@@ -92,7 +113,8 @@ public class ClockAnimationController : Component
     public const string TICKING_SFX_TAG = "TickingSFX";
     public const int NUMBER_OF_CLOCK_HANDS = 2;
 
-    public AnimateZAxisRotation? m_HourHand, m_MinuteHand;
+    public AnimateZAxisRotation? m_HourHand,
+        m_MinuteHand;
     public SoundClip? m_TickingSFX;
     AnimationCompleteDelegate? m_AnimationCompleteDelegate;
     int m_CompletedAnimations;
@@ -100,32 +122,51 @@ public class ClockAnimationController : Component
     public void Play(AnimationCompleteDelegate? animationCompleteDelegate)
     {
         m_AnimationCompleteDelegate = animationCompleteDelegate;
-        if (m_TickingSFX != null && AudioManager.Instance is { } audio && !audio.IsLoopingSFXPlaying(TICKING_SFX_TAG)) audio.PlayLoopingSFX(TICKING_SFX_TAG, m_TickingSFX, 1, false);
-        if (m_HourHand != null) m_HourHand!.Animate(AnimationComplete);
-        if (m_MinuteHand != null) m_MinuteHand!.Animate(AnimationComplete);
+        if (m_TickingSFX != null && AudioManager.Instance is { } audio && !audio.IsLoopingSFXPlaying(TICKING_SFX_TAG))
+            audio.PlayLoopingSFX(TICKING_SFX_TAG, m_TickingSFX, 1, false);
+        if (m_HourHand != null)
+            m_HourHand!.Animate(AnimationComplete);
+        if (m_MinuteHand != null)
+            m_MinuteHand!.Animate(AnimationComplete);
     }
 
     public void ShowAnimationStart()
     {
-        if (m_HourHand != null) m_HourHand!.ShowAnimationStart();
-        if (m_MinuteHand != null) m_MinuteHand!.ShowAnimationStart();
+        if (m_HourHand != null)
+            m_HourHand!.ShowAnimationStart();
+        if (m_MinuteHand != null)
+            m_MinuteHand!.ShowAnimationStart();
     }
+
     public void ShowAnimationEnd()
     {
-        if (m_HourHand != null) m_HourHand!.ShowAnimationEnd();
-        if (m_MinuteHand != null) m_MinuteHand!.ShowAnimationEnd();
+        if (m_HourHand != null)
+            m_HourHand!.ShowAnimationEnd();
+        if (m_MinuteHand != null)
+            m_MinuteHand!.ShowAnimationEnd();
     }
-    public void SetMinuteHandRotationAngle(float newRotationAngle) { if (m_MinuteHand != null) m_MinuteHand!.RotationAngle = newRotationAngle; }
+
+    public void SetMinuteHandRotationAngle(float newRotationAngle)
+    {
+        if (m_MinuteHand != null)
+            m_MinuteHand!.RotationAngle = newRotationAngle;
+    }
 
     void AnimationComplete(SceneObject animatedObject)
     {
-        if (m_CompletedAnimations++ != NUMBER_OF_CLOCK_HANDS - 1) return;
+        if (m_CompletedAnimations++ != NUMBER_OF_CLOCK_HANDS - 1)
+            return;
         StopTicking();
         var call = m_AnimationCompleteDelegate;
         m_AnimationCompleteDelegate = null;
         call?.Invoke(animatedObject);
     }
 
-    static void StopTicking() { if (!AudioManager.IsInstanceNull && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(TICKING_SFX_TAG)) audio.StopLoopingSFX(TICKING_SFX_TAG, false); }
+    static void StopTicking()
+    {
+        if (!AudioManager.IsInstanceNull && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(TICKING_SFX_TAG))
+            audio.StopLoopingSFX(TICKING_SFX_TAG, false);
+    }
+
     protected override void OnDestroyed() => StopTicking();
 }

@@ -2,41 +2,71 @@ namespace Corvel.QZB;
 
 public class eSchoolYardStateId : TypeSafeEnum
 {
-    public static readonly eSchoolYardStateId ENTER_STATE = new(), INTRO_STATE = new(), ENTERSCHOOL_STATE = new(), LUNCHBOXOPENING_STATE = new(), EATING_STATE = new(), DAYNIGHTCYCLE_STATE = new();
+    public static readonly eSchoolYardStateId ENTER_STATE = new(),
+        INTRO_STATE = new(),
+        ENTERSCHOOL_STATE = new(),
+        LUNCHBOXOPENING_STATE = new(),
+        EATING_STATE = new(),
+        DAYNIGHTCYCLE_STATE = new();
+
     public static implicit operator eSchoolYardStateId(string value) => CastedImplicitOperator<eSchoolYardStateId>(value);
 }
 
 /// <summary>A day in the school yard: morning at the launch, lunch after a recipe.</summary>
 public class SchoolYardContext : Context
 {
-    public const string LUNCH_BOX_PATH = "Prefabs/LunchboxCustomization/LunchboxShapes/", SMALL_LUNCH_BOX_PATH = "Prefabs/SchoolRoom/", GoToMainMenuAction = "GO_TO_MAIN_MENU";
-    const string DefaultShape = "Lunchbox1", DefaultFood = "Soup";
+    public const string LUNCH_BOX_PATH = "Prefabs/LunchboxCustomization/LunchboxShapes/",
+        SMALL_LUNCH_BOX_PATH = "Prefabs/SchoolRoom/",
+        GoToMainMenuAction = "GO_TO_MAIN_MENU";
+    const string DefaultShape = "Lunchbox1",
+        DefaultFood = "Soup";
 
-    public static readonly Vector3 LUNCH_BOX_STARTING_POSITION = new(-2000, 0, -15), LUNCH_BOX_SHAPE_BENCH_SCALE = new(0.08f, 0.08f, 1), FIRST_LEVEL_SKY_POSITION = new(0, -612), SECOND_LEVEL_SKY_POSITION = new(0, -612);
-    static readonly Vector3 OutOfSight = new(-5000, 0), WholeYard = new(0, 0, -500);
+    public static readonly Vector3 LUNCH_BOX_STARTING_POSITION = new(-2000, 0, -15),
+        LUNCH_BOX_SHAPE_BENCH_SCALE = new(0.08f, 0.08f, 1),
+        FIRST_LEVEL_SKY_POSITION = new(0, -612),
+        SECOND_LEVEL_SKY_POSITION = new(0, -612);
+    static readonly Vector3 OutOfSight = new(-5000, 0),
+        WholeYard = new(0, 0, -500);
 
     static readonly Dictionary<string, Dictionary<string, (Vector3 Scale, Vector3 At)>> _lunchBoxFoodItemScale = new()
     {
-        ["Lunchbox5"] = new[] { "Sandwich", "Kebabs", "Cupcake", "Pizza", "Burger", "Sushi" }.ToDictionary(r => r, _ => (new Vector3(0.8f, 0.8f, 1), new Vector3(0, -55, -2)))
-            .Append(KeyValuePair.Create("Soup", (Vector3.One, new Vector3(0, 0, -2)))).ToDictionary(),
+        ["Lunchbox5"] = new[] { "Sandwich", "Kebabs", "Cupcake", "Pizza", "Burger", "Sushi" }
+            .ToDictionary(r => r, _ => (new Vector3(0.8f, 0.8f, 1), new Vector3(0, -55, -2)))
+            .Append(KeyValuePair.Create("Soup", (Vector3.One, new Vector3(0, 0, -2))))
+            .ToDictionary(),
     };
 
-    [NotAuthored] public LunchboxShape? m_LunchBoxShape;
-    [NotAuthored] public QZLunchbox? m_SmallQZLunchbox;
-    [NotAuthored] public Transform? m_OldMaskScalingTransform;
+    [NotAuthored]
+    public LunchboxShape? m_LunchBoxShape;
+
+    [NotAuthored]
+    public QZLunchbox? m_SmallQZLunchbox;
+
+    [NotAuthored]
+    public Transform? m_OldMaskScalingTransform;
     public QZAnimator? m_Yuzette;
     public SceneObject? m_LunchBoxHandAnchor;
     public FoodConsumptionController? m_FoodConsumptionController;
     public SceneObject? m_LunchBoxBenchAnchor;
     public QZAnimator? m_Bus;
-    public SceneObject? m_SkyRenderer, m_PibboRatAnimation;
+    public SceneObject? m_SkyRenderer,
+        m_PibboRatAnimation;
     public ClockAnimationController? m_Clock;
-    public Transform? m_FirstSkyLevel, m_SecondSkyLevel;
-    [Authored] UIButton? _skipButton;
-    [Authored] Transform? _lunchboxAnchor;
+    public Transform? m_FirstSkyLevel,
+        m_SecondSkyLevel;
+
+    [Authored]
+    UIButton? _skipButton;
+
+    [Authored]
+    Transform? _lunchboxAnchor;
     Dictionary<string, object?> m_ViewParameters = [];
 
-    public Dictionary<string, object?> ViewParameters { get => m_ViewParameters; set => m_ViewParameters = value; }
+    public Dictionary<string, object?> ViewParameters
+    {
+        get => m_ViewParameters;
+        set => m_ViewParameters = value;
+    }
     public QZAnimator? Yuzette => m_Yuzette;
     public FoodConsumptionController? FoodConsumptionController => m_FoodConsumptionController;
     public SceneObject? LunchBoxBenchAnchor => m_LunchBoxBenchAnchor;
@@ -50,18 +80,28 @@ public class SchoolYardContext : Context
 
     /// <summary>The night over everything; clear by day.</summary>
     public Material? Sky => m_SkyRenderer?.Get<Renderer>()?.OwnMaterial;
-    public void SetNight(float alpha) { if (Sky is { } sky) sky.Color = sky.Color.WithAlpha(alpha); }
-    public static Camera? MainCamera => !CameraManager.IsInstanceNull && CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera : null;
+
+    public void SetNight(float alpha)
+    {
+        if (Sky is { } sky)
+            sky.Color = sky.Color.WithAlpha(alpha);
+    }
+
+    public static Camera? MainCamera =>
+        !CameraManager.IsInstanceNull && CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera : null;
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (_skipButton != null) _skipButton!.ButtonFiredResponse += SkipTransition;
+        if (_skipButton != null)
+            _skipButton!.ButtonFiredResponse += SkipTransition;
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (_skipButton != null) _skipButton!.ButtonFiredResponse -= SkipTransition;
+        if (_skipButton != null)
+            _skipButton!.ButtonFiredResponse -= SkipTransition;
     }
 
     /// <summary>Builds the lunchbox that the child packed, small for the hand and large for eating.</summary>
@@ -69,53 +109,74 @@ public class SchoolYardContext : Context
     {
         string shape = RecipeManager.Instance.m_LunchBoxID is { Length: > 0 } id ? id : DefaultShape;
         var view = FlowManager.Instance.CurrentView;
-        var big = (Assets.ByPath<SceneObject>(LUNCH_BOX_PATH + shape) ?? Assets.ByPath<SceneObject>(LUNCH_BOX_PATH + DefaultShape)) is { } template ? Copy(template) : null;
-        if (view != null) m_SmallQZLunchbox = RecipeManager.m_GalleryItemIndex < 0 ? LunchboxBuilder.LoadLastLunchboxCreated(SMALL_LUNCH_BOX_PATH, view!.Transform) : LunchboxBuilder.LoadLunchboxByIndex(SMALL_LUNCH_BOX_PATH, view!.Transform, RecipeManager.m_GalleryItemIndex);
+        var big = (Assets.ByPath<SceneObject>(LUNCH_BOX_PATH + shape) ?? Assets.ByPath<SceneObject>(LUNCH_BOX_PATH + DefaultShape))
+            is { } template
+            ? Copy(template)
+            : null;
+        if (view != null)
+            m_SmallQZLunchbox =
+                RecipeManager.m_GalleryItemIndex < 0
+                    ? LunchboxBuilder.LoadLastLunchboxCreated(SMALL_LUNCH_BOX_PATH, view!.Transform)
+                    : LunchboxBuilder.LoadLunchboxByIndex(SMALL_LUNCH_BOX_PATH, view!.Transform, RecipeManager.m_GalleryItemIndex);
         if (m_SmallQZLunchbox != null && _lunchboxAnchor != null)
         {
             m_SmallQZLunchbox!.Owner.MoveUnder(_lunchboxAnchor!.Owner);
-            if (m_SmallQZLunchbox.HandleAnchor is { } handle) m_SmallQZLunchbox.Transform.LocalPosition += m_SmallQZLunchbox.Transform.Position - handle.Position;
+            if (m_SmallQZLunchbox.HandleAnchor is { } handle)
+                m_SmallQZLunchbox.Transform.LocalPosition += m_SmallQZLunchbox.Transform.Position - handle.Position;
         }
         Follower?.Follow(m_LunchBoxHandAnchor?.Transform);
         m_LunchBoxShape = big?.Get<LunchboxShape>();
-        if (m_LunchBoxShape == null) return;
-        if (view != null) big!.MoveUnder(view!.Owner);
+        if (m_LunchBoxShape == null)
+            return;
+        if (view != null)
+            big!.MoveUnder(view!.Owner);
         (big!.Transform.LocalScale, big.Transform.Position) = (LUNCH_BOX_SHAPE_BENCH_SCALE, OutOfSight);
-        if (RecipeManager.m_GalleryItemIndex < 0) m_LunchBoxShape!.ApplyLastSurfaceAndGlitterTextures();
-        else m_LunchBoxShape!.ApplySurfaceAndGlitterTexturesFromGalleryIndex(RecipeManager.m_GalleryItemIndex);
+        if (RecipeManager.m_GalleryItemIndex < 0)
+            m_LunchBoxShape!.ApplyLastSurfaceAndGlitterTextures();
+        else
+            m_LunchBoxShape!.ApplySurfaceAndGlitterTexturesFromGalleryIndex(RecipeManager.m_GalleryItemIndex);
         m_LunchBoxShape.ResetAnimation();
         StartRoutine(WaitForAnimationFix());
-        if (m_FoodConsumptionController == null) return;
+        if (m_FoodConsumptionController == null)
+            return;
         string recipe = RecipeManager.Instance.LastRecipeName is { Length: > 0 } last ? last : DefaultFood;
         m_FoodConsumptionController!.LoadConsumptionItem(recipe, m_LunchBoxShape.Transform);
         m_FoodConsumptionController.DisplayConsumptionItem(false);
-        if (m_FoodConsumptionController.GetConsumptionItem() is not { } food) return;
-        if (_lunchBoxFoodItemScale.TryGetValue(shape, out var fits) && fits.TryGetValue(recipe, out var fit)) (food.Transform.LocalScale, food.Transform.LocalPosition) = fit;
-        if (m_LunchBoxShape.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events) events.m_ItemToDeactivateWhenClosed = food;
+        if (m_FoodConsumptionController.GetConsumptionItem() is not { } food)
+            return;
+        if (_lunchBoxFoodItemScale.TryGetValue(shape, out var fits) && fits.TryGetValue(recipe, out var fit))
+            (food.Transform.LocalScale, food.Transform.LocalPosition) = fit;
+        if (m_LunchBoxShape.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events)
+            events.m_ItemToDeactivateWhenClosed = food;
     }
 
     /// <summary>What carries the box along with her hand.</summary>
-    public AlignWithTarget? Follower => _lunchboxAnchor == null ? null : _lunchboxAnchor!.Get<AlignWithTarget>() ?? _lunchboxAnchor.Owner.Add<AlignWithTarget>();
+    public AlignWithTarget? Follower =>
+        _lunchboxAnchor == null ? null : _lunchboxAnchor!.Get<AlignWithTarget>() ?? _lunchboxAnchor.Owner.Add<AlignWithTarget>();
 
     public System.Collections.IEnumerator WaitForAnimationFix()
     {
         yield return Wait.EndOfFrame;
-        if (m_LunchBoxShape == null) yield break;
+        if (m_LunchBoxShape == null)
+            yield break;
         m_LunchBoxShape!.Transform.Position = LUNCH_BOX_STARTING_POSITION;
         m_LunchBoxShape.Owner.Active = false;
     }
 
     public void DestroyLunchboxes()
     {
-        if (m_LunchBoxShape != null) Destroy(m_LunchBoxShape!.Owner);
-        if (m_SmallQZLunchbox != null) Destroy(m_SmallQZLunchbox!.Owner);
+        if (m_LunchBoxShape != null)
+            Destroy(m_LunchBoxShape!.Owner);
+        if (m_SmallQZLunchbox != null)
+            Destroy(m_SmallQZLunchbox!.Owner);
         (m_LunchBoxShape, m_SmallQZLunchbox) = (null, null);
     }
 
     public void SkipTransition()
     {
         DestroyLunchboxes();
-        foreach (var state in States) (state as SchoolYardDayNightCycleState)?.StopCameraTween();
+        foreach (var state in States)
+            (state as SchoolYardDayNightCycleState)?.StopCameraTween();
         Enabled = false; // else a state that ends meanwhile would ask for the cafeteria again
         if (MainCamera is { } camera)
         {
@@ -133,12 +194,16 @@ public abstract class SchoolYardState : State
     protected SchoolYardContext? m_SchoolYardContext;
 
     protected override void OnWake() => StateId = m_SchoolYardStateId;
+
     public override void AssignContext(Context context)
     {
         base.AssignContext(context);
         m_SchoolYardContext = context as SchoolYardContext;
     }
+
     public virtual void StartEndPhase() => StartEndPhase(null);
+
     public virtual void StartEndPhase(object? argument) => IsDone = true;
+
     public override string GetNextStateId() => "";
 }

@@ -7,8 +7,12 @@ namespace Corvel.QZB;
 public class SchoolYardLunchboxOpeningState : SchoolYardState
 {
     public const string CAFETERIA = "MAIN_MENU";
-    public const float TO_BENCH_TOP_TWEEN_DURATION = 0.2f, DELAY_BEFORE_ZOOM_TO_LUNCH_BOX = 1, ZOOM_IN_ON_LUNCH_BOX_DURATION = 1, AFTER_LUNCH_ROTATION = -233;
-    public static readonly Vector3 LUNCH_BOX_BENCH_TOP_SCALE = Vector3.One, LUNCH_BOX_SHAPE_BENCH_OFFSET = new(0, -57.9f);
+    public const float TO_BENCH_TOP_TWEEN_DURATION = 0.2f,
+        DELAY_BEFORE_ZOOM_TO_LUNCH_BOX = 1,
+        ZOOM_IN_ON_LUNCH_BOX_DURATION = 1,
+        AFTER_LUNCH_ROTATION = -233;
+    public static readonly Vector3 LUNCH_BOX_BENCH_TOP_SCALE = Vector3.One,
+        LUNCH_BOX_SHAPE_BENCH_OFFSET = new(0, -57.9f);
 
     public string m_AnimationEventName = YuzetteAnimationConstants.SCHOOLYARD_SIT_WITH_LUNCHBOX;
     public float m_AnimationEventFireTime;
@@ -17,8 +21,10 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
     {
         base.OnBegin();
         var context = m_SchoolYardContext!;
-        if (FlowManager.Instance.LastActiveViewKey == CAFETERIA && context.Bus is { } bus) bus.Owner.Active = false;
-        if (context.PibboRatAnimation != null) context.PibboRatAnimation!.Active = true;
+        if (FlowManager.Instance.LastActiveViewKey == CAFETERIA && context.Bus is { } bus)
+            bus.Owner.Active = false;
+        if (context.PibboRatAnimation != null)
+            context.PibboRatAnimation!.Active = true;
         if (context.Clock is { } clock)
         {
             clock.SetMinuteHandRotationAngle(AFTER_LUNCH_ROTATION);
@@ -38,15 +44,22 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
     {
         var context = m_SchoolYardContext!;
         AudioManager.Instance?.PlaySFX("SchoolYard/QZLUNCHBOX_SFX_SitOnBench");
-        if (context.Follower is { } follower) follower.m_ActiveAlign = false;
-        if (context.LunchBoxBenchAnchor?.Transform is not { } bench) return;
+        if (context.Follower is { } follower)
+            follower.m_ActiveAlign = false;
+        if (context.LunchBoxBenchAnchor?.Transform is not { } bench)
+            return;
         if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
         {
             Tweens.Move(small.Transform, bench.Position, TO_BENCH_TOP_TWEEN_DURATION);
             Tweens.TurnLocally(small.Transform, default(Vector3), TO_BENCH_TOP_TWEEN_DURATION);
             Tweens.Scale(small.Transform, LUNCH_BOX_BENCH_TOP_SCALE, TO_BENCH_TOP_TWEEN_DURATION);
         }
-        if (context.m_LunchBoxShape is { IsDestroyed: false } big) big.Transform.Position = new Vector3(bench.Position.X + LUNCH_BOX_SHAPE_BENCH_OFFSET.X, bench.Position.Y, big.Transform.Position.Z);
+        if (context.m_LunchBoxShape is { IsDestroyed: false } big)
+            big.Transform.Position = new Vector3(
+                bench.Position.X + LUNCH_BOX_SHAPE_BENCH_OFFSET.X,
+                bench.Position.Y,
+                big.Transform.Position.Z
+            );
     }
 
     void DelayZoom() => After(DELAY_BEFORE_ZOOM_TO_LUNCH_BOX, ZoomToLunchBox);
@@ -61,18 +74,28 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
         }
         big.Owner.Active = true;
         if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
-            foreach (var painter in small.Owner.GetAllInChildren<Renderer>()) if (painter.OwnMaterial is { } material) Tweens.Fade(material, 0, ZOOM_IN_ON_LUNCH_BOX_DURATION).With(this).Done(() => small.Owner.Active = false);
+            foreach (var painter in small.Owner.GetAllInChildren<Renderer>())
+                if (painter.OwnMaterial is { } material)
+                    Tweens.Fade(material, 0, ZOOM_IN_ON_LUNCH_BOX_DURATION).With(this).Done(() => small.Owner.Active = false);
         Tweens.MoveLocally(big.Transform, new Vector3(0, 0, big.Transform.LocalPosition.Z), ZOOM_IN_ON_LUNCH_BOX_DURATION);
-        Tweens.Scale(big.Transform, Vector3.One, ZOOM_IN_ON_LUNCH_BOX_DURATION).OnUpdate(() => big.QZLunchBoxTextures?.SetMaskSize()).Done(() => OpenLunchBox(big));
+        Tweens
+            .Scale(big.Transform, Vector3.One, ZOOM_IN_ON_LUNCH_BOX_DURATION)
+            .OnUpdate(() => big.QZLunchBoxTextures?.SetMaskSize())
+            .Done(() => OpenLunchBox(big));
     }
 
     void OpenLunchBox(LunchboxShape big)
     {
-        if (big.QZLunchBoxTextures is { } pictures) (m_SchoolYardContext!.m_OldMaskScalingTransform, pictures.m_ScalingParent) = (pictures.m_ScalingParent, big.MaskScalingTransform);
+        if (big.QZLunchBoxTextures is { } pictures)
+            (m_SchoolYardContext!.m_OldMaskScalingTransform, pictures.m_ScalingParent) = (
+                pictures.m_ScalingParent,
+                big.MaskScalingTransform
+            );
         big.OpenLunchbox(StartEndPhase, () => big.QZLunchBoxTextures?.SetMaskSize());
     }
 
-    public override string GetNextStateId() => m_SchoolYardContext!.m_LunchBoxShape == null ? eSchoolYardStateId.DAYNIGHTCYCLE_STATE : eSchoolYardStateId.EATING_STATE;
+    public override string GetNextStateId() =>
+        m_SchoolYardContext!.m_LunchBoxShape == null ? eSchoolYardStateId.DAYNIGHTCYCLE_STATE : eSchoolYardStateId.EATING_STATE;
 }
 
 /// <summary>The child eats; then the box goes back to the bench.</summary>
@@ -90,15 +113,19 @@ public class SchoolYardEatingState : SchoolYardState
         }
         food.EnableConsumption(true, OnConsumptionComplete);
         food.GenerateEatingCanvasCheckpoints();
-        if (food.Hint is { } hint) hint.Enable();
+        if (food.Hint is { } hint)
+            hint.Enable();
     }
 
     void OnConsumptionComplete()
     {
         AudioManager.Instance?.PlaySFX("SchoolYard/QZLUNCHBOX_EATING_SFX_FoodEatenDrunk");
-        if (m_SchoolYardContext!.FoodConsumptionController?.Hint is { } hint) hint.Disable();
-        if (m_SchoolYardContext.m_LunchBoxShape is { IsDestroyed: false } big) big.CloseLunchbox(ZoomOutOfLunchBox, () => big.QZLunchBoxTextures?.SetMaskSize());
-        else StartEndPhase();
+        if (m_SchoolYardContext!.FoodConsumptionController?.Hint is { } hint)
+            hint.Disable();
+        if (m_SchoolYardContext.m_LunchBoxShape is { IsDestroyed: false } big)
+            big.CloseLunchbox(ZoomOutOfLunchBox, () => big.QZLunchBoxTextures?.SetMaskSize());
+        else
+            StartEndPhase();
         Corvel.Telemetry.Lunchbox_Eat(RecipeManager.Instance.LastRecipeName is { Length: > 0 } name ? name : "UnknownRecipe");
     }
 
@@ -107,20 +134,33 @@ public class SchoolYardEatingState : SchoolYardState
         var context = m_SchoolYardContext!;
         var (big, bench) = (context.m_LunchBoxShape!, context.LunchBoxBenchAnchor?.Transform.Position ?? default);
         context.FoodConsumptionController?.DisplayConsumptionItem(false);
-        if (big.QZLunchBoxTextures is { } pictures) pictures.m_ScalingParent = context.m_OldMaskScalingTransform;
+        if (big.QZLunchBoxTextures is { } pictures)
+            pictures.m_ScalingParent = context.m_OldMaskScalingTransform;
         if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
         {
             small.Owner.Active = true;
-            foreach (var painter in small.Owner.GetAllInChildren<Renderer>()) if (painter.OwnMaterial is { } material) Tweens.Fade(material, 1, ZOOM_OUT_FROM_LUNCH_BOX_DURATION / 2).With(this);
+            foreach (var painter in small.Owner.GetAllInChildren<Renderer>())
+                if (painter.OwnMaterial is { } material)
+                    Tweens.Fade(material, 1, ZOOM_OUT_FROM_LUNCH_BOX_DURATION / 2).With(this);
             Tweens.Move(small.Transform, bench, ZOOM_OUT_FROM_LUNCH_BOX_DURATION);
         }
-        var above = (big.Transform.Position - (big.LunchboxBottomAnchor?.Position ?? big.Transform.Position)) * SchoolYardContext.LUNCH_BOX_SHAPE_BENCH_SCALE.X;
-        Tweens.Move(big.Transform, new Vector3(bench.X + above.X, bench.Y + above.Y, big.Transform.Position.Z), ZOOM_OUT_FROM_LUNCH_BOX_DURATION);
-        Tweens.Scale(big.Transform, SchoolYardContext.LUNCH_BOX_SHAPE_BENCH_SCALE, ZOOM_OUT_FROM_LUNCH_BOX_DURATION).Ease(Ease.OutQuad).OnUpdate(() => big.QZLunchBoxTextures?.SetMaskSize()).Done(() =>
-        {
-            big.Transform.Position = big.Transform.Position with { Z = bench.Z };
-            StartEndPhase();
-        });
+        var above =
+            (big.Transform.Position - (big.LunchboxBottomAnchor?.Position ?? big.Transform.Position))
+            * SchoolYardContext.LUNCH_BOX_SHAPE_BENCH_SCALE.X;
+        Tweens.Move(
+            big.Transform,
+            new Vector3(bench.X + above.X, bench.Y + above.Y, big.Transform.Position.Z),
+            ZOOM_OUT_FROM_LUNCH_BOX_DURATION
+        );
+        Tweens
+            .Scale(big.Transform, SchoolYardContext.LUNCH_BOX_SHAPE_BENCH_SCALE, ZOOM_OUT_FROM_LUNCH_BOX_DURATION)
+            .Ease(Ease.OutQuad)
+            .OnUpdate(() => big.QZLunchBoxTextures?.SetMaskSize())
+            .Done(() =>
+            {
+                big.Transform.Position = big.Transform.Position with { Z = bench.Z };
+                StartEndPhase();
+            });
     }
 
     public override void OnEnd()
@@ -128,19 +168,27 @@ public class SchoolYardEatingState : SchoolYardState
         base.OnEnd();
         RecipeManager.Instance.LogExitRecipe(true);
         AdvertisementHelper.PreloadAdvertisement("MainMenu");
-        if (m_SchoolYardContext!.SkipButton is { } skip) skip.Owner.Active = true;
+        if (m_SchoolYardContext!.SkipButton is { } skip)
+            skip.Owner.Active = true;
     }
+
     public override string GetNextStateId() => eSchoolYardStateId.DAYNIGHTCYCLE_STATE;
 }
 
 /// <summary>Night falls, and the next morning comes.</summary>
 public class SchoolYardDayNightCycleState : SchoolYardState
 {
-    public const float TWEEN_TO_SKY_DURATION = 4, TIME_TO_WAIT_IN_SKY = 1, NIGHT_SKY_ENTRY_DURATION = 4, START_MOVING_BUS_DELAY = 2.25f, BEFORE_LUNCH_ROTATION = -181;
+    public const float TWEEN_TO_SKY_DURATION = 4,
+        TIME_TO_WAIT_IN_SKY = 1,
+        NIGHT_SKY_ENTRY_DURATION = 4,
+        START_MOVING_BUS_DELAY = 2.25f,
+        BEFORE_LUNCH_ROTATION = -181;
     const float DayBreakDuration = 3;
     public static readonly Vector3 CAMERA_SKY_POSITION = new(0, 800);
 
-    Vector3 m_OriginalCameraPosition, m_OriginalFirstLevelPosition, m_OriginalSecondLevelPosition;
+    Vector3 m_OriginalCameraPosition,
+        m_OriginalFirstLevelPosition,
+        m_OriginalSecondLevelPosition;
     readonly Timer m_AmbianceDelay = new(2);
     StoppableCoroutine? m_WaitInSkyCoroutine;
     Tween? _cameraTween;
@@ -160,7 +208,8 @@ public class SchoolYardDayNightCycleState : SchoolYardState
 
     static Vector3 MoveLevel(Transform? level, Vector3 to)
     {
-        if (level is null) return default;
+        if (level is null)
+            return default;
         var from = level.LocalPosition;
         Tweens.MoveLocally(level, to with { Z = from.Z }, TWEEN_TO_SKY_DURATION).Ease(Ease.InOutQuad);
         return from;
@@ -172,21 +221,26 @@ public class SchoolYardDayNightCycleState : SchoolYardState
         var context = m_SchoolYardContext!;
         m_OriginalFirstLevelPosition = MoveLevel(context.FirstSkyLevel, SchoolYardContext.FIRST_LEVEL_SKY_POSITION);
         m_OriginalSecondLevelPosition = MoveLevel(context.SecondSkyLevel, SchoolYardContext.SECOND_LEVEL_SKY_POSITION);
-        if (context.Sky is { } sky) Tweens.Fade(sky, 1, NIGHT_SKY_ENTRY_DURATION).Ease(Ease.InOutQuad).With(this);
+        if (context.Sky is { } sky)
+            Tweens.Fade(sky, 1, NIGHT_SKY_ENTRY_DURATION).Ease(Ease.InOutQuad).With(this);
         if (SchoolYardContext.MainCamera is not { } camera)
         {
             MoveToSkyComplete();
             return;
         }
         m_OriginalCameraPosition = camera.Transform.LocalPosition;
-        _cameraTween = Tweens.MoveLocally(camera.Transform, CAMERA_SKY_POSITION with { Z = m_OriginalCameraPosition.Z }, TWEEN_TO_SKY_DURATION).Ease(Ease.InOutQuad).Done(MoveToSkyComplete);
+        _cameraTween = Tweens
+            .MoveLocally(camera.Transform, CAMERA_SKY_POSITION with { Z = m_OriginalCameraPosition.Z }, TWEEN_TO_SKY_DURATION)
+            .Ease(Ease.InOutQuad)
+            .Done(MoveToSkyComplete);
     }
 
     public override void UpdateState() => m_AmbianceDelay.Update();
 
     void PlayAmbiance()
     {
-        if (AudioManager.Instance is not { } audio) return;
+        if (AudioManager.Instance is not { } audio)
+            return;
         audio.StopLoopingSFX(SchoolYardView.AMBIANCE_LOOPING_SFX_KEY);
         audio.PlayLoopingSFX(SchoolYardView.NIGHT_AMBIANCE_LOOPING_SFX_KEY, SchoolYardView.NIGHT_AMBIANCE_LOOPING_SFX_PATH);
     }
@@ -196,8 +250,10 @@ public class SchoolYardDayNightCycleState : SchoolYardState
         var context = m_SchoolYardContext!;
         context.DestroyLunchboxes();
         context.Yuzette?.Show(YuzetteAnimationConstants.SCHOOLYARD_ENTER_SCHOOL);
-        if (context.Bus is { } bus) bus.Owner.Active = true;
-        if (context.PibboRatAnimation != null) context.PibboRatAnimation!.Active = false;
+        if (context.Bus is { } bus)
+            bus.Owner.Active = true;
+        if (context.PibboRatAnimation != null)
+            context.PibboRatAnimation!.Active = false;
         if (context.Clock is { } clock)
         {
             clock.SetMinuteHandRotationAngle(BEFORE_LUNCH_ROTATION);
@@ -211,7 +267,8 @@ public class SchoolYardDayNightCycleState : SchoolYardState
         yield return Wait.Seconds(TIME_TO_WAIT_IN_SKY);
         MoveCameraToSchool();
         yield return Wait.Seconds(START_MOVING_BUS_DELAY);
-        if (m_SchoolYardContext!.Bus is { IsPlaying: false } bus) bus.Play(YuzetteAnimationConstants.SCHOOLYARD_BUS);
+        if (m_SchoolYardContext!.Bus is { IsPlaying: false } bus)
+            bus.Play(YuzetteAnimationConstants.SCHOOLYARD_BUS);
     }
 
     void MoveCameraToSchool()
@@ -224,9 +281,15 @@ public class SchoolYardDayNightCycleState : SchoolYardState
         }
         MoveLevel(context.FirstSkyLevel, m_OriginalFirstLevelPosition);
         MoveLevel(context.SecondSkyLevel, m_OriginalSecondLevelPosition);
-        if (context.Sky is { } sky) Tweens.Fade(sky, 0, DayBreakDuration).Ease(Ease.InOutQuad).With(this);
-        if (SchoolYardContext.MainCamera is { } camera) _cameraTween = Tweens.MoveLocally(camera.Transform, m_OriginalCameraPosition, TWEEN_TO_SKY_DURATION).Ease(Ease.InOutQuad).Done(StartEndPhase);
-        else StartEndPhase();
+        if (context.Sky is { } sky)
+            Tweens.Fade(sky, 0, DayBreakDuration).Ease(Ease.InOutQuad).With(this);
+        if (SchoolYardContext.MainCamera is { } camera)
+            _cameraTween = Tweens
+                .MoveLocally(camera.Transform, m_OriginalCameraPosition, TWEEN_TO_SKY_DURATION)
+                .Ease(Ease.InOutQuad)
+                .Done(StartEndPhase);
+        else
+            StartEndPhase();
     }
 
     public override void OnEnd()
@@ -234,6 +297,7 @@ public class SchoolYardDayNightCycleState : SchoolYardState
         base.OnEnd();
         m_SchoolYardContext!.ViewParameters[GameConstants.FULL_CYCLE_KEY] = true;
     }
+
     public override string GetNextStateId() => eSchoolYardStateId.INTRO_STATE;
 
     protected override void OnDestroyed()

@@ -22,23 +22,31 @@ public class SchoolYardEnterState : SchoolYardState
 public class SchoolYardIntroState : SchoolYardState
 {
     public const string DEFAULT_MUSIC_PATH = "Audio/Music/";
-    public const float FROM_BUS_TO_CLOCK_ANIMATION_TIME = 1, TWEEN_FROM_SKY_DURATION = 2, WAIT_IN_SKY_DURATION = 1.5f, SKY_CHANGE_DURATION = 1.5f;
+    public const float FROM_BUS_TO_CLOCK_ANIMATION_TIME = 1,
+        TWEEN_FROM_SKY_DURATION = 2,
+        WAIT_IN_SKY_DURATION = 1.5f,
+        SKY_CHANGE_DURATION = 1.5f;
     public static readonly Vector3 CAMERA_SKY_POSITION = new(0, 800);
 
-    StoppableCoroutine? m_BusCoroutine, m_CameraCoroutine;
-    Vector3 m_OriginalFirstLevelPosition, m_OriginalSecondLevelPosition;
+    StoppableCoroutine? m_BusCoroutine,
+        m_CameraCoroutine;
+    Vector3 m_OriginalFirstLevelPosition,
+        m_OriginalSecondLevelPosition;
     SoundClip? m_LoopAudio;
     float m_PayoffMusicTimer;
-    bool m_IsPLayingPayoffMusic, _hasBusPassed;
+    bool m_IsPLayingPayoffMusic,
+        _hasBusPassed;
 
     public override void OnBegin()
     {
         base.OnBegin();
-        if (m_SchoolYardContext is not { } context) return;
+        if (m_SchoolYardContext is not { } context)
+            return;
         _hasBusPassed = false;
         context.Yuzette?.Show(YuzetteAnimationConstants.SCHOOLYARD_ENTER_SCHOOL);
         PlayMusic("QZLUNCHBOX_Music_Intro", GameConstants.MENU_BACKGROUND_MUSIC, 0);
-        if (context.PibboRatAnimation != null) context.PibboRatAnimation!.Active = false;
+        if (context.PibboRatAnimation != null)
+            context.PibboRatAnimation!.Active = false;
         if (context.PreviousStateId == eSchoolYardStateId.DAYNIGHTCYCLE_STATE)
         {
             m_BusCoroutine = this.StartStoppableCoroutine(PlayBus());
@@ -46,13 +54,15 @@ public class SchoolYardIntroState : SchoolYardState
         }
         m_OriginalFirstLevelPosition = Raise(context.FirstSkyLevel, SchoolYardContext.FIRST_LEVEL_SKY_POSITION);
         m_OriginalSecondLevelPosition = Raise(context.SecondSkyLevel, SchoolYardContext.SECOND_LEVEL_SKY_POSITION);
-        if (SchoolYardContext.MainCamera is { } camera) camera.Transform.Position = CAMERA_SKY_POSITION with { Z = camera.Transform.Position.Z };
+        if (SchoolYardContext.MainCamera is { } camera)
+            camera.Transform.Position = CAMERA_SKY_POSITION with { Z = camera.Transform.Position.Z };
         m_CameraCoroutine = this.StartStoppableCoroutine(ComeDown());
     }
 
     static Vector3 Raise(Transform? level, Vector3 to)
     {
-        if (level is null) return default;
+        if (level is null)
+            return default;
         var from = level.LocalPosition;
         level.LocalPosition = to with { Z = from.Z };
         return from;
@@ -62,10 +72,14 @@ public class SchoolYardIntroState : SchoolYardState
     {
         var context = m_SchoolYardContext!;
         yield return Wait.Seconds(WAIT_IN_SKY_DURATION);
-        if (context.Sky is { } sky) Tweens.Fade(sky, 0, TWEEN_FROM_SKY_DURATION).Ease(Ease.InOutQuad).With(this);
-        if (SchoolYardContext.MainCamera is { } camera) Tweens.Move(camera.Transform, new Vector3(0, 0, camera.Transform.Position.Z), TWEEN_FROM_SKY_DURATION).Ease(Ease.InOutQuad);
-        if (context.FirstSkyLevel is { } first) Tweens.MoveLocally(first, m_OriginalFirstLevelPosition, TWEEN_FROM_SKY_DURATION).Ease(Ease.InOutQuad);
-        if (context.SecondSkyLevel is { } second) Tweens.MoveLocally(second, m_OriginalSecondLevelPosition, TWEEN_FROM_SKY_DURATION).Ease(Ease.InOutQuad);
+        if (context.Sky is { } sky)
+            Tweens.Fade(sky, 0, TWEEN_FROM_SKY_DURATION).Ease(Ease.InOutQuad).With(this);
+        if (SchoolYardContext.MainCamera is { } camera)
+            Tweens.Move(camera.Transform, new Vector3(0, 0, camera.Transform.Position.Z), TWEEN_FROM_SKY_DURATION).Ease(Ease.InOutQuad);
+        if (context.FirstSkyLevel is { } first)
+            Tweens.MoveLocally(first, m_OriginalFirstLevelPosition, TWEEN_FROM_SKY_DURATION).Ease(Ease.InOutQuad);
+        if (context.SecondSkyLevel is { } second)
+            Tweens.MoveLocally(second, m_OriginalSecondLevelPosition, TWEEN_FROM_SKY_DURATION).Ease(Ease.InOutQuad);
         yield return Wait.Seconds(WAIT_IN_SKY_DURATION);
         m_BusCoroutine = this.StartStoppableCoroutine(PlayBus());
     }
@@ -73,7 +87,8 @@ public class SchoolYardIntroState : SchoolYardState
     System.Collections.IEnumerator PlayBus()
     {
         yield return null;
-        if (m_SchoolYardContext!.Bus is not { IsPlaying: false } bus) OnBusPassed();
+        if (m_SchoolYardContext!.Bus is not { IsPlaying: false } bus)
+            OnBusPassed();
         else
         {
             bus.CurrentAnimationEvent(YuzetteAnimationConstants.SCHOOLYARD_BUS, FROM_BUS_TO_CLOCK_ANIMATION_TIME, OnBusPassed);
@@ -83,34 +98,43 @@ public class SchoolYardIntroState : SchoolYardState
 
     void OnBusPassed()
     {
-        if (_hasBusPassed || !IsRunningState) return;
+        if (_hasBusPassed || !IsRunningState)
+            return;
         _hasBusPassed = true;
         var context = m_SchoolYardContext!;
-        if (context.Sky is { } sky) Tweens.Fade(sky, 0, SKY_CHANGE_DURATION).Ease(Ease.InOutQuad).With(this);
-        if (context.Clock is { } clock) clock.Play(OnClockStruckNoon);
-        else StartEndPhase();
+        if (context.Sky is { } sky)
+            Tweens.Fade(sky, 0, SKY_CHANGE_DURATION).Ease(Ease.InOutQuad).With(this);
+        if (context.Clock is { } clock)
+            clock.Play(OnClockStruckNoon);
+        else
+            StartEndPhase();
     }
+
     void OnClockStruckNoon(SceneObject clock) => StartEndPhase();
 
     void PlayMusic(string introName, string loopName, float delay)
     {
-        if (AudioManager.Instance is not { } audio || Find(introName) is not { } intro) return;
+        if (AudioManager.Instance is not { } audio || Find(introName) is not { } intro)
+            return;
         m_LoopAudio = Find(loopName);
         audio.SetMusicAsLooping(false);
         audio.PlayMusic(intro);
         (m_IsPLayingPayoffMusic, m_PayoffMusicTimer) = (true, intro.Length + delay);
     }
+
     static SoundClip? Find(string name) => Assets.ByPath<SoundClip>(DEFAULT_MUSIC_PATH + name) ?? Assets.ByPath<SoundClip>(name);
 
     public override void UpdateState()
     {
-        if (!m_IsPLayingPayoffMusic || PauseManager.Instance.IsPaused || (m_PayoffMusicTimer -= Time.Delta) > 0) return;
+        if (!m_IsPLayingPayoffMusic || PauseManager.Instance.IsPaused || (m_PayoffMusicTimer -= Time.Delta) > 0)
+            return;
         m_IsPLayingPayoffMusic = false;
         AudioManager.Instance?.SetMusicAsLooping(true);
         AudioManager.Instance?.PlayMusic(m_LoopAudio, false);
     }
 
     public override string GetNextStateId() => eSchoolYardStateId.ENTERSCHOOL_STATE;
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -122,20 +146,29 @@ public class SchoolYardIntroState : SchoolYardState
 /// <summary>The bell rings and Yuzette goes in.</summary>
 public class SchoolYardEnterSchoolState : SchoolYardState
 {
-    public const string GO_TO_MAIN_MENU = "GO_TO_MAIN_MENU", ADVERTISEMENT_WARNING = "ADVERTISEMENT_WARNING", LANDING_PAGE = "LANDING_PAGE";
-    public const float BELL_ANIMATION_EVENT_FIRE_TIME = 1, CAMERA_ZOOM_SIZE = 270, CAMERA_ZOOM_DURATION = 1, CAMERA_ZOOM_BELL_DELAY = 1;
+    public const string GO_TO_MAIN_MENU = "GO_TO_MAIN_MENU",
+        ADVERTISEMENT_WARNING = "ADVERTISEMENT_WARNING",
+        LANDING_PAGE = "LANDING_PAGE";
+    public const float BELL_ANIMATION_EVENT_FIRE_TIME = 1,
+        CAMERA_ZOOM_SIZE = 270,
+        CAMERA_ZOOM_DURATION = 1,
+        CAMERA_ZOOM_BELL_DELAY = 1;
     public static readonly Vector3 CAMERA_ZOOM_POSITION = new(0, -112, -500);
 
     public QZAnimator? m_Bell;
-    float m_StartingCameraSize, m_ZoomT, _sizeBeforeZoom;
+    float m_StartingCameraSize,
+        m_ZoomT,
+        _sizeBeforeZoom;
     Vector3 m_StartingCameraPosition;
     StoppableCoroutine? m_ZoomCoroutine;
-    bool m_IsEntering, m_IsZooming;
+    bool m_IsEntering,
+        m_IsZooming;
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (SchoolYardContext.MainCamera is { } camera) (m_StartingCameraSize, m_StartingCameraPosition) = (camera.OrthographicSize, camera.Transform.Position);
+        if (SchoolYardContext.MainCamera is { } camera)
+            (m_StartingCameraSize, m_StartingCameraPosition) = (camera.OrthographicSize, camera.Transform.Position);
     }
 
     public override void OnBegin()
@@ -154,32 +187,43 @@ public class SchoolYardEnterSchoolState : SchoolYardState
     System.Collections.IEnumerator Zoom()
     {
         yield return Wait.Seconds(CAMERA_ZOOM_BELL_DELAY);
-        if (SchoolYardContext.MainCamera is not { } camera) yield break;
+        if (SchoolYardContext.MainCamera is not { } camera)
+            yield break;
         (_sizeBeforeZoom, m_IsZooming, m_ZoomT) = (camera.OrthographicSize, true, 0);
         Tweens.Move(camera.Transform, CAMERA_ZOOM_POSITION, CAMERA_ZOOM_DURATION).Ease(Ease.InOutQuad);
     }
 
     public override void UpdateState()
     {
-        if (!m_IsZooming || PauseManager.Instance.IsPaused || SchoolYardContext.MainCamera is not { } camera) return;
+        if (!m_IsZooming || PauseManager.Instance.IsPaused || SchoolYardContext.MainCamera is not { } camera)
+            return;
         m_ZoomT += Time.Delta;
-        camera.OrthographicSize = _sizeBeforeZoom + (CAMERA_ZOOM_SIZE - _sizeBeforeZoom) * Numbers.Clamp01(InterpolationAnimation.GetInterpolationRatio(0, CAMERA_ZOOM_DURATION, m_ZoomT, InterpolationEaseInOutType.Quad));
+        camera.OrthographicSize =
+            _sizeBeforeZoom
+            + (CAMERA_ZOOM_SIZE - _sizeBeforeZoom)
+                * Numbers.Clamp01(
+                    InterpolationAnimation.GetInterpolationRatio(0, CAMERA_ZOOM_DURATION, m_ZoomT, InterpolationEaseInOutType.Quad)
+                );
         m_IsZooming = m_ZoomT < CAMERA_ZOOM_DURATION;
     }
 
     void EnterSchool()
     {
-        if (m_IsEntering) return;
+        if (m_IsEntering)
+            return;
         m_IsEntering = true;
-        if (m_SchoolYardContext!.Yuzette is { } yuzette) yuzette.Play(YuzetteAnimationConstants.SCHOOLYARD_ENTER_SCHOOL, StartEndPhase);
-        else StartEndPhase();
+        if (m_SchoolYardContext!.Yuzette is { } yuzette)
+            yuzette.Play(YuzetteAnimationConstants.SCHOOLYARD_ENTER_SCHOOL, StartEndPhase);
+        else
+            StartEndPhase();
     }
 
     public override void OnEnd()
     {
         base.OnEnd();
         var parameters = m_SchoolYardContext!.ViewParameters;
-        if (FlowManager.Instance.LastActiveViewKey is ADVERTISEMENT_WARNING or LANDING_PAGE) parameters[GameConstants.FROM_LAUNCH] = true;
+        if (FlowManager.Instance.LastActiveViewKey is ADVERTISEMENT_WARNING or LANDING_PAGE)
+            parameters[GameConstants.FROM_LAUNCH] = true;
         FlowManager.Instance.TriggerAction(GO_TO_MAIN_MENU, parameters);
     }
 
@@ -187,6 +231,7 @@ public class SchoolYardEnterSchoolState : SchoolYardState
     {
         base.OnDestroyed();
         m_ZoomCoroutine?.Stop();
-        if (SchoolYardContext.MainCamera is { } camera) (camera.OrthographicSize, camera.Transform.Position) = (m_StartingCameraSize, m_StartingCameraPosition);
+        if (SchoolYardContext.MainCamera is { } camera)
+            (camera.OrthographicSize, camera.Transform.Position) = (m_StartingCameraSize, m_StartingCameraPosition);
     }
 }

@@ -3,15 +3,18 @@ namespace Corvel.QZB;
 /// <summary>The school yard: where the game begins, and where the child has lunch.</summary>
 public class SchoolYardView : View
 {
-    public const string AMBIANCE_LOOPING_SFX_PATH = "Ambiance/QZLUNCHBOX_INTRO_SFX_OutsideAmbiance_LOOP", NIGHT_AMBIANCE_LOOPING_SFX_PATH = "Ambiance/QZLUNCHBOX_SFX_NightAmbiance",
-        AMBIANCE_LOOPING_SFX_KEY = "AMBIANCE_LOOPING_SFX", NIGHT_AMBIANCE_LOOPING_SFX_KEY = "NIGHT_AMBIANCE_LOOPING_SFX";
+    public const string AMBIANCE_LOOPING_SFX_PATH = "Ambiance/QZLUNCHBOX_INTRO_SFX_OutsideAmbiance_LOOP",
+        NIGHT_AMBIANCE_LOOPING_SFX_PATH = "Ambiance/QZLUNCHBOX_SFX_NightAmbiance",
+        AMBIANCE_LOOPING_SFX_KEY = "AMBIANCE_LOOPING_SFX",
+        NIGHT_AMBIANCE_LOOPING_SFX_KEY = "NIGHT_AMBIANCE_LOOPING_SFX";
 
     public SchoolYardContext? m_Context;
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_Context == null) m_Context = GetInChildren<SchoolYardContext>();
+        if (m_Context == null)
+            m_Context = GetInChildren<SchoolYardContext>();
         CameraManager.ClearColor = Color.Black;
     }
 
@@ -20,7 +23,8 @@ public class SchoolYardView : View
         base.OnViewLoaded(parameters);
         m_Context!.ViewParameters = parameters ?? [];
         AudioManager.Instance?.PlayLoopingSFX(AMBIANCE_LOOPING_SFX_KEY, AMBIANCE_LOOPING_SFX_PATH);
-        if (parameters?.GetValueOrDefault("FROM") as string == SchoolYardEnterState.CAFETERIA_VIEW) ShowLunch();
+        if (parameters?.GetValueOrDefault("FROM") as string == SchoolYardEnterState.CAFETERIA_VIEW)
+            ShowLunch();
     }
 
     /// <summary>What lunch begins with stands there already when the curtain opens.</summary>
@@ -28,9 +32,12 @@ public class SchoolYardView : View
     {
         var context = m_Context!;
         context.SetNight(0);
-        if (context.Bus is { } bus) bus.Owner.Active = false;
-        if (context.SkipButton is { } skip) skip.Owner.Active = false;
-        if (context.PibboRatAnimation != null) context.PibboRatAnimation!.Active = true;
+        if (context.Bus is { } bus)
+            bus.Owner.Active = false;
+        if (context.SkipButton is { } skip)
+            skip.Owner.Active = false;
+        if (context.PibboRatAnimation != null)
+            context.PibboRatAnimation!.Active = true;
         if (context.Clock is { } clock)
         {
             clock.SetMinuteHandRotationAngle(SchoolYardLunchboxOpeningState.AFTER_LUNCH_ROTATION);
@@ -55,8 +62,15 @@ public class SchoolYardView : View
         }
     }
 
-    [Callable] public void SetStateToExit() => RecipeManager.Instance.LoadRecipe("Sandwich");
-    [Callable] public void SetStateToExit2() => RecipeManager.Instance.LoadRecipe("Kebabs");
-    [Callable] public void SetStateToExit3() => RecipeManager.Instance.LoadRecipe("Soup");
-    [Callable] public void SetStateToExit4() => RecipeManager.Instance.LoadRecipe("Cupcake");
+    [Callable]
+    public void SetStateToExit() => RecipeManager.Instance.LoadRecipe("Sandwich");
+
+    [Callable]
+    public void SetStateToExit2() => RecipeManager.Instance.LoadRecipe("Kebabs");
+
+    [Callable]
+    public void SetStateToExit3() => RecipeManager.Instance.LoadRecipe("Soup");
+
+    [Callable]
+    public void SetStateToExit4() => RecipeManager.Instance.LoadRecipe("Cupcake");
 }

@@ -7,9 +7,11 @@ namespace Corvel.QZB
     public class PostSplashVideoScreen : View
     {
         public const string GO_TO_LEGAL = "GO_TO_LEGAL";
+
         protected override void OnFrame()
         {
-            if (FlowManager.Instance.IsBusy || State != ViewStateId.Opened) return;
+            if (FlowManager.Instance.IsBusy || State != ViewStateId.Opened)
+                return;
             BackgroundColorCameraManager.ChangeCameraColor(Color.Black);
             FlowManager.Instance.TriggerAction(GO_TO_LEGAL);
         }
@@ -22,10 +24,12 @@ namespace Corvel.Video
     public class VideoView : View
     {
         public const string FLOW_ACTION_ON_CLOSED = "FLOW_ACTION_ON_CLOSED";
+
         public override void OnViewOpened()
         {
             base.OnViewOpened();
-            if (GetParameter(FLOW_ACTION_ON_CLOSED) is string { Length: > 0 } next) FlowManager.Instance.TriggerAction(next);
+            if (GetParameter(FLOW_ACTION_ON_CLOSED) is string { Length: > 0 } next)
+                FlowManager.Instance.TriggerAction(next);
         }
     }
 }
@@ -36,6 +40,7 @@ namespace Corvel.CorvelNetwork
     public class CustomAdvertisementWarningView : View
     {
         public string m_NextSceneActionKey = "GO_TO_LANDING_PAGE";
+
         public override void OnViewOpened()
         {
             base.OnViewOpened();
@@ -50,25 +55,31 @@ namespace Corvel.CorvelNetwork
         const float WhiteFadeSeconds = 1;
 
         public UIButton? UIPlayButton;
-        [Authored] SoundClip? _music;
+
+        [Authored]
+        SoundClip? _music;
         public Renderer? m_WhiteScreenRenderer;
         bool _isLeaving;
 
         protected override void OnWake()
         {
             base.OnWake();
-            if (UIPlayButton != null) UIPlayButton!.ButtonFiredResponse += Play;
+            if (UIPlayButton != null)
+                UIPlayButton!.ButtonFiredResponse += Play;
         }
+
         protected override void OnDestroyed()
         {
             base.OnDestroyed();
-            if (UIPlayButton != null) UIPlayButton!.ButtonFiredResponse -= Play;
+            if (UIPlayButton != null)
+                UIPlayButton!.ButtonFiredResponse -= Play;
         }
 
         public override void OnViewOpened()
         {
             base.OnViewOpened();
-            if (m_WhiteScreenRenderer?.OwnMaterial is { } white) Tweens.Fade(white, 0, WhiteFadeSeconds).With(this).Done(() => m_WhiteScreenRenderer!.Enabled = false);
+            if (m_WhiteScreenRenderer?.OwnMaterial is { } white)
+                Tweens.Fade(white, 0, WhiteFadeSeconds).With(this).Done(() => m_WhiteScreenRenderer!.Enabled = false);
             if (_music != null && AudioManager.Instance is { } audio)
             {
                 audio.SetMusicAsLooping(true);
@@ -78,7 +89,8 @@ namespace Corvel.CorvelNetwork
 
         void Play()
         {
-            if (_isLeaving) return;
+            if (_isLeaving)
+                return;
             _isLeaving = true;
             FlowManager.Instance.TriggerAction(NextAction);
         }

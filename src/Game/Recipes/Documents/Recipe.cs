@@ -8,14 +8,19 @@ namespace Corvel.QZB;
 /// <summary>A dish as its document tells it: its things and its steps in the order of cooking.</summary>
 public class Recipe
 {
-    public const string INGREDIENT_KEY = "ingredientKey", INSTRUCTION_KEY = "instructionKey", ExitActionKey = "exitAction", SCROLLDATA_PATH = "Prefabs/GameScene/Tray/ScrollData/",
-        IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX = "_IsFirstTimeUserExperience", FIRST_TIME_USER_EXPERIENCE_ENABLED_CONFIG_KEY = "FirstTimeUserExperienceEnabled";
+    public const string INGREDIENT_KEY = "ingredientKey",
+        INSTRUCTION_KEY = "instructionKey",
+        ExitActionKey = "exitAction",
+        SCROLLDATA_PATH = "Prefabs/GameScene/Tray/ScrollData/",
+        IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX = "_IsFirstTimeUserExperience",
+        FIRST_TIME_USER_EXPERIENCE_ENABLED_CONFIG_KEY = "FirstTimeUserExperienceEnabled";
 
     readonly string m_RecipeName;
     readonly Dictionary<BakingEnums.eComponentTypes, Dictionary<string, RecipeComponent>> m_Components = [];
     readonly List<RecipeStep> m_RecipeSteps = [];
     readonly Dictionary<string, string> m_SelectedAppliances = [];
-    string m_InstructionKey = "", m_IngredientKey = "";
+    string m_InstructionKey = "",
+        m_IngredientKey = "";
     bool m_IsFirstTimeUserExperience;
     string? _exitAction;
 
@@ -27,7 +32,8 @@ public class Recipe
             Log.Error($" The path to recipe named {path} doesn't exist ");
             return;
         }
-        if (recipeName.Length > 0) m_IsFirstTimeUserExperience = SaveManager.Instance.Load(recipeName + IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX, true);
+        if (recipeName.Length > 0)
+            m_IsFirstTimeUserExperience = SaveManager.Instance.Load(recipeName + IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX, true);
         Read(XDocument.Parse(text.Text).Root!);
     }
 
@@ -50,29 +56,40 @@ public class Recipe
     public Dictionary<string, RecipeComponent>? Bowls => m_Components.GetValueOrDefault(BakingEnums.eComponentTypes.BOWL);
     public Dictionary<string, RecipeComponent>? Desserts => m_Components.GetValueOrDefault(BakingEnums.eComponentTypes.DESSERT);
     public Dictionary<string, RecipeComponent>? Tools => m_Components.GetValueOrDefault(BakingEnums.eComponentTypes.APPLIANCE_TOOL);
-    public Dictionary<string, RecipeComponent>? CustomRecipeItems => m_Components.GetValueOrDefault(BakingEnums.eComponentTypes.RECIPE_ITEM);
+    public Dictionary<string, RecipeComponent>? CustomRecipeItems =>
+        m_Components.GetValueOrDefault(BakingEnums.eComponentTypes.RECIPE_ITEM);
 
     /// <summary>Whether the child cooks this dish for the first time; saved.</summary>
     public bool IsFirstTimeUserExperience
     {
-        get => m_IsFirstTimeUserExperience && (ConfigurationManager.IsInstanceNull || ConfigurationManager.Instance.GetBoolValue(FIRST_TIME_USER_EXPERIENCE_ENABLED_CONFIG_KEY));
+        get =>
+            m_IsFirstTimeUserExperience
+            && (
+                ConfigurationManager.IsInstanceNull
+                || ConfigurationManager.Instance.GetBoolValue(FIRST_TIME_USER_EXPERIENCE_ENABLED_CONFIG_KEY)
+            );
         set
         {
-            if (value == m_IsFirstTimeUserExperience) return;
+            if (value == m_IsFirstTimeUserExperience)
+                return;
             m_IsFirstTimeUserExperience = value;
-            if (m_RecipeName.Length > 0) SaveManager.Instance.Save(m_RecipeName + IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX, value);
+            if (m_RecipeName.Length > 0)
+                SaveManager.Instance.Save(m_RecipeName + IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX, value);
         }
     }
 
     void Read(XElement root)
     {
-        if (root.Element("Components") is { } components) ReadComponents(components);
+        if (root.Element("Components") is { } components)
+            ReadComponents(components);
         var steps = root.Element("steps") ?? throw new FormatException($"The recipe '{m_RecipeName}' has no steps.");
         int index = 0;
         foreach (var element in steps.Elements())
         {
             // A thing stays while any later step names it, also one of a kind that this version does not know.
-            foreach (string id in NamesIn(element)) if (FindComponent(id) is { } used) used.UnloadRecipeStepIndex = index;
+            foreach (string id in NamesIn(element))
+                if (FindComponent(id) is { } used)
+                    used.UnloadRecipeStepIndex = index;
             if (RecipeStepBuilder.BuildStep(element, this) is { } step)
             {
                 step.StepIndex = index;
@@ -80,16 +97,23 @@ public class Recipe
             }
             index++;
         }
-        (m_IngredientKey, m_InstructionKey, _exitAction) = (root.Text(INGREDIENT_KEY) ?? "", root.Text(INSTRUCTION_KEY) ?? "", root.Text(ExitActionKey));
+        (m_IngredientKey, m_InstructionKey, _exitAction) = (
+            root.Text(INGREDIENT_KEY) ?? "",
+            root.Text(INSTRUCTION_KEY) ?? "",
+            root.Text(ExitActionKey)
+        );
     }
 
     void ReadComponents(XElement components)
     {
         foreach (var element in components.Elements("Component"))
         {
-            string name = element.Needed("name"), kind = element.Needed("type");
-            if (!Enum.TryParse(kind, out BakingEnums.eComponentTypes type) || !Enum.IsDefined(type)) throw new FormatException($"The component '{name}' is of the unknown type '{kind}'.");
-            if (!m_Components.TryGetValue(type, out var known)) m_Components[type] = known = [];
+            string name = element.Needed("name"),
+                kind = element.Needed("type");
+            if (!Enum.TryParse(kind, out BakingEnums.eComponentTypes type) || !Enum.IsDefined(type))
+                throw new FormatException($"The component '{name}' is of the unknown type '{kind}'.");
+            if (!m_Components.TryGetValue(type, out var known))
+                m_Components[type] = known = [];
             if (known.ContainsKey(name))
             {
                 Log.Warning($"component named {name} of type {type} is already registered");
@@ -101,45 +125,68 @@ public class Recipe
 
     internal static IEnumerable<string> NamesIn(XElement step)
     {
-        foreach (var component in step.Element(RecipeStep.COMPONENTS_TAG)?.Elements(RecipeStep.COMPONENT_TAG) ?? []) if (component.Text("name") is { } name) yield return name;
-        foreach (var action in step.Element(RecipeStep.ACTIONS_TAG)?.Elements(RecipeStep.ACTION_TAG) ?? []) if (action.Text("itemID") is { } item) yield return item;
+        foreach (var component in step.Element(RecipeStep.COMPONENTS_TAG)?.Elements(RecipeStep.COMPONENT_TAG) ?? [])
+            if (component.Text("name") is { } name)
+                yield return name;
+        foreach (var action in step.Element(RecipeStep.ACTIONS_TAG)?.Elements(RecipeStep.ACTION_TAG) ?? [])
+            if (action.Text("itemID") is { } item)
+                yield return item;
     }
 
     public RecipeComponent? FindComponent(string name)
     {
-        foreach (var (_, known) in m_Components) if (known.TryGetValue(name, out var component)) return component;
+        foreach (var (_, known) in m_Components)
+            if (known.TryGetValue(name, out var component))
+                return component;
         return null;
     }
 
     public RecipeStep? GetRecipeStep(int index) => index >= 0 && index < m_RecipeSteps.Count ? m_RecipeSteps[index] : null;
+
     public RecipeStep? GetRecipeStep(string nickName) => m_RecipeSteps.Find(s => s.StepNickName == nickName);
 
     public void SwitchRecipeStepOrder(string nicknameA, string nicknameB)
     {
-        int a = m_RecipeSteps.FindLastIndex(s => s.StepNickName == nicknameA), b = m_RecipeSteps.FindLastIndex(s => s.StepNickName == nicknameB && s.StepNickName != nicknameA);
-        if (a >= 0 && b >= 0 && m_RecipeSteps.Count > 2) (m_RecipeSteps[a], m_RecipeSteps[b]) = (m_RecipeSteps[b], m_RecipeSteps[a]);
+        int a = m_RecipeSteps.FindLastIndex(s => s.StepNickName == nicknameA),
+            b = m_RecipeSteps.FindLastIndex(s => s.StepNickName == nicknameB && s.StepNickName != nicknameA);
+        if (a >= 0 && b >= 0 && m_RecipeSteps.Count > 2)
+            (m_RecipeSteps[a], m_RecipeSteps[b]) = (m_RecipeSteps[b], m_RecipeSteps[a]);
     }
 
-    public void RemoveRecipeStep(string stepNickname) { if (GetRecipeStep(stepNickname) is { } step) m_RecipeSteps.Remove(step); }
+    public void RemoveRecipeStep(string stepNickname)
+    {
+        if (GetRecipeStep(stepNickname) is { } step)
+            m_RecipeSteps.Remove(step);
+    }
 
     /// <summary>The colours of the icings that the child took in a step.</summary>
     public List<Color> GetIcingColors(string icingStepNickName, string scrollDataName)
     {
         List<Color> colors = [];
-        if (GetRecipeStep(icingStepNickName) is not { } step || Assets.ByPath<SceneObject>(SCROLLDATA_PATH + scrollDataName)?.GetInChildren<ScrollData>(true) is not { } tray) return colors;
+        if (
+            GetRecipeStep(icingStepNickName) is not { } step
+            || Assets.ByPath<SceneObject>(SCROLLDATA_PATH + scrollDataName)?.GetInChildren<ScrollData>(true) is not { } tray
+        )
+            return colors;
         var items = tray.GetAllInChildren<ScrollDataItem>(true);
         foreach (var (id, _) in step.AddedItems)
-            if (id.Length > 0 && items.Find(i => i.ItemID == id) is IcingScrollDataItem item) colors.Add(item.m_InlineColor);
+            if (id.Length > 0 && items.Find(i => i.ItemID == id) is IcingScrollDataItem item)
+                colors.Add(item.m_InlineColor);
         return colors;
     }
 
     public List<Color> GetFruitsColors(string fruitCuttingStepNickName)
     {
         List<Color> colors = [];
-        foreach (var (id, _) in GetRecipeStep(fruitCuttingStepNickName)?.AddedItems ?? []) if (RecipeManager.Ingredients.TryGetValue(id, out var ingredient)) colors.Add(ingredient.Tint);
+        foreach (var (id, _) in GetRecipeStep(fruitCuttingStepNickName)?.AddedItems ?? [])
+            if (RecipeManager.Ingredients.TryGetValue(id, out var ingredient))
+                colors.Add(ingredient.Tint);
         return colors;
     }
 }
 
 /// <summary>A thing in a tray that stands for a colour.</summary>
-public interface IColoredTrayItem { Color InlineColor { get; } }
+public interface IColoredTrayItem
+{
+    Color InlineColor { get; }
+}

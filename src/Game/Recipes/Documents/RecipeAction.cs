@@ -6,9 +6,20 @@ namespace Corvel.QZB;
 /// <summary>Something that happens to a thing at a moment of a step.</summary>
 public class RecipeAction
 {
-    public enum eActionTime { START, END, DESTROY, DISPLAY_COMPLETED }
+    public enum eActionTime
+    {
+        START,
+        END,
+        DESTROY,
+        DISPLAY_COMPLETED,
+    }
 
-    public const string ACTION_COPY_KEY = "Copy", ACTION_RESET_KEY = "Reset", ACTION_UPDATE_STATE_KEY = "UpdateState", ACTION_DESTROY_KEY = "Destroy", ACTION_CUSTOM_KEY = "Custom", ACTION_TIME = "actionTime";
+    public const string ACTION_COPY_KEY = "Copy",
+        ACTION_RESET_KEY = "Reset",
+        ACTION_UPDATE_STATE_KEY = "UpdateState",
+        ACTION_DESTROY_KEY = "Destroy",
+        ACTION_CUSTOM_KEY = "Custom",
+        ACTION_TIME = "actionTime";
 
     readonly string m_ActionType;
     string m_ItemId;
@@ -17,12 +28,20 @@ public class RecipeAction
     public RecipeAction(XElement element)
     {
         (m_ActionType, m_ItemId) = (element.Text("type") ?? "", element.Text("itemID") ?? "");
-        if (element.Text(ACTION_TIME) is not { } time) return;
+        if (element.Text(ACTION_TIME) is not { } time)
+            return;
         string name = BakingEnums.AssetNameToEnum(time);
-        m_ActionTime = Enum.TryParse(name, out eActionTime found) && Enum.IsDefined(found) ? found : throw new FormatException($"<{element.Name}> {ACTION_TIME}=\"{time}\" is no moment of a step.");
+        m_ActionTime =
+            Enum.TryParse(name, out eActionTime found) && Enum.IsDefined(found)
+                ? found
+                : throw new FormatException($"<{element.Name}> {ACTION_TIME}=\"{time}\" is no moment of a step.");
     }
 
     public string ActionType => m_ActionType;
-    public string ItemID { get => m_ItemId; set => m_ItemId = value; }
+    public string ItemID
+    {
+        get => m_ItemId;
+        set => m_ItemId = value;
+    }
     public eActionTime ActionTime => m_ActionTime;
 }

@@ -11,7 +11,15 @@ public class RecipeComponent(string id, string? prefabName, BakingEnums.eCompone
 
     public string ID => m_ID;
     public string? PrefabName => m_PrefabName;
-    public string CopyFrom { get => m_CopyFrom; set => m_CopyFrom = value; }
-    public int UnloadRecipeStepIndex { get => m_UnloadRecipeStepIndex; set => m_UnloadRecipeStepIndex = value; }
+    public string CopyFrom
+    {
+        get => m_CopyFrom;
+        set => m_CopyFrom = value;
+    }
+    public int UnloadRecipeStepIndex
+    {
+        get => m_UnloadRecipeStepIndex;
+        set => m_UnloadRecipeStepIndex = value;
+    }
     public BakingEnums.eComponentTypes ComponentType => m_ComponentType;
 }

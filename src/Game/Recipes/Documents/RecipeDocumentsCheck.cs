@@ -15,34 +15,62 @@ public class RecipeDocumentsCheck : IContentCheck
     {
         HashSet<string> actions = [.. Root("XML/Flow")?.Descendants("action").Select(a => a.Text("key") ?? "") ?? []];
         HashSet<string> ingredients = [.. Root(Catalogue)?.Elements("ingredient").Select(i => i.Text("name") ?? "") ?? []];
-        foreach (var file in Assets.Roots.SelectMany(r => r.Files).Where(f => f.Path.StartsWith(RecipeManager.PATH, StringComparison.Ordinal) && f.Path != Catalogue).DistinctBy(f => f.Path).ToArray())
-            if (Root(file.Path) is { } root) Check(root, actions, ingredients, what => fault($"{file.File}: {what}"));
+        foreach (
+            var file in Assets
+                .Roots.SelectMany(r => r.Files)
+                .Where(f => f.Path.StartsWith(RecipeManager.PATH, StringComparison.Ordinal) && f.Path != Catalogue)
+                .DistinctBy(f => f.Path)
+                .ToArray()
+        )
+            if (Root(file.Path) is { } root)
+                Check(root, actions, ingredients, what => fault($"{file.File}: {what}"));
     }
 
     static XElement? Root(string path)
     {
-        try { return Assets.ByPath<TextAsset>(path) is { } text ? XDocument.Parse(text.Text).Root : null; }
-        catch (System.Xml.XmlException) { return null; } // told already, with its place
+        try
+        {
+            return Assets.ByPath<TextAsset>(path) is { } text ? XDocument.Parse(text.Text).Root : null;
+        }
+        catch (System.Xml.XmlException)
+        {
+            return null;
+        } // told already, with its place
     }
 
     static void Check(XElement root, HashSet<string> actions, HashSet<string> ingredients, Action<string> fault)
     {
         HashSet<string> things = [];
-        foreach (var component in root.Element("Components")?.Elements("Component") ?? []) if (!things.Add(component.Text("name") ?? "")) fault($"the component '{component.Text("name")}' is there twice");
         foreach (var component in root.Element("Components")?.Elements("Component") ?? [])
-            if (component.Text("copyFrom") is { Length: > 0 } from && !things.Contains(from)) fault($"'{component.Text("name")}' copies '{from}', which is no component");
+            if (!things.Add(component.Text("name") ?? ""))
+                fault($"the component '{component.Text("name")}' is there twice");
+        foreach (var component in root.Element("Components")?.Elements("Component") ?? [])
+            if (component.Text("copyFrom") is { Length: > 0 } from && !things.Contains(from))
+                fault($"'{component.Text("name")}' copies '{from}', which is no component");
 
-        if (root.Text(Recipe.ExitActionKey) is { } exit && !actions.Contains(exit)) fault($"it ends with {exit}, which is no action of the flow");
+        if (root.Text(Recipe.ExitActionKey) is { } exit && !actions.Contains(exit))
+            fault($"it ends with {exit}, which is no action of the flow");
         foreach (var step in root.Element("steps")?.Elements().ToArray() ?? [])
         {
             string action = RecipeStep.STEP_SCENE_PREFIX + BakingEnums.AssetNameToEnum(step.Name.LocalName + "RecipeStep");
-            if (!actions.Contains(action)) fault($"the step <{step.Name}> has no action {action} in the flow");
-            foreach (string name in Recipe.NamesIn(step)) if (!things.Contains(name)) fault($"the step <{step.Name}> uses '{name}', which is no component");
+            if (!actions.Contains(action))
+                fault($"the step <{step.Name}> has no action {action} in the flow");
+            foreach (string name in Recipe.NamesIn(step))
+                if (!things.Contains(name))
+                    fault($"the step <{step.Name}> uses '{name}', which is no component");
             foreach (var ingredient in step.Element("ingredients")?.Elements("ingredient") ?? [])
-                if (ingredient.Text("name") is { } name && !ingredients.Contains(name)) fault($"the step <{step.Name}> adds '{name}', which is no ingredient");
-            if (!RecipeStepBuilder.Knows(step)) step.Remove();
+                if (ingredient.Text("name") is { } name && !ingredients.Contains(name))
+                    fault($"the step <{step.Name}> adds '{name}', which is no ingredient");
+            if (!RecipeStepBuilder.Knows(step))
+                step.Remove();
         }
-        try { _ = new Recipe(root); }
-        catch (Exception e) when (e is FormatException or ArgumentException) { fault(e.Message); }
+        try
+        {
+            _ = new Recipe(root);
+        }
+        catch (Exception e) when (e is FormatException or ArgumentException)
+        {
+            fault(e.Message);
+        }
     }
 }

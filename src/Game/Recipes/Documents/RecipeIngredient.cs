@@ -6,28 +6,51 @@ namespace Corvel.QZB;
 /// <summary>An amount of one ingredient.</summary>
 public class RecipeIngredient
 {
-    readonly string m_IngredientType, m_Fraction;
-    float m_Quantity, m_InitialQuantity;
+    readonly string m_IngredientType,
+        m_Fraction;
+    float m_Quantity,
+        m_InitialQuantity;
     readonly BakingEnums.eIngredientUnit m_QuantityUnit;
     readonly string? _ingredientPrefabPath;
     readonly bool _excludedFromMaxQuantity;
 
     /// <summary>As a cook writes it: "1 1/2", "3/4", "2".</summary>
-    public RecipeIngredient(string type, string fraction, BakingEnums.eIngredientUnit quantUnit, string? customPath, bool excludedFromMaxQuantity)
+    public RecipeIngredient(
+        string type,
+        string fraction,
+        BakingEnums.eIngredientUnit quantUnit,
+        string? customPath,
+        bool excludedFromMaxQuantity
+    )
     {
-        (m_IngredientType, m_Fraction, m_QuantityUnit, _ingredientPrefabPath, _excludedFromMaxQuantity) = (type, fraction, quantUnit, customPath, excludedFromMaxQuantity);
+        (m_IngredientType, m_Fraction, m_QuantityUnit, _ingredientPrefabPath, _excludedFromMaxQuantity) = (
+            type,
+            fraction,
+            quantUnit,
+            customPath,
+            excludedFromMaxQuantity
+        );
         m_Quantity = m_InitialQuantity = Parse(fraction);
     }
 
     public RecipeIngredient(string type, float quantity, BakingEnums.eIngredientUnit quantUnit, bool excludedFromMaxQuantity)
     {
-        (m_IngredientType, m_Fraction, m_QuantityUnit, _excludedFromMaxQuantity) = (type, quantity.ToString(CultureInfo.InvariantCulture), quantUnit, excludedFromMaxQuantity);
+        (m_IngredientType, m_Fraction, m_QuantityUnit, _excludedFromMaxQuantity) = (
+            type,
+            quantity.ToString(CultureInfo.InvariantCulture),
+            quantUnit,
+            excludedFromMaxQuantity
+        );
         m_Quantity = m_InitialQuantity = quantity;
     }
 
     public string IngredientType => m_IngredientType;
     public string Fraction => m_Fraction;
-    public float Quantity { get => m_Quantity; set => m_Quantity = value; }
+    public float Quantity
+    {
+        get => m_Quantity;
+        set => m_Quantity = value;
+    }
     public float InitialQuantity => m_InitialQuantity;
     public bool ExcludedFromMaxQuantity => _excludedFromMaxQuantity;
     public BakingEnums.eIngredientUnit QuantityUnit => m_QuantityUnit;
@@ -36,8 +59,10 @@ public class RecipeIngredient
     public void AddQuantity(float quantity)
     {
         m_Quantity += quantity;
-        if (quantity > 0) m_InitialQuantity = m_Quantity;
+        if (quantity > 0)
+            m_InitialQuantity = m_Quantity;
     }
+
     public void RemoveQuantity(float quantity) => m_Quantity -= quantity;
 
     static float Parse(string text)
@@ -45,8 +70,10 @@ public class RecipeIngredient
         float whole = 0;
         string[] parts = text.Split(' ');
         string rest = parts[0];
-        if (parts.Length == 2) (whole, rest) = (Elements.Number(parts[0]), parts[1]);
-        return whole + (rest.Split('/') is [var over, var under] ? Elements.Number(over) / Elements.Number(under, 1) : Elements.Number(rest));
+        if (parts.Length == 2)
+            (whole, rest) = (Elements.Number(parts[0]), parts[1]);
+        return whole
+            + (rest.Split('/') is [var over, var under] ? Elements.Number(over) / Elements.Number(under, 1) : Elements.Number(rest));
     }
 }
 
@@ -60,24 +87,32 @@ public class BowlPreparation
 
         public void Add(RecipeIngredient ingredient)
         {
-            if (_ingredients.Contains(ingredient)) return;
+            if (_ingredients.Contains(ingredient))
+                return;
             _ingredients.Add(ingredient);
             ExpectedQuantityInMLs += BakingUtils.ConvertToMillimiters(ingredient);
         }
     }
 
-    readonly CategorizedIngredients _liquids = new(), _powders = new(), _solids = new(), _others = new(), _customs = new();
+    readonly CategorizedIngredients _liquids = new(),
+        _powders = new(),
+        _solids = new(),
+        _others = new(),
+        _customs = new();
 
-    public CategorizedIngredients this[BakingEnums.eIngredientCategory category] => category switch
-    {
-        BakingEnums.eIngredientCategory.LIQUID => _liquids,
-        BakingEnums.eIngredientCategory.POWDER => _powders,
-        BakingEnums.eIngredientCategory.SOLID => _solids,
-        BakingEnums.eIngredientCategory.OTHER => _others,
-        BakingEnums.eIngredientCategory.CUSTOM => _customs,
-        _ => throw new ArgumentOutOfRangeException(nameof(category)),
-    };
+    public CategorizedIngredients this[BakingEnums.eIngredientCategory category] =>
+        category switch
+        {
+            BakingEnums.eIngredientCategory.LIQUID => _liquids,
+            BakingEnums.eIngredientCategory.POWDER => _powders,
+            BakingEnums.eIngredientCategory.SOLID => _solids,
+            BakingEnums.eIngredientCategory.OTHER => _others,
+            BakingEnums.eIngredientCategory.CUSTOM => _customs,
+            _ => throw new ArgumentOutOfRangeException(nameof(category)),
+        };
 
-    public void Add(RecipeIngredient ingredient) => this[RecipeManager.Ingredients[ingredient.IngredientType].IngredientCategory].Add(ingredient);
+    public void Add(RecipeIngredient ingredient) =>
+        this[RecipeManager.Ingredients[ingredient.IngredientType].IngredientCategory].Add(ingredient);
+
     public float GetExpectedQuantity(BakingEnums.eIngredientCategory category) => this[category].ExpectedQuantityInMLs;
 }

@@ -10,33 +10,92 @@ namespace Corvel.QZB;
 /// <summary>One hands-on scene of a recipe: what it uses, what is said in it, and how it ends.</summary>
 public class RecipeStep
 {
-    public const string INSTRUCTION_SECTION_KEY_ATTRIBUTE = "instructionSectionKey", INSTRUCTION_SECTION_INDEX_ATTRIBUTE = "instructionSectionIndex", INGREDIENT_SECTION_INDEX_ATTRIBUTE = "ingredientSectionIndex",
-        DESSERT_TYPE_KEY = "dessert", CONFETTI_ON_SUCCESS_ATTRIBUTE = "playConfettiOnSuccess", MUTE_MUSIC_FOR_CONFETTI_ATTRIBUTE = "muteMusicForConfetti", SELECT_APPLIANCE_ATTRIBUTE = "selectAppliance",
-        APPLIANCE_TYPE_ATTRIBUTE = "applianceType", SCENE_SETUP_INDEX_ATTRIBUTE_KEY = "sceneSetupIndex", NICKNAME_ATTRIBUTE_KEY = "stepNickName", CHECKMARK_ON_SUCCESS_ATTRIBUTE = "showCheckmarkOnSuccess",
-        CirclePayoffOnCompleteAttribute = "showCirclePayoff", SAVE_ITEM_FOR_LATER = "saveItemForLater", SHOW_MORE_APPS_ATTRIBUTE = "canShowMoreApps", SAVE_TO_DISK = "saveToDiskOnStart",
+    public const string INSTRUCTION_SECTION_KEY_ATTRIBUTE = "instructionSectionKey",
+        INSTRUCTION_SECTION_INDEX_ATTRIBUTE = "instructionSectionIndex",
+        INGREDIENT_SECTION_INDEX_ATTRIBUTE = "ingredientSectionIndex",
+        DESSERT_TYPE_KEY = "dessert",
+        CONFETTI_ON_SUCCESS_ATTRIBUTE = "playConfettiOnSuccess",
+        MUTE_MUSIC_FOR_CONFETTI_ATTRIBUTE = "muteMusicForConfetti",
+        SELECT_APPLIANCE_ATTRIBUTE = "selectAppliance",
+        APPLIANCE_TYPE_ATTRIBUTE = "applianceType",
+        SCENE_SETUP_INDEX_ATTRIBUTE_KEY = "sceneSetupIndex",
+        NICKNAME_ATTRIBUTE_KEY = "stepNickName",
+        CHECKMARK_ON_SUCCESS_ATTRIBUTE = "showCheckmarkOnSuccess",
+        CirclePayoffOnCompleteAttribute = "showCirclePayoff",
+        SAVE_ITEM_FOR_LATER = "saveItemForLater",
+        SHOW_MORE_APPS_ATTRIBUTE = "canShowMoreApps",
+        SAVE_TO_DISK = "saveToDiskOnStart",
         ATTRIBUTE_REMOVE_USED_ITEMS_FROM_SCROLL_DATA = "removeUsedItemsFromScrollData";
-    public const string VOICE_OVERS_TAG = "VoiceOvers", INTRO_VOICE_OVER_TAG = "IntroVoiceOver", OUTRO_VOICE_OVER_TAG = "OutroVoiceOver", CUSTOM_VOICE_OVER_TAG = "CustomVoiceOver", PROMO_VOICE_OVER_TAG = "PromoVoiceOver",
-        REPEATABLE_VOICE_TAG = "RepeatableVoiceOver", PROMPT_VOICE_TAG = "PromptVoiceOver", VOICE_OVER_TAG = "VoiceOver", VOICE_OVER_PROMPT_TIME_ATTRIBUTE = "promptTime", VOICE_OVER_FIRST_PROMPT_TIME_ATTRIBUTE = "firstPromptTime",
-        VOICE_OVER_PATH_ATTRIBUTE = "path", VOICE_OVER_ANIMATION_TYPE_ATTRIBUTE = "animationType", VOICE_OVER_QUEUE_ATTRIBUTE = "queue", VOICE_OVER_FORCE_ATTRIBUTE = "force",
-        VOICE_OVER_DO_NOT_PLAY_TIME_ATTRIBUTE = "doNotPlayTime", VOICE_OVER_KEY_ATTRIBUTE = "key";
-    public const string APPLIANCES_TAG = "Appliances", APPLIANCE_TAG = "Appliance", COMPONENTS_TAG = "components", COMPONENT_TAG = "component", TRAY_TAG = "Tray", STEP_SCENE_PREFIX = "GO_TO_", ACTIONS_TAG = "Actions",
-        ACTION_TAG = "Action", RECIPE_PHOTO_ATTRIBUTE = "takeRecipePhoto", DEFAULT_USER = "Default", TELEMETRY_TAG = "Telemetry", TELEMETRY_METHOD_TAG = "Method", TELEMETRY_KEY_ATTRIBUTE = "key",
-        TELEMETRY_METHOD_NAME_ATTRIBUTE = "name", TELMETRY_ENABLED_TAG = "trackTelemetry", CanSkipTag = "canSkip", ResetCanSkipValueTag = "resetCanSkipValue", NextButtonSaveKey = "NextButtonPressed";
+    public const string VOICE_OVERS_TAG = "VoiceOvers",
+        INTRO_VOICE_OVER_TAG = "IntroVoiceOver",
+        OUTRO_VOICE_OVER_TAG = "OutroVoiceOver",
+        CUSTOM_VOICE_OVER_TAG = "CustomVoiceOver",
+        PROMO_VOICE_OVER_TAG = "PromoVoiceOver",
+        REPEATABLE_VOICE_TAG = "RepeatableVoiceOver",
+        PROMPT_VOICE_TAG = "PromptVoiceOver",
+        VOICE_OVER_TAG = "VoiceOver",
+        VOICE_OVER_PROMPT_TIME_ATTRIBUTE = "promptTime",
+        VOICE_OVER_FIRST_PROMPT_TIME_ATTRIBUTE = "firstPromptTime",
+        VOICE_OVER_PATH_ATTRIBUTE = "path",
+        VOICE_OVER_ANIMATION_TYPE_ATTRIBUTE = "animationType",
+        VOICE_OVER_QUEUE_ATTRIBUTE = "queue",
+        VOICE_OVER_FORCE_ATTRIBUTE = "force",
+        VOICE_OVER_DO_NOT_PLAY_TIME_ATTRIBUTE = "doNotPlayTime",
+        VOICE_OVER_KEY_ATTRIBUTE = "key";
+    public const string APPLIANCES_TAG = "Appliances",
+        APPLIANCE_TAG = "Appliance",
+        COMPONENTS_TAG = "components",
+        COMPONENT_TAG = "component",
+        TRAY_TAG = "Tray",
+        STEP_SCENE_PREFIX = "GO_TO_",
+        ACTIONS_TAG = "Actions",
+        ACTION_TAG = "Action",
+        RECIPE_PHOTO_ATTRIBUTE = "takeRecipePhoto",
+        DEFAULT_USER = "Default",
+        TELEMETRY_TAG = "Telemetry",
+        TELEMETRY_METHOD_TAG = "Method",
+        TELEMETRY_KEY_ATTRIBUTE = "key",
+        TELEMETRY_METHOD_NAME_ATTRIBUTE = "name",
+        TELMETRY_ENABLED_TAG = "trackTelemetry",
+        CanSkipTag = "canSkip",
+        ResetCanSkipValueTag = "resetCanSkipValue",
+        NextButtonSaveKey = "NextButtonPressed";
     const float DelayBetweenVoices = 0.1f;
 
     readonly string m_StepName;
-    string m_StepSceneName = "", m_StepNickName, m_DessertType = "", m_InstructionSectionKey = "", m_ApplianceType = "", m_CurrentPromptKey = "";
-    int m_InstructionSectionIndex = -1, m_IngredientSectionIndex = -1, m_SceneSetupIndex;
+    string m_StepSceneName = "",
+        m_StepNickName,
+        m_DessertType = "",
+        m_InstructionSectionKey = "",
+        m_ApplianceType = "",
+        m_CurrentPromptKey = "";
+    int m_InstructionSectionIndex = -1,
+        m_IngredientSectionIndex = -1,
+        m_SceneSetupIndex;
     readonly List<string> m_Appliances = [];
     readonly OrderedDictionary<string, string> m_StepComponents = [];
     readonly Dictionary<string, List<string>> m_StepTelemetry = [];
     readonly List<RecipeAction> m_Actions = [];
     BakingTrayData? m_TrayData;
     readonly OrderedDictionary<string, float> m_AddedItems = [];
-    readonly List<List<BakingVOController.sVOInfo>> m_IntroVOs = [], m_OutroVOs = [], m_PromoVOs = [], m_RepeatableVOs = [];
-    readonly OrderedDictionary<string, List<BakingVOController.sVOInfo>> m_PromptVOs = [], m_CustomVOs = [];
-    bool m_PlayConfettiOnSuccess, m_SelectAppliance = true, m_TakeRecipePhoto, m_ShowCheckmarkOnSuccess, m_MuteMusicForConfetti, m_TelemetryEnabled = true, m_SaveItems, m_SaveToDisk, m_CanShowMoreApps = true,
-        _canSkip, _resetCanSkipValue, m_RemoveUsedItemsFromScrollData;
+    readonly List<List<BakingVOController.sVOInfo>> m_IntroVOs = [],
+        m_OutroVOs = [],
+        m_PromoVOs = [],
+        m_RepeatableVOs = [];
+    readonly OrderedDictionary<string, List<BakingVOController.sVOInfo>> m_PromptVOs = [],
+        m_CustomVOs = [];
+    bool m_PlayConfettiOnSuccess,
+        m_SelectAppliance = true,
+        m_TakeRecipePhoto,
+        m_ShowCheckmarkOnSuccess,
+        m_MuteMusicForConfetti,
+        m_TelemetryEnabled = true,
+        m_SaveItems,
+        m_SaveToDisk,
+        m_CanShowMoreApps = true,
+        _canSkip,
+        _resetCanSkipValue,
+        m_RemoveUsedItemsFromScrollData;
 
     public RecipeStep(XElement element)
     {
@@ -45,6 +104,7 @@ public class RecipeStep
     }
 
     public string StepName => m_StepName;
+
     /// <summary>The flow's action that opens it.</summary>
     public string StepSceneName => m_StepSceneName;
     public string StepNickName => m_StepNickName;
@@ -81,11 +141,17 @@ public class RecipeStep
     public bool ShowCirclePayoff { get; set; }
 
     public virtual bool CanShowMoreApps => m_CanShowMoreApps;
+
     public virtual bool ShowPausePanel() => true;
+
     /// <summary>Whether a child who goes back passes it by.</summary>
     public virtual bool ShouldSkipStepOnPrevious() => false;
+
     public virtual string GetIngredientText() => "";
-    public virtual string GetInstruction() => m_InstructionSectionKey.Length == 0 ? "" : CoreServices.Get<ILocalizationService>()?.GetText(m_InstructionSectionKey) ?? "";
+
+    public virtual string GetInstruction() =>
+        m_InstructionSectionKey.Length == 0 ? "" : CoreServices.Get<ILocalizationService>()?.GetText(m_InstructionSectionKey) ?? "";
+
     public virtual bool AreRequirementsMet() => true;
 
     /// <summary>Marks every word for the text areas of the scene.</summary>
@@ -95,10 +161,14 @@ public class RecipeStep
 
     public string RetrieveComponentIDByTag(string componentTag)
     {
-        foreach (var (name, tag) in m_StepComponents) if (tag == componentTag) return name;
+        foreach (var (name, tag) in m_StepComponents)
+            if (tag == componentTag)
+                return name;
         return "";
     }
-    public List<string> RetrieveComponentsIDByTag(string componentTag) => [.. m_StepComponents.Where(c => c.Value == componentTag).Select(c => c.Key)];
+
+    public List<string> RetrieveComponentsIDByTag(string componentTag) =>
+        [.. m_StepComponents.Where(c => c.Value == componentTag).Select(c => c.Key)];
 
     /// <summary>The step's first component of a kind that has the tag, or any tag.</summary>
     public string RecipeComponent(BakingEnums.eComponentTypes componentType, string tag = "")
@@ -108,29 +178,48 @@ public class RecipeStep
             Log.Error($"Could not load the specified component{componentType} as none is present in the recipe");
             return "";
         }
-        foreach (var (name, own) in m_StepComponents) if (known.ContainsKey(name) && (string.IsNullOrEmpty(tag) || own == tag)) return name;
+        foreach (var (name, own) in m_StepComponents)
+            if (known.ContainsKey(name) && (string.IsNullOrEmpty(tag) || own == tag))
+                return name;
         return "";
     }
+
     public string RecipeStepBowl(string tag = "") => RecipeComponent(BakingEnums.eComponentTypes.BOWL, tag);
+
     public string RecipeStepDessert(string tag = "") => RecipeComponent(BakingEnums.eComponentTypes.DESSERT, tag);
+
     public string RecipeStepTool(string tag = "") => RecipeComponent(BakingEnums.eComponentTypes.APPLIANCE_TOOL, tag);
+
     public string RecipeStepRecipeItem(string tag = "") => RecipeComponent(BakingEnums.eComponentTypes.RECIPE_ITEM, tag);
 
     public List<RecipeItem> ToolsInStep => GetToolsInStep();
+
     public List<RecipeItem> GetToolsInStep()
     {
         List<RecipeItem> tools = [];
-        if (RecipeManager.Instance.ToolsInRecipe is { } known) foreach (var (name, _) in m_StepComponents) if (known.TryGetValue(name, out var tool)) tools.Add(tool);
+        if (RecipeManager.Instance.ToolsInRecipe is { } known)
+            foreach (var (name, _) in m_StepComponents)
+                if (known.TryGetValue(name, out var tool))
+                    tools.Add(tool);
         return tools;
     }
 
-    public virtual void AddItem(string item, float quantity) { if (!string.IsNullOrEmpty(item)) m_AddedItems[item] = m_AddedItems.GetValueOrDefault(item) + quantity; }
+    public virtual void AddItem(string item, float quantity)
+    {
+        if (!string.IsNullOrEmpty(item))
+            m_AddedItems[item] = m_AddedItems.GetValueOrDefault(item) + quantity;
+    }
+
     public virtual void ClearAddedItems() => m_AddedItems.Clear();
+
     public virtual void RemoveItem(string item, float quantity)
     {
-        if (string.IsNullOrEmpty(item) || !m_AddedItems.TryGetValue(item, out float had)) return;
-        if (had - quantity > 0) m_AddedItems[item] = had - quantity;
-        else m_AddedItems.Remove(item);
+        if (string.IsNullOrEmpty(item) || !m_AddedItems.TryGetValue(item, out float had))
+            return;
+        if (had - quantity > 0)
+            m_AddedItems[item] = had - quantity;
+        else
+            m_AddedItems.Remove(item);
     }
 
     /// <summary>Which prompts the child hears when it hesitates.</summary>
@@ -139,23 +228,39 @@ public class RecipeStep
         get => m_CurrentPromptKey;
         set
         {
-            if (!m_PromptVOs.TryGetValue(value, out var group)) return;
+            if (!m_PromptVOs.TryGetValue(value, out var group))
+                return;
             m_CurrentPromptKey = value;
-            if (group.Count > 0) group[0] = group[0] with { m_CurrentTimeIndex = 0 };
+            if (group.Count > 0)
+                group[0] = group[0] with { m_CurrentTimeIndex = 0 };
         }
     }
 
-    public float CurrentPromptTime => m_PromptVOs.TryGetValue(m_CurrentPromptKey, out var group) && group.Count > 0
-        ? group[0].m_CurrentTimeIndex < 1 ? group[0].m_FirstPromptTime : group[0].m_PromptTime : 0;
+    public float CurrentPromptTime =>
+        m_PromptVOs.TryGetValue(m_CurrentPromptKey, out var group) && group.Count > 0
+            ? group[0].m_CurrentTimeIndex < 1
+                ? group[0].m_FirstPromptTime
+                : group[0].m_PromptTime
+            : 0;
 
     /// <summary>A number, or the name of a configuration value that holds one.</summary>
     public static void GetUserValuesFromConfig(string configKey, ref int recipeStepValue)
     {
-        if (int.TryParse(configKey, NumberStyles.Any, CultureInfo.InvariantCulture, out recipeStepValue)) return;
+        if (int.TryParse(configKey, NumberStyles.Any, CultureInfo.InvariantCulture, out recipeStepValue))
+            return;
         recipeStepValue = 0;
-        if (ConfigurationManager.Instance.GetObjectValue(configKey) is not Hashtable values) Log.Error($"No value could be determined from {configKey}, in Configuration file.");
-        else if (!values.ContainsKey(DEFAULT_USER)) Log.Error($"{configKey} does not contain hash key Default, in Configuration file.");
-        else if (!int.TryParse(Convert.ToString(values[DEFAULT_USER], CultureInfo.InvariantCulture), NumberStyles.Any, CultureInfo.InvariantCulture, out recipeStepValue))
+        if (ConfigurationManager.Instance.GetObjectValue(configKey) is not Hashtable values)
+            Log.Error($"No value could be determined from {configKey}, in Configuration file.");
+        else if (!values.ContainsKey(DEFAULT_USER))
+            Log.Error($"{configKey} does not contain hash key Default, in Configuration file.");
+        else if (
+            !int.TryParse(
+                Convert.ToString(values[DEFAULT_USER], CultureInfo.InvariantCulture),
+                NumberStyles.Any,
+                CultureInfo.InvariantCulture,
+                out recipeStepValue
+            )
+        )
         {
             recipeStepValue = 0;
             Log.Error("Hash key Default was expecting an integer value, in Configuration file.");
@@ -172,7 +277,8 @@ public class RecipeStep
         m_IngredientSectionIndex = element.Whole(INGREDIENT_SECTION_INDEX_ATTRIBUTE, -1);
         m_DessertType = element.Text(DESSERT_TYPE_KEY) ?? "";
         m_PlayConfettiOnSuccess = element.Flag(CONFETTI_ON_SUCCESS_ATTRIBUTE, false);
-        m_MuteMusicForConfetti = element.Attribute(CONFETTI_ON_SUCCESS_ATTRIBUTE) is not null && element.Flag(MUTE_MUSIC_FOR_CONFETTI_ATTRIBUTE, false);
+        m_MuteMusicForConfetti =
+            element.Attribute(CONFETTI_ON_SUCCESS_ATTRIBUTE) is not null && element.Flag(MUTE_MUSIC_FOR_CONFETTI_ATTRIBUTE, false);
         m_TakeRecipePhoto = element.Flag(RECIPE_PHOTO_ATTRIBUTE, false);
         m_SelectAppliance = element.Flag(SELECT_APPLIANCE_ATTRIBUTE, true);
         m_StepNickName = element.Text(NICKNAME_ATTRIBUTE_KEY) ?? m_StepNickName;
@@ -193,53 +299,83 @@ public class RecipeStep
         LoadActions(element.Element(ACTIONS_TAG));
     }
 
-    protected virtual void LoadActions(XElement? actions) { foreach (var action in actions?.Elements(ACTION_TAG) ?? []) m_Actions.Add(new RecipeAction(action)); }
-    protected virtual void LoadComponents(XElement? components) { foreach (var component in components?.Elements(COMPONENT_TAG) ?? []) m_StepComponents.TryAdd(component.Needed("name"), component.Text("tag") ?? "Default"); }
-    protected virtual void LoadTrayData(XElement? tray) { if (tray is not null) m_TrayData = new BakingTrayData(tray); }
+    protected virtual void LoadActions(XElement? actions)
+    {
+        foreach (var action in actions?.Elements(ACTION_TAG) ?? [])
+            m_Actions.Add(new RecipeAction(action));
+    }
+
+    protected virtual void LoadComponents(XElement? components)
+    {
+        foreach (var component in components?.Elements(COMPONENT_TAG) ?? [])
+            m_StepComponents.TryAdd(component.Needed("name"), component.Text("tag") ?? "Default");
+    }
+
+    protected virtual void LoadTrayData(XElement? tray)
+    {
+        if (tray is not null)
+            m_TrayData = new BakingTrayData(tray);
+    }
 
     protected virtual void LoadAppliances(XElement? appliances)
     {
-        if (appliances is null) return;
+        if (appliances is null)
+            return;
         m_ApplianceType = appliances.Text(APPLIANCE_TYPE_ATTRIBUTE) ?? "";
-        foreach (var appliance in appliances.Elements(APPLIANCE_TAG)) if (appliance.Text("name") is { } name) m_Appliances.Add(name);
+        foreach (var appliance in appliances.Elements(APPLIANCE_TAG))
+            if (appliance.Text("name") is { } name)
+                m_Appliances.Add(name);
     }
 
     protected virtual void LoadTelemetry(XElement? telemetry)
     {
         foreach (var method in telemetry?.Elements(TELEMETRY_METHOD_TAG) ?? [])
         {
-            if (method.Text(TELEMETRY_KEY_ATTRIBUTE) is not { Length: > 0 } key || method.Text(TELEMETRY_METHOD_NAME_ATTRIBUTE) is not { Length: > 0 } name) continue;
-            if (!m_StepTelemetry.TryGetValue(key, out var names)) m_StepTelemetry[key] = names = [];
+            if (
+                method.Text(TELEMETRY_KEY_ATTRIBUTE) is not { Length: > 0 } key
+                || method.Text(TELEMETRY_METHOD_NAME_ATTRIBUTE) is not { Length: > 0 } name
+            )
+                continue;
+            if (!m_StepTelemetry.TryGetValue(key, out var names))
+                m_StepTelemetry[key] = names = [];
             names.Add(name);
         }
     }
 
     protected virtual void LoadStepVOs(XElement? voices)
     {
-        if (voices is null) return;
+        if (voices is null)
+            return;
         ReadGroups(voices, INTRO_VOICE_OVER_TAG, m_IntroVOs);
         ReadGroups(voices, OUTRO_VOICE_OVER_TAG, m_OutroVOs);
         ReadKeyedGroups(voices, CUSTOM_VOICE_OVER_TAG, m_CustomVOs);
         ReadGroups(voices, PROMO_VOICE_OVER_TAG, m_PromoVOs);
         ReadGroups(voices, REPEATABLE_VOICE_TAG, m_RepeatableVOs);
         ReadKeyedGroups(voices, PROMPT_VOICE_TAG, m_PromptVOs);
-        if (m_PromptVOs.Count > 0) m_CurrentPromptKey = m_PromptVOs.GetAt(0).Key;
+        if (m_PromptVOs.Count > 0)
+            m_CurrentPromptKey = m_PromptVOs.GetAt(0).Key;
     }
 
     static void ReadGroups(XElement voices, string tag, List<List<BakingVOController.sVOInfo>> into)
     {
-        foreach (var element in voices.Elements(tag)) if (ReadGroup(element) is { Count: > 0 } group) into.Add(group);
+        foreach (var element in voices.Elements(tag))
+            if (ReadGroup(element) is { Count: > 0 } group)
+                into.Add(group);
     }
 
     static void ReadKeyedGroups(XElement voices, string tag, OrderedDictionary<string, List<BakingVOController.sVOInfo>> into)
     {
         foreach (var element in voices.Elements(tag))
         {
-            if (element.Text(VOICE_OVER_KEY_ATTRIBUTE) is not { } key || ReadGroup(element) is not { Count: > 0 } group) continue;
+            if (element.Text(VOICE_OVER_KEY_ATTRIBUTE) is not { } key || ReadGroup(element) is not { Count: > 0 } group)
+                continue;
             into.Add(key, group);
-            if (tag != PROMPT_VOICE_TAG) continue;
-            float time = element.Number(VOICE_OVER_PROMPT_TIME_ATTRIBUTE, 0), first = element.Number(VOICE_OVER_FIRST_PROMPT_TIME_ATTRIBUTE, -1);
-            for (int i = 0; i < group.Count; i++) group[i] = group[i] with { m_PromptTime = time, m_FirstPromptTime = first == -1 ? time : first };
+            if (tag != PROMPT_VOICE_TAG)
+                continue;
+            float time = element.Number(VOICE_OVER_PROMPT_TIME_ATTRIBUTE, 0),
+                first = element.Number(VOICE_OVER_FIRST_PROMPT_TIME_ATTRIBUTE, -1);
+            for (int i = 0; i < group.Count; i++)
+                group[i] = group[i] with { m_PromptTime = time, m_FirstPromptTime = first == -1 ? time : first };
         }
     }
 
@@ -248,8 +384,16 @@ public class RecipeStep
         List<BakingVOController.sVOInfo> group = [];
         foreach (var voice in element.Elements(VOICE_OVER_TAG))
             if (voice.Text(VOICE_OVER_PATH_ATTRIBUTE) is { } path)
-                group.Add(new(path, voice.Text(VOICE_OVER_ANIMATION_TYPE_ATTRIBUTE) ?? "", voice.LooseFlag(VOICE_OVER_QUEUE_ATTRIBUTE, true), voice.LooseFlag(VOICE_OVER_FORCE_ATTRIBUTE),
-                    voice.Number(VOICE_OVER_DO_NOT_PLAY_TIME_ATTRIBUTE, 0), DelayBetweenVoices));
+                group.Add(
+                    new(
+                        path,
+                        voice.Text(VOICE_OVER_ANIMATION_TYPE_ATTRIBUTE) ?? "",
+                        voice.LooseFlag(VOICE_OVER_QUEUE_ATTRIBUTE, true),
+                        voice.LooseFlag(VOICE_OVER_FORCE_ATTRIBUTE),
+                        voice.Number(VOICE_OVER_DO_NOT_PLAY_TIME_ATTRIBUTE, 0),
+                        DelayBetweenVoices
+                    )
+                );
         return group;
     }
 }

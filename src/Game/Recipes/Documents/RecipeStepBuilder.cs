@@ -5,17 +5,28 @@ namespace Corvel.QZB;
 /// <summary>Makes the step that an element of a recipe describes: its tag names the kind.</summary>
 public class RecipeStepBuilder
 {
-    static readonly Lazy<Dictionary<string, Type>> s_kinds = new(() => AppDomain.CurrentDomain.GetAssemblies()
-        .Where(a => a == typeof(RecipeStep).Assembly || a.GetReferencedAssemblies().Any(r => r.Name == typeof(RecipeStep).Assembly.GetName().Name))
-        .SelectMany(a => a.GetTypes()).Where(t => t.IsAssignableTo(typeof(RecipeStep)) && !t.IsAbstract).ToDictionary(t => t.Name));
+    static readonly Lazy<Dictionary<string, Type>> s_kinds = new(() =>
+        AppDomain
+            .CurrentDomain.GetAssemblies()
+            .Where(a =>
+                a == typeof(RecipeStep).Assembly
+                || a.GetReferencedAssemblies().Any(r => r.Name == typeof(RecipeStep).Assembly.GetName().Name)
+            )
+            .SelectMany(a => a.GetTypes())
+            .Where(t => t.IsAssignableTo(typeof(RecipeStep)) && !t.IsAbstract)
+            .ToDictionary(t => t.Name)
+    );
 
     public static Recipe? CurrentRecipe { get; private set; }
+
     static string KindOf(XElement step) => step.Name.LocalName + "RecipeStep";
+
     public static bool Knows(XElement step) => s_kinds.Value.ContainsKey(KindOf(step));
 
     public static RecipeStep? BuildStep(XElement? child, Recipe currentRecipe)
     {
-        if (child is null) return null;
+        if (child is null)
+            return null;
         string kind = KindOf(child);
         if (!s_kinds.Value.TryGetValue(kind, out var type))
         {
@@ -23,11 +34,17 @@ public class RecipeStepBuilder
             return null;
         }
         CurrentRecipe = currentRecipe;
-        try { return (RecipeStep?)Activator.CreateInstance(type, child); }
+        try
+        {
+            return (RecipeStep?)Activator.CreateInstance(type, child);
+        }
         catch (System.Reflection.TargetInvocationException e) when (e.InnerException is { } cause)
         {
             throw new FormatException($"The step <{child.Name}> of '{currentRecipe.RecipeName}' cannot be read: {cause.Message}", cause);
         }
-        finally { CurrentRecipe = null; }
+        finally
+        {
+            CurrentRecipe = null;
+        }
     }
 }

@@ -5,14 +5,18 @@ namespace Corvel.QZB;
 /// <summary>Lets a thing beat like a heart so that the child sees it.</summary>
 public class BakingPulseHint : Component
 {
-    public float m_MaxScale = 1.1f, m_MinScale = 0.9f, m_PulseDuration = 0.5f;
+    public float m_MaxScale = 1.1f,
+        m_MinScale = 0.9f,
+        m_PulseDuration = 0.5f;
     public int m_NbPulse = 2;
     public bool m_IsLooping = true;
     public float m_DelayBetweenLoop = 5;
     public bool m_RequiresDirectTapToStopPulsing;
     public Renderer? m_HintSprite;
-    protected bool m_IsPulsing, m_HasPlayedSFXOnce;
+    protected bool m_IsPulsing,
+        m_HasPlayedSFXOnce;
     protected float m_CurrentDelayBetweenLoop;
+
     // Read before the first change: a button may be shown, pulsed and hidden again before its first frame.
     Vector3? m_InitialScale;
     int m_CurrentNbPulse;
@@ -22,27 +26,37 @@ public class BakingPulseHint : Component
     Vector3 InitialScale => m_InitialScale ??= Transform.LocalScale;
 
     protected override void OnWake() => ShowSprite(false);
+
     protected override void OnStart() => _ = InitialScale;
+
     protected override void OnDestroyed() => StopRunning();
 
-    void ShowSprite(bool visible) { if (m_HintSprite != null) m_HintSprite!.Enabled = visible; }
+    void ShowSprite(bool visible)
+    {
+        if (m_HintSprite != null)
+            m_HintSprite!.Enabled = visible;
+    }
 
     void StopRunning()
     {
-        if (m_PulsingAnimation != null) m_PulsingAnimation!.StopAnimation(false);
+        if (m_PulsingAnimation != null)
+            m_PulsingAnimation!.StopAnimation(false);
         m_PulsingAnimation = null;
     }
 
     protected override void OnFrame()
     {
-        if (m_CurrentDelayBetweenLoop <= 0 || PauseManager.Instance.IsPaused) return;
+        if (m_CurrentDelayBetweenLoop <= 0 || PauseManager.Instance.IsPaused)
+            return;
         m_CurrentDelayBetweenLoop -= Time.Delta;
-        if (m_CurrentDelayBetweenLoop <= 0) StartPulsing(true, false);
+        if (m_CurrentDelayBetweenLoop <= 0)
+            StartPulsing(true, false);
     }
 
     public virtual void StartPulsing(bool forcePulsing, bool withDelay)
     {
-        if (m_IsPulsing && !forcePulsing) return;
+        if (m_IsPulsing && !forcePulsing)
+            return;
         if (withDelay)
         {
             m_CurrentDelayBetweenLoop = m_DelayBetweenLoop;
@@ -55,22 +69,37 @@ public class BakingPulseHint : Component
 
     void PulseUp(SceneObject moved)
     {
-        if (!m_IsPulsing) return;
+        if (!m_IsPulsing)
+            return;
         if (!(m_IsLooping && m_DelayBetweenLoop < 0) && m_CurrentNbPulse-- < 1)
         {
             m_CurrentDelayBetweenLoop = m_DelayBetweenLoop;
             PulseBack();
         }
-        else ScaleTo(new Vector3(InitialScale.X * m_MaxScale, InitialScale.Y * m_MaxScale, 1), PulseDown);
+        else
+            ScaleTo(new Vector3(InitialScale.X * m_MaxScale, InitialScale.Y * m_MaxScale, 1), PulseDown);
     }
 
-    void PulseDown(SceneObject moved) { if (m_IsPulsing) ScaleTo(new Vector3(InitialScale.X * m_MinScale, InitialScale.Y * m_MinScale, 1), PulseUp); }
+    void PulseDown(SceneObject moved)
+    {
+        if (m_IsPulsing)
+            ScaleTo(new Vector3(InitialScale.X * m_MinScale, InitialScale.Y * m_MinScale, 1), PulseUp);
+    }
+
     void PulseBack() => ScaleTo(InitialScale, _ => ShowSprite(false));
 
     void ScaleTo(Vector3 scale, InterpolationCompleteDelegate done)
     {
         StopRunning();
-        m_PulsingAnimation = InterpolationAnimation.InterpolateObject(Owner, Transform.LocalPosition, Transform.LocalEuler, scale, m_PulseDuration, InterpolationEaseInOutType.Quad, done);
+        m_PulsingAnimation = InterpolationAnimation.InterpolateObject(
+            Owner,
+            Transform.LocalPosition,
+            Transform.LocalEuler,
+            scale,
+            m_PulseDuration,
+            InterpolationEaseInOutType.Quad,
+            done
+        );
         m_PulsingAnimation.IsScaleOnly = true;
         m_PulsingAnimation.StartAnimation();
     }
@@ -78,7 +107,8 @@ public class BakingPulseHint : Component
     public virtual void StopPulsing(bool forceStop, bool tapInput, SceneObject? container)
     {
         bool mayStop = forceStop || m_IsPulsing && (!m_RequiresDirectTapToStopPulsing || tapInput && container != null);
-        if (mayStop && (container == null || ReferenceEquals(container, Owner))) StopPulse(forceStop);
+        if (mayStop && (container == null || ReferenceEquals(container, Owner)))
+            StopPulse(forceStop);
     }
 
     public void StopPulse(bool forceStop)
@@ -97,11 +127,13 @@ public class BakingPulseHint : Component
 /// <summary>The next button breathes, and says so after a while.</summary>
 public class BakingPulseNextButtonAnimation : Component
 {
-    public const float PULSE_SIN_VELOCITY = 5, DEFAULT_VO_DELAY = 10;
+    public const float PULSE_SIN_VELOCITY = 5,
+        DEFAULT_VO_DELAY = 10;
     public Vector3 PULSE_SCALE = new(0.05f, 0.05f, 0.05f);
     protected bool m_IsPulsing;
     public Vector3 m_InitialScale = Vector3.One;
-    float m_CurrentPulseVelocity, m_CurrentTimeRemainingToPlayVO;
+    float m_CurrentPulseVelocity,
+        m_CurrentTimeRemainingToPlayVO;
 
     protected override void OnStart()
     {
@@ -111,14 +143,17 @@ public class BakingPulseNextButtonAnimation : Component
 
     protected override void OnFrame()
     {
-        if (PauseManager.Instance.IsPaused) return;
+        if (PauseManager.Instance.IsPaused)
+            return;
         if (m_IsPulsing)
         {
             m_CurrentPulseVelocity += Time.Delta;
             Transform.LocalScale = m_InitialScale + PULSE_SCALE * MathF.Sin(m_CurrentPulseVelocity * PULSE_SIN_VELOCITY);
         }
-        if (m_CurrentTimeRemainingToPlayVO <= 0) return;
-        if (!BakingVOController.Instance.CanPlayVO) m_CurrentTimeRemainingToPlayVO = DEFAULT_VO_DELAY;
+        if (m_CurrentTimeRemainingToPlayVO <= 0)
+            return;
+        if (!BakingVOController.Instance.CanPlayVO)
+            m_CurrentTimeRemainingToPlayVO = DEFAULT_VO_DELAY;
         else if ((m_CurrentTimeRemainingToPlayVO -= Time.Delta) <= 0)
         {
             m_CurrentTimeRemainingToPlayVO = DEFAULT_VO_DELAY;
@@ -133,13 +168,17 @@ public class BakingPulseNextButtonAnimation : Component
     }
 
     public virtual void StartPulsing() => (m_CurrentPulseVelocity, m_IsPulsing) = (0, true);
+
     public virtual void StopPulsing()
     {
         m_IsPulsing = false;
         Transform.LocalScale = m_InitialScale;
     }
+
     public virtual void PausePrompt() => m_CurrentTimeRemainingToPlayVO = 0;
+
     public virtual void ResumePrompt() => m_CurrentTimeRemainingToPlayVO = DEFAULT_VO_DELAY;
+
     public virtual void PlayCustomVO() { }
 }
 
@@ -148,33 +187,43 @@ public delegate void OnCheckMarkDisappeared();
 /// <summary>Well done: stands a moment, fades, then tells.</summary>
 public class Checkmark : Component
 {
-    public const float ShowingTime = 1, FadeTime = 1.5f;
+    public const float ShowingTime = 1,
+        FadeTime = 1.5f;
     public OnCheckMarkDisappeared? m_OnCheckMarkDisappeared;
     public CorvelSprite? m_Sprite;
     public SoundClip? m_CheckmarkSFX;
     protected float m_Timer;
-    protected bool m_IsShowing, m_IsFading;
+    protected bool m_IsShowing,
+        m_IsFading;
 
     public virtual void Show(OnCheckMarkDisappeared? onCheckMarkDisappeared)
     {
-        if (m_CheckmarkSFX != null) AudioManager.Instance?.PlaySFX(m_CheckmarkSFX);
+        if (m_CheckmarkSFX != null)
+            AudioManager.Instance?.PlaySFX(m_CheckmarkSFX);
         (m_IsShowing, m_IsFading, m_Timer, m_OnCheckMarkDisappeared) = (true, false, ShowingTime, onCheckMarkDisappeared);
         SetAlpha(1);
     }
 
-    public void SetAlpha(float alpha) { if (m_Sprite != null) m_Sprite!.Color = m_Sprite.Color.WithAlpha(alpha); }
+    public void SetAlpha(float alpha)
+    {
+        if (m_Sprite != null)
+            m_Sprite!.Color = m_Sprite.Color.WithAlpha(alpha);
+    }
 
     protected override void OnFrame()
     {
-        if (!m_IsShowing || m_Timer <= 0 || PauseManager.Instance.IsPaused) return;
+        if (!m_IsShowing || m_Timer <= 0 || PauseManager.Instance.IsPaused)
+            return;
         m_Timer -= Time.Delta;
         if (!m_IsFading)
         {
-            if (m_Timer <= 0) (m_Timer, m_IsFading) = (FadeTime, true);
+            if (m_Timer <= 0)
+                (m_Timer, m_IsFading) = (FadeTime, true);
             return;
         }
         SetAlpha(Numbers.Clamp01(m_Timer / FadeTime));
-        if (m_Timer > 0) return;
+        if (m_Timer > 0)
+            return;
         (m_IsFading, m_Timer) = (false, 0);
         Tell();
     }

@@ -1,16 +1,25 @@
 namespace Corvel.QZB;
 
 /// <summary>A thing that belongs somewhere else.</summary>
-public interface ICarried { bool TryFindWay(out Vector3 from, out Vector3 to); }
+public interface ICarried
+{
+    bool TryFindWay(out Vector3 from, out Vector3 to);
+}
 
 /// <summary>A hand takes a thing and shows, without a word, where it belongs.</summary>
 public class CarryingHint : Component
 {
-    public const string TemplateName = "CarryingHand", TemplateFolder = "Hints/";
-    const float Duration = 2, FadeTime = 0.25f, TakeTime = 0.4f, ArriveTime = 1.6f, Depth = -200;
+    public const string TemplateName = "CarryingHand",
+        TemplateFolder = "Hints/";
+    const float Duration = 2,
+        FadeTime = 0.25f,
+        TakeTime = 0.4f,
+        ArriveTime = 1.6f,
+        Depth = -200;
 
     public CorvelSprite? m_Hand;
-    Vector3 _from, _to;
+    Vector3 _from,
+        _to;
     float _time;
 
     public void Show(Vector3 from, Vector3 to)
@@ -19,19 +28,24 @@ public class CarryingHint : Component
         Owner.Active = true;
         Place();
     }
+
     public void Hide() => Owner.Active = false;
 
     protected override void OnFrame()
     {
-        if (PauseManager.Instance.IsPaused) return;
-        if ((_time += Time.Delta) >= Duration) Hide();
-        else Place();
+        if (PauseManager.Instance.IsPaused)
+            return;
+        if ((_time += Time.Delta) >= Duration)
+            Hide();
+        else
+            Place();
     }
 
     void Place()
     {
         float share = Numbers.Clamp01((_time - TakeTime) / (ArriveTime - TakeTime));
         Transform.Position = Vector3.Lerp(_from, _to, share * share * (3 - 2 * share)).WithZ(Depth);
-        if (m_Hand != null) m_Hand!.Alpha = Numbers.Clamp01(MathF.Min(_time, Duration - _time) / FadeTime);
+        if (m_Hand != null)
+            m_Hand!.Alpha = Numbers.Clamp01(MathF.Min(_time, Duration - _time) / FadeTime);
     }
 }

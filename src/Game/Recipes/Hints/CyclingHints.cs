@@ -19,17 +19,24 @@ public class CyclingAnimationHint : HintAnimation
     {
         m_HintTimer.OnDone = HintTimedOut;
         ShowContent(false);
-        if (m_Hint != null && !m_PlayOnStart) m_Hint!.Owner.Active = false;
+        if (m_Hint != null && !m_PlayOnStart)
+            m_Hint!.Owner.Active = false;
     }
 
-    void ShowContent(bool visible) { if (m_Hint != null && m_Hint!.Transform.ChildCount > 0) m_Hint.Transform.Child(0).Owner.Active = visible; }
+    void ShowContent(bool visible)
+    {
+        if (m_Hint != null && m_Hint!.Transform.ChildCount > 0)
+            m_Hint.Transform.Child(0).Owner.Active = visible;
+    }
 
     public override void StartAnimation() => StartHint();
+
     public override void StopAnimation() => StopHint();
 
     public void StartHint()
     {
-        if (m_Hint == null) return;
+        if (m_Hint == null)
+            return;
         m_IsHinting = true;
         m_Hint!.Owner.Active = true;
         m_HintTimer.StartTime = m_HintInterval;
@@ -45,18 +52,25 @@ public class CyclingAnimationHint : HintAnimation
 
     void Rest()
     {
-        if (m_Hint != null) m_Hint!.Stop();
+        if (m_Hint != null)
+            m_Hint!.Stop();
         ShowContent(false);
     }
 
     public void PlayAnimation()
     {
         ShowContent(true);
-        if (m_Hint != null) m_Hint!.Play();
+        if (m_Hint != null)
+            m_Hint!.Play();
         m_HintTimer.Stop();
     }
 
-    [Callable] public void AnimationCycleComplete() { if (++m_CurrentAnimationCycles >= m_AnimationCycles) ResetAnimation(); }
+    [Callable]
+    public void AnimationCycleComplete()
+    {
+        if (++m_CurrentAnimationCycles >= m_AnimationCycles)
+            ResetAnimation();
+    }
 
     public void ResetAnimation()
     {
@@ -73,9 +87,19 @@ public class CyclingAnimationHint : HintAnimation
         m_HintTimer.Restart();
     }
 
-    protected override void OnFrame() { if (!PauseManager.Instance.IsPaused) m_HintTimer.Update(); }
+    protected override void OnFrame()
+    {
+        if (!PauseManager.Instance.IsPaused)
+            m_HintTimer.Update();
+    }
+
     /// <summary>What was stopped does not begin by itself when it is enabled again.</summary>
-    protected override void OnDisabled() { if (m_IsHinting) ResetAnimation(); }
+    protected override void OnDisabled()
+    {
+        if (m_IsHinting)
+            ResetAnimation();
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -92,13 +116,15 @@ public class PulsingHintAnimation : HintAnimation
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_Animation != null && m_Animation!.DefaultState is { } clip) m_AnimationDuration = clip.Length;
+        if (m_Animation != null && m_Animation!.DefaultState is { } clip)
+            m_AnimationDuration = clip.Length;
     }
 
     public override void ShowItems()
     {
         base.ShowItems();
-        if (m_Animation == null) return;
+        if (m_Animation == null)
+            return;
         m_Animation!.Owner.Active = true;
         m_Animation.Play();
     }
@@ -106,7 +132,8 @@ public class PulsingHintAnimation : HintAnimation
     public override void HideItems()
     {
         base.HideItems();
-        if (m_Animation == null) return;
+        if (m_Animation == null)
+            return;
         m_Animation!.Stop();
         m_Animation.Owner.Active = false;
     }
@@ -115,13 +142,17 @@ public class PulsingHintAnimation : HintAnimation
 /// <summary>An arrow that goes along a line.</summary>
 public class LunchboxLineHintArrow : HintAnimation
 {
-    public bool m_HorizontalLine = true, m_DiagonalLine;
-    public Transform? m_Arrow, m_ArrowTail, m_EndPosition;
+    public bool m_HorizontalLine = true,
+        m_DiagonalLine;
+    public Transform? m_Arrow,
+        m_ArrowTail,
+        m_EndPosition;
 
     public override void ShowItems()
     {
         base.ShowItems();
-        if (m_Arrow != null) m_Arrow!.Owner.Active = true;
+        if (m_Arrow != null)
+            m_Arrow!.Owner.Active = true;
     }
 
     public override void HideItems()
@@ -129,14 +160,22 @@ public class LunchboxLineHintArrow : HintAnimation
         base.HideItems();
         DeactivateHint();
     }
-    public void DeactivateHint() { if (m_Arrow != null) m_Arrow!.Owner.Active = false; }
+
+    public void DeactivateHint()
+    {
+        if (m_Arrow != null)
+            m_Arrow!.Owner.Active = false;
+    }
 
     public override void UpdateAnimation()
     {
         if (m_Arrow != null && m_EndPosition != null)
         {
             var way = m_EndPosition!.LocalPosition * (m_AnimTimer / m_AnimationDuration);
-            m_Arrow!.LocalPosition = new Vector3(m_DiagonalLine || m_HorizontalLine ? way.X : 0, m_DiagonalLine || !m_HorizontalLine ? way.Y : 0);
+            m_Arrow!.LocalPosition = new Vector3(
+                m_DiagonalLine || m_HorizontalLine ? way.X : 0,
+                m_DiagonalLine || !m_HorizontalLine ? way.Y : 0
+            );
         }
         base.UpdateAnimation();
     }

@@ -5,19 +5,39 @@ namespace Corvel;
 /// <summary>Arrows for one way or the other.</summary>
 public class DirectionalArrowHint : Component
 {
-    public enum ArrowDirection { Vertical, Horizontal }
+    public enum ArrowDirection
+    {
+        Vertical,
+        Horizontal,
+    }
 
-    [Authored] Transform? _pivot;
-    [Authored] ArrowDirection _direction;
-    [Authored] HintAnimation[] _arrowHints = [];
+    [Authored]
+    Transform? _pivot;
 
-    public void Show() { foreach (var hint in _arrowHints) hint.StartAnimation(); }
-    public void Hide() { foreach (var hint in _arrowHints) hint.StopAnimation(); }
+    [Authored]
+    ArrowDirection _direction;
+
+    [Authored]
+    HintAnimation[] _arrowHints = [];
+
+    public void Show()
+    {
+        foreach (var hint in _arrowHints)
+            hint.StartAnimation();
+    }
+
+    public void Hide()
+    {
+        foreach (var hint in _arrowHints)
+            hint.StopAnimation();
+    }
 
     public void ReverseDirection()
     {
-        if (_pivot == null) return;
+        if (_pivot == null)
+            return;
         var scale = _pivot!.LocalScale;
-        _pivot.LocalScale = _direction == ArrowDirection.Horizontal ? new Vector3(scale.X >= 0 ? -1 : 1, 1, 1) : new Vector3(1, scale.Y >= 0 ? -1 : 1, 1);
+        _pivot.LocalScale =
+            _direction == ArrowDirection.Horizontal ? new Vector3(scale.X >= 0 ? -1 : 1, 1, 1) : new Vector3(1, scale.Y >= 0 ? -1 : 1, 1);
     }
 }

@@ -3,18 +3,28 @@ namespace Corvel.QZB.Hints;
 /// <summary>Shows a gesture when the child hesitates, and hides it as soon as something is done.</summary>
 public class Hint : Component
 {
-    [Authored] SceneObject? _hint;
-    [Authored] float _initialDelay = 0.5f;
+    [Authored]
+    SceneObject? _hint;
+
+    [Authored]
+    float _initialDelay = 0.5f;
     float _time;
-    bool _waitingForDelay = true, _accessed;
+    bool _waitingForDelay = true,
+        _accessed;
 
     protected override void OnStart()
     {
-        if (!_accessed) Enabled = false;
-        if (!_accessed || _waitingForDelay) Stop();
+        if (!_accessed)
+            Enabled = false;
+        if (!_accessed || _waitingForDelay)
+            Stop();
     }
 
-    void Show(bool visible) { if (_hint != null) _hint!.Active = visible; }
+    void Show(bool visible)
+    {
+        if (_hint != null)
+            _hint!.Active = visible;
+    }
 
     public void Stop()
     {
@@ -25,18 +35,26 @@ public class Hint : Component
     public void Enable()
     {
         (_accessed, Enabled) = (true, true);
-        if (_waitingForDelay) _time = 0;
+        if (_waitingForDelay)
+            _time = 0;
     }
+
     public void Disable()
     {
         (_accessed, Enabled) = (true, false);
         Stop();
     }
-    public void RegisterActivity() { if (IsActiveAndEnabled) Stop(); }
+
+    public void RegisterActivity()
+    {
+        if (IsActiveAndEnabled)
+            Stop();
+    }
 
     protected override void OnFrame()
     {
-        if (!_waitingForDelay || (_time += Time.Delta) < _initialDelay) return;
+        if (!_waitingForDelay || (_time += Time.Delta) < _initialDelay)
+            return;
         _waitingForDelay = false;
         Show(true);
     }
@@ -45,39 +63,67 @@ public class Hint : Component
 /// <summary>Plays a movement again and again while nothing happens.</summary>
 public class TimedHint : Component
 {
-    public enum Step { Idle, FirstHint, HintPlaying }
-    [Authored] float _firstWaitDelay, _inactivityDelay, _animationDuration;
-    [Authored] StatePlayer? _animator;
-    [Authored] string _animationName = "";
+    public enum Step
+    {
+        Idle,
+        FirstHint,
+        HintPlaying,
+    }
+
+    [Authored]
+    float _firstWaitDelay,
+        _inactivityDelay,
+        _animationDuration;
+
+    [Authored]
+    StatePlayer? _animator;
+
+    [Authored]
+    string _animationName = "";
     Step _step;
     float _time;
 
-    protected override void OnStart() { if (_step == Step.Idle) Stop(); }
-    void Show(bool visible) { if (_animator != null) _animator!.Owner.Active = visible; }
+    protected override void OnStart()
+    {
+        if (_step == Step.Idle)
+            Stop();
+    }
+
+    void Show(bool visible)
+    {
+        if (_animator != null)
+            _animator!.Owner.Active = visible;
+    }
 
     public void Stop()
     {
         Show(false);
         (_step, _time) = (Step.Idle, 0);
     }
+
     public void Disable() => Stop();
+
     public void Enable()
     {
         Show(true);
         (_step, _time) = (Step.FirstHint, 0);
     }
+
     public void Play()
     {
         Show(true);
-        if (_animator != null) _animator!.Play(_animationName, 0, 0);
+        if (_animator != null)
+            _animator!.Play(_animationName, 0, 0);
     }
 
     protected override void OnFrame()
     {
-        if (_step == Step.Idle) return;
+        if (_step == Step.Idle)
+            return;
         _time += Time.Delta;
         float wait = _step == Step.FirstHint ? _firstWaitDelay : _inactivityDelay + _animationDuration;
-        if (_time < wait) return;
+        if (_time < wait)
+            return;
         Play();
         (_step, _time) = (Step.HintPlaying, _time - wait);
     }
@@ -86,27 +132,53 @@ public class TimedHint : Component
 /// <summary>Tilt, then touch, then again.</summary>
 public class TiltHintObject : Component
 {
-    public enum Step { TiltHint, FirstPause, TouchHint, SecondPause }
-    const float TiltHintDuration = 1.48f, TouchHintDuration = 3.25f;
-    [Authored] SceneObject? _touchHintAnimation, _tiltHintAnimation;
-    [Authored] float _pauseLength = 1;
+    public enum Step
+    {
+        TiltHint,
+        FirstPause,
+        TouchHint,
+        SecondPause,
+    }
+
+    const float TiltHintDuration = 1.48f,
+        TouchHintDuration = 3.25f;
+
+    [Authored]
+    SceneObject? _touchHintAnimation,
+        _tiltHintAnimation;
+
+    [Authored]
+    float _pauseLength = 1;
     float _time;
     Step _currentStep;
 
-    protected override void OnStart() { if (_tiltHintAnimation != null && _touchHintAnimation != null) _tiltHintAnimation!.Transform.Position = _touchHintAnimation!.Transform.LocalPosition; }
+    protected override void OnStart()
+    {
+        if (_tiltHintAnimation != null && _touchHintAnimation != null)
+            _tiltHintAnimation!.Transform.Position = _touchHintAnimation!.Transform.LocalPosition;
+    }
+
     protected override void OnEnabled() => Go(Step.TiltHint);
 
     void Go(Step step)
     {
         (_currentStep, _time) = (step, 0);
-        if (_tiltHintAnimation != null) _tiltHintAnimation!.Active = step == Step.TiltHint;
-        if (_touchHintAnimation != null) _touchHintAnimation!.Active = step == Step.TouchHint;
+        if (_tiltHintAnimation != null)
+            _tiltHintAnimation!.Active = step == Step.TiltHint;
+        if (_touchHintAnimation != null)
+            _touchHintAnimation!.Active = step == Step.TouchHint;
     }
 
     protected override void OnFrame()
     {
         _time += Time.Delta;
-        float length = _currentStep switch { Step.TiltHint => TiltHintDuration, Step.TouchHint => TouchHintDuration, _ => _pauseLength };
-        if (_time >= length) Go((Step)(((int)_currentStep + 1) % 4));
+        float length = _currentStep switch
+        {
+            Step.TiltHint => TiltHintDuration,
+            Step.TouchHint => TouchHintDuration,
+            _ => _pauseLength,
+        };
+        if (_time >= length)
+            Go((Step)(((int)_currentStep + 1) % 4));
     }
 }

@@ -6,23 +6,29 @@ namespace Corvel.QZB;
 /// <summary>Shows a gesture for a while, again and again until the child has understood.</summary>
 public class HintAnimation : Component
 {
-    public const float InactivityDelay = 5, FirstInactivityDelay = 1, DEFAULT_ANIM_DURATION = 2;
+    public const float InactivityDelay = 5,
+        FirstInactivityDelay = 1,
+        DEFAULT_ANIM_DURATION = 2;
 
     public float m_AnimationDuration = DEFAULT_ANIM_DURATION;
-    protected bool m_StartAnimation, m_Animating;
-    protected float m_NextInactivityPrompt, m_AnimTimer;
+    protected bool m_StartAnimation,
+        m_Animating;
+    protected float m_NextInactivityPrompt,
+        m_AnimTimer;
 
     protected override void OnWake() => StopAnimation();
 
     protected override void OnFrame()
     {
-        if (PauseManager.Instance.IsPaused) return;
+        if (PauseManager.Instance.IsPaused)
+            return;
         if (m_StartAnimation && !m_Animating && Time.Now > m_NextInactivityPrompt)
         {
             m_StartAnimation = false;
             ShowItems();
         }
-        if (m_Animating) UpdateAnimation();
+        if (m_Animating)
+            UpdateAnimation();
     }
 
     protected override void OnDestroyed() => m_StartAnimation = false;
@@ -47,13 +53,16 @@ public class HintAnimation : Component
     }
 
     public virtual void OnAnimationComplete() => Reset();
+
     public virtual void HideItems() { }
+
     public virtual void ShowItems() => m_Animating = true;
 
     public virtual void UpdateAnimation()
     {
         m_AnimTimer += Time.Delta;
-        if (m_AnimTimer > m_AnimationDuration) OnAnimationComplete();
+        if (m_AnimTimer > m_AnimationDuration)
+            OnAnimationComplete();
     }
 }
 
@@ -64,11 +73,15 @@ public class CircularHintAnimation : HintAnimation
     public int m_NumberOfTurns = 2;
     public float m_FadeTime = 1;
     public bool m_Clockwise = true;
-    float m_Angle, m_DegPerSec = 1;
+    float m_Angle,
+        m_DegPerSec = 1;
     Vector3 m_EulerAngle;
     bool m_IsFaded;
 
-    public bool Clockwise { set => m_Clockwise = value; }
+    public bool Clockwise
+    {
+        set => m_Clockwise = value;
+    }
 
     protected override void OnStart() => m_DegPerSec = m_NumberOfTurns * 360 / m_AnimationDuration;
 
@@ -81,17 +94,26 @@ public class CircularHintAnimation : HintAnimation
     public override void ShowItems()
     {
         base.ShowItems();
-        if (m_HintPlane != null) m_HintPlane!.Active = true;
+        if (m_HintPlane != null)
+            m_HintPlane!.Active = true;
     }
-    public override void HideItems() { if (m_HintPlane != null) m_HintPlane!.Active = false; }
+
+    public override void HideItems()
+    {
+        if (m_HintPlane != null)
+            m_HintPlane!.Active = false;
+    }
 
     public override void UpdateAnimation()
     {
         base.UpdateAnimation();
-        if (m_HintPlane == null) return;
+        if (m_HintPlane == null)
+            return;
         float fadesFrom = m_AnimationDuration - m_FadeTime;
-        if (m_AnimTimer < m_FadeTime) Fade(m_AnimTimer / m_FadeTime);
-        else if (m_AnimTimer > fadesFrom) Fade(1 - (m_AnimTimer - fadesFrom) / m_FadeTime);
+        if (m_AnimTimer < m_FadeTime)
+            Fade(m_AnimTimer / m_FadeTime);
+        else if (m_AnimTimer > fadesFrom)
+            Fade(1 - (m_AnimTimer - fadesFrom) / m_FadeTime);
         else if (m_IsFaded)
         {
             Fade(1);
@@ -115,6 +137,7 @@ public class CurveHint : HintAnimation
     public const float HINT_APPEAR_TIME = 0.5f;
 
     static CurveHint? s_active;
+
     static CurveHint() => Statics.OnReset(() => s_active = null);
 
     public string m_HintAnimationName = HINT_ANIMATION_NAME;
@@ -124,19 +147,30 @@ public class CurveHint : HintAnimation
     public bool IsActiveHint
     {
         get => ReferenceEquals(s_active, this);
-        private set => s_active = value ? this : IsActiveHint ? null : s_active;
+        private set =>
+            s_active =
+                value ? this
+                : IsActiveHint ? null
+                : s_active;
     }
 
-    void FadeTo(float alpha) { if (m_Sprite != null && m_Sprite!.OwnMaterial is { } material) Tweens.Fade(material, alpha, HINT_APPEAR_TIME).With(this); }
+    void FadeTo(float alpha)
+    {
+        if (m_Sprite != null && m_Sprite!.OwnMaterial is { } material)
+            Tweens.Fade(material, alpha, HINT_APPEAR_TIME).With(this);
+    }
 
     public override void ShowItems()
     {
         base.ShowItems();
-        if (m_Sprite == null || s_active != null) return;
+        if (m_Sprite == null || s_active != null)
+            return;
         IsActiveHint = true;
         FadeTo(1);
-        if (m_Animation != null) m_Animation!.Play(m_HintAnimationName);
+        if (m_Animation != null)
+            m_Animation!.Play(m_HintAnimationName);
     }
+
     public override void HideItems() => FadeTo(0);
 
     public override void StopAnimation()
@@ -144,11 +178,13 @@ public class CurveHint : HintAnimation
         base.StopAnimation();
         IsActiveHint = false;
     }
+
     public override void OnAnimationComplete()
     {
         base.OnAnimationComplete();
         IsActiveHint = false;
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -160,25 +196,38 @@ public class CurveHint : HintAnimation
 /// <summary>A line that grows towards its end.</summary>
 public class LineHintAnimation : HintAnimation
 {
-    public bool m_HorizontalLine = true, m_DiagonalLine;
-    public Transform? m_Arrow, m_ArrowTail, m_EndPosition;
+    public bool m_HorizontalLine = true,
+        m_DiagonalLine;
+    public Transform? m_Arrow,
+        m_ArrowTail,
+        m_EndPosition;
 
     public override void ShowItems()
     {
         base.ShowItems();
-        if (m_Arrow != null) m_Arrow!.Owner.Active = true;
+        if (m_Arrow != null)
+            m_Arrow!.Owner.Active = true;
     }
-    public override void HideItems() { if (m_Arrow != null) m_Arrow!.Owner.Active = false; }
+
+    public override void HideItems()
+    {
+        if (m_Arrow != null)
+            m_Arrow!.Owner.Active = false;
+    }
 
     public override void UpdateAnimation()
     {
         base.UpdateAnimation();
-        if (m_Arrow == null || m_ArrowTail == null || m_EndPosition == null || m_ArrowTail!.Parent is not { } tail) return;
-        float p = m_AnimTimer / m_AnimationDuration, q = 1 - p;
+        if (m_Arrow == null || m_ArrowTail == null || m_EndPosition == null || m_ArrowTail!.Parent is not { } tail)
+            return;
+        float p = m_AnimTimer / m_AnimationDuration,
+            q = 1 - p;
         var end = m_EndPosition!.LocalPosition;
-        bool across = m_DiagonalLine || m_HorizontalLine, up = m_DiagonalLine || !m_HorizontalLine;
+        bool across = m_DiagonalLine || m_HorizontalLine,
+            up = m_DiagonalLine || !m_HorizontalLine;
         tail.LocalScale = m_DiagonalLine ? Vector3.One : new Vector3(across ? p : 1, up ? p : 1, 1);
-        if (m_ArrowTail.Get<Renderer>()?.OwnMaterial is { } material) (material.MainScale, material.MainOffset) = (new Vector2(across ? p : 1, up ? p : 1), new Vector2(across ? q : 0, up ? q : 0));
+        if (m_ArrowTail.Get<Renderer>()?.OwnMaterial is { } material)
+            (material.MainScale, material.MainOffset) = (new Vector2(across ? p : 1, up ? p : 1), new Vector2(across ? q : 0, up ? q : 0));
         m_Arrow!.LocalPosition = new Vector3(across ? p * end.X : 0, up ? p * end.Y : 0);
     }
 }
@@ -186,21 +235,38 @@ public class LineHintAnimation : HintAnimation
 /// <summary>An arrow that rocks beside a mark of the timer's dial.</summary>
 public class HintArrowPointing : HintAnimation
 {
-    public enum BakingTimerAngle { NONE = 0, FIFTEEN_DEGREES = 90, THIRTY_DEGREES = 180, FORTYFIVE_DEGREES = 270, FIFTHYFIVE_DEGREES = 330, SIXTY_DEGREES = 360 }
-    public const float SIN_SCALE = 0.8f, SIN_SPEED = 3, MAX_ANIMATION_DURATION = 3;
+    public enum BakingTimerAngle
+    {
+        NONE = 0,
+        FIFTEEN_DEGREES = 90,
+        THIRTY_DEGREES = 180,
+        FORTYFIVE_DEGREES = 270,
+        FIFTHYFIVE_DEGREES = 330,
+        SIXTY_DEGREES = 360,
+    }
+
+    public const float SIN_SCALE = 0.8f,
+        SIN_SPEED = 3,
+        MAX_ANIMATION_DURATION = 3;
 
     public Transform[] m_AnglePositions = [];
     public SceneObject? m_PointingArrow;
-    float m_MaxAngle = 360, m_HoveringValue, m_CurrentDurationTime;
-    Vector3 m_StartingRotation, m_AnimationVector;
+    float m_MaxAngle = 360,
+        m_HoveringValue,
+        m_CurrentDurationTime;
+    Vector3 m_StartingRotation,
+        m_AnimationVector;
 
     protected override void OnStart() => (m_NextInactivityPrompt, m_StartingRotation) = (Time.Now, Transform.LocalEuler);
 
     protected override void OnFrame()
     {
-        if (PauseManager.Instance.IsPaused || !m_StartAnimation || m_PointingArrow == null) return;
-        if (m_CurrentDurationTime > MAX_ANIMATION_DURATION) OnAnimationComplete();
-        else if (Time.Now > m_NextInactivityPrompt) UpdateArrow();
+        if (PauseManager.Instance.IsPaused || !m_StartAnimation || m_PointingArrow == null)
+            return;
+        if (m_CurrentDurationTime > MAX_ANIMATION_DURATION)
+            OnAnimationComplete();
+        else if (Time.Now > m_NextInactivityPrompt)
+            UpdateArrow();
     }
 
     public virtual void UpdateArrow()
@@ -213,7 +279,8 @@ public class HintArrowPointing : HintAnimation
 
     public override void Reset()
     {
-        if (m_PointingArrow != null) m_PointingArrow!.Active = false;
+        if (m_PointingArrow != null)
+            m_PointingArrow!.Active = false;
         (m_CurrentDurationTime, m_StartAnimation, m_NextInactivityPrompt) = (0, true, Time.Now + InactivityDelay);
     }
 
@@ -223,13 +290,15 @@ public class HintArrowPointing : HintAnimation
         (m_NextInactivityPrompt, m_StartAnimation) = (Time.Now, true);
         Locate();
     }
+
     public override void StopAnimation()
     {
         Reset();
         (m_NextInactivityPrompt, m_StartAnimation) = (Time.Now, false);
     }
 
-    public virtual void SetMaxAngle(float newAngle) => m_MaxAngle = InterpolationAnimation.GetUniversalAngle(newAngle) is var angle && angle == 0 ? 360 : angle;
+    public virtual void SetMaxAngle(float newAngle) =>
+        m_MaxAngle = InterpolationAnimation.GetUniversalAngle(newAngle) is var angle && angle == 0 ? 360 : angle;
 
     void Locate()
     {
@@ -243,7 +312,8 @@ public class HintArrowPointing : HintAnimation
             360 => (4, 180, new Vector3(0, -1)),
             _ => null,
         };
-        if (place is not { } found || found.Anchor >= m_AnglePositions.Length || m_AnglePositions[found.Anchor] == null) return;
+        if (place is not { } found || found.Anchor >= m_AnglePositions.Length || m_AnglePositions[found.Anchor] == null)
+            return;
         Transform.LocalPosition = m_AnglePositions[found.Anchor].Position;
         Transform.LocalEuler = new Vector3(0, 0, found.Turn);
         m_AnimationVector = found.Way;
@@ -253,26 +323,38 @@ public class HintArrowPointing : HintAnimation
 /// <summary>A thing that rocks to say: tilt me.</summary>
 public class TiltHint : Component
 {
-    public const float SIN_SCALE = 0.8f, SIN_SPEED = 3, MAX_ANIMATION_DURATION = 3;
+    public const float SIN_SCALE = 0.8f,
+        SIN_SPEED = 3,
+        MAX_ANIMATION_DURATION = 3;
 
     public SceneObject? m_TiltObject;
-    public float m_FirstWaitDelay = 3, m_OnPausedDelay, m_InactivityDelay = 5;
+    public float m_FirstWaitDelay = 3,
+        m_OnPausedDelay,
+        m_InactivityDelay = 5;
     bool m_StartAnimation;
-    float m_NextInactivityPrompt, m_CurrentDurationTime, m_HoveringValue;
-    Vector3 m_AnimationVector = new(0, 0, 1), m_StartingRotation;
+    float m_NextInactivityPrompt,
+        m_CurrentDurationTime,
+        m_HoveringValue;
+    Vector3 m_AnimationVector = new(0, 0, 1),
+        m_StartingRotation;
 
     protected override void OnStart()
     {
         m_NextInactivityPrompt = m_FirstWaitDelay;
-        if (m_TiltObject != null) m_StartingRotation = m_TiltObject!.Transform.LocalEuler;
+        if (m_TiltObject != null)
+            m_StartingRotation = m_TiltObject!.Transform.LocalEuler;
     }
 
     protected override void OnFrame()
     {
-        if (PauseManager.Instance.IsPaused || !m_StartAnimation || m_TiltObject == null) return;
-        if (m_CurrentDurationTime > MAX_ANIMATION_DURATION) Reset();
-        else if ((m_NextInactivityPrompt -= Time.Delta) <= 0) UpdateAnimation();
+        if (PauseManager.Instance.IsPaused || !m_StartAnimation || m_TiltObject == null)
+            return;
+        if (m_CurrentDurationTime > MAX_ANIMATION_DURATION)
+            Reset();
+        else if ((m_NextInactivityPrompt -= Time.Delta) <= 0)
+            UpdateAnimation();
     }
+
     protected override void OnDestroyed() => m_StartAnimation = false;
 
     public void UpdateAnimation()
@@ -287,21 +369,35 @@ public class TiltHint : Component
     {
         HideItems();
         (m_CurrentDurationTime, m_StartAnimation, m_NextInactivityPrompt) = (0, true, m_InactivityDelay);
-        if (m_TiltObject != null) m_TiltObject!.Transform.LocalEuler = m_StartingRotation;
+        if (m_TiltObject != null)
+            m_TiltObject!.Transform.LocalEuler = m_StartingRotation;
     }
+
     public void StartAnimation()
     {
         Reset();
         m_NextInactivityPrompt = m_OnPausedDelay;
     }
+
     public void StopAnimation()
     {
         Reset();
         m_StartAnimation = false;
     }
+
     public void OnAnimationComplete() => Reset();
-    public void ShowItems() { if (m_TiltObject != null) m_TiltObject!.Active = true; }
-    public void HideItems() { if (m_TiltObject != null) m_TiltObject!.Active = false; }
+
+    public void ShowItems()
+    {
+        if (m_TiltObject != null)
+            m_TiltObject!.Active = true;
+    }
+
+    public void HideItems()
+    {
+        if (m_TiltObject != null)
+            m_TiltObject!.Active = false;
+    }
 }
 
 /// <summary>A dark sheet that breathes.</summary>
@@ -314,20 +410,34 @@ public class FadingHint : Component
 
     public Renderer? Target => m_Hint;
 
-    public void StartHint() { if (m_Hint != null) (m_HintTimer, m_IsHintActive) = (0, true); }
+    public void StartHint()
+    {
+        if (m_Hint != null)
+            (m_HintTimer, m_IsHintActive) = (0, true);
+    }
+
     public void StopHint()
     {
-        if (m_Hint == null) return;
+        if (m_Hint == null)
+            return;
         Darken(0);
         m_IsHintActive = false;
     }
+
     protected override void OnFrame()
     {
-        if (!m_IsHintActive || m_Hint == null || PauseManager.Instance.IsPaused) return;
+        if (!m_IsHintActive || m_Hint == null || PauseManager.Instance.IsPaused)
+            return;
         m_HintTimer += Time.Delta;
         Darken(MathF.Abs(MathF.Sin(m_HintTimer) * HINT_MAX_ALPHA_VALUE));
     }
-    void Darken(float alpha) { if (m_Hint!.OwnMaterial is { } material) material.Color = new Color(0, 0, 0, alpha); }
+
+    void Darken(float alpha)
+    {
+        if (m_Hint!.OwnMaterial is { } material)
+            material.Color = new Color(0, 0, 0, alpha);
+    }
+
     protected override void OnDestroyed() => m_Hint = null;
 }
 
@@ -341,30 +451,55 @@ public class NumberHintAnimation : Component
     public OnAnimCompleted? m_OnNumberAnimationOver;
     public List<SceneObject> m_Numbers = [];
     public SceneObject? m_Sparkles;
-    public Vector3 m_FifteenDegreesPosition = new(124, 103, -1), m_FortyFiveDegreesPosition = new(-124, 103, -1), m_ThirtyDegreesPosition = new(0, 0, -1), m_SixtyDegreesPosition = new(0, 244, -1);
+    public Vector3 m_FifteenDegreesPosition = new(124, 103, -1),
+        m_FortyFiveDegreesPosition = new(-124, 103, -1),
+        m_ThirtyDegreesPosition = new(0, 0, -1),
+        m_SixtyDegreesPosition = new(0, 244, -1);
 
     protected override void OnStart() => HideItems();
+
     protected override void OnDestroyed() => m_Numbers = [];
 
     public void HideItems()
     {
-        foreach (var number in m_Numbers) if (number != null) number.Active = false;
-        if (m_Sparkles != null) m_Sparkles!.Active = false;
+        foreach (var number in m_Numbers)
+            if (number != null)
+                number.Active = false;
+        if (m_Sparkles != null)
+            m_Sparkles!.Active = false;
     }
 
     public void ShowAnimation(float number, bool activate)
     {
-        (int Mark, Vector3 At)? place = (int)number switch { 90 => (0, m_FifteenDegreesPosition), 180 => (1, m_ThirtyDegreesPosition), 270 => (2, m_FortyFiveDegreesPosition), 360 => (3, m_SixtyDegreesPosition), _ => null };
+        (int Mark, Vector3 At)? place = (int)number switch
+        {
+            90 => (0, m_FifteenDegreesPosition),
+            180 => (1, m_ThirtyDegreesPosition),
+            270 => (2, m_FortyFiveDegreesPosition),
+            360 => (3, m_SixtyDegreesPosition),
+            _ => null,
+        };
         if (place is { } p)
         {
-            if (p.Mark < m_Numbers.Count) m_Numbers[p.Mark].Active = activate;
-            if (m_Sparkles != null) m_Sparkles!.Transform.LocalPosition = p.At;
+            if (p.Mark < m_Numbers.Count)
+                m_Numbers[p.Mark].Active = activate;
+            if (m_Sparkles != null)
+                m_Sparkles!.Transform.LocalPosition = p.At;
         }
-        if (m_Sparkles != null) m_Sparkles!.Active = activate;
+        if (m_Sparkles != null)
+            m_Sparkles!.Active = activate;
         PunchScale(PunchSeconds);
     }
 
-    public void PunchScale(float duration) { if (m_Sparkles != null) Tweens.PunchScale(m_Sparkles!.Transform, new Vector3(PUNCH_AMOUNT, PUNCH_AMOUNT), duration).Ease(Ease.Linear).With(this).Done(OnNumberAnimationCompleted); }
+    public void PunchScale(float duration)
+    {
+        if (m_Sparkles != null)
+            Tweens
+                .PunchScale(m_Sparkles!.Transform, new Vector3(PUNCH_AMOUNT, PUNCH_AMOUNT), duration)
+                .Ease(Ease.Linear)
+                .With(this)
+                .Done(OnNumberAnimationCompleted);
+    }
 
     public void OnNumberAnimationCompleted()
     {

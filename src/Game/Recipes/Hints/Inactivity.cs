@@ -3,10 +3,20 @@ namespace Corvel.QZB;
 /// <summary>Calls a thing to the child's attention when nothing happens.</summary>
 public class InactivityObject : Component
 {
-    public enum InactivityAnimation { NONE, SHAKE_ANIMATION, PULSE_ANIMATION }
+    public enum InactivityAnimation
+    {
+        NONE,
+        SHAKE_ANIMATION,
+        PULSE_ANIMATION,
+    }
+
     public delegate void OnAnimCompleted();
 
-    public const float ANIMATION_DURATION = 0.8f, SHAKE_AMOUNT = 5, PUNCH_AMOUNT = 0.5f, FIRST_WAIT_DELAY = 5, INACTIVITY_DELAY = 3;
+    public const float ANIMATION_DURATION = 0.8f,
+        SHAKE_AMOUNT = 5,
+        PUNCH_AMOUNT = 0.5f,
+        FIRST_WAIT_DELAY = 5,
+        INACTIVITY_DELAY = 3;
 
     public OnAnimCompleted? m_OnAnimationOver;
     public InactivityAnimation m_InactivityAnimation = InactivityAnimation.SHAKE_ANIMATION;
@@ -29,12 +39,19 @@ public class InactivityObject : Component
     {
         (m_NextInactivityPrompt, m_IsPlaying) = (Time.Now + FIRST_WAIT_DELAY, false);
         Tweens.Kill(Transform);
-        if (_hand != null) _hand!.Hide();
+        if (_hand != null)
+            _hand!.Hide();
     }
 
     protected override void OnFixedStep()
     {
-        if (!m_IsPlaying || m_InactivityAnimation == InactivityAnimation.NONE || Time.Now <= m_NextInactivityPrompt || PauseManager.Instance.IsPaused) return;
+        if (
+            !m_IsPlaying
+            || m_InactivityAnimation == InactivityAnimation.NONE
+            || Time.Now <= m_NextInactivityPrompt
+            || PauseManager.Instance.IsPaused
+        )
+            return;
         m_NextInactivityPrompt = Time.Now + INACTIVITY_DELAY;
         PlayCurrentAnimation();
     }
@@ -42,18 +59,33 @@ public class InactivityObject : Component
     public void PlayCurrentAnimation()
     {
         ShowWay();
-        if (m_InactivityAnimation == InactivityAnimation.PULSE_ANIMATION) PulseAnimation(ANIMATION_DURATION);
-        else if (m_InactivityAnimation == InactivityAnimation.SHAKE_ANIMATION) ShakeAnimation(ANIMATION_DURATION);
+        if (m_InactivityAnimation == InactivityAnimation.PULSE_ANIMATION)
+            PulseAnimation(ANIMATION_DURATION);
+        else if (m_InactivityAnimation == InactivityAnimation.SHAKE_ANIMATION)
+            ShakeAnimation(ANIMATION_DURATION);
     }
+
     void ShowWay()
     {
-        if (Get<ICarried>() is not { } carried || !carried.TryFindWay(out var from, out var to)) return;
-        if (_hand == null && (_hand = RecipeAssetsLoader.LoadAssetItem<CarryingHint>(CarryingHint.TemplateName, CarryingHint.TemplateFolder)) != null) _hand!.Owner.MoveUnder(Owner);
-        if (_hand != null) _hand!.Show(from, to);
+        if (Get<ICarried>() is not { } carried || !carried.TryFindWay(out var from, out var to))
+            return;
+        if (
+            _hand == null
+            && (_hand = RecipeAssetsLoader.LoadAssetItem<CarryingHint>(CarryingHint.TemplateName, CarryingHint.TemplateFolder)) != null
+        )
+            _hand!.Owner.MoveUnder(Owner);
+        if (_hand != null)
+            _hand!.Show(from, to);
     }
-    public void ShakeAnimation(float duration) => Tweens.ShakePosition(Transform, duration, new Vector3(SHAKE_AMOUNT, SHAKE_AMOUNT)).Ease(Ease.Linear).Done(OnAnimationCompleted);
-    public void PulseAnimation(float duration) => Tweens.PunchScale(Transform, new Vector3(PUNCH_AMOUNT, PUNCH_AMOUNT), duration).Ease(Ease.Linear).Done(OnAnimationCompleted);
+
+    public void ShakeAnimation(float duration) =>
+        Tweens.ShakePosition(Transform, duration, new Vector3(SHAKE_AMOUNT, SHAKE_AMOUNT)).Ease(Ease.Linear).Done(OnAnimationCompleted);
+
+    public void PulseAnimation(float duration) =>
+        Tweens.PunchScale(Transform, new Vector3(PUNCH_AMOUNT, PUNCH_AMOUNT), duration).Ease(Ease.Linear).Done(OnAnimationCompleted);
+
     public void OnAnimationCompleted() => m_OnAnimationOver?.Invoke();
+
     protected override void OnDestroyed() => m_NextInactivityPrompt = 0;
 }
 
@@ -61,17 +93,30 @@ public class InactivityObject : Component
 public sealed class InactivityManager
 {
     static InactivityManager? m_Instance;
+
     static InactivityManager() => Statics.OnReset(() => m_Instance = null);
 
-    readonly List<InactivityObject> m_ListOfObjects = [], _candidates = [];
+    readonly List<InactivityObject> m_ListOfObjects = [],
+        _candidates = [];
     bool m_IsActive;
 
     public static InactivityManager Instance => m_Instance ??= new InactivityManager();
     public static bool IsInstanceNull => m_Instance is null;
+
     public static void Init() => _ = Instance;
 
-    public void AddInactivityObject(SceneObject? obj) { if (obj?.Get<InactivityObject>() is { } found) m_ListOfObjects.Add(found); }
-    public void RemoveInactivityObject(SceneObject? obj) { if (obj?.Get<InactivityObject>() is { } found) m_ListOfObjects.Remove(found); }
+    public void AddInactivityObject(SceneObject? obj)
+    {
+        if (obj?.Get<InactivityObject>() is { } found)
+            m_ListOfObjects.Add(found);
+    }
+
+    public void RemoveInactivityObject(SceneObject? obj)
+    {
+        if (obj?.Get<InactivityObject>() is { } found)
+            m_ListOfObjects.Remove(found);
+    }
+
     public void ClearList() => m_ListOfObjects.Clear();
 
     public void StartInactivityObject()
@@ -84,8 +129,11 @@ public sealed class InactivityManager
     void ChooseNext()
     {
         _candidates.Clear();
-        foreach (var o in m_ListOfObjects) if (o.Owner.ActiveInScene) _candidates.Add(o);
-        if (_candidates.Count == 0) return;
+        foreach (var o in m_ListOfObjects)
+            if (o.Owner.ActiveInScene)
+                _candidates.Add(o);
+        if (_candidates.Count == 0)
+            return;
         var chosen = _candidates[Random.Range(0, _candidates.Count)];
         chosen.m_OnAnimationOver = ResetInactivityIngredients;
         chosen.StartInactivityAnimation();
@@ -95,13 +143,17 @@ public sealed class InactivityManager
     {
         m_IsActive = false;
         m_ListOfObjects.RemoveAll(o => o == null);
-        foreach (var o in m_ListOfObjects) o.StopAnimation();
+        foreach (var o in m_ListOfObjects)
+            o.StopAnimation();
     }
 
     public void ResetInactivityIngredients()
     {
-        if (!m_IsActive) return;
-        foreach (var o in m_ListOfObjects) if (o != null) o.Rest();
+        if (!m_IsActive)
+            return;
+        foreach (var o in m_ListOfObjects)
+            if (o != null)
+                o.Rest();
         ChooseNext();
     }
 }

@@ -26,7 +26,8 @@ public class InactivityView : View
         foreach (var data in m_InactivityTimerData)
         {
             var timer = new Timer(data.m_Time) { OnDone = data.OnTimerDone };
-            if (!m_InactivityTimers.TryAdd(data.m_Name, (data, timer))) continue;
+            if (!m_InactivityTimers.TryAdd(data.m_Name, (data, timer)))
+                continue;
             timer.Start();
             data.RegisterObserver(this);
         }
@@ -34,14 +35,23 @@ public class InactivityView : View
 
     protected override void OnFrame()
     {
-        if (m_InactivityTimers is null || PauseManager.Instance.IsPaused || FlowManager.IsInstanceNull || FlowManager.Instance.CurrentView != this) return;
-        foreach (var (data, timer) in m_InactivityTimers.Values) if (data.m_IsEnabled) timer.Update();
+        if (
+            m_InactivityTimers is null
+            || PauseManager.Instance.IsPaused
+            || FlowManager.IsInstanceNull
+            || FlowManager.Instance.CurrentView != this
+        )
+            return;
+        foreach (var (data, timer) in m_InactivityTimers.Values)
+            if (data.m_IsEnabled)
+                timer.Update();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is InactivityTimerData data) InactivityBehaviour(data.m_Name);
+        if (subject is InactivityTimerData data)
+            InactivityBehaviour(data.m_Name);
     }
 
     /// <summary>What happens when one of them runs out. It starts anew.</summary>
@@ -49,24 +59,34 @@ public class InactivityView : View
 
     public void EnableInactivityTimer(string timerName, bool isEnabled)
     {
-        foreach (var data in m_InactivityTimerData) if (data.m_Name == timerName) data.m_IsEnabled = isEnabled;
+        foreach (var data in m_InactivityTimerData)
+            if (data.m_Name == timerName)
+                data.m_IsEnabled = isEnabled;
     }
 
     Timer? Find(string timerName) => m_InactivityTimers is { } all && all.TryGetValue(timerName, out var found) ? found.Timer : null;
 
     public void ResetInactivityTimer(string timerName) => Find(timerName)?.Restart();
+
     /// <summary>From its next start on.</summary>
-    public void SetNewTime(string timerName, float timerValue) { if (Find(timerName) is { } timer) timer.StartTime = timerValue; }
+    public void SetNewTime(string timerName, float timerValue)
+    {
+        if (Find(timerName) is { } timer)
+            timer.StartTime = timerValue;
+    }
 
     public void ResetAllInactivityTimers()
     {
-        if (m_InactivityTimers is { } all) foreach (var (_, timer) in all.Values) timer.Restart();
+        if (m_InactivityTimers is { } all)
+            foreach (var (_, timer) in all.Values)
+                timer.Restart();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_InactivityTimers is not { } all) return;
+        if (m_InactivityTimers is not { } all)
+            return;
         m_InactivityTimers = null;
         foreach (var (data, timer) in all.Values)
         {

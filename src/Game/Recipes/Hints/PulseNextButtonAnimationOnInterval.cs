@@ -6,16 +6,20 @@ namespace Corvel.QZB;
 /// <summary>The next button breathes for a while when nobody has touched anything for long.</summary>
 public class PulseNextButtonAnimationOnInterval : BakingPulseNextButtonAnimation
 {
-    public const float DEFAULT_INTERVAL = 10, DEFAULT_PULSE_LENGTH = 2;
+    public const float DEFAULT_INTERVAL = 10,
+        DEFAULT_PULSE_LENGTH = 2;
     const float AtRest = 0.01f;
 
     public SoundClip? m_PulsingSFX;
-    public float m_TimeBetweenPulses = DEFAULT_INTERVAL, m_PulseLength = DEFAULT_PULSE_LENGTH;
-    float m_InactivityTimer, m_PulseTimer;
+    public float m_TimeBetweenPulses = DEFAULT_INTERVAL,
+        m_PulseLength = DEFAULT_PULSE_LENGTH;
+    float m_InactivityTimer,
+        m_PulseTimer;
 
     protected override void OnStart()
     {
-        if (TouchManager.IsInstanceNull) return;
+        if (TouchManager.IsInstanceNull)
+            return;
         TouchManager.Instance.OnTouchBegan += OnTouchReceived;
         TouchManager.Instance.OnTouchMoved += OnTouchReceived;
     }
@@ -44,16 +48,19 @@ public class PulseNextButtonAnimationOnInterval : BakingPulseNextButtonAnimation
     public override void StartPulsing()
     {
         base.StartPulsing();
-        if (m_PulsingSFX != null) AudioManager.Instance?.PlaySFX(m_PulsingSFX);
+        if (m_PulsingSFX != null)
+            AudioManager.Instance?.PlaySFX(m_PulsingSFX);
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (PauseManager.Instance.IsPaused) return;
+        if (PauseManager.Instance.IsPaused)
+            return;
         if (!m_IsPulsing)
         {
-            if ((m_InactivityTimer += Time.Delta) < m_TimeBetweenPulses) return;
+            if ((m_InactivityTimer += Time.Delta) < m_TimeBetweenPulses)
+                return;
             m_InactivityTimer = 0;
             StartPulsing();
         }

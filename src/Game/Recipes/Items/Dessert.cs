@@ -3,23 +3,30 @@ using Corvel.Colors;
 namespace Corvel.QZB;
 
 /// <summary>Knows what colour is in it.</summary>
-public interface ITinted { Color GetAverageTint(); }
+public interface ITinted
+{
+    Color GetAverageTint();
+}
 
 /// <summary>A dish: it takes its colour from what was mixed for it.</summary>
 public class Dessert : RecipeItem
 {
     public Color m_DefaultColor = Color.White;
     public bool m_UseDefaultColor;
-    public float m_LightenAmount = 0.1f, m_DarkenAmount = 0.1f;
+    public float m_LightenAmount = 0.1f,
+        m_DarkenAmount = 0.1f;
     public List<CorvelSprite> m_AssetsAffectedByAverageColor = [];
-    [NotAuthored] public List<Color> m_DessertColors = [];
+
+    [NotAuthored]
+    public List<Color> m_DessertColors = [];
 
     public virtual Color DessertMainColor => m_DessertColors.Count > 0 ? m_DessertColors[0] : Color.White;
     public virtual List<Color> DessertColors => m_DessertColors;
 
     public override void Copy()
     {
-        if (CopyFromID.Length > 0 && RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is ITinted bowl) UpdateDessertColor(bowl.GetAverageTint());
+        if (CopyFromID.Length > 0 && RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is ITinted bowl)
+            UpdateDessertColor(bowl.GetAverageTint());
     }
 
     public virtual void UpdateDessertColor(Color averageColor)
@@ -28,14 +35,16 @@ public class Dessert : RecipeItem
         m_DessertColors = [color];
         foreach (var sprite in m_AssetsAffectedByAverageColor)
         {
-            if (sprite == null || sprite.MeshRenderer?.OwnMaterial is not { } material) continue;
+            if (sprite == null || sprite.MeshRenderer?.OwnMaterial is not { } material)
+                continue;
             if (material.Has("_BaseColor"))
             {
                 material.SetColor("_BaseColor", color);
                 material.SetColor("_HighlightColor", color.Lighten(m_LightenAmount));
                 material.SetColor("_OutlineColor", color.Darken(m_DarkenAmount));
             }
-            else if (material.Has("_Color")) material.SetColor("_Color", color);
+            else if (material.Has("_Color"))
+                material.SetColor("_Color", color);
         }
     }
 
@@ -47,7 +56,10 @@ public class Dessert : RecipeItem
 }
 
 /// <summary>A kitchen tool or machine.</summary>
-public class ApplianceTool : RecipeItem { public virtual void EnableAppliance(bool enable) { } }
+public class ApplianceTool : RecipeItem
+{
+    public virtual void EnableAppliance(bool enable) { }
+}
 
 /// <summary>Shows the next tool; a tap takes it.</summary>
 public class ApplianceToolSelectionButton : UIButton
@@ -60,13 +72,22 @@ public class ApplianceToolSelectionButton : UIButton
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_ApplianceName.Length == 0) HideAllVisuals(); // it may have been told before it was first shown
+        if (m_ApplianceName.Length == 0)
+            HideAllVisuals(); // it may have been told before it was first shown
     }
 
     public virtual void SetVisual(string gameObjectName)
     {
         m_ApplianceName = gameObjectName;
-        foreach (var visual in m_ButtonVisuals) if (visual != null) visual.Active = visual.Name == gameObjectName;
+        foreach (var visual in m_ButtonVisuals)
+            if (visual != null)
+                visual.Active = visual.Name == gameObjectName;
     }
-    public void HideAllVisuals() { foreach (var visual in m_ButtonVisuals) if (visual != null) visual.Active = false; }
+
+    public void HideAllVisuals()
+    {
+        foreach (var visual in m_ButtonVisuals)
+            if (visual != null)
+                visual.Active = false;
+    }
 }

@@ -3,7 +3,13 @@ namespace Corvel.QZB;
 /// <summary>Anything that the child sees and handles in a step.</summary>
 public class RecipeItem : SubjectObserver
 {
-    public enum eItemState { INACTIVE, DISPLAYED, HIDDEN }
+    public enum eItemState
+    {
+        INACTIVE,
+        DISPLAYED,
+        HIDDEN,
+    }
+
     public delegate void StateEventDelegate();
     public const string DefaultDisplaySFX = "";
 
@@ -12,21 +18,44 @@ public class RecipeItem : SubjectObserver
 
     public Shadow? m_Shadow;
     public bool m_MoveToAnchorOnStart;
-    public StateEventDelegate? m_DisplayStateDelegate, m_HiddenStateDelegate;
+    public StateEventDelegate? m_DisplayStateDelegate,
+        m_HiddenStateDelegate;
     public string m_ItemID = "";
     public Transform? m_DecoratingAnchor;
-    [NotAuthored] public Vector3 m_DisplayPosition, m_DisplayScale = Vector3.One;
-    [NotAuthored] public bool m_DisplayedFromLeftSide = true, m_ShouldHideOnPreviousStep = true, m_ShouldHideOnNextStep = true, m_ShouldMove = true;
-    [NotAuthored] public eItemState m_ItemState;
-    string m_DisplaySFX = DefaultDisplaySFX, m_CopyFromID = "";
+
+    [NotAuthored]
+    public Vector3 m_DisplayPosition,
+        m_DisplayScale = Vector3.One;
+
+    [NotAuthored]
+    public bool m_DisplayedFromLeftSide = true,
+        m_ShouldHideOnPreviousStep = true,
+        m_ShouldHideOnNextStep = true,
+        m_ShouldMove = true;
+
+    [NotAuthored]
+    public eItemState m_ItemState;
+    string m_DisplaySFX = DefaultDisplaySFX,
+        m_CopyFromID = "";
     bool m_IsMarkedAsHiding;
 
-    public string DisplaySFX { set => m_DisplaySFX = value; }
+    public string DisplaySFX
+    {
+        set => m_DisplaySFX = value;
+    }
     public bool DisplayFromLeftSide => m_DisplayedFromLeftSide;
     public Vector3 DisplayPosition => m_DisplayPosition;
     public Vector3 DisplayScale => m_DisplayScale;
-    public string ItemID { get => m_ItemID; set => m_ItemID = value; }
-    public string CopyFromID { get => m_CopyFromID; set => m_CopyFromID = value; }
+    public string ItemID
+    {
+        get => m_ItemID;
+        set => m_ItemID = value;
+    }
+    public string CopyFromID
+    {
+        get => m_CopyFromID;
+        set => m_CopyFromID = value;
+    }
     public bool ShouldHideOnPrevious => m_ShouldHideOnPreviousStep;
     public bool ShouldHideOnNextStep => m_ShouldHideOnNextStep;
     public bool ShouldMove => m_ShouldMove;
@@ -38,30 +67,50 @@ public class RecipeItem : SubjectObserver
         get => m_IsMarkedAsHiding;
         set
         {
-            if (value && !m_IsMarkedAsHiding) OnBeginHiding();
+            if (value && !m_IsMarkedAsHiding)
+                OnBeginHiding();
             m_IsMarkedAsHiding = value;
         }
     }
 
     public virtual void DisableInactivityAnimation()
     {
-        if (Get<InactivityObject>() is not { } prompt) return;
+        if (Get<InactivityObject>() is not { } prompt)
+            return;
         prompt.m_InactivityAnimation = InactivityObject.InactivityAnimation.NONE;
         prompt.StopAnimation();
     }
-    public virtual void EnableInactivityAnimation(InactivityObject.InactivityAnimation animation) => Get<InactivityObject>()?.InitInactivityObject(animation);
+
+    public virtual void EnableInactivityAnimation(InactivityObject.InactivityAnimation animation) =>
+        Get<InactivityObject>()?.InitInactivityObject(animation);
 
     /// <summary>Where it rests in this step, from which side it comes, and whether the steps beside this one keep it on screen.</summary>
-    public virtual void SetupRecipeItem(Vector3 displayPosition, Vector3 displayScale, bool displayFromLeftSide, bool shouldHideOnPrevious, bool shouldHideOnNext, bool shouldMove) =>
-        (m_DisplayPosition, m_DisplayScale, m_DisplayedFromLeftSide, m_ShouldHideOnPreviousStep, m_ShouldHideOnNextStep, m_ShouldMove) = (displayPosition, displayScale, displayFromLeftSide, shouldHideOnPrevious, shouldHideOnNext, shouldMove);
+    public virtual void SetupRecipeItem(
+        Vector3 displayPosition,
+        Vector3 displayScale,
+        bool displayFromLeftSide,
+        bool shouldHideOnPrevious,
+        bool shouldHideOnNext,
+        bool shouldMove
+    ) =>
+        (m_DisplayPosition, m_DisplayScale, m_DisplayedFromLeftSide, m_ShouldHideOnPreviousStep, m_ShouldHideOnNextStep, m_ShouldMove) = (
+            displayPosition,
+            displayScale,
+            displayFromLeftSide,
+            shouldHideOnPrevious,
+            shouldHideOnNext,
+            shouldMove
+        );
 
     public virtual void OnStepChange() { }
+
     /// <summary>While it answers no, all things of the step wait with it.</summary>
     public virtual bool IsReadyToExit() => true;
 
     public virtual void OnItemDisplayed()
     {
-        if (m_DisplaySFX.Length > 0) AudioManager.Instance?.PlaySFX(m_DisplaySFX);
+        if (m_DisplaySFX.Length > 0)
+            AudioManager.Instance?.PlaySFX(m_DisplaySFX);
         m_ItemState = eItemState.DISPLAYED;
         CallOnce(ref m_DisplayStateDelegate);
         NotifyObservers(s_states[(int)m_ItemState]);
@@ -82,13 +131,25 @@ public class RecipeItem : SubjectObserver
     }
 
     public virtual void Copy() { }
+
     public virtual void Reset() { }
 
-    public virtual void ActivateShadow() { if (m_Shadow != null) (m_Shadow!.ExpandShadow, m_Shadow.IsMoving, m_Shadow.IsDragged) = (true, false, false); }
-    public virtual void DesactivateShadow() { if (m_Shadow != null) (m_Shadow!.ExpandShadow, m_Shadow.IsMoving) = (false, true); }
+    public virtual void ActivateShadow()
+    {
+        if (m_Shadow != null)
+            (m_Shadow!.ExpandShadow, m_Shadow.IsMoving, m_Shadow.IsDragged) = (true, false, false);
+    }
+
+    public virtual void DesactivateShadow()
+    {
+        if (m_Shadow != null)
+            (m_Shadow!.ExpandShadow, m_Shadow.IsMoving) = (false, true);
+    }
 
     public virtual void UpdateState(int stateIndex) { }
+
     public virtual void CustomAction() { }
+
     public virtual void OnBeginHiding() { }
 
     protected override void OnDestroyed()
@@ -99,4 +160,7 @@ public class RecipeItem : SubjectObserver
 }
 
 /// <summary>A thing that can be put back to how it looked: a child who goes back finds it as the step began.</summary>
-public interface IRemembersState { object State { get; set; } }
+public interface IRemembersState
+{
+    object State { get; set; }
+}

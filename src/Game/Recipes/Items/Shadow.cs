@@ -6,14 +6,17 @@ public class Shadow : Component
     const float ChangesPerSecond = 2;
 
     public Vector3 m_ShadowOffSet;
+
     /// <summary>0 for a thing that is carried high.</summary>
-    [Authored] float _liftedScale = 0.75f;
+    [Authored]
+    float _liftedScale = 0.75f;
     Vector3 fullScale;
     float size = 1;
 
     public bool ExpandShadow { get; set; } = true;
     public bool IsMoving { get; set; }
     public bool IsDragged { get; set; }
+
     /// <summary>Where the thing rests: the ground stays there while it is in the air.</summary>
     public Vector3 InitialPosition { get; set; }
 
@@ -22,7 +25,8 @@ public class Shadow : Component
     protected override void OnFrame()
     {
         float wanted = IsDragged || !ExpandShadow && !IsMoving ? _liftedScale : 1;
-        if (size == wanted) return;
+        if (size == wanted)
+            return;
         size = Numbers.MoveTowards(size, wanted, Time.Delta * ChangesPerSecond);
         Transform.LocalScale = new Vector3(fullScale.X * size, fullScale.Y * size, fullScale.Z);
     }

@@ -6,11 +6,13 @@ namespace Corvel.QZB;
 /// <summary>The strip with the pause button: there while a step is played.</summary>
 public class BakingPausePanelController : Component
 {
-    public const string PAUSE_PANEL_PREFAB_PATH = "Prefabs/GameScene/", PAUSE_PANEL_PREFAB_NAME = "PausePanelContainer";
+    public const string PAUSE_PANEL_PREFAB_PATH = "Prefabs/GameScene/",
+        PAUSE_PANEL_PREFAB_NAME = "PausePanelContainer";
     public const float SLIDE_DURATION = 0.3f;
     const float SamePlace = 1e-10f;
 
     static BakingPausePanelController? m_Instance;
+
     static BakingPausePanelController() => Statics.OnReset(() => m_Instance = null);
 
     readonly List<LocalizedText> m_LocalizedText = [];
@@ -19,10 +21,19 @@ public class BakingPausePanelController : Component
     InterpolationAnimation? m_Animation;
     BoxShape? m_PauseButtonCollider;
     SceneObject? m_PausePanelContainer;
-    bool m_IsTouchable, m_IsCovered;
+    bool m_IsTouchable,
+        m_IsCovered;
 
     public static BakingPausePanelController Instance =>
-        m_Instance == null ? (SceneObject.Find("BakingPausePanelController") ?? new SceneObject("BakingPausePanelController", RecipeManager.Instance.Owner)) is var o ? o.Get<BakingPausePanelController>() ?? o.Add<BakingPausePanelController>() : null! : m_Instance!;
+        m_Instance == null
+            ? (
+                SceneObject.Find("BakingPausePanelController")
+                ?? new SceneObject("BakingPausePanelController", RecipeManager.Instance.Owner)
+            )
+                is var o
+                ? o.Get<BakingPausePanelController>() ?? o.Add<BakingPausePanelController>()
+                : null!
+            : m_Instance!;
     public static bool IsInstanceNull => m_Instance == null;
 
     protected override void OnWake()
@@ -33,7 +44,8 @@ public class BakingPausePanelController : Component
 
     protected override void OnDestroyed()
     {
-        if (ReferenceEquals(m_Instance, this)) m_Instance = null;
+        if (ReferenceEquals(m_Instance, this))
+            m_Instance = null;
         Destroy(m_PausePanelContainer);
     }
 
@@ -56,8 +68,10 @@ public class BakingPausePanelController : Component
 
     public void Show()
     {
-        if (m_PausePanelContainer == null) LoadPanelContainer();
-        if (m_PausePanelContainer == null) Log.Error("m_PausePanelContainer is null.");
+        if (m_PausePanelContainer == null)
+            LoadPanelContainer();
+        if (m_PausePanelContainer == null)
+            Log.Error("m_PausePanelContainer is null.");
         else
         {
             SetCovered(false); // the step before may have been left through what covered it
@@ -67,53 +81,79 @@ public class BakingPausePanelController : Component
 
     public void Hide()
     {
-        if (m_PausePanelContainer == null) return;
+        if (m_PausePanelContainer == null)
+            return;
         SetCollider(false);
         SlideTo(m_DefaultPosition + SLIDE_OFFSET);
     }
 
     void SlideTo(Vector3 position)
     {
-        if (m_Animation != null) m_Animation!.StopAnimation(true);
-        m_Animation = InterpolationAnimation.InterpolateObject(m_PausePanelContainer!, position, Transform.LocalEuler, m_PausePanelContainer!.Transform.LocalScale, SLIDE_DURATION, InterpolationEaseInOutType.Quad, AnimationComplete);
+        if (m_Animation != null)
+            m_Animation!.StopAnimation(true);
+        m_Animation = InterpolationAnimation.InterpolateObject(
+            m_PausePanelContainer!,
+            position,
+            Transform.LocalEuler,
+            m_PausePanelContainer!.Transform.LocalScale,
+            SLIDE_DURATION,
+            InterpolationEaseInOutType.Quad,
+            AnimationComplete
+        );
         m_Animation.StartAnimation();
     }
 
     void AnimationComplete(SceneObject animatedObject)
     {
         m_Animation = null;
-        if (!IsHidden) SetCollider(true);
+        if (!IsHidden)
+            SetCollider(true);
     }
 
     public void HideImmediately()
     {
-        if (m_PausePanelContainer == null) return;
-        if (m_Animation != null) m_Animation!.StopAnimation(false);
+        if (m_PausePanelContainer == null)
+            return;
+        if (m_Animation != null)
+            m_Animation!.StopAnimation(false);
         m_Animation = null;
         m_PausePanelContainer!.Transform.LocalPosition = m_DefaultPosition + SLIDE_OFFSET;
         SetCollider(false);
     }
 
-    public bool IsHidden => m_PausePanelContainer != null && m_PausePanelContainer!.Transform.LocalPosition - m_DefaultPosition is var d && Vector3.Dot(d, d) >= SamePlace;
+    public bool IsHidden =>
+        m_PausePanelContainer != null
+        && m_PausePanelContainer!.Transform.LocalPosition - m_DefaultPosition is var d
+        && Vector3.Dot(d, d) >= SamePlace;
+
     public void SetCollider(bool status)
     {
         m_IsTouchable = status;
         RefreshCollider();
     }
+
     /// <summary>While something lies over the step the button takes no finger, whatever its panel does meanwhile.</summary>
     public void SetCovered(bool isCovered)
     {
         m_IsCovered = isCovered;
         RefreshCollider();
     }
-    void RefreshCollider() { if (m_PauseButtonCollider != null) m_PauseButtonCollider!.Enabled = m_IsTouchable && !m_IsCovered; }
+
+    void RefreshCollider()
+    {
+        if (m_PauseButtonCollider != null)
+            m_PauseButtonCollider!.Enabled = m_IsTouchable && !m_IsCovered;
+    }
 
     public void UpdateLocalizedText()
     {
         foreach (var text in m_LocalizedText)
-            if (text == null) continue;
-            else if (text.Get<LocalizedFontText>() is { } font) font.ForceRefresh();
-            else text.RefreshText();
+            if (text == null)
+                continue;
+            else if (text.Get<LocalizedFontText>() is { } font)
+                font.ForceRefresh();
+            else
+                text.RefreshText();
     }
 
     public void UnloadPausePanel()

@@ -5,38 +5,61 @@ namespace Corvel.QZB;
 /// <summary>The game stands still while it is out: go on, a step back, or home.</summary>
 public class PausePanel : SidePanel
 {
-    public enum ePanelEvent { START_CLOSING }
+    public enum ePanelEvent
+    {
+        START_CLOSING,
+    }
+
     public static readonly Vector3 NO_PREVIOUS_OFFSET = new(75, 0);
 
     // No way back from what cannot be undone: the opened present, the packed food.
-    const string LastStepWithWayBack = "LunchBoxFoodTransfer", RevealPayoff = "RevealPayoff";
+    const string LastStepWithWayBack = "LunchBoxFoodTransfer",
+        RevealPayoff = "RevealPayoff";
 
     public SceneObject? m_Overlay;
     public SidePanel? m_OpenButtonPanel;
-    public UIButton? m_HomeButton, m_BackButton;
-    public SoundClip? m_OpenClip, m_CloseClip;
+    public UIButton? m_HomeButton,
+        m_BackButton;
+    public SoundClip? m_OpenClip,
+        m_CloseClip;
     public Transform? m_SpecialOrderParent;
 
     public bool IsPreviousButtonPressed { get; set; }
     public bool IsHomeButtonPressed { get; set; }
 
-    void Darken(bool dark) { if (m_Overlay != null) m_Overlay!.Active = dark; }
+    void Darken(bool dark)
+    {
+        if (m_Overlay != null)
+            m_Overlay!.Active = dark;
+    }
 
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_State != eState.OPENING) Darken(false);
-        if (m_BackButton != null && !(m_BackButton!.Owner.Active = HasWayBack)) foreach (var button in GetAllInChildren<UIButton>()) button.Transform.LocalPosition -= NO_PREVIOUS_OFFSET; // the two that are left stand in the middle
-        if (m_OpenButtonPanel == null) return;
+        if (m_State != eState.OPENING)
+            Darken(false);
+        if (m_BackButton != null && !(m_BackButton!.Owner.Active = HasWayBack))
+            foreach (var button in GetAllInChildren<UIButton>())
+                button.Transform.LocalPosition -= NO_PREVIOUS_OFFSET; // the two that are left stand in the middle
+        if (m_OpenButtonPanel == null)
+            return;
         m_OpenButtonPanel!.Open();
-        if (m_OpenClip != null) AudioManager.Instance?.PlaySFX(m_OpenClip);
+        if (m_OpenClip != null)
+            AudioManager.Instance?.PlaySFX(m_OpenClip);
     }
 
     static bool HasWayBack
     {
         get
         {
-            if (RecipeManager.IsInstanceNull || RecipeManager.Instance is not { Recipe: { } recipe } manager || manager.GetCurrentRecipeStep() is not { } step || manager.GetPreviousRecipeStep() is not { } previous || previous.StepName == RevealPayoff) return false;
+            if (
+                RecipeManager.IsInstanceNull
+                || RecipeManager.Instance is not { Recipe: { } recipe } manager
+                || manager.GetCurrentRecipeStep() is not { } step
+                || manager.GetPreviousRecipeStep() is not { } previous
+                || previous.StepName == RevealPayoff
+            )
+                return false;
             return recipe.GetRecipeStep(LastStepWithWayBack) is not { } packed || step.StepIndex < packed.StepIndex;
         }
     }
@@ -45,32 +68,39 @@ public class PausePanel : SidePanel
     {
         PauseManager.Instance.Pause();
         Darken(true);
-        if (!RecipeManager.IsInstanceNull && RecipeManager.Instance.GetCurrentRecipeStep() is { CanShowMoreApps: true }) CorvelNetworkHubButtonManager.Instance.RemoveCorvelNetworkHubButton(true);
+        if (!RecipeManager.IsInstanceNull && RecipeManager.Instance.GetCurrentRecipeStep() is { CanShowMoreApps: true })
+            CorvelNetworkHubButtonManager.Instance.RemoveCorvelNetworkHubButton(true);
     }
 
     public override void Close()
     {
-        if (m_State != eState.CLOSED && m_CloseClip != null) AudioManager.Instance?.PlaySFX(m_CloseClip);
+        if (m_State != eState.CLOSED && m_CloseClip != null)
+            AudioManager.Instance?.PlaySFX(m_CloseClip);
         base.Close();
     }
 
     protected override void OnPreHide() => OnPostClose();
+
     protected override void OnPostClose() => Darken(false);
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        bool home = m_HomeButton != null && m_HomeButton!.IsFired(subject, argument), back = m_BackButton != null && m_BackButton!.IsFired(subject, argument);
-        if (!home && !back) return;
+        bool home = m_HomeButton != null && m_HomeButton!.IsFired(subject, argument),
+            back = m_BackButton != null && m_BackButton!.IsFired(subject, argument);
+        if (!home && !back)
+            return;
         (IsHomeButtonPressed, IsPreviousButtonPressed) = (home, back);
         OnNavigationButtonClicked();
     }
+
     protected virtual void OnNavigationButtonClicked() => NotifyObservers(ePanelEvent.START_CLOSING);
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!PauseManager.IsInstanceNull) PauseManager.Instance.Resume();
+        if (!PauseManager.IsInstanceNull)
+            PauseManager.Instance.Resume();
     }
 }
 
@@ -79,7 +109,8 @@ public class LunchboxPausePanel : PausePanel
     protected override void OnPreOpen()
     {
         base.OnPreOpen();
-        if (!RecipeManager.IsInstanceNull && m_SpecialOrderParent != null) m_SpecialOrderParent!.Owner.Active = !RecipeManager.Instance.HideChallenge;
+        if (!RecipeManager.IsInstanceNull && m_SpecialOrderParent != null)
+            m_SpecialOrderParent!.Owner.Active = !RecipeManager.Instance.HideChallenge;
     }
 }
 
@@ -92,31 +123,42 @@ public class PausePopupView : View
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_PausePanel != null && !SubjectsList.Contains(m_PausePanel)) m_PausePanel!.RegisterObserver(this);
+        if (m_PausePanel != null && !SubjectsList.Contains(m_PausePanel))
+            m_PausePanel!.RegisterObserver(this);
     }
 
     public override void StartOpeningSequence()
     {
-        if (m_PausePanel == null) base.StartOpeningSequence();
-        else m_PausePanel!.Open();
+        if (m_PausePanel == null)
+            base.StartOpeningSequence();
+        else
+            m_PausePanel!.Open();
     }
+
     public override void StartClosingSequence()
     {
-        if (m_PausePanel == null || m_PausePanel!.State == SidePanel.eState.CLOSED) base.StartClosingSequence();
-        else m_PausePanel.Close();
+        if (m_PausePanel == null || m_PausePanel!.State == SidePanel.eState.CLOSED)
+            base.StartClosingSequence();
+        else
+            m_PausePanel.Close();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (m_PausePanel == null || !ReferenceEquals(subject, m_PausePanel)) return;
-        if (argument is PausePanel.ePanelEvent.START_CLOSING) FlowManager.Instance.TriggerAction("CLOSE");
-        else if (argument is SidePanel.eState.OPENED) base.StartOpeningSequence();
+        if (m_PausePanel == null || !ReferenceEquals(subject, m_PausePanel))
+            return;
+        if (argument is PausePanel.ePanelEvent.START_CLOSING)
+            FlowManager.Instance.TriggerAction("CLOSE");
+        else if (argument is SidePanel.eState.OPENED)
+            base.StartOpeningSequence();
         else if (argument is SidePanel.eState.CLOSED)
         {
             Parameters ??= [];
-            if (m_PausePanel!.IsPreviousButtonPressed) Parameters[NavigationKey] = "PREVIOUS_STEP";
-            else if (m_PausePanel.IsHomeButtonPressed) Parameters[NavigationKey] = "QUIT_STEP";
+            if (m_PausePanel!.IsPreviousButtonPressed)
+                Parameters[NavigationKey] = "PREVIOUS_STEP";
+            else if (m_PausePanel.IsHomeButtonPressed)
+                Parameters[NavigationKey] = "QUIT_STEP";
             base.StartClosingSequence();
         }
     }

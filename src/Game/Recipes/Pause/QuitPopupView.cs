@@ -5,24 +5,34 @@ namespace Corvel.QZB;
 /// <summary>Asks whether to leave the recipe, which stands still meanwhile.</summary>
 public class QuitPopupView : View
 {
-    const string CLOSE = "CLOSE", QUIT = "QUIT_STEP", NavigationKey = "STEP_NAVIGATION_KEY", PromotionLocation = "HomeButton";
+    const string CLOSE = "CLOSE",
+        QUIT = "QUIT_STEP",
+        NavigationKey = "STEP_NAVIGATION_KEY",
+        PromotionLocation = "HomeButton";
 
-    [Authored] List<CUIButton> _closeButtons = [];
-    [Authored] CUIButton? _quitButton;
+    [Authored]
+    List<CUIButton> _closeButtons = [];
+
+    [Authored]
+    CUIButton? _quitButton;
 
     public override void OnViewOpened()
     {
         base.OnViewOpened();
-        foreach (var button in _closeButtons) button.Released += OnCloseButtonReleased;
-        if (_quitButton != null) _quitButton!.Released += OnQuitButtonReleased;
+        foreach (var button in _closeButtons)
+            button.Released += OnCloseButtonReleased;
+        if (_quitButton != null)
+            _quitButton!.Released += OnQuitButtonReleased;
         PauseManager.Instance.Pause();
     }
 
     public override void OnViewClosed()
     {
         base.OnViewClosed();
-        foreach (var button in _closeButtons) button.Released -= OnCloseButtonReleased;
-        if (_quitButton != null) _quitButton!.Released -= OnQuitButtonReleased;
+        foreach (var button in _closeButtons)
+            button.Released -= OnCloseButtonReleased;
+        if (_quitButton != null)
+            _quitButton!.Released -= OnQuitButtonReleased;
         PauseManager.Instance.Resume();
     }
 

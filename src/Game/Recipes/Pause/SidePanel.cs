@@ -5,10 +5,20 @@ namespace Corvel.QZB;
 /// <summary>A panel that slides between its open and its closed place.</summary>
 public class SidePanel : SubjectObserver
 {
-    public enum eState { OPENING, OPENED, CLOSING, CLOSED, HIDDING, HIDDEN }
+    public enum eState
+    {
+        OPENING,
+        OPENED,
+        CLOSING,
+        CLOSED,
+        HIDDING,
+        HIDDEN,
+    }
 
-    public UIButton? m_OpenButton, m_TouchBlocker;
-    public Vector2 m_ClosedPosition, m_OpenedPosition;
+    public UIButton? m_OpenButton,
+        m_TouchBlocker;
+    public Vector2 m_ClosedPosition,
+        m_OpenedPosition;
     public Vector3 m_HiddenPosition;
     public float m_TransitionDuration = 0.4f;
     protected eState m_State = eState.CLOSED;
@@ -17,15 +27,23 @@ public class SidePanel : SubjectObserver
     public eState State => m_State;
 
     protected override void OnWake() => ShowBlocker(false);
-    void ShowBlocker(bool visible) { if (m_TouchBlocker != null) m_TouchBlocker!.Owner.Active = visible; }
+
+    void ShowBlocker(bool visible)
+    {
+        if (m_TouchBlocker != null)
+            m_TouchBlocker!.Owner.Active = visible;
+    }
 
     public virtual void Open() => GoTo(eState.OPENED, eState.CLOSED);
+
     public virtual void Close() => GoTo(eState.CLOSED, eState.OPENED);
+
     public void Hide() => GoTo(eState.HIDDEN, eState.CLOSED);
 
     void GoTo(eState wanted, eState from)
     {
-        if (m_State == wanted) return;
+        if (m_State == wanted)
+            return;
         m_State = from;
         TogglePanel(wanted);
     }
@@ -34,8 +52,10 @@ public class SidePanel : SubjectObserver
 
     void TogglePanel(eState toState)
     {
-        if (m_State is eState.OPENING or eState.CLOSING or eState.HIDDING) return;
-        if (m_Animation != null) DestroyNow(m_Animation);
+        if (m_State is eState.OPENING or eState.CLOSING or eState.HIDDING)
+            return;
+        if (m_Animation != null)
+            DestroyNow(m_Animation);
         if (toState == eState.HIDDEN)
         {
             m_State = eState.HIDDING;
@@ -57,7 +77,15 @@ public class SidePanel : SubjectObserver
 
     void Slide(Vector2 to, InterpolationCompleteDelegate ended)
     {
-        m_Animation = InterpolationAnimation.InterpolateObject(Owner, new Vector3(to.X, to.Y, Transform.LocalPosition.Z), Transform.LocalEuler, Transform.LocalScale, m_TransitionDuration, InterpolationEaseInOutType.Quad, ended);
+        m_Animation = InterpolationAnimation.InterpolateObject(
+            Owner,
+            new Vector3(to.X, to.Y, Transform.LocalPosition.Z),
+            Transform.LocalEuler,
+            Transform.LocalScale,
+            m_TransitionDuration,
+            InterpolationEaseInOutType.Quad,
+            ended
+        );
         m_Animation.StartAnimation();
         ShowBlocker(true);
         EnableButtons(false);
@@ -69,6 +97,7 @@ public class SidePanel : SubjectObserver
         NotifyObservers(eState.OPENED);
         EnableButtons(true);
     }
+
     void CloseAnimationEnded(SceneObject moved)
     {
         ShowBlocker(false);
@@ -77,6 +106,7 @@ public class SidePanel : SubjectObserver
         NotifyObservers(eState.CLOSED);
         OnPostClose();
     }
+
     void HideAnimationEnded(SceneObject moved)
     {
         ShowBlocker(false);
@@ -87,16 +117,23 @@ public class SidePanel : SubjectObserver
     public void EnableButtons(bool enabled)
     {
         foreach (var subject in SubjectsList)
-            if (subject != null && subject.Get<Collider>() is { } collider) collider.Enabled = ReferenceEquals(subject, m_TouchBlocker) ? !enabled : enabled;
+            if (subject != null && subject.Get<Collider>() is { } collider)
+                collider.Enabled = ReferenceEquals(subject, m_TouchBlocker) ? !enabled : enabled;
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (m_OpenButton != null && m_OpenButton!.IsFired(subject, argument) || m_TouchBlocker != null && m_TouchBlocker!.IsFired(subject, argument)) Toggle();
+        if (
+            m_OpenButton != null && m_OpenButton!.IsFired(subject, argument)
+            || m_TouchBlocker != null && m_TouchBlocker!.IsFired(subject, argument)
+        )
+            Toggle();
     }
 
     protected virtual void OnPreOpen() { }
+
     protected virtual void OnPostClose() { }
+
     protected virtual void OnPreHide() { }
 }

@@ -5,7 +5,8 @@ namespace Corvel.QZB
     {
         public delegate void BakingSFXCompleteDelegate();
         public const float DELAY_AFTER_PAYOFF = 1;
-        public const string PAYOFF_MUSIC_PATH = "Music_PayOff", SHORT_PAYOFF_MUSIC_PATH = "Music_ShortPayOff";
+        public const string PAYOFF_MUSIC_PATH = "Music_PayOff",
+            SHORT_PAYOFF_MUSIC_PATH = "Music_ShortPayOff";
         const string MusicFolder = "Audio/Music/";
 
         AudioManager.VOSFXCompleteDelegate? m_VOSFXCompletedDelegate;
@@ -18,27 +19,41 @@ namespace Corvel.QZB
 
         public void PlayBackgroundTheme(string audioClipName, bool crossFade)
         {
-            if (Audio is not { } audio) return;
+            if (Audio is not { } audio)
+                return;
             audio.SetMusicAsLooping(true);
-            if (audio.MusicPaused) audio.PlayMusic();
-            else audio.PlayMusic(audioClipName, crossFade);
+            if (audio.MusicPaused)
+                audio.PlayMusic();
+            else
+                audio.PlayMusic(audioClipName, crossFade);
         }
 
-        public void PlayPayoffSFX(bool useShortVersion) => PlayFanfare(useShortVersion ? SHORT_PAYOFF_MUSIC_PATH : PAYOFF_MUSIC_PATH, !useShortVersion);
+        public void PlayPayoffSFX(bool useShortVersion) =>
+            PlayFanfare(useShortVersion ? SHORT_PAYOFF_MUSIC_PATH : PAYOFF_MUSIC_PATH, !useShortVersion);
+
         public void PlayShortPayoffSFX(bool muteInGameMusic) => PlayFanfare(SHORT_PAYOFF_MUSIC_PATH, muteInGameMusic);
 
         void PlayFanfare(string name, bool mutesMusic)
         {
-            if (Assets.ByPath<SoundClip>(MusicFolder + name) is not { } clip) Log.Warning("Payoff sound effects are not properly set up in your project.");
-            else if (mutesMusic) PlaySFXMuteMusic(clip);
-            else Audio?.PlaySFX(clip);
+            if (Assets.ByPath<SoundClip>(MusicFolder + name) is not { } clip)
+                Log.Warning("Payoff sound effects are not properly set up in your project.");
+            else if (mutesMusic)
+                PlaySFXMuteMusic(clip);
+            else
+                Audio?.PlaySFX(clip);
         }
 
-        public void PlaySFXMuteMusic(string audioClipPath) { if ((Assets.ByPath<SoundClip>(MusicFolder + audioClipPath) ?? Assets.ByPath<SoundClip>(audioClipPath)) is { } clip) PlaySFXMuteMusic(clip); }
+        public void PlaySFXMuteMusic(string audioClipPath)
+        {
+            if ((Assets.ByPath<SoundClip>(MusicFolder + audioClipPath) ?? Assets.ByPath<SoundClip>(audioClipPath)) is { } clip)
+                PlaySFXMuteMusic(clip);
+        }
+
         public void PlaySFXMuteMusic(SoundClip audioClip)
         {
             (m_IsPLayingPayoffMusic, m_PayoffMusicTimer) = (true, audioClip.Length + DELAY_AFTER_PAYOFF);
-            if (Audio is not { } audio) return;
+            if (Audio is not { } audio)
+                return;
             audio.SetMusicAsLooping(false);
             audio.StopMusic(true);
             audio.PlaySFX(audioClip);
@@ -46,22 +61,28 @@ namespace Corvel.QZB
 
         protected override void OnFrame()
         {
-            if (!m_IsPLayingPayoffMusic || PauseManager.Instance.IsPaused || (m_PayoffMusicTimer -= Time.Delta) > 0) return;
+            if (!m_IsPLayingPayoffMusic || PauseManager.Instance.IsPaused || (m_PayoffMusicTimer -= Time.Delta) > 0)
+                return;
             m_IsPLayingPayoffMusic = false;
-            if (Audio is not { } audio) return;
+            if (Audio is not { } audio)
+                return;
             audio.SetMusicAsLooping(true);
-            if (!IsUIPlayingMusic() && !audio.IsPlayingMusic) audio.PlayMusic(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
+            if (!IsUIPlayingMusic() && !audio.IsPlayingMusic)
+                audio.PlayMusic(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
         }
 
         public void PlayRandomSFX(SoundClip[] audioClip, BakingSFXCompleteDelegate? delegateSFX = null)
         {
-            if (audioClip.Length == 0) return;
+            if (audioClip.Length == 0)
+                return;
             var clip = audioClip[Random.Range(0, audioClip.Length)];
             Audio?.PlaySFX(clip);
-            if (delegateSFX is null) return;
+            if (delegateSFX is null)
+                return;
             m_SFXCompleteDelegate = delegateSFX;
             After(clip.Length, BakingSFXOver);
         }
+
         void BakingSFXOver() => m_SFXCompleteDelegate?.Invoke();
 
         public void StopRandomSFX()
@@ -70,7 +91,9 @@ namespace Corvel.QZB
             m_SFXCompleteDelegate = null;
         }
 
-        public void PlayBakingVOSFX(string path, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null) => PlayBakingVOSFX(Audio?.FindVO(path, true), delegateVOSFX);
+        public void PlayBakingVOSFX(string path, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null) =>
+            PlayBakingVOSFX(Audio?.FindVO(path, true), delegateVOSFX);
+
         public void PlayBakingVOSFX(SoundClip? audioClip, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null)
         {
             if (audioClip == null)
@@ -87,7 +110,8 @@ namespace Corvel.QZB
         /// <summary>When voices overlap, the end of the last one counts.</summary>
         void BakingVOSFXOver()
         {
-            if (--m_BakingVOSFXOverInvokeNB > 0) return;
+            if (--m_BakingVOSFXOverInvokeNB > 0)
+                return;
             var call = m_VOSFXCompletedDelegate;
             m_VOSFXCompletedDelegate = null;
             call?.Invoke();
@@ -102,8 +126,10 @@ namespace Corvel
     /// <summary>A sound that goes on only as far as a gesture has come.</summary>
     public class SoundEffectByRatio : Component
     {
-        [Authored] SoundClip? _sfx;
-        float _completedRatio, _elapsedTime;
+        [Authored]
+        SoundClip? _sfx;
+        float _completedRatio,
+            _elapsedTime;
         bool _isPausedSFX = true;
         SoundSource? _playingAudioSource;
 
@@ -111,7 +137,8 @@ namespace Corvel
 
         public void SetPlayTimeRatio(float ratio)
         {
-            if (ratio <= _completedRatio) return;
+            if (ratio <= _completedRatio)
+                return;
             _completedRatio = ratio;
             PlaySfx();
         }
@@ -121,9 +148,11 @@ namespace Corvel
 
         public void PlaySfx()
         {
-            if (!_isPausedSFX || _sfx == null || AudioManager.Instance is not { IsPausedSFX: false } audio) return;
+            if (!_isPausedSFX || _sfx == null || AudioManager.Instance is not { IsPausedSFX: false } audio)
+                return;
             _isPausedSFX = false;
-            if (HasItsSource) _playingAudioSource!.Continue();
+            if (HasItsSource)
+                _playingAudioSource!.Continue();
             else
             {
                 audio.PlaySFX(_sfx);
@@ -134,19 +163,24 @@ namespace Corvel
 
         protected override void OnFrame()
         {
-            if (_sfx == null || AudioManager.Instance is not { IsPausedSFX: false }) return;
+            if (_sfx == null || AudioManager.Instance is not { IsPausedSFX: false })
+                return;
             if (_isPausedSFX)
             {
                 // When the game goes on after a pause, all sounds do.
-                if (HasItsSource && _playingAudioSource!.IsPlaying) _playingAudioSource.Pause();
+                if (HasItsSource && _playingAudioSource!.IsPlaying)
+                    _playingAudioSource.Pause();
             }
-            else if (_elapsedTime < _sfx!.Length * _completedRatio) _elapsedTime += Time.Delta;
-            else PauseSFX();
+            else if (_elapsedTime < _sfx!.Length * _completedRatio)
+                _elapsedTime += Time.Delta;
+            else
+                PauseSFX();
         }
 
         public void PauseSFX()
         {
-            if (HasItsSource) _playingAudioSource!.Pause();
+            if (HasItsSource)
+                _playingAudioSource!.Pause();
             _isPausedSFX = true;
         }
     }

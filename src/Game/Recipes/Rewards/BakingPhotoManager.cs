@@ -3,13 +3,17 @@ namespace Corvel.QZB;
 /// <summary>Photographs the finished dish, for the child's album and for lunch.</summary>
 public class BakingPhotoManager : Component
 {
-    public const int RECIPE_PHOTO_SIZE = 512, DESSERT_PHOTO_WIDTH = 1024, DESSERT_PHOTO_HEIGHT = 768;
+    public const int RECIPE_PHOTO_SIZE = 512,
+        DESSERT_PHOTO_WIDTH = 1024,
+        DESSERT_PHOTO_HEIGHT = 768;
     public const string PHOTO_CAMERA_PREFAB_PATH = GameConstants.PHOTO_CAMERA_PREFAB_PATH;
 
     static BakingPhotoManager? m_Instance;
+
     static BakingPhotoManager() => Statics.OnReset(() => m_Instance = null);
 
-    Texture? m_DessertPhoto, m_RecipePhoto;
+    Texture? m_DessertPhoto,
+        m_RecipePhoto;
     Camera? m_DessertPhotoCamera;
     int m_DessertPhotoWidth = DESSERT_PHOTO_WIDTH;
 
@@ -17,7 +21,8 @@ public class BakingPhotoManager : Component
     {
         get
         {
-            if (m_Instance != null) return m_Instance!;
+            if (m_Instance != null)
+                return m_Instance!;
             var made = new SceneObject("BakingPhotoManager", RecipeManager.Instance.Owner).Add<BakingPhotoManager>();
             made.MakeCamera();
             return made;
@@ -25,19 +30,36 @@ public class BakingPhotoManager : Component
     }
     public static bool IsInstanceNull => m_Instance == null;
 
-    public Texture? DessertPhoto { get => m_DessertPhoto; set => Keep(ref m_DessertPhoto, value); }
-    public Texture? RecipePhoto { get => m_RecipePhoto; set => Keep(ref m_RecipePhoto, value); }
+    public Texture? DessertPhoto
+    {
+        get => m_DessertPhoto;
+        set => Keep(ref m_DessertPhoto, value);
+    }
+    public Texture? RecipePhoto
+    {
+        get => m_RecipePhoto;
+        set => Keep(ref m_RecipePhoto, value);
+    }
     public Camera? DessertPhotoCamera => m_DessertPhotoCamera;
-    public int DessertPhotoWidth { set => m_DessertPhotoWidth = value; }
+    public int DessertPhotoWidth
+    {
+        set => m_DessertPhotoWidth = value;
+    }
 
     static void Keep(ref Texture? photo, Texture? value)
     {
-        if (!ReferenceEquals(photo, value)) DestroyNow(photo);
+        if (!ReferenceEquals(photo, value))
+            DestroyNow(photo);
         photo = value;
     }
 
     protected override void OnWake() => m_Instance = this;
-    protected override void OnDestroyed() { if (ReferenceEquals(m_Instance, this)) m_Instance = null; }
+
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(m_Instance, this))
+            m_Instance = null;
+    }
 
     static Camera? MainCamera => CameraManager.Instance.MainCamera ?? Camera.Main;
 
@@ -49,10 +71,12 @@ public class BakingPhotoManager : Component
             m_DessertPhotoCamera.Transform.LocalPosition = default;
             m_DessertPhotoCamera.Enabled = false;
         }
-        if (MainCamera is { } main) m_DessertPhotoWidth = (int)(main.Aspect * DESSERT_PHOTO_HEIGHT);
+        if (MainCamera is { } main)
+            m_DessertPhotoWidth = (int)(main.Aspect * DESSERT_PHOTO_HEIGHT);
     }
 
-    public Texture? TakeDessertPhoto(LayerMask cullingLayers) => DessertPhoto = TakeDessertPhoto(m_DessertPhotoWidth, DESSERT_PHOTO_HEIGHT, cullingLayers);
+    public Texture? TakeDessertPhoto(LayerMask cullingLayers) =>
+        DessertPhoto = TakeDessertPhoto(m_DessertPhotoWidth, DESSERT_PHOTO_HEIGHT, cullingLayers);
 
     public Texture? TakeDessertPhoto(int photoWidth, int photoHeight, LayerMask cullingLayers)
     {
@@ -68,15 +92,21 @@ public class BakingPhotoManager : Component
 
     void Aim(LayerMask layers)
     {
-        if (m_DessertPhotoCamera == null) return;
+        if (m_DessertPhotoCamera == null)
+            return;
         m_DessertPhotoCamera!.Mask = layers;
-        if (MainCamera is { } main) (m_DessertPhotoCamera.Transform.Position, m_DessertPhotoCamera.OrthographicSize) = (main.Transform.Position, main.OrthographicSize);
+        if (MainCamera is { } main)
+            (m_DessertPhotoCamera.Transform.Position, m_DessertPhotoCamera.OrthographicSize) = (
+                main.Transform.Position,
+                main.OrthographicSize
+            );
     }
 
     /// <summary>What a camera sees, in exactly the size asked for.</summary>
     public static Texture? RenderToTexture(Camera? cameraToRender, int textureWidth, int textureHeight, Texture? destination = null)
     {
-        if (cameraToRender == null) return destination;
+        if (cameraToRender == null)
+            return destination;
         var target = TargetTexture.Borrow(textureWidth, textureHeight);
         var old = cameraToRender!.Target;
         cameraToRender.Target = target;

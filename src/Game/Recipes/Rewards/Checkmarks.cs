@@ -6,7 +6,9 @@ namespace Corvel.QZB;
 /// <summary>Marks what is chosen, for as long as it is.</summary>
 public class CheckmarkExtended : Checkmark
 {
-    const float FADE_TIME_OVERRIDE = 0.6f, ApparentSize = 1.5f, SameScale = 1e-10f;
+    const float FADE_TIME_OVERRIDE = 0.6f,
+        ApparentSize = 1.5f,
+        SameScale = 1e-10f;
     Vector3 m_PreviousScale;
 
     protected override void OnWake() => SetAlpha(0);
@@ -18,22 +20,29 @@ public class CheckmarkExtended : Checkmark
         m_OnCheckMarkDisappeared = null;
     }
 
-    public void Hide() { if (m_IsShowing && !m_IsFading) (m_IsFading, m_Timer) = (true, FADE_TIME_OVERRIDE); }
+    public void Hide()
+    {
+        if (m_IsShowing && !m_IsFading)
+            (m_IsFading, m_Timer) = (true, FADE_TIME_OVERRIDE);
+    }
 
     protected override void OnFrame()
     {
         KeepSize();
-        if (!m_IsShowing || !m_IsFading || PauseManager.Instance.IsPaused) return;
+        if (!m_IsShowing || !m_IsFading || PauseManager.Instance.IsPaused)
+            return;
         m_Timer -= Time.Delta;
         SetAlpha(Numbers.Clamp01(m_Timer / FADE_TIME_OVERRIDE));
-        if (m_Timer <= 0) (m_IsShowing, m_IsFading, m_Timer) = (false, false, 0);
+        if (m_Timer <= 0)
+            (m_IsShowing, m_IsFading, m_Timer) = (false, false, 0);
     }
 
     void KeepSize()
     {
         var scale = Transform.LocalScale;
         var change = scale - m_PreviousScale;
-        if (m_Sprite == null || Vector3.Dot(change, change) < SameScale) return;
+        if (m_Sprite == null || Vector3.Dot(change, change) < SameScale)
+            return;
         m_PreviousScale = scale;
         m_Sprite!.Transform.LocalScale = new Vector3(ApparentSize / scale.X, ApparentSize / scale.Y, 1);
     }
@@ -43,7 +52,8 @@ public class CheckmarkExtended : Checkmark
 public class LunchboxCheckmark : Checkmark
 {
     public float m_TransitionAnimationDuration = 0.5f;
-    public Ease m_MoveEaseType = Ease.Linear, m_ScaleEaseType = Ease.OutSine;
+    public Ease m_MoveEaseType = Ease.Linear,
+        m_ScaleEaseType = Ease.OutSine;
     public ClipPlayer? m_Animation;
     public string[] m_AnimationNames = [];
     readonly Timer m_AnimationTimer = new();
@@ -54,7 +64,8 @@ public class LunchboxCheckmark : Checkmark
         m_AnimationTimer.Stop(); // of a showing that this one interrupts
         (Transform.Position, Transform.LocalScale) = (GetHiddenPosition(), default);
         Fly(new Vector3(0, 0, Transform.Position.Z), Vector3.One, OnShown);
-        if (m_CheckmarkSFX != null) AudioManager.Instance?.PlaySFX(m_CheckmarkSFX);
+        if (m_CheckmarkSFX != null)
+            AudioManager.Instance?.PlaySFX(m_CheckmarkSFX);
     }
 
     void Fly(Vector3 to, Vector3 scale, Action done)
@@ -74,8 +85,16 @@ public class LunchboxCheckmark : Checkmark
     public void PlayAnimation()
     {
         float length = 0;
-        if (m_Animation == null) Log.Error("m_Animation is null.", this);
-        else if ((m_AnimationNames.Length > 0 ? m_Animation![m_AnimationNames[Random.Range(0, m_AnimationNames.Length)]] : m_Animation!.DefaultState) is { } clip)
+        if (m_Animation == null)
+            Log.Error("m_Animation is null.", this);
+        else if (
+            (
+                m_AnimationNames.Length > 0
+                    ? m_Animation![m_AnimationNames[Random.Range(0, m_AnimationNames.Length)]]
+                    : m_Animation!.DefaultState
+            ) is
+            { } clip
+        )
         {
             m_Animation.Play(clip.Name);
             length = clip.Length;
@@ -99,9 +118,11 @@ public class LunchboxCheckmark : Checkmark
     public Box GetCombinedRendererBounds()
     {
         var all = GetAllInChildren<Renderer>();
-        if (all.Count == 0) return default;
+        if (all.Count == 0)
+            return default;
         var bounds = all[0].Bounds;
-        foreach (var renderer in all) bounds.Enclose(renderer.Bounds);
+        foreach (var renderer in all)
+            bounds.Enclose(renderer.Bounds);
         return bounds;
     }
 }

@@ -6,26 +6,42 @@ public class Confetti : Component
     public bool m_UseRotation = true;
     float m_RotationVelocity;
     Vector3 m_PositionVelocity;
-    public float RotationVelocity { get => m_RotationVelocity; set => m_RotationVelocity = value; }
-    public Vector3 PositionVelocity { get => m_PositionVelocity; set => m_PositionVelocity = value; }
+    public float RotationVelocity
+    {
+        get => m_RotationVelocity;
+        set => m_RotationVelocity = value;
+    }
+    public Vector3 PositionVelocity
+    {
+        get => m_PositionVelocity;
+        set => m_PositionVelocity = value;
+    }
 
     internal Renderer? Painter;
+
     protected override void OnWake() => Painter = GetInChildren<Renderer>(true);
 }
 
 /// <summary>Rains coloured paper over its box; tells when the last piece has left it.</summary>
 public class ConfettiMaker : Subject
 {
-    public const float MIN_POSITION_VELOCITY = 500, MAX_POSITION_VELOCITY = 600, MIN_ROTATION_VELOCITY = 30, MAX_ROTATION_VELOCITY = 180;
-    public const int SPAWN_RATE = 50, INITIAL_DEAD_CONFETTI_COUNT = 50;
+    public const float MIN_POSITION_VELOCITY = 500,
+        MAX_POSITION_VELOCITY = 600,
+        MIN_ROTATION_VELOCITY = 30,
+        MAX_ROTATION_VELOCITY = 180;
+    public const int SPAWN_RATE = 50,
+        INITIAL_DEAD_CONFETTI_COUNT = 50;
     const float LargestTurn = 270;
 
     public Confetti[] m_ConfettiPrefabs = [];
     public Color[] m_RandomColors = [];
-    bool m_IsActive, m_IsLowEndDevice;
-    readonly List<Confetti> m_DeadConfettis = [], m_AliveConfettis = [];
+    bool m_IsActive,
+        m_IsLowEndDevice;
+    readonly List<Confetti> m_DeadConfettis = [],
+        m_AliveConfettis = [];
     BoxShape? m_BoxCollider;
-    float m_LastSpawnTime, m_Time;
+    float m_LastSpawnTime,
+        m_Time;
 
     public bool IsRaining => m_IsActive || m_AliveConfettis.Count > 0;
 
@@ -33,12 +49,14 @@ public class ConfettiMaker : Subject
     {
         m_BoxCollider = Get<BoxShape>();
         m_IsLowEndDevice = CustomHardwareManager.Instance.IsLowEndDevice();
-        for (int i = 0; i < INITIAL_DEAD_CONFETTI_COUNT; i++) AddDeadConfetti();
+        for (int i = 0; i < INITIAL_DEAD_CONFETTI_COUNT; i++)
+            AddDeadConfetti();
     }
 
     void AddDeadConfetti()
     {
-        if (m_ConfettiPrefabs.Length == 0) return;
+        if (m_ConfettiPrefabs.Length == 0)
+            return;
         var piece = Copy(m_ConfettiPrefabs[Random.Range(0, m_ConfettiPrefabs.Length)].Owner, Transform);
         piece.SetLayer(Layers.ByName("GUI"), below: true);
         piece.Transform.LocalPosition = default;
@@ -47,11 +65,13 @@ public class ConfettiMaker : Subject
     }
 
     public void Begin() => (m_IsActive, m_LastSpawnTime, m_Time) = (true, 0, 0);
+
     public void End() => (m_IsActive, m_LastSpawnTime, m_Time) = (false, 0, 0);
 
     protected override void OnFrame()
     {
-        if (!IsRaining || m_BoxCollider is null || PauseManager.Instance.IsPaused) return;
+        if (!IsRaining || m_BoxCollider is null || PauseManager.Instance.IsPaused)
+            return;
         var area = m_BoxCollider.Bounds;
         if (m_IsActive)
         {
@@ -59,7 +79,8 @@ public class ConfettiMaker : Subject
             int due = (int)((m_Time - m_LastSpawnTime) * SPAWN_RATE);
             if (due > 0)
             {
-                for (int i = 0; i < due; i++) Spawn(area);
+                for (int i = 0; i < due; i++)
+                    Spawn(area);
                 m_LastSpawnTime = m_Time;
             }
         }
@@ -70,40 +91,54 @@ public class ConfettiMaker : Subject
             var piece = m_AliveConfettis[i];
             var at = piece.Transform;
             at.Position += piece.PositionVelocity * Time.Delta;
-            if (piece.m_UseRotation) at.LocalAngle += piece.RotationVelocity * Time.Delta;
-            if ((piece.Painter?.Bounds.Max.Y ?? at.Position.Y) > bottom) continue;
+            if (piece.m_UseRotation)
+                at.LocalAngle += piece.RotationVelocity * Time.Delta;
+            if ((piece.Painter?.Bounds.Max.Y ?? at.Position.Y) > bottom)
+                continue;
             piece.Owner.Active = false;
             m_AliveConfettis.RemoveAt(i);
             m_DeadConfettis.Add(piece);
             fell = true;
         }
-        if (fell && !m_IsActive && m_AliveConfettis.Count == 0) NotifyObservers(null);
+        if (fell && !m_IsActive && m_AliveConfettis.Count == 0)
+            NotifyObservers(null);
     }
 
     void Spawn(Box area)
     {
-        if (m_DeadConfettis.Count == 0) AddDeadConfetti();
-        if (m_DeadConfettis.Count == 0) return;
+        if (m_DeadConfettis.Count == 0)
+            AddDeadConfetti();
+        if (m_DeadConfettis.Count == 0)
+            return;
         int chosen = Random.Range(0, m_DeadConfettis.Count);
         var piece = m_DeadConfettis[chosen];
         m_DeadConfettis.RemoveAt(chosen);
         piece.Owner.Active = true;
         piece.PositionVelocity = new Vector3(0, -Random.Range(MIN_POSITION_VELOCITY, MAX_POSITION_VELOCITY));
-        if (!m_IsLowEndDevice && m_RandomColors.Length > 0 && piece.Painter?.OwnMaterial is { } material) material.Color = m_RandomColors[Random.Range(0, m_RandomColors.Length)];
+        if (!m_IsLowEndDevice && m_RandomColors.Length > 0 && piece.Painter?.OwnMaterial is { } material)
+            material.Color = m_RandomColors[Random.Range(0, m_RandomColors.Length)];
         if (piece.m_UseRotation)
         {
             piece.Transform.LocalAngle = Random.Range(0, LargestTurn);
             piece.RotationVelocity = Random.Range(MIN_ROTATION_VELOCITY, MAX_ROTATION_VELOCITY) * (Random.Value < 0.5f ? -1 : 1);
         }
-        piece.Transform.Position = new Vector3(Random.Range(area.Min.X, area.Max.X), area.Max.Y + (piece.Painter?.Bounds.Extents.Y ?? 0), Transform.Position.Z);
+        piece.Transform.Position = new Vector3(
+            Random.Range(area.Min.X, area.Max.X),
+            area.Max.Y + (piece.Painter?.Bounds.Extents.Y ?? 0),
+            Transform.Position.Z
+        );
         m_AliveConfettis.Add(piece);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        foreach (var piece in m_AliveConfettis) if (piece != null) Destroy(piece.Owner);
-        foreach (var piece in m_DeadConfettis) if (piece != null) Destroy(piece.Owner);
+        foreach (var piece in m_AliveConfettis)
+            if (piece != null)
+                Destroy(piece.Owner);
+        foreach (var piece in m_DeadConfettis)
+            if (piece != null)
+                Destroy(piece.Owner);
         m_AliveConfettis.Clear();
         m_DeadConfettis.Clear();
     }
@@ -112,43 +147,68 @@ public class ConfettiMaker : Subject
 /// <summary>A white sheet that lights up and fades.</summary>
 public class BakingFlash : Component
 {
-    public enum eState { IDLE, FLASH_IN, FLASH_OUT }
-    public delegate void OnStateCompleted();
-    public const float TIME_FLASH_IN = 0.5f, TIME_FLASH_OUT = 1;
+    public enum eState
+    {
+        IDLE,
+        FLASH_IN,
+        FLASH_OUT,
+    }
 
-    OnStateCompleted? m_OnFlashInCompleted, m_OnFlashOutCompleted;
+    public delegate void OnStateCompleted();
+    public const float TIME_FLASH_IN = 0.5f,
+        TIME_FLASH_OUT = 1;
+
+    OnStateCompleted? m_OnFlashInCompleted,
+        m_OnFlashOutCompleted;
     public Renderer? m_FlashAsset;
-    public float m_TimeFlashIn = TIME_FLASH_IN, m_TimeFlashOut = TIME_FLASH_OUT;
+    public float m_TimeFlashIn = TIME_FLASH_IN,
+        m_TimeFlashOut = TIME_FLASH_OUT;
     float m_Timer;
     eState m_CurrentState;
 
     public virtual void Play(OnStateCompleted? onFlashInComplete, OnStateCompleted? onFlashOutComplete)
     {
-        (m_CurrentState, m_Timer, m_OnFlashInCompleted, m_OnFlashOutCompleted) = (eState.FLASH_IN, m_TimeFlashIn, onFlashInComplete, onFlashOutComplete);
+        (m_CurrentState, m_Timer, m_OnFlashInCompleted, m_OnFlashOutCompleted) = (
+            eState.FLASH_IN,
+            m_TimeFlashIn,
+            onFlashInComplete,
+            onFlashOutComplete
+        );
         SetAlpha(0);
-        if (m_FlashAsset != null) m_FlashAsset!.Enabled = true;
+        if (m_FlashAsset != null)
+            m_FlashAsset!.Enabled = true;
     }
 
     protected override void OnFrame()
     {
-        if (m_Timer <= 0) return;
+        if (m_Timer <= 0)
+            return;
         m_Timer -= Time.Delta;
         if (m_Timer <= 0)
         {
-            if (m_CurrentState == eState.FLASH_IN) OnFlashInCompleted();
-            else if (m_CurrentState == eState.FLASH_OUT) OnFlashOutCompleted();
+            if (m_CurrentState == eState.FLASH_IN)
+                OnFlashInCompleted();
+            else if (m_CurrentState == eState.FLASH_OUT)
+                OnFlashOutCompleted();
         }
-        else if (m_CurrentState == eState.FLASH_IN) SetAlpha(1 - m_Timer / m_TimeFlashIn);
-        else if (m_CurrentState == eState.FLASH_OUT) SetAlpha(m_Timer / m_TimeFlashOut);
+        else if (m_CurrentState == eState.FLASH_IN)
+            SetAlpha(1 - m_Timer / m_TimeFlashIn);
+        else if (m_CurrentState == eState.FLASH_OUT)
+            SetAlpha(m_Timer / m_TimeFlashOut);
     }
 
     public virtual void Stop()
     {
         (m_Timer, m_CurrentState, m_OnFlashInCompleted, m_OnFlashOutCompleted) = (0, eState.IDLE, null, null);
-        if (m_FlashAsset != null) m_FlashAsset!.Enabled = false;
+        if (m_FlashAsset != null)
+            m_FlashAsset!.Enabled = false;
     }
 
-    public virtual void SetAlpha(float alpha) { if (m_FlashAsset?.OwnMaterial is { } material && material.Has("_Color")) material.Color = material.Color.WithAlpha(alpha); }
+    public virtual void SetAlpha(float alpha)
+    {
+        if (m_FlashAsset?.OwnMaterial is { } material && material.Has("_Color"))
+            material.Color = material.Color.WithAlpha(alpha);
+    }
 
     protected virtual void OnFlashInCompleted()
     {
@@ -158,6 +218,7 @@ public class BakingFlash : Component
         m_OnFlashInCompleted = null;
         call?.Invoke();
     }
+
     protected virtual void OnFlashOutCompleted()
     {
         SetAlpha(0);
@@ -166,5 +227,6 @@ public class BakingFlash : Component
         m_OnFlashOutCompleted = null;
         call?.Invoke();
     }
+
     protected override void OnDestroyed() => m_FlashAsset = null;
 }

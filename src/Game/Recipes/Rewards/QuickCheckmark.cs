@@ -3,7 +3,9 @@ namespace Corvel.QZB;
 /// <summary>Jumps in, and lets everybody go on while it still fades.</summary>
 public class QuickCheckmark : Checkmark
 {
-    const float JumpTime = 0.18f, TellTime = 0.6f, LeaveTime = 0.3f;
+    const float JumpTime = 0.18f,
+        TellTime = 0.6f,
+        LeaveTime = 0.3f;
     float _time;
     bool _isLeft;
 
@@ -19,13 +21,17 @@ public class QuickCheckmark : Checkmark
 
     protected override void OnFrame()
     {
-        if (!m_IsShowing || PauseManager.Instance.IsPaused) return;
+        if (!m_IsShowing || PauseManager.Instance.IsPaused)
+            return;
         _time += Time.Delta;
         Transform.LocalScale = Vector3.One * Ease.OutBack.At(Numbers.Clamp01(_time / JumpTime));
         SetAlpha(1 - Numbers.Clamp01((_time - TellTime) / LeaveTime));
-        if (_time >= TellTime) Tell();
-        if (_time < TellTime + LeaveTime) return;
+        if (_time >= TellTime)
+            Tell();
+        if (_time < TellTime + LeaveTime)
+            return;
         m_IsShowing = false;
-        if (_isLeft) Destroy(Owner);
+        if (_isLeft)
+            Destroy(Owner);
     }
 }

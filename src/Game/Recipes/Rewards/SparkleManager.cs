@@ -15,22 +15,26 @@ public class SparkleManager : Component
     public virtual void InitParticleSystem()
     {
         m_ParticleSystem = RecipeAssetsLoader.LoadAssetItem<Particles>(m_ParticleSystemAssetName);
-        if (m_ParticleSystem is not { } sparkles) return;
+        if (m_ParticleSystem is not { } sparkles)
+            return;
         sparkles.Transform.MoveUnder(Transform, keepWorld: false);
         (sparkles.Transform.LocalPosition, sparkles.Transform.LocalEuler) = (default, m_ParticleAngle);
         (sparkles.Size, sparkles.Color) = (m_ParticleSize, m_ParticleColor);
     }
 
-    [Callable] public virtual void Play()
+    [Callable]
+    public virtual void Play()
     {
-        if (m_ParticleSystem == null) return;
+        if (m_ParticleSystem == null)
+            return;
         m_ParticleSystem!.Emitting = true;
         m_ParticleSystem.Emit(m_NbParticles);
     }
 
     protected override void OnDestroyed()
     {
-        if (m_ParticleSystem != null) m_ParticleSystem!.Stop();
+        if (m_ParticleSystem != null)
+            m_ParticleSystem!.Stop();
         m_ParticleSystem = null;
     }
 }

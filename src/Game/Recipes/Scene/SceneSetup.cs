@@ -6,8 +6,14 @@ namespace Corvel.QZB
         public SceneObject? m_Background;
 
         protected override void OnEnabled() => EnableBackground(true);
+
         protected override void OnDisabled() => EnableBackground(false);
-        public virtual void EnableBackground(bool enabled) { if (m_Background != null) m_Background!.Active = enabled; }
+
+        public virtual void EnableBackground(bool enabled)
+        {
+            if (m_Background != null)
+                m_Background!.Active = enabled;
+        }
     }
 
     public class ApplianceSelectionSceneSetup : SceneSetup
@@ -22,7 +28,10 @@ namespace Corvel.QZB
         public Transform? DessertAnchor => m_DessertAnchor;
     }
 
-    public class AssembleSceneSetup : SceneSetup { public Transform? m_DessertAnchor; }
+    public class AssembleSceneSetup : SceneSetup
+    {
+        public Transform? m_DessertAnchor;
+    }
 
     public class AddIngredientsSceneSetup : SceneSetup
     {
@@ -34,29 +43,53 @@ namespace Corvel.QZB
 
     public class MixingSceneSetup : SceneSetup
     {
-        public Transform? m_BowlAnchor, m_MixToolStartAnchor, m_MixToolFadeAnchor;
+        public Transform? m_BowlAnchor,
+            m_MixToolStartAnchor,
+            m_MixToolFadeAnchor;
         public bool m_MoveBowlIntoScene = true;
     }
 
-    public class AddOneToManyAnchorsSceneSetup : SceneSetup { public SceneObject? m_MuffinCupsStartLocation, m_MuffPlateLocation; }
+    public class AddOneToManyAnchorsSceneSetup : SceneSetup
+    {
+        public SceneObject? m_MuffinCupsStartLocation,
+            m_MuffPlateLocation;
+    }
 
-    public class AddToAnchorsSceneSetup : SceneSetup { public SceneObject? m_AnchorContainerAnchor; }
+    public class AddToAnchorsSceneSetup : SceneSetup
+    {
+        public SceneObject? m_AnchorContainerAnchor;
+    }
 
-    public class RevealingSceneSetup : SceneSetup { public Transform? m_ToolAnchor, m_ApplianceButtonsAnchor, m_RecipeItemAnchor; }
+    public class RevealingSceneSetup : SceneSetup
+    {
+        public Transform? m_ToolAnchor,
+            m_ApplianceButtonsAnchor,
+            m_RecipeItemAnchor;
+    }
+
     public class IcingSceneSetup : RevealingSceneSetup;
 
     public class DippingSceneSetup : SceneSetup
     {
-        public Transform? m_DessertAnchor, m_BowlAnchor, m_ApplianceAnchor;
+        public Transform? m_DessertAnchor,
+            m_BowlAnchor,
+            m_ApplianceAnchor;
         public bool m_MoveBowlIntoScene = true;
     }
 
     public class DipAndRevealSceneSetup : SceneSetup
     {
         /// <summary>The tool rests at one place while it has to be dipped, at another while it spreads; place and angle count.</summary>
-        public Transform? m_DessertAnchor, m_BowlAnchor, m_ToolOffscreenAnchor, m_ToolDipAnchor, m_ToolRevealAnchor;
+        public Transform? m_DessertAnchor,
+            m_BowlAnchor,
+            m_ToolOffscreenAnchor,
+            m_ToolDipAnchor,
+            m_ToolRevealAnchor;
         public bool m_MoveBowlIntoScene = true;
-        [Authored] bool _isBowlFromLeft = true, _isDessertFromLeft;
+
+        [Authored]
+        bool _isBowlFromLeft = true,
+            _isDessertFromLeft;
         public bool IsBowlFromLeft => _isBowlFromLeft;
         public bool IsDessertFromLeft => _isDessertFromLeft;
     }
@@ -65,14 +98,21 @@ namespace Corvel.QZB
     {
         public Transform? m_DessertAnchor;
         public float m_OverrideAnchorScale = 1;
+
         /// <summary>Brushes grow with the dish.</summary>
-        public float InitScale => m_DessertAnchor == null ? 1 : m_OverrideAnchorScale != 1 ? m_OverrideAnchorScale : m_DessertAnchor!.LocalScale.X;
+        public float InitScale =>
+            m_DessertAnchor == null ? 1
+            : m_OverrideAnchorScale != 1 ? m_OverrideAnchorScale
+            : m_DessertAnchor!.LocalScale.X;
     }
 
     public class IngredientCuttingSceneSetup : SceneSetup
     {
         public RecipeItem? m_CuttingBoard;
-        public Transform? m_BowlAnchor, m_CuttingBoardAnchor, m_ToolAnchor, m_IngredientAnchor;
+        public Transform? m_BowlAnchor,
+            m_CuttingBoardAnchor,
+            m_ToolAnchor,
+            m_IngredientAnchor;
     }
 
     public class BlendSceneSetup : SceneSetup
@@ -83,21 +123,31 @@ namespace Corvel.QZB
         public bool MoveBlenderBaseFromLeftSide => m_MoveBlenderBaseFromLeftSide;
     }
 
-    public class BowlTransferSceneSetup : SceneSetup { public Transform? m_BowlFromAnchor, m_BowlToAnchor; }
+    public class BowlTransferSceneSetup : SceneSetup
+    {
+        public Transform? m_BowlFromAnchor,
+            m_BowlToAnchor;
+    }
 
     /// <summary>Where the thing with the pieces stands, and where they go.</summary>
     public class SushiDragToAnchorSceneSetup : SceneSetup
     {
-        [Authored] SceneObject? _dragObjectAnchor, _dragReceiver;
+        [Authored]
+        SceneObject? _dragObjectAnchor,
+            _dragReceiver;
         public SceneObject? DragObjectAnchor => _dragObjectAnchor;
         public SceneObject? DragReceiver => _dragReceiver;
     }
 
     public class DragToAnchorSceneSetup : SushiDragToAnchorSceneSetup
     {
-        [Authored] bool _showAllHints, _sequentialDrag;
+        [Authored]
+        bool _showAllHints,
+            _sequentialDrag;
+
         /// <summary>All places are open at once.</summary>
         public bool ShowAllHints => _showAllHints;
+
         /// <summary>Only one piece can be taken at a time.</summary>
         public bool SequentialDrag => _sequentialDrag;
     }
@@ -115,20 +165,26 @@ namespace Corvel
 {
     public class FlattenDoughSceneSetup : QZB.SceneSetup
     {
-        [Authored] public Transform? RollingPinAnchor { get; private set; }
-        [Authored] public Transform? DoughAnchor { get; private set; }
+        [Authored]
+        public Transform? RollingPinAnchor { get; private set; }
+
+        [Authored]
+        public Transform? DoughAnchor { get; private set; }
     }
 
     public class CheeseGratingSceneSetup : QZB.SceneSetup
     {
-        [Authored] Transform? _bowlAnchor, _cheeseGraterAnchor;
+        [Authored]
+        Transform? _bowlAnchor,
+            _cheeseGraterAnchor;
         public Transform? BowlAnchor => _bowlAnchor;
         public Transform? CheeseGraterAnchor => _cheeseGraterAnchor;
     }
 
     public class PreparationSceneSetup : QZB.SceneSetup
     {
-        [Authored] Transform? _dessertAnchor;
+        [Authored]
+        Transform? _dessertAnchor;
         public Transform? DessertAnchor => _dessertAnchor;
     }
 }
@@ -137,21 +193,26 @@ namespace Corvel.QZB.Steps.WaitForAnimatorEvent
 {
     public class WaitForAnimatorEventSceneSetup : SceneSetup
     {
-        [Authored] Transform? _invokerParent;
+        [Authored]
+        Transform? _invokerParent;
         public Transform? InvokerParent => _invokerParent;
     }
 }
 
 namespace Corvel.QZB.Steps.Grease
 {
-    public class GreaseSceneSetup : RevealingSceneSetup { public Transform? ContainerAnchor; }
+    public class GreaseSceneSetup : RevealingSceneSetup
+    {
+        public Transform? ContainerAnchor;
+    }
 }
 
 namespace Corvel.QZB.Steps.ApplyTexture
 {
     public class ApplyTextureSceneSetup : SceneSetup
     {
-        [Authored] Transform? _itemAnchor;
+        [Authored]
+        Transform? _itemAnchor;
         public Transform? ItemAnchor => _itemAnchor;
     }
 }

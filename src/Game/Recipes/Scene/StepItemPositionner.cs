@@ -3,19 +3,38 @@ namespace Corvel.QZB;
 /// <summary>Lets the things of a step slide in, and out again when the step is left.</summary>
 public class StepItemPositionner : SubjectObserver, IPausable
 {
-    public enum State { Idle, Displaying, CheckHidding, Hidding }
-    public enum eEvents { ItemsDisplayed, ItemsHidden, ItemDisplayStarted }
+    public enum State
+    {
+        Idle,
+        Displaying,
+        CheckHidding,
+        Hidding,
+    }
 
-    public const float ItemHiddenBuffer = 10, ItemMovementVelocity = 650, ItemDefaultOffset = 200;
+    public enum eEvents
+    {
+        ItemsDisplayed,
+        ItemsHidden,
+        ItemDisplayStarted,
+    }
+
+    public const float ItemHiddenBuffer = 10,
+        ItemMovementVelocity = 650,
+        ItemDefaultOffset = 200;
+
     // A tween of no length would end inside the call that starts it, before anybody was told that things move.
     const float ShortestMove = 0.001f;
 
     public float m_ItemMovementVelocity = ItemMovementVelocity;
-    public SoundClip? m_ItemAppearSFX, m_ItemDisappearSFX;
-    public float m_ItemAppearSFXDelay, m_ItemDisappearSFXDelay;
+    public SoundClip? m_ItemAppearSFX,
+        m_ItemDisappearSFX;
+    public float m_ItemAppearSFXDelay,
+        m_ItemDisappearSFXDelay;
+
     readonly record struct Slide(RecipeItem Item, Tween Move, Tween? Scale);
 
-    readonly List<RecipeItem> _movingItems = [], _registeredItems = [];
+    readonly List<RecipeItem> _movingItems = [],
+        _registeredItems = [];
     readonly List<Slide> _slides = [];
     State _currentState;
     PausableComponent? _pausableComponent;
@@ -27,9 +46,11 @@ public class StepItemPositionner : SubjectObserver, IPausable
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        foreach (var item in _registeredItems) ClearRecipeItemDelegates(item);
+        foreach (var item in _registeredItems)
+            ClearRecipeItemDelegates(item);
         _registeredItems.Clear();
-        foreach (var slide in _slides.ToArray()) StopSlide(slide.Item);
+        foreach (var slide in _slides.ToArray())
+            StopSlide(slide.Item);
         _pausableComponent?.Unregister();
     }
 
@@ -41,6 +62,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
             slide.Scale?.Pause();
         }
     }
+
     public virtual void OnResume()
     {
         foreach (var slide in _slides)
@@ -55,18 +77,34 @@ public class StepItemPositionner : SubjectObserver, IPausable
     {
         for (int i = _slides.Count - 1; i >= 0; i--)
         {
-            if (!ReferenceEquals(_slides[i].Item, item)) continue;
+            if (!ReferenceEquals(_slides[i].Item, item))
+                continue;
             _slides[i].Move.Kill();
             _slides[i].Scale?.Kill();
             _slides.RemoveAt(i);
         }
     }
+
     void ForgetSlide(RecipeItem item) => _slides.RemoveAll(s => ReferenceEquals(s.Item, item));
 
-    static void ClearRecipeItemDelegates(RecipeItem item) { if (item != null) item.m_DisplayStateDelegate = item.m_HiddenStateDelegate = null; }
+    static void ClearRecipeItemDelegates(RecipeItem item)
+    {
+        if (item != null)
+            item.m_DisplayStateDelegate = item.m_HiddenStateDelegate = null;
+    }
 
-    public void RegisterItem(RecipeItem recipeItem) { if (!_registeredItems.Contains(recipeItem)) _registeredItems.Add(recipeItem); }
-    public void UnregisterItem(RecipeItem recipeItem) { if (_registeredItems.Remove(recipeItem)) ClearRecipeItemDelegates(recipeItem); }
+    public void RegisterItem(RecipeItem recipeItem)
+    {
+        if (!_registeredItems.Contains(recipeItem))
+            _registeredItems.Add(recipeItem);
+    }
+
+    public void UnregisterItem(RecipeItem recipeItem)
+    {
+        if (_registeredItems.Remove(recipeItem))
+            ClearRecipeItemDelegates(recipeItem);
+    }
+
     public void DestroyAllItems()
     {
         _registeredItems.Clear();
@@ -78,25 +116,36 @@ public class StepItemPositionner : SubjectObserver, IPausable
         _currentState = State.Displaying;
         foreach (var item in _registeredItems.ToArray())
         {
-            if (item == null) continue;
+            if (item == null)
+                continue;
             _movingItems.Add(item);
             DisplayItem(item);
         }
-        if (_movingItems.Count > 0) NotifyObservers(eEvents.ItemDisplayStarted);
-        else ReportEnd();
+        if (_movingItems.Count > 0)
+            NotifyObservers(eEvents.ItemDisplayStarted);
+        else
+            ReportEnd();
     }
 
-    public void DisplaySingleItem(RecipeItem recipeItem, RecipeItem.StateEventDelegate? onCompleteCallback = null, bool ignoreCurrentState = false)
+    public void DisplaySingleItem(
+        RecipeItem recipeItem,
+        RecipeItem.StateEventDelegate? onCompleteCallback = null,
+        bool ignoreCurrentState = false
+    )
     {
-        if (!ignoreCurrentState && _currentState != State.Idle) return;
-        if (onCompleteCallback is not null) recipeItem.m_DisplayStateDelegate = onCompleteCallback;
+        if (!ignoreCurrentState && _currentState != State.Idle)
+            return;
+        if (onCompleteCallback is not null)
+            recipeItem.m_DisplayStateDelegate = onCompleteCallback;
         DisplayItem(recipeItem);
     }
 
     public void HideSingleItem(RecipeItem recipeItem, RecipeItem.StateEventDelegate? onCompleteCallback = null)
     {
-        if (_currentState != State.Idle) return;
-        if (onCompleteCallback is not null) recipeItem.m_HiddenStateDelegate = onCompleteCallback;
+        if (_currentState != State.Idle)
+            return;
+        if (onCompleteCallback is not null)
+            recipeItem.m_HiddenStateDelegate = onCompleteCallback;
         HideItem(recipeItem);
     }
 
@@ -106,61 +155,79 @@ public class StepItemPositionner : SubjectObserver, IPausable
         _movingItems.Clear();
         foreach (var item in _registeredItems.ToArray())
         {
-            if (item == null) continue;
+            if (item == null)
+                continue;
             item.OnStepChange();
-            if (!item.Owner.ActiveInScene || !(goingToNextStep ? item.m_ShouldHideOnNextStep : item.m_ShouldHideOnPreviousStep)) continue;
+            if (!item.Owner.ActiveInScene || !(goingToNextStep ? item.m_ShouldHideOnNextStep : item.m_ShouldHideOnPreviousStep))
+                continue;
             _movingItems.Add(item);
             item.MarkedAsHiding = true;
         }
         _currentState = _movingItems.Count > 0 ? State.CheckHidding : State.Idle;
-        if (_movingItems.Count == 0) NotifyObservers(eEvents.ItemsHidden);
+        if (_movingItems.Count == 0)
+            NotifyObservers(eEvents.ItemsHidden);
     }
 
     protected override void OnFrame()
     {
-        if (_currentState == State.Idle || PauseManager.Instance.IsPaused) return;
+        if (_currentState == State.Idle || PauseManager.Instance.IsPaused)
+            return;
         _movingItems.RemoveAll(static i => i == null); // what is destroyed on its way keeps nobody waiting
         if (_currentState == State.CheckHidding)
         {
-            foreach (var item in _movingItems) if (!item.IsReadyToExit()) return;
+            foreach (var item in _movingItems)
+                if (!item.IsReadyToExit())
+                    return;
             HideAllMovingItems();
         }
-        if (_movingItems.Count == 0) ReportEnd();
+        if (_movingItems.Count == 0)
+            ReportEnd();
     }
 
     void HideAllMovingItems()
     {
         _currentState = State.Hidding;
-        foreach (var item in _movingItems.ToArray()) HideItem(item);
+        foreach (var item in _movingItems.ToArray())
+            HideItem(item);
     }
 
     void ReportEnd()
     {
-        if (_currentState is not (State.Displaying or State.Hidding)) return;
+        if (_currentState is not (State.Displaying or State.Hidding))
+            return;
         var what = _currentState == State.Displaying ? eEvents.ItemsDisplayed : eEvents.ItemsHidden;
         _currentState = State.Idle;
         NotifyObservers(what);
     }
 
-    static float GetScreenEdge(bool isLeft) => (CameraManager.Instance.MainCamera ?? Camera.Main) is not { } camera ? isLeft ? -512 : 512 : camera.Transform.Position.X + (isLeft ? -1 : 1) * camera.OrthographicSize * camera.Aspect;
+    static float GetScreenEdge(bool isLeft) =>
+        (CameraManager.Instance.MainCamera ?? Camera.Main) is not { } camera
+            ? isLeft
+                ? -512
+                : 512
+            : camera.Transform.Position.X + (isLeft ? -1 : 1) * camera.OrthographicSize * camera.Aspect;
 
     /// <summary>How far a thing reaches beyond its pivot on the side that faces the screen.</summary>
     static float GetItemOffset(SceneObject item, bool isToOrFromLeft, out bool isSeen)
     {
-        float left = 0, right = 0;
+        float left = 0,
+            right = 0;
         isSeen = false;
         foreach (var painter in item.GetAllInChildren<Renderer>(true))
         {
-            if (painter is Particles || painter.Get<BakingFlash>() is not null) continue;
+            if (painter is Particles || painter.Get<BakingFlash>() is not null)
+                continue;
             var bounds = painter.Bounds;
             (left, right) = isSeen ? (MathF.Min(left, bounds.Min.X), MathF.Max(right, bounds.Max.X)) : (bounds.Min.X, bounds.Max.X);
             isSeen = true;
         }
-        if (!isSeen) return 0;
+        if (!isSeen)
+            return 0;
         return isToOrFromLeft ? right - item.Transform.Position.X : item.Transform.Position.X - left;
     }
 
-    static float OutsideX(RecipeItem item, float reach) => GetScreenEdge(item.m_DisplayedFromLeftSide) + (item.m_DisplayedFromLeftSide ? -1 : 1) * reach;
+    static float OutsideX(RecipeItem item, float reach) =>
+        GetScreenEdge(item.m_DisplayedFromLeftSide) + (item.m_DisplayedFromLeftSide ? -1 : 1) * reach;
 
     void DisplayItem(RecipeItem item)
     {
@@ -169,16 +236,27 @@ public class StepItemPositionner : SubjectObserver, IPausable
         {
             item.Owner.Active = true;
             at.LocalScale = item.m_DisplayScale;
-            at.Position = item.m_DisplayPosition with { X = OutsideX(item, GetItemOffset(item.Owner, item.m_DisplayedFromLeftSide, out _) + ItemHiddenBuffer) };
+            at.Position = item.m_DisplayPosition with
+            {
+                X = OutsideX(item, GetItemOffset(item.Owner, item.m_DisplayedFromLeftSide, out _) + ItemHiddenBuffer),
+            };
         }
-        if (!item.m_ShouldMove) (at.Position, at.LocalScale) = (item.m_DisplayPosition, item.m_DisplayScale);
+        if (!item.m_ShouldMove)
+            (at.Position, at.LocalScale) = (item.m_DisplayPosition, item.m_DisplayScale);
         at.Position = at.Position with { Z = item.m_DisplayPosition.Z };
         float seconds = MathF.Max(ShortestMove, Vector3.Distance(at.Position, item.m_DisplayPosition) / m_ItemMovementVelocity);
         StopSlide(item);
-        _slides.Add(new Slide(item, Tweens.Move(at, item.m_DisplayPosition, seconds).Ease(Ease.InOutQuad).With(item).Done(() => OnDisplayItemCompleted(item)),
-            Tweens.Scale(at, item.m_DisplayScale, seconds).Ease(Ease.InOutQuad).With(item)));
-        if (item.m_ItemState != RecipeItem.eItemState.DISPLAYED) PlayOnce(m_ItemAppearSFX, m_ItemAppearSFXDelay);
-        if (item.m_Shadow == null) return;
+        _slides.Add(
+            new Slide(
+                item,
+                Tweens.Move(at, item.m_DisplayPosition, seconds).Ease(Ease.InOutQuad).With(item).Done(() => OnDisplayItemCompleted(item)),
+                Tweens.Scale(at, item.m_DisplayScale, seconds).Ease(Ease.InOutQuad).With(item)
+            )
+        );
+        if (item.m_ItemState != RecipeItem.eItemState.DISPLAYED)
+            PlayOnce(m_ItemAppearSFX, m_ItemAppearSFXDelay);
+        if (item.m_Shadow == null)
+            return;
         item.m_Shadow!.Transform.Position = at.Position;
         item.m_Shadow.Transform.LocalPosition = item.m_Shadow.m_ShadowOffSet;
         item.ActivateShadow();
@@ -201,23 +279,34 @@ public class StepItemPositionner : SubjectObserver, IPausable
         }
         float seconds = MathF.Max(ShortestMove, Vector3.Distance(at.Position, target) / m_ItemMovementVelocity);
         StopSlide(item);
-        _slides.Add(new Slide(item, Tweens.Move(at, target, seconds).Ease(Ease.InOutQuad).With(item).Done(() => OnHideItemCompleted(item)), null));
-        if (item.m_ItemState != RecipeItem.eItemState.HIDDEN) PlayOnce(m_ItemDisappearSFX, m_ItemDisappearSFXDelay);
-        if (item.m_Shadow != null) (item.m_Shadow!.IsMoving, item.m_Shadow.IsDragged) = (true, false);
+        _slides.Add(
+            new Slide(item, Tweens.Move(at, target, seconds).Ease(Ease.InOutQuad).With(item).Done(() => OnHideItemCompleted(item)), null)
+        );
+        if (item.m_ItemState != RecipeItem.eItemState.HIDDEN)
+            PlayOnce(m_ItemDisappearSFX, m_ItemDisappearSFXDelay);
+        if (item.m_Shadow != null)
+            (item.m_Shadow!.IsMoving, item.m_Shadow.IsDragged) = (true, false);
     }
 
     /// <summary>Several things that come together sound once.</summary>
-    static void PlayOnce(SoundClip? clip, float delay) { if (clip != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(clip)) audio.PlaySFX(clip, delay); }
+    static void PlayOnce(SoundClip? clip, float delay)
+    {
+        if (clip != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(clip))
+            audio.PlaySFX(clip, delay);
+    }
 
     void OnDisplayItemCompleted(RecipeItem item)
     {
         ForgetSlide(item);
-        if (item.m_ItemState != RecipeItem.eItemState.DISPLAYED && item.m_ShouldMove) _slides.Add(new Slide(item, Moves.Settle(item.Transform, item.m_DisplayScale).Done(() => ForgetSlide(item)), null));
+        if (item.m_ItemState != RecipeItem.eItemState.DISPLAYED && item.m_ShouldMove)
+            _slides.Add(new Slide(item, Moves.Settle(item.Transform, item.m_DisplayScale).Done(() => ForgetSlide(item)), null));
         item.OnItemDisplayed();
         Arrived(item);
-        if (item.IsDestroyed || item.m_Shadow == null) return;
+        if (item.IsDestroyed || item.m_Shadow == null)
+            return;
         item.m_Shadow!.InitialPosition = item.Transform.Position;
-        if (!item.m_MoveToAnchorOnStart) item.ActivateShadow();
+        if (!item.m_MoveToAnchorOnStart)
+            item.ActivateShadow();
     }
 
     void OnHideItemCompleted(RecipeItem item)
@@ -225,9 +314,14 @@ public class StepItemPositionner : SubjectObserver, IPausable
         ForgetSlide(item);
         item.OnItemHidden();
         Arrived(item);
-        if (!item.IsDestroyed) item.DesactivateShadow();
+        if (!item.IsDestroyed)
+            item.DesactivateShadow();
     }
 
     /// <summary>Who is about to leave stays on the list, although it only now came in.</summary>
-    void Arrived(RecipeItem item) { if (_currentState != State.CheckHidding && _movingItems.Remove(item) && _movingItems.Count == 0) ReportEnd(); }
+    void Arrived(RecipeItem item)
+    {
+        if (_currentState != State.CheckHidding && _movingItems.Remove(item) && _movingItems.Count == 0)
+            ReportEnd();
+    }
 }

@@ -8,17 +8,23 @@ namespace Corvel.QZB;
 /// <summary>The child chooses from the tray what goes into the bowl: so many kinds, or as many as it likes.</summary>
 public class AddDynamicIngredientsRecipeStep(XElement element) : AddIngredientsRecipeStep(element)
 {
-    public const string ATTRIBUTE_INGREDIENT_TYPE = "ingredientType", ATTRIBUTE_INGREDIENT_QUANTITY = "ingredientQuantity", ATTRIBUTE_NB_TO_ADD_INGREDIENTS = "numberToAdd",
-        ATTRIBUTE_MAX_NB_TO_ADD_INGREDIENTS = "maxNumberOfIngredientToAdd", ATTRIBUTE_MIN_NB_TO_ADD_INGREDIENTS = "minNumberOfIngredientToAdd";
+    public const string ATTRIBUTE_INGREDIENT_TYPE = "ingredientType",
+        ATTRIBUTE_INGREDIENT_QUANTITY = "ingredientQuantity",
+        ATTRIBUTE_NB_TO_ADD_INGREDIENTS = "numberToAdd",
+        ATTRIBUTE_MAX_NB_TO_ADD_INGREDIENTS = "maxNumberOfIngredientToAdd",
+        ATTRIBUTE_MIN_NB_TO_ADD_INGREDIENTS = "minNumberOfIngredientToAdd";
     const int Open = -1;
 
     protected float m_IngredientQuantity = 1;
     protected BakingEnums.eIngredientUnit m_IngredientType = BakingEnums.eIngredientUnit.UNIT;
-    protected int m_NumberOfIngredientToAdd = Open, m_MinNumberOfIngredients, m_MaxNumberOfIngredients;
+    protected int m_NumberOfIngredientToAdd = Open,
+        m_MinNumberOfIngredients,
+        m_MaxNumberOfIngredients;
     protected bool m_UseExactNumberOfIngredients = true;
 
     public float IngredientQuantity => m_IngredientQuantity;
     public BakingEnums.eIngredientUnit IngredientType => m_IngredientType;
+
     /// <summary>-1: the child decides when it is enough.</summary>
     public int NumberToAdd => m_NumberOfIngredientToAdd;
     public int MinNumberOfIngredients => m_MinNumberOfIngredients;
@@ -27,31 +33,50 @@ public class AddDynamicIngredientsRecipeStep(XElement element) : AddIngredientsR
 
     /// <summary>Kinds that really reached the bowl.</summary>
     int Added => AddedIngredientsForInstruction.Count;
-    public bool IsFull => m_UseExactNumberOfIngredients ? m_NumberOfIngredientToAdd != Open && Added >= m_NumberOfIngredientToAdd : Added >= m_MaxNumberOfIngredients;
+    public bool IsFull =>
+        m_UseExactNumberOfIngredients
+            ? m_NumberOfIngredientToAdd != Open && Added >= m_NumberOfIngredientToAdd
+            : Added >= m_MaxNumberOfIngredients;
     public bool IsEnough => m_UseExactNumberOfIngredients ? m_NumberOfIngredientToAdd == Open : Added >= m_MinNumberOfIngredients;
 
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
         m_IngredientQuantity = element.Whole(ATTRIBUTE_INGREDIENT_QUANTITY, 1);
-        if (element.Text(ATTRIBUTE_INGREDIENT_TYPE) is { } unit && !Enum.TryParse(unit, out m_IngredientType)) throw new FormatException($"'{unit}' is no unit.");
-        string? least = element.Text(ATTRIBUTE_MIN_NB_TO_ADD_INGREDIENTS), most = element.Text(ATTRIBUTE_MAX_NB_TO_ADD_INGREDIENTS);
+        if (element.Text(ATTRIBUTE_INGREDIENT_TYPE) is { } unit && !Enum.TryParse(unit, out m_IngredientType))
+            throw new FormatException($"'{unit}' is no unit.");
+        string? least = element.Text(ATTRIBUTE_MIN_NB_TO_ADD_INGREDIENTS),
+            most = element.Text(ATTRIBUTE_MAX_NB_TO_ADD_INGREDIENTS);
         if (element.Text(ATTRIBUTE_NB_TO_ADD_INGREDIENTS) is { } number)
         {
             GetUserValuesFromConfig(number, ref m_NumberOfIngredientToAdd);
-            if (m_NumberOfIngredientToAdd <= 0) m_NumberOfIngredientToAdd = Open; // nobody could ever meet it
+            if (m_NumberOfIngredientToAdd <= 0)
+                m_NumberOfIngredientToAdd = Open; // nobody could ever meet it
             return;
         }
-        if (least is null && most is null) return;
+        if (least is null && most is null)
+            return;
         m_UseExactNumberOfIngredients = false;
-        if (most is not null) GetUserValuesFromConfig(most, ref m_MaxNumberOfIngredients);
+        if (most is not null)
+            GetUserValuesFromConfig(most, ref m_MaxNumberOfIngredients);
         m_MinNumberOfIngredients = least is null ? m_MaxNumberOfIngredients : int.Parse(least, CultureInfo.InvariantCulture);
-        if (most is null) m_MaxNumberOfIngredients = m_MinNumberOfIngredients;
+        if (most is null)
+            m_MaxNumberOfIngredients = m_MinNumberOfIngredients;
     }
 
     public override string GetInstruction() => GetIngredientText();
-    protected override string GetUnitIngredientDescription(string neutralKey, string singularKey, string pluralKey, string type, float quantity, BakingEnums.eIngredientUnit unit, string fraction, bool displayQuantities, bool bold) =>
-        CoreServices.Get<ILocalizationService>() is null ? "" : Name(LOCALIZED_KEY_INGREDIENT_NEUTRAL, type, false);
+
+    protected override string GetUnitIngredientDescription(
+        string neutralKey,
+        string singularKey,
+        string pluralKey,
+        string type,
+        float quantity,
+        BakingEnums.eIngredientUnit unit,
+        string fraction,
+        bool displayQuantities,
+        bool bold
+    ) => CoreServices.Get<ILocalizationService>() is null ? "" : Name(LOCALIZED_KEY_INGREDIENT_NEUTRAL, type, false);
 }
 
 /// <summary>With names of the dish's own.</summary>

@@ -20,7 +20,11 @@ public class AddToAnchorsRecipeStep(XElement element) : RecipeStep(element)
         base.LoadStep(element);
         (AnchorType, ItemPrefabPath) = (element.Text("anchorType"), element.Text("itemPrefabPath") ?? "");
         ItemType = element.Text("itemType") is { Length: > 0 } name ? Classes.Find(name) : null;
-        (AddToRecipeManager, RemoveAnchorItemOnReset, UseSameItemForAllAnchors) = (element.Flag("addToRecipeManager", false), element.Flag("removeItemOnReset", true), element.LooseFlag("useSameItemForAllAnchors"));
+        (AddToRecipeManager, RemoveAnchorItemOnReset, UseSameItemForAllAnchors) = (
+            element.Flag("addToRecipeManager", false),
+            element.Flag("removeItemOnReset", true),
+            element.LooseFlag("useSameItemForAllAnchors")
+        );
     }
 }
 
@@ -29,18 +33,25 @@ public class AddToAnchorsAndAssembleRecipeStep(XElement element) : AddToAnchorsR
 {
     /// <summary>Which parts; without them choosing is all.</summary>
     public string AssemblingType { get; private set; } = "";
+
     /// <summary>Nothing is offered that the dish got in an earlier step.</summary>
     public bool ExcludePreviousIngredient { get; private set; }
     public bool ClearHiddenList { get; private set; }
 
     string FirstItem => AddedItems.Count > 0 ? SetTextToBold(AddedItems.GetAt(0).Key) ?? "" : "";
+
     public override string GetIngredientText() => FirstItem;
+
     public override string GetInstruction() => FirstItem;
 
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (AssemblingType, ExcludePreviousIngredient, ClearHiddenList) = (element.Text("assemblingType") ?? "", element.LooseFlag("excludePreviousIngredient"), element.LooseFlag("clearHiddenList"));
+        (AssemblingType, ExcludePreviousIngredient, ClearHiddenList) = (
+            element.Text("assemblingType") ?? "",
+            element.LooseFlag("excludePreviousIngredient"),
+            element.LooseFlag("clearHiddenList")
+        );
     }
 }
 

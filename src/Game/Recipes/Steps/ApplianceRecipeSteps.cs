@@ -7,6 +7,7 @@ public class FreezeRecipeStep(XElement element) : RecipeStep(element);
 
 /// <summary>Something is laid on the grill.</summary>
 public class GrillRecipeStep(XElement element) : RecipeStep(element);
+
 public class GrillBunsRecipeStep(XElement element) : GrillRecipeStep(element);
 
 /// <summary>A ball of meat is pressed flat.</summary>

@@ -9,10 +9,12 @@ public class BowlTransferRecipeStep(XElement element) : RecipeStep(element)
     public string BowlFrom { get; private set; } = "";
     public string BowlTo { get; private set; } = "";
     public Dictionary<string, float> AddedIngredientsToBowl { get; } = [];
+
     /// <summary>Below 0: the source lost them.</summary>
     public Dictionary<string, float> RemovedIngredientsFromBowl { get; } = [];
     public Dictionary<string, float> AddedFoodColoringToBowl { get; } = [];
     public float TransferPercentage { get; private set; } = 1;
+
     /// <summary>As all levels here: -1 keeps the bowl's own.</summary>
     public float BowlTo_BeforeFill { get; private set; } = -1;
     public float BowlFrom_BeforeFill { get; private set; } = -1;
@@ -25,13 +27,21 @@ public class BowlTransferRecipeStep(XElement element) : RecipeStep(element)
     {
         base.LoadStep(element);
         TransferPercentage = element.StrictNumber("transferPercentage", 1);
-        (BowlTo_BeforeFill, BowlFrom_BeforeFill, BowlTo_AfterFill) = (element.StrictNumber("bowlToBeforeFill", -1), element.StrictNumber("bowlFromBeforeFill", -1), element.StrictNumber("bowlToAfterFill", -1));
-        (MoveToPouringAnchor, FinalBowlTransferInStep) = (element.Flag("moveToPouringAnchor", false), element.Flag("finalBowlTransferInStep", false));
+        (BowlTo_BeforeFill, BowlFrom_BeforeFill, BowlTo_AfterFill) = (
+            element.StrictNumber("bowlToBeforeFill", -1),
+            element.StrictNumber("bowlFromBeforeFill", -1),
+            element.StrictNumber("bowlToAfterFill", -1)
+        );
+        (MoveToPouringAnchor, FinalBowlTransferInStep) = (
+            element.Flag("moveToPouringAnchor", false),
+            element.Flag("finalBowlTransferInStep", false)
+        );
         TransferSpecialIngredientsDroppablePath = element.Text("transferSpecialIngredientsDroppablePath") ?? "";
         (BowlFrom, BowlTo) = (RetrieveComponentIDByTag("BowlFrom"), RetrieveComponentIDByTag("BowlTo"));
     }
 
-    public virtual void AddIngredient(Dictionary<string, float> ingredients, string type, float quantity) => ingredients[type] = ingredients.GetValueOrDefault(type) + quantity;
+    public virtual void AddIngredient(Dictionary<string, float> ingredients, string type, float quantity) =>
+        ingredients[type] = ingredients.GetValueOrDefault(type) + quantity;
 }
 
 public class ThermosSelectionBowlTransferRecipeStep(XElement element) : BowlTransferRecipeStep(element);

@@ -9,6 +9,7 @@ public class DecoratingRecipeStep(XElement element) : RecipeStep(element)
     const float Unset = -1;
 
     public string DecorativeType { get; private set; } = "Default";
+
     /// <summary>Layer of further stickers, which stay when the child decorates afresh.</summary>
     public string PropType { get; private set; } = "";
     public string BoundingObject { get; private set; } = "DecorativeAnchor";
@@ -21,9 +22,13 @@ public class DecoratingRecipeStep(XElement element) : RecipeStep(element)
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        float Scale(string attribute) => element.Text(attribute) is { } text ? float.Parse(text, NumberStyles.Any, CultureInfo.InvariantCulture) : Unset;
+        float Scale(string attribute) =>
+            element.Text(attribute) is { } text ? float.Parse(text, NumberStyles.Any, CultureInfo.InvariantCulture) : Unset;
         (DecorativeType, PropType) = (element.Text("decorativeType") ?? DecorativeType, element.Text("propType") ?? PropType);
-        (BoundingObject, DefaultAnchor) = (element.Text("boundingObject") ?? BoundingObject, element.Text("defaultAnchor") ?? DefaultAnchor);
+        (BoundingObject, DefaultAnchor) = (
+            element.Text("boundingObject") ?? BoundingObject,
+            element.Text("defaultAnchor") ?? DefaultAnchor
+        );
         MinRequiredDecorations = element.Whole("minRequired", 0);
         (StickerStartScale, StickerDragScale, StickerMaxScale) = (Scale("stickerStartScale"), Scale("dragScale"), Scale("maxStickerScale"));
     }

@@ -6,8 +6,10 @@ namespace Corvel.QZB;
 /// <summary>Something rains onto the dish.</summary>
 public class DropIngredientsRecipeStep(XElement element) : RecipeStep(element)
 {
-    public const string DROPPABLE_PATH = "droppablePath", DROPPABLE_INGREDIENT_NAME = "droppableIngredientName";
-    string _droppablePath = "IngredientObject/Droppable", _droppableIngredientName = "";
+    public const string DROPPABLE_PATH = "droppablePath",
+        DROPPABLE_INGREDIENT_NAME = "droppableIngredientName";
+    string _droppablePath = "IngredientObject/Droppable",
+        _droppableIngredientName = "";
 
     public string DroppablePath => _droppablePath;
     public string DroppableIngredientName => _droppableIngredientName;
@@ -15,6 +17,9 @@ public class DropIngredientsRecipeStep(XElement element) : RecipeStep(element)
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (_droppablePath, _droppableIngredientName) = (element.Text(DROPPABLE_PATH) ?? "IngredientObject/Droppable", element.Text(DROPPABLE_INGREDIENT_NAME) ?? "");
+        (_droppablePath, _droppableIngredientName) = (
+            element.Text(DROPPABLE_PATH) ?? "IngredientObject/Droppable",
+            element.Text(DROPPABLE_INGREDIENT_NAME) ?? ""
+        );
     }
 }

@@ -7,15 +7,25 @@ namespace Corvel.QZB;
 /// <summary>The child cuts things from the tray, as many as it likes or as the dish holds.</summary>
 public class IngredientCuttingRecipeStep(XElement element) : RecipeStep(element)
 {
-    public const string ATTRIBUTE_MAX_NB_TO_ADD_INGREDIENTS = "maxNumberOfIngredientToAdd", ATTRIBUTE_MIN_NB_TO_ADD_INGREDIENTS = "minNumberOfIngredientToAdd", ATTRIBUTE_WILL_DROP = "willDrop",
-        ATTRIBUTE_WILL_SLIDE = "willSlide", DROPPABLE_PATH = "droppablePath", CUTTABLE_PATH = "cuttablePath", ADD_INGREDIENTS_TO_STEP = "addIngredientsToStep";
+    public const string ATTRIBUTE_MAX_NB_TO_ADD_INGREDIENTS = "maxNumberOfIngredientToAdd",
+        ATTRIBUTE_MIN_NB_TO_ADD_INGREDIENTS = "minNumberOfIngredientToAdd",
+        ATTRIBUTE_WILL_DROP = "willDrop",
+        ATTRIBUTE_WILL_SLIDE = "willSlide",
+        DROPPABLE_PATH = "droppablePath",
+        CUTTABLE_PATH = "cuttablePath",
+        ADD_INGREDIENTS_TO_STEP = "addIngredientsToStep";
 
     protected readonly OrderedDictionary<string, RecipeIngredient> m_AddedIngredients = [];
-    int m_MaxNumberOfIngredientToAdd = -1, m_MinNumberOfIngredientToAdd = -1;
-    bool m_WillDrop = true, m_WillSlide, m_AddIngredientsToStep = true;
-    string m_DroppablePath = "IngredientObject/Droppable", _cuttablePath = "IngredientObject/Cuttable";
+    int m_MaxNumberOfIngredientToAdd = -1,
+        m_MinNumberOfIngredientToAdd = -1;
+    bool m_WillDrop = true,
+        m_WillSlide,
+        m_AddIngredientsToStep = true;
+    string m_DroppablePath = "IngredientObject/Droppable",
+        _cuttablePath = "IngredientObject/Cuttable";
 
     public OrderedDictionary<string, RecipeIngredient> AddedIngredients => m_AddedIngredients;
+
     /// <summary>-1: the child decides when it is enough.</summary>
     public int MaxNbIngredientsToAdd => m_MaxNumberOfIngredientToAdd;
     public int MinNbIngredientsToAdd => m_MinNumberOfIngredientToAdd;
@@ -28,20 +38,30 @@ public class IngredientCuttingRecipeStep(XElement element) : RecipeStep(element)
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        if (element.Text(ATTRIBUTE_MAX_NB_TO_ADD_INGREDIENTS) is { } most) GetUserValuesFromConfig(most, ref m_MaxNumberOfIngredientToAdd);
-        if (element.Text(ATTRIBUTE_MIN_NB_TO_ADD_INGREDIENTS) is { } least) m_MinNumberOfIngredientToAdd = int.Parse(least, CultureInfo.InvariantCulture);
-        (m_WillDrop, m_WillSlide, m_AddIngredientsToStep) = (element.Flag(ATTRIBUTE_WILL_DROP, true), element.Flag(ATTRIBUTE_WILL_SLIDE, false), element.Flag(ADD_INGREDIENTS_TO_STEP, true));
+        if (element.Text(ATTRIBUTE_MAX_NB_TO_ADD_INGREDIENTS) is { } most)
+            GetUserValuesFromConfig(most, ref m_MaxNumberOfIngredientToAdd);
+        if (element.Text(ATTRIBUTE_MIN_NB_TO_ADD_INGREDIENTS) is { } least)
+            m_MinNumberOfIngredientToAdd = int.Parse(least, CultureInfo.InvariantCulture);
+        (m_WillDrop, m_WillSlide, m_AddIngredientsToStep) = (
+            element.Flag(ATTRIBUTE_WILL_DROP, true),
+            element.Flag(ATTRIBUTE_WILL_SLIDE, false),
+            element.Flag(ADD_INGREDIENTS_TO_STEP, true)
+        );
         (m_DroppablePath, _cuttablePath) = (element.Text(DROPPABLE_PATH) ?? m_DroppablePath, element.Text(CUTTABLE_PATH) ?? _cuttablePath);
     }
 
     public virtual void AddIngredientsForStep(string type, float quantity, BakingEnums.eIngredientUnit unit)
     {
-        if (!m_AddedIngredients.TryGetValue(type, out var added)) m_AddedIngredients[type] = new RecipeIngredient(type, quantity, unit, false);
-        else if (added.QuantityUnit == unit) added.AddQuantity(quantity);
-        else Log.Error("Trying to add a different unit to an already added ingredient");
+        if (!m_AddedIngredients.TryGetValue(type, out var added))
+            m_AddedIngredients[type] = new RecipeIngredient(type, quantity, unit, false);
+        else if (added.QuantityUnit == unit)
+            added.AddQuantity(quantity);
+        else
+            Log.Error("Trying to add a different unit to an already added ingredient");
     }
 
     public override string GetIngredientText() => AddIngredientsRecipeStep.GetIngredientText(m_AddedIngredients);
+
     public override string GetInstruction() => GetIngredientText();
 }
 

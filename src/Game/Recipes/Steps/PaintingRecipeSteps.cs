@@ -9,6 +9,7 @@ namespace Corvel.QZB;
 public class RevealingRecipeStep(XElement element) : RecipeStep(element)
 {
     public float CompletionThreshold { get; private set; }
+
     /// <summary>The part of the dish whose canvases count; none is the whole dish.</summary>
     public string? CanvasParent { get; private set; }
     public bool CompleteOnAllCanvasFilled { get; set; }
@@ -16,7 +17,11 @@ public class RevealingRecipeStep(XElement element) : RecipeStep(element)
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (CompletionThreshold, CanvasParent, CompleteOnAllCanvasFilled) = (element.Number("completionThreshold", 0), element.Text("canvasParent"), element.LooseFlag("mustFillAllCanvas"));
+        (CompletionThreshold, CanvasParent, CompleteOnAllCanvasFilled) = (
+            element.Number("completionThreshold", 0),
+            element.Text("canvasParent"),
+            element.LooseFlag("mustFillAllCanvas")
+        );
     }
 }
 
@@ -74,11 +79,20 @@ public class DippingRecipeStep(XElement element) : RecipeStep(element)
 
 public class IcingRecipeStep(XElement element) : RevealingRecipeStep(element)
 {
-    protected static string Names(IEnumerable<string> items, string form) => CoreServices.Get<ILocalizationService>() is not { } texts ? ""
-        : SetTextToBold(string.Join(", ", items.Select(i => texts.GetText(string.Format(CultureInfo.InvariantCulture, form, BakingEnums.AssetNameToEnum(i))))))!;
+    protected static string Names(IEnumerable<string> items, string form) =>
+        CoreServices.Get<ILocalizationService>() is not { } texts
+            ? ""
+            : SetTextToBold(
+                string.Join(
+                    ", ",
+                    items.Select(i => texts.GetText(string.Format(CultureInfo.InvariantCulture, form, BakingEnums.AssetNameToEnum(i))))
+                )
+            )!;
 
     public static string GetIngredientText(IReadOnlyDictionary<string, float> items) => Names(items.Keys, "INGREDIENT_{0}");
+
     public override string GetIngredientText() => GetIngredientText(AddedItems);
+
     public override string GetInstruction() => GetIngredientText();
 }
 
@@ -88,14 +102,22 @@ public class CustomIcingRecipeStep(XElement element) : IcingRecipeStep(element)
     public bool AutoCompleteOnNext { get; private set; }
     public bool SelectUpgradeAutomatically { get; private set; }
     public bool ShowNextButton { get; private set; }
+
     /// <summary>-1 asks the child.</summary>
     public int DefaultIcingAppliance { get; private set; } = -1;
 
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (AutoCompleteAndFinish, AutoCompleteOnNext, ShowNextButton) = (element.LooseFlag("autoCompleteAndFinish"), element.LooseFlag("autoCompleteOnNext"), element.LooseFlag("showNextButton"));
-        (SelectUpgradeAutomatically, DefaultIcingAppliance) = (element.Flag("selectUpgradeAutomatically", false), element.Whole("defaultApplianceIndex", -1));
+        (AutoCompleteAndFinish, AutoCompleteOnNext, ShowNextButton) = (
+            element.LooseFlag("autoCompleteAndFinish"),
+            element.LooseFlag("autoCompleteOnNext"),
+            element.LooseFlag("showNextButton")
+        );
+        (SelectUpgradeAutomatically, DefaultIcingAppliance) = (
+            element.Flag("selectUpgradeAutomatically", false),
+            element.Whole("defaultApplianceIndex", -1)
+        );
     }
 
     public override string GetIngredientText() => Names(AddedItems.Keys, "{0}");
@@ -105,13 +127,18 @@ public class SprinklesRecipeStep(XElement element) : RecipeStep(element)
 {
     public string? CanvasParent { get; private set; }
     public bool ShowTools { get; private set; }
+
     /// <summary>Else a grain falls only where the finger comes down.</summary>
     public bool AllowDrag { get; private set; } = true;
 
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (CanvasParent, ShowTools, AllowDrag) = (element.Text("canvasParent"), element.Flag("showTools", false), element.Flag("allowDrag", true));
+        (CanvasParent, ShowTools, AllowDrag) = (
+            element.Text("canvasParent"),
+            element.Flag("showTools", false),
+            element.Flag("allowDrag", true)
+        );
     }
 
     public override string GetInstruction() => AddedItems.Count == 0 ? "" : SetTextToBold(base.GetInstruction())!;

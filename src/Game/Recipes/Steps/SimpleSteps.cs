@@ -6,14 +6,18 @@ namespace Corvel.QZB;
 /// <summary>The child chooses a tool for later steps.</summary>
 public class ApplianceSelectionRecipeStep(XElement element) : RecipeStep(element)
 {
-    public const string ADD_AS_PERSISTENT_OBJECT_ATTRIBUTE = "addAsPersistentObject", HIDE_APPLIANCE_AFTER_SELECTION = "hideApplianceAfterSelection";
+    public const string ADD_AS_PERSISTENT_OBJECT_ATTRIBUTE = "addAsPersistentObject",
+        HIDE_APPLIANCE_AFTER_SELECTION = "hideApplianceAfterSelection";
     public bool AddAsPersistentObject { get; private set; }
     public bool HideApplianceAfterSelection { get; private set; }
 
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (AddAsPersistentObject, HideApplianceAfterSelection) = (element.Flag(ADD_AS_PERSISTENT_OBJECT_ATTRIBUTE, false), element.Flag(HIDE_APPLIANCE_AFTER_SELECTION, false));
+        (AddAsPersistentObject, HideApplianceAfterSelection) = (
+            element.Flag(ADD_AS_PERSISTENT_OBJECT_ATTRIBUTE, false),
+            element.Flag(HIDE_APPLIANCE_AFTER_SELECTION, false)
+        );
     }
 }
 
@@ -42,6 +46,7 @@ public class PreparationRecipeStep(XElement element) : RecipeStep(element)
 public class WaitForAnimatorEventRecipeStep(XElement element) : RecipeStep(element);
 
 public class EatRecipeStep(XElement element) : RecipeStep(element);
+
 public class DrinkRecipeStep(XElement element) : EatRecipeStep(element);
 
 public class BoilingRecipeStep(XElement element) : EatRecipeStep(element)
@@ -70,7 +75,10 @@ public class EmptyRecipeStep(XElement element) : RecipeStep(element)
     }
 }
 
-public class IntroRecipeStep(XElement element) : RecipeStep(element) { public override bool ShowPausePanel() => false; }
+public class IntroRecipeStep(XElement element) : RecipeStep(element)
+{
+    public override bool ShowPausePanel() => false;
+}
 
 /// <summary>The finished dish is celebrated; nobody goes back to that.</summary>
 public class PayoffRecipeStep(XElement element) : RecipeStep(element)

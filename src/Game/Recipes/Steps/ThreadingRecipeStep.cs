@@ -16,5 +16,6 @@ public class ThreadingRecipeStep(XElement element) : RecipeStep(element)
     }
 
     public override string GetIngredientText() => IcingRecipeStep.GetIngredientText(AddedItems);
+
     public override string GetInstruction() => GetIngredientText();
 }

@@ -20,7 +20,8 @@ public class BakingInGameScrollData : ScrollData
         for (int i = ComponentList.Count - 1; i >= 0; i--)
         {
             var item = ComponentList[i];
-            if (!HiddenItems.Contains(item.ItemID)) continue;
+            if (!HiddenItems.Contains(item.ItemID))
+                continue;
             Destroy(item.ToBeDisplayed);
             Destroy(item.Owner);
             ComponentList.RemoveAt(i);
@@ -30,29 +31,34 @@ public class BakingInGameScrollData : ScrollData
 
     public override void SetComponentVisible(ScrollDataItem? dataItem, bool visible)
     {
-        if (dataItem is DraggableScrollDataItem item) _isItemDraggable = item.IsDraggable;
+        if (dataItem is DraggableScrollDataItem item)
+            _isItemDraggable = item.IsDraggable;
         base.SetComponentVisible(dataItem, visible);
     }
 
     static void Tell(ScrollDataItem item, bool isHighlighted)
     {
         foreach (var handler in item.ToBeDisplayed?.GetAllInChildren<IHighlightHandler>(true) ?? [])
-            if (isHighlighted) handler.OnHighlight();
-            else handler.OnUnhighlight();
+            if (isHighlighted)
+                handler.OnHighlight();
+            else
+                handler.OnUnhighlight();
     }
 
     public override void HighlightData(ScrollDataItem dataItem)
     {
         base.HighlightData(dataItem);
         Tell(dataItem, true);
-        if (!_isItemDraggable && dataItem is DraggableScrollDataItem item) item.IsDraggable = false;
+        if (!_isItemDraggable && dataItem is DraggableScrollDataItem item)
+            item.IsDraggable = false;
     }
 
     public override void UnhighlightData(ScrollDataItem dataItem)
     {
         base.UnhighlightData(dataItem);
         Tell(dataItem, false);
-        if (dataItem is DraggableScrollDataItem item) item.IsDraggable = _isItemDraggable;
+        if (dataItem is DraggableScrollDataItem item)
+            item.IsDraggable = _isItemDraggable;
     }
 }
 
@@ -65,42 +71,66 @@ public class LockedScrollData : BakingInGameScrollData
     public override void Initialization(bool forceInitialized)
     {
         base.Initialization(forceInitialized);
-        if (!m_ScaleOnlyForSmallDevices || CustomHardwareManager.Instance.IsSmallScreenDevice()) UpdateScale();
+        if (!m_ScaleOnlyForSmallDevices || CustomHardwareManager.Instance.IsSmallScreenDevice())
+            UpdateScale();
     }
+
     public override void FeedComponentList()
     {
         base.FeedComponentList();
         SortComponentList();
     }
-    protected virtual void UpdateScale() { foreach (var item in ComponentList) item.Transform.LocalScale = m_ItemScale; }
+
+    protected virtual void UpdateScale()
+    {
+        foreach (var item in ComponentList)
+            item.Transform.LocalScale = m_ItemScale;
+    }
+
     protected virtual void SortComponentList() => ComponentList = [.. ComponentList.Order()];
 }
 
 /// <summary>There only while its thing is chosen, or only while it is not.</summary>
 public class ActivateOnHighlight : Component, IHighlightHandler
 {
-    public enum State { Highlighted, Normal }
-    [Authored] State _activeWhen;
+    public enum State
+    {
+        Highlighted,
+        Normal,
+    }
+
+    [Authored]
+    State _activeWhen;
     bool _isHighlighted;
 
-    protected override void OnWake() { if (!_isHighlighted) OnUnhighlight(); }
+    protected override void OnWake()
+    {
+        if (!_isHighlighted)
+            OnUnhighlight();
+    }
+
     public virtual void OnHighlight() => Show(_isHighlighted = true);
+
     public virtual void OnUnhighlight() => Show(_isHighlighted = false);
 
     void Show(bool isHighlighted)
     {
         bool visible = isHighlighted == (_activeWhen == State.Highlighted);
         Owner.Active = visible;
-        if (Get<Renderer>() is { } painter) painter.Enabled = visible;
+        if (Get<Renderer>() is { } painter)
+            painter.Enabled = visible;
     }
 }
 
 /// <summary>Moves aside while its thing is chosen.</summary>
 public class OffsetOnHighlight : Component, IHighlightHandler
 {
-    [Authored] Vector3 _offset;
+    [Authored]
+    Vector3 _offset;
     Vector3? _initialPosition;
     public Vector3 InitialPosition => _initialPosition ??= Transform.LocalPosition;
+
     public virtual void OnHighlight() => Transform.LocalPosition = InitialPosition + _offset;
+
     public virtual void OnUnhighlight() => Transform.LocalPosition = InitialPosition;
 }

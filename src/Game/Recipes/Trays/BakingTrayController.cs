@@ -11,11 +11,19 @@ public interface IBakingTrayListener
 /// <summary>The tray of a step: slides in, shows what there is by a little scroll, and calls when nothing happens.</summary>
 public class BakingTrayController : ItemManager
 {
-    public enum eState { OPENED, CLOSED }
-    public const float DEFAULT_TIME_BETWEEN_PULSE = 3, DEFAULT_MIN_START_SCROLL_SPEED_FACTOR = 0.75f, DEFAULT_MAX_START_SCROLL_SPEED_FACTOR = 1.5f;
+    public enum eState
+    {
+        OPENED,
+        CLOSED,
+    }
+
+    public const float DEFAULT_TIME_BETWEEN_PULSE = 3,
+        DEFAULT_MIN_START_SCROLL_SPEED_FACTOR = 0.75f,
+        DEFAULT_MAX_START_SCROLL_SPEED_FACTOR = 1.5f;
     public const int DefaultItemCenterIndexOffset = 2;
 
-    public event Action? m_OnTrayCloseEvent, m_OnTrayOpenEvent;
+    public event Action? m_OnTrayCloseEvent,
+        m_OnTrayOpenEvent;
     public UIPanel? m_UIPanel;
     public Transform? m_TabAnchor;
     public TouchBlocker? m_TouchBlocker;
@@ -30,18 +38,31 @@ public class BakingTrayController : ItemManager
     public float m_TimeBetweenPulse = DEFAULT_TIME_BETWEEN_PULSE;
     bool m_ShouldPulse;
     public BakingPulseHint? m_TrayPulse;
-    public float m_MinScrollFactorOnStart = DEFAULT_MIN_START_SCROLL_SPEED_FACTOR, m_MaxScrollFactorOnStart = DEFAULT_MAX_START_SCROLL_SPEED_FACTOR;
-    [Authored] bool m_AutoScrollOnStart = true;
-    public bool m_AutoScrollOnTabChange, m_AutoSnapOnTabChange;
-    public int m_MinimumAutoScrollOnStart = 10, m_MaximumAutoScrollOnStart;
+    public float m_MinScrollFactorOnStart = DEFAULT_MIN_START_SCROLL_SPEED_FACTOR,
+        m_MaxScrollFactorOnStart = DEFAULT_MAX_START_SCROLL_SPEED_FACTOR;
+
+    [Authored]
+    bool m_AutoScrollOnStart = true;
+    public bool m_AutoScrollOnTabChange,
+        m_AutoSnapOnTabChange;
+    public int m_MinimumAutoScrollOnStart = 10,
+        m_MaximumAutoScrollOnStart;
 
     public TabButtonGroup? TabButtons => m_TrayButtonGroup;
     public BakingTrayDataController? TrayDataController => m_TrayDataController;
     public eState TrayState => m_CurrentState;
-    public IBakingTrayListener? TrayListener { get => m_TrayListener; set => m_TrayListener = value; }
+    public IBakingTrayListener? TrayListener
+    {
+        get => m_TrayListener;
+        set => m_TrayListener = value;
+    }
     public bool ShouldRandomPulse { get; set; }
     public bool ShouldPulseTray { get; set; }
-    public bool AutoScrollOnStart { get => m_AutoScrollOnStart; set => m_AutoScrollOnStart = value; }
+    public bool AutoScrollOnStart
+    {
+        get => m_AutoScrollOnStart;
+        set => m_AutoScrollOnStart = value;
+    }
     ScrollItemController? Scroller => m_TrayDataController == null ? null : m_TrayDataController!.m_ScrollItemController;
 
     protected override void OnWake()
@@ -52,7 +73,8 @@ public class BakingTrayController : ItemManager
             m_CurrentState = m_UIPanel!.ShouldHideOnStart ? eState.CLOSED : eState.OPENED;
             m_UIPanel.PanelAnimationComplete = OnPanelAnimationCompleted;
         }
-        if (m_TouchBlocker != null) m_TouchBlockerCollider = m_TouchBlocker!.Get<BoxShape>();
+        if (m_TouchBlocker != null)
+            m_TouchBlockerCollider = m_TouchBlocker!.Get<BoxShape>();
         SetTouchBlockerActive(m_CurrentState == eState.CLOSED);
         InitTray();
         LoadTabButtonGroup();
@@ -61,22 +83,35 @@ public class BakingTrayController : ItemManager
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_UIPanel != null) m_UIPanel!.PanelAnimationComplete = null;
-        (m_OnTrayCloseEvent, m_OnTrayOpenEvent, m_TrayButtonGroup, m_TrayDataController, m_TabAnchor, m_TouchBlocker, m_TouchBlockerCollider) = (null, null, null, null, null, null, null);
+        if (m_UIPanel != null)
+            m_UIPanel!.PanelAnimationComplete = null;
+        (
+            m_OnTrayCloseEvent,
+            m_OnTrayOpenEvent,
+            m_TrayButtonGroup,
+            m_TrayDataController,
+            m_TabAnchor,
+            m_TouchBlocker,
+            m_TouchBlockerCollider
+        ) = (null, null, null, null, null, null, null);
     }
 
     public virtual void InitTray()
     {
-        if (m_TrayDataController == null) return;
+        if (m_TrayDataController == null)
+            return;
         m_TrayDataController!.InitTrayData();
-        if (m_UIPanel is { ShouldHideOnStart: true } panel) panel.Hide(!panel.IsHiddenAtStart);
+        if (m_UIPanel is { ShouldHideOnStart: true } panel)
+            panel.Hide(!panel.IsHiddenAtStart);
     }
 
     protected virtual void LoadTabButtonGroup()
     {
-        if (RecipeManager.Instance.GetCurrentRecipeStep()?.TrayData?.TrayTabsPrefabName is not { Length: > 0 } name) return;
+        if (RecipeManager.Instance.GetCurrentRecipeStep()?.TrayData?.TrayTabsPrefabName is not { Length: > 0 } name)
+            return;
         m_TrayButtonGroup = RecipeAssetsLoader.LoadAsset<TabButtonGroup>(name, BakingTrayData.TAB_PREFAB_PATH);
-        if (m_TrayButtonGroup == null) return;
+        if (m_TrayButtonGroup == null)
+            return;
         m_TrayButtonGroup!.Owner.MoveUnder((m_TabAnchor ?? Transform).Owner, keepWorld: false);
         m_TrayButtonGroup.Transform.LocalPosition = default;
         m_TrayButtonGroup.RegisterObserver(this);
@@ -86,30 +121,41 @@ public class BakingTrayController : ItemManager
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is ToggleButtonGroup && argument is int tab) OnTabSelected(tab);
+        if (subject is ToggleButtonGroup && argument is int tab)
+            OnTabSelected(tab);
     }
 
-    protected virtual void OnTabSelected(int tabIndex) { if (tabIndex != m_SelectedTabIndex) SelectTab(tabIndex); }
+    protected virtual void OnTabSelected(int tabIndex)
+    {
+        if (tabIndex != m_SelectedTabIndex)
+            SelectTab(tabIndex);
+    }
 
     public void SelectTab(int tabIndex)
     {
-        if (m_TrayButtonGroup != null) m_TrayButtonGroup!.SetActiveButton(tabIndex);
-        if (m_TrayDataController != null) m_TrayDataController!.SetScrollData(tabIndex);
+        if (m_TrayButtonGroup != null)
+            m_TrayButtonGroup!.SetActiveButton(tabIndex);
+        if (m_TrayDataController != null)
+            m_TrayDataController!.SetScrollData(tabIndex);
         OpenTray(m_AutoScrollOnTabChange);
-        if (m_AutoSnapOnTabChange && m_TrayDataController?.CurrentStepScrollData?.DefaultSelectedItemID is { } item) SnapTo(item);
+        if (m_AutoSnapOnTabChange && m_TrayDataController?.CurrentStepScrollData?.DefaultSelectedItemID is { } item)
+            SnapTo(item);
         m_SelectedTabIndex = tabIndex;
     }
 
     public virtual void UnloadTabs()
     {
-        if (m_TrayButtonGroup != null) Destroy(m_TrayButtonGroup!.Owner);
+        if (m_TrayButtonGroup != null)
+            Destroy(m_TrayButtonGroup!.Owner);
         (m_TrayButtonGroup, m_SelectedTabIndex) = (null, 0);
     }
 
     public virtual void ToggleTray()
     {
-        if (m_CurrentState == eState.CLOSED) OpenTray(true);
-        else CloseTray();
+        if (m_CurrentState == eState.CLOSED)
+            OpenTray(true);
+        else
+            CloseTray();
     }
 
     public virtual void OpenTray(bool autoScroll)
@@ -119,35 +165,49 @@ public class BakingTrayController : ItemManager
             StopGenericPulsing();
             m_CurrentState = eState.OPENED;
             SetTouchBlockerActive(false);
-            if (m_UIPanel is { IsHidden: true } panel) panel.Show(true);
-            else m_OnTrayOpenEvent?.Invoke();
+            if (m_UIPanel is { IsHidden: true } panel)
+                panel.Show(true);
+            else
+                m_OnTrayOpenEvent?.Invoke();
         }
-        if (autoScroll) StartScrolling();
+        if (autoScroll)
+            StartScrolling();
     }
 
     public virtual void CloseTray()
     {
-        if (m_CurrentState == eState.CLOSED) return;
+        if (m_CurrentState == eState.CLOSED)
+            return;
         StopGenericPulsing();
         m_CurrentState = eState.CLOSED;
         SetTouchBlockerActive(true);
-        if (m_UIPanel is { IsHidden: false } panel) panel.Hide(true);
-        else m_OnTrayCloseEvent?.Invoke();
+        if (m_UIPanel is { IsHidden: false } panel)
+            panel.Hide(true);
+        else
+            m_OnTrayCloseEvent?.Invoke();
     }
 
-    public void SetTouchBlockerActive(bool active) { if (m_TouchBlockerCollider != null) m_TouchBlockerCollider!.Enabled = active; }
+    public void SetTouchBlockerActive(bool active)
+    {
+        if (m_TouchBlockerCollider != null)
+            m_TouchBlockerCollider!.Enabled = active;
+    }
 
     protected virtual void OnPanelAnimationCompleted(bool isHidden)
     {
         m_CurrentState = isHidden ? eState.CLOSED : eState.OPENED;
-        if (isHidden) OnTrayClosed();
-        else OnTrayOpened();
+        if (isHidden)
+            OnTrayClosed();
+        else
+            OnTrayOpened();
     }
+
     protected virtual void OnTrayOpened()
     {
         m_OnTrayOpenEvent?.Invoke();
         StartRandomPulse();
     }
+
     protected virtual void OnTrayClosed()
     {
         m_OnTrayCloseEvent?.Invoke();
@@ -156,62 +216,104 @@ public class BakingTrayController : ItemManager
 
     protected override void OnFrame()
     {
-        if (!m_ShouldPulse || PauseManager.Instance.IsPaused || (m_PulseTimer += Time.Delta) < m_TimeBetweenPulse) return;
+        if (!m_ShouldPulse || PauseManager.Instance.IsPaused || (m_PulseTimer += Time.Delta) < m_TimeBetweenPulse)
+            return;
         m_PulseTimer -= m_TimeBetweenPulse;
-        if (ShouldRandomPulse) PulseRandomItem();
-        else if (ShouldPulseTray) PulseTray();
+        if (ShouldRandomPulse)
+            PulseRandomItem();
+        else if (ShouldPulseTray)
+            PulseTray();
     }
 
     public virtual void StartRandomPulse() => (m_PulseTimer, m_ShouldPulse) = (0, true);
-    public virtual void PulseRandomItem() { if (m_TrayDataController != null) m_TrayDataController!.PulseRandomItem(); }
-    public virtual void PulseItem(string itemID, bool stopOthers) { if (m_TrayDataController != null) m_TrayDataController!.PulseItem(itemID, stopOthers); }
-    public virtual void PulseTray() { if (m_TrayPulse != null) m_TrayPulse!.StartPulsing(false, false); }
+
+    public virtual void PulseRandomItem()
+    {
+        if (m_TrayDataController != null)
+            m_TrayDataController!.PulseRandomItem();
+    }
+
+    public virtual void PulseItem(string itemID, bool stopOthers)
+    {
+        if (m_TrayDataController != null)
+            m_TrayDataController!.PulseItem(itemID, stopOthers);
+    }
+
+    public virtual void PulseTray()
+    {
+        if (m_TrayPulse != null)
+            m_TrayPulse!.StartPulsing(false, false);
+    }
+
     public virtual void StopPulsingItems(bool forceStop, bool tapInput, ItemContainer? itemContainer)
     {
-        if (m_TrayDataController != null) m_TrayDataController!.StopPulsingItems(forceStop, tapInput, itemContainer == null ? null : itemContainer!.Item);
+        if (m_TrayDataController != null)
+            m_TrayDataController!.StopPulsingItems(forceStop, tapInput, itemContainer == null ? null : itemContainer!.Item);
         m_ShouldPulse = false;
     }
+
     public virtual void StopGenericPulsing()
     {
         ShouldRandomPulse = false;
-        if (ShouldPulseTray && m_TrayPulse != null) m_TrayPulse!.StopPulsing(true, false, null);
+        if (ShouldPulseTray && m_TrayPulse != null)
+            m_TrayPulse!.StopPulsing(true, false, null);
     }
 
     public virtual void SetTopItem(string itemID)
     {
         StopPulsingItems(true, false, null);
-        if (m_TrayDataController != null) m_TrayDataController!.SetTopItem(itemID);
+        if (m_TrayDataController != null)
+            m_TrayDataController!.SetTopItem(itemID);
     }
-    public virtual void HighlightItem(string itemID) { if (m_TrayDataController != null) m_TrayDataController!.HighlightItem(itemID); }
-    public virtual void UnHighlight() { if (m_TrayDataController?.CurrentScrollData is { IsDestroyed: false } list) list.UnHighlightItem(); }
+
+    public virtual void HighlightItem(string itemID)
+    {
+        if (m_TrayDataController != null)
+            m_TrayDataController!.HighlightItem(itemID);
+    }
+
+    public virtual void UnHighlight()
+    {
+        if (m_TrayDataController?.CurrentScrollData is { IsDestroyed: false } list)
+            list.UnHighlightItem();
+    }
 
     int ItemCount => Scroller?.ScrollData is { IsDestroyed: false } list ? list.ComponentList.Count : 0;
-    int BeforeItem(string? itemID) => m_TrayDataController?.CurrentStepScrollData is null || Scroller is not { } scroller ? 0 : scroller.GetItemIndexByItemId(itemID ?? "") - DefaultItemCenterIndexOffset;
+
+    int BeforeItem(string? itemID) =>
+        m_TrayDataController?.CurrentStepScrollData is null || Scroller is not { } scroller
+            ? 0
+            : scroller.GetItemIndexByItemId(itemID ?? "") - DefaultItemCenterIndexOffset;
 
     public virtual void SnapTo(string itemID) => Scroller?.SnapToItem(Math.Max(0, BeforeItem(itemID)));
 
     /// <summary>Runs past some things to where the child shall begin.</summary>
     protected virtual void StartScrolling()
     {
-        if (!AutoScrollOnStart || ItemCount == 0) return;
-        int longest = m_MaximumAutoScrollOnStart == 0 ? ItemCount - 1 : m_MaximumAutoScrollOnStart, target = BeforeItem(m_TrayDataController!.CurrentStepScrollData?.DefaultSelectedItemID);
+        if (!AutoScrollOnStart || ItemCount == 0)
+            return;
+        int longest = m_MaximumAutoScrollOnStart == 0 ? ItemCount - 1 : m_MaximumAutoScrollOnStart,
+            target = BeforeItem(m_TrayDataController!.CurrentStepScrollData?.DefaultSelectedItemID);
         ScrollToIndexFromOffset(target, target - Math.Min(m_MinimumAutoScrollOnStart, longest));
     }
 
     protected virtual void ScrollToIndexFromOffset(int itemIndex, int offset)
     {
-        if (ItemCount == 0 || Scroller is not { } scroller) return;
+        if (ItemCount == 0 || Scroller is not { } scroller)
+            return;
         int start = Math.Abs((offset + ItemCount) % ItemCount);
         scroller.SnapToItem(start);
         scroller.ScrollTo(CalculateScrollVelocity(start, itemIndex), itemIndex, false, false);
     }
 
     protected virtual float CalculateScrollVelocity(int currentIndex, int indexToReach) =>
-        Scroller!.ScrollVelocity * Numbers.Lerp(m_MinScrollFactorOnStart, m_MaxScrollFactorOnStart, Math.Abs(indexToReach - currentIndex) / (float)ItemCount);
+        Scroller!.ScrollVelocity
+        * Numbers.Lerp(m_MinScrollFactorOnStart, m_MaxScrollFactorOnStart, Math.Abs(indexToReach - currentIndex) / (float)ItemCount);
 
     protected override void OnItemTouchTap(ItemContainer container)
     {
-        if (ShouldRandomPulse || ShouldPulseTray) StopPulsingItems(false, false, null);
+        if (ShouldRandomPulse || ShouldPulseTray)
+            StopPulsingItems(false, false, null);
         if (m_TrayListener is not null)
         {
             Take(container);
@@ -223,7 +325,8 @@ public class BakingTrayController : ItemManager
 
     protected override void OnItemTouchDrag(ItemContainer container)
     {
-        if (m_TrayDataController != null) m_TrayDataController!.RefreshAssetClipping(container.Owner, false);
+        if (m_TrayDataController != null)
+            m_TrayDataController!.RefreshAssetClipping(container.Owner, false);
         if (m_TrayListener is not null)
         {
             m_TrayListener.OnItemTouchDrag(container);
@@ -245,7 +348,8 @@ public class BakingTrayController : ItemManager
 
     void Take(ItemContainer container)
     {
-        if (m_DropSFX != null) AudioManager.Instance?.PlaySFX(m_DropSFX);
+        if (m_DropSFX != null)
+            AudioManager.Instance?.PlaySFX(m_DropSFX);
         HighlightItem(container.ItemID ?? "");
     }
 }
@@ -253,14 +357,28 @@ public class BakingTrayController : ItemManager
 /// <summary>The tabs of a tray; the chosen one stands in front.</summary>
 public class TabButtonGroup : ToggleButtonGroup
 {
-    public const float BACK_TAB_DEPTH = 3, IN_FRONT_TAB_DEPTH = -1;
+    public const float BACK_TAB_DEPTH = 3,
+        IN_FRONT_TAB_DEPTH = -1;
     Dictionary<int, BakingPulseHint> m_PulseHintByButtonId = [];
-    int m_SelectedButtonId = -1, m_PulsingButtonId = -1;
-    [Authored] int _defaultTab;
+    int m_SelectedButtonId = -1,
+        m_PulsingButtonId = -1;
 
-    public int SelectedButtonId { get => m_SelectedButtonId; protected set => m_SelectedButtonId = value; }
+    [Authored]
+    int _defaultTab;
 
-    protected override void OnWake() { foreach (var tab in ToggleButtons) if (tab.GetInChildren<BakingPulseHint>(true) is { } hint) m_PulseHintByButtonId.Add(tab.UIButtonID, hint); }
+    public int SelectedButtonId
+    {
+        get => m_SelectedButtonId;
+        protected set => m_SelectedButtonId = value;
+    }
+
+    protected override void OnWake()
+    {
+        foreach (var tab in ToggleButtons)
+            if (tab.GetInChildren<BakingPulseHint>(true) is { } hint)
+                m_PulseHintByButtonId.Add(tab.UIButtonID, hint);
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -283,20 +401,33 @@ public class TabButtonGroup : ToggleButtonGroup
     protected virtual void BringCategoryToFront(int buttonId)
     {
         m_SelectedButtonId = buttonId;
-        foreach (var tab in ToggleButtons) tab.Transform.LocalPosition = tab.Transform.LocalPosition with { Z = tab.UIButtonID == buttonId ? IN_FRONT_TAB_DEPTH : BACK_TAB_DEPTH };
+        foreach (var tab in ToggleButtons)
+            tab.Transform.LocalPosition = tab.Transform.LocalPosition with
+            {
+                Z = tab.UIButtonID == buttonId ? IN_FRONT_TAB_DEPTH : BACK_TAB_DEPTH,
+            };
     }
 
     public virtual void StartPulsing(int buttonId)
     {
         m_PulsingButtonId = buttonId;
         foreach (var (id, hint) in m_PulseHintByButtonId)
-            if (id == buttonId && id != m_SelectedButtonId) hint.StartPulsing(false, false);
-            else hint.StopPulsing(false, false, null);
+            if (id == buttonId && id != m_SelectedButtonId)
+                hint.StartPulsing(false, false);
+            else
+                hint.StopPulsing(false, false, null);
     }
+
     public virtual void StopPulsing()
     {
         m_PulsingButtonId = -1;
-        foreach (var (_, hint) in m_PulseHintByButtonId) hint.StopPulsing(false, false, null);
+        foreach (var (_, hint) in m_PulseHintByButtonId)
+            hint.StopPulsing(false, false, null);
     }
-    public virtual void StopPulsing(int index) { if (m_PulseHintByButtonId.TryGetValue(index, out var hint)) hint.StopPulsing(false, false, null); }
+
+    public virtual void StopPulsing(int index)
+    {
+        if (m_PulseHintByButtonId.TryGetValue(index, out var hint))
+            hint.StopPulsing(false, false, null);
+    }
 }

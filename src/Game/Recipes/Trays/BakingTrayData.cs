@@ -6,15 +6,21 @@ namespace Corvel.QZB;
 /// <summary>The tray of a step as its document describes it.</summary>
 public class BakingTrayData
 {
-    public const string DEFAULT_TRAY_PREFAB = "DefaultTray", TAB_PREFAB_PATH = "Tray/ButtonGroup/", PREFAB_PATH_ATTRIBUTE_TAG = "prefab", TABS_PREFAB_ATTRIBUTE_TAG = "tabsPrefab", ELEMENT_SCROLLDATA = "ScrollData";
+    public const string DEFAULT_TRAY_PREFAB = "DefaultTray",
+        TAB_PREFAB_PATH = "Tray/ButtonGroup/",
+        PREFAB_PATH_ATTRIBUTE_TAG = "prefab",
+        TABS_PREFAB_ATTRIBUTE_TAG = "tabsPrefab",
+        ELEMENT_SCROLLDATA = "ScrollData";
 
-    string m_TrayPrefabPath = DEFAULT_TRAY_PREFAB, m_TrayTabsPrefabPath = "";
+    string m_TrayPrefabPath = DEFAULT_TRAY_PREFAB,
+        m_TrayTabsPrefabPath = "";
     readonly SortedList<string, BakingStepScrollData> m_ScrollDatas = new(StringComparer.CurrentCulture);
 
     public BakingTrayData(XElement element) => LoadTrayData(element);
 
     public string TrayPrefabName => m_TrayPrefabPath;
     public string TrayTabsPrefabName => m_TrayTabsPrefabPath;
+
     /// <summary>By name; the first one is the first tab.</summary>
     public SortedList<string, BakingStepScrollData> ScrollDatas => m_ScrollDatas;
 
@@ -22,7 +28,8 @@ public class BakingTrayData
     {
         m_TrayPrefabPath = element.Text(PREFAB_PATH_ATTRIBUTE_TAG) ?? m_TrayPrefabPath;
         m_TrayTabsPrefabPath = element.Text(TABS_PREFAB_ATTRIBUTE_TAG) ?? m_TrayTabsPrefabPath;
-        foreach (var list in element.Elements(ELEMENT_SCROLLDATA)) LoadScrollData(list);
+        foreach (var list in element.Elements(ELEMENT_SCROLLDATA))
+            LoadScrollData(list);
     }
 
     protected virtual void LoadScrollData(XElement element)
@@ -37,17 +44,36 @@ public class BakingStepScrollData
 {
     public readonly record struct sScrollItem(string m_ItemId);
 
-    public const string DEFAULT_SCROLLDATA_PREFAB_PATH_SUFFIX = "DefaultScrollData", DEFAULT_SCROLLITEM_PREFAB_SUFFIX = "DefaultScrollDataItem", DEFAULT_CLEAR_SCROLLITEM_PREFAB_SUFFIX = "DefaultClear",
-        NAME_ATTRIBUTE_TAG = "name", SPECIAL_ATTRIBUTE_TAG = "special", USE_CLEAR_ITEM_TAG = "useClearItem", CLEAR_ITEM_PREFAB_TAG = "clearItemPrefab", ITEM_PREFAB_TAG = "itemPrefab",
-        SCROLL_DATA_PREFAB_TAG = "scrollDataPrefab", SPRITE_ATLAS_ATTRIBUTE_TAG = "spriteAtlas", SPACING_BETWEEN_ITEMS_TAG = "spacing", CENTERED_TRAY_ITEMS_TAG = "centered",
-        HIGHLIGHT_ATTRIBUTE_TAG = "highlightSelected", DefaultItemIdAttributeTag = "defaultHighlightedItemId", LOAD_FROM_ITEMS_ADDED_IN_STEP_TAG = "loadFromItemsAddedInStep",
-        DefaultSelectedItemIDTag = "defaultSelectedItemID", ELEMENT_SCROLLITEM = "ScrollItem";
+    public const string DEFAULT_SCROLLDATA_PREFAB_PATH_SUFFIX = "DefaultScrollData",
+        DEFAULT_SCROLLITEM_PREFAB_SUFFIX = "DefaultScrollDataItem",
+        DEFAULT_CLEAR_SCROLLITEM_PREFAB_SUFFIX = "DefaultClear",
+        NAME_ATTRIBUTE_TAG = "name",
+        SPECIAL_ATTRIBUTE_TAG = "special",
+        USE_CLEAR_ITEM_TAG = "useClearItem",
+        CLEAR_ITEM_PREFAB_TAG = "clearItemPrefab",
+        ITEM_PREFAB_TAG = "itemPrefab",
+        SCROLL_DATA_PREFAB_TAG = "scrollDataPrefab",
+        SPRITE_ATLAS_ATTRIBUTE_TAG = "spriteAtlas",
+        SPACING_BETWEEN_ITEMS_TAG = "spacing",
+        CENTERED_TRAY_ITEMS_TAG = "centered",
+        HIGHLIGHT_ATTRIBUTE_TAG = "highlightSelected",
+        DefaultItemIdAttributeTag = "defaultHighlightedItemId",
+        LOAD_FROM_ITEMS_ADDED_IN_STEP_TAG = "loadFromItemsAddedInStep",
+        DefaultSelectedItemIDTag = "defaultSelectedItemID",
+        ELEMENT_SCROLLITEM = "ScrollItem";
 
-    string m_ID = "", m_ClearItemPrefab = DEFAULT_CLEAR_SCROLLITEM_PREFAB_SUFFIX, m_ScrollItemPrefab = DEFAULT_SCROLLITEM_PREFAB_SUFFIX, m_ScrollDataPrefab = DEFAULT_SCROLLDATA_PREFAB_PATH_SUFFIX,
-        m_IconAtlasPath = "", m_LoadScrollDataFromItemsAddedInStep = "";
-    bool m_UseClearItem, m_CenteredTrayItems = true, m_HighlightSelectedItem;
+    string m_ID = "",
+        m_ClearItemPrefab = DEFAULT_CLEAR_SCROLLITEM_PREFAB_SUFFIX,
+        m_ScrollItemPrefab = DEFAULT_SCROLLITEM_PREFAB_SUFFIX,
+        m_ScrollDataPrefab = DEFAULT_SCROLLDATA_PREFAB_PATH_SUFFIX,
+        m_IconAtlasPath = "",
+        m_LoadScrollDataFromItemsAddedInStep = "";
+    bool m_UseClearItem,
+        m_CenteredTrayItems = true,
+        m_HighlightSelectedItem;
     float m_Spacing = 120;
-    string? _defaultHighlightedItem, _defaultSelectedItemID;
+    string? _defaultHighlightedItem,
+        _defaultSelectedItemID;
     readonly List<sScrollItem> m_Items = [];
 
     public BakingStepScrollData(XElement element) => LoadScrollData(element);
@@ -90,6 +116,8 @@ public class BakingStepScrollData
 
     protected virtual void LoadScrollItems(IReadOnlyList<XElement> elements)
     {
-        foreach (var element in elements) if (element.Text(NAME_ATTRIBUTE_TAG) is { } name) m_Items.Add(new sScrollItem(name));
+        foreach (var element in elements)
+            if (element.Text(NAME_ATTRIBUTE_TAG) is { } name)
+                m_Items.Add(new sScrollItem(name));
     }
 }

@@ -5,7 +5,10 @@ namespace Corvel.QZB;
 /// <summary>Fills the tray with what the step offers: things of its document, or what the child took in an earlier step.</summary>
 public class BakingTrayDataController : Component
 {
-    public const string SCROLLDATA_PATH_PREFIX = "Tray/ScrollData/", SCROLLITEM_PREFAB_PREFIX = "Tray/ScrollDataItem/", SPRITE_DATA_PATH_PREFIX = "SpriteCollections/Tray/Icons/", CLEAR_ID = "Clear";
+    public const string SCROLLDATA_PATH_PREFIX = "Tray/ScrollData/",
+        SCROLLITEM_PREFAB_PREFIX = "Tray/ScrollDataItem/",
+        SPRITE_DATA_PATH_PREFIX = "SpriteCollections/Tray/Icons/",
+        CLEAR_ID = "Clear";
     const float NoLimit = 1000;
 
     public ScrollItemController? m_ScrollItemController;
@@ -19,17 +22,27 @@ public class BakingTrayDataController : Component
     readonly List<ScrollDataItem> _visible = [];
 
     public ScrollData? CurrentScrollData => m_ScrollData;
-    public BakingStepScrollData? CurrentStepScrollData => m_ScrollDataIndex < m_StepScrollDatas.Count ? m_StepScrollDatas.Values[m_ScrollDataIndex] : null;
+    public BakingStepScrollData? CurrentStepScrollData =>
+        m_ScrollDataIndex < m_StepScrollDatas.Count ? m_StepScrollDatas.Values[m_ScrollDataIndex] : null;
 
-    protected override void OnStart() { if (m_ScrollData != null) RefreshAssetClipping(m_ScrollData!.Owner, true); }
-    protected override void OnDestroyed() => (m_ScrollItemController, m_ScrollTouchController, m_ScrollData, m_ItemManager) = (null, null, null, null);
+    protected override void OnStart()
+    {
+        if (m_ScrollData != null)
+            RefreshAssetClipping(m_ScrollData!.Owner, true);
+    }
+
+    protected override void OnDestroyed() =>
+        (m_ScrollItemController, m_ScrollTouchController, m_ScrollData, m_ItemManager) = (null, null, null, null);
 
     public virtual void InitTrayData()
     {
-        if (RecipeManager.Instance.GetCurrentRecipeStep()?.TrayData is { } tray) m_StepScrollDatas = tray.ScrollDatas;
-        if (m_ScrollItemController != null) m_DefaultTraySpacing = m_ScrollItemController!.FixedPadding;
+        if (RecipeManager.Instance.GetCurrentRecipeStep()?.TrayData is { } tray)
+            m_StepScrollDatas = tray.ScrollDatas;
+        if (m_ScrollItemController != null)
+            m_DefaultTraySpacing = m_ScrollItemController!.FixedPadding;
         LoadScrollData(0);
-        if (CurrentStepScrollData?.DefaultHighlightedItem is { } marked && m_ScrollData != null) m_ScrollData!.HighlightItem(marked);
+        if (CurrentStepScrollData?.DefaultHighlightedItem is { } marked && m_ScrollData != null)
+            m_ScrollData!.HighlightItem(marked);
     }
 
     public virtual void SetScrollData(int index) => LoadScrollData(index);
@@ -38,8 +51,10 @@ public class BakingTrayDataController : Component
     {
         UnloadScrollData();
         m_ScrollDataIndex = index;
-        if (CurrentStepScrollData is not { } record) return;
-        if (m_ScrollItemController != null) m_ScrollItemController!.FixedPadding = record.Spacing > 0 ? record.Spacing : m_DefaultTraySpacing;
+        if (CurrentStepScrollData is not { } record)
+            return;
+        if (m_ScrollItemController != null)
+            m_ScrollItemController!.FixedPadding = record.Spacing > 0 ? record.Spacing : m_DefaultTraySpacing;
         m_ScrollData = RecipeAssetsLoader.LoadAsset<ScrollData>(record.ScrollDataPrefab, SCROLLDATA_PATH_PREFIX);
         if (m_ScrollData == null)
         {
@@ -49,36 +64,49 @@ public class BakingTrayDataController : Component
         if (m_ItemManager != null)
         {
             m_ItemManager!.ScrollData = m_ScrollData;
-            if (m_ScrollItemController != null) m_ScrollItemController!.RegisterObserver(m_ItemManager);
+            if (m_ScrollItemController != null)
+                m_ScrollItemController!.RegisterObserver(m_ItemManager);
         }
         LoadScrollItems();
         RefreshAssetClipping(m_ScrollData!.Owner, true);
-        if (m_ScrollItemController != null) m_ScrollItemController!.Owner.Active = true;
-        if (m_ScrollTouchController != null) m_ScrollTouchController!.Owner.Active = true;
+        if (m_ScrollItemController != null)
+            m_ScrollItemController!.Owner.Active = true;
+        if (m_ScrollTouchController != null)
+            m_ScrollTouchController!.Owner.Active = true;
         m_ScrollData.Owner.MoveUnder(Owner);
         m_ScrollData.Initialization(true);
-        if (m_ScrollItemController != null) (m_ScrollItemController!.ScrollData, m_ScrollItemController.ForceAlignToCenter) = (m_ScrollData, record.CenteredTrayItems);
-        if (m_ScrollData is BakingInGameScrollData own) own.HighlightSelectedItem = record.HightlightSelectedItem;
-        if (record.DefaultHighlightedItem is { } marked) m_ScrollData.HighlightItem(marked);
-        if (record.DefaultSelectedItemID is { } selected && m_ScrollItemController != null) m_ScrollItemController!.SnapToItem(selected);
+        if (m_ScrollItemController != null)
+            (m_ScrollItemController!.ScrollData, m_ScrollItemController.ForceAlignToCenter) = (m_ScrollData, record.CenteredTrayItems);
+        if (m_ScrollData is BakingInGameScrollData own)
+            own.HighlightSelectedItem = record.HightlightSelectedItem;
+        if (record.DefaultHighlightedItem is { } marked)
+            m_ScrollData.HighlightItem(marked);
+        if (record.DefaultSelectedItemID is { } selected && m_ScrollItemController != null)
+            m_ScrollItemController!.SnapToItem(selected);
     }
 
     /// <summary>Shows the rest; false for a list that cannot do without anything.</summary>
     public bool LeaveOut(List<string> items)
     {
-        if (m_ScrollData is not BakingInGameScrollData list) return false;
+        if (m_ScrollData is not BakingInGameScrollData list)
+            return false;
         list.HiddenItems = items;
         list.FeedComponentList();
-        if (m_ScrollItemController != null) m_ScrollItemController!.ResetScrollController();
+        if (m_ScrollItemController != null)
+            m_ScrollItemController!.ResetScrollController();
         return true;
     }
 
     protected virtual void UnloadScrollData()
     {
-        if (m_ScrollItemController == null) return;
+        if (m_ScrollItemController == null)
+            return;
         m_ScrollItemController!.ClearScrollController();
-        if (m_ScrollData == null) return;
-        foreach (var item in m_ScrollData!.ComponentList) if (item != null) Destroy(item.Owner);
+        if (m_ScrollData == null)
+            return;
+        foreach (var item in m_ScrollData!.ComponentList)
+            if (item != null)
+                Destroy(item.Owner);
         Destroy(m_ScrollData.Owner);
         m_ScrollData = null;
     }
@@ -92,72 +120,103 @@ public class BakingTrayDataController : Component
 
     protected virtual void LoadClearItem()
     {
-        if (CurrentStepScrollData is not { UseClearItem: true } record || RecipeAssetsLoader.LoadAsset<ScrollDataItem>(record.ClearItemPrefab, SCROLLITEM_PREFAB_PREFIX) is not { } item) return;
+        if (
+            CurrentStepScrollData is not { UseClearItem: true } record
+            || RecipeAssetsLoader.LoadAsset<ScrollDataItem>(record.ClearItemPrefab, SCROLLITEM_PREFAB_PREFIX) is not { } item
+        )
+            return;
         item.ItemID = CLEAR_ID;
         item.Owner.MoveUnder(m_ScrollData!.Owner);
     }
 
     protected virtual void LoadStaticScrollDataItems()
     {
-        if (CurrentStepScrollData is not { ScrollItems.Count: > 0 } record) return;
+        if (CurrentStepScrollData is not { ScrollItems.Count: > 0 } record)
+            return;
         var atlas = LoadIconAtlas(record.IconAtlasPath);
-        foreach (var item in record.ScrollItems) if (ScrollItemToScrollDataItem(item, record) is { } made) UpdateItem(made, atlas);
+        foreach (var item in record.ScrollItems)
+            if (ScrollItemToScrollDataItem(item, record) is { } made)
+                UpdateItem(made, atlas);
     }
 
     protected virtual void LoadDynamicScrollDataItems()
     {
         var shown = CurrentStepScrollData!;
-        if (shown.LoadScrollDataFromItemsAddedInStep.Length > 0 && RecipeManager.Instance.Recipe?.GetRecipeStep(shown.LoadScrollDataFromItemsAddedInStep) is { } step)
+        if (
+            shown.LoadScrollDataFromItemsAddedInStep.Length > 0
+            && RecipeManager.Instance.Recipe?.GetRecipeStep(shown.LoadScrollDataFromItemsAddedInStep) is { } step
+        )
         {
             List<ScrollDataItem> made = [];
             foreach (var (id, _) in step.AddedItems)
-                foreach (var record in step.TrayData?.ScrollDatas.Values ?? [])
+            foreach (var record in step.TrayData?.ScrollDatas.Values ?? [])
+            {
+                if (record.ScrollItems.Count > 0)
                 {
-                    if (record.ScrollItems.Count > 0)
-                    {
-                        foreach (var item in record.ScrollItems) if (item.m_ItemId == id && ScrollItemToScrollDataItem(item, record) is { } one) made.Add(one);
-                    }
-                    else if (record.ScrollDataPrefab.Length > 0 && RecipeAssetsLoader.LoadAsset<ScrollData>(record.ScrollDataPrefab, SCROLLDATA_PATH_PREFIX) is { } list)
-                    {
-                        list.FeedComponentList();
-                        foreach (var item in list.ComponentList)
-                        {
-                            if (item.ItemID != id) continue;
-                            item.Owner.MoveUnder(m_ScrollData!.Owner);
-                            made.Add(item);
-                        }
-                        Destroy(list.Owner);
-                    }
-                    if (LoadIconAtlas(shown.IconAtlasPath.Length > 0 ? shown.IconAtlasPath : record.IconAtlasPath) is { } atlas) foreach (var item in made) UpdateItem(item, atlas);
+                    foreach (var item in record.ScrollItems)
+                        if (item.m_ItemId == id && ScrollItemToScrollDataItem(item, record) is { } one)
+                            made.Add(one);
                 }
+                else if (
+                    record.ScrollDataPrefab.Length > 0
+                    && RecipeAssetsLoader.LoadAsset<ScrollData>(record.ScrollDataPrefab, SCROLLDATA_PATH_PREFIX) is { } list
+                )
+                {
+                    list.FeedComponentList();
+                    foreach (var item in list.ComponentList)
+                    {
+                        if (item.ItemID != id)
+                            continue;
+                        item.Owner.MoveUnder(m_ScrollData!.Owner);
+                        made.Add(item);
+                    }
+                    Destroy(list.Owner);
+                }
+                if (LoadIconAtlas(shown.IconAtlasPath.Length > 0 ? shown.IconAtlasPath : record.IconAtlasPath) is { } atlas)
+                    foreach (var item in made)
+                        UpdateItem(item, atlas);
+            }
         }
         m_ScrollData!.FeedComponentList();
     }
 
     protected virtual ScrollDataItem? ScrollItemToScrollDataItem(BakingStepScrollData.sScrollItem item, BakingStepScrollData record)
     {
-        if (RecipeAssetsLoader.LoadAsset<ScrollDataItem>(record.ScrollItemPrefab, SCROLLITEM_PREFAB_PREFIX) is not { } made) return null;
+        if (RecipeAssetsLoader.LoadAsset<ScrollDataItem>(record.ScrollItemPrefab, SCROLLITEM_PREFAB_PREFIX) is not { } made)
+            return null;
         made.Owner.MoveUnder(m_ScrollData!.Owner);
         made.ItemID = item.m_ItemId;
         made.Owner.Name = string.Format(CultureInfo.InvariantCulture, "{0:D3}_{1}", record.ScrollItems.IndexOf(item), item.m_ItemId);
         return made;
     }
 
-    protected virtual void UpdateItem(ScrollDataItem item, CorvelSpriteAtlasData? atlas) { if (atlas != null && item.GetInChildren<CorvelSprite>(true) is { } sprite) sprite.SwitchCollectionAndSprite(atlas, item.ItemID); }
-    protected virtual CorvelSpriteAtlasData? LoadIconAtlas(string suffix) => suffix.Length == 0 ? null : Assets.ByPath<CorvelSpriteAtlasData>(SPRITE_DATA_PATH_PREFIX + suffix);
+    protected virtual void UpdateItem(ScrollDataItem item, CorvelSpriteAtlasData? atlas)
+    {
+        if (atlas != null && item.GetInChildren<CorvelSprite>(true) is { } sprite)
+            sprite.SwitchCollectionAndSprite(atlas, item.ItemID);
+    }
+
+    protected virtual CorvelSpriteAtlasData? LoadIconAtlas(string suffix) =>
+        suffix.Length == 0 ? null : Assets.ByPath<CorvelSpriteAtlasData>(SPRITE_DATA_PATH_PREFIX + suffix);
 
     /// <summary>Things are cut off at the tray's ends, unless they are in the child's hand.</summary>
     public virtual void RefreshAssetClipping(SceneObject? parentObject, bool active)
     {
-        if (parentObject == null) return;
+        if (parentObject == null)
+            return;
         bool isVertical = m_ScrollItemController is { IsVertical: true };
-        float top = NoLimit, bottom = -NoLimit;
-        if (active && m_ScrollItemController is { BeginClippingPoint: { } begin, EndClippingPoint: { } end }) (top, bottom) = isVertical ? (begin.Position.Y, end.Position.Y) : (end.Position.X, begin.Position.X);
+        float top = NoLimit,
+            bottom = -NoLimit;
+        if (active && m_ScrollItemController is { BeginClippingPoint: { } begin, EndClippingPoint: { } end })
+            (top, bottom) = isVertical ? (begin.Position.Y, end.Position.Y) : (end.Position.X, begin.Position.X);
         foreach (var item in parentObject!.GetAllInChildren<DraggableScrollDataItem>(true))
         {
-            if (item.ToBeDisplayed?.Get<Renderer>()?.OwnMaterial is not { } material) continue;
-            if (m_ClippingShader is not null && !ReferenceEquals(material.Shader, m_ClippingShader)) material.Shader = m_ClippingShader;
-            if (!material.Has("_PositionTop") || !material.Has("_PositionBottom")) continue;
+            if (item.ToBeDisplayed?.Get<Renderer>()?.OwnMaterial is not { } material)
+                continue;
+            if (m_ClippingShader is not null && !ReferenceEquals(material.Shader, m_ClippingShader))
+                material.Shader = m_ClippingShader;
+            if (!material.Has("_PositionTop") || !material.Has("_PositionBottom"))
+                continue;
             material.SetFloat("_PositionTop", top);
             material.SetFloat("_PositionBottom", bottom);
         }
@@ -165,40 +224,58 @@ public class BakingTrayDataController : Component
 
     protected virtual bool IsScrollDataVisible(ScrollDataItem item)
     {
-        if (item.ToBeDisplayed is not { ActiveInScene: true } shown || m_ScrollItemController is not { BeginClippingPoint: { } begin, EndClippingPoint: { } end } tray) return false;
+        if (
+            item.ToBeDisplayed is not { ActiveInScene: true } shown
+            || m_ScrollItemController is not { BeginClippingPoint: { } begin, EndClippingPoint: { } end } tray
+        )
+            return false;
         var at = shown.Transform.Position;
         return tray.IsVertical ? at.Y <= begin.Position.Y && at.Y >= end.Position.Y : at.X >= begin.Position.X && at.X <= end.Position.X;
     }
 
     public virtual void PulseRandomItem()
     {
-        if (m_ScrollData == null || !string.IsNullOrEmpty(m_ScrollData!.HighlightedItemId)) return;
+        if (m_ScrollData == null || !string.IsNullOrEmpty(m_ScrollData!.HighlightedItemId))
+            return;
         _visible.Clear();
-        foreach (var item in m_ScrollData.ComponentList) if (IsScrollDataVisible(item)) _visible.Add(item);
-        if (_visible.Count > 0) PulseItem(_visible[Random.Range(0, _visible.Count)].ItemID, true);
+        foreach (var item in m_ScrollData.ComponentList)
+            if (IsScrollDataVisible(item))
+                _visible.Add(item);
+        if (_visible.Count > 0)
+            PulseItem(_visible[Random.Range(0, _visible.Count)].ItemID, true);
     }
 
     public virtual void PulseItem(string itemId, bool stopOthers)
     {
         foreach (var item in m_ScrollData == null ? [] : m_ScrollData!.ComponentList)
         {
-            if (item.ToBeDisplayed?.GetInChildren<BakingPulseHint>(true) is not { } hint) continue;
-            if (!string.IsNullOrEmpty(itemId) && item.ItemID == itemId) hint.StartPulsing(true, false);
-            else if (stopOthers) hint.StopPulsing(false, false, null);
+            if (item.ToBeDisplayed?.GetInChildren<BakingPulseHint>(true) is not { } hint)
+                continue;
+            if (!string.IsNullOrEmpty(itemId) && item.ItemID == itemId)
+                hint.StartPulsing(true, false);
+            else if (stopOthers)
+                hint.StopPulsing(false, false, null);
         }
     }
 
     public virtual void StopPulsingItems(bool forceStop, bool tapInput, SceneObject? container)
     {
-        foreach (var item in m_ScrollData == null ? [] : m_ScrollData!.ComponentList) item.ToBeDisplayed?.GetInChildren<BakingPulseHint>(true)?.StopPulsing(forceStop, tapInput, container);
+        foreach (var item in m_ScrollData == null ? [] : m_ScrollData!.ComponentList)
+            item.ToBeDisplayed?.GetInChildren<BakingPulseHint>(true)?.StopPulsing(forceStop, tapInput, container);
     }
 
-    public virtual void HighlightItem(string itemId) { if (m_ScrollData is BakingInGameScrollData { HighlightSelectedItem: true } list) list.HighlightItem(itemId); }
+    public virtual void HighlightItem(string itemId)
+    {
+        if (m_ScrollData is BakingInGameScrollData { HighlightSelectedItem: true } list)
+            list.HighlightItem(itemId);
+    }
 
     public virtual void SetTopItem(string itemId)
     {
-        if (m_ScrollData == null || m_ScrollItemController == null) return;
+        if (m_ScrollData == null || m_ScrollItemController == null)
+            return;
         int at = m_ScrollData!.ComponentList.FindIndex(i => i.ToBeDisplayed != null && i.ItemID == itemId);
-        if (at >= 0) m_ScrollItemController!.SnapToItem(at);
+        if (at >= 0)
+            m_ScrollItemController!.SnapToItem(at);
     }
 }

@@ -3,22 +3,38 @@ namespace Corvel.QZB;
 /// <summary>A thing of a tray that stands for the colour of a brush.</summary>
 public class IcingScrollDataItem : DraggableScrollDataItem
 {
-    public Color m_InlineColor = Color.White, m_OutlineColor = Color.White;
+    public Color m_InlineColor = Color.White,
+        m_OutlineColor = Color.White;
 }
 
 /// <summary>Shows the colour that its name says: "Blue", "BlueGlitter" and "FoodColoringBlue" are the same blue.</summary>
 public class ColorScrollDataItem : IcingScrollDataItem
 {
-    public enum eNailPolishType { MATTE, GLITTER, HEART }
+    public enum eNailPolishType
+    {
+        MATTE,
+        GLITTER,
+        HEART,
+    }
 
-    const string Glitter = "Glitter", FoodColoring = "FoodColoring";
-    static readonly int s_highlight = Shaders.Property("_HighlightColor"), s_base = Shaders.Property("_BaseColor"), s_outline = Shaders.Property("_OutlineColor");
+    const string Glitter = "Glitter",
+        FoodColoring = "FoodColoring";
+    static readonly int s_highlight = Shaders.Property("_HighlightColor"),
+        s_base = Shaders.Property("_BaseColor"),
+        s_outline = Shaders.Property("_OutlineColor");
 
     public CorvelSprite[] m_SpritesToTint = [];
     public string m_ColorShader = "Corvel Studios/GiftBoxColouring";
     public bool m_ApplyColorOnStart = true;
-    [Authored] eNailPolishType m_NailPolishType;
-    [Authored] Color m_MainColor = Color.White, m_ShaderHighlightColor = Color.White, m_ShaderBaseColor = new(0.5f, 0.5f, 0.5f), m_ShaderOutlineColor = Color.Black;
+
+    [Authored]
+    eNailPolishType m_NailPolishType;
+
+    [Authored]
+    Color m_MainColor = Color.White,
+        m_ShaderHighlightColor = Color.White,
+        m_ShaderBaseColor = new(0.5f, 0.5f, 0.5f),
+        m_ShaderOutlineColor = Color.Black;
     bool m_IsDataInitialized;
 
     public eNailPolishType NailPolishType => m_NailPolishType;
@@ -31,12 +47,14 @@ public class ColorScrollDataItem : IcingScrollDataItem
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_ApplyColorOnStart) ApplyColor("");
+        if (m_ApplyColorOnStart)
+            ApplyColor("");
     }
 
     public static string PaletteNameOf(string itemId)
     {
-        if (itemId.IndexOf(Glitter, StringComparison.Ordinal) is >= 0 and var end) itemId = itemId[..end];
+        if (itemId.IndexOf(Glitter, StringComparison.Ordinal) is >= 0 and var end)
+            itemId = itemId[..end];
         return itemId.Contains(FoodColoring, StringComparison.Ordinal) ? itemId[FoodColoring.Length..] : itemId;
     }
 
@@ -44,17 +62,27 @@ public class ColorScrollDataItem : IcingScrollDataItem
     {
         if (GameConstants.GAME_COLORS.TryGetValue(PaletteNameOf(ItemID), out var palette))
         {
-            (m_MainColor, m_ShaderHighlightColor, m_ShaderBaseColor, m_ShaderOutlineColor) = (palette.m_ColourBase, palette.m_ColourHighlight, palette.m_ColourBase, palette.m_ColourOutline);
+            (m_MainColor, m_ShaderHighlightColor, m_ShaderBaseColor, m_ShaderOutlineColor) = (
+                palette.m_ColourBase,
+                palette.m_ColourHighlight,
+                palette.m_ColourBase,
+                palette.m_ColourOutline
+            );
             m_InlineColor = m_OutlineColor = palette.m_ColourBase;
         }
-        if (ToBeDisplayed != null) foreach (var sprite in m_SpritesToTint) if (sprite != null) Tint(sprite);
+        if (ToBeDisplayed != null)
+            foreach (var sprite in m_SpritesToTint)
+                if (sprite != null)
+                    Tint(sprite);
         m_IsDataInitialized = true;
     }
 
     void Tint(CorvelSprite sprite)
     {
-        if (sprite.Get<Renderer>()?.OwnMaterial is not { } material) return;
-        if (Shaders.ByName(m_ColorShader) is { } shader) material.Shader = shader;
+        if (sprite.Get<Renderer>()?.OwnMaterial is not { } material)
+            return;
+        if (Shaders.ByName(m_ColorShader) is { } shader)
+            material.Shader = shader;
         if (!material.Has(s_base))
         {
             material.Color = m_ShaderBaseColor;
@@ -69,6 +97,7 @@ public class ColorScrollDataItem : IcingScrollDataItem
 /// <summary>A syrup: its picture shows on the bottle too.</summary>
 public class SyrupColorScrollDataItem : ColorScrollDataItem
 {
-    [Authored] CorvelSprite? _scrollDataSprite;
+    [Authored]
+    CorvelSprite? _scrollDataSprite;
     public CorvelSprite? ScrolLDataSprite => _scrollDataSprite;
 }

@@ -4,24 +4,29 @@ namespace Corvel.QZB;
 public class BakingCommonFunctions : Component
 {
     static BakingCommonFunctions? m_Instance;
+
     static BakingCommonFunctions() => Statics.OnReset(() => m_Instance = null);
 
     OnCheckMarkDisappeared? m_OnCheckMarkDisappeared;
     Checkmark? m_Checkmark;
 
-    public static BakingCommonFunctions Instance => m_Instance == null ? new SceneObject("BakingCommonFunctions").Add<BakingCommonFunctions>() : m_Instance!;
+    public static BakingCommonFunctions Instance =>
+        m_Instance == null ? new SceneObject("BakingCommonFunctions").Add<BakingCommonFunctions>() : m_Instance!;
     public static bool IsInstanceNull => m_Instance == null;
 
     protected override void OnWake() => m_Instance = this;
+
     protected override void OnDestroyed()
     {
-        if (ReferenceEquals(m_Instance, this)) m_Instance = null;
+        if (ReferenceEquals(m_Instance, this))
+            m_Instance = null;
         m_OnCheckMarkDisappeared = null;
     }
 
     public void ShowCheckmark(Vector3 position, OnCheckMarkDisappeared? callback, string nameSuffix = "")
     {
-        if (m_Checkmark != null) Destroy(m_Checkmark!.Owner);
+        if (m_Checkmark != null)
+            Destroy(m_Checkmark!.Owner);
         m_Checkmark = RecipeAssetsLoader.LoadAssetItem<Checkmark>("Checkmark" + nameSuffix);
         if (m_Checkmark == null)
         {
@@ -38,7 +43,8 @@ public class BakingCommonFunctions : Component
     {
         var call = m_OnCheckMarkDisappeared;
         m_OnCheckMarkDisappeared = null;
-        if (m_Checkmark != null) m_Checkmark!.Leave();
+        if (m_Checkmark != null)
+            m_Checkmark!.Leave();
         m_Checkmark = null;
         call?.Invoke();
     }

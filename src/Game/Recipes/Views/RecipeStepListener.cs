@@ -5,7 +5,8 @@ namespace Corvel.QZB;
 /// <summary>Hears what happens in a step's scene.</summary>
 public class RecipeStepListener : Component
 {
-    public virtual void OnRecipeStepEvent<M>(RecipeStepView<M> stepView, M? recipeStep, string eventName, object? parameter) where M : RecipeStep { }
+    public virtual void OnRecipeStepEvent<M>(RecipeStepView<M> stepView, M? recipeStep, string eventName, object? parameter)
+        where M : RecipeStep { }
 }
 
 /// <summary>Waits until the child has settled on something, then says what it was.</summary>
@@ -16,18 +17,23 @@ public class CommonRecipeStepListener : RecipeStepListener
     protected Timer m_Timer = new(SettleSeconds);
 
     protected override void OnWake() => m_Timer.OnDone += PerformSelection;
+
     protected override void OnDestroyed() => m_Timer.OnDone -= PerformSelection;
+
     protected override void OnFrame() => m_Timer.Update();
 
-    public override void OnRecipeStepEvent<M>(RecipeStepView<M> stepView, M? recipeStep, string eventName, object? parameter) where M : class
+    public override void OnRecipeStepEvent<M>(RecipeStepView<M> stepView, M? recipeStep, string eventName, object? parameter)
+        where M : class
     {
         base.OnRecipeStepEvent(stepView, recipeStep, eventName, parameter);
-        if (stepView == null || eventName is not ("ADDED_TO_ANCHOR" or "INGREDIENT_SELECTED")) return;
+        if (stepView == null || eventName is not ("ADDED_TO_ANCHOR" or "INGREDIENT_SELECTED"))
+            return;
         m_SelectedIngredient = parameter as string;
         m_Timer.Start(SettleSeconds);
     }
 
     void PerformSelection() => OnIngredientSelected(m_SelectedIngredient);
+
     protected virtual void OnIngredientSelected(string? ingredientName) { }
 }
 

@@ -7,22 +7,32 @@ public partial class RecipeStepView<T>
     static RecipeManager Recipes => RecipeManager.Instance;
     bool _hasAppliance;
 
-    public SceneSetup? SceneSetup => m_RecipeStep is { } step && step.SceneSetupIndex >= 0 && step.SceneSetupIndex < m_SceneSetups.Length ? m_SceneSetups[step.SceneSetupIndex] : null;
+    public SceneSetup? SceneSetup =>
+        m_RecipeStep is { } step && step.SceneSetupIndex >= 0 && step.SceneSetupIndex < m_SceneSetups.Length
+            ? m_SceneSetups[step.SceneSetupIndex]
+            : null;
 
     protected virtual void LoadSceneSetups()
     {
-        if (m_RecipeStep is null) return;
-        foreach (var setup in m_SceneSetups) if (setup != null) setup.Owner.Active = false;
-        if (SceneSetup is { IsDestroyed: false } wanted) wanted.Owner.Active = true;
+        if (m_RecipeStep is null)
+            return;
+        foreach (var setup in m_SceneSetups)
+            if (setup != null)
+                setup.Owner.Active = false;
+        if (SceneSetup is { IsDestroyed: false } wanted)
+            wanted.Owner.Active = true;
     }
 
     protected virtual void LoadTray()
     {
-        if (m_RecipeStep?.TrayData is not { } data) return;
+        if (m_RecipeStep?.TrayData is not { } data)
+            return;
         m_TrayController = RecipeAssetsLoader.LoadAssetItem<BakingTrayController>(data.TrayPrefabName, "Tray");
-        if (m_TrayController == null) return;
+        if (m_TrayController == null)
+            return;
         InitTray();
-        if (this is IBakingTrayListener listener) m_TrayController!.TrayListener = listener;
+        if (this is IBakingTrayListener listener)
+            m_TrayController!.TrayListener = listener;
     }
 
     protected virtual void InitTray()
@@ -31,53 +41,91 @@ public partial class RecipeStepView<T>
         m_TrayController.m_OnTrayOpenEvent += OnTrayOpened;
         m_TrayController.m_OnTrayCloseEvent += OnTrayClosed;
     }
+
     protected virtual void OnTrayOpened() { }
+
     protected virtual void OnTrayClosed() { }
 
     /// <summary>What the steps beside this one use too stays on screen between them.</summary>
-    protected virtual void RegisterRecipeItem(RecipeItem recipeItem, Vector3 displayPosition, Vector3 displayScale, bool fromLeftSide, bool shouldMove)
+    protected virtual void RegisterRecipeItem(
+        RecipeItem recipeItem,
+        Vector3 displayPosition,
+        Vector3 displayScale,
+        bool fromLeftSide,
+        bool shouldMove
+    )
     {
         bool stays(RecipeStep? step) => step is not null && step.IsUsingComponent(recipeItem.m_ItemID);
-        recipeItem.SetupRecipeItem(displayPosition, displayScale, fromLeftSide, !stays(Recipes.GetPreviousRecipeStep()), !stays(Recipes.GetNextRecipeStep()), shouldMove);
-        if (m_ItemPositionner != null) m_ItemPositionner!.RegisterItem(recipeItem);
+        recipeItem.SetupRecipeItem(
+            displayPosition,
+            displayScale,
+            fromLeftSide,
+            !stays(Recipes.GetPreviousRecipeStep()),
+            !stays(Recipes.GetNextRecipeStep()),
+            shouldMove
+        );
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.RegisterItem(recipeItem);
     }
-    protected void RegisterRecipeItem(RecipeItem recipeItem, Transform anchor, bool fromLeftSide = true, bool shouldMove = true) => RegisterRecipeItem(recipeItem, anchor.Position, anchor.LocalScale, fromLeftSide, shouldMove);
-    protected virtual void UnregisterRecipeItem(RecipeItem recipeItem) { if (m_ItemPositionner != null) m_ItemPositionner!.UnregisterItem(recipeItem); }
+
+    protected void RegisterRecipeItem(RecipeItem recipeItem, Transform anchor, bool fromLeftSide = true, bool shouldMove = true) =>
+        RegisterRecipeItem(recipeItem, anchor.Position, anchor.LocalScale, fromLeftSide, shouldMove);
+
+    protected virtual void UnregisterRecipeItem(RecipeItem recipeItem)
+    {
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.UnregisterItem(recipeItem);
+    }
 
     protected virtual void DeactivateUnusedComponentForStep()
     {
-        if (RecipeManager.IsInstanceNull || Recipes.Recipe is not { } recipe || Recipes.GetCurrentRecipeStep() is not { } step) return;
+        if (RecipeManager.IsInstanceNull || Recipes.Recipe is not { } recipe || Recipes.GetCurrentRecipeStep() is not { } step)
+            return;
         foreach (var (type, components) in recipe.Components)
-            foreach (var (id, _) in components)
-                if (!step.IsUsingComponent(id) && Recipes.GetRecipeItem<RecipeItem>(id, type) is { IsDestroyed: false } item) item.Owner.Active = false;
+        foreach (var (id, _) in components)
+            if (!step.IsUsingComponent(id) && Recipes.GetRecipeItem<RecipeItem>(id, type) is { IsDestroyed: false } item)
+                item.Owner.Active = false;
     }
 
     protected virtual void DestroyPersistantIngredients()
     {
-        if (m_RecipeStep?.StepParameters?.GetValueOrDefault("Ingredient") is RecipeIngredient ingredient) Recipes.PersistantIngredients?.Remove(ingredient.IngredientType);
+        if (m_RecipeStep?.StepParameters?.GetValueOrDefault("Ingredient") is RecipeIngredient ingredient)
+            Recipes.PersistantIngredients?.Remove(ingredient.IngredientType);
     }
+
     protected virtual void DestroyItem(RecipeItem recipeItem) => Recipes.DestroyItem(recipeItem);
 
     protected virtual void ExecuteActions(RecipeAction.eActionTime actionTime)
     {
-        if (m_RecipeStep is null || RecipeManager.IsInstanceNull || Recipes.Recipe is null) return;
-        foreach (var action in m_RecipeStep.Actions) if (action.ActionTime == actionTime) ExecuteAction(action);
+        if (m_RecipeStep is null || RecipeManager.IsInstanceNull || Recipes.Recipe is null)
+            return;
+        foreach (var action in m_RecipeStep.Actions)
+            if (action.ActionTime == actionTime)
+                ExecuteAction(action);
     }
 
     protected virtual void ExecuteAction(RecipeAction action)
     {
-        if (Recipes.GetRecipeItem(action.ItemID) is not { IsDestroyed: false } item) return;
-        if (action.ActionType == RecipeAction.ACTION_COPY_KEY) item.Copy();
-        else if (action.ActionType == RecipeAction.ACTION_RESET_KEY) item.Reset();
-        else if (action.ActionType == RecipeAction.ACTION_UPDATE_STATE_KEY && Recipes.MayUpdate(action, item)) item.UpdateState(0);
-        else if (action.ActionType == RecipeAction.ACTION_CUSTOM_KEY) item.CustomAction();
-        else if (action.ActionType == RecipeAction.ACTION_DESTROY_KEY) DestroyItem(item);
+        if (Recipes.GetRecipeItem(action.ItemID) is not { IsDestroyed: false } item)
+            return;
+        if (action.ActionType == RecipeAction.ACTION_COPY_KEY)
+            item.Copy();
+        else if (action.ActionType == RecipeAction.ACTION_RESET_KEY)
+            item.Reset();
+        else if (action.ActionType == RecipeAction.ACTION_UPDATE_STATE_KEY && Recipes.MayUpdate(action, item))
+            item.UpdateState(0);
+        else if (action.ActionType == RecipeAction.ACTION_CUSTOM_KEY)
+            item.CustomAction();
+        else if (action.ActionType == RecipeAction.ACTION_DESTROY_KEY)
+            DestroyItem(item);
     }
 
     protected virtual void AddItem(string item, float quantity)
     {
-        if (m_RecipeStep is null) return;
-        if (m_RecipeStep.SaveItems) Recipes.AddToSaveItemList(item, m_RecipeStep.StepNickName);
+        if (m_RecipeStep is null)
+            return;
+        if (m_RecipeStep.SaveItems)
+            Recipes.AddToSaveItemList(item, m_RecipeStep.StepNickName);
         m_RecipeStep.AddItem(item, quantity);
         AddItemToTelemetry(item);
         SendEvent(ADD_ITEM_EVENT_NAME, item);
@@ -85,36 +133,56 @@ public partial class RecipeStepView<T>
 
     protected void RemoveItem(string item, float quantity)
     {
-        if (m_RecipeStep is null) return;
-        if (m_RecipeStep.SaveItems) Recipes.RemoveFromSaveItemList(item, m_RecipeStep.StepNickName);
+        if (m_RecipeStep is null)
+            return;
+        if (m_RecipeStep.SaveItems)
+            Recipes.RemoveFromSaveItemList(item, m_RecipeStep.StepNickName);
         m_RecipeStep.RemoveItem(item, quantity);
         RemoveItemFromTelemetry(item);
     }
+
     protected virtual void ClearAddedItems()
     {
-        if (m_RecipeStep is null) return;
-        if (m_RecipeStep.SaveItems) foreach (var (item, _) in m_RecipeStep.AddedItems) Recipes.ForgetSavedItem(item, m_RecipeStep.StepNickName);
+        if (m_RecipeStep is null)
+            return;
+        if (m_RecipeStep.SaveItems)
+            foreach (var (item, _) in m_RecipeStep.AddedItems)
+                Recipes.ForgetSavedItem(item, m_RecipeStep.StepNickName);
         m_RecipeStep.ClearAddedItems();
     }
-    protected void SendEvent(string eventName, object? parameter) { if (m_RecipeStepListener != null) m_RecipeStepListener!.OnRecipeStepEvent(this, m_RecipeStep, eventName, parameter); }
+
+    protected void SendEvent(string eventName, object? parameter)
+    {
+        if (m_RecipeStepListener != null)
+            m_RecipeStepListener!.OnRecipeStepEvent(this, m_RecipeStep, eventName, parameter);
+    }
 
     protected virtual void OnApplianceSelection()
     {
-        if (!m_LoadApplianceOnViewOpened || m_RecipeStep is not { Appliances.Count: > 0 } step) OnStepStarted();
-        else if (step.Appliances.Count > 1) LoadApplianceMenu();
-        else TakeAppliance(step.Appliances[0]);
+        if (!m_LoadApplianceOnViewOpened || m_RecipeStep is not { Appliances.Count: > 0 } step)
+            OnStepStarted();
+        else if (step.Appliances.Count > 1)
+            LoadApplianceMenu();
+        else
+            TakeAppliance(step.Appliances[0]);
     }
 
     protected virtual void LoadApplianceMenu()
     {
-        if (m_RecipeStep!.SelectAppliance) FlowManager.Instance.TriggerAction(APPLIANCE_MENU_ACTION, new() { ["ApplianceList"] = m_RecipeStep.Appliances, ["ApplianceVOList"] = m_RecipeStep.PromoVOs });
-        else TakeEarlierAppliance("No appliance selected");
+        if (m_RecipeStep!.SelectAppliance)
+            FlowManager.Instance.TriggerAction(
+                APPLIANCE_MENU_ACTION,
+                new() { ["ApplianceList"] = m_RecipeStep.Appliances, ["ApplianceVOList"] = m_RecipeStep.PromoVOs }
+            );
+        else
+            TakeEarlierAppliance("No appliance selected");
     }
 
     /// <summary>The tool chosen in an earlier step; without one the step begins with the first of its list.</summary>
     protected void TakeEarlierAppliance(string complaint)
     {
-        if (Recipes.Recipe?.SelectedAppliances.GetValueOrDefault(m_RecipeStep!.ApplianceType) is { } earlier) TakeAppliance(earlier);
+        if (Recipes.Recipe?.SelectedAppliances.GetValueOrDefault(m_RecipeStep!.ApplianceType) is { } earlier)
+            TakeAppliance(earlier);
         else
         {
             Log.Error(complaint);
@@ -125,7 +193,8 @@ public partial class RecipeStepView<T>
     /// <summary>The menu may answer in two ways; one answer counts.</summary>
     void TakeAppliance(string name)
     {
-        if (_hasAppliance) return;
+        if (_hasAppliance)
+            return;
         _hasAppliance = true;
         InitAppliance(LoadApplianceTool(name));
     }
@@ -142,15 +211,18 @@ public partial class RecipeStepView<T>
         tool.Owner.MoveUnder(Owner);
         tool.Owner.Active = false;
         RegisterRecipeItem(tool, place, false);
-        if (m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(tool);
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.DisplaySingleItem(tool);
         tool.RegisterObserver(this);
     }
 
     protected virtual ApplianceTool? LoadApplianceTool(string applianceName)
     {
         var tool = Recipes.GetTool(applianceName);
-        if (tool != null && !Recipes.IsPersistentTool(applianceName)) tool!.Owner.MoveUnder(Owner);
-        if (m_RecipeStep is { SelectAppliance: true, ApplianceType.Length: > 0 } step && Recipes.Recipe is { } recipe) recipe.SelectedAppliances[step.ApplianceType] = applianceName;
+        if (tool != null && !Recipes.IsPersistentTool(applianceName))
+            tool!.Owner.MoveUnder(Owner);
+        if (m_RecipeStep is { SelectAppliance: true, ApplianceType.Length: > 0 } step && Recipes.Recipe is { } recipe)
+            recipe.SelectedAppliances[step.ApplianceType] = applianceName;
         return tool;
     }
 
@@ -158,35 +230,61 @@ public partial class RecipeStepView<T>
 
     protected void ConfigureApplianceSwapButton()
     {
-        if (m_ApplianceToolSelectionButton == null || ConfigurationManager.Instance.GetBoolValue(APPLIANCE_TOOL_SWAPPING_KEY)) return;
+        if (m_ApplianceToolSelectionButton == null || ConfigurationManager.Instance.GetBoolValue(APPLIANCE_TOOL_SWAPPING_KEY))
+            return;
         Destroy(m_ApplianceToolSelectionButton);
         m_ApplianceToolSelectionButton = null;
     }
 
-    string NextApplianceAfter(string id) => m_RecipeStep!.Appliances[(m_RecipeStep.Appliances.IndexOf(id) + 1) % m_RecipeStep.Appliances.Count];
+    string NextApplianceAfter(string id) =>
+        m_RecipeStep!.Appliances[(m_RecipeStep.Appliances.IndexOf(id) + 1) % m_RecipeStep.Appliances.Count];
 
     protected virtual void InitializeApplianceToolSelectionButton(ApplianceTool? appliance)
     {
-        if (m_ApplianceToolSelectionButton == null) return;
-        if (m_RecipeStep is not { Appliances.Count: > 1 }) m_ApplianceToolSelectionButton!.Owner.Active = false;
-        else if (appliance != null) m_ApplianceToolSelectionButton!.SetVisual(NextApplianceAfter(appliance!.m_ItemID));
+        if (m_ApplianceToolSelectionButton == null)
+            return;
+        if (m_RecipeStep is not { Appliances.Count: > 1 })
+            m_ApplianceToolSelectionButton!.Owner.Active = false;
+        else if (appliance != null)
+            m_ApplianceToolSelectionButton!.SetVisual(NextApplianceAfter(appliance!.m_ItemID));
     }
 
-    protected virtual void ReplaceAppliance(ApplianceTool? appliance) { if (appliance != null) m_CurrentApplianceTool = appliance; }
+    protected virtual void ReplaceAppliance(ApplianceTool? appliance)
+    {
+        if (appliance != null)
+            m_CurrentApplianceTool = appliance;
+    }
 
     protected virtual void SelectNextApplianceTool(ApplianceTool? appliance)
     {
-        if (appliance == null) Log.Error("ApplianceTool is null.", Owner);
-        else if (string.IsNullOrEmpty(appliance!.m_ItemID)) Log.Error("ApplianceTool item ID is null or empty.", Owner);
-        else if (m_RecipeStep is { Appliances.Count: > 0 } && NextApplianceAfter(appliance.m_ItemID) is { Length: > 0 } next && LoadApplianceTool(next) is { } tool)
+        if (appliance == null)
+            Log.Error("ApplianceTool is null.", Owner);
+        else if (string.IsNullOrEmpty(appliance!.m_ItemID))
+            Log.Error("ApplianceTool item ID is null or empty.", Owner);
+        else if (
+            m_RecipeStep is { Appliances.Count: > 0 }
+            && NextApplianceAfter(appliance.m_ItemID) is { Length: > 0 } next
+            && LoadApplianceTool(next) is { } tool
+        )
         {
             ReplaceAppliance(tool);
             InitializeApplianceToolSelectionButton(tool);
         }
     }
 
-    protected virtual void HideApplianceSelectionButton() { if (m_ApplianceToolSelectionButton != null) m_ApplianceToolSelectionButton!.Owner.Active = false; }
-    protected virtual void ShowApplianceSelectionButton() { if (m_ApplianceToolSelectionButton != null) m_ApplianceToolSelectionButton!.Owner.Active = true; }
+    protected virtual void HideApplianceSelectionButton()
+    {
+        if (m_ApplianceToolSelectionButton != null)
+            m_ApplianceToolSelectionButton!.Owner.Active = false;
+    }
+
+    protected virtual void ShowApplianceSelectionButton()
+    {
+        if (m_ApplianceToolSelectionButton != null)
+            m_ApplianceToolSelectionButton!.Owner.Active = true;
+    }
+
     protected bool IsPreviousViewMainMenu => m_FromView == "MAIN_MENU";
+
     protected void OnFinish() { }
 }

@@ -9,14 +9,25 @@ public partial class RecipeStepView<T>
 
     protected virtual void SetupVOAnimation()
     {
-        if (m_DisplayVOAnimation) Voices.CreateWindow(true);
-        else Voices.RemoveWindow(true, true);
+        if (m_DisplayVOAnimation)
+            Voices.CreateWindow(true);
+        else
+            Voices.RemoveWindow(true, true);
     }
 
     /// <summary>One sentence of each group.</summary>
-    static void PlayOneOfEach(List<List<BakingVOController.sVOInfo>> groups) { foreach (var group in groups) if (group.Count > 0) Voices.PlayVO(group[Random.Range(0, group.Count)]); }
+    static void PlayOneOfEach(List<List<BakingVOController.sVOInfo>> groups)
+    {
+        foreach (var group in groups)
+            if (group.Count > 0)
+                Voices.PlayVO(group[Random.Range(0, group.Count)]);
+    }
 
-    protected virtual void PlayIntroVOs() { if (m_RecipeStep is not null) PlayOneOfEach(m_RecipeStep.IntroVOs); }
+    protected virtual void PlayIntroVOs()
+    {
+        if (m_RecipeStep is not null)
+            PlayOneOfEach(m_RecipeStep.IntroVOs);
+    }
 
     protected virtual void PlayOutroVOs()
     {
@@ -28,13 +39,16 @@ public partial class RecipeStepView<T>
     protected virtual void OnOutroVOsEnded()
     {
         m_PlayingOutroVOs = false;
-        if (!BakingVOController.IsInstanceNull) Voices.m_OnQueuedVOsEnded -= OnOutroVOsEnded;
-        if (!IsDestroyed) OnNextStep();
+        if (!BakingVOController.IsInstanceNull)
+            Voices.m_OnQueuedVOsEnded -= OnOutroVOsEnded;
+        if (!IsDestroyed)
+            OnNextStep();
     }
 
     protected virtual bool PlayPromptVO(string promptVOKey)
     {
-        if (m_RecipeStep is null || !m_RecipeStep.PromptVOs.TryGetValue(promptVOKey, out var group) || group.Count == 0) return false;
+        if (m_RecipeStep is null || !m_RecipeStep.PromptVOs.TryGetValue(promptVOKey, out var group) || group.Count == 0)
+            return false;
         int chosen = Random.Range(0, group.Count);
         Voices.PlayVO(group[chosen]);
         group[chosen] = group[chosen] with { m_CurrentTimeIndex = group[chosen].m_CurrentTimeIndex + 1 };
@@ -43,21 +57,32 @@ public partial class RecipeStepView<T>
 
     protected virtual bool PlayCustomVO(string customVOKey)
     {
-        if (m_RecipeStep is null || !m_RecipeStep.CustomVOs.TryGetValue(customVOKey, out var group) || group.Count == 0) return false;
+        if (m_RecipeStep is null || !m_RecipeStep.CustomVOs.TryGetValue(customVOKey, out var group) || group.Count == 0)
+            return false;
         Voices.PlayVO(group[Random.Range(0, group.Count)]);
         return true;
     }
 
     public void PlayCustomPrompt(bool playCustomPrompt, string currentPrompt) { }
+
     protected virtual void PausePrompt() => m_CurrentTimeRemainingToPlayVOPrompt = 0;
-    protected virtual void ResumePrompt() => m_CurrentTimeRemainingToPlayVOPrompt = m_RecipeStep is { CurrentPromptKey.Length: > 0 } step ? step.CurrentPromptTime : 0;
+
+    protected virtual void ResumePrompt() =>
+        m_CurrentTimeRemainingToPlayVOPrompt = m_RecipeStep is { CurrentPromptKey.Length: > 0 } step ? step.CurrentPromptTime : 0;
+
     protected virtual void OnSpecialOrderHintHidden(SceneObject? specialOrderItemObj) => PlayIntroVOs();
 
     /// <summary>A prompt comes after a full quiet period.</summary>
     void CountDownPrompt()
     {
-        if (m_CurrentTimeRemainingToPlayVOPrompt <= 0 || CurrentStateId != ViewStateId.Opened || m_RecipeStep is not { CurrentPromptKey.Length: > 0 } step) return;
-        if (!Voices.CanPlayVO) m_CurrentTimeRemainingToPlayVOPrompt = step.CurrentPromptTime;
+        if (
+            m_CurrentTimeRemainingToPlayVOPrompt <= 0
+            || CurrentStateId != ViewStateId.Opened
+            || m_RecipeStep is not { CurrentPromptKey.Length: > 0 } step
+        )
+            return;
+        if (!Voices.CanPlayVO)
+            m_CurrentTimeRemainingToPlayVOPrompt = step.CurrentPromptTime;
         else if ((m_CurrentTimeRemainingToPlayVOPrompt -= Time.Delta) <= 0)
         {
             m_CurrentTimeRemainingToPlayVOPrompt = step.CurrentPromptTime;
@@ -67,17 +92,23 @@ public partial class RecipeStepView<T>
 
     void StartPayoff()
     {
-        if (m_IsPlayingConfetti) return; // its end lets the things leave
-        if (m_RecipeStep is { PlayConfettiOnSuccess: true } && !m_HasPlayedConfetti) PlayConfetti();
-        else if (m_RecipeStep is { ShowCheckmarkOnSuccess: true }) ShowCheckmark(OnPayoffEnded);
-        else if (m_RecipeStep is { ShowCirclePayoff: true }) ShowCircle(OnPayoffEnded);
-        else OnPayoffEnded();
+        if (m_IsPlayingConfetti)
+            return; // its end lets the things leave
+        if (m_RecipeStep is { PlayConfettiOnSuccess: true } && !m_HasPlayedConfetti)
+            PlayConfetti();
+        else if (m_RecipeStep is { ShowCheckmarkOnSuccess: true })
+            ShowCheckmark(OnPayoffEnded);
+        else if (m_RecipeStep is { ShowCirclePayoff: true })
+            ShowCircle(OnPayoffEnded);
+        else
+            OnPayoffEnded();
     }
 
     protected virtual void PlayConfetti()
     {
         m_Confetti = RecipeAssetsLoader.LoadAssetItem<ConfettiMaker>("ConfettiMaker", "Confetti");
-        if (m_TrayController != null) m_TrayController!.CloseTray();
+        if (m_TrayController != null)
+            m_TrayController!.CloseTray();
         m_HasPlayedConfetti = true;
         if (m_Confetti == null)
         {
@@ -93,24 +124,37 @@ public partial class RecipeStepView<T>
     /// <summary>Lets the things leave, once the step is being left.</summary>
     protected virtual void OnPayoffEnded()
     {
-        if (IsDestroyed) return;
-        if (m_Confetti != null) m_Confetti!.End();
+        if (IsDestroyed)
+            return;
+        if (m_Confetti != null)
+            m_Confetti!.End();
         m_IsPlayingConfetti = false;
-        if (m_StepState != eStepState.GOING_TO_NEXT || CurrentStateId != ViewStateId.Closing || _isPayoffOver) return;
+        if (m_StepState != eStepState.GOING_TO_NEXT || CurrentStateId != ViewStateId.Closing || _isPayoffOver)
+            return;
         _isPayoffOver = true;
-        if (m_ItemPositionner == null) OnHideCompleted();
-        else m_ItemPositionner!.OnStepChange(true);
+        if (m_ItemPositionner == null)
+            OnHideCompleted();
+        else
+            m_ItemPositionner!.OnStepChange(true);
     }
 
-    protected void ShowCheckmark(OnCheckMarkDisappeared? onCheckmarkDisappeared) => BakingCommonFunctions.Instance.ShowCheckmark(default, onCheckmarkDisappeared);
+    protected void ShowCheckmark(OnCheckMarkDisappeared? onCheckmarkDisappeared) =>
+        BakingCommonFunctions.Instance.ShowCheckmark(default, onCheckmarkDisappeared);
+
     protected void ShowCircle(OnCheckMarkDisappeared? onDone) => BakingCommonFunctions.Instance.ShowCheckmark(default, onDone, "Circle");
 
-    public void AddItemToTelemetry(string item) { if (!string.IsNullOrEmpty(item) && !m_ItemsForTelemetry.Contains(item)) m_ItemsForTelemetry.Add(item); }
+    public void AddItemToTelemetry(string item)
+    {
+        if (!string.IsNullOrEmpty(item) && !m_ItemsForTelemetry.Contains(item))
+            m_ItemsForTelemetry.Add(item);
+    }
+
     public void RemoveItemFromTelemetry(string item) => m_ItemsForTelemetry.Remove(item);
 
     protected void LogTelemetryEvents()
     {
-        if (CorvelTelemetry.GetCurrentContext() is not { } context) return;
+        if (CorvelTelemetry.GetCurrentContext() is not { } context)
+            return;
         var done = new TelemetryEvent(EventNameKey);
         done.AddParameter(DurationKey, ((int)(Time.Now - _telemetryStepStartTimeStamp)).ToString(CultureInfo.InvariantCulture));
         done.AddParameter(RecipeNameKey, RecipeManager.Instance.Recipe?.RecipeName ?? "");

@@ -10,14 +10,35 @@ public interface IApplianceMenu;
 /// The scene of one recipe step: its things slide in, the child plays, its things slide out. The life of a step from its
 /// first frame to its last is told here; voices and rewards, and things, tray and tools, in the two other files.
 /// </summary>
-public partial class RecipeStepView<T> : View where T : RecipeStep
+public partial class RecipeStepView<T> : View
+    where T : RecipeStep
 {
-    public enum eStepState { LOADING, PLAYING, STEP_CLOSING, GOING_TO_PREVIOUS, GOING_TO_NEXT, EXITING }
-    public enum eButtonId { NEXT_STEP = 100 }
+    public enum eStepState
+    {
+        LOADING,
+        PLAYING,
+        STEP_CLOSING,
+        GOING_TO_PREVIOUS,
+        GOING_TO_NEXT,
+        EXITING,
+    }
 
-    public const string APPLIANCE_MENU_ACTION = "OPEN_APPLIANCE_MENU", ADD_ITEM_EVENT_NAME = "ADD_ITEM_EVENT", ADD_ITEM_DENIED_EVENT_NAME = "ADD_ITEM_DENIED_EVENT",
-        APPLIANCE_TOOL_SWAPPING_KEY = "ApplianceToolSwappingEnabled", NextButtonSaveKey = "NextButtonPressed", AgeGateViewKey = "AGE_GATE", EventNameKey = "CompleteRecipeStep", DurationKey = "duration",
-        RecipeNameKey = "recipe_name", StepNameKey = "step_name", SelectionAppliedKey = "selections_applied";
+    public enum eButtonId
+    {
+        NEXT_STEP = 100,
+    }
+
+    public const string APPLIANCE_MENU_ACTION = "OPEN_APPLIANCE_MENU",
+        ADD_ITEM_EVENT_NAME = "ADD_ITEM_EVENT",
+        ADD_ITEM_DENIED_EVENT_NAME = "ADD_ITEM_DENIED_EVENT",
+        APPLIANCE_TOOL_SWAPPING_KEY = "ApplianceToolSwappingEnabled",
+        NextButtonSaveKey = "NextButtonPressed",
+        AgeGateViewKey = "AGE_GATE",
+        EventNameKey = "CompleteRecipeStep",
+        DurationKey = "duration",
+        RecipeNameKey = "recipe_name",
+        StepNameKey = "step_name",
+        SelectionAppliedKey = "selections_applied";
     public const float CONFETTI_DURATION = 4;
     protected const string NavigationKey = "STEP_NAVIGATION_KEY";
 
@@ -32,13 +53,18 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
     protected StepItemPositionner? m_ItemPositionner;
     protected T? m_RecipeStep;
     protected eStepState m_StepState;
-    protected bool m_HasPlayedConfetti, m_IsPlayingConfetti, m_LoadApplianceOnViewOpened = true, m_PlayingOutroVOs;
-    protected float m_CurrentTimeRemainingToPlayVOPrompt, m_Timer;
+    protected bool m_HasPlayedConfetti,
+        m_IsPlayingConfetti,
+        m_LoadApplianceOnViewOpened = true,
+        m_PlayingOutroVOs;
+    protected float m_CurrentTimeRemainingToPlayVOPrompt,
+        m_Timer;
     protected string? m_FromView;
     protected readonly List<string> m_ItemsForTelemetry = [];
     StoppableCoroutine? _waitForFlow;
     float _telemetryStepStartTimeStamp;
-    bool _isFinished, _isPayoffOver;
+    bool _isFinished,
+        _isPayoffOver;
 
     public T? RecipeStep => m_RecipeStep;
     public eStepState StepState => m_StepState;
@@ -56,7 +82,8 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
         m_FromView = parameters?.GetValueOrDefault("FROM") as string ?? m_FromView;
         base.OnViewLoaded(parameters);
         OnStepViewLoaded(parameters);
-        if (m_ItemPositionner != null) m_ItemPositionner!.RegisterObserver(this);
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.RegisterObserver(this);
     }
 
     protected virtual void OnStepViewLoaded(Dictionary<string, object?>? parameters)
@@ -66,7 +93,8 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
             m_NextButton!.RegisterObserver(this);
             HideNextButton();
         }
-        if (m_ApplianceToolSelectionButton != null) m_ApplianceToolSelectionButton!.RegisterObserver(this);
+        if (m_ApplianceToolSelectionButton != null)
+            m_ApplianceToolSelectionButton!.RegisterObserver(this);
         DeactivateUnusedComponentForStep();
         if (parameters is null || !parameters.TryGetValue("STEP", out object? step))
         {
@@ -74,7 +102,8 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
             return;
         }
         m_RecipeStep = (T?)step;
-        if (parameters.GetValueOrDefault(NavigationKey) as string == "PREVIOUS_STEP") Reset();
+        if (parameters.GetValueOrDefault(NavigationKey) as string == "PREVIOUS_STEP")
+            Reset();
         LoadStep();
     }
 
@@ -86,14 +115,17 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
         LoadSceneSetups();
         ConfigureApplianceSwapButton();
         // The end of the step before may have cut its sliding short.
-        if (m_RecipeStep is { } step && !step.ShowPausePanel() && !BakingPausePanelController.IsInstanceNull) BakingPausePanelController.Instance.HideImmediately();
+        if (m_RecipeStep is { } step && !step.ShowPausePanel() && !BakingPausePanelController.IsInstanceNull)
+            BakingPausePanelController.Instance.HideImmediately();
     }
 
     public override void StartOpeningSequence()
     {
         PausePrompt();
-        if (m_ItemPositionner == null) OnDisplayCompleted();
-        else m_ItemPositionner!.DisplayItems();
+        if (m_ItemPositionner == null)
+            OnDisplayCompleted();
+        else
+            m_ItemPositionner!.DisplayItems();
     }
 
     protected virtual void OnItemDisplayStarted() => ExecuteActions(RecipeAction.eActionTime.START);
@@ -108,22 +140,27 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
     {
         if (m_RecipeStep is not null)
         {
-            if (FlowManager.Instance.CurrentViewNode is { } node) node.ContextName = m_RecipeStep.StepName;
+            if (FlowManager.Instance.CurrentViewNode is { } node)
+                node.ContextName = m_RecipeStep.StepName;
             _telemetryStepStartTimeStamp = Time.Now;
         }
         base.OnViewOpened();
-        if (m_RecipeStep is { ResetCanSkipValue: true }) SaveManager.Instance.Save(NextButtonSaveKey, false);
+        if (m_RecipeStep is { ResetCanSkipValue: true })
+            SaveManager.Instance.Save(NextButtonSaveKey, false);
         OnApplianceSelection();
-        if (m_RecipeStep is { SaveItemsToDisk: true }) RecipeManager.Instance.SaveItemsToDisk();
+        if (m_RecipeStep is { SaveItemsToDisk: true })
+            RecipeManager.Instance.SaveItemsToDisk();
     }
 
     protected virtual void OnStepStarted()
     {
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         m_StepState = eStepState.PLAYING;
         PlayIntroVOs();
         ResumePrompt();
-        if (m_RecipeStep.ShowPausePanel()) BeginPausePanelStep(true);
+        if (m_RecipeStep.ShowPausePanel())
+            BeginPausePanelStep(true);
     }
 
     protected virtual void BeginPausePanelStep(bool showPauseButton)
@@ -131,7 +168,8 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
         if (showPauseButton)
         {
             BakingPausePanelController.Instance.Show();
-            if (m_RecipeStep is { CanShowMoreApps: true }) CorvelNetworkHubButtonManager.Instance.ShowHubButton("InGame");
+            if (m_RecipeStep is { CanShowMoreApps: true })
+                CorvelNetworkHubButtonManager.Instance.ShowHubButton("InGame");
         }
         else
         {
@@ -145,21 +183,29 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
         base.OnNotify(subject, argument);
         if (m_NextButton != null && m_NextButton!.IsFired(subject, argument))
         {
-            if (m_RecipeStep is { CanSkip: true }) SaveManager.Instance.Save(NextButtonSaveKey, true);
-            if (m_NextButton.UIButtonID == (int)eButtonId.NEXT_STEP) OnStepFinish();
+            if (m_RecipeStep is { CanSkip: true })
+                SaveManager.Instance.Save(NextButtonSaveKey, true);
+            if (m_NextButton.UIButtonID == (int)eButtonId.NEXT_STEP)
+                OnStepFinish();
         }
-        else if (m_ApplianceToolSelectionButton != null && m_ApplianceToolSelectionButton!.IsFired(subject, argument)) SelectNextApplianceTool(m_CurrentApplianceTool);
-        else if (subject is IApplianceMenu && argument is string tool) TakeAppliance(tool);
+        else if (m_ApplianceToolSelectionButton != null && m_ApplianceToolSelectionButton!.IsFired(subject, argument))
+            SelectNextApplianceTool(m_CurrentApplianceTool);
+        else if (subject is IApplianceMenu && argument is string tool)
+            TakeAppliance(tool);
         else if (ReferenceEquals(subject, m_ItemPositionner) && argument is StepItemPositionner.eEvents what)
         {
-            if (what == StepItemPositionner.eEvents.ItemsDisplayed) OnDisplayCompleted();
-            else if (what == StepItemPositionner.eEvents.ItemsHidden) OnHideCompleted();
-            else OnItemDisplayStarted();
+            if (what == StepItemPositionner.eEvents.ItemsDisplayed)
+                OnDisplayCompleted();
+            else if (what == StepItemPositionner.eEvents.ItemsHidden)
+                OnHideCompleted();
+            else
+                OnItemDisplayStarted();
         }
     }
 
     /// <summary>A step with a first order keeps the next button hidden until it is met.</summary>
     public virtual bool HasCompletedSpecialOrderRequest() => true;
+
     public bool SatisfiesFirstTimeUserExperienceSpecialOrderRequest(string itemID) => true;
 
     public virtual void ShowNextButton()
@@ -174,12 +220,14 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
             m_NextButton!.Owner.Active = true;
             m_NextButton.Get<BakingPulseHint>()?.StartPulsing(true, false);
         }
-        if (m_TrayController != null) m_TrayController!.ShouldRandomPulse = false;
+        if (m_TrayController != null)
+            m_TrayController!.ShouldRandomPulse = false;
     }
 
     public virtual void HideNextButton()
     {
-        if (m_NextButton == null) return;
+        if (m_NextButton == null)
+            return;
         m_NextButton!.Owner.Active = false;
         m_NextButton.Get<BakingPulseHint>()?.StopPulsing(true, false, null);
     }
@@ -193,13 +241,16 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
     /// <summary>The goal is met. Counts once, however often a hasty child finishes.</summary>
     protected virtual void OnStepFinish()
     {
-        if (_isFinished || m_StepState is not (eStepState.LOADING or eStepState.PLAYING)) return;
+        if (_isFinished || m_StepState is not (eStepState.LOADING or eStepState.PLAYING))
+            return;
         _isFinished = true;
         m_StepState = eStepState.STEP_CLOSING;
         ForgetPrompts();
         ExecuteActions(RecipeAction.eActionTime.END);
-        if (m_RecipeStep is { TakeRecipePhoto: true }) RecipeGallerySaver.Instance.SaveToGallery(this, OnOutro);
-        else OnOutro();
+        if (m_RecipeStep is { TakeRecipePhoto: true })
+            RecipeGallerySaver.Instance.SaveToGallery(this, OnOutro);
+        else
+            OnOutro();
     }
 
     protected virtual void OnOutro()
@@ -210,7 +261,8 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
             return;
         }
         HideNextButton();
-        if (step.PlayConfettiOnSuccess && !m_HasPlayedConfetti && AudioManager.Instance is { IsVOEnabled: true }) PlayConfetti();
+        if (step.PlayConfettiOnSuccess && !m_HasPlayedConfetti && AudioManager.Instance is { IsVOEnabled: true })
+            PlayConfetti();
         PlayOutroVOs();
     }
 
@@ -222,17 +274,20 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
             _waitForFlow ??= this.StartStoppableCoroutine(WaitForFlowManager(), false);
             return;
         }
-        if (m_StepState is not (eStepState.PLAYING or eStepState.STEP_CLOSING)) return;
+        if (m_StepState is not (eStepState.PLAYING or eStepState.STEP_CLOSING))
+            return;
         OnStepChanged();
         m_StepState = RecipeManager.Instance.IsLastStep() ? eStepState.EXITING : eStepState.GOING_TO_NEXT;
-        if (TelemetryContext is { TrackTelemetry: true } && m_RecipeStep is { TelemetryEnabled: true }) LogTelemetryEvents();
+        if (TelemetryContext is { TrackTelemetry: true } && m_RecipeStep is { TelemetryEnabled: true })
+            LogTelemetryEvents();
         m_ItemsForTelemetry.Clear();
         RecipeManager.Instance.GoToNextStep();
     }
 
     System.Collections.IEnumerator WaitForFlowManager()
     {
-        do yield return null; while (FlowManager.Instance.IsBusy || PauseManager.Instance.IsPaused);
+        do yield return null;
+        while (FlowManager.Instance.IsBusy || PauseManager.Instance.IsPaused);
         _waitForFlow = null;
         OnNextStep();
     }
@@ -241,7 +296,8 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
     {
         HideNextButton();
         ForgetPrompts();
-        if (m_RecipeStep?.ShowPausePanel() == true) BeginPausePanelStep(false);
+        if (m_RecipeStep?.ShowPausePanel() == true)
+            BeginPausePanelStep(false);
     }
 
     protected virtual void OnPreviousStep()
@@ -253,22 +309,28 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
 
     protected virtual void OnQuit()
     {
-        if (!AudioManager.IsInstanceNull) AudioManager.Instance?.StopMusic(false);
+        if (!AudioManager.IsInstanceNull)
+            AudioManager.Instance?.StopMusic(false);
         m_StepState = eStepState.EXITING;
         RecipeManager.Instance.ExitRecipe(true);
     }
 
     public override void StartClosingSequence()
     {
-        if (m_TrayController != null) m_TrayController!.CloseTray();
-        if (m_StepState == eStepState.GOING_TO_PREVIOUS && m_ItemPositionner != null) m_ItemPositionner!.OnStepChange(false);
-        else if (m_StepState == eStepState.GOING_TO_NEXT) StartPayoff();
-        else base.StartClosingSequence();
+        if (m_TrayController != null)
+            m_TrayController!.CloseTray();
+        if (m_StepState == eStepState.GOING_TO_PREVIOUS && m_ItemPositionner != null)
+            m_ItemPositionner!.OnStepChange(false);
+        else if (m_StepState == eStepState.GOING_TO_NEXT)
+            StartPayoff();
+        else
+            base.StartClosingSequence();
     }
 
     protected virtual void OnHideCompleted()
     {
-        if (m_StepState == eStepState.GOING_TO_PREVIOUS) Reset();
+        if (m_StepState == eStepState.GOING_TO_PREVIOUS)
+            Reset();
         OnViewClosed();
     }
 
@@ -280,52 +342,68 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
 
     protected virtual void Reset()
     {
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         ClearAddedItems();
         DestroyPersistantIngredients();
     }
 
     public override void StartFocusLosingSequence()
     {
-        if (FlowManager.Instance.LastUsedActionKey is "GO_TO_PAUSE_POPUP" or "GO_TO_QUIT_POPUP") PauseManager.Instance.Pause(); // at once: what locks the fingers while the pop-up loads would never release them
+        if (FlowManager.Instance.LastUsedActionKey is "GO_TO_PAUSE_POPUP" or "GO_TO_QUIT_POPUP")
+            PauseManager.Instance.Pause(); // at once: what locks the fingers while the pop-up loads would never release them
         base.StartFocusLosingSequence();
-        if (!BakingPausePanelController.IsInstanceNull) BakingPausePanelController.Instance.SetCovered(true);
-        if (m_NextButton != null) m_NextButton!.Get<BakingPulseNextButtonAnimation>()?.PausePrompt();
+        if (!BakingPausePanelController.IsInstanceNull)
+            BakingPausePanelController.Instance.SetCovered(true);
+        if (m_NextButton != null)
+            m_NextButton!.Get<BakingPulseNextButtonAnimation>()?.PausePrompt();
     }
 
     public override void OnFocusGain()
     {
         base.OnFocusGain();
-        if (!BakingPausePanelController.IsInstanceNull) BakingPausePanelController.Instance.SetCovered(false);
+        if (!BakingPausePanelController.IsInstanceNull)
+            BakingPausePanelController.Instance.SetCovered(false);
         bool fromGate = FlowManager.Instance.LastActiveViewKey == AgeGateViewKey;
-        if (!fromGate) PauseManager.Instance.Resume();
+        if (!fromGate)
+            PauseManager.Instance.Resume();
         if (Parameters?.GetValueOrDefault(NavigationKey) is string way && Parameters.Remove(NavigationKey))
         {
-            if (way == "NEXT_STEP") OnNextStep();
-            else if (way == "PREVIOUS_STEP") OnPreviousStep();
-            else if (way == "QUIT_STEP") OnQuit();
+            if (way == "NEXT_STEP")
+                OnNextStep();
+            else if (way == "PREVIOUS_STEP")
+                OnPreviousStep();
+            else if (way == "QUIT_STEP")
+                OnQuit();
             return;
         }
-        if (Parameters?.GetValueOrDefault("SelectedAppliance") is string tool) TakeAppliance(tool);
-        if (!fromGate && AudioManager.Instance is { IsPlayingMusic: false }) BakingAudioManager.Instance.PlayBackgroundTheme(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
-        if (m_RecipeStep is { CurrentPromptKey.Length: > 0 }) ResumePrompt();
+        if (Parameters?.GetValueOrDefault("SelectedAppliance") is string tool)
+            TakeAppliance(tool);
+        if (!fromGate && AudioManager.Instance is { IsPlayingMusic: false })
+            BakingAudioManager.Instance.PlayBackgroundTheme(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
+        if (m_RecipeStep is { CurrentPromptKey.Length: > 0 })
+            ResumePrompt();
     }
 
     protected override void OnFrame()
     {
-        if (PauseManager.Instance.IsPaused) return;
+        if (PauseManager.Instance.IsPaused)
+            return;
         CountDownPrompt();
-        if (m_IsPlayingConfetti && (m_Timer += Time.Delta) >= CONFETTI_DURATION && !m_PlayingOutroVOs) OnPayoffEnded();
+        if (m_IsPlayingConfetti && (m_Timer += Time.Delta) >= CONFETTI_DURATION && !m_PlayingOutroVOs)
+            OnPayoffEnded();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         _waitForFlow?.Stop();
-        if (m_ItemPositionner != null) m_ItemPositionner!.UnregisterObserver(this);
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.UnregisterObserver(this);
         m_ItemPositionner = null;
         ExecuteActions(RecipeAction.eActionTime.DESTROY);
-        if (!RecipeManager.IsInstanceNull && m_RecipeStep is not null) RecipeManager.Instance.UnloadStepPersistentObjects(m_RecipeStep.StepIndex);
+        if (!RecipeManager.IsInstanceNull && m_RecipeStep is not null)
+            RecipeManager.Instance.UnloadStepPersistentObjects(m_RecipeStep.StepIndex);
         m_RecipeStep = null;
         if (m_TrayController != null)
         {
@@ -339,15 +417,18 @@ public partial class RecipeStepView<T> : View where T : RecipeStep
             Destroy(m_Confetti.Owner);
         }
         m_Confetti = null;
-        if (m_StepState == eStepState.EXITING && !RecipeManager.IsInstanceNull) RecipeManager.EndRecipe();
+        if (m_StepState == eStepState.EXITING && !RecipeManager.IsInstanceNull)
+            RecipeManager.EndRecipe();
         StopAllRoutines();
         AdvertisementStatusHandler.UnRegisterAdvertisementCallbacks(OnAdStatusReceived);
     }
 
     protected virtual void OnAdStatusReceived(AdStatusListener listener)
     {
-        if (listener.Status == AdvertisementServiceStatus.AdDisplayed) PauseManager.Instance.Pause();
-        else if (listener.Status == AdvertisementServiceStatus.AdDismissed) PauseManager.Instance.Resume();
+        if (listener.Status == AdvertisementServiceStatus.AdDisplayed)
+            PauseManager.Instance.Pause();
+        else if (listener.Status == AdvertisementServiceStatus.AdDismissed)
+            PauseManager.Instance.Resume();
     }
 }
 

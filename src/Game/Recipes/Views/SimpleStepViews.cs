@@ -5,28 +5,35 @@ using Corvel.QZB.Steps.WaitForAnimatorEvent;
 namespace Corvel.QZB
 {
     /// <summary>A text; the next button leads on.</summary>
-    public class EmptyStepView<T> : RecipeStepView<T> where T : EmptyRecipeStep
+    public class EmptyStepView<T> : RecipeStepView<T>
+        where T : EmptyRecipeStep
     {
         public SceneText? m_TextMesh;
 
         protected override void LoadStep()
         {
             base.LoadStep();
-            if (m_TextMesh != null && m_RecipeStep!.SceneText is { } text) m_TextMesh!.Text = text;
+            if (m_TextMesh != null && m_RecipeStep!.SceneText is { } text)
+                m_TextMesh!.Text = text;
         }
+
         protected override void OnStepStarted()
         {
             base.OnStepStarted();
             ShowNextButton();
         }
     }
+
     public class EmptyStepView : EmptyStepView<EmptyRecipeStep>;
 
-    public class IntroStepView<T> : RecipeStepView<T> where T : IntroRecipeStep;
+    public class IntroStepView<T> : RecipeStepView<T>
+        where T : IntroRecipeStep;
+
     public class IntroStepView : IntroStepView<IntroRecipeStep>;
 
     /// <summary>Only chooses the tool of later steps.</summary>
-    public class ApplianceSelectionStepView<T> : RecipeStepView<T> where T : ApplianceSelectionRecipeStep
+    public class ApplianceSelectionStepView<T> : RecipeStepView<T>
+        where T : ApplianceSelectionRecipeStep
     {
         protected ApplianceSelectionSceneSetup? CustomSceneSetup => SceneSetup as ApplianceSelectionSceneSetup;
 
@@ -35,10 +42,13 @@ namespace Corvel.QZB
             if (appliance != null && m_RecipeStep!.AddAsPersistentObject)
             {
                 RecipeManager.Instance.AddTool(appliance!.m_ItemID, appliance);
-                if (CustomSceneSetup?.ApplianceAnchor is { } anchor) (appliance.Transform.Position, appliance.Transform.LocalScale) = (anchor.Position, anchor.LocalScale);
-                if (m_RecipeStep.HideApplianceAfterSelection) appliance.Owner.Active = false;
+                if (CustomSceneSetup?.ApplianceAnchor is { } anchor)
+                    (appliance.Transform.Position, appliance.Transform.LocalScale) = (anchor.Position, anchor.LocalScale);
+                if (m_RecipeStep.HideApplianceAfterSelection)
+                    appliance.Owner.Active = false;
             }
-            else if (appliance != null) Destroy(appliance!.Owner);
+            else if (appliance != null)
+                Destroy(appliance!.Owner);
             base.InitAppliance(appliance);
         }
 
@@ -48,29 +58,39 @@ namespace Corvel.QZB
             OnStepFinish();
         }
     }
+
     public class ApplianceSelectionStepView : ApplianceSelectionStepView<ApplianceSelectionRecipeStep>;
 
-    public class LunchboxApplianceSelectionStepView<T> : ApplianceSelectionStepView<T> where T : LunchboxApplianceSelectionRecipeStep
+    public class LunchboxApplianceSelectionStepView<T> : ApplianceSelectionStepView<T>
+        where T : LunchboxApplianceSelectionRecipeStep
     {
         public const string AUTO_SELECT_UPGRADE_CONFIGURATION_KEY = "SelectPaidToolAutomatically";
 
         protected override void LoadApplianceMenu()
         {
-            if (!m_RecipeStep!.SelectAppliance) TakeEarlierAppliance("No appliance selected.");
-            else if (m_RecipeStep.SelectUpgradeAutomatically && ConfigurationManager.Instance.GetBoolValue(AUTO_SELECT_UPGRADE_CONFIGURATION_KEY)) AutoLoadAppliance(m_RecipeStep.Appliances[^1]);
-            else base.LoadApplianceMenu();
+            if (!m_RecipeStep!.SelectAppliance)
+                TakeEarlierAppliance("No appliance selected.");
+            else if (
+                m_RecipeStep.SelectUpgradeAutomatically && ConfigurationManager.Instance.GetBoolValue(AUTO_SELECT_UPGRADE_CONFIGURATION_KEY)
+            )
+                AutoLoadAppliance(m_RecipeStep.Appliances[^1]);
+            else
+                base.LoadApplianceMenu();
         }
 
         protected void AutoLoadAppliance(string applianceName)
         {
-            if (applianceName.Length > 0 && m_RecipeStep!.ApplianceType.Length > 0) RecipeManager.Instance.Recipe?.SelectedAppliances.TryAdd(m_RecipeStep.ApplianceType, applianceName);
+            if (applianceName.Length > 0 && m_RecipeStep!.ApplianceType.Length > 0)
+                RecipeManager.Instance.Recipe?.SelectedAppliances.TryAdd(m_RecipeStep.ApplianceType, applianceName);
             InitAppliance(LoadApplianceTool(applianceName));
         }
     }
+
     public class LunchboxApplianceSelectionStepView : LunchboxApplianceSelectionStepView<LunchboxApplianceSelectionRecipeStep>;
 
     /// <summary>The finished dish under confetti.</summary>
-    public class PayoffStepView<T> : RecipeStepView<T> where T : PayoffRecipeStep
+    public class PayoffStepView<T> : RecipeStepView<T>
+        where T : PayoffRecipeStep
     {
         public const string PayoffSceneItem = "SceneItem";
         const float ConfettiSeconds = 4;
@@ -85,18 +105,21 @@ namespace Corvel.QZB
         {
             base.OnStepViewLoaded(parameters);
             m_Timer = 0;
-            if (m_ConfettiMaker != null) m_ConfettiMaker!.RegisterObserver(this);
+            if (m_ConfettiMaker != null)
+                m_ConfettiMaker!.RegisterObserver(this);
         }
 
         public override void OnViewOpened()
         {
-            if (m_RecipeStep is { TakeRecipePhotoInPayoff: true }) BakingPhotoManager.Instance.TakeRecipePhoto();
+            if (m_RecipeStep is { TakeRecipePhotoInPayoff: true })
+                BakingPhotoManager.Instance.TakeRecipePhoto();
             base.OnViewOpened();
         }
 
         protected virtual void StartConfetti()
         {
-            if (m_ConfettiMaker != null) m_ConfettiMaker!.Begin();
+            if (m_ConfettiMaker != null)
+                m_ConfettiMaker!.Begin();
             BakingAudioManager.Instance.PlayPayoffSFX(false);
             m_Timer = ConfettiSeconds;
         }
@@ -104,16 +127,20 @@ namespace Corvel.QZB
         protected override void OnFrame()
         {
             base.OnFrame();
-            if (m_IsPlayingConfetti || m_Timer <= 0 || PauseManager.Instance.IsPaused || (m_Timer -= Time.Delta) > 0) return;
+            if (m_IsPlayingConfetti || m_Timer <= 0 || PauseManager.Instance.IsPaused || (m_Timer -= Time.Delta) > 0)
+                return;
             OnTimerEnded();
         }
 
         public override void OnNotify(ISubject subject, object? argument)
         {
             base.OnNotify(subject, argument);
-            if (subject is ConfettiMaker) OnConfettiEnded();
+            if (subject is ConfettiMaker)
+                OnConfettiEnded();
         }
+
         protected virtual void OnConfettiEnded() { }
+
         protected virtual void OnTimerEnded() { }
     }
 
@@ -125,9 +152,11 @@ namespace Corvel.QZB
             base.OnStepStarted();
             StartConfetti();
         }
+
         protected override void OnTimerEnded()
         {
-            if (m_ConfettiMaker != null) m_ConfettiMaker!.End();
+            if (m_ConfettiMaker != null)
+                m_ConfettiMaker!.End();
             OnStepFinish();
         }
     }
@@ -136,7 +165,8 @@ namespace Corvel.QZB
 namespace Corvel
 {
     /// <summary>The dish is prepared on the table; it says itself when it is done.</summary>
-    public class PreparationStepView<T> : QZB.RecipeStepView<T> where T : QZB.PreparationRecipeStep
+    public class PreparationStepView<T> : QZB.RecipeStepView<T>
+        where T : QZB.PreparationRecipeStep
     {
         QZB.Dessert? _dessert;
         PreparationSceneSetup? CustomSceneSetup => SceneSetup as PreparationSceneSetup;
@@ -151,45 +181,59 @@ namespace Corvel
         {
             base.LoadStep();
             _dessert = QZB.RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) as QZB.Dessert;
-            if (_dessert == null) return;
+            if (_dessert == null)
+                return;
             _dessert!.RegisterObserver(this);
-            if (CustomSceneSetup?.DessertAnchor is { } anchor) RegisterRecipeItem(_dessert, anchor);
+            if (CustomSceneSetup?.DessertAnchor is { } anchor)
+                RegisterRecipeItem(_dessert, anchor);
         }
 
         protected override void OnStepStarted()
         {
             base.OnStepStarted();
-            if (_dessert == null) OnStepFinish(); // nobody could ever say that it is done
+            if (_dessert == null)
+                OnStepFinish(); // nobody could ever say that it is done
         }
 
         void OnStepFinished(PreparationEvent evt)
         {
             GameEventDispatcher.RemoveEventHandler<PreparationEvent>(OnStepFinished);
-            if (m_RecipeStep is { HideOnEnd: true } && _dessert != null && m_ItemPositionner != null) m_ItemPositionner!.HideSingleItem(_dessert!);
+            if (m_RecipeStep is { HideOnEnd: true } && _dessert != null && m_ItemPositionner != null)
+                m_ItemPositionner!.HideSingleItem(_dessert!);
             OnStepFinish();
         }
 
         protected override void OnDestroyed()
         {
             base.OnDestroyed();
-            if (_dessert != null) _dessert!.UnregisterObserver(this);
+            if (_dessert != null)
+                _dessert!.UnregisterObserver(this);
             GameEventDispatcher.RemoveEventHandler<PreparationEvent>(OnStepFinished);
         }
     }
+
     public class PreparationStepView : PreparationStepView<QZB.PreparationRecipeStep>;
 }
 
 namespace Corvel.QZB.Steps.WaitForAnimatorEvent
 {
     /// <summary>Goes on when an animation says so.</summary>
-    public class WaitForAnimatorEventStepView<T> : RecipeStepView<T> where T : WaitForAnimatorEventRecipeStep
+    public class WaitForAnimatorEventStepView<T> : RecipeStepView<T>
+        where T : WaitForAnimatorEventRecipeStep
     {
         protected override void LoadStep()
         {
             base.LoadStep();
-            if (SceneSetup is WaitForAnimatorEventSceneSetup { InvokerParent: { } place } && RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) is { } dessert) RegisterRecipeItem(dessert, place);
+            if (
+                SceneSetup is WaitForAnimatorEventSceneSetup { InvokerParent: { } place }
+                && RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) is { } dessert
+            )
+                RegisterRecipeItem(dessert, place);
         }
-        [Callable] public void OnEvent() => OnStepFinish();
+
+        [Callable]
+        public void OnEvent() => OnStepFinish();
     }
+
     public class WaitForAnimatorEventStepView : WaitForAnimatorEventStepView<WaitForAnimatorEventRecipeStep>;
 }

@@ -6,10 +6,18 @@ namespace Corvel.QZB;
 public class BakingVOController : Component
 {
     /// <summary>One sentence, how the window moves with it, and when it may come again.</summary>
-    public record struct sVOInfo(string m_VOPath, string m_AnimationName, bool m_IsQueued, bool m_IsForced, float m_DoNotPlayTime, float m_DelayToNextVO)
+    public record struct sVOInfo(
+        string m_VOPath,
+        string m_AnimationName,
+        bool m_IsQueued,
+        bool m_IsForced,
+        float m_DoNotPlayTime,
+        float m_DelayToNextVO
+    )
     {
         public float m_PromptTime { get; set; }
         public float m_FirstPromptTime { get; set; } = -1;
+
         /// <summary>How often it has been heard as a prompt.</summary>
         public int m_CurrentTimeIndex { get; set; }
     }
@@ -20,6 +28,7 @@ public class BakingVOController : Component
     public const float DELAY_BETWEEN_VOS = 0.1f;
 
     static BakingVOController? m_Instance;
+
     static BakingVOController() => Statics.OnReset(() => (m_Instance, ForceVOPlayOnPause) = (null, false));
 
     public OnQueuedVOEnded? m_OnQueuedVOsEnded;
@@ -28,10 +37,15 @@ public class BakingVOController : Component
     readonly List<string> _toForget = [];
     VOAnimation? m_VOAnimation;
     readonly List<sVOInfo> m_QueuedVOs = [];
-    bool m_IsActive, m_CanPlayVO = true, m_IsVOPlaying, m_StayHidden, m_GameIsInBackground;
+    bool m_IsActive,
+        m_CanPlayVO = true,
+        m_IsVOPlaying,
+        m_StayHidden,
+        m_GameIsInBackground;
     sVOInfo m_VOInfoToPlay = new("", "", false, false, 0, 0);
 
-    public static BakingVOController Instance => m_Instance == null ? new SceneObject("BakingVOController", RecipeManager.Instance.Owner).Add<BakingVOController>() : m_Instance!;
+    public static BakingVOController Instance =>
+        m_Instance == null ? new SceneObject("BakingVOController", RecipeManager.Instance.Owner).Add<BakingVOController>() : m_Instance!;
     public static bool IsInstanceNull => m_Instance == null;
     public static bool ForceVOPlayOnPause { get; set; }
     public VOAnimation? VOAnimation => m_VOAnimation;
@@ -39,17 +53,29 @@ public class BakingVOController : Component
     public bool IsVOPlaying => m_IsVOPlaying;
 
     protected override void OnWake() => m_Instance = this;
-    protected override void OnDestroyed() { if (ReferenceEquals(m_Instance, this)) m_Instance = null; }
+
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(m_Instance, this))
+            m_Instance = null;
+    }
+
     protected override void OnAppPaused(bool isPaused) => m_GameIsInBackground = isPaused;
 
     public void CreateWindow(bool forceOpen)
     {
-        if (forceOpen) m_StayHidden = false;
-        else if (m_StayHidden) return;
-        if (m_IsActive || !UserPreferences.VoiceoversEnabled) return;
-        if (m_VOAnimation != null) m_VOAnimation!.m_OnHidingEnded -= OnHidingEnded;
-        else if (Assets.ByPath<SceneObject>(WINDOW_ANIMATION_PREFAB_PATH) is { } template) m_VOAnimation = Copy(template, Transform).Get<VOAnimation>();
-        if (m_VOAnimation == null) return;
+        if (forceOpen)
+            m_StayHidden = false;
+        else if (m_StayHidden)
+            return;
+        if (m_IsActive || !UserPreferences.VoiceoversEnabled)
+            return;
+        if (m_VOAnimation != null)
+            m_VOAnimation!.m_OnHidingEnded -= OnHidingEnded;
+        else if (Assets.ByPath<SceneObject>(WINDOW_ANIMATION_PREFAB_PATH) is { } template)
+            m_VOAnimation = Copy(template, Transform).Get<VOAnimation>();
+        if (m_VOAnimation == null)
+            return;
         m_IsActive = true;
         m_VOAnimation!.m_OnDisplayingEnded += OnDisplayingEnded;
         m_VOAnimation.Display();
@@ -57,33 +83,47 @@ public class BakingVOController : Component
 
     void OnDisplayingEnded()
     {
-        if (m_VOAnimation != null) m_VOAnimation!.m_OnDisplayingEnded -= OnDisplayingEnded;
-        if (m_QueuedVOs.Count > 0) PlayFirstQueued();
+        if (m_VOAnimation != null)
+            m_VOAnimation!.m_OnDisplayingEnded -= OnDisplayingEnded;
+        if (m_QueuedVOs.Count > 0)
+            PlayFirstQueued();
     }
 
     public void RemoveWindow(bool useHideTransition, bool stayHidden)
     {
         m_StayHidden = stayHidden;
         StopVO();
-        if (!m_IsActive || m_VOAnimation == null) return;
+        if (!m_IsActive || m_VOAnimation == null)
+            return;
         m_VOAnimation!.m_OnDisplayingEnded -= OnDisplayingEnded;
         m_IsActive = false;
         m_VOAnimation.m_OnHidingEnded += OnHidingEnded;
         m_VOAnimation.Hide(useHideTransition);
     }
-    void OnHidingEnded() { if (m_VOAnimation != null) m_VOAnimation!.m_OnHidingEnded -= OnHidingEnded; }
+
+    void OnHidingEnded()
+    {
+        if (m_VOAnimation != null)
+            m_VOAnimation!.m_OnHidingEnded -= OnHidingEnded;
+    }
 
     public void UnloadVOWindow()
     {
         StopVO();
-        if (m_VOAnimation == null) return;
+        if (m_VOAnimation == null)
+            return;
         m_VOAnimation!.m_OnDisplayingEnded -= OnDisplayingEnded;
         m_IsActive = false;
         Destroy(m_VOAnimation.Owner);
         m_VOAnimation = null;
     }
 
-    public void PlayVO(sVOInfo vo, OnQueuedVOEnded? onQueuedVOsEndedCallback = null, bool overrideForce = false, bool overrideQueued = false)
+    public void PlayVO(
+        sVOInfo vo,
+        OnQueuedVOEnded? onQueuedVOsEndedCallback = null,
+        bool overrideForce = false,
+        bool overrideQueued = false
+    )
     {
         ClearCallbacks();
         if (vo.m_DoNotPlayTime > 0 && m_CurrentDoNotPlays.ContainsKey(vo.m_VOPath))
@@ -97,12 +137,18 @@ public class BakingVOController : Component
             m_QueuedVOs.Clear();
             PlayQueuedVO(vo);
         }
-        else if (overrideQueued || vo.m_IsQueued) m_QueuedVOs.Add(vo);
-        if (onQueuedVOsEndedCallback is not null) m_OnQueuedVOsEnded = onQueuedVOsEndedCallback;
+        else if (overrideQueued || vo.m_IsQueued)
+            m_QueuedVOs.Add(vo);
+        if (onQueuedVOsEndedCallback is not null)
+            m_OnQueuedVOsEnded = onQueuedVOsEndedCallback;
         m_Delay = vo.m_DelayToNextVO;
     }
 
-    public void PlayRandomVO(IReadOnlyList<sVOInfo> voList) { if (voList.Count > 0) PlayVO(voList[Random.Range(0, voList.Count)]); }
+    public void PlayRandomVO(IReadOnlyList<sVOInfo> voList)
+    {
+        if (voList.Count > 0)
+            PlayVO(voList[Random.Range(0, voList.Count)]);
+    }
 
     void PlayFirstQueued()
     {
@@ -119,57 +165,77 @@ public class BakingVOController : Component
             m_VOAnimation!.m_OnTransitionEnded += OnPlayVO;
             m_VOAnimation.PlayAnimation(queuedVO.m_AnimationName);
         }
-        else OnPlayVO();
+        else
+            OnPlayVO();
     }
 
     void OnPlayVO()
     {
-        if (m_VOAnimation != null) m_VOAnimation!.m_OnTransitionEnded -= OnPlayVO;
+        if (m_VOAnimation != null)
+            m_VOAnimation!.m_OnTransitionEnded -= OnPlayVO;
         m_IsVOPlaying = true; // also one without a clip: its end is noticed in the next frame
-        if (AudioManager.Instance is not { } audio || string.IsNullOrEmpty(m_VOInfoToPlay.m_VOPath) || SaveManager.IsInstanceNull || !UserPreferences.VoiceoversEnabled) return;
+        if (
+            AudioManager.Instance is not { } audio
+            || string.IsNullOrEmpty(m_VOInfoToPlay.m_VOPath)
+            || SaveManager.IsInstanceNull
+            || !UserPreferences.VoiceoversEnabled
+        )
+            return;
         audio.PlayVOSFX(m_VOInfoToPlay.m_VOPath);
-        if (m_VOInfoToPlay.m_DoNotPlayTime > 0) m_CurrentDoNotPlays[m_VOInfoToPlay.m_VOPath] = m_VOInfoToPlay.m_DoNotPlayTime;
+        if (m_VOInfoToPlay.m_DoNotPlayTime > 0)
+            m_CurrentDoNotPlays[m_VOInfoToPlay.m_VOPath] = m_VOInfoToPlay.m_DoNotPlayTime;
     }
 
     bool HasEnded()
     {
-        if (m_CanPlayVO || !m_IsVOPlaying && m_QueuedVOs.Count == 0) return false;
-        if (AudioManager.Instance is { } audio && (audio.IsVOSFXPlaying() || audio.IsVOSFXPaused && !ForceVOPlayOnPause)) return false;
+        if (m_CanPlayVO || !m_IsVOPlaying && m_QueuedVOs.Count == 0)
+            return false;
+        if (AudioManager.Instance is { } audio && (audio.IsVOSFXPlaying() || audio.IsVOSFXPaused && !ForceVOPlayOnPause))
+            return false;
         return m_VOAnimation == null || !m_VOAnimation!.IsTransiting;
     }
 
     protected override void OnFrame()
     {
-        if (m_GameIsInBackground) return;
+        if (m_GameIsInBackground)
+            return;
         if (HasEnded())
         {
             m_IsVOPlaying = false;
             if (m_QueuedVOs.Count == 0)
             {
-                if (m_IsActive && m_VOAnimation != null) m_VOAnimation!.StopAnimation();
+                if (m_IsActive && m_VOAnimation != null)
+                    m_VOAnimation!.StopAnimation();
                 m_CanPlayVO = true;
                 CallListeners();
             }
-            else if (m_Delay <= 0) PlayFirstQueued();
-            else m_Delay -= Time.Delta;
+            else if (m_Delay <= 0)
+                PlayFirstQueued();
+            else
+                m_Delay -= Time.Delta;
         }
-        if (m_CurrentDoNotPlays.Count > 0) CountDown();
+        if (m_CurrentDoNotPlays.Count > 0)
+            CountDown();
     }
 
     void CountDown()
     {
         _toForget.Clear();
-        foreach (var (path, _) in m_CurrentDoNotPlays) _toForget.Add(path);
+        foreach (var (path, _) in m_CurrentDoNotPlays)
+            _toForget.Add(path);
         foreach (string path in _toForget)
-            if ((m_CurrentDoNotPlays[path] -= Time.Delta) <= 0) m_CurrentDoNotPlays.Remove(path);
+            if ((m_CurrentDoNotPlays[path] -= Time.Delta) <= 0)
+                m_CurrentDoNotPlays.Remove(path);
     }
 
     public void StopVO()
     {
         m_QueuedVOs.Clear();
         (m_CanPlayVO, m_IsVOPlaying, m_VOInfoToPlay.m_VOPath) = (true, false, "");
-        if (!AudioManager.IsInstanceNull) AudioManager.Instance?.StopVOSFX();
-        if (m_IsActive && m_VOAnimation != null) m_VOAnimation!.StopAnimation();
+        if (!AudioManager.IsInstanceNull)
+            AudioManager.Instance?.StopVOSFX();
+        if (m_IsActive && m_VOAnimation != null)
+            m_VOAnimation!.StopAnimation();
         CallListeners();
     }
 
@@ -179,5 +245,6 @@ public class BakingVOController : Component
         m_OnQueuedVOsEnded = null;
         listeners?.Invoke();
     }
+
     public void ClearCallbacks() => m_OnQueuedVOsEnded = null;
 }

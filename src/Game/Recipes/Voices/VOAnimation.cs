@@ -10,19 +10,23 @@ public class VOAnimation : SubjectObserver
     public delegate void OnTransitionEnded();
 
     public const float DISPLAY_AND_HIDE_DURATION = 0.6f;
-    public const string DEFAULT_ANIMATION_NAME_IDLE = "Idle", DEFAULT_ANIMATION_NAME = "Instruction";
+    public const string DEFAULT_ANIMATION_NAME_IDLE = "Idle",
+        DEFAULT_ANIMATION_NAME = "Instruction";
 
     public OnDisplayingEnded? m_OnDisplayingEnded;
     public OnHidingEnded? m_OnHidingEnded;
     public OnTransitionEnded? m_OnTransitionEnded;
-    public Transform? m_DisplayedAnchor, m_HiddenAnchor;
+    public Transform? m_DisplayedAnchor,
+        m_HiddenAnchor;
     public ClipPlayer? m_AssetAnimationPrefab;
     public Vector3 m_AssetAnimationOffset;
     public string m_LayerMaskName = "GUI";
     public bool m_IsPausable = true;
     public UIButton? m_RepeatButton;
     bool m_WindowIsMoving;
-    string m_CurrentAnimationName = "", m_ToAnimationName = "", m_CurrentAssetAnimationName = "";
+    string m_CurrentAnimationName = "",
+        m_ToAnimationName = "",
+        m_CurrentAssetAnimationName = "";
     InterpolationAnimation? m_CurrentAnimation;
     ClipPlayer? m_AssetAnimation;
 
@@ -38,20 +42,29 @@ public class VOAnimation : SubjectObserver
         }
         Owner.SetLayer(Layers.ByName(m_LayerMaskName), below: true);
         StopAnimation();
-        if (m_RepeatButton != null) m_RepeatButton!.RegisterObserver(this);
+        if (m_RepeatButton != null)
+            m_RepeatButton!.RegisterObserver(this);
     }
 
     protected override void OnFrame()
     {
-        if (m_IsPausable && PauseManager.Instance.IsPaused) return;
-        if (m_CurrentAssetAnimationName.Length > 0 && m_AssetAnimation != null && m_AssetAnimation!.Owner.ActiveInScene && m_AssetAnimation.Has(m_CurrentAssetAnimationName) && !m_AssetAnimation.IsPlaying(m_CurrentAssetAnimationName))
+        if (m_IsPausable && PauseManager.Instance.IsPaused)
+            return;
+        if (
+            m_CurrentAssetAnimationName.Length > 0
+            && m_AssetAnimation != null
+            && m_AssetAnimation!.Owner.ActiveInScene
+            && m_AssetAnimation.Has(m_CurrentAssetAnimationName)
+            && !m_AssetAnimation.IsPlaying(m_CurrentAssetAnimationName)
+        )
             PlayTransitionAnimation(m_ToAnimationName);
     }
 
     public virtual void Display()
     {
         BeginMove();
-        if (m_RepeatButton != null) m_RepeatButton!.SetEnabled(false);
+        if (m_RepeatButton != null)
+            m_RepeatButton!.SetEnabled(false);
         if (m_AssetAnimation == null)
         {
             DisplayEnded(Owner);
@@ -65,11 +78,14 @@ public class VOAnimation : SubjectObserver
     {
         BeginMove();
         StopAnimation();
-        if (m_AssetAnimation == null) HideEnded(Owner);
-        else if (useTransition) SlideTo(m_HiddenAnchor, HideEnded);
+        if (m_AssetAnimation == null)
+            HideEnded(Owner);
+        else if (useTransition)
+            SlideTo(m_HiddenAnchor, HideEnded);
         else
         {
-            if (m_HiddenAnchor != null) m_AssetAnimation!.Transform.Position = m_HiddenAnchor!.Position;
+            if (m_HiddenAnchor != null)
+                m_AssetAnimation!.Transform.Position = m_HiddenAnchor!.Position;
             HideEnded(m_AssetAnimation!.Owner);
         }
     }
@@ -77,14 +93,23 @@ public class VOAnimation : SubjectObserver
     void BeginMove()
     {
         m_WindowIsMoving = true;
-        if (m_CurrentAnimation != null) m_CurrentAnimation!.StopAnimation(true);
+        if (m_CurrentAnimation != null)
+            m_CurrentAnimation!.StopAnimation(true);
         m_CurrentAnimation = null;
     }
 
     void SlideTo(Transform? anchor, InterpolationCompleteDelegate arrived)
     {
         var moved = m_AssetAnimation!.Transform;
-        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(moved.Owner, (anchor ?? Transform).Position, moved.Euler, moved.LocalScale, DISPLAY_AND_HIDE_DURATION, InterpolationEaseInOutType.Quad, arrived);
+        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
+            moved.Owner,
+            (anchor ?? Transform).Position,
+            moved.Euler,
+            moved.LocalScale,
+            DISPLAY_AND_HIDE_DURATION,
+            InterpolationEaseInOutType.Quad,
+            arrived
+        );
         m_CurrentAnimation.IsLocal = false;
         m_CurrentAnimation.StartAnimation();
     }
@@ -93,27 +118,33 @@ public class VOAnimation : SubjectObserver
     {
         (m_WindowIsMoving, m_CurrentAnimation) = (false, null);
         m_OnDisplayingEnded?.Invoke();
-        if (m_RepeatButton != null) m_RepeatButton!.SetEnabled(true);
+        if (m_RepeatButton != null)
+            m_RepeatButton!.SetEnabled(true);
     }
 
     protected virtual void HideEnded(SceneObject moved)
     {
         (m_WindowIsMoving, m_CurrentAnimation, m_CurrentAnimationName) = (false, null, m_ToAnimationName);
         PlayAssetAnimation(m_CurrentAnimationName, false, true);
-        if (m_AssetAnimation != null) m_AssetAnimation!.Owner.Active = false;
+        if (m_AssetAnimation != null)
+            m_AssetAnimation!.Owner.Active = false;
         m_OnHidingEnded?.Invoke();
     }
 
     public virtual void SetFrame() { }
+
     protected virtual string GetIdleAnimationName() => DEFAULT_ANIMATION_NAME_IDLE;
+
     protected virtual string GetDefaultAnimationName() => DEFAULT_ANIMATION_NAME;
 
-    public void PlayAnimation(string animationName) => PlayTransitionAnimation(m_ToAnimationName = string.IsNullOrEmpty(animationName) ? GetDefaultAnimationName() : animationName);
+    public void PlayAnimation(string animationName) =>
+        PlayTransitionAnimation(m_ToAnimationName = string.IsNullOrEmpty(animationName) ? GetDefaultAnimationName() : animationName);
 
     public void StopAnimation()
     {
         string idle = GetIdleAnimationName();
-        if (m_ToAnimationName != idle) PlayTransitionAnimation(m_ToAnimationName = idle);
+        if (m_ToAnimationName != idle)
+            PlayTransitionAnimation(m_ToAnimationName = idle);
     }
 
     public void TransitionEnded() => PlayTransitionAnimation(m_ToAnimationName);
@@ -127,24 +158,32 @@ public class VOAnimation : SubjectObserver
 
     public virtual void PlayAssetAnimation(string animationName, bool inverted, bool loop)
     {
-        if (m_AssetAnimation == null) return;
+        if (m_AssetAnimation == null)
+            return;
         m_CurrentAssetAnimationName = animationName;
-        if (m_AssetAnimation![animationName] is not { } clip) return;
+        if (m_AssetAnimation![animationName] is not { } clip)
+            return;
         clip.Wrap = loop ? ClipWrap.Loop : ClipWrap.Once;
-        if (m_AssetAnimation.Owner.ActiveInScene) m_AssetAnimation.Play(animationName);
+        if (m_AssetAnimation.Owner.ActiveInScene)
+            m_AssetAnimation.Play(animationName);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (m_RepeatButton != null && m_RepeatButton!.IsFired(subject, argument)) OnRepeatButtonClicked();
+        if (m_RepeatButton != null && m_RepeatButton!.IsFired(subject, argument))
+            OnRepeatButtonClicked();
     }
+
     protected virtual void OnRepeatButtonClicked() => PlayRepeatableVO();
 
     public virtual void PlayRepeatableVO()
     {
         var controller = BakingVOController.Instance;
-        if (controller.IsVOPlaying || !controller.CanPlayVO || RecipeManager.Instance.GetCurrentRecipeStep() is not { } step) return;
-        foreach (var group in step.RepeatableVOs) if (group.Count > 0) controller.PlayVO(group[Random.Range(0, group.Count)]);
+        if (controller.IsVOPlaying || !controller.CanPlayVO || RecipeManager.Instance.GetCurrentRecipeStep() is not { } step)
+            return;
+        foreach (var group in step.RepeatableVOs)
+            if (group.Count > 0)
+                controller.PlayVO(group[Random.Range(0, group.Count)]);
     }
 }

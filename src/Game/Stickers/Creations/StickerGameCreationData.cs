@@ -3,21 +3,38 @@ namespace Corvel.Gameplay.Stickers;
 /// <summary>The creation that the child is at. Its pictures belong to it.</summary>
 public static class StickerGameCreationData
 {
-    static Texture? s_background, s_creation, s_thumbnail;
-    static StickerGameCreationData() => Statics.OnReset(() =>
-    {
-        Clear();
-        CreationAsXML = "";
-    });
+    static Texture? s_background,
+        s_creation,
+        s_thumbnail;
+
+    static StickerGameCreationData() =>
+        Statics.OnReset(() =>
+        {
+            Clear();
+            CreationAsXML = "";
+        });
 
     public static string CreationAsXML { get; set; } = "";
-    public static Texture? BackgroundTexture { get => s_background; set => Keep(ref s_background, value); }
-    public static Texture? CreationAsTexture { get => s_creation; set => Keep(ref s_creation, value); }
-    public static Texture? CreationThumbnailAsTexture { get => s_thumbnail; set => Keep(ref s_thumbnail, value); }
+    public static Texture? BackgroundTexture
+    {
+        get => s_background;
+        set => Keep(ref s_background, value);
+    }
+    public static Texture? CreationAsTexture
+    {
+        get => s_creation;
+        set => Keep(ref s_creation, value);
+    }
+    public static Texture? CreationThumbnailAsTexture
+    {
+        get => s_thumbnail;
+        set => Keep(ref s_thumbnail, value);
+    }
 
     static void Keep(ref Texture? kept, Texture? value)
     {
-        if (!ReferenceEquals(kept, value)) EngineObject.DestroyNow(kept);
+        if (!ReferenceEquals(kept, value))
+            EngineObject.DestroyNow(kept);
         kept = value;
     }
 
@@ -33,7 +50,8 @@ public static class StickerGameCreationData
     public static bool LoadDataFromLastCreationSlot()
     {
         int slot = CreationPersistencyManager.GetLastCreationSlot();
-        if (slot == CreationPersistencyManager.MaximumCreations) return false;
+        if (slot == CreationPersistencyManager.MaximumCreations)
+            return false;
         LoadData(slot);
         return true;
     }
@@ -49,7 +67,8 @@ public static class StickerGameCreationData
     {
         if (CreationPersistencyManager.GetFirstEmptyCreationSlot() == CreationPersistencyManager.MaximumCreations)
         {
-            if (!removeOlderIfFull) return false;
+            if (!removeOlderIfFull)
+                return false;
             CreationPersistencyManager.DeleteCreationToDisk(0);
         }
         SaveData(CreationPersistencyManager.GetFirstEmptyCreationSlot());

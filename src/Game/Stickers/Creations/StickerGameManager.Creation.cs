@@ -12,6 +12,7 @@ public partial class StickerGameManager
         SaveCreationAsTexture();
         SaveCreationAsXML();
     }
+
     public void LoadScene()
     {
         LoadCreationFromXML();
@@ -19,14 +20,31 @@ public partial class StickerGameManager
     }
 
     public void SaveCreationAsXML() => StickerGameCreationData.CreationAsXML = StickerOnStageManager.Instance?.CreationToXML() ?? "";
-    public void LoadCreationFromXML() { if (StickerGameCreationData.CreationAsXML is { Length: > 0 } text) StickerOnStageManager.Instance?.XMLToCreation(text); }
+
+    public void LoadCreationFromXML()
+    {
+        if (StickerGameCreationData.CreationAsXML is { Length: > 0 } text)
+            StickerOnStageManager.Instance?.XMLToCreation(text);
+    }
 
     public void SaveCreationAsTexture()
     {
         StickerGameCreationData.CreationAsTexture = Photograph(Height);
         StickerGameCreationData.CreationThumbnailAsTexture = Photograph(Height * CreationPersistencyManager.CreationThumbnailFactor);
     }
-    Texture? Photograph(float height) => CreationCamera == null ? null : BakingPhotoManager.RenderToTexture(CreationCamera!, (int)MathF.Round(height * CreationPersistencyManager.CreationBackgroundWidthRatio), (int)height);
 
-    public void LoadBackground() { if (Background != null && Background!.OwnMaterial is { } material) material.MainTexture = StickerGameCreationData.BackgroundTexture; }
+    Texture? Photograph(float height) =>
+        CreationCamera == null
+            ? null
+            : BakingPhotoManager.RenderToTexture(
+                CreationCamera!,
+                (int)MathF.Round(height * CreationPersistencyManager.CreationBackgroundWidthRatio),
+                (int)height
+            );
+
+    public void LoadBackground()
+    {
+        if (Background != null && Background!.OwnMaterial is { } material)
+            material.MainTexture = StickerGameCreationData.BackgroundTexture;
+    }
 }

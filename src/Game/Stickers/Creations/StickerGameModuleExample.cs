@@ -1,6 +1,12 @@
 namespace Corvel.Gameplay.Stickers;
 
-public enum StickerExampleButtonId { SaveStickers, LoadStickers, DeleteStickers, ChooseTexture }
+public enum StickerExampleButtonId
+{
+    SaveStickers,
+    LoadStickers,
+    DeleteStickers,
+    ChooseTexture,
+}
 
 /// <summary>A whole sticker game behind four buttons.</summary>
 public class StickerGameModuleExample : Observer
@@ -23,15 +29,20 @@ public class StickerGameModuleExample : Observer
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not UIButton button || argument is not ButtonComponentState.ButtonFire) return;
+        if (subject is not UIButton button || argument is not ButtonComponentState.ButtonFire)
+            return;
         switch ((StickerExampleButtonId)button.UIButtonID)
         {
             case StickerExampleButtonId.SaveStickers:
                 StickerGameManager.Instance?.SaveScene();
                 StickerGameCreationData.SaveDataInFirstEmptyCreationSlot(true);
                 break;
-            case StickerExampleButtonId.LoadStickers: LoadLast(); break;
-            case StickerExampleButtonId.DeleteStickers: ClearScene(); break;
+            case StickerExampleButtonId.LoadStickers:
+                LoadLast();
+                break;
+            case StickerExampleButtonId.DeleteStickers:
+                ClearScene();
+                break;
             case StickerExampleButtonId.ChooseTexture when Textures.Count > 0:
                 StickerGameCreationData.BackgroundTexture = Copy(Textures[Random.Range(0, Textures.Count)]);
                 StickerGameManager.Instance?.LoadBackground();

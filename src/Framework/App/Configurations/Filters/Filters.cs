@@ -7,15 +7,26 @@ using Corvel.Saving;
 
 namespace Corvel.Configurations.Filtering;
 
-public interface IFilter { void Process(FilterableConfiguration configuration, object data); }
+public interface IFilter
+{
+    void Process(FilterableConfiguration configuration, object data);
+}
 
 /// <summary>A condition on each entry; the overrides of those that meet it are merged, later ones over earlier.</summary>
 public abstract class ConfigurationFilter : IFilter
 {
-    public class FilterKeySet { public string Overrides => "Overrides"; }
+    public class FilterKeySet
+    {
+        public string Overrides => "Overrides";
+    }
+
     protected virtual FilterKeySet FilterKeys { get; } = new();
 
-    public virtual void Process(FilterableConfiguration configuration, object data) { if (configuration != null) configuration.SetOverrides(GetOverrides(data as ArrayList)); }
+    public virtual void Process(FilterableConfiguration configuration, object data)
+    {
+        if (configuration != null)
+            configuration.SetOverrides(GetOverrides(data as ArrayList));
+    }
 
     protected abstract bool AreRequirementsMet(Hashtable entry);
 
@@ -24,14 +35,17 @@ public abstract class ConfigurationFilter : IFilter
         Hashtable result = [];
         foreach (var entry in (entries ?? []).OfType<Hashtable>())
             if (AreRequirementsMet(entry) && entry[FilterKeys.Overrides] is Hashtable overrides)
-                foreach (DictionaryEntry e in overrides) if (e.Key is string { Length: > 0 }) result[e.Key] = e.Value;
+                foreach (DictionaryEntry e in overrides)
+                    if (e.Key is string { Length: > 0 })
+                        result[e.Key] = e.Value;
         return result;
     }
 }
 
 public sealed class DateTimeFilter : ConfigurationFilter
 {
-    const string Format = "MM/dd/yyyy HH:mm:ss", Tag = "DateTimeFilter";
+    const string Format = "MM/dd/yyyy HH:mm:ss",
+        Tag = "DateTimeFilter";
 
     protected override bool AreRequirementsMet(Hashtable entry)
     {
@@ -41,9 +55,24 @@ public sealed class DateTimeFilter : ConfigurationFilter
 
     static DateTime Read(Hashtable entry, string key, DateTime now)
     {
-        if (entry[key] is not string text) return now;
-        if (DateTime.TryParseExact(text, Format, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var time)) return time;
-        Zizorada.LogWarningFormat(Tag, "Unable to parse a date time to the format '{0}'. The parse was attempted on '{1}'. Returning UTC Time instead of config filter value.", Format, text);
+        if (entry[key] is not string text)
+            return now;
+        if (
+            DateTime.TryParseExact(
+                text,
+                Format,
+                CultureInfo.InvariantCulture,
+                DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal,
+                out var time
+            )
+        )
+            return time;
+        Zizorada.LogWarningFormat(
+            Tag,
+            "Unable to parse a date time to the format '{0}'. The parse was attempted on '{1}'. Returning UTC Time instead of config filter value.",
+            Format,
+            text
+        );
         return now;
     }
 }
@@ -52,11 +81,16 @@ public sealed class RegionFilter : ConfigurationFilter
 {
     protected override bool AreRequirementsMet(Hashtable entry)
     {
-        if (entry["Countries"] is not ArrayList countries) return false;
-        if (countries.Contains(CountryCodes.Wildcard)) return true;
+        if (entry["Countries"] is not ArrayList countries)
+            return false;
+        if (countries.Contains(CountryCodes.Wildcard))
+            return true;
         string country = DataServerClient.ClientCountryCode;
-        if (country == CountryCodes.Unknown || !countries.Contains(country)) return false;
-        return entry["Regions"] is not ArrayList { Count: > 0 } regions || regions.Contains(DataServerClient.ClientRegionCode) || regions.Contains(CountryCodes.Wildcard);
+        if (country == CountryCodes.Unknown || !countries.Contains(country))
+            return false;
+        return entry["Regions"] is not ArrayList { Count: > 0 } regions
+            || regions.Contains(DataServerClient.ClientRegionCode)
+            || regions.Contains(CountryCodes.Wildcard);
     }
 }
 
@@ -70,32 +104,53 @@ public sealed class OSVersionFilter : ConfigurationFilter
         get
         {
             string text = Device.OperatingSystemText;
-            if (text.StartsWith("Android OS ")) return text["Android OS ".Length..].Split(' ')[0];
-            foreach (string prefix in (string[])["Mac OS X ", "iOS ", "iPhone OS ", "Linux ", "Windows "]) text = text.Replace(prefix, "");
+            if (text.StartsWith("Android OS "))
+                return text["Android OS ".Length..].Split(' ')[0];
+            foreach (string prefix in (string[])["Mac OS X ", "iOS ", "iPhone OS ", "Linux ", "Windows "])
+                text = text.Replace(prefix, "");
             return text;
         }
     }
 
     protected override bool AreRequirementsMet(Hashtable entry)
     {
-        if (entry["AnyOSVersion"] is ArrayList any && !any.Cast<object?>().Any(v => v?.ToString() == DeviceVersion)) return false;
-        return Holds(entry, "GreaterThan", c => c > 0) && Holds(entry, "GreaterThanOrEqual", c => c >= 0) && Holds(entry, "LessThan", c => c < 0) && Holds(entry, "LessThanOrEqual", c => c <= 0);
+        if (entry["AnyOSVersion"] is ArrayList any && !any.Cast<object?>().Any(v => v?.ToString() == DeviceVersion))
+            return false;
+        return Holds(entry, "GreaterThan", c => c > 0)
+            && Holds(entry, "GreaterThanOrEqual", c => c >= 0)
+            && Holds(entry, "LessThan", c => c < 0)
+            && Holds(entry, "LessThanOrEqual", c => c <= 0);
     }
 
     static bool Holds(Hashtable entry, string key, Func<int, bool> test)
     {
-        if (!entry.ContainsKey(key)) return true;
-        if (entry[key]?.ToString() is not { Length: > 0 } target) return false;
+        if (!entry.ContainsKey(key))
+            return true;
+        if (entry[key]?.ToString() is not { Length: > 0 } target)
+            return false;
         static Version? Read(string text) => Version.TryParse(text.Contains('.') ? text : text + ".0", out var v) ? v : null;
-        if (Read(DeviceVersion) is not { } device) { Zizorada.LogErrorFormat(Tag, "Unable to parse Hardware Manager OS version: {0}", DeviceVersion); return false; }
-        if (Read(target) is not { } wanted) { Zizorada.LogErrorFormat(Tag, "Unable to parse target OS version: {0}", target); return false; }
+        if (Read(DeviceVersion) is not { } device)
+        {
+            Zizorada.LogErrorFormat(Tag, "Unable to parse Hardware Manager OS version: {0}", DeviceVersion);
+            return false;
+        }
+        if (Read(target) is not { } wanted)
+        {
+            Zizorada.LogErrorFormat(Tag, "Unable to parse target OS version: {0}", target);
+            return false;
+        }
         return test(device.CompareTo(wanted));
     }
 }
 
 public abstract class AnyAllFilter : ConfigurationFilter
 {
-    public class AnyAllKeySet(string any, string all) { public string AnyKey => any; public string AllKey => all; }
+    public class AnyAllKeySet(string any, string all)
+    {
+        public string AnyKey => any;
+        public string AllKey => all;
+    }
+
     protected abstract AnyAllKeySet AnyAllFilterKeys { get; }
 
     protected override bool AreRequirementsMet(Hashtable entry)
@@ -111,18 +166,28 @@ public abstract class AnyAllFilter : ConfigurationFilter
 
 public sealed class SaveManagerFilter : AnyAllFilter
 {
-    enum EValueTypes { Int, Float, Bool, String }
+    enum EValueTypes
+    {
+        Int,
+        Float,
+        Bool,
+        String,
+    }
 
     protected override AnyAllKeySet AnyAllFilterKeys { get; } = new("AnyKeyValuePairs", "AllKeyValuePairs");
+
     protected override bool IsAnyValid(ArrayList list) => list.Cast<object?>().Any(Holds);
+
     protected override bool IsAllValid(ArrayList list) => list.Cast<object?>().Where(e => e is not null).All(Holds);
 
     static bool Holds(object? element)
     {
-        if (element is not Hashtable expectation || SaveManager.IsInstanceNull) return false;
+        if (element is not Hashtable expectation || SaveManager.IsInstanceNull)
+            return false;
         var saves = SaveManager.Instance;
         string key = expectation.GetValue("Key", "");
-        if (string.IsNullOrEmpty(key) || !saves.ContainsKey(key)) return false;
+        if (string.IsNullOrEmpty(key) || !saves.ContainsKey(key))
+            return false;
         return expectation.GetValue("ValueType", EValueTypes.Int) switch
         {
             EValueTypes.Float => saves.Load(key, 0f) == expectation.GetValue("ExpectedValue", 0f),
@@ -142,7 +207,8 @@ public sealed class InternalDeviceFilter : ConfigurationFilter
     public InternalDeviceFilter()
     {
         _wasAuthenticated = _service?.IsAuthenticated ?? false;
-        if (_service is not null) _service.Updated += OnUpdated;
+        if (_service is not null)
+            _service.Updated += OnUpdated;
     }
 
     public override void Process(FilterableConfiguration configuration, object data)
@@ -156,7 +222,8 @@ public sealed class InternalDeviceFilter : ConfigurationFilter
     void OnUpdated(IAuthenticationService service)
     {
         _service!.Updated -= OnUpdated;
-        if (_configuration != null && _service.IsAuthenticated != _wasAuthenticated) _configuration!.Load();
+        if (_configuration != null && _service.IsAuthenticated != _wasAuthenticated)
+            _configuration!.Load();
         _configuration = null;
     }
 }

@@ -8,41 +8,84 @@ public class AspectRatioTransform : Component
     /// <summary>Proportions are compared as whole thousandths.</summary>
     const int AspectPrecision = 1000;
 
-    public enum ClampMode { AllAspects, ClampToRange, ClampToMinOnly, ClampToMaxOnly }
+    public enum ClampMode
+    {
+        AllAspects,
+        ClampToRange,
+        ClampToMinOnly,
+        ClampToMaxOnly,
+    }
 
     [Authored]
     public struct Activator(params SceneObject[] roots)
     {
-        [Authored] SceneObject?[]? _roots = roots;
-        [Authored] bool _isActive = true;
-        public Activator() : this([]) { }
+        [Authored]
+        SceneObject?[]? _roots = roots;
 
-        public readonly void Apply() { foreach (var root in _roots ?? []) if (root != null) root!.Active = _isActive; }
+        [Authored]
+        bool _isActive = true;
+
+        public Activator()
+            : this([]) { }
+
+        public readonly void Apply()
+        {
+            foreach (var root in _roots ?? [])
+                if (root != null)
+                    root!.Active = _isActive;
+        }
     }
 
     [Authored]
     public struct Transformable(params Transform[] roots)
     {
-        [Authored] Transform?[]? _roots = roots;
-        [Authored] bool _scale;
-        [Authored] MinMaxFloat _scaleRange = new(1, 1);
-        [Authored] bool _splitAxes;
-        [Authored] Vector3 _scaleMin = Vector3.One, _scaleMax = Vector3.One;
-        [Authored] bool _reposition;
-        [Authored] Vector3 _localPositionMin, _localPositionMax;
-        [Authored] bool _rotate;
-        [Authored] Vector3 _localRotationMin, _localRotationMax;
-        public Transformable() : this([]) { }
+        [Authored]
+        Transform?[]? _roots = roots;
+
+        [Authored]
+        bool _scale;
+
+        [Authored]
+        MinMaxFloat _scaleRange = new(1, 1);
+
+        [Authored]
+        bool _splitAxes;
+
+        [Authored]
+        Vector3 _scaleMin = Vector3.One,
+            _scaleMax = Vector3.One;
+
+        [Authored]
+        bool _reposition;
+
+        [Authored]
+        Vector3 _localPositionMin,
+            _localPositionMax;
+
+        [Authored]
+        bool _rotate;
+
+        [Authored]
+        Vector3 _localRotationMin,
+            _localRotationMax;
+
+        public Transformable()
+            : this([]) { }
 
         public readonly void Apply(float ratio)
         {
             foreach (var root in _roots ?? [])
             {
-                if (root == null) continue;
-                if (_scale) root!.LocalScale = Vector3.One * _scaleRange.Lerp(ratio);
-                else if (_splitAxes) root!.LocalScale = Vector3.Lerp(_scaleMin, _scaleMax, ratio);
-                if (_reposition) root!.LocalPosition = Vector3.Lerp(_localPositionMin, _localPositionMax, ratio);
-                if (_rotate) root!.LocalEuler = Vector3.Lerp(_localRotationMin, _localRotationMax, ratio);
+                if (root == null)
+                    continue;
+                if (_scale)
+                    root!.LocalScale = Vector3.One * _scaleRange.Lerp(ratio);
+                else if (_splitAxes)
+                    root!.LocalScale = Vector3.Lerp(_scaleMin, _scaleMax, ratio);
+                if (_reposition)
+                    root!.LocalPosition = Vector3.Lerp(_localPositionMin, _localPositionMax, ratio);
+                if (_rotate)
+                    root!.LocalEuler = Vector3.Lerp(_localRotationMin, _localRotationMax, ratio);
             }
         }
     }
@@ -51,38 +94,76 @@ public class AspectRatioTransform : Component
     [Authored]
     public struct Transformer(Vector2 aspectMin, Vector2 aspectMax)
     {
-        [Authored] Vector2 _aspectMin = aspectMin, _aspectMax = aspectMax;
-        [Authored] ClampMode _clampMode = ClampMode.ClampToRange;
-        [Authored] List<Activator> _activators = [];
-        [Authored] List<Transformable> _transformables = [];
-        public Transformer() : this(Vector2.One, Vector2.One) { }
+        [Authored]
+        Vector2 _aspectMin = aspectMin,
+            _aspectMax = aspectMax;
+
+        [Authored]
+        ClampMode _clampMode = ClampMode.ClampToRange;
+
+        [Authored]
+        List<Activator> _activators = [];
+
+        [Authored]
+        List<Transformable> _transformables = [];
+
+        public Transformer()
+            : this(Vector2.One, Vector2.One) { }
 
         public readonly void Apply(int current)
         {
-            int min = ToInteger(_aspectMin.X / _aspectMin.Y), max = ToInteger(_aspectMax.X / _aspectMax.Y);
-            bool isMeant = _clampMode switch { ClampMode.AllAspects => true, ClampMode.ClampToMinOnly when current > min => true, ClampMode.ClampToMaxOnly when current < max => true, _ => min <= current && current < max };
-            if (!isMeant) return;
-            foreach (var activator in _activators ?? []) activator.Apply();
+            int min = ToInteger(_aspectMin.X / _aspectMin.Y),
+                max = ToInteger(_aspectMax.X / _aspectMax.Y);
+            bool isMeant = _clampMode switch
+            {
+                ClampMode.AllAspects => true,
+                ClampMode.ClampToMinOnly when current > min => true,
+                ClampMode.ClampToMaxOnly when current < max => true,
+                _ => min <= current && current < max,
+            };
+            if (!isMeant)
+                return;
+            foreach (var activator in _activators ?? [])
+                activator.Apply();
             ApplyTransformables(min == max ? 0 : Numbers.Clamp01((current - min) / (float)(max - min)));
         }
 
-        public readonly void ApplyTransformables(float ratio) { foreach (var transformable in _transformables ?? []) transformable.Apply(ratio); }
+        public readonly void ApplyTransformables(float ratio)
+        {
+            foreach (var transformable in _transformables ?? [])
+                transformable.Apply(ratio);
+        }
     }
 
-    [Authored] bool _rescaleOnAwake = true;
-    [Authored] List<Transformer> _transformers = [];
+    [Authored]
+    bool _rescaleOnAwake = true;
+
+    [Authored]
+    List<Transformer> _transformers = [];
     int _previousAspectRatio;
 
     static int ToInteger(float aspect) => (int)MathF.Floor(aspect * AspectPrecision);
+
     static int CurrentAspect => ToInteger(CameraManager.Instance.GUICamera?.Aspect ?? Window.Width / (float)Window.Height);
 
-    protected override void OnWake() { if (_rescaleOnAwake) Rescale(); }
-    protected override void OnFrame() { if (App.IsEditor && CurrentAspect != _previousAspectRatio) Rescale(); }
+    protected override void OnWake()
+    {
+        if (_rescaleOnAwake)
+            Rescale();
+    }
+
+    protected override void OnFrame()
+    {
+        if (App.IsEditor && CurrentAspect != _previousAspectRatio)
+            Rescale();
+    }
 
     public void Rescale()
     {
-        if (_transformers.Count == 0) return;
+        if (_transformers.Count == 0)
+            return;
         _previousAspectRatio = CurrentAspect;
-        foreach (var transformer in _transformers) transformer.Apply(_previousAspectRatio);
+        foreach (var transformer in _transformers)
+            transformer.Apply(_previousAspectRatio);
     }
 }

@@ -7,11 +7,19 @@ namespace Corvel.UI;
 /// <summary>Another scale on upright screens, or on those that lie.</summary>
 public class OrientationSpecificScaler : Component
 {
-    public enum Orientation { Landscape, Portrait }
+    public enum Orientation
+    {
+        Landscape,
+        Portrait,
+    }
 
-    [Authored] Orientation _orientation;
-    [Authored] Vector3 _scale = Vector3.One;
-    Vector3 _initialScale, _scaledScale;
+    [Authored]
+    Orientation _orientation;
+
+    [Authored]
+    Vector3 _scale = Vector3.One;
+    Vector3 _initialScale,
+        _scaledScale;
 
     static IDisplay? Display => CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>();
 
@@ -23,18 +31,26 @@ public class OrientationSpecificScaler : Component
             display.AspectRatioChanged += OnAspectRatioChanged;
             OnAspectRatioChanged(display);
         }
-        else if (IsEqualToScreenOrientation(_orientation)) Transform.LocalScale = _scaledScale;
+        else if (IsEqualToScreenOrientation(_orientation))
+            Transform.LocalScale = _scaledScale;
     }
-    protected override void OnDestroyed() { if (Display is { } display) display.AspectRatioChanged -= OnAspectRatioChanged; }
+
+    protected override void OnDestroyed()
+    {
+        if (Display is { } display)
+            display.AspectRatioChanged -= OnAspectRatioChanged;
+    }
 
     public void OnAspectRatioChanged(IDisplay display)
     {
         ArgumentNullException.ThrowIfNull(display);
-        Transform.LocalScale = (display.ContentAspectRatio < 1 ? Orientation.Portrait : Orientation.Landscape) == _orientation ? _scaledScale : _initialScale;
+        Transform.LocalScale =
+            (display.ContentAspectRatio < 1 ? Orientation.Portrait : Orientation.Landscape) == _orientation ? _scaledScale : _initialScale;
     }
 
     /// <summary>A square screen is neither.</summary>
-    public static bool IsEqualToScreenOrientation(Orientation orientation) => orientation == Orientation.Portrait ? Window.Width < Window.Height : Window.Width > Window.Height;
+    public static bool IsEqualToScreenOrientation(Orientation orientation) =>
+        orientation == Orientation.Portrait ? Window.Width < Window.Height : Window.Width > Window.Height;
 }
 
 /// <summary>Keeps its rectangle on the part of the screen that nothing covers.</summary>
@@ -46,7 +62,8 @@ public class SafeAreaPadding : Component
 
     public static void ApplySafeArea(WidgetRect? rectangle)
     {
-        if (rectangle == null || CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is not { SafeArea: var area }) return;
+        if (rectangle == null || CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is not { SafeArea: var area })
+            return;
         var screen = new Vector2(Window.Width, Window.Height);
         (rectangle!.AnchorMin, rectangle.AnchorMax) = (area.Position / screen, (area.Position + area.Size) / screen);
     }
@@ -55,19 +72,42 @@ public class SafeAreaPadding : Component
 /// <summary>What the GUI camera shows, in units of the world, with the middle at the origin.</summary>
 public static class ScreenUtility
 {
-    static float s_screenHeight = -1, s_screenWidth = -1;
+    static float s_screenHeight = -1,
+        s_screenWidth = -1;
+
     static ScreenUtility() => Statics.OnReset(() => (s_screenHeight, s_screenWidth) = (-1, -1));
 
-    public static float ScreenHeight { get { CheckUpdateDimensions(); return s_screenHeight; } }
-    public static float ScreenWidth { get { CheckUpdateDimensions(); return s_screenWidth; } }
+    public static float ScreenHeight
+    {
+        get
+        {
+            CheckUpdateDimensions();
+            return s_screenHeight;
+        }
+    }
+    public static float ScreenWidth
+    {
+        get
+        {
+            CheckUpdateDimensions();
+            return s_screenWidth;
+        }
+    }
     public static float HalfScreenHeight => ScreenHeight / 2;
     public static float HalfScreenWidth => ScreenWidth / 2;
 
-    public static bool IsPointOnScreen(Vector3 point, float edgeBuffer) => MathF.Abs(point.X) <= HalfScreenWidth + edgeBuffer && MathF.Abs(point.Y) <= HalfScreenHeight + edgeBuffer;
+    public static bool IsPointOnScreen(Vector3 point, float edgeBuffer) =>
+        MathF.Abs(point.X) <= HalfScreenWidth + edgeBuffer && MathF.Abs(point.Y) <= HalfScreenHeight + edgeBuffer;
 
-    public static void CheckUpdateDimensions() { if (App.IsEditor || s_screenHeight < 0 || s_screenWidth < 0) UpdateDimensions(); }
+    public static void CheckUpdateDimensions()
+    {
+        if (App.IsEditor || s_screenHeight < 0 || s_screenWidth < 0)
+            UpdateDimensions();
+    }
+
     public static void UpdateDimensions()
     {
-        if (CameraManager.Instance.GUICamera is { } camera) (s_screenHeight, s_screenWidth) = (2 * camera.OrthographicSize, 2 * camera.OrthographicSize * camera.Aspect);
+        if (CameraManager.Instance.GUICamera is { } camera)
+            (s_screenHeight, s_screenWidth) = (2 * camera.OrthographicSize, 2 * camera.OrthographicSize * camera.Aspect);
     }
 }

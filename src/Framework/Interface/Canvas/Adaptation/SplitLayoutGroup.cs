@@ -3,35 +3,59 @@ namespace Corvel.UI;
 /// <summary>A picture that keeps its proportions, and beside it the rest. A side without anything to show leaves its room to the other.</summary>
 public class SplitLayoutGroup : WidgetRow
 {
-    [Authored] WidgetImage? _image;
-    [Authored] WidgetRect? _parentRectTransform, _leftTransform, _rightTransform;
-    [Authored] List<WidgetRect> _leftChildren = [], _rightChildren = [];
-    [Authored] float _widthRatio = 0.75f, _defaultInverseRatio;
+    [Authored]
+    WidgetImage? _image;
+
+    [Authored]
+    WidgetRect? _parentRectTransform,
+        _leftTransform,
+        _rightTransform;
+
+    [Authored]
+    List<WidgetRect> _leftChildren = [],
+        _rightChildren = [];
+
+    [Authored]
+    float _widthRatio = 0.75f,
+        _defaultInverseRatio;
     LayoutSize? _layoutElement;
-    Vector2 _imageSize, _remainderSize;
+    Vector2 _imageSize,
+        _remainderSize;
     float _imageAspectRatio;
 
     /// <summary>Height by width.</summary>
-    public static float GetNativeImageInverseAspectRatio(WidgetImage? image, float defaultRatio) => image?.Sprite is { Rect: { Width: > 0 } rect } ? rect.Height / rect.Width : defaultRatio;
+    public static float GetNativeImageInverseAspectRatio(WidgetImage? image, float defaultRatio) =>
+        image?.Sprite is { Rect: { Width: > 0 } rect } ? rect.Height / rect.Width : defaultRatio;
 
     public static int GetActiveChildrenCount(List<WidgetRect> children)
     {
         int active = 0;
-        foreach (var child in children) if (child != null && child.Owner.ActiveInScene) active++;
+        foreach (var child in children)
+            if (child != null && child.Owner.ActiveInScene)
+                active++;
         return active;
     }
 
-    protected override void OnWake() => (_imageAspectRatio, _layoutElement) = (GetNativeImageInverseAspectRatio(_image, _defaultInverseRatio), Get<LayoutSize>());
+    protected override void OnWake() =>
+        (_imageAspectRatio, _layoutElement) = (GetNativeImageInverseAspectRatio(_image, _defaultInverseRatio), Get<LayoutSize>());
+
     protected override void OnRectChanged() => RecalculateContainerSize();
 
     public void RecalculateContainerSize()
     {
-        if (_parentRectTransform == null) return;
-        float room = _parentRectTransform!.Size.X - Spacing, left = room * _widthRatio, height = left * _imageAspectRatio;
+        if (_parentRectTransform == null)
+            return;
+        float room = _parentRectTransform!.Size.X - Spacing,
+            left = room * _widthRatio,
+            height = left * _imageAspectRatio;
         (_imageSize, _remainderSize) = (new Vector2(left, height), new Vector2(room - left, height));
     }
 
-    public void SetContainerPreferredHeight(float height) { if (_layoutElement != null) _layoutElement!.Preferred.Y = height; }
+    public void SetContainerPreferredHeight(float height)
+    {
+        if (_layoutElement != null)
+            _layoutElement!.Preferred.Y = height;
+    }
 
     protected override void MeasureDown()
     {
@@ -39,11 +63,13 @@ public class SplitLayoutGroup : WidgetRow
         SetContainerPreferredHeight(_imageSize.Y);
         base.MeasureDown();
     }
+
     protected override void PlaceAcross()
     {
         base.PlaceAcross();
         UpdateTransformSizes();
     }
+
     protected override void PlaceDown()
     {
         base.PlaceDown();
@@ -52,25 +78,39 @@ public class SplitLayoutGroup : WidgetRow
 
     public void UpdateTransformSizes()
     {
-        int left = GetActiveChildrenCount(_leftChildren), right = GetActiveChildrenCount(_rightChildren);
+        int left = GetActiveChildrenCount(_leftChildren),
+            right = GetActiveChildrenCount(_rightChildren);
         if (left == _leftChildren.Count && right == _rightChildren.Count)
         {
             Resize(_leftTransform, _imageSize);
             Resize(_rightTransform, _remainderSize);
             return;
         }
-        if (_parentRectTransform == null) return;
-        if (left == 0 && right > 0) _widthRatio = right / (float)(_rightChildren.Count * _rightChildren.Count);
-        else if (left > 0 && right == 0) _widthRatio = left / (float)(_leftChildren.Count * _leftChildren.Count);
-        float all = _parentRectTransform!.Size.X, room = all - Spacing, share = room * _widthRatio, height = share * _imageAspectRatio;
-        var (leftWidth, rightWidth) = (left > 0, right > 0) switch { (true, true) => (share, room - share), (true, false) => (all, 0), (false, true) => (0, all), _ => (0, 0) };
+        if (_parentRectTransform == null)
+            return;
+        if (left == 0 && right > 0)
+            _widthRatio = right / (float)(_rightChildren.Count * _rightChildren.Count);
+        else if (left > 0 && right == 0)
+            _widthRatio = left / (float)(_leftChildren.Count * _leftChildren.Count);
+        float all = _parentRectTransform!.Size.X,
+            room = all - Spacing,
+            share = room * _widthRatio,
+            height = share * _imageAspectRatio;
+        var (leftWidth, rightWidth) = (left > 0, right > 0) switch
+        {
+            (true, true) => (share, room - share),
+            (true, false) => (all, 0),
+            (false, true) => (0, all),
+            _ => (0, 0),
+        };
         Resize(_leftTransform, new Vector2(leftWidth, height));
         Resize(_rightTransform, new Vector2(rightWidth, height));
     }
 
     static void Resize(WidgetRect? part, Vector2 size)
     {
-        if (part == null) return;
+        if (part == null)
+            return;
         part!.SetSize(0, size.X);
         part.SetSize(1, size.Y);
     }

@@ -7,7 +7,9 @@ namespace Corvel.UI;
 [Authored]
 public struct SerializeableKeyValuePair
 {
-    [Authored] string _key, _value;
+    [Authored]
+    string _key,
+        _value;
     public readonly string Key => _key;
     public readonly string Value => _value;
 }
@@ -15,22 +17,32 @@ public struct SerializeableKeyValuePair
 /// <summary>Leads to another screen.</summary>
 public class FlowButtonEffect : CUIButtonEffect
 {
-    [Authored] string _action = "";
+    [Authored]
+    string _action = "";
     public SerializeableKeyValuePair[] Parameters = [];
 
-    public string Action { get => _action; set => _action = value; }
+    public string Action
+    {
+        get => _action;
+        set => _action = value;
+    }
 
     protected override void OnConfigurationUpdated(CorvelUIConfiguration? configuration)
     {
         base.OnConfigurationUpdated(configuration);
-        if (configuration?.ButtonEffectsSettings.GetValueOrDefault(ConfigID) is { FlowAction.Length: > 0 } settings) _action = settings.FlowAction;
+        if (configuration?.ButtonEffectsSettings.GetValueOrDefault(ConfigID) is { FlowAction.Length: > 0 } settings)
+            _action = settings.FlowAction;
     }
 
     protected override void OnButtonReleased(ICUIButton button)
     {
         base.OnButtonReleased(button);
-        if (string.IsNullOrEmpty(_action) || FlowManager.IsInstanceNull) return;
-        FlowManager.Instance.TriggerAction(_action, Parameters is { Length: > 0 } ? Parameters.ToDictionary(p => p.Key, p => (object?)p.Value) : null);
+        if (string.IsNullOrEmpty(_action) || FlowManager.IsInstanceNull)
+            return;
+        FlowManager.Instance.TriggerAction(
+            _action,
+            Parameters is { Length: > 0 } ? Parameters.ToDictionary(p => p.Key, p => (object?)p.Value) : null
+        );
     }
 }
 
@@ -38,36 +50,51 @@ public class FlowButtonEffect : CUIButtonEffect
 public class ScaleButtonEffect : CUIButtonEffect
 {
     public Transform? TransformToAffect;
-    [Authored] Vector3 _downScale = Vector3.One;
-    [Authored] bool _useScaleByFactor;
-    [Authored] float _scaleByFactor = 1;
+
+    [Authored]
+    Vector3 _downScale = Vector3.One;
+
+    [Authored]
+    bool _useScaleByFactor;
+
+    [Authored]
+    float _scaleByFactor = 1;
     Vector3 _initialScale = Vector3.One;
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (TransformToAffect == null) TransformToAffect = Transform;
+        if (TransformToAffect == null)
+            TransformToAffect = Transform;
         _initialScale = TransformToAffect!.LocalScale;
-        if (_useScaleByFactor) _downScale = _initialScale * _scaleByFactor;
+        if (_useScaleByFactor)
+            _downScale = _initialScale * _scaleByFactor;
     }
 
-    void Scale(Vector3 scale) { if (TransformToAffect != null) TransformToAffect!.LocalScale = scale; }
+    void Scale(Vector3 scale)
+    {
+        if (TransformToAffect != null)
+            TransformToAffect!.LocalScale = scale;
+    }
 
     protected override void OnButtonDeselected(ICUIButton button)
     {
         base.OnButtonDeselected(button);
         Scale(_initialScale);
     }
+
     protected override void OnButtonPressed(ICUIButton button)
     {
         base.OnButtonPressed(button);
         Scale(_downScale);
     }
+
     protected override void OnButtonReleased(ICUIButton button)
     {
         base.OnButtonReleased(button);
         Scale(_initialScale);
     }
+
     protected override void OnButtonSelected(ICUIButton button)
     {
         base.OnButtonSelected(button);
@@ -77,18 +104,33 @@ public class ScaleButtonEffect : CUIButtonEffect
 
 public class SoundButtonEffect : CUIButtonEffect
 {
-    [Authored] SoundClip? _pressedSoundEffect, _releasedSoundEffect;
+    [Authored]
+    SoundClip? _pressedSoundEffect,
+        _releasedSoundEffect;
 
-    public SoundClip? PressedSoundEffect { get => _pressedSoundEffect; set => _pressedSoundEffect = value; }
-    public SoundClip? ReleasedSoundEffect { get => _releasedSoundEffect; set => _releasedSoundEffect = value; }
+    public SoundClip? PressedSoundEffect
+    {
+        get => _pressedSoundEffect;
+        set => _pressedSoundEffect = value;
+    }
+    public SoundClip? ReleasedSoundEffect
+    {
+        get => _releasedSoundEffect;
+        set => _releasedSoundEffect = value;
+    }
 
-    static void Play(SoundClip? clip) { if (clip != null) AudioManager.Instance?.PlayUISFX(clip, true); }
+    static void Play(SoundClip? clip)
+    {
+        if (clip != null)
+            AudioManager.Instance?.PlayUISFX(clip, true);
+    }
 
     protected override void OnButtonPressed(ICUIButton button)
     {
         base.OnButtonPressed(button);
         Play(_pressedSoundEffect);
     }
+
     protected override void OnButtonReleased(ICUIButton button)
     {
         base.OnButtonReleased(button);
@@ -98,36 +140,51 @@ public class SoundButtonEffect : CUIButtonEffect
 
 public class TelemetryButtonEffect : CUIButtonEffect
 {
-    [Authored] string _eventName = "";
-    [Authored] bool _logDeselectedEvent, _logPressedEvent, _logReleasedEvent, _logSelectedEvent, _ignoreWhitelist = true;
+    [Authored]
+    string _eventName = "";
+
+    [Authored]
+    bool _logDeselectedEvent,
+        _logPressedEvent,
+        _logReleasedEvent,
+        _logSelectedEvent,
+        _ignoreWhitelist = true;
     readonly Dictionary<string, string> _parameters = [];
 
     public Dictionary<string, string> Parameters => _parameters;
 
     void LogEvent(string eventType)
     {
-        if (Button is CUIToggle toggle) _parameters["Toggled"] = (!toggle.IsOn).ToString(); // what it becomes by this tap
+        if (Button is CUIToggle toggle)
+            _parameters["Toggled"] = (!toggle.IsOn).ToString(); // what it becomes by this tap
         CorvelTelemetry.LogEvent(_eventName + "_" + eventType, _parameters, _ignoreWhitelist);
     }
 
     protected override void OnButtonDeselected(ICUIButton button)
     {
         base.OnButtonDeselected(button);
-        if (_logDeselectedEvent) LogEvent("Deselected");
+        if (_logDeselectedEvent)
+            LogEvent("Deselected");
     }
+
     protected override void OnButtonPressed(ICUIButton button)
     {
         base.OnButtonPressed(button);
-        if (_logPressedEvent) LogEvent("Tapped");
+        if (_logPressedEvent)
+            LogEvent("Tapped");
     }
+
     protected override void OnButtonReleased(ICUIButton button)
     {
         base.OnButtonReleased(button);
-        if (_logReleasedEvent) LogEvent("Released");
+        if (_logReleasedEvent)
+            LogEvent("Released");
     }
+
     protected override void OnButtonSelected(ICUIButton button)
     {
         base.OnButtonSelected(button);
-        if (_logSelectedEvent) LogEvent("Selected");
+        if (_logSelectedEvent)
+            LogEvent("Selected");
     }
 }

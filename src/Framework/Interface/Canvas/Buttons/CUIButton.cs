@@ -5,7 +5,10 @@ public interface ICUIElement;
 
 public interface ICUIButton
 {
-    event Action<ICUIButton>? Deselected, Pressed, Released, Selected;
+    event Action<ICUIButton>? Deselected,
+        Pressed,
+        Released,
+        Selected;
 }
 
 /// <summary>
@@ -16,25 +19,46 @@ public class CUIButton : WidgetButton, ICUIButton, ICUIElement
 {
     public CUIStyleMask DefaultStyleMask;
     public PlatformStyleMaskDictionary PlatformSpecificStyleMasks = new();
-    [Authored] CUIText? _text;
-    [Authored] bool _isTextStyled = true;
-    [Authored] ControlColours _textColors = new();
-    CUIStyleMask _activeStyleMask;
-    bool _didPointerUpHandleReleasedAction, _isPointerInside, _isStyleMaskInitialized;
-    Vector2 _pointerDownPosition, _pointerUpPosition;
 
-    public event Action<ICUIButton>? Deselected, Pressed, Released, Selected;
+    [Authored]
+    CUIText? _text;
+
+    [Authored]
+    bool _isTextStyled = true;
+
+    [Authored]
+    ControlColours _textColors = new();
+    CUIStyleMask _activeStyleMask;
+    bool _didPointerUpHandleReleasedAction,
+        _isPointerInside,
+        _isStyleMaskInitialized;
+    Vector2 _pointerDownPosition,
+        _pointerUpPosition;
+
+    public event Action<ICUIButton>? Deselected,
+        Pressed,
+        Released,
+        Selected;
 
     public CUIText? Text => _text;
-    public ControlColours BackgroundColors { get => Colours; set => Colours = value; }
-    public ControlColours ForegroundColors { get => _textColors; set => SetForegroundColors(value); }
+    public ControlColours BackgroundColors
+    {
+        get => Colours;
+        set => Colours = value;
+    }
+    public ControlColours ForegroundColors
+    {
+        get => _textColors;
+        set => SetForegroundColors(value);
+    }
 
     /// <summary>Settled at the first use.</summary>
     public CUIStyleMask ActiveStyleMask
     {
         get
         {
-            if (!_isStyleMaskInitialized) (_activeStyleMask, _isStyleMaskInitialized) = (PlatformSpecificStyleMasks.GetMask(DefaultStyleMask), true);
+            if (!_isStyleMaskInitialized)
+                (_activeStyleMask, _isStyleMaskInitialized) = (PlatformSpecificStyleMasks.GetMask(DefaultStyleMask), true);
             return _activeStyleMask;
         }
     }
@@ -49,7 +73,11 @@ public class CUIButton : WidgetButton, ICUIButton, ICUIElement
 
     protected override void OnDestroyed() => (Deselected, Pressed, Released, Selected) = (null, null, null, null);
 
-    void Raise(Action<ICUIButton>? listeners) { if (IsInteractable) listeners?.Invoke(this); }
+    void Raise(Action<ICUIButton>? listeners)
+    {
+        if (IsInteractable)
+            listeners?.Invoke(this);
+    }
 
     void Release()
     {
@@ -57,20 +85,30 @@ public class CUIButton : WidgetButton, ICUIButton, ICUIElement
         CUIEventSystem.SetSelectedGameObject(null);
     }
 
-    bool DidStayStill => WidgetEvents.Current is CUIEventSystem events && Vector2.Distance(_pointerDownPosition, _pointerUpPosition) < events.DragThreshold;
+    bool DidStayStill =>
+        WidgetEvents.Current is CUIEventSystem events && Vector2.Distance(_pointerDownPosition, _pointerUpPosition) < events.DragThreshold;
 
     /// <summary>The same state of both colour sets. A button that is switched off itself keeps the look that this gave it.</summary>
     void ApplyColors(ControlState state)
     {
-        if (!Interactable) return;
-        if (ActiveStyleMask.ShouldStyleBackground() && Shown is { } background) background.FadeColour(Of(Colours, state), Colours.Seconds);
-        if (_text == null || !_isTextStyled) return;
+        if (!Interactable)
+            return;
+        if (ActiveStyleMask.ShouldStyleBackground() && Shown is { } background)
+            background.FadeColour(Of(Colours, state), Colours.Seconds);
+        if (_text == null || !_isTextStyled)
+            return;
         _text!.Color = Color.White;
         _text.FadeColour(Of(_textColors, state), Colours.Seconds);
     }
 
     static Color Of(ControlColours colors, ControlState state) =>
-        state switch { ControlState.Highlighted => colors.Highlighted, ControlState.Pressed => colors.Pressed, ControlState.Disabled => colors.Disabled, _ => colors.Normal };
+        state switch
+        {
+            ControlState.Highlighted => colors.Highlighted,
+            ControlState.Pressed => colors.Pressed,
+            ControlState.Disabled => colors.Disabled,
+            _ => colors.Normal,
+        };
 
     protected override void OnState(ControlState state, bool instant)
     {
@@ -99,7 +137,8 @@ public class CUIButton : WidgetButton, ICUIButton, ICUIElement
     {
         base.OnPressed(e);
         (_pointerDownPosition, _didPointerUpHandleReleasedAction) = (e.Position, false);
-        if (_isPointerInside) Raise(Pressed);
+        if (_isPointerInside)
+            Raise(Pressed);
         ApplyColors(ControlState.Pressed);
     }
 
@@ -119,8 +158,10 @@ public class CUIButton : WidgetButton, ICUIButton, ICUIElement
     public override void OnClicked(PointerEvent e)
     {
         base.OnClicked(e);
-        if (_didPointerUpHandleReleasedAction) _didPointerUpHandleReleasedAction = false;
-        else if (WidgetEvents.IsDelivering) Release();
+        if (_didPointerUpHandleReleasedAction)
+            _didPointerUpHandleReleasedAction = false;
+        else if (WidgetEvents.IsDelivering)
+            Release();
     }
 
     public override void OnSelected()
@@ -143,7 +184,8 @@ public class CUIButton : WidgetButton, ICUIButton, ICUIElement
     {
         base.OnSubmitted();
         _isPointerInside = true;
-        if (!WidgetEvents.IsDelivering) return;
+        if (!WidgetEvents.IsDelivering)
+            return;
         Raise(Released);
         ApplyColors(ControlState.Pressed);
     }

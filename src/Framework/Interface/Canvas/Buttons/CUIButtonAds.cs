@@ -12,16 +12,41 @@ public class CUIButtonAds : CUIButton
     public override void OnPressed(PointerEvent e)
     {
         _wasButtonPressed = DidPointerGoDown;
-        if (_wasButtonPressed) base.OnPressed(e);
+        if (_wasButtonPressed)
+            base.OnPressed(e);
     }
-    public override void OnReleased(PointerEvent e) { if (_wasButtonPressed) base.OnReleased(e); }
-    public override void OnClicked(PointerEvent e) { if (_wasButtonPressed) base.OnClicked(e); }
-    public override void OnPointerLeft(PointerEvent e) { if (_wasButtonPressed) base.OnPointerLeft(e); }
-    public override void OnPointerEntered(PointerEvent e) { if (_wasButtonPressed || DidPointerGoDown) base.OnPointerEntered(e); }
+
+    public override void OnReleased(PointerEvent e)
+    {
+        if (_wasButtonPressed)
+            base.OnReleased(e);
+    }
+
+    public override void OnClicked(PointerEvent e)
+    {
+        if (_wasButtonPressed)
+            base.OnClicked(e);
+    }
+
+    public override void OnPointerLeft(PointerEvent e)
+    {
+        if (_wasButtonPressed)
+            base.OnPointerLeft(e);
+    }
+
+    public override void OnPointerEntered(PointerEvent e)
+    {
+        if (_wasButtonPressed || DidPointerGoDown)
+            base.OnPointerEntered(e);
+    }
 }
 
 /// <summary>Keeps fingers from the scene behind a rectangle of a canvas.</summary>
 public class CUITouchBlocker : TouchBlocker
 {
-    protected override void OnWake() { if (Get<BoxShape>() is { } box && Transform is WidgetRect rect) box.Size = new Vector3(rect.Size.X, rect.Size.Y); }
+    protected override void OnWake()
+    {
+        if (Get<BoxShape>() is { } box && Transform is WidgetRect rect)
+            box.Size = new Vector3(rect.Size.X, rect.Size.Y);
+    }
 }

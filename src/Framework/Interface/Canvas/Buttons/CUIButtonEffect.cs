@@ -10,12 +10,14 @@ public abstract class CUIButtonEffect : Component
     {
         Button = Get<ICUIButton>();
         CUIInitializer.ConfigurationUpdated += OnConfigurationUpdated;
-        if (CUIInitializer.Configuration is { } configuration) OnConfigurationUpdated(configuration);
+        if (CUIInitializer.Configuration is { } configuration)
+            OnConfigurationUpdated(configuration);
     }
 
     protected override void OnEnabled()
     {
-        if (Button is null) return;
+        if (Button is null)
+            return;
         Button.Deselected += OnButtonDeselected;
         Button.Pressed += OnButtonPressed;
         Button.Released += OnButtonReleased;
@@ -24,7 +26,8 @@ public abstract class CUIButtonEffect : Component
 
     protected override void OnDisabled()
     {
-        if (Button is null) return;
+        if (Button is null)
+            return;
         Button.Deselected -= OnButtonDeselected;
         Button.Pressed -= OnButtonPressed;
         Button.Released -= OnButtonReleased;
@@ -38,8 +41,12 @@ public abstract class CUIButtonEffect : Component
     }
 
     protected virtual void OnButtonDeselected(ICUIButton button) { }
+
     protected virtual void OnButtonPressed(ICUIButton button) { }
+
     protected virtual void OnButtonReleased(ICUIButton button) { }
+
     protected virtual void OnButtonSelected(ICUIButton button) { }
+
     protected virtual void OnConfigurationUpdated(CorvelUIConfiguration? configuration) { }
 }

@@ -3,8 +3,11 @@ namespace Corvel.UI;
 /// <summary>Brings fingers to the canvases. How far one may slide in a tap is set in inches.</summary>
 public class CUIEventSystem : WidgetEvents
 {
-    [Authored] WidgetCanvas? _canvas;
-    [Authored] float _thresholdInches = 0.5f;
+    [Authored]
+    WidgetCanvas? _canvas;
+
+    [Authored]
+    float _thresholdInches = 0.5f;
 
     protected override void OnStart()
     {
@@ -14,24 +17,48 @@ public class CUIEventSystem : WidgetEvents
 
     public void SetPhysicalDragThreshold(WidgetCanvas? canvas, float thresholdInches)
     {
-        if (canvas != null && canvas!.Camera != null) DragThreshold = InchesToPixels(canvas.Camera!.OrthographicSize, thresholdInches);
+        if (canvas != null && canvas!.Camera != null)
+            DragThreshold = InchesToPixels(canvas.Camera!.OrthographicSize, thresholdInches);
     }
 
-    public static int InchesToPixels(float orthographicSize, float inches) => (int)(orthographicSize * inches / (Window.Height / Window.DotsPerInch));
+    public static int InchesToPixels(float orthographicSize, float inches) =>
+        (int)(orthographicSize * inches / (Window.Height / Window.DotsPerInch));
 
-    public static void SetSelectedGameObject(SceneObject? selected) { if (Current != null) Selected = selected; }
+    public static void SetSelectedGameObject(SceneObject? selected)
+    {
+        if (Current != null)
+            Selected = selected;
+    }
 }
 
 /// <summary>Switches an event system by the name of its object.</summary>
 public class CUIEventSystemController : Component, IInputSystemController
 {
     public WidgetEvents? EventSystem;
-    [Authored] bool _registerOnAwake = true, _activeOnRegistered = true;
 
-    protected override void OnWake() { if (_registerOnAwake) InputSystemHandler.RegisterSystem(this, _activeOnRegistered); }
+    [Authored]
+    bool _registerOnAwake = true,
+        _activeOnRegistered = true;
+
+    protected override void OnWake()
+    {
+        if (_registerOnAwake)
+            InputSystemHandler.RegisterSystem(this, _activeOnRegistered);
+    }
+
     protected override void OnDestroyed() => InputSystemHandler.DeregisterSystem(this);
 
     public new virtual string Id => Name;
-    public virtual void DisableInputSystem() { if (EventSystem != null) EventSystem!.Enabled = false; }
-    public virtual void EnableInputSystem() { if (EventSystem != null) EventSystem!.Enabled = true; }
+
+    public virtual void DisableInputSystem()
+    {
+        if (EventSystem != null)
+            EventSystem!.Enabled = false;
+    }
+
+    public virtual void EnableInputSystem()
+    {
+        if (EventSystem != null)
+            EventSystem!.Enabled = true;
+    }
 }

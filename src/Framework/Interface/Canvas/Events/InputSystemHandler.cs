@@ -15,18 +15,27 @@ public static class InputSystemHandler
     static IInputSystemController? _defaultInputSystem;
     static readonly Stack<string> _idStack = [];
 
-    static InputSystemHandler() => Statics.OnReset(() =>
-    {
-        _registeredInputSystems.Clear();
-        _idStack.Clear();
-        _defaultInputSystem = null;
-    });
+    static InputSystemHandler() =>
+        Statics.OnReset(() =>
+        {
+            _registeredInputSystems.Clear();
+            _idStack.Clear();
+            _defaultInputSystem = null;
+        });
 
     public static string? CurrentSystemId => _idStack.TryPeek(out string? id) ? id : null;
 
-    static void Tell(string message) { if (App.IsEditor) Log.Info(message); }
+    static void Tell(string message)
+    {
+        if (App.IsEditor)
+            Log.Info(message);
+    }
 
-    static void DisableCurrentSystem() { if (CurrentSystemId is { } id && _registeredInputSystems.TryGetValue(id, out var current)) current.DisableInputSystem(); }
+    static void DisableCurrentSystem()
+    {
+        if (CurrentSystemId is { } id && _registeredInputSystems.TryGetValue(id, out var current))
+            current.DisableInputSystem();
+    }
 
     static void Enable(IInputSystemController system)
     {
@@ -34,11 +43,13 @@ public static class InputSystemHandler
         _idStack.Push(system.Id);
     }
 
-    static bool IsKnown(IInputSystemController system) => _registeredInputSystems.ContainsKey(system.Id) || _registeredInputSystems.ContainsValue(system);
+    static bool IsKnown(IInputSystemController system) =>
+        _registeredInputSystems.ContainsKey(system.Id) || _registeredInputSystems.ContainsValue(system);
 
     public static void RegisterDefaultSystem(IInputSystemController defaultSystem)
     {
-        if (_defaultInputSystem is not null || IsKnown(defaultSystem)) return;
+        if (_defaultInputSystem is not null || IsKnown(defaultSystem))
+            return;
         Tell("Registering new defaultInputSystem, '" + defaultSystem.Id + "'.");
         DisableCurrentSystem();
         _registeredInputSystems.Add(defaultSystem.Id, defaultSystem);
@@ -56,22 +67,28 @@ public static class InputSystemHandler
         }
         Tell($"Adding new input system to be managed. New system id is '{id}' and its actuveOnRegisted value is... {activeOnRegistered}");
         _registeredInputSystems.Add(id, systemController);
-        if (activeOnRegistered) ActivateSystem(id);
-        else systemController.DisableInputSystem();
+        if (activeOnRegistered)
+            ActivateSystem(id);
+        else
+            systemController.DisableInputSystem();
     }
 
     public static void ActivateSystem(string id)
     {
-        if (!_registeredInputSystems.TryGetValue(id, out var system)) return;
-        if (CurrentSystemId is { } current) Tell("Switching between input systems. Swapping from '" + current + "' to '" + id + "'.");
-        if (CurrentSystemId == id) return;
+        if (!_registeredInputSystems.TryGetValue(id, out var system))
+            return;
+        if (CurrentSystemId is { } current)
+            Tell("Switching between input systems. Swapping from '" + current + "' to '" + id + "'.");
+        if (CurrentSystemId == id)
+            return;
         DisableCurrentSystem();
         Enable(system);
     }
 
     public static void DeactivateCurrentSystem()
     {
-        if (_idStack.Count == 0) return;
+        if (_idStack.Count == 0)
+            return;
         DisableCurrentSystem();
         _idStack.Pop();
         RestoreNextSystem();
@@ -80,17 +97,21 @@ public static class InputSystemHandler
     /// <summary>One that was refused because of its name leaves the other of that name alone.</summary>
     public static void DeregisterSystem(IInputSystemController systemController)
     {
-        if (_registeredInputSystems.TryGetValue(systemController.Id, out var known) && ReferenceEquals(known, systemController)) DeregisterSystem(systemController.Id);
+        if (_registeredInputSystems.TryGetValue(systemController.Id, out var known) && ReferenceEquals(known, systemController))
+            DeregisterSystem(systemController.Id);
     }
 
     public static void DeregisterSystem(string id)
     {
-        if (!_registeredInputSystems.TryGetValue(id, out var system)) return;
+        if (!_registeredInputSystems.TryGetValue(id, out var system))
+            return;
         Tell("Deregistering input system '" + id + "'.");
         bool isCurrent = CurrentSystemId == id;
         _registeredInputSystems.Remove(id);
-        if (ReferenceEquals(system, _defaultInputSystem)) _defaultInputSystem = null;
-        if (!isCurrent) return;
+        if (ReferenceEquals(system, _defaultInputSystem))
+            _defaultInputSystem = null;
+        if (!isCurrent)
+            return;
         system.DisableInputSystem();
         _idStack.Pop();
         RestoreNextSystem();
@@ -108,13 +129,15 @@ public static class InputSystemHandler
             }
             _idStack.Pop();
         }
-        if (_defaultInputSystem is not null) Enable(_defaultInputSystem);
+        if (_defaultInputSystem is not null)
+            Enable(_defaultInputSystem);
     }
 
     public static void DisableCurrentSystemAndEnableDefault()
     {
         DisableCurrentSystem();
         _idStack.Clear();
-        if (_defaultInputSystem is not null) Enable(_defaultInputSystem);
+        if (_defaultInputSystem is not null)
+            Enable(_defaultInputSystem);
     }
 }

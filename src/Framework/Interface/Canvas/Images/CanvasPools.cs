@@ -5,18 +5,28 @@ namespace Corvel.UI;
 /// <summary>Pictures for texts that hold some.</summary>
 public class CUIImagePool : GameObjectPool
 {
-    [Authored] bool _preserveAspect = true, _raycastTarget;
-    [Authored] float _fillInterval = 0.1f;
-    [Authored] int _fillCount;
-    [Authored] string _instanceName = "Image";
+    [Authored]
+    bool _preserveAspect = true,
+        _raycastTarget;
+
+    [Authored]
+    float _fillInterval = 0.1f;
+
+    [Authored]
+    int _fillCount;
+
+    [Authored]
+    string _instanceName = "Image";
 
     protected override void OnWake()
     {
         base.OnWake();
         ContainerName = nameof(CUIImagePool);
         ActionOnCreate += Equip;
-        if (_fillCount > 0) TemporalFill(_fillCount, _fillInterval);
+        if (_fillCount > 0)
+            TemporalFill(_fillCount, _fillInterval);
     }
+
     protected override void OnDestroyed() => ActionOnCreate -= Equip;
 
     void Equip(SceneObject instance)
@@ -30,22 +40,39 @@ public class CUIImagePool : GameObjectPool
 /// <summary>Lines for texts of several.</summary>
 public class CUITextPool : GameObjectPool
 {
-    [Authored] TextSettings _fontData = new();
-    [Authored] Color _color = Color.White;
-    [Authored] bool _raycastTarget;
-    [Authored] float _fillInterval = 0.1f;
-    [Authored] int _fillCount;
-    [Authored] string _instanceName = "Text";
+    [Authored]
+    TextSettings _fontData = new();
 
-    public TextSettings FontData { get => _fontData; set => _fontData = value; }
+    [Authored]
+    Color _color = Color.White;
+
+    [Authored]
+    bool _raycastTarget;
+
+    [Authored]
+    float _fillInterval = 0.1f;
+
+    [Authored]
+    int _fillCount;
+
+    [Authored]
+    string _instanceName = "Text";
+
+    public TextSettings FontData
+    {
+        get => _fontData;
+        set => _fontData = value;
+    }
 
     protected override void OnWake()
     {
         base.OnWake();
         ContainerName = nameof(CUITextPool);
         ActionOnCreate += Equip;
-        if (_fillCount > 0) TemporalFill(_fillCount, _fillInterval);
+        if (_fillCount > 0)
+            TemporalFill(_fillCount, _fillInterval);
     }
+
     protected override void OnDestroyed() => ActionOnCreate -= Equip;
 
     void Equip(SceneObject instance)

@@ -3,20 +3,35 @@ namespace Corvel.UI;
 /// <summary>Fades several graphics as one.</summary>
 public class GraphicFader : Component
 {
-    [Authored] WidgetGraphic?[] _targetGraphics = [];
-    [Authored] Ease _easeInType = Ease.InQuad, _easeOutType = Ease.OutQuad;
-    [Authored] bool _isVisibleOnAwake = true, _toggleRaycastTarget = true;
-    [Authored] float _easeInDuration = 0.25f, _easeOutDuration = 0.25f, _maxAlpha = 1, _minAlpha;
+    [Authored]
+    WidgetGraphic?[] _targetGraphics = [];
+
+    [Authored]
+    Ease _easeInType = Ease.InQuad,
+        _easeOutType = Ease.OutQuad;
+
+    [Authored]
+    bool _isVisibleOnAwake = true,
+        _toggleRaycastTarget = true;
+
+    [Authored]
+    float _easeInDuration = 0.25f,
+        _easeOutDuration = 0.25f,
+        _maxAlpha = 1,
+        _minAlpha;
 
     protected override void OnStart()
     {
-        if (_isVisibleOnAwake) return;
+        if (_isVisibleOnAwake)
+            return;
         SetAlpha(_minAlpha);
         ToggleRaycasts(false);
     }
+
     protected override void OnDestroyed() => Tweens.Kill(this);
 
     public void FadeIn() => CrossFadeAlpha(_maxAlpha, _easeInDuration, _easeInType, () => ToggleRaycasts(true));
+
     public void FadeOut() => CrossFadeAlpha(_minAlpha, _easeOutDuration, _easeOutType, () => ToggleRaycasts(false));
 
     /// <summary>From where it is now; a fade that still runs ends there and tells nobody.</summary>
@@ -27,9 +42,25 @@ public class GraphicFader : Component
         Tweens.Value(from, targetAlpha, duration, SetAlpha, this).Ease(ease).Id(this).Done(onComplete);
     }
 
-    public void SetAlpha(float alpha) { foreach (var graphic in _targetGraphics) if (graphic != null) graphic!.Color = graphic.Color.WithAlpha(alpha); }
+    public void SetAlpha(float alpha)
+    {
+        foreach (var graphic in _targetGraphics)
+            if (graphic != null)
+                graphic!.Color = graphic.Color.WithAlpha(alpha);
+    }
+
     public float GetAlpha() => _targetGraphics is [{ } first, ..] ? first.Color.A : 0;
 
-    void ToggleRaycasts(bool isEnabled) { if (_toggleRaycastTarget) SetTargetGraphicRaycastsEnabled(isEnabled); }
-    public void SetTargetGraphicRaycastsEnabled(bool isEnabled) { foreach (var graphic in _targetGraphics) if (graphic != null) graphic!.TakesRays = isEnabled; }
+    void ToggleRaycasts(bool isEnabled)
+    {
+        if (_toggleRaycastTarget)
+            SetTargetGraphicRaycastsEnabled(isEnabled);
+    }
+
+    public void SetTargetGraphicRaycastsEnabled(bool isEnabled)
+    {
+        foreach (var graphic in _targetGraphics)
+            if (graphic != null)
+                graphic!.TakesRays = isEnabled;
+    }
 }

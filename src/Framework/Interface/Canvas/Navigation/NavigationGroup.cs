@@ -6,6 +6,7 @@ public class NavigationGroup : Component
     public WidgetControl[] Selectables { get; set; } = [];
 
     protected override void OnWake() => UpdateChildSelectables();
+
     public void UpdateChildSelectables() => Selectables = [.. GetAllInChildren<WidgetControl>(true)];
 
     public void UpdateNavigationLinks()
@@ -31,7 +32,8 @@ public abstract class NavigationLayout : Component
 
     protected override void OnDestroyed()
     {
-        if (CanvasElementEvents is null) return;
+        if (CanvasElementEvents is null)
+            return;
         CanvasElementEvents.LayoutCompleted -= UpdateNavigationLinks;
         CanvasElementEvents.Rebuilt -= UpdateNavigationLinks;
     }
@@ -39,7 +41,11 @@ public abstract class NavigationLayout : Component
     public abstract void UpdateNavigationLinks();
 
     /// <summary>Starts the layout of a screen that has one.</summary>
-    public static void InitializeIn(Component screen) { if (screen.GetInChildren<NavigationLayout>() is { } layout && layout.Get<CanvasElementEvents>() is { } events) layout.Initialize(events); }
+    public static void InitializeIn(Component screen)
+    {
+        if (screen.GetInChildren<NavigationLayout>() is { } layout && layout.Get<CanvasElementEvents>() is { } events)
+            layout.Initialize(events);
+    }
 
     public virtual void Initialize(CanvasElementEvents canvasElementEvents)
     {
@@ -53,11 +59,13 @@ public abstract class NavigationLayout : Component
 /// <summary>A screen that begins with nothing selected.</summary>
 public class InitializeFirstSelected : Component
 {
-    [Authored(Find = FindIn.Self)] WidgetEvents? _eventSystem;
+    [Authored(Find = FindIn.Self)]
+    WidgetEvents? _eventSystem;
 
     protected override void OnWake()
     {
-        if (_eventSystem == null) return;
+        if (_eventSystem == null)
+            return;
         _eventSystem!.FirstSelected = null;
         CUIEventSystem.SetSelectedGameObject(null);
     }

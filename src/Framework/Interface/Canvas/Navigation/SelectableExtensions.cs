@@ -1,6 +1,12 @@
 namespace Corvel.UI.Navigation;
 
-public enum SelectableDirection { Up, Down, Left, Right }
+public enum SelectableDirection
+{
+    Up,
+    Down,
+    Left,
+    Right,
+}
 
 public static class NavigationExtensions
 {
@@ -10,7 +16,10 @@ public static class NavigationExtensions
 /// <summary>Finds the control to which an arrow key leads. Only places across the screen count.</summary>
 public static class SelectableExtensions
 {
-    public const int BottomLeftCornerIndex = 0, TopLeftCornerIndex = 1, TopRightCornerIndex = 2, BottomRightCornerIndex = 3;
+    public const int BottomLeftCornerIndex = 0,
+        TopLeftCornerIndex = 1,
+        TopRightCornerIndex = 2,
+        BottomRightCornerIndex = 3;
 
     /// <summary>The edge that faces the direction, as seen when looking there.</summary>
     public readonly record struct QuadrantInfo(Vector3 LeftCorner, Vector3 RightCorner, Vector3 Direction);
@@ -24,28 +33,43 @@ public static class SelectableExtensions
         float least = float.MaxValue;
         foreach (var other in others)
         {
-            if (!IsUsable(other, from) || !isMeant(other!)) continue;
+            if (!IsUsable(other, from) || !isMeant(other!))
+                continue;
             float distance = Vector2.Distance((Vector2)from.Transform.Position, (Vector2)other!.Transform.Position);
-            if (distance < least) (best, least) = (other, distance);
+            if (distance < least)
+                (best, least) = (other, distance);
         }
         return best;
     }
 
-    public static WidgetControl? FindNearestSelectable(this WidgetControl selectable, IEnumerable<WidgetControl?> others) => Nearest(selectable, others, static _ => true);
+    public static WidgetControl? FindNearestSelectable(this WidgetControl selectable, IEnumerable<WidgetControl?> others) =>
+        Nearest(selectable, others, static _ => true);
 
-    public static WidgetControl? FindNearestSelectable(this WidgetControl selectable, IEnumerable<WidgetControl?> others, SelectableDirection direction) => direction switch
-    {
-        SelectableDirection.Up => selectable.FindSelectableOnUp(others),
-        SelectableDirection.Down => selectable.FindSelectableOnDown(others),
-        SelectableDirection.Left => selectable.FindSelectableOnLeft(others),
-        SelectableDirection.Right => selectable.FindSelectableOnRight(others),
-        _ => null,
-    };
+    public static WidgetControl? FindNearestSelectable(
+        this WidgetControl selectable,
+        IEnumerable<WidgetControl?> others,
+        SelectableDirection direction
+    ) =>
+        direction switch
+        {
+            SelectableDirection.Up => selectable.FindSelectableOnUp(others),
+            SelectableDirection.Down => selectable.FindSelectableOnDown(others),
+            SelectableDirection.Left => selectable.FindSelectableOnLeft(others),
+            SelectableDirection.Right => selectable.FindSelectableOnRight(others),
+            _ => null,
+        };
 
-    public static WidgetControl? FindSelectableOnUp(this WidgetControl selectable, IEnumerable<WidgetControl?> others) => Find(selectable, others, TopLeftCornerIndex, TopRightCornerIndex, new Vector3(0, 1));
-    public static WidgetControl? FindSelectableOnDown(this WidgetControl selectable, IEnumerable<WidgetControl?> others) => Find(selectable, others, BottomRightCornerIndex, BottomLeftCornerIndex, new Vector3(0, -1));
-    public static WidgetControl? FindSelectableOnLeft(this WidgetControl selectable, IEnumerable<WidgetControl?> others) => Find(selectable, others, BottomLeftCornerIndex, TopLeftCornerIndex, new Vector3(-1, 0));
-    public static WidgetControl? FindSelectableOnRight(this WidgetControl selectable, IEnumerable<WidgetControl?> others) => Find(selectable, others, TopRightCornerIndex, BottomRightCornerIndex, new Vector3(1, 0));
+    public static WidgetControl? FindSelectableOnUp(this WidgetControl selectable, IEnumerable<WidgetControl?> others) =>
+        Find(selectable, others, TopLeftCornerIndex, TopRightCornerIndex, new Vector3(0, 1));
+
+    public static WidgetControl? FindSelectableOnDown(this WidgetControl selectable, IEnumerable<WidgetControl?> others) =>
+        Find(selectable, others, BottomRightCornerIndex, BottomLeftCornerIndex, new Vector3(0, -1));
+
+    public static WidgetControl? FindSelectableOnLeft(this WidgetControl selectable, IEnumerable<WidgetControl?> others) =>
+        Find(selectable, others, BottomLeftCornerIndex, TopLeftCornerIndex, new Vector3(-1, 0));
+
+    public static WidgetControl? FindSelectableOnRight(this WidgetControl selectable, IEnumerable<WidgetControl?> others) =>
+        Find(selectable, others, TopRightCornerIndex, BottomRightCornerIndex, new Vector3(1, 0));
 
     static WidgetControl? Find(WidgetControl selectable, IEnumerable<WidgetControl?> others, int left, int right, Vector3 direction)
     {
@@ -55,14 +79,19 @@ public static class SelectableExtensions
     }
 
     /// <summary>Ahead of the middle, and within a wedge that opens by 45 degrees from both ends of the edge.</summary>
-    public static WidgetControl? FindNearestSelectableInQuadrant(this WidgetControl selectable, IEnumerable<WidgetControl?> others, QuadrantInfo quadrant)
+    public static WidgetControl? FindNearestSelectableInQuadrant(
+        this WidgetControl selectable,
+        IEnumerable<WidgetControl?> others,
+        QuadrantInfo quadrant
+    )
     {
         var from = selectable.Transform.Position;
         return Nearest(selectable, others, other =>
         {
             var at = other.Transform.Position;
             return MathF.Abs(GetSignedAngle(quadrant.Direction, at - from)) <= 90
-                && GetSignedAngle(quadrant.Direction, at - quadrant.LeftCorner) >= -45 && GetSignedAngle(quadrant.Direction, at - quadrant.RightCorner) <= 45;
+                && GetSignedAngle(quadrant.Direction, at - quadrant.LeftCorner) >= -45
+                && GetSignedAngle(quadrant.Direction, at - quadrant.RightCorner) <= 45;
         });
     }
 
@@ -70,7 +99,8 @@ public static class SelectableExtensions
     public static float GetSignedAngle(Vector3 from, Vector3 to)
     {
         float lengths = MathF.Sqrt((from.X * from.X + from.Y * from.Y) * (to.X * to.X + to.Y * to.Y));
-        if (lengths < 1e-15f) return 0;
+        if (lengths < 1e-15f)
+            return 0;
         float angle = MathF.Acos(Numbers.Clamp((from.X * to.X + from.Y * to.Y) / lengths, -1, 1)) * 57.29578f;
         return from.X * to.Y - from.Y * to.X < 0 ? angle : -angle;
     }

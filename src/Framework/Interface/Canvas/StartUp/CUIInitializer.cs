@@ -18,10 +18,12 @@ public static class CUIInitializer
         Configuration.Updated += OnConfigurationUpdated;
     }
 
-    static void OnConfigurationUpdated(DynamicConfiguration configuration) => ConfigurationUpdated?.Invoke(configuration as CorvelUIConfiguration);
+    static void OnConfigurationUpdated(DynamicConfiguration configuration) =>
+        ConfigurationUpdated?.Invoke(configuration as CorvelUIConfiguration);
 
     /// <summary>The asset at the path, or a fresh one, with its values.</summary>
-    public static T Load<T>(string overrideResourcePath) where T : DynamicConfiguration
+    public static T Load<T>(string overrideResourcePath)
+        where T : DynamicConfiguration
     {
         var configuration = Assets.ByPath<T>(overrideResourcePath) ?? DataAsset.Create<T>();
         configuration.Load();
@@ -31,7 +33,8 @@ public static class CUIInitializer
 
 public sealed class CUIModuleSettings : ModuleSettings
 {
-    [Authored] SceneObject? _defaultEventSystemPrefab;
+    [Authored]
+    SceneObject? _defaultEventSystemPrefab;
     public SceneObject? DefaultEventSystemPrefab => _defaultEventSystemPrefab;
 }
 
@@ -50,22 +53,29 @@ public sealed class CUIModuleInitializer : ModuleInitializer<CUIModuleSettings>
             made.Name = template.Name;
             made.Keep();
             _defaultEventSystemController = made.Get<IInputSystemController>();
-            if (_defaultEventSystemController is not null) InputSystemHandler.RegisterDefaultSystem(_defaultEventSystemController);
+            if (_defaultEventSystemController is not null)
+                InputSystemHandler.RegisterDefaultSystem(_defaultEventSystemController);
         }
         Succeed();
     }
 }
 
-public enum CameraTypes { Main, GUI }
+public enum CameraTypes
+{
+    Main,
+    GUI,
+}
 
 /// <summary>Shows the canvas beside it through one of the two cameras that stay.</summary>
 public class CUICanvasSetup : Component
 {
-    [Authored] CameraTypes _cameraToAttachTo;
+    [Authored]
+    CameraTypes _cameraToAttachTo;
 
     protected override void OnEnabled()
     {
-        if (Get<WidgetCanvas>() is not { } canvas) return;
+        if (Get<WidgetCanvas>() is not { } canvas)
+            return;
         canvas.Mode = CanvasMode.ScreenSpaceCamera;
         canvas.Camera = _cameraToAttachTo == CameraTypes.GUI ? CameraManager.Instance.GUICamera : CameraManager.Instance.MainCamera;
     }

@@ -7,15 +7,21 @@ namespace Corvel.UI;
 /// <summary>What is said from afar about the buttons of one ID.</summary>
 public class ButtonEffectsSettings
 {
-    public static class Keys { public const string FlowAction = "FlowAction", UseAgeGate = "UseAgeGate"; }
+    public static class Keys
+    {
+        public const string FlowAction = "FlowAction",
+            UseAgeGate = "UseAgeGate";
+    }
 
     readonly bool? _useAgeGate;
     public string FlowAction { get; } = "";
 
     public ButtonEffectsSettings(Hashtable content)
     {
-        if (content.ContainsKey(Keys.FlowAction)) FlowAction = content[Keys.FlowAction] as string ?? "";
-        if (content.ContainsKey(Keys.UseAgeGate)) _useAgeGate = (bool?)content[Keys.UseAgeGate];
+        if (content.ContainsKey(Keys.FlowAction))
+            FlowAction = content[Keys.FlowAction] as string ?? "";
+        if (content.ContainsKey(Keys.UseAgeGate))
+            _useAgeGate = (bool?)content[Keys.UseAgeGate];
     }
 
     /// <summary>Leaves the button's own choice where nothing is said.</summary>
@@ -24,8 +30,15 @@ public class ButtonEffectsSettings
 
 public class CorvelUIConfiguration : FilterableConfiguration
 {
-    public static class Keys { public const string ButtonEffects = "ButtonEffects"; }
-    public static class Defaults { public static readonly Dictionary<string, ButtonEffectsSettings?> ButtonEffects = []; }
+    public static class Keys
+    {
+        public const string ButtonEffects = "ButtonEffects";
+    }
+
+    public static class Defaults
+    {
+        public static readonly Dictionary<string, ButtonEffectsSettings?> ButtonEffects = [];
+    }
 
     static CorvelUIConfiguration() => Statics.OnReset(Defaults.ButtonEffects.Clear);
 
@@ -34,9 +47,11 @@ public class CorvelUIConfiguration : FilterableConfiguration
 
     protected override void LoadFromJsonFile(JsonFile? jsonFile)
     {
-        if (jsonFile == null || !jsonFile!.Values.ContainsKey(Keys.ButtonEffects)) return;
+        if (jsonFile == null || !jsonFile!.Values.ContainsKey(Keys.ButtonEffects))
+            return;
         ButtonEffectsSettings.Clear();
         foreach (DictionaryEntry entry in jsonFile.Values[Keys.ButtonEffects] as Hashtable ?? [])
-            if (entry.Key is string { Length: > 0 } id) ButtonEffectsSettings[id] = entry.Value is Hashtable content ? new(content) : null;
+            if (entry.Key is string { Length: > 0 } id)
+                ButtonEffectsSettings[id] = entry.Value is Hashtable content ? new(content) : null;
     }
 }

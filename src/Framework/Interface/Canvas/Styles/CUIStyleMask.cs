@@ -2,11 +2,18 @@ namespace Corvel.UI;
 
 /// <summary>What a style may change on a button.</summary>
 [Flags]
-public enum CUIStyleMask { Background = 1, SoundEffects = 2, Text = 4, Default = int.MaxValue }
+public enum CUIStyleMask
+{
+    Background = 1,
+    SoundEffects = 2,
+    Text = 4,
+    Default = int.MaxValue,
+}
 
 public static class CUIStyleMaskExtensions
 {
     public static bool ShouldStyleBackground(this CUIStyleMask mask) => (mask & CUIStyleMask.Background) != 0;
+
     public static bool ShouldStyleText(this CUIStyleMask mask) => (mask & CUIStyleMask.Text) != 0;
 }
 
@@ -29,9 +36,11 @@ public class PlatformStyleMaskDictionary : EditableSerializableDictionary<Platfo
         for (int i = 0; i < KeyValuePairList.Count; i++)
         {
             var (platform, mask) = KeyValuePairList[i];
-            while (!_dictionary.TryAdd(platform, mask)) platform += Math.Max(i, 1);
+            while (!_dictionary.TryAdd(platform, mask))
+                platform += Math.Max(i, 1);
         }
     }
 
-    public CUIStyleMask GetMask(CUIStyleMask otherwise) => TryGetValue(PlatformUtility.GetTargetPlatform(), out var mask) ? mask : otherwise;
+    public CUIStyleMask GetMask(CUIStyleMask otherwise) =>
+        TryGetValue(PlatformUtility.GetTargetPlatform(), out var mask) ? mask : otherwise;
 }

@@ -3,78 +3,191 @@ using Corvel.Attributes;
 namespace Corvel.UI;
 
 public interface ICUIStylable;
-public interface ICUIStylable<T> : ICUIStylable { T Style { set; } }
+
+public interface ICUIStylable<T> : ICUIStylable
+{
+    T Style { set; }
+}
 
 /// <summary>The three tones of pictures that are drawn in greys.</summary>
 [Authored]
 public struct GrayscaleColorBlock(Color baseColor, Color highlightColor, Color outlineColor)
 {
-    [Authored] Color32 _baseColor = baseColor, _highlightColor = highlightColor, _outlineColor = outlineColor;
+    [Authored]
+    Color32 _baseColor = baseColor,
+        _highlightColor = highlightColor,
+        _outlineColor = outlineColor;
 
     public static GrayscaleColorBlock DefaultColorBlock => new(Color.White, Color.White, Color.White);
 
-    public Color32 BaseColor { readonly get => _baseColor; set => _baseColor = value; }
-    public Color32 HighlightColor { readonly get => _highlightColor; set => _highlightColor = value; }
-    public Color32 OutlineColor { readonly get => _outlineColor; set => _outlineColor = value; }
+    public Color32 BaseColor
+    {
+        readonly get => _baseColor;
+        set => _baseColor = value;
+    }
+    public Color32 HighlightColor
+    {
+        readonly get => _highlightColor;
+        set => _highlightColor = value;
+    }
+    public Color32 OutlineColor
+    {
+        readonly get => _outlineColor;
+        set => _outlineColor = value;
+    }
 }
 
 /// <summary>The style of all screens that have none of their own.</summary>
 [ResourcePath("UI/CUIStyle")]
 public sealed class CUIStyle : ScriptableSingleton<CUIStyle>
 {
-    [Authored] CUIStyleResource? _styleResource;
+    [Authored]
+    CUIStyleResource? _styleResource;
     public CUIStyleResource? Style => _styleResource;
 }
 
 /// <summary>The colours of a screen: for buttons, switches, texts and grey pictures.</summary>
 public partial class CUIStyleResource : DataAsset
 {
-    public static class PropertyNames { public const string GrayscaleBaseColor = "_GrayscaleBaseColor", GrayscaleHighlightColor = "_GrayscaleHighlightColor", GrayscaleOutlineColor = "_GrayscaleOutlineColor"; }
-    public static class ShaderKeywords { public const string UseGrayscaleColoring = "USE_GRAYSCALE_COLORING", UseCanvasUI = "USE_CANVAS_UI", UseVertexColors = "USE_VERTEX_COLORS"; }
-    public static class MaterialNames { public const string Grayscale = "Grayscale"; }
+    public static class PropertyNames
+    {
+        public const string GrayscaleBaseColor = "_GrayscaleBaseColor",
+            GrayscaleHighlightColor = "_GrayscaleHighlightColor",
+            GrayscaleOutlineColor = "_GrayscaleOutlineColor";
+    }
+
+    public static class ShaderKeywords
+    {
+        public const string UseGrayscaleColoring = "USE_GRAYSCALE_COLORING",
+            UseCanvasUI = "USE_CANVAS_UI",
+            UseVertexColors = "USE_VERTEX_COLORS";
+    }
+
+    public static class MaterialNames
+    {
+        public const string Grayscale = "Grayscale";
+    }
 
     public static class Defaults
     {
-        public static readonly Color32 BackgroundColor = Color.Black, DisabledColor = Color.Gray, NeutralColor = Color.White, PrimaryColor = Color.Black;
+        public static readonly Color32 BackgroundColor = Color.Black,
+            DisabledColor = Color.Gray,
+            NeutralColor = Color.White,
+            PrimaryColor = Color.Black;
         public static ControlColours ButtonColors => new();
-        public static ControlColours ButtonTextColors => new() { Normal = default, Highlighted = default, Pressed = default, Selected = default, Disabled = default, Factor = 0, Seconds = 0 };
+        public static ControlColours ButtonTextColors =>
+            new()
+            {
+                Normal = default,
+                Highlighted = default,
+                Pressed = default,
+                Selected = default,
+                Disabled = default,
+                Factor = 0,
+                Seconds = 0,
+            };
         public static ControlColours ToggleButtonColors => ButtonColors;
         public static ControlColours ToggleButtonTextColors => ButtonTextColors;
         public static ControlColours ToggleSwitchColors => ToggleButtonColors;
     }
 
-    [Authored] Color32 _primaryColor = Defaults.PrimaryColor, _neutralColor = Defaults.NeutralColor, _disabledColor = Defaults.DisabledColor, _textColor = Defaults.PrimaryColor;
+    [Authored]
+    Color32 _primaryColor = Defaults.PrimaryColor,
+        _neutralColor = Defaults.NeutralColor,
+        _disabledColor = Defaults.DisabledColor,
+        _textColor = Defaults.PrimaryColor;
     public float DarkeningFactor = 0.5f;
-    [Authored] Color32 _backgroundColor = Defaults.BackgroundColor;
-    [Authored] ControlColours _buttonColors = Defaults.ButtonColors, _buttonTextColors = Defaults.ButtonTextColors;
-    [Authored] ControlColours _toggleButtonColors = Defaults.ToggleButtonColors, _toggleButtonTextColors = Defaults.ToggleButtonTextColors, _toggleSwitchColors = Defaults.ToggleSwitchColors;
-    public Color32 ToggleSwitchActiveColor = new(57, 185, 126), ToggleSwitchInactiveColor = new(213, 217, 218);
-    [Authored] GrayscaleColorBlock _grayscaleColors = GrayscaleColorBlock.DefaultColorBlock;
+
+    [Authored]
+    Color32 _backgroundColor = Defaults.BackgroundColor;
+
+    [Authored]
+    ControlColours _buttonColors = Defaults.ButtonColors,
+        _buttonTextColors = Defaults.ButtonTextColors;
+
+    [Authored]
+    ControlColours _toggleButtonColors = Defaults.ToggleButtonColors,
+        _toggleButtonTextColors = Defaults.ToggleButtonTextColors,
+        _toggleSwitchColors = Defaults.ToggleSwitchColors;
+    public Color32 ToggleSwitchActiveColor = new(57, 185, 126),
+        ToggleSwitchInactiveColor = new(213, 217, 218);
+
+    [Authored]
+    GrayscaleColorBlock _grayscaleColors = GrayscaleColorBlock.DefaultColorBlock;
     public Shader? GrayscaleShader;
     Material? _grayscaleMaterial;
 
-    public Color32 PrimaryColor { get => _primaryColor; set => _primaryColor = value; }
-    public Color32 NeutralColor { get => _neutralColor; set => _neutralColor = value; }
-    public Color32 DisabledColor { get => _disabledColor; set => _disabledColor = value; }
-    public Color32 TextColor { get => _textColor; set => _textColor = value; }
-    public Color32 BackgroundColor { get => _backgroundColor; set => _backgroundColor = value; }
-    public ControlColours ButtonColors { get => _buttonColors; set => _buttonColors = value; }
-    public ControlColours ButtonTextColors { get => _buttonTextColors; set => _buttonTextColors = value; }
-    public ControlColours ToggleButtonColors { get => _toggleButtonColors; set => _toggleButtonColors = value; }
-    public ControlColours ToggleButtonTextColors { get => _toggleButtonTextColors; set => _toggleButtonTextColors = value; }
-    public ControlColours ToggleSwitchColors { get => _toggleSwitchColors; set => _toggleSwitchColors = value; }
-    public GrayscaleColorBlock GrayscaleColors { get => _grayscaleColors; set => _grayscaleColors = value; }
+    public Color32 PrimaryColor
+    {
+        get => _primaryColor;
+        set => _primaryColor = value;
+    }
+    public Color32 NeutralColor
+    {
+        get => _neutralColor;
+        set => _neutralColor = value;
+    }
+    public Color32 DisabledColor
+    {
+        get => _disabledColor;
+        set => _disabledColor = value;
+    }
+    public Color32 TextColor
+    {
+        get => _textColor;
+        set => _textColor = value;
+    }
+    public Color32 BackgroundColor
+    {
+        get => _backgroundColor;
+        set => _backgroundColor = value;
+    }
+    public ControlColours ButtonColors
+    {
+        get => _buttonColors;
+        set => _buttonColors = value;
+    }
+    public ControlColours ButtonTextColors
+    {
+        get => _buttonTextColors;
+        set => _buttonTextColors = value;
+    }
+    public ControlColours ToggleButtonColors
+    {
+        get => _toggleButtonColors;
+        set => _toggleButtonColors = value;
+    }
+    public ControlColours ToggleButtonTextColors
+    {
+        get => _toggleButtonTextColors;
+        set => _toggleButtonTextColors = value;
+    }
+    public ControlColours ToggleSwitchColors
+    {
+        get => _toggleSwitchColors;
+        set => _toggleSwitchColors = value;
+    }
+    public GrayscaleColorBlock GrayscaleColors
+    {
+        get => _grayscaleColors;
+        set => _grayscaleColors = value;
+    }
     public Material? GrayscaleMaterial => _grayscaleMaterial;
 
     protected override void OnEnabled() => CreateMaterials();
+
     protected override void OnDisabled() => DestroyMaterials();
 
     void CreateMaterials()
     {
         DestroyMaterials();
-        if (GrayscaleShader is null) return;
+        if (GrayscaleShader is null)
+            return;
         _grayscaleMaterial = new Material(GrayscaleShader) { Name = MaterialNames.Grayscale };
-        foreach (string keyword in (string[])[ShaderKeywords.UseGrayscaleColoring, ShaderKeywords.UseCanvasUI, ShaderKeywords.UseVertexColors]) _grayscaleMaterial.SetKeyword(keyword, true);
+        foreach (
+            string keyword in (string[])[ShaderKeywords.UseGrayscaleColoring, ShaderKeywords.UseCanvasUI, ShaderKeywords.UseVertexColors]
+        )
+            _grayscaleMaterial.SetKeyword(keyword, true);
         SetColor(_grayscaleMaterial, PropertyNames.GrayscaleBaseColor, _grayscaleColors.BaseColor);
         SetColor(_grayscaleMaterial, PropertyNames.GrayscaleHighlightColor, _grayscaleColors.HighlightColor);
         SetColor(_grayscaleMaterial, PropertyNames.GrayscaleOutlineColor, _grayscaleColors.OutlineColor);
@@ -82,9 +195,14 @@ public partial class CUIStyleResource : DataAsset
 
     void DestroyMaterials()
     {
-        if (_grayscaleMaterial is not null) DestroyNow(_grayscaleMaterial);
+        if (_grayscaleMaterial is not null)
+            DestroyNow(_grayscaleMaterial);
         _grayscaleMaterial = null;
     }
 
-    public static void SetColor(Material? material, string propertyName, Color color) { if (material != null && material!.Has(propertyName)) material.SetColor(propertyName, color); }
+    public static void SetColor(Material? material, string propertyName, Color color)
+    {
+        if (material != null && material!.Has(propertyName))
+            material.SetColor(propertyName, color);
+    }
 }

@@ -5,52 +5,85 @@ namespace Corvel.UI;
 /// <summary>Gives a button the colours of the screen's style.</summary>
 public class ButtonStyler : Component, ICUIStylable<CUIStyleResource?>
 {
-    [Authored(Find = FindIn.Self)] CUIButton? _button;
-    [Authored] bool _isBackgroundStyled = true, _isForegroundStyled = true;
+    [Authored(Find = FindIn.Self)]
+    CUIButton? _button;
+
+    [Authored]
+    bool _isBackgroundStyled = true,
+        _isForegroundStyled = true;
 
     public CUIStyleResource? Style
     {
         set
         {
-            if (_button == null || value == null || !_button!.ActiveStyleMask.ShouldStyleBackground()) return;
-            if (_isBackgroundStyled) _button.BackgroundColors = value!.ButtonColors;
-            if (_isForegroundStyled) _button.ForegroundColors = value!.ButtonTextColors;
+            if (_button == null || value == null || !_button!.ActiveStyleMask.ShouldStyleBackground())
+                return;
+            if (_isBackgroundStyled)
+                _button.BackgroundColors = value!.ButtonColors;
+            if (_isForegroundStyled)
+                _button.ForegroundColors = value!.ButtonTextColors;
         }
     }
 }
 
 public class GraphicColorStyler : Component, ICUIStylable<CUIStyleResource?>
 {
-    public enum ColorType { Default, Neutral, NeutralInverted, Primary, PrimaryInverted, Text, TextInverted }
-
-    [Authored] WidgetGraphic? _target;
-    [Authored] ColorType _colorType;
-
-    public CUIStyleResource? Style { set { if (value != null && _target != null) _target!.Color = GetColor(value!, _colorType); } }
-
-    public static Color32 GetColor(CUIStyleResource style, ColorType colorType) => colorType switch
+    public enum ColorType
     {
-        ColorType.Neutral => style.NeutralColor,
-        ColorType.NeutralInverted => style.NeutralColor.Invert(),
-        ColorType.Primary => style.PrimaryColor,
-        ColorType.PrimaryInverted => style.PrimaryColor.Invert(),
-        ColorType.TextInverted => style.TextColor.Invert(),
-        _ => style.TextColor,
-    };
-}
+        Default,
+        Neutral,
+        NeutralInverted,
+        Primary,
+        PrimaryInverted,
+        Text,
+        TextInverted,
+    }
 
-public class TextFieldStyler : Component, ICUIStylable<CUIStyleResource?>
-{
-    [Authored] CUIImage? _background;
-    [Authored] CUIText? _text;
+    [Authored]
+    WidgetGraphic? _target;
+
+    [Authored]
+    ColorType _colorType;
 
     public CUIStyleResource? Style
     {
         set
         {
-            if (value == null) return;
-            if (_background != null) _background!.Color = value!.NeutralColor;
-            if (_text != null) _text!.Color = value!.TextColor;
+            if (value != null && _target != null)
+                _target!.Color = GetColor(value!, _colorType);
+        }
+    }
+
+    public static Color32 GetColor(CUIStyleResource style, ColorType colorType) =>
+        colorType switch
+        {
+            ColorType.Neutral => style.NeutralColor,
+            ColorType.NeutralInverted => style.NeutralColor.Invert(),
+            ColorType.Primary => style.PrimaryColor,
+            ColorType.PrimaryInverted => style.PrimaryColor.Invert(),
+            ColorType.TextInverted => style.TextColor.Invert(),
+            _ => style.TextColor,
+        };
+}
+
+public class TextFieldStyler : Component, ICUIStylable<CUIStyleResource?>
+{
+    [Authored]
+    CUIImage? _background;
+
+    [Authored]
+    CUIText? _text;
+
+    public CUIStyleResource? Style
+    {
+        set
+        {
+            if (value == null)
+                return;
+            if (_background != null)
+                _background!.Color = value!.NeutralColor;
+            if (_text != null)
+                _text!.Color = value!.TextColor;
         }
     }
 }

@@ -10,11 +10,16 @@ namespace Corvel.UI;
 /// </summary>
 public class CUIText : WidgetText, ICUIElement
 {
-    static readonly List<string> s_cjkLanguageCodes = ["zh", "ja", "ko"], s_languagesThatDontUseSpaces = ["zh", "zh-Hant"];
-    const string Space = " ", s_zeroWidthSpace = "\u200B";
+    static readonly List<string> s_cjkLanguageCodes = ["zh", "ja", "ko"],
+        s_languagesThatDontUseSpaces = ["zh", "zh-Hant"];
+    const string Space = " ",
+        s_zeroWidthSpace = "\u200B";
 
-    [Authored] string _localizationKey = "";
-    [Authored] bool _isUppercase;
+    [Authored]
+    string _localizationKey = "";
+
+    [Authored]
+    bool _isUppercase;
     FontStyle _fontStyle;
     string _defaultValue = "";
     Font? _previousFont;
@@ -22,9 +27,21 @@ public class CUIText : WidgetText, ICUIElement
     ILocalizationService? heard;
 
     public bool IsLocalized => !string.IsNullOrEmpty(_localizationKey);
-    public string Value { get => Text; set => SetValue(value); }
-    public FontStyle FontStyle { get => Style; set => SetStyle(value); }
-    public string LocalizationKey { get => _localizationKey; set => SetLocalizationKey(value); }
+    public string Value
+    {
+        get => Text;
+        set => SetValue(value);
+    }
+    public FontStyle FontStyle
+    {
+        get => Style;
+        set => SetStyle(value);
+    }
+    public string LocalizationKey
+    {
+        get => _localizationKey;
+        set => SetLocalizationKey(value);
+    }
 
     protected override void OnWake() => (_fontStyle, _defaultValue) = (Style, Text);
 
@@ -34,33 +51,41 @@ public class CUIText : WidgetText, ICUIElement
         Subscribe();
         UpdateLocalization();
     }
+
     protected override void OnDisabled()
     {
         base.OnDisabled();
         Unsubscribe();
     }
+
     protected override void OnDestroyed() => Unsubscribe();
 
     void Subscribe()
     {
         Unsubscribe();
-        if (!IsLocalized || !IsActiveAndEnabled || CoreServices.Get<ILocalizationService>() is not { } service) return;
+        if (!IsLocalized || !IsActiveAndEnabled || CoreServices.Get<ILocalizationService>() is not { } service)
+            return;
         service.LocaleUpdated += OnLocaleUpdated;
         heard = service;
     }
+
     void Unsubscribe()
     {
-        if (heard is not null) heard.LocaleUpdated -= OnLocaleUpdated;
+        if (heard is not null)
+            heard.LocaleUpdated -= OnLocaleUpdated;
         heard = null;
     }
+
     public void OnLocaleUpdated(Locale locale) => UpdateLocalization();
 
     public void SetValue(string? value)
     {
         if (!string.IsNullOrEmpty(value))
         {
-            if (_isUppercase) value = value.ToUpper(CultureInfo.CurrentCulture);
-            bool hasSpaces = CoreServices.Get<ILocalizationService>()?.Locale is not { } locale || !s_languagesThatDontUseSpaces.Contains(locale.ID);
+            if (_isUppercase)
+                value = value.ToUpper(CultureInfo.CurrentCulture);
+            bool hasSpaces =
+                CoreServices.Get<ILocalizationService>()?.Locale is not { } locale || !s_languagesThatDontUseSpaces.Contains(locale.ID);
             value = value.Replace(s_zeroWidthSpace, hasSpaces ? Space : "");
             _requiresReformating |= !hasSpaces;
         }
@@ -74,27 +99,38 @@ public class CUIText : WidgetText, ICUIElement
         UpdateLocalization();
     }
 
-    public void SetStyle(FontStyle style) { if (style != Style) _fontStyle = Style = style; }
+    public void SetStyle(FontStyle style)
+    {
+        if (style != Style)
+            _fontStyle = Style = style;
+    }
 
-    public static string? GetLocalizedText(string key, string? defaultValue) => CoreServices.Get<ILocalizationService>() is { } service ? service.GetText(key, defaultValue) : defaultValue;
+    public static string? GetLocalizedText(string key, string? defaultValue) =>
+        CoreServices.Get<ILocalizationService>() is { } service ? service.GetText(key, defaultValue) : defaultValue;
 
     void UpdateLocalization()
     {
-        if (!App.IsRunning) return;
-        if (IsLocalized && GetLocalizedText(_localizationKey, null) is { Length: > 0 } text) SetValue(text == _localizationKey ? _defaultValue : text);
-        if (CoreServices.Get<ILocalizationService>() is not { } service) return;
+        if (!App.IsRunning)
+            return;
+        if (IsLocalized && GetLocalizedText(_localizationKey, null) is { Length: > 0 } text)
+            SetValue(text == _localizationKey ? _defaultValue : text);
+        if (CoreServices.Get<ILocalizationService>() is not { } service)
+            return;
         var locale = service.Locale;
         Style = s_cjkLanguageCodes.Contains(locale?.Language.GetTag() ?? "") ? FontStyle.Normal : _fontStyle;
-        if (_previousFont != null) Font = _previousFont;
+        if (_previousFont != null)
+            Font = _previousFont;
         var shown = Font ?? Engine.Font.Default;
-        if (locale is null || service.GetFont(locale, shown)?.Font is not { } substitute || ReferenceEquals(substitute, shown)) return;
+        if (locale is null || service.GetFont(locale, shown)?.Font is not { } substitute || ReferenceEquals(substitute, shown))
+            return;
         _previousFont = shown;
         Font = substitute;
     }
 
     protected override void OnLateFrame()
     {
-        if (!_requiresReformating) return;
+        if (!_requiresReformating)
+            return;
         _requiresReformating = false;
         TextLineBreakFormatter.FormatText(this);
     }
@@ -103,14 +139,19 @@ public class CUIText : WidgetText, ICUIElement
 /// <summary>A text that runs around a circle; its foot lies on it.</summary>
 public class CUICurvedText : CUIText
 {
-    public float radius = 0.5f, wrapAngle = 360, scaleFactor = 100;
-    float _radius = -1, _scaleFactor = -1, _circumference = -1;
+    public float radius = 0.5f,
+        wrapAngle = 360,
+        scaleFactor = 100;
+    float _radius = -1,
+        _scaleFactor = -1,
+        _circumference = -1;
 
     public float Circumference
     {
         get
         {
-            if (radius != _radius || scaleFactor != _scaleFactor) (_radius, _scaleFactor, _circumference) = (radius, scaleFactor, radius * MathF.Tau * scaleFactor);
+            if (radius != _radius || scaleFactor != _scaleFactor)
+                (_radius, _scaleFactor, _circumference) = (radius, scaleFactor, radius * MathF.Tau * scaleFactor);
             return _circumference;
         }
     }
@@ -118,9 +159,11 @@ public class CUICurvedText : CUIText
     protected override void OnFrame() => Rect.SetSize(0, Circumference * wrapAngle / 360);
 
     protected override bool ShapesMesh => true;
+
     protected override void OnMesh(Span<Vertex> corners)
     {
-        float r = radius * scaleFactor, around = MathF.Tau / Circumference;
+        float r = radius * scaleFactor,
+            around = MathF.Tau / Circumference;
         foreach (ref var corner in corners)
         {
             var (sin, cos) = MathF.SinCos(corner.X * around);

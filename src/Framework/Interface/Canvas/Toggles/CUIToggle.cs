@@ -5,15 +5,24 @@ public class CUIToggle : WidgetToggle, ICUIButton, ICUIElement, ICUIStylable<CUI
 {
     public CUIStyleMask DefaultStyleMask = CUIStyleMask.Default;
     public PlatformStyleMaskDictionary PlatformSpecificStyleMasks = new();
-    [Authored] protected CUIStyleResource? _style;
+
+    [Authored]
+    protected CUIStyleResource? _style;
     protected bool _isPointerInside;
 
-    public event Action<ICUIButton>? Deselected, Pressed, Released, Selected;
+    public event Action<ICUIButton>? Deselected,
+        Pressed,
+        Released,
+        Selected;
     public event Action<bool>? ValueChanged;
 
     /// <summary>Settled anew with each style.</summary>
     public CUIStyleMask ActiveStyleMask { get; private set; } = CUIStyleMask.Default;
-    public CUIStyleResource? Style { get => _style; set => SetStyle(value); }
+    public CUIStyleResource? Style
+    {
+        get => _style;
+        set => SetStyle(value);
+    }
 
     protected override void OnWake() => SetStyle(_style);
 
@@ -22,6 +31,7 @@ public class CUIToggle : WidgetToggle, ICUIButton, ICUIElement, ICUIStylable<CUI
         base.OnEnabled();
         Changed.Add(OnChanged);
     }
+
     protected override void OnDisabled()
     {
         base.OnDisabled();
@@ -29,42 +39,55 @@ public class CUIToggle : WidgetToggle, ICUIButton, ICUIElement, ICUIStylable<CUI
     }
 
     void OnChanged() => OnValueChanged(IsOn);
+
     protected virtual void OnValueChanged(bool value) => ValueChanged?.Invoke(value);
 
-    public virtual void SetStyle(CUIStyleResource? style) => (_style, ActiveStyleMask) = (style, PlatformSpecificStyleMasks.GetMask(DefaultStyleMask));
+    public virtual void SetStyle(CUIStyleResource? style) =>
+        (_style, ActiveStyleMask) = (style, PlatformSpecificStyleMasks.GetMask(DefaultStyleMask));
 
-    void Raise(Action<ICUIButton>? listeners) { if (IsInteractable) listeners?.Invoke(this); }
+    void Raise(Action<ICUIButton>? listeners)
+    {
+        if (IsInteractable)
+            listeners?.Invoke(this);
+    }
 
     public override void OnPointerEntered(PointerEvent e)
     {
         base.OnPointerEntered(e);
         _isPointerInside = true;
     }
+
     public override void OnPointerLeft(PointerEvent e)
     {
         base.OnPointerLeft(e);
         _isPointerInside = false;
     }
+
     public override void OnPressed(PointerEvent e)
     {
         base.OnPressed(e);
         Raise(Pressed);
     }
+
     public override void OnReleased(PointerEvent e)
     {
         base.OnReleased(e);
-        if (_isPointerInside && !e.IsDragging) Raise(Released);
+        if (_isPointerInside && !e.IsDragging)
+            Raise(Released);
     }
+
     public override void OnSubmitted()
     {
         base.OnSubmitted();
         Raise(Released);
     }
+
     public override void OnSelected()
     {
         base.OnSelected();
         Raise(Selected);
     }
+
     public override void OnDeselected()
     {
         base.OnDeselected();

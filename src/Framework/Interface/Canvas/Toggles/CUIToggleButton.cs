@@ -3,12 +3,40 @@ namespace Corvel.UI;
 /// <summary>A switch that looks like a button: while it is on it looks pressed.</summary>
 public class CUIToggleButton : CUIToggle
 {
-    [Authored] protected CUIText? _text;
-    [Authored] ControlColours _backgroundColors = new(), _textColors = new();
+    [Authored]
+    protected CUIText? _text;
 
-    public string Text { get => _text == null ? "" : _text!.Value; set { if (_text != null) _text!.SetValue(value); } }
-    public Font? Font { get => _text == null ? null : _text!.Font; set { if (_text != null) _text!.Font = value; } }
-    public FontStyle FontStyle { get => _text == null ? FontStyle.Normal : _text!.FontStyle; set { if (_text != null) _text!.SetStyle(value); } }
+    [Authored]
+    ControlColours _backgroundColors = new(),
+        _textColors = new();
+
+    public string Text
+    {
+        get => _text == null ? "" : _text!.Value;
+        set
+        {
+            if (_text != null)
+                _text!.SetValue(value);
+        }
+    }
+    public Font? Font
+    {
+        get => _text == null ? null : _text!.Font;
+        set
+        {
+            if (_text != null)
+                _text!.Font = value;
+        }
+    }
+    public FontStyle FontStyle
+    {
+        get => _text == null ? FontStyle.Normal : _text!.FontStyle;
+        set
+        {
+            if (_text != null)
+                _text!.SetStyle(value);
+        }
+    }
 
     protected override void OnWake()
     {
@@ -26,20 +54,30 @@ public class CUIToggleButton : CUIToggle
 
     void ApplyColors(ControlState state, bool instant = false)
     {
-        if (Target != null && ActiveStyleMask.ShouldStyleBackground()) Target!.FadeColour(Of(_backgroundColors, state), instant ? 0 : _backgroundColors.Seconds);
-        if (_text == null || !ActiveStyleMask.ShouldStyleText()) return;
+        if (Target != null && ActiveStyleMask.ShouldStyleBackground())
+            Target!.FadeColour(Of(_backgroundColors, state), instant ? 0 : _backgroundColors.Seconds);
+        if (_text == null || !ActiveStyleMask.ShouldStyleText())
+            return;
         _text!.Color = Color.White;
         _text.FadeColour(Of(_textColors, state), instant ? 0 : _textColors.Seconds);
     }
 
-    static Color Of(ControlColours colors, ControlState state) => state switch { ControlState.Highlighted => colors.Highlighted, ControlState.Pressed => colors.Pressed, _ => colors.Normal };
+    static Color Of(ControlColours colors, ControlState state) =>
+        state switch
+        {
+            ControlState.Highlighted => colors.Highlighted,
+            ControlState.Pressed => colors.Pressed,
+            _ => colors.Normal,
+        };
 
     public override void SetStyle(CUIStyleResource? style)
     {
         base.SetStyle(style);
-        if (style == null) return;
+        if (style == null)
+            return;
         _backgroundColors = ActiveStyleMask.ShouldStyleBackground() ? style!.ToggleButtonColors : new ControlColours();
-        if (ActiveStyleMask.ShouldStyleText()) _textColors = style!.ToggleButtonTextColors;
+        if (ActiveStyleMask.ShouldStyleText())
+            _textColors = style!.ToggleButtonTextColors;
         ApplyColors(Resting, true);
     }
 
@@ -60,31 +98,37 @@ public class CUIToggleButton : CUIToggle
         base.OnPressed(e);
         ApplyColors(ControlState.Pressed);
     }
+
     public override void OnReleased(PointerEvent e)
     {
         base.OnReleased(e);
         ApplyColors(Resting);
     }
+
     public override void OnPointerEntered(PointerEvent e)
     {
         base.OnPointerEntered(e);
         ApplyColors(ControlState.Highlighted);
     }
+
     public override void OnPointerLeft(PointerEvent e)
     {
         base.OnPointerLeft(e);
         ApplyColors(Resting);
     }
+
     public override void OnSelected()
     {
         base.OnSelected();
         ApplyColors(ControlState.Highlighted);
     }
+
     public override void OnDeselected()
     {
         base.OnDeselected();
         ApplyColors(Resting, true);
     }
+
     public override void OnSubmitted()
     {
         base.OnSubmitted();

@@ -10,7 +10,8 @@ public class CUIToggleGroup : WidgetToggleGroup
 
     public void AddToggle(WidgetToggle? toggle)
     {
-        if (toggle == null || _toggles.Contains(toggle!)) return;
+        if (toggle == null || _toggles.Contains(toggle!))
+            return;
         toggle!.Group = this;
         toggle.Changed.Add(OnToggleChanged);
         _toggles.Add(toggle);
@@ -18,7 +19,8 @@ public class CUIToggleGroup : WidgetToggleGroup
 
     public void RemoveToggle(WidgetToggle? toggle)
     {
-        if (toggle is null || !_toggles.Remove(toggle)) return;
+        if (toggle is null || !_toggles.Remove(toggle))
+            return;
         toggle.Group = null;
         toggle.Changed.Remove(OnToggleChanged);
     }
@@ -28,7 +30,8 @@ public class CUIToggleGroup : WidgetToggleGroup
     void OnToggleChanged()
     {
         var active = GetActiveToggle();
-        if (ReferenceEquals(active, _selectedToggle)) return;
+        if (ReferenceEquals(active, _selectedToggle))
+            return;
         OnActiveToggleChanged(_selectedToggle = active);
     }
 

@@ -3,12 +3,24 @@ namespace Corvel.UI;
 /// <summary>A track with a knob that slides between two places.</summary>
 public class CUIToggleSwitch : CUIToggle
 {
-    [Authored] CUIImage? _background, _foreground;
-    [Authored] WidgetRect? _offPositionAnchor, _onPositionAnchor, _stateIndicator;
-    [Authored] Ease _easeType = Ease.InQuad;
-    [Authored] float _animationDuration;
-    bool _isInitialized, _wasOnInAwake;
-    Color _backgroundColorActive = Color.White, _backgroundColorInactive = Color.White;
+    [Authored]
+    CUIImage? _background,
+        _foreground;
+
+    [Authored]
+    WidgetRect? _offPositionAnchor,
+        _onPositionAnchor,
+        _stateIndicator;
+
+    [Authored]
+    Ease _easeType = Ease.InQuad;
+
+    [Authored]
+    float _animationDuration;
+    bool _isInitialized,
+        _wasOnInAwake;
+    Color _backgroundColorActive = Color.White,
+        _backgroundColorInactive = Color.White;
 
     public bool ShouldStyleBackground => ActiveStyleMask.ShouldStyleBackground();
 
@@ -16,7 +28,8 @@ public class CUIToggleSwitch : CUIToggle
     {
         base.OnWake();
         _wasOnInAwake = IsOn;
-        if (Get<WidgetToggleGroup>() is { } group) group.MayAllBeOff = true;
+        if (Get<WidgetToggleGroup>() is { } group)
+            group.MayAllBeOff = true;
         PlaceIndicator();
     }
 
@@ -25,7 +38,8 @@ public class CUIToggleSwitch : CUIToggle
     protected override void OnValueChanged(bool value)
     {
         base.OnValueChanged(value);
-        if (_isInitialized) Animate(value);
+        if (_isInitialized)
+            Animate(value);
         else
         {
             _isInitialized = true;
@@ -37,14 +51,16 @@ public class CUIToggleSwitch : CUIToggle
 
     void PlaceIndicator()
     {
-        if (_stateIndicator == null) return;
+        if (_stateIndicator == null)
+            return;
         _stateIndicator!.Position = PlaceOf(IsOn ? _onPositionAnchor : _offPositionAnchor);
         UpdateBackgroundColor();
     }
 
     void Animate(bool value)
     {
-        if (_stateIndicator == null) return;
+        if (_stateIndicator == null)
+            return;
         Tweens.Kill(this);
         Tweens.Value(value ? 0 : 1, value ? 1 : 0, _animationDuration, Show, this).Ease(_easeType).InRealTime().Id(this);
     }
@@ -52,18 +68,26 @@ public class CUIToggleSwitch : CUIToggle
     void Show(float ratio)
     {
         ratio = Numbers.Clamp01(ratio);
-        if (_background != null && ShouldStyleBackground) _background!.Color = Color.Lerp(_backgroundColorInactive, _backgroundColorActive, ratio);
-        if (_offPositionAnchor != null && _onPositionAnchor != null) _stateIndicator!.Position = Vector3.Lerp(PlaceOf(_offPositionAnchor), PlaceOf(_onPositionAnchor), ratio);
+        if (_background != null && ShouldStyleBackground)
+            _background!.Color = Color.Lerp(_backgroundColorInactive, _backgroundColorActive, ratio);
+        if (_offPositionAnchor != null && _onPositionAnchor != null)
+            _stateIndicator!.Position = Vector3.Lerp(PlaceOf(_offPositionAnchor), PlaceOf(_onPositionAnchor), ratio);
     }
 
-    void UpdateBackgroundColor() { if (_background != null && ShouldStyleBackground) _background!.Color = IsOn ? _backgroundColorActive : _backgroundColorInactive; }
+    void UpdateBackgroundColor()
+    {
+        if (_background != null && ShouldStyleBackground)
+            _background!.Color = IsOn ? _backgroundColorActive : _backgroundColorInactive;
+    }
 
     public override void SetStyle(CUIStyleResource? style)
     {
         base.SetStyle(style);
-        if (style == null || !ShouldStyleBackground) return;
+        if (style == null || !ShouldStyleBackground)
+            return;
         (_backgroundColorActive, _backgroundColorInactive) = (style!.ToggleSwitchColors.Normal, style.ToggleSwitchColors.Disabled);
-        if (_foreground != null) _foreground!.Color = style.NeutralColor;
+        if (_foreground != null)
+            _foreground!.Color = style.NeutralColor;
         UpdateBackgroundColor();
     }
 }

@@ -5,15 +5,22 @@ namespace Corvel.UI;
 /// <summary>The canvas of a screen: who shows it, how near it is, and whether it takes fingers.</summary>
 public class CUICanvas : Component, ICUIElement
 {
-    [Authored] CanvasMode _renderModeOnEnable = CanvasMode.WorldSpace;
-    [Authored] Camera? _renderCamera;
+    [Authored]
+    CanvasMode _renderModeOnEnable = CanvasMode.WorldSpace;
+
+    [Authored]
+    Camera? _renderCamera;
     WidgetCanvas? _canvas;
     WidgetGroup? _canvasGroup;
 
     public bool IsTouchable
     {
         get => _canvasGroup is null || _canvasGroup.BlocksRays;
-        set { if (_canvasGroup is not null) _canvasGroup.BlocksRays = value; }
+        set
+        {
+            if (_canvasGroup is not null)
+                _canvasGroup.BlocksRays = value;
+        }
     }
 
     public Camera? GetCamera() => _renderCamera != null ? _renderCamera : CameraManager.Instance.GUICamera;
@@ -21,7 +28,8 @@ public class CUICanvas : Component, ICUIElement
     protected override void OnWake()
     {
         (_canvas, _canvasGroup) = (Get<WidgetCanvas>(), Get<WidgetGroup>());
-        if (_canvas is not null) _canvas.Camera = GetCamera();
+        if (_canvas is not null)
+            _canvas.Camera = GetCamera();
     }
 
     protected override void OnEnabled()
@@ -31,6 +39,16 @@ public class CUICanvas : Component, ICUIElement
     }
 
     public void SetDepth(float depth) => _canvas?.SetDepth(depth);
-    public void SetRenderMode(CanvasMode mode) { if (_canvas is not null) _canvas.Mode = mode; }
-    public void DestroyCamera() { if (_renderCamera != null) Destroy(_renderCamera!.Owner); }
+
+    public void SetRenderMode(CanvasMode mode)
+    {
+        if (_canvas is not null)
+            _canvas.Mode = mode;
+    }
+
+    public void DestroyCamera()
+    {
+        if (_renderCamera != null)
+            Destroy(_renderCamera!.Owner);
+    }
 }

@@ -8,14 +8,30 @@ public class CUIExpandableLayoutElement : CUILayoutElement
 {
     const int LeastMemoryToAnimate = 1024;
 
-    [Authored] bool _matchContentWidth, _matchContentHeight;
-    [Authored] Ease _closeEaseType = Ease.InQuad, _openEaseType = Ease.OutQuad;
-    [Authored] float _closeDuration = 0.25f, _closedHeight, _closedWidth = 300, _openDuration = 0.25f, _openedWidth = 300, _openedHeight = 300;
-    [Authored] SceneObject?[] _toggleObjects = [];
+    [Authored]
+    bool _matchContentWidth,
+        _matchContentHeight;
+
+    [Authored]
+    Ease _closeEaseType = Ease.InQuad,
+        _openEaseType = Ease.OutQuad;
+
+    [Authored]
+    float _closeDuration = 0.25f,
+        _closedHeight,
+        _closedWidth = 300,
+        _openDuration = 0.25f,
+        _openedWidth = 300,
+        _openedHeight = 300;
+
+    [Authored]
+    SceneObject?[] _toggleObjects = [];
     CanvasElementEvents? _canvasElementEvents;
     bool _wasLayoutRebuilt;
 
-    public event Action? Closed, OpenStarted, Opened;
+    public event Action? Closed,
+        OpenStarted,
+        Opened;
 
     WidgetRect Rect => (WidgetRect)Transform;
     public bool IsOpen => Preferred.Y > 0 && Preferred.Y == _openedHeight;
@@ -24,24 +40,39 @@ public class CUIExpandableLayoutElement : CUILayoutElement
     protected override void OnWake()
     {
         _canvasElementEvents = Get<CanvasElementEvents>();
-        if (CoreServices.Get<IHardwareService>() is { SystemMemorySize: < LeastMemoryToAnimate }) _openDuration = _closeDuration = 0;
+        if (CoreServices.Get<IHardwareService>() is { SystemMemorySize: < LeastMemoryToAnimate })
+            _openDuration = _closeDuration = 0;
     }
 
-    protected override void OnEnabled() { if (_canvasElementEvents is not null) _canvasElementEvents.LayoutCompleted += OnLayoutCompleted; }
-    protected override void OnDisabled() { if (_canvasElementEvents is not null) _canvasElementEvents.LayoutCompleted -= OnLayoutCompleted; }
+    protected override void OnEnabled()
+    {
+        if (_canvasElementEvents is not null)
+            _canvasElementEvents.LayoutCompleted += OnLayoutCompleted;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_canvasElementEvents is not null)
+            _canvasElementEvents.LayoutCompleted -= OnLayoutCompleted;
+    }
+
     void OnLayoutCompleted() => _wasLayoutRebuilt = true;
 
     protected override void OnLateFrame()
     {
-        if (!_wasLayoutRebuilt) return;
+        if (!_wasLayoutRebuilt)
+            return;
         _wasLayoutRebuilt = false;
-        if (IsClosed) CompleteClosing();
+        if (IsClosed)
+            CompleteClosing();
     }
 
     public void Open()
     {
         OpenStarted?.Invoke();
-        foreach (var part in _toggleObjects) if (part != null) part!.Active = true;
+        foreach (var part in _toggleObjects)
+            if (part != null)
+                part!.Active = true;
         UpdateConstraints();
         Tweens.Kill(this);
         Tweens.Value(0, 1, _openDuration, Grow, this).Ease(_openEaseType).InRealTime().Id(this).Done(() => Opened?.Invoke());
@@ -56,7 +87,9 @@ public class CUIExpandableLayoutElement : CUILayoutElement
     void Grow(float share)
     {
         share = Numbers.Clamp01(share);
-        SetPreferred(new Vector2(_closedWidth + (_openedWidth - _closedWidth) * share, _closedHeight + (_openedHeight - _closedHeight) * share));
+        SetPreferred(
+            new Vector2(_closedWidth + (_openedWidth - _closedWidth) * share, _closedHeight + (_openedHeight - _closedHeight) * share)
+        );
     }
 
     void SetPreferred(Vector2 size)
@@ -67,7 +100,9 @@ public class CUIExpandableLayoutElement : CUILayoutElement
 
     void CompleteClosing()
     {
-        foreach (var part in _toggleObjects) if (part != null) part!.Active = false;
+        foreach (var part in _toggleObjects)
+            if (part != null)
+                part!.Active = false;
         CUIEventSystem.SetSelectedGameObject(null);
         Closed?.Invoke();
     }
@@ -82,30 +117,57 @@ public class CUIExpandableLayoutElement : CUILayoutElement
         {
             Layout.Now(Rect);
             var largest = Vector2.Zero;
-            foreach (var part in GetAllInChildren<WidgetRect>()) largest = Vector2.Max(largest, new Vector2(Layout.Preferred(part, 0), Layout.Preferred(part, 1)));
-            if (_matchContentHeight) height = largest.Y;
-            if (_matchContentWidth) _openedWidth = largest.X;
+            foreach (var part in GetAllInChildren<WidgetRect>())
+                largest = Vector2.Max(largest, new Vector2(Layout.Preferred(part, 0), Layout.Preferred(part, 1)));
+            if (_matchContentHeight)
+                height = largest.Y;
+            if (_matchContentWidth)
+                _openedWidth = largest.X;
         }
-        (_closedHeight, _closedWidth, _openedWidth, _openedHeight) = (MathF.Max(0, _closedHeight), MathF.Max(0, _closedWidth), MathF.Max(0, _openedWidth), MathF.Max(0, height));
-        if (wasOpen) SetPreferred(new Vector2(_openedWidth, _openedHeight));
+        (_closedHeight, _closedWidth, _openedWidth, _openedHeight) = (
+            MathF.Max(0, _closedHeight),
+            MathF.Max(0, _closedWidth),
+            MathF.Max(0, _openedWidth),
+            MathF.Max(0, height)
+        );
+        if (wasOpen)
+            SetPreferred(new Vector2(_openedWidth, _openedHeight));
     }
 }
 
 /// <summary>A row whose toggle opens what lies below it.</summary>
 public class CUIExpandableSection : Component, ICUIElement
 {
-    [Authored] protected CUIExpandableLayoutElement? _expandable;
-    [Authored] CUIToggleButton? _toggle;
-    [Authored] SpriteSwapper? _stateIndicator;
+    [Authored]
+    protected CUIExpandableLayoutElement? _expandable;
 
-    protected override void OnEnabled() { if (_toggle != null) _toggle!.ValueChanged += OnToggleValueChanged; }
-    protected override void OnDisabled() { if (_toggle != null) _toggle!.ValueChanged -= OnToggleValueChanged; }
+    [Authored]
+    CUIToggleButton? _toggle;
+
+    [Authored]
+    SpriteSwapper? _stateIndicator;
+
+    protected override void OnEnabled()
+    {
+        if (_toggle != null)
+            _toggle!.ValueChanged += OnToggleValueChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_toggle != null)
+            _toggle!.ValueChanged -= OnToggleValueChanged;
+    }
 
     void OnToggleValueChanged(bool isOn)
     {
-        if (_stateIndicator != null) _stateIndicator!.Next();
-        if (_expandable == null) return;
-        if (isOn) _expandable!.Open();
-        else _expandable!.Close();
+        if (_stateIndicator != null)
+            _stateIndicator!.Next();
+        if (_expandable == null)
+            return;
+        if (isOn)
+            _expandable!.Open();
+        else
+            _expandable!.Close();
     }
 }

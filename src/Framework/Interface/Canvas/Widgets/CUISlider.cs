@@ -3,7 +3,10 @@ namespace Corvel.UI;
 /// <summary>A canvas slider that tells of its drags and of each new value.</summary>
 public class CUISlider : WidgetSlider
 {
-    [Authored] WidgetImage? _background, _handle, _fill;
+    [Authored]
+    WidgetImage? _background,
+        _handle,
+        _fill;
 
     public new event Action<PointerEvent>? DragEnded;
     public event Action<PointerEvent>? DragStarted;
@@ -14,11 +17,13 @@ public class CUISlider : WidgetSlider
         base.OnEnabled();
         Changed.Add(OnValueChanged);
     }
+
     protected override void OnDisabled()
     {
         base.OnDisabled();
         Changed.Remove(OnValueChanged);
     }
+
     void OnValueChanged() => ValueUpdated?.Invoke(Value);
 
     public override void OnDragBegan(PointerEvent e)
@@ -26,14 +31,22 @@ public class CUISlider : WidgetSlider
         base.OnDragBegan(e);
         DragStarted?.Invoke(e);
     }
+
     public override void OnDragEnded(PointerEvent e)
     {
         base.OnDragEnded(e);
         DragEnded?.Invoke(e);
     }
 
-    static void SetImage(WidgetImage? image, Sprite? sprite) { if (image != null && sprite is not null) image!.Sprite = sprite; }
+    static void SetImage(WidgetImage? image, Sprite? sprite)
+    {
+        if (image != null && sprite is not null)
+            image!.Sprite = sprite;
+    }
+
     public void SetHandleImage(Sprite? sprite) => SetImage(_handle, sprite);
+
     public void SetBackgroundImage(Sprite? sprite) => SetImage(_background, sprite);
+
     public void SetFillImage(Sprite? sprite) => SetImage(_fill, sprite);
 }

@@ -6,7 +6,9 @@ public class MomentumScrollBehaviour : ScrollBehaviour
     protected float RemainingDistanceToAutoScroll;
     protected bool IsScrolling360;
 
-    public MomentumScrollBehaviour(ScrollItemController controller) : base(controller) => (Decceleration, IgnoreTapOnScrollingMomentum) = (controller.Decceleration, controller.IgnoreTapOnScrollingMomentum);
+    public MomentumScrollBehaviour(ScrollItemController controller)
+        : base(controller) =>
+        (Decceleration, IgnoreTapOnScrollingMomentum) = (controller.Decceleration, controller.IgnoreTapOnScrollingMomentum);
 
     public float Decceleration { get; set; } = 5000;
     public bool IgnoreTapOnScrollingMomentum { get; set; }
@@ -15,11 +17,14 @@ public class MomentumScrollBehaviour : ScrollBehaviour
     public override void OnScrollTouchEnd(ScrollTouchController touch)
     {
         bool isScroll = touch.TouchSubState == ScrollTouchSubStates.TouchScroll;
-        if (isScroll && IsWithinDragAngle) StartScrollMomentum(touch);
+        if (isScroll && IsWithinDragAngle)
+            StartScrollMomentum(touch);
         if (!IsScrollingMomentum)
         {
-            if (SnapsByItself) ScrollTo(SnapSpeed, SelectedDataIndex, false, false);
-            else if (isScroll) OnScrollFinished();
+            if (SnapsByItself)
+                ScrollTo(SnapSpeed, SelectedDataIndex, false, false);
+            else if (isScroll)
+                OnScrollFinished();
         }
         IsWithinDragAngle = false;
         ScrollItemController.NotifyObservers(touch);
@@ -29,16 +34,25 @@ public class MomentumScrollBehaviour : ScrollBehaviour
     {
         bool isVertical = ScrollItemController.IsVertical;
         var way = touch.DragPositionOffSet - ScrollStartPosition;
-        float along = isVertical ? way.Y : way.X, seconds = Time.Now - ScrollStartTime;
-        if (along != 0 && seconds > 0) ScrollAtMomemtumVelocity(along / seconds);
+        float along = isVertical ? way.Y : way.X,
+            seconds = Time.Now - ScrollStartTime;
+        if (along != 0 && seconds > 0)
+            ScrollAtMomemtumVelocity(along / seconds);
     }
 
-    public void ScrollAtMomemtumVelocity(float momentumVelocity) => (CurrentVelocity, IsScrollingMomentum, ScrollDirectionModifier, IsScrolling) = (MathF.Abs(momentumVelocity), true, momentumVelocity > 0 ? 1 : -1, true);
+    public void ScrollAtMomemtumVelocity(float momentumVelocity) =>
+        (CurrentVelocity, IsScrollingMomentum, ScrollDirectionModifier, IsScrolling) = (
+            MathF.Abs(momentumVelocity),
+            true,
+            momentumVelocity > 0 ? 1 : -1,
+            true
+        );
 
     /// <summary>Once through everything.</summary>
     public virtual void Scroll360()
     {
-        if (!IsScrollable) return;
+        if (!IsScrollable)
+            return;
         RemainingDistanceToAutoScroll = ScrollItemController.CalculateScrollerDistance();
         ScrollAtMomemtumVelocity(MathF.Sqrt(2 * RemainingDistanceToAutoScroll * Decceleration));
         IsScrolling360 = true;
@@ -46,25 +60,32 @@ public class MomentumScrollBehaviour : ScrollBehaviour
 
     protected override void CheckScrollEnd()
     {
-        if (IsScrollingMomentum) Deccelerate();
-        else base.CheckScrollEnd();
+        if (IsScrollingMomentum)
+            Deccelerate();
+        else
+            base.CheckScrollEnd();
     }
 
     protected virtual void Deccelerate()
     {
         ScrollItemController.FindSelectedComponent();
         RemainingDistanceToAutoScroll = MathF.Max(0, RemainingDistanceToAutoScroll - CurrentVelocity * Time.Delta);
-        if (IsScrolling360) CurrentVelocity = MathF.Sqrt(RemainingDistanceToAutoScroll * 2 * Decceleration);
+        if (IsScrolling360)
+            CurrentVelocity = MathF.Sqrt(RemainingDistanceToAutoScroll * 2 * Decceleration);
         CurrentVelocity -= Decceleration * Time.Delta;
-        if (CurrentVelocity > 0) return;
+        if (CurrentVelocity > 0)
+            return;
         (CurrentVelocity, IsScrollingMomentum, IsScrolling, IsScrolling360) = (0, false, false, false);
-        if (SnapsByItself) ScrollTo(SnapSpeed, SelectedDataIndex, false, false);
-        else OnScrollFinished();
+        if (SnapsByItself)
+            ScrollTo(SnapSpeed, SelectedDataIndex, false, false);
+        else
+            OnScrollFinished();
     }
 
     public override void ScrollTo(float velocity, int index, bool scrollToClosest, bool ignoreCurrentIndex)
     {
-        if (IsScrollable) IsScrollingMomentum = false;
+        if (IsScrollable)
+            IsScrollingMomentum = false;
         base.ScrollTo(velocity, index, scrollToClosest, ignoreCurrentIndex);
     }
 
@@ -79,9 +100,11 @@ public class MomentumScrollBehaviour : ScrollBehaviour
         ItemContainerTouched = IsItemContainerDragged = false;
         if (IsScrollingMomentum)
         {
-            if (IsScrollControllerMoved) return;
+            if (IsScrollControllerMoved)
+                return;
             IsScrollingMomentum = false;
-            if (IgnoreTapOnScrollingMomentum) return;
+            if (IgnoreTapOnScrollingMomentum)
+                return;
         }
         ScrollItemController.NotifyObservers(container);
     }

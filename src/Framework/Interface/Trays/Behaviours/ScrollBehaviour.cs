@@ -3,11 +3,16 @@ namespace Corvel.UI.Scrollers.Behaviours;
 /// <summary>How a tray moves: with the finger, on its own to a thing, and never past its ends. Places that leave at one end come back at the other with the next thing.</summary>
 public class ScrollBehaviour
 {
-    protected bool IgnoreScrollOnIndex, IsWithinDragAngle, ItemContainerTouched;
-    protected float PreviousTime, ScrollStartTime, ScrollDirectionModifier = -1;
+    protected bool IgnoreScrollOnIndex,
+        IsWithinDragAngle,
+        ItemContainerTouched;
+    protected float PreviousTime,
+        ScrollStartTime,
+        ScrollDirectionModifier = -1;
     protected int ScrollingToIndex;
     protected ScrollItemController ScrollItemController;
-    protected Vector3 PreviousPosition, ScrollStartPosition;
+    protected Vector3 PreviousPosition,
+        ScrollStartPosition;
     float _snapSpeed;
 
     public ScrollBehaviour(ScrollItemController controller)
@@ -21,7 +26,11 @@ public class ScrollBehaviour
     public bool IsItemContainerTouched => ItemContainerTouched;
     public int ScrollDirection => (int)ScrollDirectionModifier;
     public int ScrollToIndex => ScrollingToIndex;
-    public float SnapSpeed { get => _snapSpeed; set => _snapSpeed = MathF.Max(0, value); }
+    public float SnapSpeed
+    {
+        get => _snapSpeed;
+        set => _snapSpeed = MathF.Max(0, value);
+    }
     public bool IsScrolling { get; set; }
     public bool IsScrollControllerMoved { get; set; }
     public bool IsInitialized { get; protected set; }
@@ -39,23 +48,39 @@ public class ScrollBehaviour
 
     public virtual void Initialize(ScrollItemController controller)
     {
-        if (IsInitialized) return;
+        if (IsInitialized)
+            return;
         (IsInitialized, ScrollItemController) = (true, controller);
         ResetScrollState();
         (TopIndex, BottomIndex) = (controller.GetTopIndex(), controller.GetBottomIndex());
     }
 
     public virtual void ResetBounds() => (TopIndex, BottomIndex) = (0, ScrollItemController.ItemContainers.Count - 1);
-    public virtual void ResetScrollState() => ItemContainerTouched = IsScrolling = IsScrollControllerMoved = IsItemContainerDragged = IsScrollLooping = IgnoreScrollOnIndex = false;
+
+    public virtual void ResetScrollState() =>
+        ItemContainerTouched =
+            IsScrolling =
+            IsScrollControllerMoved =
+            IsItemContainerDragged =
+            IsScrollLooping =
+            IgnoreScrollOnIndex =
+                false;
+
     public virtual void ResetScrollPreviousPosition(Vector2 position) => PreviousPosition = new Vector3(position.X, position.Y);
 
-    public virtual void OnFrame() { if (IsScrolling && !(IsHandlingPauseManager && !PauseManager.IsInstanceNull && PauseManager.Instance.IsPaused)) Scroll(); }
+    public virtual void OnFrame()
+    {
+        if (IsScrolling && !(IsHandlingPauseManager && !PauseManager.IsInstanceNull && PauseManager.Instance.IsPaused))
+            Scroll();
+    }
 
     public virtual bool OnScrollTouchStart(ScrollTouchController touch)
     {
         ResetScrollState();
         PreviousPosition = touch.DragPositionOffSet;
-        for (int i = 0; i < ScrollItemController.ItemContainers.Count; i++) if (ScrollItemController.Exists(i)) ScrollItemController.Tie(i, PreviousPosition);
+        for (int i = 0; i < ScrollItemController.ItemContainers.Count; i++)
+            if (ScrollItemController.Exists(i))
+                ScrollItemController.Tie(i, PreviousPosition);
         PreviousTime = ScrollStartTime = Time.Now;
         ScrollStartPosition = PreviousPosition;
         ScrollItemController.NotifyObservers(touch);
@@ -70,17 +95,21 @@ public class ScrollBehaviour
         {
             var step = drag - PreviousPosition;
             bool isVertical = ScrollItemController.IsVertical;
-            float along = isVertical ? step.Y : step.X, across = isVertical ? step.X : step.Y;
+            float along = isVertical ? step.Y : step.X,
+                across = isVertical ? step.X : step.Y;
             if (MathF.Abs(across) < ScrollItemController.MaxScrollableAngleRatio * MathF.Abs(along))
             {
                 IsWithinDragAngle = true;
-                if (isVertical ? along > 0 : along < 0) MoveUpwards(drag);
-                else MoveDownwards(drag);
+                if (isVertical ? along > 0 : along < 0)
+                    MoveUpwards(drag);
+                else
+                    MoveDownwards(drag);
             }
         }
         (ScrollStartPosition, ScrollStartTime, PreviousPosition, PreviousTime) = (PreviousPosition, PreviousTime, drag, Time.Now);
         ScrollItemController.FindSelectedComponent();
-        if (IsScrollControllerMoved) ScrollItemController.NotifyObservers(touch);
+        if (IsScrollControllerMoved)
+            ScrollItemController.NotifyObservers(touch);
     }
 
     protected bool SnapsByItself => SnapSpeed > 0 && ScrollItemController.SnapItems;
@@ -89,19 +118,38 @@ public class ScrollBehaviour
     public virtual void OnScrollTouchEnd(ScrollTouchController touch)
     {
         ScrollItemController.NotifyObservers(touch);
-        if (SnapsByItself) ScrollTo(SnapSpeed, SelectedDataIndex, true, false);
-        else OnScrollFinished();
+        if (SnapsByItself)
+            ScrollTo(SnapSpeed, SelectedDataIndex, true, false);
+        else
+            OnScrollFinished();
     }
 
     public virtual void ScrollTo(float velocity, int index, bool scrollToClosest, bool ignoreCurrentIndex)
     {
-        if (!IsScrollable) return;
+        if (!IsScrollable)
+            return;
         bool loops = ScrollItemController.IsLoopable;
         int last = ScrollItemController.LastDataIndex;
-        index = index < 0 ? loops ? last : 0 : index > last ? loops ? 0 : last : index;
-        (IsScrollLooping, ScrollingToIndex, CurrentVelocity, IsScrolling, IgnoreScrollOnIndex) = (false, index, velocity, true, ignoreCurrentIndex);
+        index =
+            index < 0
+                ? loops
+                    ? last
+                    : 0
+                : index > last
+                    ? loops
+                        ? 0
+                        : last
+                    : index;
+        (IsScrollLooping, ScrollingToIndex, CurrentVelocity, IsScrolling, IgnoreScrollOnIndex) = (
+            false,
+            index,
+            velocity,
+            true,
+            ignoreCurrentIndex
+        );
         CheckScrollDirection(scrollToClosest);
-        if (IsScrolling) ScrollItemController.Tell(ScrollItemNotifyState.ScrollStarted);
+        if (IsScrolling)
+            ScrollItemController.Tell(ScrollItemNotifyState.ScrollStarted);
     }
 
     public virtual void ScrollLoop(float velocity, bool upward)
@@ -109,6 +157,7 @@ public class ScrollBehaviour
         (IsScrollLooping, IsScrolling, CurrentVelocity) = (true, true, MathF.Abs(velocity));
         ScrollDirectionModifier = upward == ScrollItemController.IsVertical ? 1 : -1;
     }
+
     public virtual void StopScroll() => OnScrollFinished();
 
     public virtual void OnItemContainerTouchStart(ItemContainer container)
@@ -116,11 +165,14 @@ public class ScrollBehaviour
         ItemContainerTouched = true;
         ScrollItemController.NotifyObservers(container);
     }
+
     public virtual void OnItemContainerTouchMoved(ItemContainer container)
     {
-        if (container.TouchSubState == ItemContainerTouchSubStates.TouchDrag) IsItemContainerDragged = true;
+        if (container.TouchSubState == ItemContainerTouchSubStates.TouchDrag)
+            IsItemContainerDragged = true;
         ScrollItemController.NotifyObservers(container);
     }
+
     public virtual void OnItemContainerTouchEnd(ItemContainer container)
     {
         ItemContainerTouched = IsItemContainerDragged = false;
@@ -129,6 +181,7 @@ public class ScrollBehaviour
 
     /// <summary>Towards later things; false when the end is reached.</summary>
     public virtual bool MoveUpwards(Vector3 position) => Move(position, true);
+
     public virtual bool MoveDownwards(Vector3 position) => Move(position, false);
 
     bool Move(Vector3 position, bool upwards)
@@ -137,7 +190,8 @@ public class ScrollBehaviour
         {
             MoveItemContainersByPositionOffset(position);
             SwitchItemContainers(position, upwards);
-            if (CanMove(position, upwards)) return true;
+            if (CanMove(position, upwards))
+                return true;
         }
         bool moved = IsScrollControllerMoved;
         ResetScrollState();
@@ -149,14 +203,17 @@ public class ScrollBehaviour
     {
         IsScrollControllerMoved = true;
         var offsets = ScrollItemController.ScrollItemContainersOffset;
-        for (int i = 0; i < ScrollItemController.ItemContainers.Count; i++) if (ScrollItemController.Exists(i)) ScrollItemController.MoveAlongTo(i, ScrollItemController.Along(position + offsets[i]));
+        for (int i = 0; i < ScrollItemController.ItemContainers.Count; i++)
+            if (ScrollItemController.Exists(i))
+                ScrollItemController.MoveAlongTo(i, ScrollItemController.Along(position + offsets[i]));
     }
 
     protected virtual void OffsetContainers(float offset, Vector3 position)
     {
         for (int i = 0; i < ScrollItemController.ItemContainers.Count; i++)
         {
-            if (!ScrollItemController.Exists(i)) continue;
+            if (!ScrollItemController.Exists(i))
+                continue;
             ScrollItemController.MoveAlongTo(i, ScrollItemController.AlongOf(i) - offset);
             ScrollItemController.Tie(i, position);
         }
@@ -168,20 +225,25 @@ public class ScrollBehaviour
     protected virtual bool CanMove(Vector3 position, bool upwards)
     {
         var c = ScrollItemController;
-        if (c.IsLoopable || !AreBoundsKnown) return c.IsLoopable;
-        if (c.DataIndexOf(upwards ? BottomIndex : TopIndex) != (upwards ? c.LastDataIndex : 0)) return true;
+        if (c.IsLoopable || !AreBoundsKnown)
+            return c.IsLoopable;
+        if (c.DataIndexOf(upwards ? BottomIndex : TopIndex) != (upwards ? c.LastDataIndex : 0))
+            return true;
         return !HoldAt(Overshoot(upwards), upwards, position);
     }
 
     protected float Overshoot(bool upwards)
     {
         var (center, half) = ScrollItemController.SpanOf(upwards ? BottomIndex : TopIndex);
-        return upwards ? center + half + ScrollItemController.PaddingPerItem - ScrollItemController.End : center - half - ScrollItemController.PaddingPerItem - ScrollItemController.Begin;
+        return upwards
+            ? center + half + ScrollItemController.PaddingPerItem - ScrollItemController.End
+            : center - half - ScrollItemController.PaddingPerItem - ScrollItemController.Begin;
     }
 
     protected bool HoldAt(float overshoot, bool upwards, Vector3 position)
     {
-        if (upwards ? overshoot > 0 : overshoot < 0) return false;
+        if (upwards ? overshoot > 0 : overshoot < 0)
+            return false;
         OffsetContainers(overshoot, position);
         return true;
     }
@@ -191,11 +253,16 @@ public class ScrollBehaviour
         var c = ScrollItemController;
         for (int n = c.ItemContainers.Count; n > 0 && AreBoundsKnown; n--)
         {
-            int leaving = upwards ? TopIndex : BottomIndex, beside = upwards ? BottomIndex : TopIndex;
-            float half = c.SpanOf(leaving).Half, along = c.AlongOf(leaving);
-            if (upwards ? along >= c.Begin - half : along <= c.End + half) return;
-            int shown = c.DataIndexOf(beside), next = upwards ? c.GetNextDataIndex(shown) : c.GetPreviousDataIndex(shown);
-            if (!c.IsLoopable && (upwards ? next <= shown : next >= shown)) return;
+            int leaving = upwards ? TopIndex : BottomIndex,
+                beside = upwards ? BottomIndex : TopIndex;
+            float half = c.SpanOf(leaving).Half,
+                along = c.AlongOf(leaving);
+            if (upwards ? along >= c.Begin - half : along <= c.End + half)
+                return;
+            int shown = c.DataIndexOf(beside),
+                next = upwards ? c.GetNextDataIndex(shown) : c.GetPreviousDataIndex(shown);
+            if (!c.IsLoopable && (upwards ? next <= shown : next >= shown))
+                return;
             c.ScrollItemReferenceIndex[leaving] = next;
             c.UpdateContainerImage(leaving);
             var (center, halfNow) = c.SpanOf(leaving);
@@ -204,8 +271,10 @@ public class ScrollBehaviour
             c.MoveAlongTo(leaving, c.AlongOf(leaving) + wanted - center);
             c.Tie(leaving, position);
             c.AlignAcross(leaving);
-            if (upwards) (BottomIndex, TopIndex) = (leaving, c.GetNextIndex(leaving));
-            else (TopIndex, BottomIndex) = (leaving, c.GetPreviousIndex(leaving));
+            if (upwards)
+                (BottomIndex, TopIndex) = (leaving, c.GetNextIndex(leaving));
+            else
+                (TopIndex, BottomIndex) = (leaving, c.GetPreviousIndex(leaving));
         }
     }
 
@@ -214,8 +283,10 @@ public class ScrollBehaviour
         float step = Displacement;
         bool isVertical = ScrollItemController.IsVertical;
         PreviousPosition += isVertical ? new Vector3(0, step) : new Vector3(step, 0);
-        if (ScrollDirectionModifier > 0 == isVertical) MoveUpwards(PreviousPosition);
-        else MoveDownwards(PreviousPosition);
+        if (ScrollDirectionModifier > 0 == isVertical)
+            MoveUpwards(PreviousPosition);
+        else
+            MoveDownwards(PreviousPosition);
         CheckScrollEnd();
     }
 
@@ -223,12 +294,15 @@ public class ScrollBehaviour
     {
         var c = ScrollItemController;
         c.FindSelectedComponent();
-        int selected = SelectedDataIndex, target = ScrollingToIndex;
+        int selected = SelectedDataIndex,
+            target = ScrollingToIndex;
         if (selected == target)
         {
             float off = AxisOf(c.PositionOf(c.SelectedIndex)) - AxisOf(c.CenterPoint.Position);
-            if (off == 0) IsScrolling = IgnoreScrollOnIndex;
-            else ScrollDirectionModifier = off < 0 ? 1 : -1;
+            if (off == 0)
+                IsScrolling = IgnoreScrollOnIndex;
+            else
+                ScrollDirectionModifier = off < 0 ? 1 : -1;
             return;
         }
         int way = target > selected ? 1 : -1;
@@ -236,12 +310,17 @@ public class ScrollBehaviour
         {
             float half = c.DataCount / 2f;
             int distance = Math.Abs(target - selected);
-            if (!scrollToClosest) way = 1;
-            else if (target > selected) way = distance > MathF.Floor(half) ? -1 : 1;
-            else if (distance == half) way = 0;
-            else way = distance < MathF.Ceiling(half) ? -1 : 1;
+            if (!scrollToClosest)
+                way = 1;
+            else if (target > selected)
+                way = distance > MathF.Floor(half) ? -1 : 1;
+            else if (distance == half)
+                way = 0;
+            else
+                way = distance < MathF.Ceiling(half) ? -1 : 1;
         }
-        if (way != 0) ScrollDirectionModifier = c.IsVertical ? way : -way;
+        if (way != 0)
+            ScrollDirectionModifier = c.IsVertical ? way : -way;
     }
 
     protected virtual void CheckScrollEnd()
@@ -249,20 +328,24 @@ public class ScrollBehaviour
         var c = ScrollItemController;
         if (!IsScrollLooping)
         {
-            if (SelectedDataIndex != ScrollingToIndex) IgnoreScrollOnIndex = false;
+            if (SelectedDataIndex != ScrollingToIndex)
+                IgnoreScrollOnIndex = false;
             else if (c.Exists(c.SelectedIndex))
             {
                 float off = AxisOf(c.PositionOf(c.SelectedIndex)) - AxisOf(c.CenterPoint.Position);
-                if (ScrollDirectionModifier > 0 ? off >= 0 : off <= 0) IsScrolling = IgnoreScrollOnIndex;
+                if (ScrollDirectionModifier > 0 ? off >= 0 : off <= 0)
+                    IsScrolling = IgnoreScrollOnIndex;
             }
         }
         c.FindSelectedComponent();
-        if (!IsScrolling) OnScrollFinished();
+        if (!IsScrolling)
+            OnScrollFinished();
     }
 
     protected virtual void OnScrollFinished()
     {
-        if (ScrollItemController.SnapItems) SnapToSelectedComponent();
+        if (ScrollItemController.SnapItems)
+            SnapToSelectedComponent();
         ResetScrollState();
         ScrollItemController.Tell(ScrollItemNotifyState.ScrollFinished);
     }
@@ -271,12 +354,16 @@ public class ScrollBehaviour
     {
         var c = ScrollItemController;
         c.FindSelectedComponent();
-        if (!c.Exists(c.SelectedIndex)) return;
+        if (!c.Exists(c.SelectedIndex))
+            return;
         float off = c.AlongOf(c.SelectedIndex) - c.Center;
         PreviousPosition -= c.PositionOf(c.SelectedIndex) - c.CenterPoint.Position;
-        if (off > 0) MoveUpwards(PreviousPosition);
-        else MoveDownwards(PreviousPosition);
+        if (off > 0)
+            MoveUpwards(PreviousPosition);
+        else
+            MoveDownwards(PreviousPosition);
         OnSnapped();
     }
+
     protected virtual void OnSnapped() => ScrollItemController.Tell(ScrollItemNotifyState.ItemSnapped);
 }

@@ -1,33 +1,57 @@
 namespace Corvel.UI.Scrollers;
 
-public enum ScrollDataItemAlignment { Center, LeftOrBottom, RightOrTop }
+public enum ScrollDataItemAlignment
+{
+    Center,
+    LeftOrBottom,
+    RightOrTop,
+}
 
 /// <summary>One thing of a tray: what is shown for it, how much room it needs, how it sounds.</summary>
 public class ScrollDataItem : Component, IComparable
 {
     public SceneObject? ToBeDisplayed;
     public Collider? ItemCollider;
-    public SoundClip? SfxTouchBegin, SfxTouchEnded, SfxTap;
+    public SoundClip? SfxTouchBegin,
+        SfxTouchEnded,
+        SfxTap;
     public ScrollDataItemAlignment Alignment;
     public float AlignmentPadding;
-    [Authored] string _itemID = "";
-    [Authored] SceneObject? _highlightItem;
-    [Authored] bool _enableItemTappedFeedback;
-    [Authored] Vector3 _feedbackPositionOffset, _feedbackScaleOffset;
 
-    public virtual string ItemID { get => _itemID; set => _itemID = value; }
+    [Authored]
+    string _itemID = "";
+
+    [Authored]
+    SceneObject? _highlightItem;
+
+    [Authored]
+    bool _enableItemTappedFeedback;
+
+    [Authored]
+    Vector3 _feedbackPositionOffset,
+        _feedbackScaleOffset;
+
+    public virtual string ItemID
+    {
+        get => _itemID;
+        set => _itemID = value;
+    }
     public bool ItemTappedFeedbackEnabled => _enableItemTappedFeedback;
     public Vector3 FeedbackPositionOffset => _feedbackPositionOffset;
     public Vector3 FeedbackScaleOffset => _feedbackScaleOffset;
     public bool ItemIsHighlighted { get; private set; }
+
     /// <summary>A thing that is not shown keeps its place in the list, but takes no room.</summary>
     public bool ShowInTray { get; set; } = true;
+
     public SceneObject? GetHighlightItem() => _highlightItem;
 
     public virtual int CompareTo(object? obj)
     {
-        if (obj is null) return 0;
-        if (obj is ScrollDataItem other) return string.Compare(Name, other.Name, StringComparison.CurrentCulture);
+        if (obj is null)
+            return 0;
+        if (obj is ScrollDataItem other)
+            return string.Compare(Name, other.Name, StringComparison.CurrentCulture);
         Log.Warning("CompareTo: Object is not an ScrollDataItem");
         return 0;
     }
@@ -35,7 +59,8 @@ public class ScrollDataItem : Component, IComparable
     public virtual void HighlightItem(bool enable)
     {
         ItemIsHighlighted = enable;
-        if (_highlightItem != null) _highlightItem!.Active = enable;
+        if (_highlightItem != null)
+            _highlightItem!.Active = enable;
     }
 }
 
@@ -50,8 +75,10 @@ public class ScrollItemAssetManager : SingletonComponent<ScrollItemAssetManager>
     public virtual SceneObject? LoadDropItem(string itemId)
     {
         SceneObject? made = null;
-        if (!UseDefaultLoadDropItem) OnLoadedDropItem?.Invoke(itemId, out made);
-        else if (PrefabPath.Length > 0 && Assets.ByPath<SceneObject>(PrefabPath + "/" + itemId) is { } template) made = Copy(template);
+        if (!UseDefaultLoadDropItem)
+            OnLoadedDropItem?.Invoke(itemId, out made);
+        else if (PrefabPath.Length > 0 && Assets.ByPath<SceneObject>(PrefabPath + "/" + itemId) is { } template)
+            made = Copy(template);
         return made;
     }
 }

@@ -7,12 +7,15 @@ namespace Corvel.UI.Scrollers.Draggable;
 public class DraggableScrollDataItem : ScrollDataItem
 {
     public bool IsDraggable = true;
+
     /// <summary>Lies under it while it is not highlighted.</summary>
-    [Authored] SceneObject? _shadow;
+    [Authored]
+    SceneObject? _shadow;
 
     public override void HighlightItem(bool enable)
     {
-        if (_shadow != null) _shadow!.Active = !enable;
+        if (_shadow != null)
+            _shadow!.Active = !enable;
         base.HighlightItem(enable);
     }
 }
@@ -23,13 +26,18 @@ public class DraggableItemContainer : ItemContainer
     public event Action<SceneObject>? ContainerCloned;
     Action<DraggableItemContainer>? _onItemDraggedOut;
     public Vector2 DragDeltaTolerance = new(30, 30);
-    public bool AutoDestroy = true, HandleTouchesOutOfBounds = true;
+    public bool AutoDestroy = true,
+        HandleTouchesOutOfBounds = true;
     protected SceneObject? OriginalContainer;
     Vector3? _lastValidTransform;
 
     public event Action<DraggableItemContainer> OnItemDraggedOut
     {
-        add { _onItemDraggedOut -= value; _onItemDraggedOut += value; }
+        add
+        {
+            _onItemDraggedOut -= value;
+            _onItemDraggedOut += value;
+        }
         remove => _onItemDraggedOut -= value;
     }
     public DraggableItemContainerManager? ItemContainersManager { get; set; }
@@ -42,8 +50,10 @@ public class DraggableItemContainer : ItemContainer
     }
 
     protected virtual bool IsDraggable => ScrollDataItem is DraggableScrollDataItem { IsDraggable: true };
+
     /// <summary>Asked when a finger has pulled far enough.</summary>
     protected virtual bool MayLeave => true;
+
     public bool IsDragging() => TouchState == ItemContainerTouchStates.TouchMove && TouchSubState == ItemContainerTouchSubStates.TouchDrag;
 
     protected override void OnDestroyed()
@@ -55,14 +65,18 @@ public class DraggableItemContainer : ItemContainer
     public void CancelDragging()
     {
         TouchHandler?.CancelAllTouches();
-        if (HasBeenCloned && ItemContainersManager != null) DestroyDraggableContainer();
+        if (HasBeenCloned && ItemContainersManager != null)
+            DestroyDraggableContainer();
     }
 
     public virtual void DestroyDraggableContainer()
     {
-        if (IsDestroyed) return;
-        if (ItemContainersManager != null && ItemContainersManager!.IsManaged(Owner)) ItemContainersManager.DestroyDraggableItemContainer(Owner);
-        else Destroy(Owner);
+        if (IsDestroyed)
+            return;
+        if (ItemContainersManager != null && ItemContainersManager!.IsManaged(Owner))
+            ItemContainersManager.DestroyDraggableItemContainer(Owner);
+        else
+            Destroy(Owner);
     }
 
     public override bool OnTouchBegan(TouchEvent evt)
@@ -70,7 +84,8 @@ public class DraggableItemContainer : ItemContainer
         if (!HandleTouchesOutOfBounds && ScrollController is { BeginClippingPoint: { } begin, EndClippingPoint: { } end })
         {
             var p = PointOf(evt);
-            if (IsVertical ? p.Y > begin.Position.Y || p.Y < end.Position.Y : p.X < begin.Position.X || p.X > end.Position.X) return false;
+            if (IsVertical ? p.Y > begin.Position.Y || p.Y < end.Position.Y : p.X < begin.Position.X || p.X > end.Position.X)
+                return false;
         }
         return base.OnTouchBegan(evt);
     }
@@ -82,7 +97,12 @@ public class DraggableItemContainer : ItemContainer
             base.OnTouchMoved(evt);
             return;
         }
-        if (IsAnimating || !HasBeenCloned && ScrollController is { } tray && (tray.IsItemControllerMoved || tray.IsScrollingMomentum) || TouchSubState == ItemContainerTouchSubStates.TouchTap) return;
+        if (
+            IsAnimating
+            || !HasBeenCloned && ScrollController is { } tray && (tray.IsItemControllerMoved || tray.IsScrollingMomentum)
+            || TouchSubState == ItemContainerTouchSubStates.TouchTap
+        )
+            return;
         RemoveTappedFeedback();
         CurrentTouchedPosition = PointOf(evt);
         if (HasBeenCloned)
@@ -92,8 +112,10 @@ public class DraggableItemContainer : ItemContainer
             return;
         }
         var way = CurrentTouchedPosition - LastTouchedPosition;
-        if (IsVertical ? MathF.Abs(way.X) <= DragDeltaTolerance.X : MathF.Abs(way.Y) <= DragDeltaTolerance.Y) return;
-        if (!MayLeave) return;
+        if (IsVertical ? MathF.Abs(way.X) <= DragDeltaTolerance.X : MathF.Abs(way.Y) <= DragDeltaTolerance.Y)
+            return;
+        if (!MayLeave)
+            return;
         _onItemDraggedOut?.Invoke(this);
         (TouchState, TouchSubState) = (ItemContainerTouchStates.TouchMove, ItemContainerTouchSubStates.TouchDrag);
         Clone(Owner);
@@ -101,7 +123,8 @@ public class DraggableItemContainer : ItemContainer
 
     protected virtual void Clone(SceneObject source)
     {
-        if (ItemContainersManager == null || ItemContainersManager!.Clone(source) is not { } copy) return;
+        if (ItemContainersManager == null || ItemContainersManager!.Clone(source) is not { } copy)
+            return;
         OriginalContainer = copy;
         OnContainerCloned(copy);
     }
@@ -109,7 +132,8 @@ public class DraggableItemContainer : ItemContainer
     protected virtual void OnContainerCloned(SceneObject clone)
     {
         HasBeenCloned = true;
-        if (SfxTouchBegin != null) AudioManager.Instance?.PlaySFX(SfxTouchBegin);
+        if (SfxTouchBegin != null)
+            AudioManager.Instance?.PlaySFX(SfxTouchBegin);
         NotifyObservers(null);
         ContainerCloned?.Invoke(clone);
     }
@@ -122,13 +146,18 @@ public class DraggableItemContainer : ItemContainer
             return;
         }
         RemoveTappedFeedback();
-        if (IsAnimating) return;
+        if (IsAnimating)
+            return;
         CurrentTouchedPosition = PointOf(evt);
-        if (ScrollController is { IsItemControllerMoved: false }) CheckEndTapAction(evt);
-        if (IsDragging() && SfxTouchEnded != null) AudioManager.Instance?.PlaySFX(SfxTouchEnded);
-        if (HasBeenCloned) Release();
+        if (ScrollController is { IsItemControllerMoved: false })
+            CheckEndTapAction(evt);
+        if (IsDragging() && SfxTouchEnded != null)
+            AudioManager.Instance?.PlaySFX(SfxTouchEnded);
+        if (HasBeenCloned)
+            Release();
         TouchState = ItemContainerTouchStates.TouchEnd;
-        if (evt.Phase == FingerPhase.Canceled) TouchSubState = ItemContainerTouchSubStates.TouchFail;
+        if (evt.Phase == FingerPhase.Canceled)
+            TouchSubState = ItemContainerTouchSubStates.TouchFail;
         NotifyObservers(null);
         ResetTouchStates();
     }
@@ -136,22 +165,27 @@ public class DraggableItemContainer : ItemContainer
     void Release()
     {
         IsReadyForDestruction = true;
-        if (AutoDestroy && ItemContainersManager != null) DestroyDraggableContainer();
+        if (AutoDestroy && ItemContainersManager != null)
+            DestroyDraggableContainer();
     }
 
     protected override void OnAppPaused(bool isPaused)
     {
-        if (isPaused || !HasBeenCloned || IsAnimating || !IsDraggable || IsReadyForDestruction) return;
+        if (isPaused || !HasBeenCloned || IsAnimating || !IsDraggable || IsReadyForDestruction)
+            return;
         var tray = ItemContainersManager == null ? null : ItemContainersManager!.ScrollController;
         Release();
-        if (AutoDestroy) tray?.ResetScrollController();
+        if (AutoDestroy)
+            tray?.ResetScrollController();
     }
 
     /// <summary>A place that is no number would take the thing out of the world for good.</summary>
     protected override void OnFrame()
     {
         var at = Transform.Position;
-        if (!float.IsNaN(at.X)) _lastValidTransform = at;
-        else if (_lastValidTransform is { } last) Transform.Position = last;
+        if (!float.IsNaN(at.X))
+            _lastValidTransform = at;
+        else if (_lastValidTransform is { } last)
+            Transform.Position = last;
     }
 }

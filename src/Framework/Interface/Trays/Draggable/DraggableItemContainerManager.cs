@@ -20,15 +20,18 @@ public class DraggableItemContainerManager : Component
     {
         if (item is null)
         {
-            foreach (var o in CurrentDraggableItemContainers) Destroy(o);
+            foreach (var o in CurrentDraggableItemContainers)
+                Destroy(o);
             CurrentDraggableItemContainers.Clear();
         }
-        else if (CurrentDraggableItemContainers.Remove(item)) Destroy(item);
+        else if (CurrentDraggableItemContainers.Remove(item))
+            Destroy(item);
     }
 
     public virtual SceneObject? Clone(SceneObject? objToClone)
     {
-        if (objToClone == null || objToClone!.Get<ItemContainer>() is not { } old) return null;
+        if (objToClone == null || objToClone!.Get<ItemContainer>() is not { } old)
+            return null;
         var copy = Copy(objToClone, Transform);
         copy.Name = objToClone.Name;
         var made = copy.Get<ItemContainer>()!;
@@ -38,24 +41,34 @@ public class DraggableItemContainerManager : Component
             var shown = old.Item is { } picture && picture.Parent == objToClone ? copy.Children[picture.SiblingIndex] : null;
             (item.ToBeDisplayed, made.Item) = (shown, shown);
             (made.IsVertical, made.ScrollController, made.DetectButtons) = (old.IsVertical, old.ScrollController, old.DetectButtons);
-            (made.FeedbackPositionOffset, made.FeedbackScaleOffset, made.MoveThreshold, made.ItemID) = (old.FeedbackPositionOffset, old.FeedbackScaleOffset, old.MoveThreshold, old.ItemID);
+            (made.FeedbackPositionOffset, made.FeedbackScaleOffset, made.MoveThreshold, made.ItemID) = (
+                old.FeedbackPositionOffset,
+                old.FeedbackScaleOffset,
+                old.MoveThreshold,
+                old.ItemID
+            );
             (made.SfxTouchBegin, made.SfxTouchEnded, made.SfxTap) = (old.SfxTouchBegin, old.SfxTouchEnded, old.SfxTap);
             made.ScrollDataItem = item;
-            if (ScrollController is DraggableScrollItemController tray) (made.HandleMultipleTouch, made.TouchPriority) = (tray.HandleMultipleTouch, tray.TouchPriority);
+            if (ScrollController is DraggableScrollItemController tray)
+                (made.HandleMultipleTouch, made.TouchPriority) = (tray.HandleMultipleTouch, tray.TouchPriority);
             if (made is DraggableItemContainer draggable && old is DraggableItemContainer source)
-                (draggable.ItemContainersManager, draggable.DragDeltaTolerance, draggable.AutoDestroy, draggable.HandleTouchesOutOfBounds) = (source.ItemContainersManager, source.DragDeltaTolerance, source.AutoDestroy, source.HandleTouchesOutOfBounds);
+                (draggable.ItemContainersManager, draggable.DragDeltaTolerance, draggable.AutoDestroy, draggable.HandleTouchesOutOfBounds) =
+                    (source.ItemContainersManager, source.DragDeltaTolerance, source.AutoDestroy, source.HandleTouchesOutOfBounds);
         }
         var at = objToClone.Transform;
         (copy.Transform.LocalPosition, copy.Transform.LocalScale) = (at.LocalPosition, at.LocalScale);
         at.LocalPosition -= new Vector3(0, 0, DraggableItemContainerZoffset);
         OnClone(old, made);
-        if (ScrollController != null) ScrollController!.UpdateItemContainersList(copy, objToClone);
-        if (!CurrentDraggableItemContainers.Contains(objToClone)) CurrentDraggableItemContainers.Add(objToClone);
+        if (ScrollController != null)
+            ScrollController!.UpdateItemContainersList(copy, objToClone);
+        if (!CurrentDraggableItemContainers.Contains(objToClone))
+            CurrentDraggableItemContainers.Add(objToClone);
         OnItemCloned(copy);
         return copy;
     }
 
     protected virtual void OnClone(ItemContainer oldItemContainer, ItemContainer newItemContainer) { }
+
     protected virtual void OnItemCloned(SceneObject item) => ItemCloned?.Invoke(item);
 }
 
@@ -64,7 +77,9 @@ public class DraggableScrollItemController : ScrollItemController
 {
     public Vector2 ItemDragDeltaTolerance = new(30, 30);
     public DraggableItemContainerManager? ItemContainersManager;
-    public bool ItemContainerIsDraggable = true, AutoDestroyDraggableItemContainer = true, HandleTouchesOutOfBounds = true;
+    public bool ItemContainerIsDraggable = true,
+        AutoDestroyDraggableItemContainer = true,
+        HandleTouchesOutOfBounds = true;
 
     public bool HandleMultipleTouches => HandleMultipleTouch;
 
@@ -76,7 +91,8 @@ public class DraggableScrollItemController : ScrollItemController
 
     public override void Initialize(bool force)
     {
-        if ((force || !IsInitialized) && ItemContainersManager != null) ItemContainersManager!.ScrollController = this;
+        if ((force || !IsInitialized) && ItemContainersManager != null)
+            ItemContainersManager!.ScrollController = this;
         base.Initialize(force);
     }
 
@@ -88,7 +104,12 @@ public class DraggableScrollItemController : ScrollItemController
             return;
         }
         var container = AddContainer(new SceneObject(itemContainerName));
-        (container.DragDeltaTolerance, container.ItemContainersManager, container.AutoDestroy, container.HandleTouchesOutOfBounds) = (ItemDragDeltaTolerance, ItemContainersManager, AutoDestroyDraggableItemContainer, HandleTouchesOutOfBounds);
+        (container.DragDeltaTolerance, container.ItemContainersManager, container.AutoDestroy, container.HandleTouchesOutOfBounds) = (
+            ItemDragDeltaTolerance,
+            ItemContainersManager,
+            AutoDestroyDraggableItemContainer,
+            HandleTouchesOutOfBounds
+        );
         Place(container, ItemContainersManager == null ? Owner : ItemContainersManager!.Owner);
         container.MoveThreshold = 0;
     }

@@ -6,18 +6,25 @@ namespace Corvel.UI.Scrollers.Draggable;
 public class DroppedItem : Component
 {
     public TouchPriority TouchPriority = TouchPriority.High;
-    public SoundClip? SfxTouchBegin, SfxTouchEnd;
+    public SoundClip? SfxTouchBegin,
+        SfxTouchEnd;
     public string? ItemId { get; protected set; }
 
     public virtual Dictionary<string, string>? GetParameters() => null;
+
     public virtual void LoadParameters(Dictionary<string, string>? parameters) { }
 
-    public void LoadDropItem(string itemId, Dictionary<string, string>? parameters) { if (LoadDropItem(itemId)) LoadParameters(parameters); }
+    public void LoadDropItem(string itemId, Dictionary<string, string>? parameters)
+    {
+        if (LoadDropItem(itemId))
+            LoadParameters(parameters);
+    }
 
     public bool LoadDropItem(string itemId)
     {
         ItemId = itemId;
-        if (!ScrollItemAssetManager.IsInstanceNull) return InitializeLoadedItem(ScrollItemAssetManager.Instance.LoadDropItem(itemId), itemId);
+        if (!ScrollItemAssetManager.IsInstanceNull)
+            return InitializeLoadedItem(ScrollItemAssetManager.Instance.LoadDropItem(itemId), itemId);
         Log.Error("The scene needs a ScrollItemAssetManager for things that are dropped.", this);
         return false;
     }
@@ -41,24 +48,31 @@ public class DroppedItem : Component
 
     public void InitCollider(SceneObject item)
     {
-        if (item.GetInChildren<FlatPolygon>() is { } polygon) InitPolygonCollider(polygon);
-        else if (item.GetInChildren<FlatCollider>() is { } flat) InitCollider2D(flat);
-        else if (item.GetInChildren<Collider>() is { } solid) InitCollider3D(solid);
-        else Log.Error("DroppedItem has no Collider !", this);
+        if (item.GetInChildren<FlatPolygon>() is { } polygon)
+            InitPolygonCollider(polygon);
+        else if (item.GetInChildren<FlatCollider>() is { } flat)
+            InitCollider2D(flat);
+        else if (item.GetInChildren<Collider>() is { } solid)
+            InitCollider3D(solid);
+        else
+            Log.Error("DroppedItem has no Collider !", this);
     }
 
     public void InitPolygonCollider(FlatPolygon polygon)
     {
         var own = Owner.Add<FlatPolygon>();
         own.Offset = polygon.Offset;
-        for (int i = 0; i < polygon.PathCount; i++) own.SetPath(i, [.. polygon.GetPath(i)]);
+        for (int i = 0; i < polygon.PathCount; i++)
+            own.SetPath(i, [.. polygon.GetPath(i)]);
     }
 
     public void InitCollider2D(FlatCollider collider)
     {
         var own = Owner.Add<FlatBox>();
         var scale = collider.Transform.LocalScale;
-        own.Size = collider is FlatBox box ? new Vector2(box.Size.X * scale.X, box.Size.Y * scale.Y) : new Vector2(collider.Bounds.Size.X, collider.Bounds.Size.Y);
+        own.Size = collider is FlatBox box
+            ? new Vector2(box.Size.X * scale.X, box.Size.Y * scale.Y)
+            : new Vector2(collider.Bounds.Size.X, collider.Bounds.Size.Y);
         own.Offset = collider.Offset;
     }
 
@@ -66,7 +80,9 @@ public class DroppedItem : Component
     {
         var own = Owner.Add<BoxShape>();
         var scale = collider.Transform.LocalScale;
-        if (collider is BoxShape box) (own.Size, own.Center) = (new Vector3(box.Size.X * scale.X, box.Size.Y * scale.Y, box.Size.Z * scale.Z), box.Center);
-        else own.Size = collider.Bounds.Size;
+        if (collider is BoxShape box)
+            (own.Size, own.Center) = (new Vector3(box.Size.X * scale.X, box.Size.Y * scale.Y, box.Size.Z * scale.Z), box.Center);
+        else
+            own.Size = collider.Bounds.Size;
     }
 }

@@ -7,7 +7,9 @@ namespace Corvel.UI.Scrollers.Draggable;
 public class FingerComponent : Component
 {
     public delegate void OnFingerEndedDelegate();
-    const float LeastMove = 0.001f, SamePlace = 1e-10f, NoWay = 1e-5f;
+    const float LeastMove = 0.001f,
+        SamePlace = 1e-10f,
+        NoWay = 1e-5f;
 
     Camera? _camera;
     OnFingerEndedDelegate? _onFingerEndedDelegate;
@@ -19,21 +21,32 @@ public class FingerComponent : Component
     public bool IsActive => FingerId != -1;
 
     protected override void OnStart() => LastPosition = Position;
+
     protected override void OnFrame()
     {
         LastPosition = Position;
-        if (_camera == null) _camera = CameraManager.Instance.MainCamera;
+        if (_camera == null)
+            _camera = CameraManager.Instance.MainCamera;
         SetPosition();
     }
 
     public void SetCamera(Camera? camera) => _camera = camera;
-    public void SetFingerId(int fingerId) { if (fingerId >= 0) FingerId = fingerId; }
+
+    public void SetFingerId(int fingerId)
+    {
+        if (fingerId >= 0)
+            FingerId = fingerId;
+    }
 
     public void SetPosition()
     {
-        if (!IsActive || _camera == null) return;
+        if (!IsActive || _camera == null)
+            return;
         foreach (var finger in Inputs.Fingers)
-            if (finger.Id == FingerId) Transform.Position = _camera!.ScreenToWorld(new Vector3(finger.Position.X, finger.Position.Y, _camera.WorldToScreen(Position).Z));
+            if (finger.Id == FingerId)
+                Transform.Position = _camera!.ScreenToWorld(
+                    new Vector3(finger.Position.X, finger.Position.Y, _camera.WorldToScreen(Position).Z)
+                );
     }
 
     public void InitPosition()
@@ -43,10 +56,16 @@ public class FingerComponent : Component
     }
 
     public void SetInactive() => (_onFingerEndedDelegate, FingerId) = (null, -1);
+
     public void SetOnFingerEnded(OnFingerEndedDelegate? callback) => _onFingerEndedDelegate = callback;
+
     public void OnFingerEnded() => _onFingerEndedDelegate?.Invoke();
-    public bool IsMoving(bool useThreshold) => DeltaPosition is var d && (useThreshold ? d.Length > LeastMove : Vector3.Dot(d, d) >= SamePlace);
+
+    public bool IsMoving(bool useThreshold) =>
+        DeltaPosition is var d && (useThreshold ? d.Length > LeastMove : Vector3.Dot(d, d) >= SamePlace);
+
     public bool IsMovingInSameDirection(FingerComponent other) => Vector3.Dot(Way(DeltaPosition), Way(other.DeltaPosition)) >= 0;
+
     static Vector3 Way(Vector3 v) => v.Length > NoWay ? v.Normalized : default;
 }
 
@@ -78,7 +97,8 @@ public class FingerController : Component
         {
             if (touch.Phase == FingerPhase.Began)
             {
-                if (Inputs.FingerCount > MaxFingerCount || _inactiveFingers.Count == 0 || _activeFingers.ContainsKey(touch.Id)) continue;
+                if (Inputs.FingerCount > MaxFingerCount || _inactiveFingers.Count == 0 || _activeFingers.ContainsKey(touch.Id))
+                    continue;
                 var finger = _inactiveFingers.Dequeue();
                 finger.SetFingerId(touch.Id);
                 _availableFingers.Add(finger);
@@ -104,13 +124,17 @@ public class FingerController : Component
     }
 
     public FingerComponent GetAvailableFinger() => Take(_availableFingers.Count - 1);
-    public FingerComponent? GetFinger(int fingerId) => _availableFingers.FindLastIndex(f => f.FingerId == fingerId) is >= 0 and var i ? Take(i) : null;
+
+    public FingerComponent? GetFinger(int fingerId) =>
+        _availableFingers.FindLastIndex(f => f.FingerId == fingerId) is >= 0 and var i ? Take(i) : null;
 
     public void SetFingerAvailable(FingerComponent? finger)
     {
-        if (finger == null) return;
+        if (finger == null)
+            return;
         finger!.SetOnFingerEnded(null);
-        if (finger.IsActive && !_availableFingers.Contains(finger)) _availableFingers.Add(finger);
+        if (finger.IsActive && !_availableFingers.Contains(finger))
+            _availableFingers.Add(finger);
     }
 
     protected override void OnDestroyed()

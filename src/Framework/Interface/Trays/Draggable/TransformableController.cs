@@ -4,8 +4,22 @@ using Corvel.TouchInput;
 
 namespace Corvel.UI.Scrollers.Draggable;
 
-public enum TransformType { Draggable, Rotatable, Scalable, All, None }
-public enum TransformableTouchStates { TouchStart, TouchMove, TouchEnd, TouchFail }
+public enum TransformType
+{
+    Draggable,
+    Rotatable,
+    Scalable,
+    All,
+    None,
+}
+
+public enum TransformableTouchStates
+{
+    TouchStart,
+    TouchMove,
+    TouchEnd,
+    TouchFail,
+}
 
 /// <summary>One finger moves it, two size and turn it. Only one such thing is held at a time.</summary>
 public class TransformableController : Subject, ITouchable
@@ -13,21 +27,35 @@ public class TransformableController : Subject, ITouchable
     static readonly object[] s_states = [.. Enum.GetValues<TransformableTouchStates>().Cast<object>()];
     static FingerController? s_fingerController;
     static TransformableController? s_holder;
+
     static TransformableController() => Statics.OnReset(() => (s_fingerController, s_holder) = (null, null));
 
-    public float MinScaleRatio = 0.5f, MaxScaleRatio = 2;
+    public float MinScaleRatio = 0.5f,
+        MaxScaleRatio = 2;
     public TouchPriority TouchPriority = TouchPriority.Medium;
-    public bool SwallowsTouches = true, HandleMultipleTouch = true;
+    public bool SwallowsTouches = true,
+        HandleMultipleTouch = true;
     public TransformType Type = TransformType.All;
     public bool IsEnabled = true;
-    [NotAuthored] public ITouchable? DraggableObject;
-    public SoundClip? SfxTouchBegin, SfxTouchEnd;
-    public bool UseLocalScaleAtStart = true, UseLossyScale;
-    protected Vector3 Offset, StartingLocalScale = Vector3.One;
+
+    [NotAuthored]
+    public ITouchable? DraggableObject;
+    public SoundClip? SfxTouchBegin,
+        SfxTouchEnd;
+    public bool UseLocalScaleAtStart = true,
+        UseLossyScale;
+    protected Vector3 Offset,
+        StartingLocalScale = Vector3.One;
     public Camera? Camera;
-    protected FingerComponent? FirstFinger, SecondFinger;
-    float _initialDistance, _initialScaleRatio = 1, _initialTheta, _onSecondFingerRotation;
-    [Authored] bool _isZScaleEnabled = true;
+    protected FingerComponent? FirstFinger,
+        SecondFinger;
+    float _initialDistance,
+        _initialScaleRatio = 1,
+        _initialTheta,
+        _onSecondFingerRotation;
+
+    [Authored]
+    bool _isZScaleEnabled = true;
 
     public Vector3 CurrentTouchedPosition { get; protected set; }
     public float CurrentScaleRatio { get; set; } = 1;
@@ -41,30 +69,42 @@ public class TransformableController : Subject, ITouchable
     public bool IsUsingTwoFingers => SecondFinger is not null;
     public bool IsTryingToScale => FirstFinger is not null && SecondFinger is not null;
 
-    protected override void OnWake() { if (UseLocalScaleAtStart) StartingLocalScale = UseLossyScale ? Transform.WorldScale : Transform.LocalScale; }
+    protected override void OnWake()
+    {
+        if (UseLocalScaleAtStart)
+            StartingLocalScale = UseLossyScale ? Transform.WorldScale : Transform.LocalScale;
+    }
 
     protected override void OnStart()
     {
         TouchComponent = new TouchableComponent(this, true);
         UpdateTouchHandlerProperties();
-        if (Camera == null) Camera = CameraManager.Instance.MainCamera;
+        if (Camera == null)
+            Camera = CameraManager.Instance.MainCamera;
         CreateFingerController();
         ClearTouches();
     }
 
     protected void CreateFingerController()
     {
-        if (s_fingerController != null) return;
-        s_fingerController = (Owner.Parent is { } parent ? new SceneObject("FingerController", parent) : new SceneObject("FingerController")).Add<FingerController>();
+        if (s_fingerController != null)
+            return;
+        s_fingerController = (
+            Owner.Parent is { } parent ? new SceneObject("FingerController", parent) : new SceneObject("FingerController")
+        ).Add<FingerController>();
         s_holder = null;
     }
 
     public void UpdateTouchHandlerProperties()
     {
-        if (TouchComponent is null) return;
+        if (TouchComponent is null)
+            return;
         TouchComponent.UnregisterTouchComponent();
         TouchComponent.RegisterTouchComponent(TouchPriority);
-        (TouchComponent.TouchHandler.SwallowsTouches, TouchComponent.TouchHandler.HandleMultipleTouch) = (SwallowsTouches, HandleMultipleTouch);
+        (TouchComponent.TouchHandler.SwallowsTouches, TouchComponent.TouchHandler.HandleMultipleTouch) = (
+            SwallowsTouches,
+            HandleMultipleTouch
+        );
     }
 
     protected override void OnDestroyed()
@@ -77,7 +117,8 @@ public class TransformableController : Subject, ITouchable
 
     public void ClearTouches()
     {
-        if (TouchComponent is null) return;
+        if (TouchComponent is null)
+            return;
         TouchComponent.TouchHandler.Claims.Clear();
         Reset();
     }
@@ -85,17 +126,21 @@ public class TransformableController : Subject, ITouchable
     /// <summary>Lets go; somebody else's hold stays.</summary>
     public void Reset()
     {
-        if (s_fingerController != null) s_fingerController!.SetFingerAvailable(SecondFinger);
+        if (s_fingerController != null)
+            s_fingerController!.SetFingerAvailable(SecondFinger);
         (FirstFinger, SecondFinger) = (null, null);
-        if (ReferenceEquals(s_holder, this)) s_holder = null;
+        if (ReferenceEquals(s_holder, this))
+            s_holder = null;
     }
 
     Vector3 PointOf(TouchEvent evt) => Camera == null ? default : Camera!.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, 0));
+
     void Tell(TransformableTouchStates state) => NotifyObservers(s_states[(int)state]);
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        if (FirstFinger is not null || !IsEnabled || s_holder != null) return false;
+        if (FirstFinger is not null || !IsEnabled || s_holder != null)
+            return false;
         s_holder = this;
         CurrentTouchedPosition = PointOf(evt);
         Offset = (Transform.Position - CurrentTouchedPosition) with { Z = 0 };
@@ -109,15 +154,18 @@ public class TransformableController : Subject, ITouchable
             CheckForSecondFinger();
         }
         bool accepted = DraggableObject?.OnTouchBegan(evt) ?? true;
-        if (!accepted) Reset();
-        if (SfxTouchBegin != null) AudioManager.Instance?.PlaySFX(SfxTouchBegin);
+        if (!accepted)
+            Reset();
+        if (SfxTouchBegin != null)
+            AudioManager.Instance?.PlaySFX(SfxTouchBegin);
         Tell(TransformableTouchStates.TouchStart);
         return accepted;
     }
 
     protected void CheckForSecondFinger()
     {
-        if (FirstFinger is null || s_fingerController is not { IsDestroyed: false, FingerIsAvailable: true } fingers) return;
+        if (FirstFinger is null || s_fingerController is not { IsDestroyed: false, FingerIsAvailable: true } fingers)
+            return;
         SecondFinger = fingers.GetAvailableFinger();
         SecondFinger.SetOnFingerEnded(OnFingerEnded);
         SecondFinger.InitPosition();
@@ -129,24 +177,31 @@ public class TransformableController : Subject, ITouchable
 
     protected void OnFingerEnded()
     {
-        if (s_fingerController != null) s_fingerController!.SetFingerAvailable(SecondFinger); // another may have taken its place
+        if (s_fingerController != null)
+            s_fingerController!.SetFingerAvailable(SecondFinger); // another may have taken its place
         SecondFinger = null;
     }
 
     protected override void OnFrame()
     {
-        if (FirstFinger is null || !IsEnabled) return;
+        if (FirstFinger is null || !IsEnabled)
+            return;
         CheckForSecondFinger();
-        if (!IsTransformable || SecondFinger is null) return;
+        if (!IsTransformable || SecondFinger is null)
+            return;
         float distance = Vector3.Distance(FirstFinger.Position, SecondFinger.Position);
-        if (_initialDistance > 0) SetClampedScaleRatio(distance / _initialDistance * _initialScaleRatio);
-        if (IsScalable) SetTransformableScale();
-        if (!IsRotatable || !FirstFinger.IsMoving(false) && !SecondFinger.IsMoving(false)) return;
+        if (_initialDistance > 0)
+            SetClampedScaleRatio(distance / _initialDistance * _initialScaleRatio);
+        if (IsScalable)
+            SetTransformableScale();
+        if (!IsRotatable || !FirstFinger.IsMoving(false) && !SecondFinger.IsMoving(false))
+            return;
         float turn = Numbers.Repeat(AngleOfFingers() - _initialTheta, 360);
         Transform.LocalEuler = Transform.LocalEuler with { Z = (turn > 180 ? turn - 360 : turn) + _onSecondFingerRotation };
     }
 
-    public void SetClampedScaleRatio(float unclampedRatio) => (UnclampedScaleRatio, CurrentScaleRatio) = (unclampedRatio, Numbers.Clamp(unclampedRatio, MinScaleRatio, MaxScaleRatio));
+    public void SetClampedScaleRatio(float unclampedRatio) =>
+        (UnclampedScaleRatio, CurrentScaleRatio) = (unclampedRatio, Numbers.Clamp(unclampedRatio, MinScaleRatio, MaxScaleRatio));
 
     public void SetTransformableScale(float unclampedRatio)
     {
@@ -166,19 +221,27 @@ public class TransformableController : Subject, ITouchable
     {
         ArgumentNullException.ThrowIfNull(transform);
         var (local, world) = (transform.LocalScale, transform.WorldScale);
-        return new Vector3(scale.X * local.X / world.X, scale.Y * local.Y / world.Y, isZScaleEnabled ? scale.Z * local.Z / world.Z : scale.Z);
+        return new Vector3(
+            scale.X * local.X / world.X,
+            scale.Y * local.Y / world.Y,
+            isZScaleEnabled ? scale.Z * local.Z / world.Z : scale.Z
+        );
     }
 
     public virtual void OnTouchMoved(TouchEvent evt)
     {
-        if (!IsEnabled) return;
+        if (!IsEnabled)
+            return;
         if (IsDraggable)
         {
-            if (FirstFinger is null) CurrentTouchedPosition = PointOf(evt);
-            else FirstFinger.SetPosition(); // else the thing would lag behind the finger
+            if (FirstFinger is null)
+                CurrentTouchedPosition = PointOf(evt);
+            else
+                FirstFinger.SetPosition(); // else the thing would lag behind the finger
             var finger = FirstFinger?.Position ?? CurrentTouchedPosition;
             Transform.Position = new Vector3(finger.X + Offset.X, finger.Y + Offset.Y, Transform.Position.Z + Offset.Z);
-            if (FirstFinger is not null) CurrentTouchedPosition = Transform.Position - Offset;
+            if (FirstFinger is not null)
+                CurrentTouchedPosition = Transform.Position - Offset;
         }
         DraggableObject?.OnTouchMoved(evt);
         Tell(TransformableTouchStates.TouchMove);
@@ -187,7 +250,8 @@ public class TransformableController : Subject, ITouchable
     public virtual void OnTouchEnded(TouchEvent evt)
     {
         CurrentTouchedPosition = PointOf(evt);
-        if (SfxTouchEnd != null) AudioManager.Instance?.PlaySFX(SfxTouchEnd);
+        if (SfxTouchEnd != null)
+            AudioManager.Instance?.PlaySFX(SfxTouchEnd);
         Reset();
         DraggableObject?.OnTouchEnded(evt);
         Tell(TransformableTouchStates.TouchEnd);

@@ -13,31 +13,53 @@ public class UIButton : BaseTouchable, IButton, IChecked
     // The same five boxes for every press: a button tells its observers at each move of the finger.
     static readonly object[] s_states = [.. Enum.GetValues<ButtonComponentState>().Cast<object>()];
 
-    public CorvelSprite? Sprite, IconSprite;
+    public CorvelSprite? Sprite,
+        IconSprite;
     public Transform? IconObject;
     public bool IsEnabled = true;
     public int UIButtonID;
-    public SoundClip? ButtonFireSFX, ButtonDownSFX;
-    public bool IsPlaySFXOneShot = true, TelemetryEnabled, MuteSFX;
-    public string ButtonUpSpriteName = "", ButtonDownSpriteName = "", ButtonDisableSpriteName = "", IconEnableSpriteName = "", IconDisableSpriteName = "";
-    public bool SwallowsTouches = true, UseMultiTouches = true, CancelPreviousTouches;
+    public SoundClip? ButtonFireSFX,
+        ButtonDownSFX;
+    public bool IsPlaySFXOneShot = true,
+        TelemetryEnabled,
+        MuteSFX;
+    public string ButtonUpSpriteName = "",
+        ButtonDownSpriteName = "",
+        ButtonDisableSpriteName = "",
+        IconEnableSpriteName = "",
+        IconDisableSpriteName = "";
+    public bool SwallowsTouches = true,
+        UseMultiTouches = true,
+        CancelPreviousTouches;
     public string ActionKey = "";
     protected ButtonComponent? ButtonCtrl;
     public Vector3 IconObjectDownOffset;
     protected Vector3 IconObjectInitialPosition;
-    [Authored] TouchPriority _touchPriority = TouchPriority.Lowest;
-    [Authored] float _cancelThreshold;
 
-    public event UIButtonResponse? ButtonDownResponse, ButtonUpResponse, ButtonFiredResponse, ButtonCancelResponse;
+    [Authored]
+    TouchPriority _touchPriority = TouchPriority.Lowest;
 
-    public TouchPriority TouchPriority { get => _touchPriority; set => SetTouchPriority(value); }
+    [Authored]
+    float _cancelThreshold;
+
+    public event UIButtonResponse? ButtonDownResponse,
+        ButtonUpResponse,
+        ButtonFiredResponse,
+        ButtonCancelResponse;
+
+    public TouchPriority TouchPriority
+    {
+        get => _touchPriority;
+        set => SetTouchPriority(value);
+    }
     public float CancelThreshold
     {
         get => _cancelThreshold;
         set
         {
             _cancelThreshold = value;
-            if (ButtonCtrl is not null) ButtonCtrl.CancelThreshold = value;
+            if (ButtonCtrl is not null)
+                ButtonCtrl.CancelThreshold = value;
         }
     }
     public ButtonComponentState ButtonComponentState => ButtonCtrl?.CurrentButtonState ?? ButtonComponentState.ButtonIdle;
@@ -46,12 +68,14 @@ public class UIButton : BaseTouchable, IButton, IChecked
     public void SetTouchPriority(TouchPriority priority)
     {
         _touchPriority = priority;
-        if (TouchHandler is { } handler) handler.Priority = priority;
+        if (TouchHandler is { } handler)
+            handler.Priority = priority;
     }
 
     public void SetSwallowsTouches(bool swallows)
     {
-        if (TouchHandler is not { } handler) return;
+        if (TouchHandler is not { } handler)
+            return;
         SwallowsTouches = handler.SwallowsTouches = swallows;
     }
 
@@ -60,12 +84,17 @@ public class UIButton : BaseTouchable, IButton, IChecked
         ButtonCtrl = new ButtonComponent(this) { CancelThreshold = _cancelThreshold };
         ButtonCtrl.RegisterTouchComponent(_touchPriority);
         var handler = ButtonCtrl.TouchHandler;
-        (handler.SwallowsTouches, handler.HandleMultipleTouch, handler.ShouldCancelPreviousTouches) = (SwallowsTouches, UseMultiTouches, CancelPreviousTouches);
+        (handler.SwallowsTouches, handler.HandleMultipleTouch, handler.ShouldCancelPreviousTouches) = (
+            SwallowsTouches,
+            UseMultiTouches,
+            CancelPreviousTouches
+        );
     }
 
     protected override void OnStart()
     {
-        if (IconObject != null) IconObjectInitialPosition = IconObject!.LocalPosition;
+        if (IconObject != null)
+            IconObjectInitialPosition = IconObject!.LocalPosition;
         RefreshVisualStartState();
     }
 
@@ -76,8 +105,17 @@ public class UIButton : BaseTouchable, IButton, IChecked
         ButtonCtrl = null;
     }
 
-    public virtual void SwitchSprite(string name) { if (Sprite != null && !string.IsNullOrEmpty(name)) Sprite!.CurrentSprite = name; }
-    public virtual void SwitchIconSprite(string name) { if (IconSprite != null && !string.IsNullOrEmpty(name)) IconSprite!.CurrentSprite = name; }
+    public virtual void SwitchSprite(string name)
+    {
+        if (Sprite != null && !string.IsNullOrEmpty(name))
+            Sprite!.CurrentSprite = name;
+    }
+
+    public virtual void SwitchIconSprite(string name)
+    {
+        if (IconSprite != null && !string.IsNullOrEmpty(name))
+            IconSprite!.CurrentSprite = name;
+    }
 
     public virtual void SetEnabled(bool isEnabled)
     {
@@ -88,20 +126,23 @@ public class UIButton : BaseTouchable, IButton, IChecked
 
     public virtual void RefreshVisualStartState()
     {
-        if (Sprite == null) Sprite = GetInChildren<CorvelSprite>(true);
+        if (Sprite == null)
+            Sprite = GetInChildren<CorvelSprite>(true);
         SetEnabled(IsEnabled);
     }
 
     public void CancelButton()
     {
-        if (ButtonCtrl is null) return;
+        if (ButtonCtrl is null)
+            return;
         ButtonCtrl.TouchHandler.Claims.Clear();
         OnButtonCancel();
     }
 
     public virtual bool OnButtonDown()
     {
-        if (!IsActive || !IsEnabled) return false;
+        if (!IsActive || !IsEnabled)
+            return false;
         Tell(ButtonComponentState.ButtonDown, BaseTouchableState.IsActive);
         SwitchSprite(ButtonDownSpriteName);
         Play(ButtonDownSFX);
@@ -123,7 +164,8 @@ public class UIButton : BaseTouchable, IButton, IChecked
     public virtual void OnButtonCancel()
     {
         Tell(ButtonComponentState.ButtonCancel, BaseTouchableState.IsDeactive);
-        if (IsEnabled) SwitchSprite(ButtonUpSpriteName);
+        if (IsEnabled)
+            SwitchSprite(ButtonUpSpriteName);
         ButtonCancelResponse?.Invoke();
         PlaceIcon(default);
         NotifyObservers(null);
@@ -132,30 +174,45 @@ public class UIButton : BaseTouchable, IButton, IChecked
     public virtual void OnButtonFire()
     {
         SwitchSprite(ButtonUpSpriteName);
-        if (TelemetryEnabled) CorvelTelemetry.LogEvent((CorvelTelemetry.GetCurrentContext() is { } context ? context.ContextName + "." : "") + Name + "_Tapped");
+        if (TelemetryEnabled)
+            CorvelTelemetry.LogEvent(
+                (CorvelTelemetry.GetCurrentContext() is { } context ? context.ContextName + "." : "") + Name + "_Tapped"
+            );
         if (ButtonCtrl is not null)
         {
             Tell(ButtonComponentState.ButtonFire, BaseTouchableState.IsDeactive);
             ButtonFiredResponse?.Invoke();
             NotifyObservers(null);
         }
-        if (IsDestroyed) return; // whoever heard of it may have closed the screen
+        if (IsDestroyed)
+            return; // whoever heard of it may have closed the screen
         Play(ButtonFireSFX);
         PlaceIcon(default);
     }
 
     void Tell(ButtonComponentState state, BaseTouchableState touchable)
     {
-        if (ButtonCtrl is not null) ButtonCtrl.CurrentButtonState = state;
+        if (ButtonCtrl is not null)
+            ButtonCtrl.CurrentButtonState = state;
         State = touchable;
     }
 
-    void Play(SoundClip? clip) { if (clip != null && !MuteSFX) AudioManager.Instance?.PlayUISFX(clip, IsPlaySFXOneShot); }
-    void PlaceIcon(Vector3 offset) { if (IconObject != null) IconObject!.LocalPosition = IconObjectInitialPosition + offset; }
+    void Play(SoundClip? clip)
+    {
+        if (clip != null && !MuteSFX)
+            AudioManager.Instance?.PlayUISFX(clip, IsPlaySFXOneShot);
+    }
+
+    void PlaceIcon(Vector3 offset)
+    {
+        if (IconObject != null)
+            IconObject!.LocalPosition = IconObjectInitialPosition + offset;
+    }
 
     public override void NotifyObservers(object? argument)
     {
-        if (argument is not null and not TouchInput.ButtonComponentState) base.NotifyObservers(argument);
+        if (argument is not null and not TouchInput.ButtonComponentState)
+            base.NotifyObservers(argument);
         else if (ButtonCtrl is { } component)
         {
             base.NotifyObservers(s_states[(int)component.CurrentButtonState]);
@@ -164,33 +221,48 @@ public class UIButton : BaseTouchable, IButton, IChecked
     }
 
     static bool Tells(object? argument, ButtonComponentState state) => argument is ButtonComponentState told && told == state;
+
     bool Is(ISubject? subject, object? argument, ButtonComponentState state) => ReferenceEquals(subject, this) && Tells(argument, state);
+
     public bool IsFired(ISubject? subject, object? argument) => Is(subject, argument, ButtonComponentState.ButtonFire);
+
     public bool IsDown(ISubject? subject, object? argument) => Is(subject, argument, ButtonComponentState.ButtonDown);
+
     public bool IsUp(ISubject? subject, object? argument) => Is(subject, argument, ButtonComponentState.ButtonUp);
+
     public bool IsCanceled(ISubject? subject, object? argument) => Is(subject, argument, ButtonComponentState.ButtonCancel);
 
-    IEnumerable<string> IChecked.FindFaults() => Get<Collider>() is null ? ["A button needs a collider on its object, or no finger finds it."] : [];
+    IEnumerable<string> IChecked.FindFaults() =>
+        Get<Collider>() is null ? ["A button needs a collider on its object, or no finger finds it."] : [];
 }
 
 public static class UIButtonExtensions
 {
     public static bool IsFired(this UIButton button, ISubject? subject, object? argument) => button.IsFired(subject, argument);
+
     public static bool IsDown(this UIButton button, ISubject? subject, object? argument) => button.IsDown(subject, argument);
+
     public static bool IsUp(this UIButton button, ISubject? subject, object? argument) => button.IsUp(subject, argument);
+
     public static bool IsCanceled(this UIButton button, ISubject? subject, object? argument) => button.IsCanceled(subject, argument);
 }
 
 /// <summary>Leads on to another screen.</summary>
 public class ActionUIButton : UIButton
 {
-    [Authored] SceneLoadMode _sceneMode = SceneLoadMode.Additive;
+    [Authored]
+    SceneLoadMode _sceneMode = SceneLoadMode.Additive;
 
     public override void OnButtonFire()
     {
         base.OnButtonFire();
-        if (!string.IsNullOrEmpty(ActionKey)) Flow.FlowManager.Instance.TriggerAction(ActionKey, null, null, _sceneMode == SceneLoadMode.Additive);
+        if (!string.IsNullOrEmpty(ActionKey))
+            Flow.FlowManager.Instance.TriggerAction(ActionKey, null, null, _sceneMode == SceneLoadMode.Additive);
     }
 }
 
-public enum SceneLoadMode { Single, Additive }
+public enum SceneLoadMode
+{
+    Single,
+    Additive,
+}

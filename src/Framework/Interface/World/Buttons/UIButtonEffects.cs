@@ -8,9 +8,11 @@ public abstract class UIButtonEffect : Component
 
     protected override void OnWake()
     {
-        if (GameObjectToEffect == null) GameObjectToEffect = Owner;
+        if (GameObjectToEffect == null)
+            GameObjectToEffect = Owner;
         _button = Get<UIButton>();
-        if (_button is null) return;
+        if (_button is null)
+            return;
         _button.ButtonCancelResponse += OnButtonCancel;
         _button.ButtonDownResponse += OnButtonDown;
         _button.ButtonFiredResponse += OnButtonFire;
@@ -19,7 +21,8 @@ public abstract class UIButtonEffect : Component
 
     protected override void OnDestroyed()
     {
-        if (_button is null) return;
+        if (_button is null)
+            return;
         _button.ButtonCancelResponse -= OnButtonCancel;
         _button.ButtonDownResponse -= OnButtonDown;
         _button.ButtonFiredResponse -= OnButtonFire;
@@ -34,57 +37,92 @@ public abstract class UIButtonEffect : Component
 
 public class UIButtonScaleEffect : UIButtonEffect
 {
-    [Authored] Vector3 _downScale = Vector3.One;
-    [Authored] bool _useScaleByFactor;
-    [Authored] float _scaleByFactor = 1;
+    [Authored]
+    Vector3 _downScale = Vector3.One;
+
+    [Authored]
+    bool _useScaleByFactor;
+
+    [Authored]
+    float _scaleByFactor = 1;
     Vector3 _initialScale;
 
     protected override void OnWake()
     {
         base.OnWake();
         _initialScale = GameObjectToEffect!.Transform.LocalScale;
-        if (_useScaleByFactor) _downScale = _initialScale * _scaleByFactor;
+        if (_useScaleByFactor)
+            _downScale = _initialScale * _scaleByFactor;
     }
 
-    public override void OnButtonDown() { if (GameObjectToEffect != null) GameObjectToEffect!.Transform.LocalScale = _downScale; }
-    public override void OnButtonUp() { if (GameObjectToEffect != null) GameObjectToEffect!.Transform.LocalScale = _initialScale; }
+    public override void OnButtonDown()
+    {
+        if (GameObjectToEffect != null)
+            GameObjectToEffect!.Transform.LocalScale = _downScale;
+    }
+
+    public override void OnButtonUp()
+    {
+        if (GameObjectToEffect != null)
+            GameObjectToEffect!.Transform.LocalScale = _initialScale;
+    }
+
     public override void OnButtonFire() => OnButtonUp();
+
     public override void OnButtonCancel() => OnButtonUp();
+
     public void ResetSize() => OnButtonUp();
 }
 
 public class UIButtonScaleAndOffsetEffect : UIButtonScaleEffect
 {
     /// <summary>When the object's place of rest is taken: some are moved into place after they were made.</summary>
-    public enum SetupTiming { Creation, FirstFrame, LateStart }
+    public enum SetupTiming
+    {
+        Creation,
+        FirstFrame,
+        LateStart,
+    }
 
-    [Authored] Vector3 _offset;
-    [Authored] SetupTiming _setupTiming;
+    [Authored]
+    Vector3 _offset;
+
+    [Authored]
+    SetupTiming _setupTiming;
     Vector3 _initialPosition;
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (_setupTiming == SetupTiming.Creation) Remember();
+        if (_setupTiming == SetupTiming.Creation)
+            Remember();
     }
 
     protected override void OnStart()
     {
-        if (_setupTiming == SetupTiming.FirstFrame) Remember();
-        else if (_setupTiming == SetupTiming.LateStart) DelayCall.ByOneFrame(Remember);
+        if (_setupTiming == SetupTiming.FirstFrame)
+            Remember();
+        else if (_setupTiming == SetupTiming.LateStart)
+            DelayCall.ByOneFrame(Remember);
     }
 
-    void Remember() { if (GameObjectToEffect != null) _initialPosition = GameObjectToEffect!.Transform.LocalPosition; }
+    void Remember()
+    {
+        if (GameObjectToEffect != null)
+            _initialPosition = GameObjectToEffect!.Transform.LocalPosition;
+    }
 
     public override void OnButtonDown()
     {
-        if (GameObjectToEffect != null) GameObjectToEffect!.Transform.LocalPosition = _initialPosition + _offset;
+        if (GameObjectToEffect != null)
+            GameObjectToEffect!.Transform.LocalPosition = _initialPosition + _offset;
         base.OnButtonDown();
     }
 
     public override void OnButtonUp()
     {
-        if (GameObjectToEffect != null) GameObjectToEffect!.Transform.LocalPosition = _initialPosition;
+        if (GameObjectToEffect != null)
+            GameObjectToEffect!.Transform.LocalPosition = _initialPosition;
         base.OnButtonUp();
     }
 }

@@ -3,14 +3,21 @@ using Corvel.TouchInput;
 
 namespace Corvel.UI.Components;
 
-public enum UIButtonDirection { None, Left, Right }
+public enum UIButtonDirection
+{
+    None,
+    Left,
+    Right,
+}
 
 /// <summary>One area, two buttons: the half under the finger is pressed.</summary>
 public class UIDirectionalButton : BaseTouchable, ITouchable
 {
     public TouchPriority TouchPriority = TouchPriority.Critical;
-    public bool SwallowsTouches = true, UseMultiTouches = true;
-    public UIButton? ButtonLeft, ButtonRight;
+    public bool SwallowsTouches = true,
+        UseMultiTouches = true;
+    public UIButton? ButtonLeft,
+        ButtonRight;
     TouchableComponent? _touchableComponent;
     Collider? _collider;
 
@@ -21,7 +28,10 @@ public class UIDirectionalButton : BaseTouchable, ITouchable
         _collider = Get<Collider>();
         _touchableComponent = new TouchableComponent(this, true);
         _touchableComponent.RegisterTouchComponent(TouchPriority);
-        (_touchableComponent.TouchHandler.SwallowsTouches, _touchableComponent.TouchHandler.HandleMultipleTouch) = (SwallowsTouches, UseMultiTouches);
+        (_touchableComponent.TouchHandler.SwallowsTouches, _touchableComponent.TouchHandler.HandleMultipleTouch) = (
+            SwallowsTouches,
+            UseMultiTouches
+        );
     }
 
     protected override void OnDestroyed()
@@ -39,26 +49,40 @@ public class UIDirectionalButton : BaseTouchable, ITouchable
 
     public virtual void OnTouchMoved(TouchEvent evt)
     {
-        if (CameraManager.Instance.GUICamera is { } camera) UpdateDirection(camera.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, 0)));
+        if (CameraManager.Instance.GUICamera is { } camera)
+            UpdateDirection(camera.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, 0)));
     }
 
     public virtual void OnTouchEnded(TouchEvent evt)
     {
-        if (CurrentDirection == UIButtonDirection.Right) ButtonRight?.OnButtonCancel();
-        else if (CurrentDirection == UIButtonDirection.Left) ButtonLeft?.OnButtonCancel();
+        if (CurrentDirection == UIButtonDirection.Right)
+            ButtonRight?.OnButtonCancel();
+        else if (CurrentDirection == UIButtonDirection.Left)
+            ButtonLeft?.OnButtonCancel();
         CurrentDirection = UIButtonDirection.None;
         NotifyObservers(CurrentDirection);
     }
 
     void UpdateDirection(Vector3 p)
     {
-        if (_collider is null) return;
+        if (_collider is null)
+            return;
         var bounds = _collider.Bounds;
-        var direction = !bounds.Contains(new Vector3(p.X, p.Y, bounds.Center.Z)) ? UIButtonDirection.None : p.X < bounds.Center.X ? UIButtonDirection.Left : UIButtonDirection.Right;
-        if (direction == CurrentDirection) return;
+        var direction =
+            !bounds.Contains(new Vector3(p.X, p.Y, bounds.Center.Z)) ? UIButtonDirection.None
+            : p.X < bounds.Center.X ? UIButtonDirection.Left
+            : UIButtonDirection.Right;
+        if (direction == CurrentDirection)
+            return;
         Log.Info("Dir: " + direction);
-        if (direction == UIButtonDirection.Left) ButtonLeft?.OnButtonDown(); else ButtonLeft?.OnButtonCancel();
-        if (direction == UIButtonDirection.Right) ButtonRight?.OnButtonDown(); else ButtonRight?.OnButtonCancel();
+        if (direction == UIButtonDirection.Left)
+            ButtonLeft?.OnButtonDown();
+        else
+            ButtonLeft?.OnButtonCancel();
+        if (direction == UIButtonDirection.Right)
+            ButtonRight?.OnButtonDown();
+        else
+            ButtonRight?.OnButtonCancel();
         CurrentDirection = direction;
         NotifyObservers(direction);
     }

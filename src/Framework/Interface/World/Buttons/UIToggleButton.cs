@@ -11,14 +11,21 @@ public class UIToggleButton : BaseTouchable, IButton
     static readonly object[] s_states = [.. Enum.GetValues<ButtonComponentState>().Cast<object>()];
 
     public int UIButtonID;
-    public SoundClip? ButtonFireSFX, ButtonIsDownSFX;
-    public int ButtonOnAnimationId, ButtonOffAnimationId = 1;
-    public string ButtonOnSpriteName = "", ButtonOffSpriteName = "";
+    public SoundClip? ButtonFireSFX,
+        ButtonIsDownSFX;
+    public int ButtonOnAnimationId,
+        ButtonOffAnimationId = 1;
+    public string ButtonOnSpriteName = "",
+        ButtonOffSpriteName = "";
     public TouchPriority TouchPriority = TouchPriority.Lowest;
-    public bool SwallowsTouches = true, UseMultiTouches = true, ButtonOn = true;
+    public bool SwallowsTouches = true,
+        UseMultiTouches = true,
+        ButtonOn = true;
     public CorvelSprite? IconSprite;
-    public string ButtonOnIconSpriteName = "", ButtonOffIconSpriteName = "";
-    public bool UseButtonPressState = true, SwitchIconOnButtonPress;
+    public string ButtonOnIconSpriteName = "",
+        ButtonOffIconSpriteName = "";
+    public bool UseButtonPressState = true,
+        SwitchIconOnButtonPress;
     public CorvelSprite? Sprite;
     protected ButtonComponent? ButtonCtrl;
     protected CorvelAnimatedSprite? AnimatedSprite;
@@ -26,7 +33,8 @@ public class UIToggleButton : BaseTouchable, IButton
 
     protected override void OnStart()
     {
-        if (!Initialized) SetButtonOn(ButtonOn);
+        if (!Initialized)
+            SetButtonOn(ButtonOn);
         Initialize();
     }
 
@@ -39,13 +47,15 @@ public class UIToggleButton : BaseTouchable, IButton
 
     public virtual void Initialize()
     {
-        if (Initialized) return;
+        if (Initialized)
+            return;
         Initialized = true;
         ButtonCtrl = new ButtonComponent(this);
         ButtonCtrl.RegisterTouchComponent(TouchPriority);
         (ButtonCtrl.TouchHandler.SwallowsTouches, ButtonCtrl.TouchHandler.HandleMultipleTouch) = (SwallowsTouches, UseMultiTouches);
         AnimatedSprite = Get<CorvelAnimatedSprite>();
-        if (Sprite == null) Sprite = Get<CorvelSprite>();
+        if (Sprite == null)
+            Sprite = Get<CorvelSprite>();
     }
 
     public virtual void SetButtonOn(bool on)
@@ -58,37 +68,49 @@ public class UIToggleButton : BaseTouchable, IButton
 
     void Show(bool on)
     {
-        if (AnimatedSprite != null) AnimatedSprite!.Play(on ? ButtonOnAnimationId : ButtonOffAnimationId);
-        else if (Sprite != null && (on ? ButtonOnSpriteName : ButtonOffSpriteName) is { Length: > 0 } name) Sprite!.CurrentSprite = name;
+        if (AnimatedSprite != null)
+            AnimatedSprite!.Play(on ? ButtonOnAnimationId : ButtonOffAnimationId);
+        else if (Sprite != null && (on ? ButtonOnSpriteName : ButtonOffSpriteName) is { Length: > 0 } name)
+            Sprite!.CurrentSprite = name;
     }
 
-    void ShowIcon(bool on) { if (IconSprite != null && (on ? ButtonOnIconSpriteName : ButtonOffIconSpriteName) is { Length: > 0 } name) IconSprite!.CurrentSprite = name; }
+    void ShowIcon(bool on)
+    {
+        if (IconSprite != null && (on ? ButtonOnIconSpriteName : ButtonOffIconSpriteName) is { Length: > 0 } name)
+            IconSprite!.CurrentSprite = name;
+    }
 
     void Preview(bool on)
     {
-        if (!UseButtonPressState || ButtonOn) return;
+        if (!UseButtonPressState || ButtonOn)
+            return;
         Show(on);
-        if (SwitchIconOnButtonPress) ShowIcon(on);
+        if (SwitchIconOnButtonPress)
+            ShowIcon(on);
     }
 
     void Tell(ButtonComponentState state, bool? locked)
     {
-        if (ButtonCtrl is null) return;
+        if (ButtonCtrl is null)
+            return;
         ButtonCtrl.CurrentButtonState = state;
-        if (locked is { } l) IsTouchLocked = l;
+        if (locked is { } l)
+            IsTouchLocked = l;
         NotifyObservers(s_states[(int)state]);
     }
 
     public virtual void CancelButton()
     {
-        if (ButtonCtrl is null) return;
+        if (ButtonCtrl is null)
+            return;
         ButtonCtrl.TouchHandler.Claims.Clear();
         OnButtonCancel();
     }
 
     public virtual bool OnButtonDown()
     {
-        if (!IsActive) return false;
+        if (!IsActive)
+            return false;
         Preview(true);
         Tell(ButtonComponentState.ButtonDown, true);
         return true;
@@ -108,7 +130,8 @@ public class UIToggleButton : BaseTouchable, IButton
 
     public virtual void OnButtonFire()
     {
-        if ((ButtonOn ? ButtonIsDownSFX : ButtonFireSFX) is { } clip) AudioManager.Instance?.PlayUISFX(clip, true);
+        if ((ButtonOn ? ButtonIsDownSFX : ButtonFireSFX) is { } clip)
+            AudioManager.Instance?.PlayUISFX(clip, true);
         SetButtonOn(!ButtonOn);
         Tell(ButtonComponentState.ButtonFire, false);
     }
@@ -116,7 +139,8 @@ public class UIToggleButton : BaseTouchable, IButton
     public override void NotifyObservers(object? argument)
     {
         base.NotifyObservers(argument);
-        if (ButtonCtrl is not null) ButtonCtrl.CurrentButtonState = ButtonComponentState.ButtonIdle;
+        if (ButtonCtrl is not null)
+            ButtonCtrl.CurrentButtonState = ButtonComponentState.ButtonIdle;
     }
 }
 
@@ -126,20 +150,33 @@ public class ToggleButtonGroup : Subject, IObserver
     public List<UIToggleButton> ToggleButtons = [];
     public int Priority { get; set; }
 
-    protected override void OnStart() { foreach (var toggle in ToggleButtons) if (toggle != null) toggle.RegisterObserver(this); }
+    protected override void OnStart()
+    {
+        foreach (var toggle in ToggleButtons)
+            if (toggle != null)
+                toggle.RegisterObserver(this);
+    }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        foreach (var toggle in ToggleButtons) if (toggle != null) toggle.UnregisterObserver(this);
+        foreach (var toggle in ToggleButtons)
+            if (toggle != null)
+                toggle.UnregisterObserver(this);
         ToggleButtons = [];
     }
 
-    public virtual void SetActiveButton(int id) { foreach (var toggle in ToggleButtons) if (toggle != null) toggle.SetButtonOn(toggle.UIButtonID == id); }
+    public virtual void SetActiveButton(int id)
+    {
+        foreach (var toggle in ToggleButtons)
+            if (toggle != null)
+                toggle.SetButtonOn(toggle.UIButtonID == id);
+    }
 
     public virtual void OnNotify(ISubject subject, object? argument)
     {
-        if (subject is not UIToggleButton toggle || argument is not ButtonComponentState.ButtonFire) return;
+        if (subject is not UIToggleButton toggle || argument is not ButtonComponentState.ButtonFire)
+            return;
         SetActiveButton(toggle.UIButtonID);
         NotifyObservers(toggle.UIButtonID);
     }

@@ -4,7 +4,12 @@ using Corvel.Hardware.Services;
 
 namespace Corvel.UI.Components;
 
-public enum RepositiontoResizeCamAxis { XAndY, XOnly, YOnly }
+public enum RepositiontoResizeCamAxis
+{
+    XAndY,
+    XOnly,
+    YOnly,
+}
 
 /// <summary>Keeps an object's place relative to the edges when the screen is wider or taller than the one it was laid out for.</summary>
 public class RepositionToResizeCam : Component
@@ -16,13 +21,19 @@ public class RepositionToResizeCam : Component
     public float TweakOffset;
     public bool RespectSafeArea;
     public RepositiontoResizeCamAxis SafeAreaAxis;
-    protected float ScreenHeight, ScreenWidth;
+    protected float ScreenHeight,
+        ScreenWidth;
     bool _initialized;
     Vector2 _scaler = Vector2.One;
     IDisplay? _display;
 
-    public Vector2 Scaler { set => _scaler = value; }
-    [Authored] public Vector3 StartPosition { get; set; }
+    public Vector2 Scaler
+    {
+        set => _scaler = value;
+    }
+
+    [Authored]
+    public Vector3 StartPosition { get; set; }
 
     protected override void OnWake()
     {
@@ -42,7 +53,8 @@ public class RepositionToResizeCam : Component
 
     protected override void OnDestroyed()
     {
-        if (_display is not null) _display.AspectRatioChanged -= OnAspectRatioChanged;
+        if (_display is not null)
+            _display.AspectRatioChanged -= OnAspectRatioChanged;
         CameraManager.OnOrthograpicCameraSizeChanged -= Refresh;
     }
 
@@ -55,29 +67,37 @@ public class RepositionToResizeCam : Component
     protected override void OnFrame() => Refresh(false);
 
     public void ForceRefresh() => Refresh(true);
+
     public virtual void Refresh() => Refresh(false);
 
     public virtual void Refresh(bool forceReposition)
     {
-        if (Camera == null || !_initialized) Setup();
-        if (Camera == null) return;
+        if (Camera == null || !_initialized)
+            Setup();
+        if (Camera == null)
+            return;
         var (height, width) = GetScreenSize(Camera!, RespectSafeArea, SafeAreaAxis, _scaler);
-        if (!forceReposition && height == ScreenHeight && width == ScreenWidth || !ShouldReposition()) return;
+        if (!forceReposition && height == ScreenHeight && width == ScreenWidth || !ShouldReposition())
+            return;
         (ScreenHeight, ScreenWidth) = (height, width);
         Reposition(width, height);
     }
 
     public virtual void Setup()
     {
-        if (Camera == null) Camera = CameraManager.Instance.GUICamera;
-        if (Camera != null) (ScreenHeight, ScreenWidth) = GetScreenSize(Camera!, RespectSafeArea, SafeAreaAxis, _scaler);
-        if (_initialized) return;
+        if (Camera == null)
+            Camera = CameraManager.Instance.GUICamera;
+        if (Camera != null)
+            (ScreenHeight, ScreenWidth) = GetScreenSize(Camera!, RespectSafeArea, SafeAreaAxis, _scaler);
+        if (_initialized)
+            return;
         (_initialized, StartPosition) = (true, Transform.LocalPosition);
     }
 
     void Reposition(float width, float height)
     {
-        if (width <= 0 || height <= 0) return; // no camera yet
+        if (width <= 0 || height <= 0)
+            return; // no camera yet
         Transform.LocalPosition = GetNewPosition(width, height);
         PositionUpdated?.Invoke();
     }
@@ -87,16 +107,20 @@ public class RepositionToResizeCam : Component
     public virtual Vector3 GetNewPosition(float screenWidth, float screenHeight)
     {
         var (start, tweak) = (StartPosition, TweakOffset);
-        float x = RepositionAxis == RepositiontoResizeCamAxis.YOnly ? start.X : start.X + (screenWidth / DefaultSize.X - 1) * (start.X + tweak);
-        float y = RepositionAxis == RepositiontoResizeCamAxis.XOnly ? start.Y : start.Y + (screenHeight / DefaultSize.Y - 1) * (start.Y + tweak);
+        float x =
+            RepositionAxis == RepositiontoResizeCamAxis.YOnly ? start.X : start.X + (screenWidth / DefaultSize.X - 1) * (start.X + tweak);
+        float y =
+            RepositionAxis == RepositiontoResizeCamAxis.XOnly ? start.Y : start.Y + (screenHeight / DefaultSize.Y - 1) * (start.Y + tweak);
         if (RespectSafeArea && Camera != null)
         {
             var seen = Camera!.WorldToScreen(new Vector3(x, y, start.Z));
             var (area, border) = (GetSafeArea(SafeAreaAxis), GetIncreasedBorderSafeArea());
             if (!border.Contains(new Vector2(seen.X, seen.Y)))
             {
-                if (seen.X > border.MaxX || seen.X < border.MinX && SafeAreaAxis != RepositiontoResizeCamAxis.YOnly) x = area.Width / Window.Width * (start.X + tweak);
-                if (seen.Y > border.MaxY || seen.Y < border.MinY && SafeAreaAxis != RepositiontoResizeCamAxis.XOnly) y = area.Height / Window.Height * (start.Y + tweak);
+                if (seen.X > border.MaxX || seen.X < border.MinX && SafeAreaAxis != RepositiontoResizeCamAxis.YOnly)
+                    x = area.Width / Window.Width * (start.X + tweak);
+                if (seen.Y > border.MaxY || seen.Y < border.MinY && SafeAreaAxis != RepositiontoResizeCamAxis.XOnly)
+                    y = area.Height / Window.Height * (start.Y + tweak);
             }
         }
         return KeepClear(new Vector3(x, y, start.Z));
@@ -104,24 +128,32 @@ public class RepositionToResizeCam : Component
 
     static Vector3 KeepClear(Vector3 point)
     {
-        if (CoreServices.Get<IUIService>() is not { } service) return point;
+        if (CoreServices.Get<IUIService>() is not { } service)
+            return point;
         foreach (var taken in service.GetScreenSpaceReservations())
         {
-            if (taken is not SafeAreaScreenSpaceReservation) continue;
+            if (taken is not SafeAreaScreenSpaceReservation)
+                continue;
             var area = taken.Area;
-            if (!area.Contains(new Vector2(point.X, point.Y))) continue;
+            if (!area.Contains(new Vector2(point.X, point.Y)))
+                continue;
             var near = new Vector2(Numbers.Clamp(0, area.MinX, area.MaxX), Numbers.Clamp(0, area.MinY, area.MaxY));
-            float dx = MathF.Abs(near.X - point.X), dy = MathF.Abs(near.Y - point.Y);
-            if (dx == 0) point.Y = near.Y;
-            else if (dy == 0 || dx < dy) point.X = near.X;
-            else point.Y = near.Y;
+            float dx = MathF.Abs(near.X - point.X),
+                dy = MathF.Abs(near.Y - point.Y);
+            if (dx == 0)
+                point.Y = near.Y;
+            else if (dy == 0 || dx < dy)
+                point.X = near.X;
+            else
+                point.Y = near.Y;
         }
         return point;
     }
 
     public static Area GetSafeArea(RepositiontoResizeCamAxis axis)
     {
-        if (CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is not { } display) return default;
+        if (CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is not { } display)
+            return default;
         var (content, safe) = (display.ContentArea, display.ContentSafeArea);
         return axis switch
         {
@@ -132,19 +164,27 @@ public class RepositionToResizeCam : Component
         };
     }
 
-    public Area GetIncreasedBorderSafeArea() => GetSafeArea(SafeAreaAxis) is var a ? new Area(a.X - 1, a.Y - 1, a.Width + 2, a.Height + 2) : default;
+    public Area GetIncreasedBorderSafeArea() =>
+        GetSafeArea(SafeAreaAxis) is var a ? new Area(a.X - 1, a.Y - 1, a.Width + 2, a.Height + 2) : default;
 
-    public static (float Height, float Width) GetScreenSize(Camera camera, bool respectSafeArea, RepositiontoResizeCamAxis axis, Vector2 scaler)
+    public static (float Height, float Width) GetScreenSize(
+        Camera camera,
+        bool respectSafeArea,
+        RepositiontoResizeCamAxis axis,
+        Vector2 scaler
+    )
     {
         var pixels = camera.PixelRect;
-        float height = 2 * camera.OrthographicSize, width = height * camera.Aspect;
+        float height = 2 * camera.OrthographicSize,
+            width = height * camera.Aspect;
         if (respectSafeArea)
         {
             var safe = GetSafeArea(axis);
             width *= safe.Width / pixels.Width;
             height *= safe.Height / pixels.Height;
         }
-        else width = pixels.Width * height / pixels.Height;
+        else
+            width = pixels.Width * height / pixels.Height;
         return (height * scaler.Y, width * scaler.X);
     }
 }
@@ -152,8 +192,11 @@ public class RepositionToResizeCam : Component
 /// <summary>The place under a collider is taken: repositioned objects keep out of it.</summary>
 public class SafeAreaScreenSpaceReservation : Component, IScreenSpaceReservation
 {
-    [Authored] string _id = "";
-    [Authored] Collider? _collider;
+    [Authored]
+    string _id = "";
+
+    [Authored]
+    Collider? _collider;
     Area? _areaRect;
 
     public virtual string ID => _id;
@@ -161,7 +204,8 @@ public class SafeAreaScreenSpaceReservation : Component, IScreenSpaceReservation
     {
         get
         {
-            if (_collider == null) return default;
+            if (_collider == null)
+                return default;
             if (_areaRect is null)
             {
                 var bounds = _collider!.Bounds;
@@ -172,5 +216,6 @@ public class SafeAreaScreenSpaceReservation : Component, IScreenSpaceReservation
     }
 
     protected override void OnEnabled() => CoreServices.Get<IUIService>()?.Add(this);
+
     protected override void OnDisabled() => CoreServices.Get<IUIService>()?.Remove(this);
 }

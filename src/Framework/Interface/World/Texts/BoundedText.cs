@@ -5,10 +5,13 @@ public class BoundedText : Component
 {
     public event Action? OnTextRefreshed;
     public bool IsMultiline;
-    public float CharacterSizeMin = 0.02f, MultilineCharacterSizeStep = 0.5f;
+    public float CharacterSizeMin = 0.02f,
+        MultilineCharacterSizeStep = 0.5f;
     public Color TextColor = Color.Black;
     public bool IgnoreTextColor;
-    [Authored] bool _cancelRefreshIfTextSizeIsZero;
+
+    [Authored]
+    bool _cancelRefreshIfTextSizeIsZero;
     TextSizeCalculator? _textSizeCalculator;
     SceneText? _textMesh;
     bool _isInitialized;
@@ -18,17 +21,21 @@ public class BoundedText : Component
 
     protected void Initialize()
     {
-        if (_isInitialized) return;
+        if (_isInitialized)
+            return;
         _isInitialized = true;
         _textMesh = Get<SceneText>();
-        if (_textMesh is null) return;
+        if (_textMesh is null)
+            return;
         (DefaultCharacterSize, CurrentText) = (_textMesh.CharacterSize, _textMesh.Text);
         _textSizeCalculator = new TextSizeCalculator(_textMesh);
         Refresh();
-        if (!IgnoreTextColor) SetTextColor(TextColor, true);
+        if (!IgnoreTextColor)
+            SetTextColor(TextColor, true);
     }
 
     protected override void OnStart() => Initialize();
+
     protected override void OnDestroyed() => _textSizeCalculator = null;
 
     /// <summary>A hook for texts that hold marks of their own.</summary>
@@ -38,21 +45,24 @@ public class BoundedText : Component
     {
         Initialize();
         text = ParseAndReplaceText(text ?? "");
-        if (_textMesh is null || text == _textMesh.Text) return;
+        if (_textMesh is null || text == _textMesh.Text)
+            return;
         Show(text);
         Refresh();
     }
 
     void Show(string text)
     {
-        if (_textMesh!.CharacterSize != DefaultCharacterSize) _textMesh.CharacterSize = DefaultCharacterSize;
+        if (_textMesh!.CharacterSize != DefaultCharacterSize)
+            _textMesh.CharacterSize = DefaultCharacterSize;
         _textMesh.Text = text;
     }
 
     /// <summary>Somebody may have written to the text directly.</summary>
     protected override void OnLateFrame()
     {
-        if (_textMesh is null || ReferenceEquals(_textMesh.Text, CurrentText) || _textMesh.Text == CurrentText) return;
+        if (_textMesh is null || ReferenceEquals(_textMesh.Text, CurrentText) || _textMesh.Text == CurrentText)
+            return;
         Show(_textMesh.Text);
         Refresh();
     }
@@ -61,12 +71,21 @@ public class BoundedText : Component
 
     protected void Refresh()
     {
-        if (_textMesh is not { } mesh || _textSizeCalculator is not { } measure || _cancelRefreshIfTextSizeIsZero && measure.Height == 0 && measure.Width == 0) return;
+        if (
+            _textMesh is not { } mesh
+            || _textSizeCalculator is not { } measure
+            || _cancelRefreshIfTextSizeIsZero && measure.Height == 0 && measure.Width == 0
+        )
+            return;
         if (Get<BoxShape>() is { } box)
         {
-            var half = Owner.ActiveInScene ? box.Bounds.Extents : new Vector3(MathF.Abs(Transform.WorldScale.X * box.Size.X), MathF.Abs(Transform.WorldScale.Y * box.Size.Y)) * 0.5f;
-            float width = 2 * half.X, height = 2 * half.Y;
-            string text = mesh.Text, lines = LocalizedTextUtility.FormatMultiline(text, width, measure.GetTextWidth);
+            var half = Owner.ActiveInScene
+                ? box.Bounds.Extents
+                : new Vector3(MathF.Abs(Transform.WorldScale.X * box.Size.X), MathF.Abs(Transform.WorldScale.Y * box.Size.Y)) * 0.5f;
+            float width = 2 * half.X,
+                height = 2 * half.Y;
+            string text = mesh.Text,
+                lines = LocalizedTextUtility.FormatMultiline(text, width, measure.GetTextWidth);
             if (IsMultiline)
             {
                 mesh.Text = lines;
@@ -76,9 +95,11 @@ public class BoundedText : Component
                     mesh.Text = LocalizedTextUtility.FormatMultiline(text, width, measure.GetTextWidth);
                 }
             }
-            else mesh.Text = lines.Replace('\n', ' ');
+            else
+                mesh.Text = lines.Replace('\n', ' ');
             float drawn = measure.Width;
-            if (drawn > 0 && width / drawn < 1) mesh.CharacterSize = MathF.Max(CharacterSizeMin, width / drawn * mesh.CharacterSize);
+            if (drawn > 0 && width / drawn < 1)
+                mesh.CharacterSize = MathF.Max(CharacterSizeMin, width / drawn * mesh.CharacterSize);
         }
         CurrentText = mesh.Text;
         OnTextRefreshed?.Invoke();
@@ -89,14 +110,16 @@ public class BoundedText : Component
         Initialize();
         TextColor = color;
         // The colour of the letters and of their material is the same thing here.
-        if (_textMesh is not null) _textMesh.Color = color;
+        if (_textMesh is not null)
+            _textMesh.Color = color;
     }
 }
 
 /// <summary>A text of the player's language.</summary>
 public class LocalizedText : BoundedText
 {
-    public string DefaultText = "", LocalizedKey = "";
+    public string DefaultText = "",
+        LocalizedKey = "";
 
     protected override void OnStart()
     {
@@ -123,10 +146,20 @@ public abstract class DataInfoTextView : Component
     public SceneText? TextMesh;
 
     public virtual void UpdateView(int data) => UpdateText(FormatData(data));
+
     public virtual void UpdateView(string data) => UpdateText(FormatData(data));
+
     public virtual void UpdateView(float data) => UpdateText(FormatData(data));
+
     public virtual string FormatData(int data) => data.ToString(System.Globalization.CultureInfo.CurrentCulture);
+
     public virtual string FormatData(string data) => data;
+
     public virtual string FormatData(float data) => data.ToString(System.Globalization.CultureInfo.CurrentCulture);
-    public void UpdateText(string text) { if (TextMesh != null) TextMesh!.Text = text; }
+
+    public void UpdateText(string text)
+    {
+        if (TextMesh != null)
+            TextMesh!.Text = text;
+    }
 }

@@ -23,28 +23,38 @@ public class LocalizedFontText : Component
     {
         Initialize();
         _service = CoreServices.Get<ILocalizationService>();
-        if (_service is not null) _service.LocaleUpdated += OnLocaleUpdated;
+        if (_service is not null)
+            _service.LocaleUpdated += OnLocaleUpdated;
     }
 
-    protected override void OnDestroyed() { if (_service is not null) _service.LocaleUpdated -= OnLocaleUpdated; }
+    protected override void OnDestroyed()
+    {
+        if (_service is not null)
+            _service.LocaleUpdated -= OnLocaleUpdated;
+    }
+
     void OnLocaleUpdated(Locale locale) => ForceRefresh();
 
     void Initialize()
     {
-        if (_isInitialized) return;
+        if (_isInitialized)
+            return;
         (_isInitialized, _originalPosition) = (true, Transform.LocalPosition);
         UpdateFont();
     }
 
-    LocalizedFont? FindFont() => CoreServices.Get<ILocalizationService>() is { Locale: { } locale } service ? service.GetFont(locale, _initialFont) : null;
+    LocalizedFont? FindFont() =>
+        CoreServices.Get<ILocalizationService>() is { Locale: { } locale } service ? service.GetFont(locale, _initialFont) : null;
 
     void UpdateFont()
     {
         _textMesh ??= Get<SceneText>();
-        if (_textMesh is not { } mesh) return;
+        if (_textMesh is not { } mesh)
+            return;
         _initialFont = mesh.Font;
         _boundedText ??= Get<BoundedText>();
-        if (CoreServices.Get<ILocalizationService>() is null) return;
+        if (CoreServices.Get<ILocalizationService>() is null)
+            return;
         Transform.LocalScale = DefaultObjectScale;
         if (FindFont() is not { Font: { } font } entry)
         {
@@ -58,7 +68,8 @@ public class LocalizedFontText : Component
             _boundedText.CharacterSizeMin *= entry.Scale;
             Reapply(_boundedText, mesh.Text);
         }
-        if (!ReferenceEquals(font, _initialFont)) Transform.LocalPosition = _originalPosition + entry.Offset;
+        if (!ReferenceEquals(font, _initialFont))
+            Transform.LocalPosition = _originalPosition + entry.Offset;
     }
 
     static void Reapply(BoundedText bounded, string text)
@@ -70,7 +81,8 @@ public class LocalizedFontText : Component
     public void SetCharacterSize(float size)
     {
         Initialize();
-        if (_textMesh is null || FindFont() is not { Font: not null } entry) return;
+        if (_textMesh is null || FindFont() is not { Font: not null } entry)
+            return;
         _textMesh.CharacterSize = entry.Scale * size;
         if (_boundedText is not null)
         {
@@ -98,10 +110,17 @@ public class LocalizedFontText : Component
 public class LocalizedSprite : Component, IDisposable
 {
     public CorvelSprite? Sprite;
-    [Authored] string _spriteBaseName = "", _fallbackLanguage = "";
+
+    [Authored]
+    string _spriteBaseName = "",
+        _fallbackLanguage = "";
     ILocalizationService? _service;
 
-    public string SpriteBaseName { get => _spriteBaseName; set => _spriteBaseName = value; }
+    public string SpriteBaseName
+    {
+        get => _spriteBaseName;
+        set => _spriteBaseName = value;
+    }
 
     protected override void OnWake()
     {
@@ -109,14 +128,16 @@ public class LocalizedSprite : Component, IDisposable
         Localize();
         Dispose();
         _service = CoreServices.Get<ILocalizationService>();
-        if (_service is not null) _service.LocaleUpdated += OnLocaleUpdated;
+        if (_service is not null)
+            _service.LocaleUpdated += OnLocaleUpdated;
     }
 
     protected override void OnDestroyed() => Dispose();
 
     public virtual void Dispose()
     {
-        if (_service is not null) _service.LocaleUpdated -= OnLocaleUpdated;
+        if (_service is not null)
+            _service.LocaleUpdated -= OnLocaleUpdated;
         _service = null;
         GC.SuppressFinalize(this);
     }
@@ -125,8 +146,10 @@ public class LocalizedSprite : Component, IDisposable
 
     public void Localize(string? name = null)
     {
-        if (!string.IsNullOrEmpty(name)) _spriteBaseName = name;
-        if (Sprite == null || string.IsNullOrEmpty(_spriteBaseName)) return;
+        if (!string.IsNullOrEmpty(name))
+            _spriteBaseName = name;
+        if (Sprite == null || string.IsNullOrEmpty(_spriteBaseName))
+            return;
         string found = _spriteBaseName;
         if (CoreServices.Get<ILocalizationService>()?.Locale is { } locale)
         {
@@ -134,7 +157,8 @@ public class LocalizedSprite : Component, IDisposable
             if (Sprite!.AtlasData is { } atlas && atlas.IdOf(found) < 0)
             {
                 found = _spriteBaseName + locale.ID;
-                if (atlas.IdOf(found) < 0 && _fallbackLanguage.Length > 0) found = _spriteBaseName + _fallbackLanguage;
+                if (atlas.IdOf(found) < 0 && _fallbackLanguage.Length > 0)
+                    found = _spriteBaseName + _fallbackLanguage;
             }
         }
         Sprite!.CurrentSprite = found;
@@ -146,11 +170,17 @@ public class ToggleInternet : Component
 {
     protected override void OnWake()
     {
-        if (CorvelInternetReachability.IsInstanceNull) return;
+        if (CorvelInternetReachability.IsInstanceNull)
+            return;
         CorvelInternetReachability.Instance.ReachabilityChanged += Show;
         Show(CorvelInternetReachability.Instance.IsInternetReachable);
     }
 
-    protected override void OnDestroyed() { if (!CorvelInternetReachability.IsInstanceNull) CorvelInternetReachability.Instance.ReachabilityChanged -= Show; }
+    protected override void OnDestroyed()
+    {
+        if (!CorvelInternetReachability.IsInstanceNull)
+            CorvelInternetReachability.Instance.ReachabilityChanged -= Show;
+    }
+
     void Show(bool isReachable) => Owner.Active = isReachable;
 }

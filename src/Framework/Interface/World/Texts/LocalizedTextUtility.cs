@@ -6,25 +6,30 @@ namespace Corvel.UI.Components.Text;
 /// <summary>How a text breaks into lines, also in scripts that write no spaces.</summary>
 public static class LocalizedTextUtility
 {
-    public static readonly string Space = " ", ZeroWidthSpace = "\u200B";
+    public static readonly string Space = " ",
+        ZeroWidthSpace = "\u200B";
     public static readonly List<string> LanguagesThatDontUseSpaces = ["zh", "zh-Hant"];
 
-    public static string GetLocalizedText(string key, string defaultValue) => CoreServices.Get<ILocalizationService>()?.GetText(key, defaultValue) ?? defaultValue;
+    public static string GetLocalizedText(string key, string defaultValue) =>
+        CoreServices.Get<ILocalizationService>()?.GetText(key, defaultValue) ?? defaultValue;
 
     public static List<string> SplitLines(string text, float lineWidth, Func<string, float> getWidth)
     {
         ArgumentNullException.ThrowIfNull(text);
         ArgumentNullException.ThrowIfNull(getWidth);
         ArgumentOutOfRangeException.ThrowIfNegative(lineWidth);
-        string after = CoreServices.Get<ILocalizationService>()?.Locale?.ID is { } id && LanguagesThatDontUseSpaces.Contains(id) ? "" : " ", separator = Space;
-        if (text.Contains(ZeroWidthSpace, StringComparison.Ordinal)) (text, separator) = (text.Replace(Space, ZeroWidthSpace), ZeroWidthSpace);
+        string after = CoreServices.Get<ILocalizationService>()?.Locale?.ID is { } id && LanguagesThatDontUseSpaces.Contains(id) ? "" : " ",
+            separator = Space;
+        if (text.Contains(ZeroWidthSpace, StringComparison.Ordinal))
+            (text, separator) = (text.Replace(Space, ZeroWidthSpace), ZeroWidthSpace);
         List<string> lines = [];
         string line = "";
         float total = 0;
         foreach (string word in text.Split(separator))
         {
             string part = word.Trim();
-            if (part.Length == 0 || part == ZeroWidthSpace) continue;
+            if (part.Length == 0 || part == ZeroWidthSpace)
+                continue;
             string piece = part + after;
             float width = getWidth(piece);
             total += width;
@@ -36,12 +41,14 @@ public static class LocalizedTextUtility
                     piece = part[1..] + (part.Length > 1 ? after : "");
                     width = getWidth(piece);
                 }
-                if (line.Length > 0) lines.Add(line.Trim());
+                if (line.Length > 0)
+                    lines.Add(line.Trim());
                 (line, total) = ("", width);
             }
             line += piece;
         }
-        if (line.Trim().Length > 0) lines.Add(line.Trim());
+        if (line.Trim().Length > 0)
+            lines.Add(line.Trim());
         return lines;
     }
 
@@ -79,7 +86,8 @@ public class TextSizeCalculator
     void MeasureBasics()
     {
         string shown = _textMesh.Text;
-        float one = WidthOf("a"), two = WidthOf("a a");
+        float one = WidthOf("a"),
+            two = WidthOf("a a");
         (_characterDict[' '], _characterDict['a']) = (two - 2 * one, one);
         _textMesh.Text = shown;
     }
@@ -94,14 +102,20 @@ public class TextSizeCalculator
     {
         Reset();
         string shown = _textMesh.Text;
-        float widest = 0, line = 0;
+        float widest = 0,
+            line = 0;
         foreach (char c in text)
         {
-            if (c == '\n') (widest, line) = (MathF.Max(widest, line), 0);
-            else if (_characterDict.TryGetValue(c, out float known)) line += known;
-            else if (_textMesh.RichText && c == '<') _ignore = true;
-            else if (_textMesh.RichText && c == '>') _ignore = false;
-            else if (!_ignore) line += _characterDict[c] = WidthOf(c.ToString(CultureInfo.InvariantCulture));
+            if (c == '\n')
+                (widest, line) = (MathF.Max(widest, line), 0);
+            else if (_characterDict.TryGetValue(c, out float known))
+                line += known;
+            else if (_textMesh.RichText && c == '<')
+                _ignore = true;
+            else if (_textMesh.RichText && c == '>')
+                _ignore = false;
+            else if (!_ignore)
+                line += _characterDict[c] = WidthOf(c.ToString(CultureInfo.InvariantCulture));
         }
         _textMesh.Text = shown;
         return MathF.Max(widest, line);

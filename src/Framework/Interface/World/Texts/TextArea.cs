@@ -17,9 +17,12 @@ public class TextArea : Component
     public List<SceneObject> TextObjects = [];
     public bool ShouldAlignCenter;
     public float TextObjectOffsetY;
-    public Shader? ClippingTextMeshShader, ClippingImageShader;
-    public Transform? ClippingShaderTop, ClippingShaderBottom;
-    public SceneText? NormalTextPrefab, BoldTextPrefab;
+    public Shader? ClippingTextMeshShader,
+        ClippingImageShader;
+    public Transform? ClippingShaderTop,
+        ClippingShaderBottom;
+    public SceneText? NormalTextPrefab,
+        BoldTextPrefab;
     public BoxShape? TextBounds;
     protected string Text = "";
     protected List<string> Words = [];
@@ -29,12 +32,15 @@ public class TextArea : Component
     readonly List<SceneObject> _lines = [];
 
     float HalfWidth => TextBounds == null ? 0 : TextBounds!.Bounds.Extents.X;
+
     static float WidthOf(SceneText text) => 2 * text.Bounds.Extents.X;
 
     protected override void OnWake()
     {
-        if (Get<SceneText>() is { } own) DestroyNow(own);
-        if (Get<MeshPainter>() is { } painter) DestroyNow(painter);
+        if (Get<SceneText>() is { } own)
+            DestroyNow(own);
+        if (Get<MeshPainter>() is { } painter)
+            DestroyNow(painter);
         if (NormalTextPrefab != null)
         {
             var probe = Copy(NormalTextPrefab!.Owner, Transform).Get<SceneText>()!;
@@ -50,13 +56,22 @@ public class TextArea : Component
 
     void Resize()
     {
-        if (Get<BoxShape>() is not { } box) return;
+        if (Get<BoxShape>() is not { } box)
+            return;
         float half = GetFlowTextHeight() / 2;
-        (box.Size, box.Center) = (new Vector3(2 * HalfWidth, 2 * half, 2 * box.Bounds.Extents.Z), box.Center with { Y = LineHeight - half });
+        (box.Size, box.Center) = (
+            new Vector3(2 * HalfWidth, 2 * half, 2 * box.Bounds.Extents.Z),
+            box.Center with
+            {
+                Y = LineHeight - half,
+            }
+        );
     }
 
     protected virtual string ParseAndReplaceText(string text) => text;
+
     public virtual void LoadDefaultText() => Text = DefaultText;
+
     protected virtual float GetLineBreakIndentation() => 0;
 
     public void SetText(string text)
@@ -64,6 +79,7 @@ public class TextArea : Component
         Text = text;
         Build();
     }
+
     public float GetFlowTextHeight() => LineHeight * (LineCount + 1);
 
     SceneObject NewLine(int index)
@@ -78,12 +94,16 @@ public class TextArea : Component
     {
         Text = ParseAndReplaceText(Text);
         Words = [.. Text.Split(' ', '\n')];
-        foreach (var picture in TextObjects) if (picture != null && _lines.Contains(picture.Parent!)) picture.MoveUnder(Owner);
-        foreach (var line in _lines) Destroy(line);
+        foreach (var picture in TextObjects)
+            if (picture != null && _lines.Contains(picture.Parent!))
+                picture.MoveUnder(Owner);
+        foreach (var line in _lines)
+            Destroy(line);
         _lines.Clear();
         TextMeshes = [];
         int k = 0;
-        float indent = 0, cursor = 0;
+        float indent = 0,
+            cursor = 0;
         var current = NewLine(0);
         LineCount = 1;
 
@@ -101,7 +121,8 @@ public class TextArea : Component
                 Break(0);
                 continue;
             }
-            if (word.StartsWith('^')) (word, indent) = (word[1..], IndentSpaces * WordSpacing);
+            if (word.StartsWith('^'))
+                (word, indent) = (word[1..], IndentSpaces * WordSpacing);
             if (word.StartsWith('#') && FindPicture(word) is { } picture)
             {
                 float half = picture.GetInChildren<Renderer>(true)?.Bounds.Extents.X ?? 0;
@@ -112,8 +133,10 @@ public class TextArea : Component
                 continue;
             }
             bool isBold = word.StartsWith('@');
-            if (isBold) word = word[1..];
-            if ((isBold ? BoldTextPrefab : NormalTextPrefab) is not { IsDestroyed: false } template) continue;
+            if (isBold)
+                word = word[1..];
+            if ((isBold ? BoldTextPrefab : NormalTextPrefab) is not { IsDestroyed: false } template)
+                continue;
             var text = Copy(template.Owner, current.Transform).Get<SceneText>()!;
             var at = text.Transform;
             (text.Color, text.Text) = (LetterColor, word);
@@ -136,27 +159,32 @@ public class TextArea : Component
             ClipWord(text);
             TextMeshes.Add(text.Owner);
         }
-        if (ShouldAlignCenter) CenterLines();
+        if (ShouldAlignCenter)
+            CenterLines();
         Resize();
     }
 
     SceneObject? FindPicture(string word)
     {
         int number = word.Length > 1 && char.IsAsciiDigit(word[1]) ? word[1] - '0' : -1;
-        if (number >= 0 && number < TextObjects.Count && TextObjects[number] != null) return TextObjects[number];
+        if (number >= 0 && number < TextObjects.Count && TextObjects[number] != null)
+            return TextObjects[number];
         Log.Warning($"There is no picture for '{word}'.", this);
         return null;
     }
 
     void Limit(Material material)
     {
-        if (ClippingShaderTop != null) material.SetFloat("_PositionTop", ClippingShaderTop!.Position.Y);
-        if (ClippingShaderBottom != null) material.SetFloat("_PositionBottom", ClippingShaderBottom!.Position.Y);
+        if (ClippingShaderTop != null)
+            material.SetFloat("_PositionTop", ClippingShaderTop!.Position.Y);
+        if (ClippingShaderBottom != null)
+            material.SetFloat("_PositionBottom", ClippingShaderBottom!.Position.Y);
     }
 
     void ClipWord(SceneText text)
     {
-        if (ClippingTextMeshShader is null || text.OwnMaterial is not { } material) return;
+        if (ClippingTextMeshShader is null || text.OwnMaterial is not { } material)
+            return;
         var color = material.Color;
         (material.Shader, material.Color) = (ClippingTextMeshShader, color);
         Limit(material);
@@ -164,7 +192,8 @@ public class TextArea : Component
 
     void ClipPicture(SceneObject picture)
     {
-        if (ClippingImageShader is null) return;
+        if (ClippingImageShader is null)
+            return;
         foreach (var painter in picture.GetAllInChildren<Renderer>(true))
             if (painter.OwnMaterial is { } material)
             {
@@ -178,9 +207,12 @@ public class TextArea : Component
         float middle = Transform.Position.X;
         foreach (var line in _lines)
         {
-            float left = float.MaxValue, right = float.MinValue;
-            foreach (var painter in line.GetAllInChildren<Renderer>(true)) (left, right) = (MathF.Min(left, painter.Bounds.Min.X), MathF.Max(right, painter.Bounds.Max.X));
-            if (right >= left) line.Transform.Position += new Vector3(middle - (left + right) / 2, 0);
+            float left = float.MaxValue,
+                right = float.MinValue;
+            foreach (var painter in line.GetAllInChildren<Renderer>(true))
+                (left, right) = (MathF.Min(left, painter.Bounds.Min.X), MathF.Max(right, painter.Bounds.Max.X));
+            if (right >= left)
+                line.Transform.Position += new Vector3(middle - (left + right) / 2, 0);
         }
     }
 }
@@ -193,8 +225,11 @@ public class LocalizedTextArea : TextArea
     public override void LoadDefaultText()
     {
         Text = LocalizedTextUtility.GetLocalizedText(LocalizedKey, LocalizedKey);
-        if (Text.Length > 0) return;
+        if (Text.Length > 0)
+            return;
         Text = DefaultText;
-        Log.Info($"LocalizedTextArea, LoadDefaultText: \"{Name}\", invalid key \"{LocalizedKey}\", using default text string: \"{DefaultText}\"");
+        Log.Info(
+            $"LocalizedTextArea, LoadDefaultText: \"{Name}\", invalid key \"{LocalizedKey}\", using default text string: \"{DefaultText}\""
+        );
     }
 }

@@ -7,7 +7,12 @@ namespace Corvel.Sprites.Animations;
 public class CorvelAnimatedSprite : CorvelSprite
 {
     public delegate void AnimationStartedDelegate(CorvelAnimatedSprite sprite, int clipId);
-    public delegate void AnimationEventDelegate(CorvelAnimatedSprite sprite, CorvelSpriteAnimationClip clip, CorvelSpriteAnimationFrame frame, int frameNumber);
+    public delegate void AnimationEventDelegate(
+        CorvelAnimatedSprite sprite,
+        CorvelSpriteAnimationClip clip,
+        CorvelSpriteAnimationFrame frame,
+        int frameNumber
+    );
     public delegate void AnimationCompletedDelegate(CorvelAnimatedSprite sprite, int clipId);
 
     static readonly string[] s_modeNames = Enum.GetNames<CorvelSpriteAnimationWrapMode>();
@@ -16,9 +21,15 @@ public class CorvelAnimatedSprite : CorvelSprite
     public AnimationEventDelegate? AnimationEvent;
     public AnimationCompletedDelegate? AnimationComplete;
 
-    [Authored] CorvelSpriteAnimationData? _animationData;
-    [Authored] int _clipId;
-    [Authored] bool _playAutomaticallyOnStart, _playReverseOnStart;
+    [Authored]
+    CorvelSpriteAnimationData? _animationData;
+
+    [Authored]
+    int _clipId;
+
+    [Authored]
+    bool _playAutomaticallyOnStart,
+        _playReverseOnStart;
     CorvelSpriteAnimationClip? _currentClip;
     CorvelSpriteAnimationBehaviour? _currentBehaviour;
     bool _isUsingCustomBehaviour;
@@ -28,7 +39,8 @@ public class CorvelAnimatedSprite : CorvelSprite
         get => _animationData;
         set
         {
-            if (ReferenceEquals(value, _animationData)) return;
+            if (ReferenceEquals(value, _animationData))
+                return;
             _animationData = value;
             ClipId = 0;
         }
@@ -41,21 +53,33 @@ public class CorvelAnimatedSprite : CorvelSprite
         set
         {
             _clipId = value;
-            if (ClipAt(value) is { ClipFrames: [var first, ..] }) Show(first);
+            if (ClipAt(value) is { ClipFrames: [var first, ..] })
+                Show(first);
         }
     }
 
-    public bool PlayAutomaticallyOnStart { get => _playAutomaticallyOnStart; set => _playAutomaticallyOnStart = value; }
-    public bool PlayReverseOnStart { get => _playReverseOnStart; set => _playReverseOnStart = value; }
+    public bool PlayAutomaticallyOnStart
+    {
+        get => _playAutomaticallyOnStart;
+        set => _playAutomaticallyOnStart = value;
+    }
+    public bool PlayReverseOnStart
+    {
+        get => _playReverseOnStart;
+        set => _playReverseOnStart = value;
+    }
     public CorvelSpriteAnimationClip? CurrentClip => _currentClip;
     public bool IsUsingCustomBehaviour => _isUsingCustomBehaviour;
     public CorvelSpriteAnimationWrapMode AnimationWrapMode => _currentClip?.CurrentWrapMode ?? CorvelSpriteAnimationWrapMode.Once;
     public bool IsPlaying => _currentClip is not null && _currentBehaviour is { IsPlaying: true };
     public bool IsReverse => _currentClip is not null && _currentBehaviour is { IsInReverse: true };
+
     /// <summary>Counted in frames.</summary>
     public float ClipTime => _currentBehaviour?.ClipTime ?? 0;
 
-    CorvelSpriteAnimationClip? ClipAt(int id) => _animationData != null && (uint)id < (uint)_animationData!.AnimationClips.Count ? _animationData.AnimationClips[id] : null;
+    CorvelSpriteAnimationClip? ClipAt(int id) =>
+        _animationData != null && (uint)id < (uint)_animationData!.AnimationClips.Count ? _animationData.AnimationClips[id] : null;
+
     int ClipNamed(string name) => _animationData == null ? -1 : _animationData!.GetClipIdByName(name);
 
     internal void Show(CorvelSpriteAnimationFrame frame)
@@ -65,8 +89,11 @@ public class CorvelAnimatedSprite : CorvelSprite
     }
 
     public void Play(string name, bool playInReverse = false) => Play(ClipNamed(name), 0, playInReverse);
+
     public void Play(int clipId, bool playInReverse = false) => Play(clipId, 0, playInReverse);
+
     public void PlayFromFrame(string name, int frame, bool playInReverse = false) => Play(ClipNamed(name), frame, playInReverse);
+
     public void PlayFromFrame(int clipId, int frame, bool playInReverse = false) => Play(clipId, frame, playInReverse);
 
     /// <summary>A clip that does not exist starts and completes at once.</summary>
@@ -81,36 +108,58 @@ public class CorvelAnimatedSprite : CorvelSprite
             return;
         }
         _currentClip = clip;
-        if (!_isUsingCustomBehaviour && IsCurrentBehaviourDifferentThen(NameOf(clip.CurrentWrapMode))) _currentBehaviour = GetBehaviour(clip.CurrentWrapMode);
+        if (!_isUsingCustomBehaviour && IsCurrentBehaviourDifferentThen(NameOf(clip.CurrentWrapMode)))
+            _currentBehaviour = GetBehaviour(clip.CurrentWrapMode);
         _currentBehaviour!.Play(frame, playInReverse);
     }
 
     static string NameOf(CorvelSpriteAnimationWrapMode mode) => s_modeNames[(uint)mode < (uint)s_modeNames.Length ? (int)mode : 0];
 
     public void Pause() => _currentBehaviour?.Pause();
-    public void Resume() => _currentBehaviour?.Resume();
-    public void Stop() => _currentBehaviour?.Stop();
-    public void SetRatio(float ratio) { if (_currentBehaviour is { } behaviour && _currentClip is { } clip) behaviour.ClipTime = Numbers.Clamp01(ratio) * clip.ClipFrames.Count; }
 
-    public void SetCustomBehaviourForAllAnimations(CorvelSpriteAnimationBehaviour behaviour) => (_currentBehaviour, _isUsingCustomBehaviour) = (behaviour, true);
-    public void RemoveCustomBehaviour() { if (_isUsingCustomBehaviour) (_currentBehaviour, _isUsingCustomBehaviour) = (null, false); }
-    public void TriggerFrameEvent(int frameIndex) { if (_currentClip is { } clip) AnimationEvent?.Invoke(this, clip, clip.ClipFrames[frameIndex], frameIndex); }
+    public void Resume() => _currentBehaviour?.Resume();
+
+    public void Stop() => _currentBehaviour?.Stop();
+
+    public void SetRatio(float ratio)
+    {
+        if (_currentBehaviour is { } behaviour && _currentClip is { } clip)
+            behaviour.ClipTime = Numbers.Clamp01(ratio) * clip.ClipFrames.Count;
+    }
+
+    public void SetCustomBehaviourForAllAnimations(CorvelSpriteAnimationBehaviour behaviour) =>
+        (_currentBehaviour, _isUsingCustomBehaviour) = (behaviour, true);
+
+    public void RemoveCustomBehaviour()
+    {
+        if (_isUsingCustomBehaviour)
+            (_currentBehaviour, _isUsingCustomBehaviour) = (null, false);
+    }
+
+    public void TriggerFrameEvent(int frameIndex)
+    {
+        if (_currentClip is { } clip)
+            AnimationEvent?.Invoke(this, clip, clip.ClipFrames[frameIndex], frameIndex);
+    }
+
     public bool IsCurrentBehaviourDifferentThen(string name) => _currentBehaviour is null || _currentBehaviour.BehaviourName != name;
 
     public void OnAnimationCompleted()
     {
         AnimationComplete?.Invoke(this, _clipId);
-        if (_currentBehaviour is not { IsPlaying: true }) _currentClip = null; // else a listener has started the next clip
+        if (_currentBehaviour is not { IsPlaying: true })
+            _currentClip = null; // else a listener has started the next clip
     }
 
-    public virtual CorvelSpriteAnimationBehaviour GetBehaviour(CorvelSpriteAnimationWrapMode mode) => mode switch
-    {
-        CorvelSpriteAnimationWrapMode.Once => new CorvelSpriteAnimationBehaviourPlayOnce(this),
-        CorvelSpriteAnimationWrapMode.PingPong => new CorvelSpriteAnimationBehaviourPingPong(this, true),
-        CorvelSpriteAnimationWrapMode.PingPongOnce => new CorvelSpriteAnimationBehaviourPingPong(this, false),
-        CorvelSpriteAnimationWrapMode.Single => new CorvelSpriteAnimationBehaviourSingleFrame(this),
-        _ => new CorvelSpriteAnimationBehaviourPlayLoop(this),
-    };
+    public virtual CorvelSpriteAnimationBehaviour GetBehaviour(CorvelSpriteAnimationWrapMode mode) =>
+        mode switch
+        {
+            CorvelSpriteAnimationWrapMode.Once => new CorvelSpriteAnimationBehaviourPlayOnce(this),
+            CorvelSpriteAnimationWrapMode.PingPong => new CorvelSpriteAnimationBehaviourPingPong(this, true),
+            CorvelSpriteAnimationWrapMode.PingPongOnce => new CorvelSpriteAnimationBehaviourPingPong(this, false),
+            CorvelSpriteAnimationWrapMode.Single => new CorvelSpriteAnimationBehaviourSingleFrame(this),
+            _ => new CorvelSpriteAnimationBehaviourPlayLoop(this),
+        };
 
     protected override void OnWake()
     {
@@ -118,6 +167,11 @@ public class CorvelAnimatedSprite : CorvelSprite
         Owner.GetOrAddComponent<CorvelAnimatedSpritePauseHandler>();
     }
 
-    protected override void OnStart() { if (_playAutomaticallyOnStart) Play(_clipId, 0, _playReverseOnStart); }
+    protected override void OnStart()
+    {
+        if (_playAutomaticallyOnStart)
+            Play(_clipId, 0, _playReverseOnStart);
+    }
+
     protected override void OnFrame() => _currentBehaviour?.Update();
 }

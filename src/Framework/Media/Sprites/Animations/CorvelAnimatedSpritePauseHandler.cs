@@ -10,15 +10,18 @@ public sealed class CorvelAnimatedSpritePauseHandler : PausableBehaviour
 
     protected override void OnPaused()
     {
-        if (_sprite == null || !_sprite!.IsPlaying) return;
+        if (_sprite == null || !_sprite!.IsPlaying)
+            return;
         _sprite.Pause();
         _isPaused = true;
     }
 
     protected override void OnResumed()
     {
-        if (!_isPaused) return;
+        if (!_isPaused)
+            return;
         _isPaused = false;
-        if (_sprite != null) _sprite!.Resume();
+        if (_sprite != null)
+            _sprite!.Resume();
     }
 }

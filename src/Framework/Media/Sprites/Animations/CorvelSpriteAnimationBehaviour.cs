@@ -8,7 +8,8 @@ public abstract class CorvelSpriteAnimationBehaviour(CorvelAnimatedSprite sprite
     protected readonly CorvelAnimatedSprite AnimatedSprite = sprite;
     protected CorvelSpriteAnimationClip? CurrentClip;
     protected int PreviousFrame = -1;
-    protected bool IsPaused = true, IsReversed;
+    protected bool IsPaused = true,
+        IsReversed;
     protected float _clipTime;
 
     public bool IsPlaying => !IsPaused;
@@ -21,13 +22,15 @@ public abstract class CorvelSpriteAnimationBehaviour(CorvelAnimatedSprite sprite
         get => _clipTime;
         set
         {
-            if (CurrentClip is { } clip) SetFrame((int)Numbers.Clamp(value, 0, clip.ClipFrames.Count - 1));
+            if (CurrentClip is { } clip)
+                SetFrame((int)Numbers.Clamp(value, 0, clip.ClipFrames.Count - 1));
             _clipTime = value;
         }
     }
 
     protected int FrameCount => CurrentClip!.ClipFrames.Count;
     protected int PassedFrames => (int)(_clipTime + Tolerance);
+
     /// <summary>The frames follow each other from the last to the first.</summary>
     protected virtual bool IsGoingBack => IsReversed;
 
@@ -35,7 +38,8 @@ public abstract class CorvelSpriteAnimationBehaviour(CorvelAnimatedSprite sprite
     {
         CurrentClip = AnimatedSprite.CurrentClip;
         (IsPaused, IsReversed) = (false, false);
-        if (frame < 0) (_clipTime, PreviousFrame) = (0, -1);
+        if (frame < 0)
+            (_clipTime, PreviousFrame) = (0, -1);
         else
         {
             (_clipTime, PreviousFrame) = (frame, frame - 1);
@@ -45,16 +49,20 @@ public abstract class CorvelSpriteAnimationBehaviour(CorvelAnimatedSprite sprite
     }
 
     public void Pause() => IsPaused = true;
+
     public void Resume() => IsPaused = CurrentClip is null;
+
     public void Stop() => (CurrentClip, IsPaused, PreviousFrame) = (null, true, -1);
 
     public virtual void Update()
     {
-        if (IsPaused || CurrentClip is not { ClipFrames.Count: > 0 } clip) return;
+        if (IsPaused || CurrentClip is not { ClipFrames.Count: > 0 } clip)
+            return;
         _clipTime += Time.Delta * clip.FPS;
         int next = GetNextFrame(out bool isCompleted);
         SetFrame(next);
-        if (isCompleted && ReferenceEquals(CurrentClip, clip)) OnAnimationEnded();
+        if (isCompleted && ReferenceEquals(CurrentClip, clip))
+            OnAnimationEnded();
     }
 
     public abstract int GetNextFrame(out bool animCompleted);
@@ -62,16 +70,19 @@ public abstract class CorvelSpriteAnimationBehaviour(CorvelAnimatedSprite sprite
     /// <summary>Frames that are passed over still raise their events.</summary>
     public virtual void SetFrame(int nextFrame)
     {
-        if (nextFrame == PreviousFrame || CurrentClip is not { } clip || (uint)nextFrame >= (uint)clip.ClipFrames.Count) return;
+        if (nextFrame == PreviousFrame || CurrentClip is not { } clip || (uint)nextFrame >= (uint)clip.ClipFrames.Count)
+            return;
         AnimatedSprite.Show(clip.ClipFrames[nextFrame]);
-        int count = clip.ClipFrames.Count, at = PreviousFrame, step = IsGoingBack && at >= 0 ? -1 : 1;
+        int count = clip.ClipFrames.Count,
+            at = PreviousFrame,
+            step = IsGoingBack && at >= 0 ? -1 : 1;
         PreviousFrame = nextFrame;
         do
         {
             at = (at + step + count) % count;
-            if (clip.ClipFrames[at].TriggerEvent) AnimatedSprite.TriggerFrameEvent(at);
-        }
-        while (at != nextFrame && ReferenceEquals(CurrentClip, clip));
+            if (clip.ClipFrames[at].TriggerEvent)
+                AnimatedSprite.TriggerFrameEvent(at);
+        } while (at != nextFrame && ReferenceEquals(CurrentClip, clip));
     }
 
     public void OnAnimationEnded()
@@ -101,7 +112,8 @@ public sealed class CorvelSpriteAnimationBehaviourPlayOnce(CorvelAnimatedSprite 
     }
 }
 
-public sealed class CorvelSpriteAnimationBehaviourSingleFrame(CorvelAnimatedSprite sprite) : CorvelSpriteAnimationBehaviour(sprite, "Single")
+public sealed class CorvelSpriteAnimationBehaviourSingleFrame(CorvelAnimatedSprite sprite)
+    : CorvelSpriteAnimationBehaviour(sprite, "Single")
 {
     public override int GetNextFrame(out bool animCompleted)
     {
@@ -110,10 +122,12 @@ public sealed class CorvelSpriteAnimationBehaviourSingleFrame(CorvelAnimatedSpri
     }
 }
 
-public sealed class CorvelSpriteAnimationBehaviourPingPong(CorvelAnimatedSprite sprite, bool looping) : CorvelSpriteAnimationBehaviour(sprite, looping ? "PingPong" : "PingPongOnce")
+public sealed class CorvelSpriteAnimationBehaviourPingPong(CorvelAnimatedSprite sprite, bool looping)
+    : CorvelSpriteAnimationBehaviour(sprite, looping ? "PingPong" : "PingPongOnce")
 {
     readonly bool _looping = looping;
-    bool _isGoingForward = true, _hasChangedDirection;
+    bool _isGoingForward = true,
+        _hasChangedDirection;
 
     protected override bool IsGoingBack => !_isGoingForward;
 
@@ -131,7 +145,8 @@ public sealed class CorvelSpriteAnimationBehaviourPingPong(CorvelAnimatedSprite 
         {
             _isGoingForward = !_isGoingForward;
             animCompleted = !_looping && _hasChangedDirection;
-            if (!animCompleted) _clipTime -= FrameCount - 1; // the end frame is not shown twice
+            if (!animCompleted)
+                _clipTime -= FrameCount - 1; // the end frame is not shown twice
             _hasChangedDirection = true;
         }
         int frame = PassedFrames % FrameCount;

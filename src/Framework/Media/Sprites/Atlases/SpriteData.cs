@@ -2,7 +2,19 @@ using Corvel.Sprites.AtlasBuilder;
 
 namespace Corvel.Sprites.AtlasBuilder
 {
-    public enum CorvelSpriteAnchor { TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight, BottomLeft, BottomCenter, BottomRight, Custom }
+    public enum CorvelSpriteAnchor
+    {
+        TopLeft,
+        TopCenter,
+        TopRight,
+        MiddleLeft,
+        MiddleCenter,
+        MiddleRight,
+        BottomLeft,
+        BottomCenter,
+        BottomRight,
+        Custom,
+    }
 }
 
 namespace Corvel.Sprites.Legacy
@@ -11,12 +23,23 @@ namespace Corvel.Sprites.Legacy
     [Authored]
     public sealed class LegacySpriteData
     {
-        [Authored] public string Name = "";
-        [Authored] public Vector3[]? Vertices;
-        [Authored] public Vector2[]? Uvs;
-        [Authored] public int[] Indices = [0, 3, 1, 2, 3, 0];
-        [Authored] public Material? Material;
-        [Authored] public string? SourceTextureGuid;
+        [Authored]
+        public string Name = "";
+
+        [Authored]
+        public Vector3[]? Vertices;
+
+        [Authored]
+        public Vector2[]? Uvs;
+
+        [Authored]
+        public int[] Indices = [0, 3, 1, 2, 3, 0];
+
+        [Authored]
+        public Material? Material;
+
+        [Authored]
+        public string? SourceTextureGuid;
     }
 }
 
@@ -26,14 +49,29 @@ namespace Corvel.Sprites
     [Authored]
     public sealed class SpriteData
     {
-        [Authored] public string Name = "";
-        [Authored] public Vector3[]? Vertices;
-        [Authored] public Vector2[]? Uvs;
-        [Authored] public int[] Indices = [0, 3, 1, 2, 3, 0];
-        [Authored] public string Material = "";
-        [Authored] public string? MaterialAssetReferenceGuid;
-        [Authored] public string? SourceTextureGuid;
-        [Authored] public CorvelSpriteAnchor Anchor;
+        [Authored]
+        public string Name = "";
+
+        [Authored]
+        public Vector3[]? Vertices;
+
+        [Authored]
+        public Vector2[]? Uvs;
+
+        [Authored]
+        public int[] Indices = [0, 3, 1, 2, 3, 0];
+
+        [Authored]
+        public string Material = "";
+
+        [Authored]
+        public string? MaterialAssetReferenceGuid;
+
+        [Authored]
+        public string? SourceTextureGuid;
+
+        [Authored]
+        public CorvelSpriteAnchor Anchor;
 
         Vector4[]? _meshUvs;
 

@@ -7,13 +7,28 @@ public class Burger : Dessert, IRemembersState
 {
     sealed record Look(int Step, string[] PartsInPlace);
 
-    [Authored] BurgerBunCutStep _bunCut = new();
-    [Authored] BurgerChoosePlateStep _choosePlate = new();
-    [Authored] BurgerSpreadSauceStep _spreadSauce = new();
-    [Authored] BurgerAddPattyStep _addPatty = new();
-    [Authored] BurgerAddToppingStep _addTopping1 = new(), _addTopping2 = new(), _addTopping3 = new();
-    [Authored] BurgerAddTopBunStep _addTopBun = new();
-    [Authored] BurgerDropFriesStep _dropFries = new();
+    [Authored]
+    BurgerBunCutStep _bunCut = new();
+
+    [Authored]
+    BurgerChoosePlateStep _choosePlate = new();
+
+    [Authored]
+    BurgerSpreadSauceStep _spreadSauce = new();
+
+    [Authored]
+    BurgerAddPattyStep _addPatty = new();
+
+    [Authored]
+    BurgerAddToppingStep _addTopping1 = new(),
+        _addTopping2 = new(),
+        _addTopping3 = new();
+
+    [Authored]
+    BurgerAddTopBunStep _addTopBun = new();
+
+    [Authored]
+    BurgerDropFriesStep _dropFries = new();
     StepMachine _steps = new([]);
     AssembleController[] _parts = [];
     Vector3[] _placesAtFirst = [];
@@ -33,8 +48,19 @@ public class Burger : Dessert, IRemembersState
         base.OnWake();
         _parts = [.. Owner.GetAllInChildren<AssembleController>(true)];
         _placesAtFirst = [.. _parts.Select(static p => p.Transform.LocalPosition)];
-        _steps = new StepMachine([_bunCut, _choosePlate, _spreadSauce, _addPatty, _addTopping1, _addTopping2, _addTopping3, _addTopBun, _dropFries]);
+        _steps = new StepMachine([
+            _bunCut,
+            _choosePlate,
+            _spreadSauce,
+            _addPatty,
+            _addTopping1,
+            _addTopping2,
+            _addTopping3,
+            _addTopBun,
+            _dropFries,
+        ]);
     }
+
     protected override void OnDestroyed()
     {
         _dropFries.CleanUp();
@@ -51,13 +77,15 @@ public class Burger : Dessert, IRemembersState
         for (int i = 0; i < _parts.Length; i++)
         {
             var part = _parts[i];
-            if (look.PartsInPlace.Contains(part.AssemblingType)) continue;
+            if (look.PartsInPlace.Contains(part.AssemblingType))
+                continue;
             part.Get<RecipeItemAnchor>()?.RemoveItem();
             part.Reset();
             part.Transform.LocalPosition = _placesAtFirst[i];
         }
         _steps.ReturnTo(look.Step);
         BurgerStep[] steps = [_bunCut, _choosePlate, _spreadSauce, _addPatty, _addTopping1, _addTopping2, _addTopping3, _addTopBun];
-        for (int i = 0; i < steps.Length; i++) (steps[i] as BurgerAddToppingStep)?.SetTouchable(i == look.Step); // lifting a part has woken its collider
+        for (int i = 0; i < steps.Length; i++)
+            (steps[i] as BurgerAddToppingStep)?.SetTouchable(i == look.Step); // lifting a part has woken its collider
     }
 }

@@ -1,23 +1,58 @@
 namespace Corvel.QZB.Desserts.Cake;
 
 /// <summary>Names the moulds, and with them all drawings of a cake.</summary>
-public enum CakeShape { Circle, Square, Bow, Yuzette, HeartValentine, BunnyEaster, BatHalloween, TreeChristmas }
+public enum CakeShape
+{
+    Circle,
+    Square,
+    Bow,
+    Yuzette,
+    HeartValentine,
+    BunnyEaster,
+    BatHalloween,
+    TreeChristmas,
+}
 
 /// <summary>Falls onto its plate, opens for its filling, closes again and is dressed in fondant. Each call of its recipe leads it one moment on.</summary>
 public class Cake : Dessert, IRemembersState
 {
-    enum Moment { Fall, Open, Close, Cover, Hide, Pat, Frost }
+    enum Moment
+    {
+        Fall,
+        Open,
+        Close,
+        Cover,
+        Hide,
+        Pat,
+        Frost,
+    }
+
     sealed record Look(int Moment, CakeShape Shape, Color Color);
 
-    const string BakedFolder = "AnchorItems/Cakes/CakeBaked", Baked = "CakeBaked";
+    const string BakedFolder = "AnchorItems/Cakes/CakeBaked",
+        Baked = "CakeBaked";
 
-    [Authored] Transform? _cakeBakedAnchor, _fakeCakeAnchor;
-    [Authored] float _cakeBakedYStartingAnchor = 500, _cakeBakedYIcingGap = 80, _introFallMoveDuration = 0.5f, _separateMoveDuration = 0.5f, _assembleMoveDuration = 0.7f;
-    [Authored] CakeFondant? _fondant;
-    [Authored] FlatPolygon? _decorationCollider;
-    readonly List<Renderer> _cakeBakedRenderers = [], _fakeCakeBakedRenderers = [];
+    [Authored]
+    Transform? _cakeBakedAnchor,
+        _fakeCakeAnchor;
+
+    [Authored]
+    float _cakeBakedYStartingAnchor = 500,
+        _cakeBakedYIcingGap = 80,
+        _introFallMoveDuration = 0.5f,
+        _separateMoveDuration = 0.5f,
+        _assembleMoveDuration = 0.7f;
+
+    [Authored]
+    CakeFondant? _fondant;
+
+    [Authored]
+    FlatPolygon? _decorationCollider;
+    readonly List<Renderer> _cakeBakedRenderers = [],
+        _fakeCakeBakedRenderers = [];
     CakeBaked? _cakeBakedObject;
-    float _cakeBakedYAnchor, _topAtRest;
+    float _cakeBakedYAnchor,
+        _topAtRest;
     int _updateStateCounter;
     CakeShape _shape;
 
@@ -44,7 +79,8 @@ public class Cake : Dessert, IRemembersState
 
     public override void Copy()
     {
-        if (string.IsNullOrEmpty(CopyFromID) || RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is not RawCake mould) return;
+        if (string.IsNullOrEmpty(CopyFromID) || RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is not RawCake mould)
+            return;
         (Color, Shape) = (mould.BakedColor, mould.Shape);
     }
 
@@ -61,12 +97,24 @@ public class Cake : Dessert, IRemembersState
                 ShowFilling(true);
                 MoveTop(_cakeBakedObject?.CakeBakedTopRisingAmount ?? 0, _separateMoveDuration, Ease.InQuad);
                 break;
-            case Moment.Close: MoveTop(_cakeBakedYAnchor + _cakeBakedYIcingGap, _assembleMoveDuration, Ease.OutQuad); break;
-            case Moment.Cover: _fondant?.Fall(); break;
-            case Moment.Hide: ShowBakedCake(false); break;
-            case Moment.Pat: _fondant?.SetTappable(true); break;
-            case Moment.Frost: _fondant?.SetFrostingEnabled(true); break;
-            default: Log.Warning("Cake UpdateState called more times than is supported", Owner); break;
+            case Moment.Close:
+                MoveTop(_cakeBakedYAnchor + _cakeBakedYIcingGap, _assembleMoveDuration, Ease.OutQuad);
+                break;
+            case Moment.Cover:
+                _fondant?.Fall();
+                break;
+            case Moment.Hide:
+                ShowBakedCake(false);
+                break;
+            case Moment.Pat:
+                _fondant?.SetTappable(true);
+                break;
+            case Moment.Frost:
+                _fondant?.SetFrostingEnabled(true);
+                break;
+            default:
+                Log.Warning("Cake UpdateState called more times than is supported", Owner);
+                break;
         }
     }
 
@@ -76,37 +124,65 @@ public class Cake : Dessert, IRemembersState
     void PrepareBakedCake()
     {
         _cakeBakedObject = RecipeAssetsLoader.LoadAssetItem<CakeBaked>(_shape + Baked, BakedFolder);
-        if (_cakeBakedObject is not { } cake || _cakeBakedAnchor == null || _fakeCakeAnchor == null) return;
-        foreach (var part in cake.GetAllInChildren<CorvelSprite>(true)) part.Color = Color;
+        if (_cakeBakedObject is not { } cake || _cakeBakedAnchor == null || _fakeCakeAnchor == null)
+            return;
+        foreach (var part in cake.GetAllInChildren<CorvelSprite>(true))
+            part.Color = Color;
         cake.CakeBakedFakeObject?.Owner.MoveUnder(_fakeCakeAnchor!.Owner, keepWorld: false);
         cake.Owner.MoveUnder(_cakeBakedAnchor!.Owner, keepWorld: false);
         cake.Transform.LocalPosition = default;
         (_cakeBakedYAnchor, _topAtRest) = (_fakeCakeAnchor!.LocalPosition.Y, Top?.LocalPosition.Y ?? 0);
-        foreach (var painter in cake.GetAllInChildren<Renderer>()) if (painter.Enabled) _cakeBakedRenderers.Add(painter);
+        foreach (var painter in cake.GetAllInChildren<Renderer>())
+            if (painter.Enabled)
+                _cakeBakedRenderers.Add(painter);
         _fakeCakeBakedRenderers.AddRange(_fakeCakeAnchor.GetAllInChildren<Renderer>(true));
         ShowReal(false);
     }
+
     void ShowReal(bool visible)
     {
-        foreach (var painter in _cakeBakedRenderers) painter.Enabled = visible;
-        foreach (var painter in _fakeCakeBakedRenderers) painter.Enabled = !visible;
+        foreach (var painter in _cakeBakedRenderers)
+            painter.Enabled = visible;
+        foreach (var painter in _fakeCakeBakedRenderers)
+            painter.Enabled = !visible;
     }
 
     void FallIn()
     {
-        if (_fakeCakeAnchor == null) return;
+        if (_fakeCakeAnchor == null)
+            return;
         _fakeCakeAnchor!.LocalPosition = _fakeCakeAnchor.LocalPosition.WithY(_cakeBakedYStartingAnchor);
-        Tweens.MoveLocallyY(_fakeCakeAnchor, _cakeBakedYAnchor, _introFallMoveDuration).Ease(Ease.OutQuad).With(_fakeCakeAnchor).Done(() => ShowReal(true));
+        Tweens
+            .MoveLocallyY(_fakeCakeAnchor, _cakeBakedYAnchor, _introFallMoveDuration)
+            .Ease(Ease.OutQuad)
+            .With(_fakeCakeAnchor)
+            .Done(() => ShowReal(true));
     }
 
-    void ShowFilling(bool visible) { if (_cakeBakedObject?.CakeBakedIcingObject is { } filling) filling.Active = visible; }
-    void ShowBakedCake(bool visible) { if (_cakeBakedAnchor != null) _cakeBakedAnchor!.Owner.Active = visible; }
-    void MoveTop(float height, float seconds, Ease ease) { if (Top is { } top) Tweens.MoveLocallyY(top, height, seconds).Ease(ease).With(top); }
+    void ShowFilling(bool visible)
+    {
+        if (_cakeBakedObject?.CakeBakedIcingObject is { } filling)
+            filling.Active = visible;
+    }
+
+    void ShowBakedCake(bool visible)
+    {
+        if (_cakeBakedAnchor != null)
+            _cakeBakedAnchor!.Owner.Active = visible;
+    }
+
+    void MoveTop(float height, float seconds, Ease ease)
+    {
+        if (Top is { } top)
+            Tweens.MoveLocallyY(top, height, seconds).Ease(ease).With(top);
+    }
 
     void RemoveBakedCake()
     {
-        if (_cakeBakedObject is not { } cake) return;
-        if (cake.CakeBakedFakeObject is { } picture) Destroy(picture.Owner);
+        if (_cakeBakedObject is not { } cake)
+            return;
+        if (cake.CakeBakedFakeObject is { } picture)
+            Destroy(picture.Owner);
         Destroy(cake.Owner);
         _cakeBakedObject = null;
         _cakeBakedRenderers.Clear();
@@ -121,20 +197,26 @@ public class Cake : Dessert, IRemembersState
         get => new Look(_updateStateCounter, _shape, Color);
         set
         {
-            if (value is not Look look || look.Moment >= _updateStateCounter) return;
+            if (value is not Look look || look.Moment >= _updateStateCounter)
+                return;
             _updateStateCounter = look.Moment;
-            if (_fakeCakeAnchor != null) Tweens.Kill(_fakeCakeAnchor, true);
+            if (_fakeCakeAnchor != null)
+                Tweens.Kill(_fakeCakeAnchor, true);
             ShowBakedCake(look.Moment <= (int)Moment.Hide);
-            if (look.Moment <= (int)Moment.Hide) _fondant?.Restore(isLying: look.Moment > (int)Moment.Cover);
+            if (look.Moment <= (int)Moment.Hide)
+                _fondant?.Restore(isLying: look.Moment > (int)Moment.Cover);
             if (look.Moment <= (int)Moment.Fall)
             {
                 RemoveBakedCake();
                 (Color, Shape) = (look.Color, look.Shape);
             }
-            if (Top is not { } top) return;
+            if (Top is not { } top)
+                return;
             Tweens.Kill(top);
             ShowFilling(look.Moment > (int)Moment.Open);
-            top.LocalPosition = top.LocalPosition.WithY(look.Moment > (int)Moment.Open ? _cakeBakedYAnchor + _cakeBakedYIcingGap : _topAtRest);
+            top.LocalPosition = top.LocalPosition.WithY(
+                look.Moment > (int)Moment.Open ? _cakeBakedYAnchor + _cakeBakedYIcingGap : _topAtRest
+            );
         }
     }
 }
@@ -142,13 +224,21 @@ public class Cake : Dessert, IRemembersState
 /// <summary>Tells the cake where decorations may go on its shape.</summary>
 public class CakeDataSetter : Component
 {
-    [Authored] CakeDecorationData _cakeDecorationData = new();
-    protected override void OnStart() { if (GetInParents<Cake>() is { } cake) _cakeDecorationData.ApplyTo(cake); }
+    [Authored]
+    CakeDecorationData _cakeDecorationData = new();
+
+    protected override void OnStart()
+    {
+        if (GetInParents<Cake>() is { } cake)
+            _cakeDecorationData.ApplyTo(cake);
+    }
 }
 
 [Authored]
 public class CakeDecorationData
 {
-    [Authored] List<Vector2> _points = [];
+    [Authored]
+    List<Vector2> _points = [];
+
     public void ApplyTo(Cake cake) => cake.DecorationCollider?.SetPath(0, [.. _points]);
 }

@@ -5,9 +5,18 @@ public class CakeBowl : CupcakeBowl
 {
     sealed record Look(object Pieces, bool IsCreamCovered);
 
-    [Authored] Renderer? _liquidFrontCreamedButter, _liquidFrontMilk, _creamedButterFake;
-    [Authored] Transform? _liquidFullCreamedButterTransform, _liquidFullMilkTransform;
-    [Authored] SceneObject? _viewFromAbove, _viewFromTheSide;
+    [Authored]
+    Renderer? _liquidFrontCreamedButter,
+        _liquidFrontMilk,
+        _creamedButterFake;
+
+    [Authored]
+    Transform? _liquidFullCreamedButterTransform,
+        _liquidFullMilkTransform;
+
+    [Authored]
+    SceneObject? _viewFromAbove,
+        _viewFromTheSide;
     Vector3 _liquidFullAtRest;
     bool _isCreamCovered;
 
@@ -16,9 +25,11 @@ public class CakeBowl : CupcakeBowl
         get => new Look(base.State, _isCreamCovered);
         set
         {
-            if (value is not Look look) return;
+            if (value is not Look look)
+                return;
             base.State = look.Pieces;
-            if (_isCreamCovered && !look.IsCreamCovered) Uncover();
+            if (_isCreamCovered && !look.IsCreamCovered)
+                Uncover();
         }
     }
 
@@ -31,7 +42,11 @@ public class CakeBowl : CupcakeBowl
             cream.Position = _liquidFrontCreamedButter!.Transform.Position.WithZ(cream.Position.Z);
         }
         EmptyMixture();
-        if (_liquidFullCreamedButterTransform != null && _liquidFullMilkTransform != null) (_liquidFullAtRest, _liquidFullCreamedButterTransform!.LocalPosition) = (_liquidFullCreamedButterTransform.LocalPosition, _liquidFullMilkTransform!.LocalPosition);
+        if (_liquidFullCreamedButterTransform != null && _liquidFullMilkTransform != null)
+            (_liquidFullAtRest, _liquidFullCreamedButterTransform!.LocalPosition) = (
+                _liquidFullCreamedButterTransform.LocalPosition,
+                _liquidFullMilkTransform!.LocalPosition
+            );
         ShowMilk(true);
     }
 
@@ -40,11 +55,13 @@ public class CakeBowl : CupcakeBowl
         ClearBowlContent();
         foreach (var content in BowlContentController?.m_BowlContents ?? [])
         {
-            if (content is not ScalableMixture mixture) continue;
+            if (content is not ScalableMixture mixture)
+                continue;
             mixture.ForceLiquidRatioCausedBySpecialIngredient(0);
             foreach (var volume in (ReadOnlySpan<Volume?>)[mixture.m_LiquidVolume, mixture.m_PowderVolume, mixture.m_MixedPowderVolume])
             {
-                if (volume == null) continue;
+                if (volume == null)
+                    continue;
                 volume!.IsMixedVolume = false;
                 volume.Reset();
             }
@@ -54,24 +71,39 @@ public class CakeBowl : CupcakeBowl
     void ShowMilk(bool isCreamCovered)
     {
         _isCreamCovered = isCreamCovered;
-        if (_creamedButterFake != null) _creamedButterFake!.Enabled = isCreamCovered;
-        if (_liquidFrontCreamedButter != null) _liquidFrontCreamedButter!.Enabled = !isCreamCovered;
-        if (_liquidFrontMilk != null) _liquidFrontMilk!.Enabled = isCreamCovered;
+        if (_creamedButterFake != null)
+            _creamedButterFake!.Enabled = isCreamCovered;
+        if (_liquidFrontCreamedButter != null)
+            _liquidFrontCreamedButter!.Enabled = !isCreamCovered;
+        if (_liquidFrontMilk != null)
+            _liquidFrontMilk!.Enabled = isCreamCovered;
     }
+
     void Uncover()
     {
-        if (_liquidFullCreamedButterTransform != null) _liquidFullCreamedButterTransform!.LocalPosition = _liquidFullAtRest;
+        if (_liquidFullCreamedButterTransform != null)
+            _liquidFullCreamedButterTransform!.LocalPosition = _liquidFullAtRest;
         EmptyMixture();
         ShowMilk(false);
     }
 
-    public override void SetupRecipeItem(Vector3 displayPosition, Vector3 displayScale, bool displayFromLeftSide, bool shouldHideOnPrevious, bool shouldHideOnNext, bool shouldMove)
+    public override void SetupRecipeItem(
+        Vector3 displayPosition,
+        Vector3 displayScale,
+        bool displayFromLeftSide,
+        bool shouldHideOnPrevious,
+        bool shouldHideOnNext,
+        bool shouldMove
+    )
     {
         base.SetupRecipeItem(displayPosition, displayScale, displayFromLeftSide, shouldHideOnPrevious, shouldHideOnNext, shouldMove);
         bool isPoured = RecipeManager.Instance.GetCurrentRecipeStep() is BowlTransferRecipeStep;
-        if (_viewFromAbove != null) _viewFromAbove!.Active = !isPoured;
-        if (_viewFromTheSide == null) return;
+        if (_viewFromAbove != null)
+            _viewFromAbove!.Active = !isPoured;
+        if (_viewFromTheSide == null)
+            return;
         _viewFromTheSide!.Active = isPoured;
-        if (isPoured) _viewFromTheSide.GetInChildren<DynamicMixture>(true)?.UpdateContentAverageTint(1, 0, GetAverageTint());
+        if (isPoured)
+            _viewFromTheSide.GetInChildren<DynamicMixture>(true)?.UpdateContentAverageTint(1, 0, GetAverageTint());
     }
 }

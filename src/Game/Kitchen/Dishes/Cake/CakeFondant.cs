@@ -3,38 +3,58 @@ namespace Corvel.QZB.Desserts.Cake;
 /// <summary>The sheet that falls on the cake and is patted until it fits, with a piped edge at last. Each shape has its own.</summary>
 public class CakeFondant : Component
 {
-    const string Waiting = "Waiting", Lying = "Lying";
+    const string Waiting = "Waiting",
+        Lying = "Lying";
     static readonly int s_start = StateGraph.HashOf("Start");
 
-    [Authored(Find = FindIn.Parents)] Cake? _cake;
-    [Authored] string _animationPath = "Prefabs/GameScene/Dessert/CakeFondantShapes/Fondant_", _sprinklesPath = "Prefabs/GameScene/Dessert/CakeSprinkles/CakeSprinkles_", _frostingPath = "Prefabs/GameScene/Dessert/CakeFondantIcing/CakeFondantIcing_";
-    [Authored] SoundClip? _fondantFallSFX;
-    [Authored] List<SoundClip> _fondantTapSFXList = [];
+    [Authored(Find = FindIn.Parents)]
+    Cake? _cake;
+
+    [Authored]
+    string _animationPath = "Prefabs/GameScene/Dessert/CakeFondantShapes/Fondant_",
+        _sprinklesPath = "Prefabs/GameScene/Dessert/CakeSprinkles/CakeSprinkles_",
+        _frostingPath = "Prefabs/GameScene/Dessert/CakeFondantIcing/CakeFondantIcing_";
+
+    [Authored]
+    SoundClip? _fondantFallSFX;
+
+    [Authored]
+    List<SoundClip> _fondantTapSFXList = [];
     readonly List<SceneObject> _instances = [];
     StatePlayer? _animator;
-    SceneObject? _frosting, _sprinkles;
+    SceneObject? _frosting,
+        _sprinkles;
     TapToInvoke? _tap;
     int _fondantTapStateIndex;
 
-    protected override void OnWake() { if (_cake != null) _cake!.ShapeSet += OnShapeSet; }
+    protected override void OnWake()
+    {
+        if (_cake != null)
+            _cake!.ShapeSet += OnShapeSet;
+    }
+
     protected override void OnDestroyed()
     {
-        if (_cake != null) _cake!.ShapeSet -= OnShapeSet;
+        if (_cake != null)
+            _cake!.ShapeSet -= OnShapeSet;
         _instances.Clear();
     }
 
     void OnShapeSet(CakeShape shape)
     {
-        foreach (var part in _instances) Destroy(part);
+        foreach (var part in _instances)
+            Destroy(part);
         _instances.Clear();
         var sheet = Add(_animationPath, shape);
         (_animator, _tap) = (sheet?.GetInChildren<StatePlayer>(true), sheet?.GetInChildren<TapToInvoke>(true));
         (_sprinkles, _frosting) = (Add(_sprinklesPath, shape), Add(_frostingPath, shape));
         Restore(isLying: false);
     }
+
     SceneObject? Add(string path, CakeShape shape)
     {
-        if (Assets.ByPath<SceneObject>(path + shape) is not { } template) return null;
+        if (Assets.ByPath<SceneObject>(path + shape) is not { } template)
+            return null;
         var part = Copy(template, Transform);
         _instances.Add(part);
         return part;
@@ -42,17 +62,35 @@ public class CakeFondant : Component
 
     public void Fall()
     {
-        if (_instances.Count == 0 && _cake != null) OnShapeSet(_cake!.Shape);
-        if (_animator == null) return;
+        if (_instances.Count == 0 && _cake != null)
+            OnShapeSet(_cake!.Shape);
+        if (_animator == null)
+            return;
         _animator!.SetTrigger(s_start);
-        if (_fondantFallSFX != null) AudioManager.Instance?.PlaySFX(_fondantFallSFX);
+        if (_fondantFallSFX != null)
+            AudioManager.Instance?.PlaySFX(_fondantFallSFX);
     }
 
-    public void SetTappable(bool isTappable) { if (_tap != null) _tap!.Enabled = isTappable; }
-    /// <summary>The sugar pearls lie on the piped edge.</summary>
-    public void SetFrostingEnabled(bool isEnabled) { foreach (var part in (ReadOnlySpan<SceneObject?>)[_frosting, _sprinkles]) if (part != null) part!.Active = isEnabled; }
+    public void SetTappable(bool isTappable)
+    {
+        if (_tap != null)
+            _tap!.Enabled = isTappable;
+    }
 
-    public void OnFondantTapStateChanged() { if (_fondantTapStateIndex < _fondantTapSFXList.Count) AudioManager.Instance?.PlaySFX(_fondantTapSFXList[_fondantTapStateIndex++]); }
+    /// <summary>The sugar pearls lie on the piped edge.</summary>
+    public void SetFrostingEnabled(bool isEnabled)
+    {
+        foreach (var part in (ReadOnlySpan<SceneObject?>)[_frosting, _sprinkles])
+            if (part != null)
+                part!.Active = isEnabled;
+    }
+
+    public void OnFondantTapStateChanged()
+    {
+        if (_fondantTapStateIndex < _fondantTapSFXList.Count)
+            AudioManager.Instance?.PlaySFX(_fondantTapSFXList[_fondantTapStateIndex++]);
+    }
+
     public void OnFinalStateReached()
     {
         SetTappable(false);
@@ -65,7 +103,8 @@ public class CakeFondant : Component
         _fondantTapStateIndex = 0;
         SetTappable(false);
         SetFrostingEnabled(false);
-        if (_animator == null) return;
+        if (_animator == null)
+            return;
         _animator!.ResetTrigger(s_start);
         _animator.Play(isLying ? Lying : Waiting);
     }
@@ -75,6 +114,10 @@ public class CakeFondant : Component
 public class CakeFondantSheet : Component
 {
     CakeFondant? Fondant => GetInParents<CakeFondant>(true);
-    [Callable] public void OnFondantTapStateChanged() => Fondant?.OnFondantTapStateChanged();
-    [Callable] public void OnFinalStateReached() => Fondant?.OnFinalStateReached();
+
+    [Callable]
+    public void OnFondantTapStateChanged() => Fondant?.OnFondantTapStateChanged();
+
+    [Callable]
+    public void OnFinalStateReached() => Fondant?.OnFinalStateReached();
 }

@@ -8,24 +8,53 @@ namespace Corvel.QZB.Desserts.Cake;
 /// <summary>The mould: it is buttered, filled with batter, and stands in the oven. It knows how the cake will look.</summary>
 public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
 {
-    public enum RawCakeState { Default, Greasing, PouringBatter, Baking }
+    public enum RawCakeState
+    {
+        Default,
+        Greasing,
+        PouringBatter,
+        Baking,
+    }
+
     const float ScaleYInOven = 0.7f;
     const string DefaultBakedColorKey = "DefaultBakedColor";
 
     RawCakeState _currentState;
     RevealingCanvas? _greasingCanvas;
-    [Authored] CookableCake? _cookableCake;
-    [Authored] List<CorvelSprite> _batterSpriteLayers = [];
-    [Authored] CorvelSprite? _bakedCakeSprite, _burntCakeSprite, _liquidSprite;
-    [Authored] FlatEdge? _liquidFacingPath, _liquidRefPath;
-    [Authored] DynamicMixture? _liquidMixture;
-    [Authored] StringToColorMap? _bakedColorMap, _burntColorMap;
+
+    [Authored]
+    CookableCake? _cookableCake;
+
+    [Authored]
+    List<CorvelSprite> _batterSpriteLayers = [];
+
+    [Authored]
+    CorvelSprite? _bakedCakeSprite,
+        _burntCakeSprite,
+        _liquidSprite;
+
+    [Authored]
+    FlatEdge? _liquidFacingPath,
+        _liquidRefPath;
+
+    [Authored]
+    DynamicMixture? _liquidMixture;
+
+    [Authored]
+    StringToColorMap? _bakedColorMap,
+        _burntColorMap;
     List<CorvelSpriteSwitcher> _moldSpriteSwitchers = [];
     Color _burntColor;
     (Vector3 Place, Vector3 Scale) _cookableAtRest;
 
-    public RevealingCanvas? GreasingCanvas { set => _greasingCanvas = value; }
-    public List<CorvelSpriteSwitcher> MoldSpriteSwitchers { set => _moldSpriteSwitchers = value; }
+    public RevealingCanvas? GreasingCanvas
+    {
+        set => _greasingCanvas = value;
+    }
+    public List<CorvelSpriteSwitcher> MoldSpriteSwitchers
+    {
+        set => _moldSpriteSwitchers = value;
+    }
     public IReadOnlyList<CorvelSprite> BatterSpriteLayers => _batterSpriteLayers;
     public CorvelSprite? BakedCakeSprite => _bakedCakeSprite;
     public CorvelSprite? BurntCakeSprite => _burntCakeSprite;
@@ -45,11 +74,13 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
     /// <summary>Not the batter, which is poured, but the colours that it will have.</summary>
     public override void Copy()
     {
-        if (string.IsNullOrEmpty(CopyFromID) || RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is not Bowl bowl) return;
+        if (string.IsNullOrEmpty(CopyFromID) || RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is not Bowl bowl)
+            return;
         RawColor = bowl.GetAverageTint();
         string key = DefaultBakedColorKey;
         // Of more drops than there are colours the last one stays.
-        foreach (var (colour, drops) in bowl.FoodColoringIngredients) key = CreateCompositeKey(colour, (int)MathF.Min(drops, FOOD_COLORING_NB_MAXIMUM_DROPS));
+        foreach (var (colour, drops) in bowl.FoodColoringIngredients)
+            key = CreateCompositeKey(colour, (int)MathF.Min(drops, FOOD_COLORING_NB_MAXIMUM_DROPS));
         (BakedColor, _burntColor) = (_bakedColorMap?.Get(key) ?? default, _burntColorMap?.Get(key) ?? default);
     }
 
@@ -61,15 +92,20 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
             return;
         }
         base.UpdateState(stateIndex);
-        if (_currentState != RawCakeState.Baking) SetState(_currentState + 1);
+        if (_currentState != RawCakeState.Baking)
+            SetState(_currentState + 1);
     }
 
     void SetState(RawCakeState state)
     {
         _currentState = state;
-        if (_greasingCanvas != null) _greasingCanvas!.Owner.Active = state == RawCakeState.Greasing;
-        if (state == RawCakeState.PouringBatter) foreach (var part in _moldSpriteSwitchers) part.SwitchSprite();
-        else if (state == RawCakeState.Baking) GetReadyToBake();
+        if (_greasingCanvas != null)
+            _greasingCanvas!.Owner.Active = state == RawCakeState.Greasing;
+        if (state == RawCakeState.PouringBatter)
+            foreach (var part in _moldSpriteSwitchers)
+                part.SwitchSprite();
+        else if (state == RawCakeState.Baking)
+            GetReadyToBake();
     }
 
     void GetReadyToBake()
@@ -82,9 +118,12 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
             cake.LocalPosition += CookableCakeOffset;
             cake.LocalScale = CookableCakeScale;
         }
-        foreach (var layer in _batterSpriteLayers) layer.Color = RawColor;
-        if (_bakedCakeSprite != null) _bakedCakeSprite!.Color = BakedColor.WithAlpha(0);
-        if (_burntCakeSprite != null) _burntCakeSprite!.Color = _burntColor.WithAlpha(0);
+        foreach (var layer in _batterSpriteLayers)
+            layer.Color = RawColor;
+        if (_bakedCakeSprite != null)
+            _bakedCakeSprite!.Color = BakedColor.WithAlpha(0);
+        if (_burntCakeSprite != null)
+            _burntCakeSprite!.Color = _burntColor.WithAlpha(0);
         Transform.LocalScale = Transform.LocalScale.WithY(ScaleYInOven);
         Transform.Position += OffsetInOven;
     }
@@ -95,15 +134,20 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
         get => _currentState;
         set
         {
-            if (value is not RawCakeState state || state >= _currentState) return;
+            if (value is not RawCakeState state || state >= _currentState)
+                return;
             if (_currentState == RawCakeState.Baking && _cookableCake != null)
             {
                 (_cookableCake!.Transform.LocalPosition, _cookableCake.Transform.LocalScale) = _cookableAtRest;
                 _cookableCake.Owner.Active = false;
             }
-            if (state < RawCakeState.PouringBatter) foreach (var part in _moldSpriteSwitchers) if (part != null) part.SwitchBack();
+            if (state < RawCakeState.PouringBatter)
+                foreach (var part in _moldSpriteSwitchers)
+                    if (part != null)
+                        part.SwitchBack();
             _currentState = state;
-            if (_greasingCanvas != null) _greasingCanvas!.Owner.Active = state == RawCakeState.Greasing;
+            if (_greasingCanvas != null)
+                _greasingCanvas!.Owner.Active = state == RawCakeState.Greasing;
         }
     }
 }
@@ -111,15 +155,25 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
 /// <summary>Tells the raw cake how its mould is shaped.</summary>
 public class RawCakeDataSetter : Component
 {
-    [Authored] CakeShape _shape;
-    [Authored] RevealingCanvas? _greasingCanvas;
-    [Authored] List<CorvelSpriteSwitcher> _moldSpriteSwitchers = [];
-    [Authored] LiquidData _liquid = new();
-    [Authored] CakeBakingVisualData _cakeBakingVisualData = new();
+    [Authored]
+    CakeShape _shape;
+
+    [Authored]
+    RevealingCanvas? _greasingCanvas;
+
+    [Authored]
+    List<CorvelSpriteSwitcher> _moldSpriteSwitchers = [];
+
+    [Authored]
+    LiquidData _liquid = new();
+
+    [Authored]
+    CakeBakingVisualData _cakeBakingVisualData = new();
 
     protected override void OnStart()
     {
-        if (GetInParents<RawCake>() is not { } cake) return;
+        if (GetInParents<RawCake>() is not { } cake)
+            return;
         (cake.GreasingCanvas, cake.Shape, cake.MoldSpriteSwitchers) = (_greasingCanvas, _shape, _moldSpriteSwitchers);
         _liquid.ApplyTo(cake);
         _cakeBakingVisualData.ApplyTo(cake);
@@ -130,9 +184,17 @@ public class RawCakeDataSetter : Component
 [Authored]
 public class CakeBakingVisualData
 {
-    [Authored] List<string> _batterLayerSpriteNames = [];
-    [Authored] string _bakedCakeSpriteName = "", _burntCakeSpriteName = "";
-    [Authored] Vector3 _offSetInOven, _cookableCakeOffset, _cookableCakeScale = Vector3.One;
+    [Authored]
+    List<string> _batterLayerSpriteNames = [];
+
+    [Authored]
+    string _bakedCakeSpriteName = "",
+        _burntCakeSpriteName = "";
+
+    [Authored]
+    Vector3 _offSetInOven,
+        _cookableCakeOffset,
+        _cookableCakeScale = Vector3.One;
 
     public void ApplyTo(RawCake cake)
     {

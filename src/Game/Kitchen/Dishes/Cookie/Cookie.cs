@@ -6,18 +6,48 @@ namespace Corvel.QZB.Desserts.Cookie;
 /// <summary>First a sheet of dough, then three cookies cut from it, at last a plate with them. Each call of its recipe leads it one moment on.</summary>
 public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
 {
-    public enum CookieShape { Yuzette, YuzetteFace, YuzetteBow, Heart, Strawberry, Apple, Flower, Star, Cloud, Bear }
-    enum Moment { Roll, Rolled, FirstCut, SecondCut, ThirdCut, Bake, Baked, Serve }
+    public enum CookieShape
+    {
+        Yuzette,
+        YuzetteFace,
+        YuzetteBow,
+        Heart,
+        Strawberry,
+        Apple,
+        Flower,
+        Star,
+        Cloud,
+        Bear,
+    }
+
+    enum Moment
+    {
+        Roll,
+        Rolled,
+        FirstCut,
+        SecondCut,
+        ThirdCut,
+        Bake,
+        Baked,
+        Serve,
+    }
+
     sealed record Look(int Moment, int Cuts);
 
     public const float CookieCutterSpeed = 800;
-    const string VisualFolder = "AnchorItems/Cookie", Visual = "CookieVisual", Sheet = "CookiesCookable", DefaultBakedColor = "DefaultBakedColor";
-    const float CutterLift = 200, BeyondTheEdge = 200;
+    const string VisualFolder = "AnchorItems/Cookie",
+        Visual = "CookieVisual",
+        Sheet = "CookiesCookable",
+        DefaultBakedColor = "DefaultBakedColor";
+    const float CutterLift = 200,
+        BeyondTheEdge = 200;
     static readonly CookieShape[] s_shapesOfAnUncutDough = [CookieShape.Cloud, CookieShape.Yuzette, CookieShape.YuzetteFace];
 
     readonly List<Transform> _cookies = [];
     readonly List<CookieShape> _shapes = [];
-    [Authored] FlattenStep _flatten = new();
+
+    [Authored]
+    FlattenStep _flatten = new();
     int _updateStateCounter;
     CookieCutter? _currentCookieCutter;
     string _foodIngredientColorString = DefaultBakedColor;
@@ -25,43 +55,66 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     public Color Color { get; set; } = Color.White;
     public string MixinType { get; set; } = "";
 
-    static CookiesCookable? BakingSheet => RecipeManager.Instance.CustomRecipeItemsInRecipe?.GetValueOrDefault(Sheet)?.Get<CookiesCookable>();
+    static CookiesCookable? BakingSheet =>
+        RecipeManager.Instance.CustomRecipeItemsInRecipe?.GetValueOrDefault(Sheet)?.Get<CookiesCookable>();
+
     /// <summary>Just out of sight.</summary>
-    internal static float GetScreenRightEdge() => (CameraManager.Instance.MainCamera ?? Camera.Main) is { } camera ? camera.Transform.Position.X + camera.OrthographicSize * camera.Aspect + BeyondTheEdge : BeyondTheEdge;
+    internal static float GetScreenRightEdge() =>
+        (CameraManager.Instance.MainCamera ?? Camera.Main) is { } camera
+            ? camera.Transform.Position.X + camera.OrthographicSize * camera.Aspect + BeyondTheEdge
+            : BeyondTheEdge;
 
     // ---- the dough ----
 
     public override void Copy()
     {
         base.Copy();
-        if (CopyFromID.Length == 0 || RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is not Bowl bowl) return;
+        if (CopyFromID.Length == 0 || RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is not Bowl bowl)
+            return;
         Color = bowl.GetAverageTint();
         _foodIngredientColorString = DefaultBakedColor;
-        foreach (var (colour, drops) in bowl.FoodColoringIngredients) _foodIngredientColorString = CreateCompositeKey(colour, (int)MathF.Min(drops, Bowl.FOOD_COLORING_NB_MAXIMUM_DROPS));
-        if (bowl.BowlContentController is CookieLayerController contents) MixinType = contents.MixinType;
+        foreach (var (colour, drops) in bowl.FoodColoringIngredients)
+            _foodIngredientColorString = CreateCompositeKey(colour, (int)MathF.Min(drops, Bowl.FOOD_COLORING_NB_MAXIMUM_DROPS));
+        if (bowl.BowlContentController is CookieLayerController contents)
+            MixinType = contents.MixinType;
     }
+
     static string CreateCompositeKey(string key, int quantity) => key.Trim() + quantity.ToString(CultureInfo.InvariantCulture);
 
     public override void UpdateState(int stateIndex)
     {
         var moment = (Moment)_updateStateCounter++;
-        if (_flatten.Dough is not CookieLumpOfDough dough) return;
+        if (_flatten.Dough is not CookieLumpOfDough dough)
+            return;
         switch (moment)
         {
             case Moment.Roll:
                 dough.SetDoughVisual(Color, MixinType);
                 _flatten.OnBegin();
                 break;
-            case Moment.Rolled: _flatten.OnEnd(); break;
-            case Moment.FirstCut or Moment.SecondCut: Cut(false); break;
-            case Moment.ThirdCut: Cut(true); break;
+            case Moment.Rolled:
+                _flatten.OnEnd();
+                break;
+            case Moment.FirstCut or Moment.SecondCut:
+                Cut(false);
+                break;
+            case Moment.ThirdCut:
+                Cut(true);
+                break;
             case Moment.Bake:
                 dough.Owner.Active = false;
                 PutOnBakingSheet();
                 break;
-            case Moment.Baked: TakeCookiesBack(); break;
-            case Moment.Serve: foreach (var cookie in Pieces) cookie.Owner.Active = true; break;
-            default: Log.Warning("Cake UpdateState called more times than is supported", Owner); break;
+            case Moment.Baked:
+                TakeCookiesBack();
+                break;
+            case Moment.Serve:
+                foreach (var cookie in Pieces)
+                    cookie.Owner.Active = true;
+                break;
+            default:
+                Log.Warning("Cake UpdateState called more times than is supported", Owner);
+                break;
         }
     }
 
@@ -69,7 +122,8 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
 
     public void RegisterCookieCutter(object item)
     {
-        if (item is not SceneObject thing) return;
+        if (item is not SceneObject thing)
+            return;
         _currentCookieCutter?.StopHint();
         _currentCookieCutter = thing.Get<CookieCutter>();
         _currentCookieCutter?.StartHint();
@@ -78,25 +132,32 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     /// <summary>The cutter takes its cookie along. The last one leaves the dish, which leaves as well.</summary>
     void Cut(bool isLast)
     {
-        if (_currentCookieCutter is not { IsDestroyed: false } cutter) return;
+        if (_currentCookieCutter is not { IsDestroyed: false } cutter)
+            return;
         _shapes.Add(cutter.CookieShape);
         cutter.Lift(MakeCookie(cutter.CookieShape));
-        if (isLast) cutter.CookieCutterSprite?.MoveUnder(null);
+        if (isLast)
+            cutter.CookieCutterSprite?.MoveUnder(null);
         MoveCookieCutterOffScreen(cutter, isLast);
     }
 
     static void MoveCookieCutterOffScreen(CookieCutter cutter, bool destroyOnComplete)
     {
         cutter.StopHint();
-        if (cutter.CookieCutterSprite is not { } picture) return;
+        if (cutter.CookieCutterSprite is not { } picture)
+            return;
         var (at, edge) = (picture.Transform, GetScreenRightEdge());
         var flight = Tweens.Sequence(at);
         flight.Append(Tweens.MoveLocallyY(at, CutterLift, MathF.Abs(CutterLift - at.LocalPosition.Y) / CookieCutterSpeed));
-        flight.Append(Tweens.MoveLocallyX(at, edge, MathF.Abs(edge - at.LocalPosition.X) / CookieCutterSpeed)).Done(() =>
-        {
-            if (destroyOnComplete) Destroy(picture);
-            else picture.Active = false;
-        });
+        flight
+            .Append(Tweens.MoveLocallyX(at, edge, MathF.Abs(edge - at.LocalPosition.X) / CookieCutterSpeed))
+            .Done(() =>
+            {
+                if (destroyOnComplete)
+                    Destroy(picture);
+                else
+                    picture.Active = false;
+            });
     }
 
     // ---- the cookies ----
@@ -106,12 +167,17 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     {
         get
         {
-            if (_cookies.Count > 0) return _cookies;
-            if (_shapes.Count == 0) _shapes.AddRange(s_shapesOfAnUncutDough);
-            foreach (var shape in _shapes) if (MakeCookie(shape) is { } cookie) _cookies.Add(cookie.Transform);
+            if (_cookies.Count > 0)
+                return _cookies;
+            if (_shapes.Count == 0)
+                _shapes.AddRange(s_shapesOfAnUncutDough);
+            foreach (var shape in _shapes)
+                if (MakeCookie(shape) is { } cookie)
+                    _cookies.Add(cookie.Transform);
             return _cookies;
         }
     }
+
     CookieVisual? MakeCookie(CookieShape shape)
     {
         var cookie = RecipeAssetsLoader.LoadAssetItem<CookieVisual>(Visual, VisualFolder);
@@ -121,9 +187,12 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
 
     void PutOnBakingSheet()
     {
-        if (BakingSheet is not { } sheet) return;
+        if (BakingSheet is not { } sheet)
+            return;
         Transform?[] places = [sheet.CookieAnchor1, sheet.CookieAnchor2, sheet.CookieAnchor3];
-        for (int i = 0; i < Math.Min(Pieces.Count, places.Length); i++) if (places[i] is { } place) sheet.AddCookieToAnchor(Pieces[i], place, _foodIngredientColorString);
+        for (int i = 0; i < Math.Min(Pieces.Count, places.Length); i++)
+            if (places[i] is { } place)
+                sheet.AddCookieToAnchor(Pieces[i], place, _foodIngredientColorString);
     }
 
     void TakeCookiesBack()
@@ -143,15 +212,22 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
         get => new Look(_updateStateCounter, _shapes.Count);
         set
         {
-            if (value is not Look look || look.Moment >= _updateStateCounter) return;
+            if (value is not Look look || look.Moment >= _updateStateCounter)
+                return;
             _updateStateCounter = look.Moment;
-            if (look.Moment > (int)Moment.Bake) return;
-            foreach (var cookie in _cookies) if (cookie != null) Destroy(cookie.Owner);
+            if (look.Moment > (int)Moment.Bake)
+                return;
+            foreach (var cookie in _cookies)
+                if (cookie != null)
+                    Destroy(cookie.Owner);
             _cookies.Clear();
             BakingSheet?.Clear();
-            if (look.Cuts < _shapes.Count) _shapes.RemoveRange(look.Cuts, _shapes.Count - look.Cuts);
-            if (_flatten.Dough is { } dough) dough.Owner.Active = true;
-            if (look.Moment > (int)Moment.Roll) return;
+            if (look.Cuts < _shapes.Count)
+                _shapes.RemoveRange(look.Cuts, _shapes.Count - look.Cuts);
+            if (_flatten.Dough is { } dough)
+                dough.Owner.Active = true;
+            if (look.Moment > (int)Moment.Roll)
+                return;
             _flatten.OnEnd();
             _flatten.Restore();
         }

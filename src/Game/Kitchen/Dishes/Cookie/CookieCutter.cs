@@ -8,7 +8,10 @@ public class CookieCutter : Component
     public SceneObject? CookieCutterSprite;
     public HintAnimation? CookieCutterHint;
     public Cookie.CookieShape CookieShape;
-    [Authored] SceneObject? _cookieCutterRoot, _hole;
+
+    [Authored]
+    SceneObject? _cookieCutterRoot,
+        _hole;
     BakingTouchableObject? _touchableObject;
 
     /// <summary>What is left of it is the hole in the dough.</summary>
@@ -17,21 +20,38 @@ public class CookieCutter : Component
     protected override void OnStart()
     {
         _touchableObject = GetInParents<BakingTouchableObject>(true);
-        if (_cookieCutterRoot == null || RecipeManager.Instance.GetRecipeItem("Cookie") is not Cookie) return;
+        if (_cookieCutterRoot == null || RecipeManager.Instance.GetRecipeItem("Cookie") is not Cookie)
+            return;
         Touchable(false);
         _cookieCutterRoot!.Transform.LocalPosition = new Vector3(Cookie.GetScreenRightEdge(), 0);
         Tweens.MoveLocallyX(_cookieCutterRoot.Transform, 0, 0).BySpeed(Cookie.CookieCutterSpeed).With(this).Done(() => Touchable(true));
     }
-    void Touchable(bool active) { if (_touchableObject != null) _touchableObject!.IsActive = active; }
 
-    public void StartHint() { if (CookieCutterHint != null) CookieCutterHint!.StartAnimation(); }
-    public void StopHint() { if (CookieCutterHint != null) CookieCutterHint!.StopAnimation(); }
+    void Touchable(bool active)
+    {
+        if (_touchableObject != null)
+            _touchableObject!.IsActive = active;
+    }
+
+    public void StartHint()
+    {
+        if (CookieCutterHint != null)
+            CookieCutterHint!.StartAnimation();
+    }
+
+    public void StopHint()
+    {
+        if (CookieCutterHint != null)
+            CookieCutterHint!.StopAnimation();
+    }
 
     public void Lift(CookieVisual? cookie)
     {
         HasCut = true;
-        if (_hole != null) _hole!.Active = true;
-        if (cookie == null || CookieCutterSprite == null) return;
+        if (_hole != null)
+            _hole!.Active = true;
+        if (cookie == null || CookieCutterSprite == null)
+            return;
         cookie!.Owner.MoveUnder(CookieCutterSprite, keepWorld: false);
         cookie.Transform.LocalPosition = s_underTheRim;
     }
@@ -40,19 +60,27 @@ public class CookieCutter : Component
 /// <summary>The place of a cutter over the dough.</summary>
 public class CookieRecipeItemAnchor : RecipeItemAnchor
 {
-    [Authored] Cookie? _cookie;
+    [Authored]
+    Cookie? _cookie;
 
     public override void SetItem(string itemId, object item)
     {
         base.SetItem(itemId, item);
-        if (_cookie != null) _cookie!.RegisterCookieCutter(item);
+        if (_cookie != null)
+            _cookie!.RegisterCookieCutter(item);
     }
 
     /// <summary>A cutter that the child does not want after all slides out again.</summary>
     protected override void TakeAway(object item)
     {
-        if (item is SceneObject cutter && cutter.Get<CookieCutter>() is not { HasCut: true }) Tweens.MoveLocallyX(cutter.Transform, Cookie.GetScreenRightEdge(), 0).BySpeed(Cookie.CookieCutterSpeed).With(cutter).Done(() => Destroy(cutter));
-        else base.TakeAway(item);
+        if (item is SceneObject cutter && cutter.Get<CookieCutter>() is not { HasCut: true })
+            Tweens
+                .MoveLocallyX(cutter.Transform, Cookie.GetScreenRightEdge(), 0)
+                .BySpeed(Cookie.CookieCutterSpeed)
+                .With(cutter)
+                .Done(() => Destroy(cutter));
+        else
+            base.TakeAway(item);
     }
 }
 
@@ -64,7 +92,10 @@ public class CookieLayerController : LayerController
     public override void OnIngredientAdded(Ingredient ingredient, float quantity, bool isTransfer)
     {
         base.OnIngredientAdded(ingredient, quantity, isTransfer);
-        if (ingredient.IngredientCategory == BakingEnums.eIngredientCategory.CUSTOM) MixinType = quantity > 0 ? ingredient.IngredientType : "";
+        if (ingredient.IngredientCategory == BakingEnums.eIngredientCategory.CUSTOM)
+            MixinType = quantity > 0 ? ingredient.IngredientType : "";
     }
-    protected override bool ShouldTryAddingSpecialIngredient(Ingredient ingredient) => base.ShouldTryAddingSpecialIngredient(ingredient) || ingredient.IngredientCategory == BakingEnums.eIngredientCategory.CUSTOM;
+
+    protected override bool ShouldTryAddingSpecialIngredient(Ingredient ingredient) =>
+        base.ShouldTryAddingSpecialIngredient(ingredient) || ingredient.IngredientCategory == BakingEnums.eIngredientCategory.CUSTOM;
 }

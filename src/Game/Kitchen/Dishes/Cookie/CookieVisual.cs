@@ -3,36 +3,87 @@ namespace Corvel.QZB.Desserts.Cookie;
 /// <summary>One cookie: the drawings of its shape in the colour of the dough, what was mixed in, and room for icing and sprinkles.</summary>
 public class CookieVisual : Component
 {
-    public enum CookieTexture { Shape, Thickness, TopDetails, Outline, MixIns, Sprinkles, Icing, IcingHint }
+    public enum CookieTexture
+    {
+        Shape,
+        Thickness,
+        TopDetails,
+        Outline,
+        MixIns,
+        Sprinkles,
+        Icing,
+        IcingHint,
+    }
 
     const string Layers = "Textures/CookieLayers/";
-    static readonly int[] s_shaderProperties = [.. new[] { "_MainTex", "_ThickTex", "_DetailsTex", "_OutlineTex", "_MixInsTex", "_MaskTex", "_SrcTex", "_MainTex" }.Select(Shaders.Property)];
-    static readonly Dictionary<Cookie.CookieShape, string> s_cookieFilePathTable = Enum.GetValues<Cookie.CookieShape>().ToDictionary(static s => s, static s => s switch
-    {
-        Cookie.CookieShape.Yuzette => "QZ",
-        Cookie.CookieShape.YuzetteFace => "QZHead",
-        Cookie.CookieShape.YuzetteBow => "Bow",
-        _ => s.ToString(),
-    });
+    static readonly int[] s_shaderProperties =
+    [
+        .. new[] { "_MainTex", "_ThickTex", "_DetailsTex", "_OutlineTex", "_MixInsTex", "_MaskTex", "_SrcTex", "_MainTex" }.Select(
+            Shaders.Property
+        ),
+    ];
+    static readonly Dictionary<Cookie.CookieShape, string> s_cookieFilePathTable = Enum.GetValues<Cookie.CookieShape>()
+        .ToDictionary(
+            static s => s,
+            static s =>
+                s switch
+                {
+                    Cookie.CookieShape.Yuzette => "QZ",
+                    Cookie.CookieShape.YuzetteFace => "QZHead",
+                    Cookie.CookieShape.YuzetteBow => "Bow",
+                    _ => s.ToString(),
+                }
+        );
 
-    [Authored] Renderer? _renderer, _icingRenderer, _icingAutofillRenderer, _icingHintRenderer, _sprinklesRenderer, _sprinklesHintRenderer;
-    [Authored] SceneObject? _decoration;
-    Material? _material, _icingMaterial, _icingAutofillMaterial, _icingHintMaterial, _sprinklesMaterial, _sprinklesHintMaterial;
+    [Authored]
+    Renderer? _renderer,
+        _icingRenderer,
+        _icingAutofillRenderer,
+        _icingHintRenderer,
+        _sprinklesRenderer,
+        _sprinklesHintRenderer;
+
+    [Authored]
+    SceneObject? _decoration;
+    Material? _material,
+        _icingMaterial,
+        _icingAutofillMaterial,
+        _icingHintMaterial,
+        _sprinklesMaterial,
+        _sprinklesHintMaterial;
 
     public Material? Material => _material;
-    public Color Color { get => _material?.Color ?? Color.White; set { if (_material is not null) _material.Color = value; } }
+    public Color Color
+    {
+        get => _material?.Color ?? Color.White;
+        set
+        {
+            if (_material is not null)
+                _material.Color = value;
+        }
+    }
 
     protected override void OnWake()
     {
         _renderer ??= Get<Renderer>();
-        (_material, _icingMaterial, _icingAutofillMaterial) = (_renderer?.OwnMaterial, _icingRenderer?.OwnMaterial, _icingAutofillRenderer?.OwnMaterial);
-        (_icingHintMaterial, _sprinklesMaterial, _sprinklesHintMaterial) = (_icingHintRenderer?.OwnMaterial, _sprinklesRenderer?.OwnMaterial, _sprinklesHintRenderer?.OwnMaterial);
+        (_material, _icingMaterial, _icingAutofillMaterial) = (
+            _renderer?.OwnMaterial,
+            _icingRenderer?.OwnMaterial,
+            _icingAutofillRenderer?.OwnMaterial
+        );
+        (_icingHintMaterial, _sprinklesMaterial, _sprinklesHintMaterial) = (
+            _icingHintRenderer?.OwnMaterial,
+            _sprinklesRenderer?.OwnMaterial,
+            _sprinklesHintRenderer?.OwnMaterial
+        );
     }
 
     /// <summary>None when nothing was mixed in.</summary>
-    internal static Texture? MixIns(string mixinType) => mixinType.Length == 0 ? null : Assets.ByPath<Texture>($"{Layers}Mixins/{mixinType}_Pattern");
+    internal static Texture? MixIns(string mixinType) =>
+        mixinType.Length == 0 ? null : Assets.ByPath<Texture>($"{Layers}Mixins/{mixinType}_Pattern");
 
-    static void Set(Material? material, CookieTexture what, Texture? texture) => material?.SetTexture(s_shaderProperties[(int)what], texture);
+    static void Set(Material? material, CookieTexture what, Texture? texture) =>
+        material?.SetTexture(s_shaderProperties[(int)what], texture);
 
     public void InitializeCookie(Cookie.CookieShape shape, string mixinType, Color color)
     {
@@ -56,8 +107,10 @@ public class CookieVisual : Component
     public void Serve()
     {
         Color = Color.WithAlpha(1);
-        if (_decoration == null) return;
+        if (_decoration == null)
+            return;
         _decoration!.Active = true;
-        foreach (var canvas in _decoration.GetAllInChildren<Gameplay.Drawing.TouchableCanvas>(true)) canvas.IsEnabled = false;
+        foreach (var canvas in _decoration.GetAllInChildren<Gameplay.Drawing.TouchableCanvas>(true))
+            canvas.IsEnabled = false;
     }
 }

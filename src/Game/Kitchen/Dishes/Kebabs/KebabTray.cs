@@ -8,7 +8,9 @@ public class KebabThreadingController : ThreadingController
     public override void CalculateMaxThreadableObjectWidth(ScrollData? things)
     {
         float width = float.MinValue;
-        foreach (var item in things?.ComponentList ?? []) if (PieceOf<KebabThreadableObject>(item.ToBeDisplayed) is { } piece) width = MathF.Max(width, piece.SmallerColliderSize.X);
+        foreach (var item in things?.ComponentList ?? [])
+            if (PieceOf<KebabThreadableObject>(item.ToBeDisplayed) is { } piece)
+                width = MathF.Max(width, piece.SmallerColliderSize.X);
         SetMaxThreadableObjectWidth(width);
     }
 
@@ -17,6 +19,7 @@ public class KebabThreadingController : ThreadingController
         PieceOf<KebabThreadableObject>(container.Item)?.SwitchToSmallCollider();
         base.OnItemTouchDrag(container);
     }
+
     protected override void OnItemTouchTap(ItemContainer container)
     {
         PieceOf<KebabThreadableObject>(container.Item)?.SwitchToSmallCollider();
@@ -33,11 +36,16 @@ public class KebabScrollData : LockedScrollData
     public override void FeedComponentList()
     {
         base.FeedComponentList();
-        if (RecipeManager.Instance.Recipe?.GetRecipeStep(CUTTABLE_STEP_ID) is not IngredientCuttingRecipeStep { AddedIngredients: { Count: > 0 } cut }) return;
+        if (
+            RecipeManager.Instance.Recipe?.GetRecipeStep(CUTTABLE_STEP_ID)
+            is not IngredientCuttingRecipeStep { AddedIngredients: { Count: > 0 } cut }
+        )
+            return;
         for (int i = ComponentList.Count - 1; i >= 0; i--)
         {
             var item = ComponentList[i];
-            if (m_StaticDataItems.Contains(item) || cut.ContainsKey(item.ItemID)) continue;
+            if (m_StaticDataItems.Contains(item) || cut.ContainsKey(item.ItemID))
+                continue;
             Destroy(item.ToBeDisplayed);
             Destroy(item.Owner);
             ComponentList.RemoveAt(i);
@@ -45,7 +53,8 @@ public class KebabScrollData : LockedScrollData
         int place = 0;
         foreach (string id in cut.Keys)
         {
-            if (GetScrollDataItemItemByItemID(id) is not { } item) continue;
+            if (GetScrollDataItemItemByItemID(id) is not { } item)
+                continue;
             ComponentList.Remove(item);
             ComponentList.Insert(place++, item);
         }

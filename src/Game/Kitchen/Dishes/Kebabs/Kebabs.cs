@@ -5,10 +5,23 @@ namespace Corvel.QZB;
 /// <summary>Two sticks on a plate: threaded, iced, sprinkled, frozen, and at last a candy on every tip.</summary>
 public class Kebabs : Dessert, IRemembersState, IFreezable
 {
-    public enum eState { STICKS, THREADING, YOGHURT, SPRINKLES, FREEZING, CANDIES, COMPLETE }
+    public enum eState
+    {
+        STICKS,
+        THREADING,
+        YOGHURT,
+        SPRINKLES,
+        FREEZING,
+        CANDIES,
+        COMPLETE,
+    }
+
     public static readonly Vector3 SKEWERS_POSITION = new(0, 55, -1);
 
-    public SceneObject? m_BottomSkewer, m_TopSkewer, m_PlateAnchor, m_Skewers;
+    public SceneObject? m_BottomSkewer,
+        m_TopSkewer,
+        m_PlateAnchor,
+        m_Skewers;
     List<KebabThreadableObject> m_Threadables = [];
     eState m_CurrentState;
     Vector3 _skewersHome;
@@ -18,7 +31,8 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_Skewers != null) _skewersHome = m_Skewers!.Transform.LocalPosition;
+        if (m_Skewers != null)
+            _skewersHome = m_Skewers!.Transform.LocalPosition;
         Reset();
     }
 
@@ -39,21 +53,30 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
             return;
         }
         base.UpdateState(stateIndex);
-        if (m_CurrentState == eState.COMPLETE) return;
-        if (m_CurrentState == eState.THREADING) OnThreadingFinished();
-        else if (m_CurrentState == eState.YOGHURT) OnYoghurtFinished();
-        else if (m_CurrentState == eState.FREEZING) OnFreezingFinished();
+        if (m_CurrentState == eState.COMPLETE)
+            return;
+        if (m_CurrentState == eState.THREADING)
+            OnThreadingFinished();
+        else if (m_CurrentState == eState.YOGHURT)
+            OnYoghurtFinished();
+        else if (m_CurrentState == eState.FREEZING)
+            OnFreezingFinished();
         SetState(m_CurrentState + 1);
     }
 
     public void SetState(eState state)
     {
         m_CurrentState = state;
-        if (state == eState.YOGHURT) OnYoghurtStarted();
-        else if (state == eState.SPRINKLES) OnSprinklesStarted();
-        else if (state == eState.FREEZING) OnFreezingStarted();
-        else if (state == eState.CANDIES) OnCandiesStarted();
-        else if (state == eState.COMPLETE) OnRecipeComplete();
+        if (state == eState.YOGHURT)
+            OnYoghurtStarted();
+        else if (state == eState.SPRINKLES)
+            OnSprinklesStarted();
+        else if (state == eState.FREEZING)
+            OnFreezingStarted();
+        else if (state == eState.CANDIES)
+            OnCandiesStarted();
+        else if (state == eState.COMPLETE)
+            OnRecipeComplete();
     }
 
     /// <summary>A child who goes back finds the sticks as full, as sweet and as cold as the step found them.</summary>
@@ -63,10 +86,14 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
         set
         {
             var state = (eState)value;
-            if (state <= eState.THREADING) foreach (var lace in GetAllInChildren<Corvel.Gameplay.Beading.ThreadingLace>(true)) lace.Clear();
-            foreach (var piece in GetAllInChildren<KebabThreadableObject>(true)) piece.ReturnTo(state >= eState.YOGHURT, state >= eState.SPRINKLES, state > eState.FREEZING);
+            if (state <= eState.THREADING)
+                foreach (var lace in GetAllInChildren<Corvel.Gameplay.Beading.ThreadingLace>(true))
+                    lace.Clear();
+            foreach (var piece in GetAllInChildren<KebabThreadableObject>(true))
+                piece.ReturnTo(state >= eState.YOGHURT, state >= eState.SPRINKLES, state > eState.FREEZING);
             OnFreezingFinished();
-            if (m_Skewers != null) m_Skewers!.Transform.LocalPosition = _skewersHome;
+            if (m_Skewers != null)
+                m_Skewers!.Transform.LocalPosition = _skewersHome;
             SetAssemblablesActive(Owner, false);
             SetState(state);
         }
@@ -75,17 +102,47 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
     void OnThreadingFinished()
     {
         m_Threadables = GetAllInChildren<KebabThreadableObject>();
-        foreach (var piece in m_Threadables) piece.OnThreadingFinished();
+        foreach (var piece in m_Threadables)
+            piece.OnThreadingFinished();
     }
-    void OnYoghurtStarted() => ScaleCanvasColliders();
-    void OnYoghurtFinished() { foreach (var piece in m_Threadables) if (piece != null) piece.OnIcingFinished(); }
-    void OnSprinklesStarted() => ScaleCanvasColliders();
-    void OnFreezingStarted() { if (m_PlateAnchor != null) m_PlateAnchor!.Active = false; }
-    void OnFreezingFinished() { if (m_PlateAnchor != null) m_PlateAnchor!.Active = true; }
-    void OnCandiesStarted() => SetAssemblablesActive(Owner, true);
-    void OnRecipeComplete() { if (m_Skewers != null) m_Skewers!.Transform.LocalPosition = SKEWERS_POSITION; }
 
-    public void OnFreezing(float ratio) { foreach (var piece in m_Threadables) if (piece != null) piece.OnFreezing(ratio); }
+    void OnYoghurtStarted() => ScaleCanvasColliders();
+
+    void OnYoghurtFinished()
+    {
+        foreach (var piece in m_Threadables)
+            if (piece != null)
+                piece.OnIcingFinished();
+    }
+
+    void OnSprinklesStarted() => ScaleCanvasColliders();
+
+    void OnFreezingStarted()
+    {
+        if (m_PlateAnchor != null)
+            m_PlateAnchor!.Active = false;
+    }
+
+    void OnFreezingFinished()
+    {
+        if (m_PlateAnchor != null)
+            m_PlateAnchor!.Active = true;
+    }
+
+    void OnCandiesStarted() => SetAssemblablesActive(Owner, true);
+
+    void OnRecipeComplete()
+    {
+        if (m_Skewers != null)
+            m_Skewers!.Transform.LocalPosition = SKEWERS_POSITION;
+    }
+
+    public void OnFreezing(float ratio)
+    {
+        foreach (var piece in m_Threadables)
+            if (piece != null)
+                piece.OnFreezing(ratio);
+    }
 
     // ---- painting ----
 
@@ -95,16 +152,22 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
         ScaleCanvasColliders(m_BottomSkewer);
         ScaleCanvasColliders(m_TopSkewer);
     }
+
     public void ScaleCanvasColliders(SceneObject? skewer)
     {
-        if (skewer == null || CameraManager.Instance.MainCamera is not { } camera) return;
+        if (skewer == null || CameraManager.Instance.MainCamera is not { } camera)
+            return;
         var size = new Vector3(2 * camera.OrthographicSize * camera.Aspect, 2 * camera.OrthographicSize);
-        foreach (var canvas in skewer!.GetAllInChildren<RevealingCanvas>()) ScaleCanvasCollider(canvas, size);
-        foreach (var canvas in skewer.GetAllInChildren<SprinklesCanvas>()) ScaleCanvasCollider(canvas, size);
+        foreach (var canvas in skewer!.GetAllInChildren<RevealingCanvas>())
+            ScaleCanvasCollider(canvas, size);
+        foreach (var canvas in skewer.GetAllInChildren<SprinklesCanvas>())
+            ScaleCanvasCollider(canvas, size);
     }
+
     public static void ScaleCanvasCollider(Component canvas, Vector3 size)
     {
-        if (canvas.Get<BoxShape>() is not { } box) return;
+        if (canvas.Get<BoxShape>() is not { } box)
+            return;
         var scale = canvas.Transform.WorldScale;
         (box.Size, box.Center) = (new Vector3(size.X / scale.X, size.Y / scale.Y), canvas.Transform.ToLocal(default));
     }
@@ -113,12 +176,15 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
 
     public static void SetAssemblablesActive(SceneObject? root, bool enabled)
     {
-        if (root == null) return;
+        if (root == null)
+            return;
         foreach (var part in root!.GetAllInChildren<AssembleController>(true))
         {
             part.Enabled = enabled;
-            if (part.Get<BoxShape>() is { } box) box.Enabled = enabled;
-            if (part.m_TouchableObject != null) part.m_TouchableObject!.IsActive = enabled;
+            if (part.Get<BoxShape>() is { } box)
+                box.Enabled = enabled;
+            if (part.m_TouchableObject != null)
+                part.m_TouchableObject!.IsActive = enabled;
         }
     }
 }

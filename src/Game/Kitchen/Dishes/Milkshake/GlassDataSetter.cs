@@ -5,14 +5,22 @@ namespace Corvel.QZB.Desserts.Milkshake;
 /// <summary>Tells the milkshake how its glass is shaped.</summary>
 public class GlassDataSetter : Component
 {
-    [Authored] LiquidData _liquid = new();
-    [Authored] RimData _rim = new();
-    [Authored] SyrupDrizzleData _syrup = new();
-    [Authored] ToppingsData _toppings = new();
+    [Authored]
+    LiquidData _liquid = new();
+
+    [Authored]
+    RimData _rim = new();
+
+    [Authored]
+    SyrupDrizzleData _syrup = new();
+
+    [Authored]
+    ToppingsData _toppings = new();
 
     protected override void OnStart()
     {
-        if (GetInParents<Milkshake>() is not { } milkshake) return;
+        if (GetInParents<Milkshake>() is not { } milkshake)
+            return;
         _liquid.ApplyTo(milkshake);
         _rim.ApplyTo(milkshake);
         _syrup.ApplyTo(milkshake);
@@ -23,24 +31,46 @@ public class GlassDataSetter : Component
 /// <summary>Where a part of the dish sits on this glass.</summary>
 public abstract class GlassPartData
 {
-    [Authored] Vector2 _position, _scale = Vector2.One;
+    [Authored]
+    Vector2 _position,
+        _scale = Vector2.One;
 
-    protected void Place(Transform part) => (part.LocalPosition, part.LocalScale) = (new Vector3(_position.X, _position.Y, part.LocalPosition.Z), new Vector3(_scale.X, _scale.Y, 1));
+    protected void Place(Transform part) =>
+        (part.LocalPosition, part.LocalScale) = (
+            new Vector3(_position.X, _position.Y, part.LocalPosition.Z),
+            new Vector3(_scale.X, _scale.Y, 1)
+        );
 }
 
-public class RimData : GlassPartData { public void ApplyTo(Milkshake milkshake) { if (milkshake.RimContainer is { } rim) Place(rim); } }
+public class RimData : GlassPartData
+{
+    public void ApplyTo(Milkshake milkshake)
+    {
+        if (milkshake.RimContainer is { } rim)
+            Place(rim);
+    }
+}
 
 public class SyrupDrizzleData : GlassPartData
 {
-    const string GlassMask = "_GlassMask", MainTex = "_MainTex", DrizzleMask = "_DrizzleMask";
-    [Authored] Texture? _glassMask;
-    [Authored] Vector2 _tiling = Vector2.One, _offset;
+    const string GlassMask = "_GlassMask",
+        MainTex = "_MainTex",
+        DrizzleMask = "_DrizzleMask";
+
+    [Authored]
+    Texture? _glassMask;
+
+    [Authored]
+    Vector2 _tiling = Vector2.One,
+        _offset;
 
     public void ApplyTo(Milkshake milkshake)
     {
-        if (milkshake.SyrupHandler is not { } syrup) return;
+        if (milkshake.SyrupHandler is not { } syrup)
+            return;
         Place(syrup.Transform);
-        if (syrup.Material is not { } material) return;
+        if (syrup.Material is not { } material)
+            return;
         material.SetTexture(GlassMask, _glassMask);
         foreach (string picture in (ReadOnlySpan<string>)[MainTex, DrizzleMask])
         {
@@ -52,11 +82,13 @@ public class SyrupDrizzleData : GlassPartData
 
 public class ToppingsData : GlassPartData
 {
-    [Authored] List<Vector2> _points = [];
+    [Authored]
+    List<Vector2> _points = [];
 
     public void ApplyTo(Milkshake milkshake)
     {
-        if (milkshake.Toppings is not { } area) return;
+        if (milkshake.Toppings is not { } area)
+            return;
         Place(area.Transform);
         area.SetPath(0, [.. _points]);
     }

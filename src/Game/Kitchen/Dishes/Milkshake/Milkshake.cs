@@ -8,16 +8,39 @@ namespace Corvel.QZB.Desserts.Milkshake;
 /// <summary>A glass with icing on its rim, then with a tower of cream. Only the canvas of the present step can be painted.</summary>
 public class Milkshake : Dessert, ILiquidDataReceiver, IRemembersState
 {
-    public enum MilkshakeState { DefaultGlass, RimIcing, WhippedCreamIcing }
-    const float BrightestCream = 0.9f, LeastSaturation = 0.1f;
+    public enum MilkshakeState
+    {
+        DefaultGlass,
+        RimIcing,
+        WhippedCreamIcing,
+    }
 
-    [Authored] RevealingCanvas? _rimIcingBottom, _rimIcingTop, _whippedCreamIcing;
-    [Authored] CorvelSprite? _liquidSprite;
-    [Authored] FlatEdge? _liquidFacingPath, _liquidRefPath;
-    [Authored] DynamicMixture? _liquidMixture;
-    [Authored] Transform? _rimContainer;
-    [Authored] SyrupHandler? _syrupHandler;
-    [Authored] FlatPolygon? _toppings;
+    const float BrightestCream = 0.9f,
+        LeastSaturation = 0.1f;
+
+    [Authored]
+    RevealingCanvas? _rimIcingBottom,
+        _rimIcingTop,
+        _whippedCreamIcing;
+
+    [Authored]
+    CorvelSprite? _liquidSprite;
+
+    [Authored]
+    FlatEdge? _liquidFacingPath,
+        _liquidRefPath;
+
+    [Authored]
+    DynamicMixture? _liquidMixture;
+
+    [Authored]
+    Transform? _rimContainer;
+
+    [Authored]
+    SyrupHandler? _syrupHandler;
+
+    [Authored]
+    FlatPolygon? _toppings;
     MilkshakeState _currentState;
 
     public Transform? RimContainer => _rimContainer;
@@ -27,7 +50,11 @@ public class Milkshake : Dessert, ILiquidDataReceiver, IRemembersState
     public FlatEdge? LiquidFacingPath => _liquidFacingPath;
     public FlatEdge? LiquidRefPath => _liquidRefPath;
     public DynamicMixture? LiquidMixture => _liquidMixture;
-    public object State { get => _currentState; set => SetState((MilkshakeState)value); }
+    public object State
+    {
+        get => _currentState;
+        set => SetState((MilkshakeState)value);
+    }
 
     protected override void OnWake()
     {
@@ -35,7 +62,12 @@ public class Milkshake : Dessert, ILiquidDataReceiver, IRemembersState
         SetState(MilkshakeState.DefaultGlass);
     }
 
-    public static void SetCanvasesEnabled(bool isEnabled, params ReadOnlySpan<RevealingCanvas?> canvases) { foreach (var canvas in canvases) if (canvas != null) canvas.Enabled = isEnabled; }
+    public static void SetCanvasesEnabled(bool isEnabled, params ReadOnlySpan<RevealingCanvas?> canvases)
+    {
+        foreach (var canvas in canvases)
+            if (canvas != null)
+                canvas.Enabled = isEnabled;
+    }
 
     void SetState(MilkshakeState state)
     {
@@ -52,13 +84,19 @@ public class Milkshake : Dessert, ILiquidDataReceiver, IRemembersState
             return;
         }
         base.UpdateState(stateIndex);
-        if (_currentState != MilkshakeState.WhippedCreamIcing) SetState(_currentState + 1);
+        if (_currentState != MilkshakeState.WhippedCreamIcing)
+            SetState(_currentState + 1);
     }
 
     /// <summary>The cream has the colour of what was whipped, never quite white.</summary>
     public override void Copy()
     {
-        if (string.IsNullOrEmpty(CopyFromID) || RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is not Bowl bowl || _whippedCreamIcing == null) return;
+        if (
+            string.IsNullOrEmpty(CopyFromID)
+            || RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is not Bowl bowl
+            || _whippedCreamIcing == null
+        )
+            return;
         var cream = CreamOf(bowl.GetAverageTint());
         _whippedCreamIcing!.BrushColor = cream;
         _whippedCreamIcing.SetColors(cream, cream);
@@ -66,8 +104,10 @@ public class Milkshake : Dessert, ILiquidDataReceiver, IRemembersState
 
     internal static Color CreamOf(Color tint)
     {
-        float brightest = MathF.Max(tint.R, MathF.Max(tint.G, tint.B)), span = brightest - MathF.Min(tint.R, MathF.Min(tint.G, tint.B));
-        float value = MathF.Min(brightest, BrightestCream), saturation = MathF.Max(brightest > 0 ? span / brightest : 0, LeastSaturation);
+        float brightest = MathF.Max(tint.R, MathF.Max(tint.G, tint.B)),
+            span = brightest - MathF.Min(tint.R, MathF.Min(tint.G, tint.B));
+        float value = MathF.Min(brightest, BrightestCream),
+            saturation = MathF.Max(brightest > 0 ? span / brightest : 0, LeastSaturation);
         float Channel(float channel, float ofGrey) => value * (1 - saturation * (span > 0 ? (brightest - channel) / span : ofGrey));
         return new Color(Channel(tint.R, 0), Channel(tint.G, 1), Channel(tint.B, 1), tint.A);
     }

@@ -21,10 +21,18 @@ namespace Corvel.QZB.Steps.AddSyrup
         static readonly int s_cutoff = Shaders.Property(Cutoff);
 
         public event Action<SyrupHandler>? AnimationDone;
-        [Authored(Find = FindIn.Self)] Renderer? _renderer;
-        [Authored] Utilities.StringTextureDictionary _flavours = new();
-        [Authored] Ease _ease = Ease.OutQuad;
-        [Authored] float _duration = 1.5f;
+
+        [Authored(Find = FindIn.Self)]
+        Renderer? _renderer;
+
+        [Authored]
+        Utilities.StringTextureDictionary _flavours = new();
+
+        [Authored]
+        Ease _ease = Ease.OutQuad;
+
+        [Authored]
+        float _duration = 1.5f;
         public Material? Material { get; set; }
 
         protected override void OnWake()
@@ -32,19 +40,30 @@ namespace Corvel.QZB.Steps.AddSyrup
             Show(false);
             Material = _renderer?.OwnMaterial;
         }
+
         protected override void OnDestroyed()
         {
-            if (Material is not null) Tweens.Kill(Material);
+            if (Material is not null)
+                Tweens.Kill(Material);
             (Material, AnimationDone) = (null, null);
         }
-        void Show(bool visible) { if (_renderer != null) _renderer!.Enabled = visible; }
+
+        void Show(bool visible)
+        {
+            if (_renderer != null)
+                _renderer!.Enabled = visible;
+        }
 
         public void Set(string id)
         {
             if (Material is { } syrup && _flavours.TryGetValue(id, out var picture))
             {
                 syrup.MainTexture = picture;
-                Tweens.Value(syrup.GetFloat(s_cutoff), 1, _duration, level => syrup.SetFloat(s_cutoff, level), this).Ease(_ease).Id(syrup).Done(() => AnimationDone?.Invoke(this));
+                Tweens
+                    .Value(syrup.GetFloat(s_cutoff), 1, _duration, level => syrup.SetFloat(s_cutoff, level), this)
+                    .Ease(_ease)
+                    .Id(syrup)
+                    .Done(() => AnimationDone?.Invoke(this));
             }
             Show(true);
         }
@@ -52,7 +71,8 @@ namespace Corvel.QZB.Steps.AddSyrup
         public void Clear()
         {
             Show(false);
-            if (Material is not { } syrup) return;
+            if (Material is not { } syrup)
+                return;
             Tweens.Kill(syrup);
             syrup.MainTexture = null;
             syrup.SetFloat(s_cutoff, 0);

@@ -11,15 +11,20 @@ public class CheeseRain : DroppableIngredient
         base.Init(target, width, parent);
         _pizza = parent?.GetInParents<Pizza>(true);
     }
+
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!IsLanding || _pizza == null || PauseManager.Instance.IsPaused) return;
-        if (FlowManager.Instance.CurrentView is { State: ViewStateId.Opened }) _pizza!.Cheese = MathF.Min(1, _pizza.Cheese + Time.Delta / CoveringSeconds);
+        if (!IsLanding || _pizza == null || PauseManager.Instance.IsPaused)
+            return;
+        if (FlowManager.Instance.CurrentView is { State: ViewStateId.Opened })
+            _pizza!.Cheese = MathF.Min(1, _pizza.Cheese + Time.Delta / CoveringSeconds);
     }
+
     protected override void OnDropCompleted()
     {
-        if (_pizza != null) _pizza!.Cheese = 1;
+        if (_pizza != null)
+            _pizza!.Cheese = 1;
         base.OnDropCompleted();
     }
 }

@@ -7,19 +7,44 @@ public class Pizza : Dessert, IMixingHandler, IRemembersState
 {
     readonly record struct Look(int Step, float Mixed, float Cheese);
 
-    [Authored] PizzaMixStep _mix = new();
-    [Authored] FlattenStep _flatten = new();
-    [Authored] PizzaCutStep _pizzaCut = new();
-    [Authored] PizzaSauceSpreadStep _spreadSauce = new();
-    [Authored] PizzaGrateCheeseStep _grateCheese = new();
-    [Authored] PizzaGarnishStep _garnish = new();
-    [Authored] PizzaPlateStep _choosePlate = new();
-    [Authored] PizzaCompleteStep _complete = new();
-    [Authored] CorvelSprite? _cheese;
+    [Authored]
+    PizzaMixStep _mix = new();
+
+    [Authored]
+    FlattenStep _flatten = new();
+
+    [Authored]
+    PizzaCutStep _pizzaCut = new();
+
+    [Authored]
+    PizzaSauceSpreadStep _spreadSauce = new();
+
+    [Authored]
+    PizzaGrateCheeseStep _grateCheese = new();
+
+    [Authored]
+    PizzaGarnishStep _garnish = new();
+
+    [Authored]
+    PizzaPlateStep _choosePlate = new();
+
+    [Authored]
+    PizzaCompleteStep _complete = new();
+
+    [Authored]
+    CorvelSprite? _cheese;
     StepMachine? _steps;
 
     /// <summary>How much of the cheese has come down.</summary>
-    public float Cheese { get => _cheese == null ? 0 : _cheese!.Color.A; set { if (_cheese != null) _cheese!.Color = _cheese.Color.WithAlpha(value); } }
+    public float Cheese
+    {
+        get => _cheese == null ? 0 : _cheese!.Color.A;
+        set
+        {
+            if (_cheese != null)
+                _cheese!.Color = _cheese.Color.WithAlpha(value);
+        }
+    }
     public float MixedRatio => _mix.MixedRatio;
 
     protected override void OnWake()
@@ -32,10 +57,14 @@ public class Pizza : Dessert, IMixingHandler, IRemembersState
     public override void UpdateState(int stateIndex)
     {
         _steps?.Advance();
-        if (_steps?.CurrentStepIndex == (int)eStep.Garnish) Cheese = 1;
+        if (_steps?.CurrentStepIndex == (int)eStep.Garnish)
+            Cheese = 1;
     }
+
     public override bool IsReadyToExit() => base.IsReadyToExit() && !_choosePlate.IsFalling;
+
     public void OnMixed(float ratio) => _mix.OnMixed(ratio);
+
     public override void Reset()
     {
         base.Reset();
@@ -48,17 +77,32 @@ public class Pizza : Dessert, IMixingHandler, IRemembersState
         get => new Look(_steps?.CurrentStepIndex ?? 0, MixedRatio, Cheese);
         set
         {
-            if (_steps is null || value is not Look look) return;
+            if (_steps is null || value is not Look look)
+                return;
             if (look.Step < _steps.CurrentStepIndex)
             {
-                if (look.Step <= (int)eStep.Sauce) _spreadSauce.Remove();
-                if (look.Step <= (int)eStep.Flatten) _flatten.Restore();
-                if (look.Step <= (int)eStep.Plate) _choosePlate.Restore();
+                if (look.Step <= (int)eStep.Sauce)
+                    _spreadSauce.Remove();
+                if (look.Step <= (int)eStep.Flatten)
+                    _flatten.Restore();
+                if (look.Step <= (int)eStep.Plate)
+                    _choosePlate.Restore();
             }
             _steps.ReturnTo(look.Step);
             Cheese = look.Cheese;
             OnMixed(look.Mixed);
         }
     }
-    enum eStep { Mix, Flatten, Cut, Sauce, GrateCheese, Garnish, Plate, Complete }
+
+    enum eStep
+    {
+        Mix,
+        Flatten,
+        Cut,
+        Sauce,
+        GrateCheese,
+        Garnish,
+        Plate,
+        Complete,
+    }
 }

@@ -5,9 +5,16 @@ namespace Corvel.QZB;
 /// <summary>A slice in four pieces of one kind of bread, with the masks of its cuts.</summary>
 public class BreadSlice : Component
 {
-    public const string BOTTOM_BREAD_SUFFIX = "Bottom", RIGHT_BREAD_SUFFIX = "Right", TOP_BREAD_SUFFIX = "Top", LEFT_BREAD_SUFFIX = "Left", BREAD_ASSET_PATH = "SpriteCollections/Ingredients/Bread/",
-        LEFT_OVERLAY = "left", RIGHT_OVERLAY = "right", DefaultBreadKey = "Default";
-    internal const string ClipWidth = "Corvel Studios/Clip Width", ClipHeight = "Corvel Studios/Clip Height";
+    public const string BOTTOM_BREAD_SUFFIX = "Bottom",
+        RIGHT_BREAD_SUFFIX = "Right",
+        TOP_BREAD_SUFFIX = "Top",
+        LEFT_BREAD_SUFFIX = "Left",
+        BREAD_ASSET_PATH = "SpriteCollections/Ingredients/Bread/",
+        LEFT_OVERLAY = "left",
+        RIGHT_OVERLAY = "right",
+        DefaultBreadKey = "Default";
+    internal const string ClipWidth = "Corvel Studios/Clip Width",
+        ClipHeight = "Corvel Studios/Clip Height";
     const string WorldMask = "Corvel Studios/World Space Mask";
     const float Near = -0.001f;
 
@@ -26,10 +33,15 @@ public class BreadSlice : Component
         ["WhiteBread"] = [new(5.6f, 23, Near), new(2.1f, 19.4f, Near), new(-111.9f, -51.5f, Near), new(117.2f, 91.5f, Near)],
     };
 
-    [Authored] string m_BreadType = "";
-    public CorvelSprite? m_BottomPiece, m_LeftPiece, m_RightPiece, m_TopPiece;
+    [Authored]
+    string m_BreadType = "";
+    public CorvelSprite? m_BottomPiece,
+        m_LeftPiece,
+        m_RightPiece,
+        m_TopPiece;
     public CorvelSprite[] m_Masks = [];
-    public CorvelSprite? m_OverlayLeft, m_OverlayRight;
+    public CorvelSprite? m_OverlayLeft,
+        m_OverlayRight;
 
     public CorvelSprite? Bottom => m_BottomPiece;
     public CorvelSprite? Left => m_LeftPiece;
@@ -39,16 +51,24 @@ public class BreadSlice : Component
     public Renderer? OverlayRight => m_OverlayRight == null ? null : m_OverlayRight!.Get<Renderer>();
 
     internal static SceneObject? LoadMasks(string bread) => Assets.ByPath<SceneObject>($"{BREAD_ASSET_PATH}{bread}Masks/{bread}MasksData");
+
     internal static string MaskName(string bread, int number) => string.Create(CultureInfo.InvariantCulture, $"{bread}Mask000{number}");
-    internal static void SetShader(CorvelSprite? sprite, string name) { if (sprite?.Get<Renderer>()?.OwnMaterial is { } material && Shaders.ByName(name) is { } shader) material.Shader = shader; }
+
+    internal static void SetShader(CorvelSprite? sprite, string name)
+    {
+        if (sprite?.Get<Renderer>()?.OwnMaterial is { } material && Shaders.ByName(name) is { } shader)
+            material.Shader = shader;
+    }
 
     /// <summary>A slice from the tray is of one kind for good.</summary>
     protected override void OnWake()
     {
-        if (m_BreadType.Length == 0) return;
+        if (m_BreadType.Length == 0)
+            return;
         SetBreadType(m_BreadType);
         ToggleCutMaskVisibility(false, 3, 4);
-        if (LoadMasks(m_BreadType)?.Get<CorvelSpriteAtlasData>() is not { } cuts) return;
+        if (LoadMasks(m_BreadType)?.Get<CorvelSpriteAtlasData>() is not { } cuts)
+            return;
         m_OverlayRight?.SwitchCollectionAndSprite(cuts, MaskName(m_BreadType, 1));
         m_OverlayLeft?.SwitchCollectionAndSprite(cuts, MaskName(m_BreadType, 2));
         SetOverlayPositions(1, m_OverlayRight?.Transform);
@@ -57,7 +77,11 @@ public class BreadSlice : Component
 
     public virtual void SetBreadType(string breadType)
     {
-        if (Assets.ByPath<SceneObject>($"{BREAD_ASSET_PATH}{breadType}/{breadType}Data") is not { } pieces || LoadMasks(breadType) is not { } masks) return;
+        if (
+            Assets.ByPath<SceneObject>($"{BREAD_ASSET_PATH}{breadType}/{breadType}Data") is not { } pieces
+            || LoadMasks(breadType) is not { } masks
+        )
+            return;
         if (pieces.Get<CorvelSpriteAtlasData>() is { } atlas)
         {
             m_BreadType = breadType;
@@ -66,7 +90,8 @@ public class BreadSlice : Component
             m_LeftPiece?.SwitchCollectionAndSprite(atlas, breadType + LEFT_BREAD_SUFFIX);
             m_RightPiece?.SwitchCollectionAndSprite(atlas, breadType + RIGHT_BREAD_SUFFIX);
         }
-        if (masks.Get<CorvelSpriteAtlasData>() is not { } cuts) return;
+        if (masks.Get<CorvelSpriteAtlasData>() is not { } cuts)
+            return;
         for (int n = 1; n <= m_Masks.Length; n++)
         {
             var mask = m_Masks[n - 1];
@@ -76,26 +101,39 @@ public class BreadSlice : Component
                 mask.SwitchCollectionAndSprite(cuts, name);
                 SetShader(mask, WorldMask);
             }
-            else mask.SwitchCollection(null);
+            else
+                mask.SwitchCollection(null);
             SetMaskPosition(n, mask.Transform);
         }
     }
 
     public void SetMaskPosition(int maskID, Transform? mask)
     {
-        if (m_BreadType.Length == 0 || mask is null) return;
+        if (m_BreadType.Length == 0 || mask is null)
+            return;
         var places = BREAD_OVERLAY_POSITIONS.GetValueOrDefault(m_BreadType) ?? BREAD_OVERLAY_POSITIONS[DefaultBreadKey];
-        if (maskID >= 1 && maskID <= places.Length) mask.LocalPosition = places[maskID - 1];
+        if (maskID >= 1 && maskID <= places.Length)
+            mask.LocalPosition = places[maskID - 1];
     }
 
-    public SceneObject? GetBreadMask(int maskNumber) => maskNumber >= 1 && maskNumber <= m_Masks.Length ? m_Masks[maskNumber - 1].Owner : null;
-    public void ToggleCutMaskVisibility(bool visible, params int[] maskNumbers) { foreach (int number in maskNumbers) if (GetBreadMask(number) is { } mask) mask.Active = visible; }
+    public SceneObject? GetBreadMask(int maskNumber) =>
+        maskNumber >= 1 && maskNumber <= m_Masks.Length ? m_Masks[maskNumber - 1].Owner : null;
+
+    public void ToggleCutMaskVisibility(bool visible, params int[] maskNumbers)
+    {
+        foreach (int number in maskNumbers)
+            if (GetBreadMask(number) is { } mask)
+                mask.Active = visible;
+    }
 
     public void ToggleOverlayMaskVisibility(bool visible, string overlay)
     {
-        if (m_OverlayLeft == null || m_OverlayRight == null) return;
-        if (overlay != RIGHT_OVERLAY) m_OverlayLeft!.Owner.Active = visible;
-        if (overlay != LEFT_OVERLAY) m_OverlayRight!.Owner.Active = visible;
+        if (m_OverlayLeft == null || m_OverlayRight == null)
+            return;
+        if (overlay != RIGHT_OVERLAY)
+            m_OverlayLeft!.Owner.Active = visible;
+        if (overlay != LEFT_OVERLAY)
+            m_OverlayRight!.Owner.Active = visible;
     }
 
     public void SetShadersForMasksAndOverlays()
@@ -106,7 +144,8 @@ public class BreadSlice : Component
 
     public void SetOverlayPositions(int referenceMaskID, Transform? overlay)
     {
-        if (m_BreadType.Length == 0 || overlay is null || GetBreadMask(referenceMaskID) is not { } mask) return;
+        if (m_BreadType.Length == 0 || overlay is null || GetBreadMask(referenceMaskID) is not { } mask)
+            return;
         overlay.Position = mask.Transform.Position.WithZ(overlay.Position.Z);
     }
 }
@@ -116,11 +155,15 @@ public class CustomBreadRecipeItemAnchor : RecipeItemAnchor
 {
     protected override void PlaceItem(SceneObject? item)
     {
-        if (item is null) return;
+        if (item is null)
+            return;
         item.MoveUnder(Owner);
         item.Transform.LocalRotation = Quaternion.Identity;
         item.Transform.LocalScale = Vector3.One;
     }
 }
 
-public class BreadAddToAnchorStepListener : CommonRecipeStepListener { protected override void OnIngredientSelected(string? ingredientName) { } }
+public class BreadAddToAnchorStepListener : CommonRecipeStepListener
+{
+    protected override void OnIngredientSelected(string? ingredientName) { }
+}

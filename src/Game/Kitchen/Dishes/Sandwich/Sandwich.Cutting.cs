@@ -7,8 +7,10 @@ public partial class Sandwich
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not SandwichSlicingSequence || argument is not SlicingSequence.eSlicingEvent what) return;
-        if (what == SlicingSequence.eSlicingEvent.SECTION_FINISHED) m_SliceCount++;
+        if (subject is not SandwichSlicingSequence || argument is not SlicingSequence.eSlicingEvent what)
+            return;
+        if (what == SlicingSequence.eSlicingEvent.SECTION_FINISHED)
+            m_SliceCount++;
         else if (what == SlicingSequence.eSlicingEvent.SECTION_STARTED)
         {
             m_SlicingStarted = true;
@@ -25,7 +27,8 @@ public partial class Sandwich
             SetBottomQuarterDepth(SLICING_BOTTOM_DEPTH);
             m_SlicingSequenceStarted = true;
         }
-        if (m_SliceCount >= TOP_BREAD_LEFT_SLICE_DEPTHS.Length) return;
+        if (m_SliceCount >= TOP_BREAD_LEFT_SLICE_DEPTHS.Length)
+            return;
         Bring(m_BottomBreadSlice?.Left?.Transform, BOTTOM_BREAD_LEFT_SLICE_DEPTHS[m_SliceCount]);
         Bring(m_BottomBreadSlice?.Right?.Transform, BOTTOM_BREAD_RIGHT_SLICE_DEPTHS[m_SliceCount]);
         Bring(m_TopBreadSlice?.Right?.Transform, TOP_BREAD_RIGHT_SLICE_DEPTHS[m_SliceCount]);
@@ -43,10 +46,12 @@ public partial class Sandwich
         Show(m_OverlayMask2?.Owner, !first);
         if (m_TopBreadSlice != null)
         {
-            if (first) m_TopBreadSlice!.ToggleCutMaskVisibility(false, 1, 2);
+            if (first)
+                m_TopBreadSlice!.ToggleCutMaskVisibility(false, 1, 2);
             m_TopBreadSlice!.ToggleCutMaskVisibility(first, 3, 4);
         }
-        if (m_BottomBreadSlice == null) return;
+        if (m_BottomBreadSlice == null)
+            return;
         if (first)
         {
             m_BottomBreadSlice!.ToggleOverlayMaskVisibility(true, "both");
@@ -57,38 +62,48 @@ public partial class Sandwich
 
     /// <summary>Where the parts lie when nothing is cut.</summary>
     readonly Dictionary<Transform, float> _restingDepths = [];
+
     void Bring(Transform? part, float depth)
     {
-        if (part == null) return;
+        if (part == null)
+            return;
         _restingDepths.TryAdd(part!, part!.LocalPosition.Z);
         SetDepth(part, depth, true);
     }
 
     void UndoCuts()
     {
-        if (!m_SlicingSequenceStarted) return;
+        if (!m_SlicingSequenceStarted)
+            return;
         (m_SliceCount, m_SlicingStarted, m_SlicingSequenceStarted, _maskScale) = (0, false, false, 0);
         DestroyDuplicatedContent();
-        foreach (var (part, depth) in _restingDepths) SetDepth(part, depth, true);
+        foreach (var (part, depth) in _restingDepths)
+            SetDepth(part, depth, true);
         _restingDepths.Clear();
-        foreach (var mask in GetAllInChildren<WorldSpaceMask>(true)) mask.SetAlpha(1);
+        foreach (var mask in GetAllInChildren<WorldSpaceMask>(true))
+            mask.SetAlpha(1);
         MaskSpread(null);
         foreach (var slice in (BreadSlice?[])[m_TopBreadSlice, m_BottomBreadSlice])
         {
-            if (slice == null) continue;
+            if (slice == null)
+                continue;
             slice!.ToggleCutMaskVisibility(true, 1, 2);
             slice.ToggleCutMaskVisibility(false, 3, 4);
         }
-        if (m_Slicing == null || m_Slicing!.GetInChildren<SlicingSequence>(true) is not { } cuts) return;
+        if (m_Slicing == null || m_Slicing!.GetInChildren<SlicingSequence>(true) is not { } cuts)
+            return;
         cuts.Reset();
         cuts.Disable();
     }
 
     public static void SetDepth(Transform? node, float depth, bool isLocal)
     {
-        if (node == null) return;
-        if (isLocal) node!.LocalPosition = node.LocalPosition.WithZ(depth);
-        else node!.Position = node.Position.WithZ(depth);
+        if (node == null)
+            return;
+        if (isLocal)
+            node!.LocalPosition = node.LocalPosition.WithZ(depth);
+        else
+            node!.Position = node.Position.WithZ(depth);
     }
 
     Transform? Filling => Get<SandwichContentController>()?.IngredientLayer;
@@ -96,10 +111,12 @@ public partial class Sandwich
     /// <summary>Each half shows the filling.</summary>
     void DuplicateContent()
     {
-        if (Filling is not { } filling) return;
+        if (Filling is not { } filling)
+            return;
         m_ContentDuplicateRight = CopyOf(filling, SANDWICH_CONTENT_DUPLICATE_RIGHT);
         m_ContentDuplicateLeft = CopyOf(filling, SANDWICH_CONTENT_DUPLICATE_LEFT);
     }
+
     static SceneObject CopyOf(Transform filling, string name)
     {
         var copy = Copy(filling.Owner);
@@ -107,7 +124,8 @@ public partial class Sandwich
         copy.MoveUnder(filling.Parent?.Owner, keepWorld: false);
         copy.Transform.PlaceLocally(default, Quaternion.Identity);
         copy.Transform.LocalScale = Vector3.One;
-        foreach (var painter in copy.GetAllInChildren<Renderer>()) painter.Enabled = true;
+        foreach (var painter in copy.GetAllInChildren<Renderer>())
+            painter.Enabled = true;
         return copy;
     }
 
@@ -123,37 +141,59 @@ public partial class Sandwich
     // ---- masks ----
 
     public static bool IsUnderIngredientLayer(WorldSpaceMask mask) => mask.Transform.Parent?.Owner.Get<IngredientLayer>() != null;
+
     public static bool HasParent(Transform? node, string name)
     {
-        if (node is null || string.IsNullOrEmpty(name)) return false;
-        for (var above = node.Parent; above is not null; above = above.Parent) if (above.Name == name) return true;
+        if (node is null || string.IsNullOrEmpty(name))
+            return false;
+        for (var above = node.Parent; above is not null; above = above.Parent)
+            if (above.Name == name)
+                return true;
         return false;
     }
 
     public void ApplySandwichMasks(bool includeBread)
     {
-        Texture? whole = Assets.ByPath<Texture>(WORLD_SPACE_MASK_PATH), right = Assets.ByPath<Texture>(WORLD_SPACE_MASK_RIGHT_PATH), left = Assets.ByPath<Texture>(WORLD_SPACE_MASK_LEFT_PATH);
+        Texture? whole = Assets.ByPath<Texture>(WORLD_SPACE_MASK_PATH),
+            right = Assets.ByPath<Texture>(WORLD_SPACE_MASK_RIGHT_PATH),
+            left = Assets.ByPath<Texture>(WORLD_SPACE_MASK_LEFT_PATH);
         _maskScale = Transform.WorldScale.X;
         foreach (var mask in GetAllInChildren<WorldSpaceMask>(true))
         {
-            if (!includeBread && !IsUnderIngredientLayer(mask)) continue;
+            if (!includeBread && !IsUnderIngredientLayer(mask))
+                continue;
             mask.Owner.Active = true;
-            mask.SetMask(m_WorldSpaceMaskAnchor, HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_RIGHT) ? right : HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_LEFT) ? left : whole, WORLD_SPACE_MASK_SIZE * _maskScale);
+            mask.SetMask(
+                m_WorldSpaceMaskAnchor,
+                HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_RIGHT) ? right
+                    : HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_LEFT) ? left
+                    : whole,
+                WORLD_SPACE_MASK_SIZE * _maskScale
+            );
             mask.SetAlpha(0);
         }
-        if (Assets.ByPath<Texture>(PESTO_MASK_PATH) is { } spread) MaskSpread(spread);
+        if (Assets.ByPath<Texture>(PESTO_MASK_PATH) is { } spread)
+            MaskSpread(spread);
     }
 
     /// <summary>The masks lie in the world, but go with the dish when it shrinks to fit somewhere.</summary>
     float _maskScale;
+
     protected override void OnLateFrame()
     {
-        if (_maskScale == 0 || _maskScale == Transform.WorldScale.X) return;
+        if (_maskScale == 0 || _maskScale == Transform.WorldScale.X)
+            return;
         _maskScale = Transform.WorldScale.X;
-        foreach (var mask in GetAllInChildren<WorldSpaceMask>(true)) mask.m_RawMaskTextureSize = WORLD_SPACE_MASK_SIZE * _maskScale;
+        foreach (var mask in GetAllInChildren<WorldSpaceMask>(true))
+            mask.m_RawMaskTextureSize = WORLD_SPACE_MASK_SIZE * _maskScale;
     }
 
-    void MaskSpread(Texture? mask) { if (m_Spread != null) foreach (var canvas in m_Spread!.GetAllInChildren<RevealingCanvas>()) canvas.Get<Renderer>()?.OwnMaterial?.SetTexture("_MaskTex", mask); }
+    void MaskSpread(Texture? mask)
+    {
+        if (m_Spread != null)
+            foreach (var canvas in m_Spread!.GetAllInChildren<RevealingCanvas>())
+                canvas.Get<Renderer>()?.OwnMaterial?.SetTexture("_MaskTex", mask);
+    }
 
     // ---- the two halves ----
 
@@ -166,8 +206,10 @@ public partial class Sandwich
 
     public void CenterSandwichPieceOntoPlate()
     {
-        if (m_WorldSpaceMaskAnchor != null) m_WorldSpaceMaskAnchor!.Position += _foodOffsetOntoPlate;
-        if (_foodAnchor != null) _foodAnchor!.Position += _foodOffsetOntoPlate;
+        if (m_WorldSpaceMaskAnchor != null)
+            m_WorldSpaceMaskAnchor!.Position += _foodOffsetOntoPlate;
+        if (_foodAnchor != null)
+            _foodAnchor!.Position += _foodOffsetOntoPlate;
         ApplySandwichMasks(true);
     }
 
@@ -179,8 +221,14 @@ public partial class Sandwich
         IsSplit = true;
         Show(m_Slicing, false);
         foreach (var slice in (BreadSlice?[])[m_TopBreadSlice, m_BottomBreadSlice])
-            foreach (var piece in (CorvelSprite?[])[slice?.Top, slice?.Left, slice?.Right]) Destroy(piece?.Owner);
-        if (m_CocktailPicks == null) return;
-        foreach (var piece in (SceneObject?[])[m_CocktailPicks!.CocktailPickTop, m_CocktailPicks.CocktailPickLeft, m_CocktailPicks.CocktailPickRight]) Destroy(piece);
+        foreach (var piece in (CorvelSprite?[])[slice?.Top, slice?.Left, slice?.Right])
+            Destroy(piece?.Owner);
+        if (m_CocktailPicks == null)
+            return;
+        foreach (
+            var piece in (SceneObject?[])
+                [m_CocktailPicks!.CocktailPickTop, m_CocktailPicks.CocktailPickLeft, m_CocktailPicks.CocktailPickRight]
+        )
+            Destroy(piece);
     }
 }

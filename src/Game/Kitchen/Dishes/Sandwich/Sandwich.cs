@@ -6,63 +6,110 @@ namespace Corvel.QZB;
 /// <summary>Bread, spread, fillings, bread, picks, and at last two cuts through all of it.</summary>
 public partial class Sandwich : Dessert, IRemembersState
 {
-    public enum eState { EMPTY_PLATE, BREAD_SLICE, SANDWICH, SLICING, COCKTAIL_PICKS }
+    public enum eState
+    {
+        EMPTY_PLATE,
+        BREAD_SLICE,
+        SANDWICH,
+        SLICING,
+        COCKTAIL_PICKS,
+    }
 
     public const float SLICING_BOTTOM_DEPTH = -30;
-    public const string BOTTOM_BREAD_ANCHOR_TYPE = "BottomBreadAnchor", COCKTAIL_PICK_ASSEMBLING_TYPE = "CocktailPick", PESTO_MASK_PATH = "Textures/Masks/PestoMask", WORLD_SPACE_MASK_PATH = "Textures/Masks/SandwichMask",
-        WORLD_SPACE_MASK_RIGHT_PATH = "Textures/Masks/SandwichMaskRight", WORLD_SPACE_MASK_LEFT_PATH = "Textures/Masks/SandwichMaskLeft",
-        SANDWICH_CONTENT_DUPLICATE_RIGHT = "DuplicatedContentRight", SANDWICH_CONTENT_DUPLICATE_LEFT = "DuplicatedContentLeft";
-    const string FirstSection = "SliceSections/SliceSection01", SecondSection = "SliceSections/SliceSection02", Overlay = "/Overlay";
+    public const string BOTTOM_BREAD_ANCHOR_TYPE = "BottomBreadAnchor",
+        COCKTAIL_PICK_ASSEMBLING_TYPE = "CocktailPick",
+        PESTO_MASK_PATH = "Textures/Masks/PestoMask",
+        WORLD_SPACE_MASK_PATH = "Textures/Masks/SandwichMask",
+        WORLD_SPACE_MASK_RIGHT_PATH = "Textures/Masks/SandwichMaskRight",
+        WORLD_SPACE_MASK_LEFT_PATH = "Textures/Masks/SandwichMaskLeft",
+        SANDWICH_CONTENT_DUPLICATE_RIGHT = "DuplicatedContentRight",
+        SANDWICH_CONTENT_DUPLICATE_LEFT = "DuplicatedContentLeft";
+    const string FirstSection = "SliceSections/SliceSection01",
+        SecondSection = "SliceSections/SliceSection02",
+        Overlay = "/Overlay";
     const float SlideInSeconds = 1;
 
     static readonly Vector2 WORLD_SPACE_MASK_SIZE = new(1024, 768);
     static readonly Vector3 TOP_SLICE_OFFSET_FROM_ASSEMBLED_ANCHOR = new(0, 210, 0);
+
     // One depth for each of the two cuts: the half on the knife's way comes to the front.
-    static readonly float[] TOP_BREAD_LEFT_SLICE_DEPTHS = [-10, 0], TOP_BREAD_RIGHT_SLICE_DEPTHS = [1, -10], BOTTOM_BREAD_LEFT_SLICE_DEPTHS = [-10, 0], BOTTOM_BREAD_RIGHT_SLICE_DEPTHS = [0, -10],
-        COCKTAIL_PICK_LEFT_SLICE_DEPTHS = [-10, 1], COCKTAIL_PICK_RIGHT_SLICE_DEPTHS = [1.5f, -10], BOTTOM_BREAD_LEFT_CONTENT_DEPTHS = [-15, -1], BOTTOM_BREAD_RIGHT_CONTENT_DEPTHS = [-1, -15];
+    static readonly float[] TOP_BREAD_LEFT_SLICE_DEPTHS = [-10, 0],
+        TOP_BREAD_RIGHT_SLICE_DEPTHS = [1, -10],
+        BOTTOM_BREAD_LEFT_SLICE_DEPTHS = [-10, 0],
+        BOTTOM_BREAD_RIGHT_SLICE_DEPTHS = [0, -10],
+        COCKTAIL_PICK_LEFT_SLICE_DEPTHS = [-10, 1],
+        COCKTAIL_PICK_RIGHT_SLICE_DEPTHS = [1.5f, -10],
+        BOTTOM_BREAD_LEFT_CONTENT_DEPTHS = [-15, -1],
+        BOTTOM_BREAD_RIGHT_CONTENT_DEPTHS = [-1, -15];
 
     BreadSlice? m_BottomBreadSlice;
     public BreadSlice? m_TopBreadSlice;
     public SandwichCocktailPicks? m_CocktailPicks;
-    public SceneObject? m_Slicing, m_Spread;
+    public SceneObject? m_Slicing,
+        m_Spread;
     public Transform? m_WorldSpaceMaskAnchor;
-    [Authored] Transform? _foodAnchor, _onFillings;
-    [Authored] Vector3 _foodOffsetOntoPlate = new(0, 30, 0);
-    [Authored] Vector3 _lidStart;
+
+    [Authored]
+    Transform? _foodAnchor,
+        _onFillings;
+
+    [Authored]
+    Vector3 _foodOffsetOntoPlate = new(0, 30, 0);
+
+    [Authored]
+    Vector3 _lidStart;
     eState m_CurrentState;
     int m_SliceCount;
-    CorvelSprite? m_OverlayMask1, m_OverlayMask2;
-    bool m_SlicingStarted, m_SlicingSequenceStarted;
+    CorvelSprite? m_OverlayMask1,
+        m_OverlayMask2;
+    bool m_SlicingStarted,
+        m_SlicingSequenceStarted;
     InterpolationAnimation? m_SlideInAnimation;
     InterpolationCompleteDelegate? m_OnSlideInComplete;
-    SceneObject? m_ContentDuplicateRight, m_ContentDuplicateLeft;
+    SceneObject? m_ContentDuplicateRight,
+        m_ContentDuplicateLeft;
 
     public BreadSlice? TopBreadSlice => m_TopBreadSlice;
     public SandwichCocktailPicks? CocktailPicks => m_CocktailPicks;
     public eState CurrentState => m_CurrentState;
+
     /// <summary>What a child who goes back finds again.</summary>
     readonly record struct Look(eState State, bool IsClosed);
+
     AssembleController? Lid => m_TopBreadSlice?.Get<AssembleController>();
     public object State
     {
         get => new Look(m_CurrentState, Lid is { IsAssembled: true });
         set
         {
-            if (IsSplit) return;
+            if (IsSplit)
+                return;
             var (state, isClosed) = (Look)value;
             UndoCuts();
-            foreach (var pick in m_CocktailPicks?.GetAllInChildren<CocktailPickAssembleController>(true) ?? []) pick.TakeOut();
+            foreach (var pick in m_CocktailPicks?.GetAllInChildren<CocktailPickAssembleController>(true) ?? [])
+                pick.TakeOut();
             SetState(eState.EMPTY_PLATE);
-            while (m_CurrentState != state) SetState(NextState);
-            if (Lid is not { } lid) return;
+            while (m_CurrentState != state)
+                SetState(NextState);
+            if (Lid is not { } lid)
+                return;
             lid.Reset();
             lid.StopHintAnimation();
             lid.IsAssembled = isClosed;
-            if (isClosed && lid.AssembledAnchor is { } closed) lid.Transform.Position = closed.Transform.Position;
-            else lid.Transform.LocalPosition = _lidStart;
+            if (isClosed && lid.AssembledAnchor is { } closed)
+                lid.Transform.Position = closed.Transform.Position;
+            else
+                lid.Transform.LocalPosition = _lidStart;
         }
     }
-    eState NextState => m_CurrentState switch { eState.EMPTY_PLATE => eState.BREAD_SLICE, eState.BREAD_SLICE => eState.SANDWICH, eState.SANDWICH => eState.COCKTAIL_PICKS, _ => eState.SLICING };
+    eState NextState =>
+        m_CurrentState switch
+        {
+            eState.EMPTY_PLATE => eState.BREAD_SLICE,
+            eState.BREAD_SLICE => eState.SANDWICH,
+            eState.SANDWICH => eState.COCKTAIL_PICKS,
+            _ => eState.SLICING,
+        };
 
     protected override void OnWake()
     {
@@ -72,7 +119,11 @@ public partial class Sandwich : Dessert, IRemembersState
 
     // ---- what is on the plate ----
 
-    static void Show(SceneObject? part, bool visible) { if (part != null) part!.Active = visible; }
+    static void Show(SceneObject? part, bool visible)
+    {
+        if (part != null)
+            part!.Active = visible;
+    }
 
     void SetState(eState state)
     {
@@ -87,7 +138,9 @@ public partial class Sandwich : Dessert, IRemembersState
                 SetAssemblablesActive(m_TopBreadSlice?.Owner, false);
                 SetAssemblablesActive(m_CocktailPicks?.Owner, false);
                 break;
-            case eState.BREAD_SLICE: Show(m_Spread, true); break;
+            case eState.BREAD_SLICE:
+                Show(m_Spread, true);
+                break;
             case eState.SANDWICH:
                 LiftOntoFillings();
                 Show(m_TopBreadSlice?.Owner, true);
@@ -112,30 +165,48 @@ public partial class Sandwich : Dessert, IRemembersState
             return;
         }
         base.UpdateState(stateIndex);
-        if (m_CurrentState != eState.SLICING) SetState(NextState);
+        if (m_CurrentState != eState.SLICING)
+            SetState(NextState);
     }
 
     /// <summary>The upper bread, the picks and the cuts lie as high as there are fillings.</summary>
     void LiftOntoFillings()
     {
-        if (_onFillings == null || Get<SandwichContentController>()?.m_IngredientLayerController is not { m_MinLayer: { } ground } stack) return;
-        float height = stack.GetLastLayerContainingCollider() == null ? 0 : (stack.GetLayersHeight() - ground.Position.Y) / Transform.WorldScale.Y;
+        if (_onFillings == null || Get<SandwichContentController>()?.m_IngredientLayerController is not { m_MinLayer: { } ground } stack)
+            return;
+        float height =
+            stack.GetLastLayerContainingCollider() == null ? 0 : (stack.GetLayersHeight() - ground.Position.Y) / Transform.WorldScale.Y;
         _onFillings!.LocalPosition = _onFillings.LocalPosition.WithY(height);
     }
 
     public override void Reset()
     {
         base.Reset();
-        (m_SliceCount switch { 0 => Section(FirstSection), 1 => Section(SecondSection), _ => null })?.Reset();
-        if (!m_SlicingStarted && (FlowManager.IsInstanceNull || FlowManager.Instance.CurrentView is not SlicingStepView)) SetState(eState.EMPTY_PLATE);
+        (
+            m_SliceCount switch
+            {
+                0 => Section(FirstSection),
+                1 => Section(SecondSection),
+                _ => null,
+            }
+        )?.Reset();
+        if (!m_SlicingStarted && (FlowManager.IsInstanceNull || FlowManager.Instance.CurrentView is not SlicingStepView))
+            SetState(eState.EMPTY_PLATE);
     }
+
     SandwichSliceSection? Section(string path) => m_Slicing?.Child(path)?.Get<SandwichSliceSection>();
 
-    public static void SetAssemblablesActive(SceneObject? root, bool enabled) { if (root != null) foreach (var part in root!.GetAllInChildren<AssembleController>(true)) part.Enabled = enabled; }
+    public static void SetAssemblablesActive(SceneObject? root, bool enabled)
+    {
+        if (root != null)
+            foreach (var part in root!.GetAllInChildren<AssembleController>(true))
+                part.Enabled = enabled;
+    }
 
     public static void UpdateCocktailPickHeightClippers(SceneObject? root)
     {
-        if (root == null) return;
+        if (root == null)
+            return;
         foreach (var pick in root!.GetAllInChildren<AssembleController>(true))
             if (pick.AssemblingType == COCKTAIL_PICK_ASSEMBLING_TYPE && pick.GetInChildren<CocktailPickHeightClipper>(true) is { } clipper)
             {
@@ -143,13 +214,16 @@ public partial class Sandwich : Dessert, IRemembersState
                 clipper.UpdateClipPositions(); // its photograph is taken before the next frame
             }
     }
+
     public void ResetCocktailPickHeightClippers() => UpdateCocktailPickHeightClippers(m_CocktailPicks?.Owner);
 
     // ---- bread ----
 
     public BreadSlice? GetBottomBreadSlice()
     {
-        foreach (var anchor in GetAllInChildren<RecipeItemAnchor>(true)) if (anchor.AnchorType == BOTTOM_BREAD_ANCHOR_TYPE) return anchor.GetInChildren<BreadSlice>(true);
+        foreach (var anchor in GetAllInChildren<RecipeItemAnchor>(true))
+            if (anchor.AnchorType == BOTTOM_BREAD_ANCHOR_TYPE)
+                return anchor.GetInChildren<BreadSlice>(true);
         return null;
     }
 
@@ -169,23 +243,29 @@ public partial class Sandwich : Dessert, IRemembersState
             PlaceOverlays();
         }
         m_BottomBreadSlice = GetBottomBreadSlice();
-        if (m_BottomBreadSlice == null) return;
+        if (m_BottomBreadSlice == null)
+            return;
         m_BottomBreadSlice!.ToggleCutMaskVisibility(false, 3);
         m_BottomBreadSlice.SetShadersForMasksAndOverlays();
-        if (Section(FirstSection) is { } first) first.SecondOverlayLayer = m_BottomBreadSlice.OverlayRight;
-        if (Section(SecondSection) is { } second) second.SecondOverlayLayer = m_BottomBreadSlice.OverlayLeft;
+        if (Section(FirstSection) is { } first)
+            first.SecondOverlayLayer = m_BottomBreadSlice.OverlayRight;
+        if (Section(SecondSection) is { } second)
+            second.SecondOverlayLayer = m_BottomBreadSlice.OverlayLeft;
     }
 
     static void DressOverlay(CorvelSprite? overlay, CorvelSpriteAtlasData masks, string sprite, string shader)
     {
-        if (overlay == null) return;
+        if (overlay == null)
+            return;
         overlay!.SwitchCollectionAndSprite(masks, sprite);
         BreadSlice.SetShader(overlay, shader);
     }
+
     /// <summary>On the cuts of the upper slice, wherever it lies now.</summary>
     void PlaceOverlays()
     {
-        if (m_TopBreadSlice == null) return;
+        if (m_TopBreadSlice == null)
+            return;
         m_TopBreadSlice!.SetOverlayPositions(1, m_OverlayMask1?.Transform);
         m_TopBreadSlice.SetOverlayPositions(2, m_OverlayMask2?.Transform);
     }
@@ -199,10 +279,21 @@ public partial class Sandwich : Dessert, IRemembersState
         }
         var slice = m_TopBreadSlice!.Transform;
         m_OnSlideInComplete = callback;
-        var to = m_TopBreadSlice.Get<AssembleController>()?.AssembledAnchor is { } anchor ? anchor.Transform.LocalPosition + TOP_SLICE_OFFSET_FROM_ASSEMBLED_ANCHOR : default;
-        m_SlideInAnimation = InterpolationAnimation.InterpolateObject(slice.Owner, to, slice.LocalEuler, slice.LocalScale, SlideInSeconds, InterpolationEaseInOutType.Quad, OnTopSliceThere);
+        var to = m_TopBreadSlice.Get<AssembleController>()?.AssembledAnchor is { } anchor
+            ? anchor.Transform.LocalPosition + TOP_SLICE_OFFSET_FROM_ASSEMBLED_ANCHOR
+            : default;
+        m_SlideInAnimation = InterpolationAnimation.InterpolateObject(
+            slice.Owner,
+            to,
+            slice.LocalEuler,
+            slice.LocalScale,
+            SlideInSeconds,
+            InterpolationEaseInOutType.Quad,
+            OnTopSliceThere
+        );
         m_SlideInAnimation.StartAnimation();
     }
+
     void OnTopSliceThere(SceneObject animated)
     {
         SetAssemblablesActive(m_TopBreadSlice?.Owner, true);
@@ -211,6 +302,7 @@ public partial class Sandwich : Dessert, IRemembersState
         m_OnSlideInComplete = null;
         call?.Invoke(animated);
     }
+
     public void StopBreadAssemblingInactivityAnimation()
     {
         m_TopBreadSlice?.Get<HoverAnimation>()?.StopHovering();

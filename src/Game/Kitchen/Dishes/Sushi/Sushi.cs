@@ -7,15 +7,29 @@ namespace Corvel;
 public class Sushi : Dessert, IRemembersState
 {
     const int PlainRice = 7;
-    const float ShowRiceLayerDelay = 1, ShowRiceLayerDuration = 0.1f;
+    const float ShowRiceLayerDelay = 1,
+        ShowRiceLayerDuration = 0.1f;
 
-    [Authored] SushiAddRiceStep _addRiceStep = new();
-    [Authored] SushiSpreadRiceStep _spreadRiceStep = new();
-    [Authored] SushiIngredientCuttingStep _ingredientCuttingStep = new();
-    [Authored] SushiRollingStep _rollingStep = new();
-    [Authored] SushiCuttingStep _sushiCuttingStep = new();
-    [Authored] SushiCompleteStep _completeStep = new();
-    [Authored] List<SharedColorRampSelector> _riceColorRampSelectors = [];
+    [Authored]
+    SushiAddRiceStep _addRiceStep = new();
+
+    [Authored]
+    SushiSpreadRiceStep _spreadRiceStep = new();
+
+    [Authored]
+    SushiIngredientCuttingStep _ingredientCuttingStep = new();
+
+    [Authored]
+    SushiRollingStep _rollingStep = new();
+
+    [Authored]
+    SushiCuttingStep _sushiCuttingStep = new();
+
+    [Authored]
+    SushiCompleteStep _completeStep = new();
+
+    [Authored]
+    List<SharedColorRampSelector> _riceColorRampSelectors = [];
     StepMachine? _steps;
     SushiContentController? _sushiContentController;
     Bowl? _bowl;
@@ -23,7 +37,8 @@ public class Sushi : Dessert, IRemembersState
     public int RiceColorRampIndex { get; set; } = PlainRice;
 
     // A dish that has not been shown yet has not woken, but a child who went back may already be further than its beginning.
-    StepMachine Steps => _steps ??= new StepMachine([_addRiceStep, _spreadRiceStep, _ingredientCuttingStep, _rollingStep, _sushiCuttingStep, _completeStep]);
+    StepMachine Steps =>
+        _steps ??= new StepMachine([_addRiceStep, _spreadRiceStep, _ingredientCuttingStep, _rollingStep, _sushiCuttingStep, _completeStep]);
 
     protected override void OnWake()
     {
@@ -31,6 +46,7 @@ public class Sushi : Dessert, IRemembersState
         (_sushiContentController, _bowl) = (Get<SushiContentController>(), Get<Bowl>());
         _ = Steps;
     }
+
     protected override void OnDestroyed()
     {
         _rollingStep.OnDestroyed();
@@ -46,30 +62,43 @@ public class Sushi : Dessert, IRemembersState
         set
         {
             var (step, hasRice) = ((int, bool))value;
-            if (!hasRice) _sushiContentController?.RemoveRice();
-            if (step == (_steps?.CurrentStepIndex ?? 0)) return;
+            if (!hasRice)
+                _sushiContentController?.RemoveRice();
+            if (step == (_steps?.CurrentStepIndex ?? 0))
+                return;
             Steps.ReturnTo(step);
-            if (step < 5) _completeStep.Undo();
-            if (step < 4) _sushiCuttingStep.Undo();
-            if (step < 3) _rollingStep.Undo();
-            if (step < 1) _spreadRiceStep.Undo();
+            if (step < 5)
+                _completeStep.Undo();
+            if (step < 4)
+                _sushiCuttingStep.Undo();
+            if (step < 3)
+                _rollingStep.Undo();
+            if (step < 1)
+                _spreadRiceStep.Undo();
         }
     }
 
-    public override void Copy() { if (!string.IsNullOrEmpty(CopyFromID) && RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is SushiPot pot) ApplyRiceColor(pot.RiceColorRampIndex); }
+    public override void Copy()
+    {
+        if (!string.IsNullOrEmpty(CopyFromID) && RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is SushiPot pot)
+            ApplyRiceColor(pot.RiceColorRampIndex);
+    }
 
     public void ApplyRiceColor(int colorRampIndex)
     {
         RiceColorRampIndex = colorRampIndex;
-        foreach (var selector in _riceColorRampSelectors) selector.Select(colorRampIndex);
+        foreach (var selector in _riceColorRampSelectors)
+            selector.Select(colorRampIndex);
     }
 
     public void AddRiceIngredient(string ingredientId, bool revealLayers)
     {
-        if (_sushiContentController is not { } contents) return;
+        if (_sushiContentController is not { } contents)
+            return;
         bool wasThere = contents.IsRiceIngredientLoaded;
         contents.AddRiceIngredient(ingredientId, RiceColorRampIndex);
         _bowl?.AddSpecialIngredient(ingredientId, 1, false);
-        if (revealLayers) contents.ShowLayers(ShowRiceLayerDelay, wasThere ? ShowRiceLayerDuration : 0);
+        if (revealLayers)
+            contents.ShowLayers(ShowRiceLayerDelay, wasThere ? ShowRiceLayerDuration : 0);
     }
 }

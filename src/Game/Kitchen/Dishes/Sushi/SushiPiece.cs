@@ -3,13 +3,35 @@ namespace Corvel;
 /// <summary>A slice of the roll; shows what the child has put in.</summary>
 public class SushiPiece : Component
 {
-    public enum IngredientSprite { Protein, VeggieA, VeggieB }
-    [Authored] CorvelSprite? _proteinSprite, _veggieASprite, _veggieBSprite, _highlightSprite;
+    public enum IngredientSprite
+    {
+        Protein,
+        VeggieA,
+        VeggieB,
+    }
 
-    public void SetHighlightSprite(bool isVisible) { if (_highlightSprite != null) _highlightSprite!.Owner.Active = isVisible; }
+    [Authored]
+    CorvelSprite? _proteinSprite,
+        _veggieASprite,
+        _veggieBSprite,
+        _highlightSprite;
+
+    public void SetHighlightSprite(bool isVisible)
+    {
+        if (_highlightSprite != null)
+            _highlightSprite!.Owner.Active = isVisible;
+    }
+
     public void ChangeSprite(IngredientSprite ingredient, string newSpriteName)
     {
-        var sprite = ingredient switch { IngredientSprite.Protein => _proteinSprite, IngredientSprite.VeggieA => _veggieASprite, IngredientSprite.VeggieB => _veggieBSprite, _ => null };
-        if (sprite != null && newSpriteName.Length > 0) sprite!.SwitchSprite(newSpriteName);
+        var sprite = ingredient switch
+        {
+            IngredientSprite.Protein => _proteinSprite,
+            IngredientSprite.VeggieA => _veggieASprite,
+            IngredientSprite.VeggieB => _veggieBSprite,
+            _ => null,
+        };
+        if (sprite != null && newSpriteName.Length > 0)
+            sprite!.SwitchSprite(newSpriteName);
     }
 }

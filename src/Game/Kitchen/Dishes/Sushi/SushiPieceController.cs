@@ -7,13 +7,18 @@ public class SushiPieceController : Component
     public struct IngredientSpriteData()
     {
         public SushiPiece.IngredientSprite IngredientType;
-        public string SpritePrefixName = "", SpriteSuffixName = "";
+        public string SpritePrefixName = "",
+            SpriteSuffixName = "";
         public string[] IngredientIds = [];
     }
+
     readonly record struct Place(Transform? Parent, Vector3 ParentPosition, Vector3 Position);
 
-    [Authored] SushiPiece[] _sushiPieces = [];
-    [Authored] IngredientSpriteData[] _orderedIngredientDatas = [];
+    [Authored]
+    SushiPiece[] _sushiPieces = [];
+
+    [Authored]
+    IngredientSpriteData[] _orderedIngredientDatas = [];
     int _ingredientIndex;
     Place[] _places = [];
 
@@ -23,7 +28,12 @@ public class SushiPieceController : Component
     public void PutTogether()
     {
         _ingredientIndex = 0;
-        if (_places.Length == 0) _places = Array.ConvertAll(_sushiPieces, p => new Place(p.Transform.Parent, p.Transform.Parent?.LocalPosition ?? default, p.Transform.LocalPosition));
+        if (_places.Length == 0)
+            _places = Array.ConvertAll(_sushiPieces, p => new Place(
+                p.Transform.Parent,
+                p.Transform.Parent?.LocalPosition ?? default,
+                p.Transform.LocalPosition
+            ));
         for (int i = 0; i < _sushiPieces.Length; i++)
         {
             var piece = _sushiPieces[i];
@@ -39,12 +49,17 @@ public class SushiPieceController : Component
 
     public void ChangeSprite(string ingredientId)
     {
-        if (_ingredientIndex >= _orderedIngredientDatas.Length) return;
+        if (_ingredientIndex >= _orderedIngredientDatas.Length)
+            return;
         ref var data = ref _orderedIngredientDatas[_ingredientIndex];
         string? sprite = null;
-        foreach (string id in data.IngredientIds) if (id.Contains(ingredientId, StringComparison.Ordinal)) sprite = data.SpritePrefixName + id + data.SpriteSuffixName;
-        if (sprite is null) return;
-        foreach (var piece in _sushiPieces) piece.ChangeSprite(data.IngredientType, sprite);
+        foreach (string id in data.IngredientIds)
+            if (id.Contains(ingredientId, StringComparison.Ordinal))
+                sprite = data.SpritePrefixName + id + data.SpriteSuffixName;
+        if (sprite is null)
+            return;
+        foreach (var piece in _sushiPieces)
+            piece.ChangeSprite(data.IngredientType, sprite);
         _ingredientIndex++;
     }
 }

@@ -8,14 +8,31 @@ public class SushiRollController : Component, ITouchable
     const int TouchPositionTotal = 3;
     const float BaseLowerLimitPosition = -300;
 
-    [Authored] Transform? _visualContainer;
-    [Authored] float _distanceRequiredToRoll = 300;
-    [Authored] StatePlayer? _animator;
-    [Authored] string _rollingAnimationName = "";
-    [Authored] Transform? _upperLimit, _lowerLimit, _visualMinPosition;
-    [Authored] TouchPriority _touchPriority = TouchPriority.Interface6;
-    [Authored] DirectionalArrowHint? _hint;
-    [Authored] SoundEffectByRatio? _rollingSfx;
+    [Authored]
+    Transform? _visualContainer;
+
+    [Authored]
+    float _distanceRequiredToRoll = 300;
+
+    [Authored]
+    StatePlayer? _animator;
+
+    [Authored]
+    string _rollingAnimationName = "";
+
+    [Authored]
+    Transform? _upperLimit,
+        _lowerLimit,
+        _visualMinPosition;
+
+    [Authored]
+    TouchPriority _touchPriority = TouchPriority.Interface6;
+
+    [Authored]
+    DirectionalArrowHint? _hint;
+
+    [Authored]
+    SoundEffectByRatio? _rollingSfx;
     Action<float>? _sushiClippingUpdated;
     TouchableComponent? _touchableComponent;
     bool _touchesEnabled;
@@ -56,12 +73,18 @@ public class SushiRollController : Component, ITouchable
         {
             _touchableComponent = new TouchableComponent(this, true);
             _touchableComponent.RegisterTouchComponent(_touchPriority);
-            (_touchableComponent.TouchHandler.SwallowsTouches, _touchableComponent.TouchHandler.HandleMultipleTouch, _touchableComponent.TouchHandler.ShouldCancelPreviousTouches) = (true, true, true);
+            (
+                _touchableComponent.TouchHandler.SwallowsTouches,
+                _touchableComponent.TouchHandler.HandleMultipleTouch,
+                _touchableComponent.TouchHandler.ShouldCancelPreviousTouches
+            ) = (true, true, true);
         }
         (_rollCompletedRatio, _recentTouchIndex) = (0, 0);
-        if (_visualContainer != null && _lowerLimit != null) _visualContainer!.Position = _lowerLimit!.Position;
+        if (_visualContainer != null && _lowerLimit != null)
+            _visualContainer!.Position = _lowerLimit!.Position;
         UpdateClippingPosition(BaseLowerLimitPosition);
     }
+
     protected override void OnDestroyed()
     {
         _touchableComponent?.Dispose();
@@ -69,20 +92,33 @@ public class SushiRollController : Component, ITouchable
     }
 
     public void StartAnimation() => UpdateAnimation(0);
-    void StartHint() { if (_hint != null && _touchesEnabled) _hint!.Show(); }
-    void StopHint() { if (_hint != null) _hint!.Hide(); }
+
+    void StartHint()
+    {
+        if (_hint != null && _touchesEnabled)
+            _hint!.Show();
+    }
+
+    void StopHint()
+    {
+        if (_hint != null)
+            _hint!.Hide();
+    }
 
     void Remember(Vector3 point) => _currentTouches[_recentTouchIndex++ % TouchPositionTotal] = point;
 
     public bool OnTouchBegan(TouchEvent evt)
     {
-        if (!_touchesEnabled) return false;
+        if (!_touchesEnabled)
+            return false;
         StopHint();
         _previousAverage = TouchPoints.Of(evt);
         Remember(_previousAverage);
         return true;
     }
+
     public void OnTouchMoved(TouchEvent evt) => UpdateSushiRolling(TouchPoints.Of(evt));
+
     public void OnTouchEnded(TouchEvent evt)
     {
         if (evt.Phase != FingerPhase.Canceled)
@@ -96,36 +132,47 @@ public class SushiRollController : Component, ITouchable
 
     void UpdateSushiRolling(Vector3 point)
     {
-        if (_rollCompletedRatio >= 1) return;
+        if (_rollCompletedRatio >= 1)
+            return;
         Remember(point);
         int count = Math.Min(TouchPositionTotal, _recentTouchIndex);
         Vector3 average = default;
-        for (int i = 0; i < count; i++) average += _currentTouches[i];
+        for (int i = 0; i < count; i++)
+            average += _currentTouches[i];
         average *= 1f / count;
         float up = average.Y - _previousAverage.Y;
         _previousAverage = average;
-        if (up <= 0) return;
+        if (up <= 0)
+            return;
         _rollCompletedRatio = Numbers.Clamp01(_rollCompletedRatio + up / _distanceRequiredToRoll);
-        if (_rollingSfx != null) _rollingSfx!.SetPlayTimeRatio(_rollCompletedRatio);
+        if (_rollingSfx != null)
+            _rollingSfx!.SetPlayTimeRatio(_rollCompletedRatio);
         UpdateAnimation(_rollCompletedRatio);
-        if (_upperLimit == null || _lowerLimit == null || _visualContainer == null) return;
+        if (_upperLimit == null || _lowerLimit == null || _visualContainer == null)
+            return;
         var place = Vector3.Lerp(_lowerLimit!.Position, _upperLimit!.Position, _rollCompletedRatio);
         UpdateClippingPosition(place.Y);
         _visualContainer!.Position = place;
     }
 
-    void UpdateAnimation(float ratio) { if (_animator != null) _animator!.Play(_rollingAnimationName, 0, ratio); }
+    void UpdateAnimation(float ratio)
+    {
+        if (_animator != null)
+            _animator!.Play(_rollingAnimationName, 0, ratio);
+    }
 
     /// <summary>What lies flat ends where the roll touches it, which is not at its middle.</summary>
     void UpdateClippingPosition(float height)
     {
-        if (_visualContainer != null && _visualMinPosition != null) height -= _visualContainer!.Position.Y - _visualMinPosition!.Position.Y;
+        if (_visualContainer != null && _visualMinPosition != null)
+            height -= _visualContainer!.Position.Y - _visualMinPosition!.Position.Y;
         _sushiClippingUpdated?.Invoke(height);
     }
 
     void CheckIfRollingCompleted()
     {
-        if (_rollCompletedRatio < 1 || !_touchesEnabled) return;
+        if (_rollCompletedRatio < 1 || !_touchesEnabled)
+            return;
         IsEnabled = false;
         PreparationEvent.Send();
     }

@@ -6,9 +6,15 @@ namespace Corvel;
 [Authored]
 public class SushiAddRiceStep : IStep
 {
-    [Authored] SceneObject? _sushiTray;
+    [Authored]
+    SceneObject? _sushiTray;
 
-    public void OnBegin() { if (_sushiTray != null) _sushiTray!.Active = true; }
+    public void OnBegin()
+    {
+        if (_sushiTray != null)
+            _sushiTray!.Active = true;
+    }
+
     public void OnEnd() { }
 }
 
@@ -16,18 +22,28 @@ public class SushiAddRiceStep : IStep
 [Authored]
 public class SushiSpreadRiceStep : IStep
 {
-    [Authored] Transform? _tapToSwitchSpriteControllersContainer;
+    [Authored]
+    Transform? _tapToSwitchSpriteControllersContainer;
+
     /// <summary>The rice as it fell; the heaps to pat take its place.</summary>
-    [Authored] SceneObject? _fallenRice;
+    [Authored]
+    SceneObject? _fallenRice;
     TapToSwitchSprite[] _tapToSwitchSprites = [];
     int _spriteControllersDoneCount;
 
     void Show(bool toPat)
     {
-        if (_tapToSwitchSpriteControllersContainer != null) _tapToSwitchSpriteControllersContainer!.Owner.Active = toPat;
-        if (_fallenRice != null) _fallenRice!.Active = !toPat;
+        if (_tapToSwitchSpriteControllersContainer != null)
+            _tapToSwitchSpriteControllersContainer!.Owner.Active = toPat;
+        if (_fallenRice != null)
+            _fallenRice!.Active = !toPat;
     }
-    void GatherControllers() => _tapToSwitchSprites = _tapToSwitchSpriteControllersContainer == null ? [] : [.. _tapToSwitchSpriteControllersContainer!.Owner.GetAllInChildren<TapToSwitchSprite>(false)];
+
+    void GatherControllers() =>
+        _tapToSwitchSprites =
+            _tapToSwitchSpriteControllersContainer == null
+                ? []
+                : [.. _tapToSwitchSpriteControllersContainer!.Owner.GetAllInChildren<TapToSwitchSprite>(false)];
 
     public void OnBegin()
     {
@@ -39,19 +55,27 @@ public class SushiSpreadRiceStep : IStep
             heap.FinalSpriteStateReached += OnFinalSpriteReached;
             heap.IsEnabled = true;
         }
-        if (_tapToSwitchSprites.Length == 0) PreparationEvent.Send();
+        if (_tapToSwitchSprites.Length == 0)
+            PreparationEvent.Send();
     }
-    public void OnEnd() { foreach (var heap in _tapToSwitchSprites) heap.FinalSpriteStateReached -= OnFinalSpriteReached; }
+
+    public void OnEnd()
+    {
+        foreach (var heap in _tapToSwitchSprites)
+            heap.FinalSpriteStateReached -= OnFinalSpriteReached;
+    }
 
     void OnFinalSpriteReached()
     {
         GatherControllers();
-        if (++_spriteControllersDoneCount == _tapToSwitchSprites.Length) PreparationEvent.Send();
+        if (++_spriteControllersDoneCount == _tapToSwitchSprites.Length)
+            PreparationEvent.Send();
     }
 
     public void Undo()
     {
-        foreach (var heap in _tapToSwitchSprites) heap.Reset();
+        foreach (var heap in _tapToSwitchSprites)
+            heap.Reset();
         _spriteControllersDoneCount = 0;
         Show(false);
     }
@@ -61,17 +85,27 @@ public class SushiSpreadRiceStep : IStep
 [Authored]
 public class SushiIngredientCuttingStep : IStep
 {
-    [Authored] IngredientAnchors? _ingredientAnchors;
-    [Authored] SceneObject? _ingredientsRoot;
+    [Authored]
+    IngredientAnchors? _ingredientAnchors;
+
+    [Authored]
+    SceneObject? _ingredientsRoot;
     bool _hasPlaces;
 
     public void OnBegin()
     {
-        if (!_hasPlaces && _ingredientAnchors != null) _ingredientAnchors!.Initialize();
+        if (!_hasPlaces && _ingredientAnchors != null)
+            _ingredientAnchors!.Initialize();
         _hasPlaces = true;
-        if (_ingredientsRoot != null) _ingredientsRoot!.Active = true;
+        if (_ingredientsRoot != null)
+            _ingredientsRoot!.Active = true;
     }
-    public void OnEnd() { if (_ingredientsRoot != null) _ingredientsRoot!.Active = false; }
+
+    public void OnEnd()
+    {
+        if (_ingredientsRoot != null)
+            _ingredientsRoot!.Active = false;
+    }
 }
 
 /// <summary>The mat rolls over all that lies on it.</summary>
@@ -82,61 +116,92 @@ public class SushiRollingStep : IStep
     [Authored]
     public struct ClipShaderData()
     {
-        public string ShaderName = "", MaxPositionPropertyName = "", MinPositionPropertyName = "";
+        public string ShaderName = "",
+            MaxPositionPropertyName = "",
+            MinPositionPropertyName = "";
         Shader? _shader;
         internal Shader? Shader => _shader ??= Shaders.ByName(ShaderName);
     }
+
     const float NoLimit = 3.4028235e38f;
 
-    [Authored] SushiRollController? _sushiRollController;
-    [Authored] SceneObject? _ingredientsRoot, _cuttingBoardVisual;
-    [Authored] Transform? _sushiContainer;
-    [Authored] ClipShaderData _genericClipShaderData = new(), _riceClipShaderData = new();
+    [Authored]
+    SushiRollController? _sushiRollController;
+
+    [Authored]
+    SceneObject? _ingredientsRoot,
+        _cuttingBoardVisual;
+
+    [Authored]
+    Transform? _sushiContainer;
+
+    [Authored]
+    ClipShaderData _genericClipShaderData = new(),
+        _riceClipShaderData = new();
     readonly List<CorvelSprite> _unrolledSushiRenderers = [];
     readonly List<(Material Look, int Lower)> _clipped = []; // the finger moves in every frame
 
     void Show(bool visible)
     {
-        if (_ingredientsRoot != null) _ingredientsRoot!.Active = visible;
-        if (_sushiRollController != null) _sushiRollController!.Owner.Active = visible;
-        if (_cuttingBoardVisual != null) _cuttingBoardVisual!.Active = visible;
+        if (_ingredientsRoot != null)
+            _ingredientsRoot!.Active = visible;
+        if (_sushiRollController != null)
+            _sushiRollController!.Owner.Active = visible;
+        if (_cuttingBoardVisual != null)
+            _cuttingBoardVisual!.Active = visible;
     }
 
     public void OnBegin()
     {
         Show(true);
         SetClippingShaders();
-        if (_sushiRollController == null) return;
+        if (_sushiRollController == null)
+            return;
         _sushiRollController!.SushiClippingUpdated += UpdateClipHeight;
         _sushiRollController.Setup();
         _sushiRollController.IsEnabled = true;
         _sushiRollController.StartAnimation();
     }
+
     public void OnEnd()
     {
         OnDestroyed();
         Show(false);
     }
-    public void OnDestroyed() { if (_sushiRollController != null) _sushiRollController!.SushiClippingUpdated -= UpdateClipHeight; }
+
+    public void OnDestroyed()
+    {
+        if (_sushiRollController != null)
+            _sushiRollController!.SushiClippingUpdated -= UpdateClipHeight;
+    }
 
     void SetClippingShaders()
     {
         _unrolledSushiRenderers.Clear();
         _clipped.Clear();
         _sushiContainer?.Owner.GetAllInChildren(_unrolledSushiRenderers, false);
-        if (_ingredientsRoot != null) _unrolledSushiRenderers.AddRange(_ingredientsRoot!.GetAllInChildren<CorvelSprite>(false));
+        if (_ingredientsRoot != null)
+            _unrolledSushiRenderers.AddRange(_ingredientsRoot!.GetAllInChildren<CorvelSprite>(false));
         foreach (var sprite in _unrolledSushiRenderers)
         {
-            if (sprite.MeshRenderer?.OwnMaterial is not { } look) continue;
+            if (sprite.MeshRenderer?.OwnMaterial is not { } look)
+                continue;
             var clip = sprite.Name.Contains("Rice", StringComparison.Ordinal) ? _riceClipShaderData : _genericClipShaderData;
-            if (clip.Shader is { } shader) look.Shader = shader;
-            if (look.Has(clip.MaxPositionPropertyName)) look.SetFloat(clip.MaxPositionPropertyName, NoLimit);
-            if (look.Has(clip.MinPositionPropertyName)) _clipped.Add((look, Shaders.Property(clip.MinPositionPropertyName)));
+            if (clip.Shader is { } shader)
+                look.Shader = shader;
+            if (look.Has(clip.MaxPositionPropertyName))
+                look.SetFloat(clip.MaxPositionPropertyName, NoLimit);
+            if (look.Has(clip.MinPositionPropertyName))
+                _clipped.Add((look, Shaders.Property(clip.MinPositionPropertyName)));
         }
         UpdateClipHeight(-NoLimit);
     }
 
-    void UpdateClipHeight(float clipHeight) { foreach (var (look, lower) in _clipped) look.SetFloat(lower, clipHeight); }
+    void UpdateClipHeight(float clipHeight)
+    {
+        foreach (var (look, lower) in _clipped)
+            look.SetFloat(lower, clipHeight);
+    }
 
     public void Undo() => UpdateClipHeight(-NoLimit);
 }
@@ -145,35 +210,53 @@ public class SushiRollingStep : IStep
 [Authored]
 public class SushiCuttingStep : IStep
 {
-    [Authored] SceneObject? _cutSushiRoot, _sushiTray;
-    [Authored] SushiPieceController? _sushiPieceController;
-    [Authored] Bowl? _bowl;
+    [Authored]
+    SceneObject? _cutSushiRoot,
+        _sushiTray;
+
+    [Authored]
+    SushiPieceController? _sushiPieceController;
+
+    [Authored]
+    Bowl? _bowl;
 
     public void OnBegin()
     {
-        if (_sushiTray != null) _sushiTray!.Active = false;
+        if (_sushiTray != null)
+            _sushiTray!.Active = false;
         if (_bowl != null && _sushiPieceController != null)
         {
             _sushiPieceController!.PutTogether();
-            foreach (var (ingredient, _) in _bowl!.CurrentIngredientsInBowl) _sushiPieceController.ChangeSprite(ingredient);
+            foreach (var (ingredient, _) in _bowl!.CurrentIngredientsInBowl)
+                _sushiPieceController.ChangeSprite(ingredient);
         }
-        if (_cutSushiRoot == null) return;
+        if (_cutSushiRoot == null)
+            return;
         _cutSushiRoot!.Active = true;
-        if (_cutSushiRoot.Get<SlicingSequence>() is not { } cuts) return;
+        if (_cutSushiRoot.Get<SlicingSequence>() is not { } cuts)
+            return;
         cuts.Reset();
         cuts.Disable(); // the knife will open the first one
     }
+
     public void OnEnd()
     {
-        if (_cutSushiRoot != null) _cutSushiRoot!.Active = false;
+        if (_cutSushiRoot != null)
+            _cutSushiRoot!.Active = false;
         ShowHighlights(true);
     }
-    void ShowHighlights(bool visible) { foreach (var piece in _sushiPieceController?.SushiPieces ?? []) piece.SetHighlightSprite(visible); }
+
+    void ShowHighlights(bool visible)
+    {
+        foreach (var piece in _sushiPieceController?.SushiPieces ?? [])
+            piece.SetHighlightSprite(visible);
+    }
 
     public void Undo()
     {
         ShowHighlights(false);
-        if (_sushiTray != null) _sushiTray!.Active = true;
+        if (_sushiTray != null)
+            _sushiTray!.Active = true;
     }
 }
 
@@ -181,18 +264,29 @@ public class SushiCuttingStep : IStep
 [Authored]
 public class SushiCompleteStep : IStep
 {
-    [Authored] SceneObject? _completeSushiContent;
-    [Authored] SushiDisplay? _sushiDisplay;
+    [Authored]
+    SceneObject? _completeSushiContent;
+
+    [Authored]
+    SushiDisplay? _sushiDisplay;
     bool _isSaved;
 
     public void OnBegin()
     {
-        if (_completeSushiContent != null) _completeSushiContent!.Active = true;
-        if (_sushiDisplay != null) _sushiDisplay!.StartHintDisplay();
-        if (!_isSaved) RecipeManager.Instance.AddToSaveItemList("SushiTray", "PayoffStep");
+        if (_completeSushiContent != null)
+            _completeSushiContent!.Active = true;
+        if (_sushiDisplay != null)
+            _sushiDisplay!.StartHintDisplay();
+        if (!_isSaved)
+            RecipeManager.Instance.AddToSaveItemList("SushiTray", "PayoffStep");
         _isSaved = true;
     }
+
     public void OnEnd() { }
 
-    public void Undo() { if (_completeSushiContent != null) _completeSushiContent!.Active = false; }
+    public void Undo()
+    {
+        if (_completeSushiContent != null)
+            _completeSushiContent!.Active = false;
+    }
 }

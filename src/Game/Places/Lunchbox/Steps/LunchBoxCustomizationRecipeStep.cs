@@ -5,7 +5,8 @@ namespace Corvel.QZB;
 
 public class LunchBoxCustomizationRecipeStep(XElement element) : RecipeStep(element)
 {
-    bool m_UseFullLunchBoxView, m_TakeScreenshotsOnStepEnd;
+    bool m_UseFullLunchBoxView,
+        m_TakeScreenshotsOnStepEnd;
 
     /// <summary>The box first glides to where its whole lid can be worked on.</summary>
     public bool UseFullLunchBoxView => m_UseFullLunchBoxView;
@@ -20,6 +21,9 @@ public class LunchBoxCustomizationRecipeStep(XElement element) : RecipeStep(elem
 }
 
 public class LunchBoxShapeRecipeStep(XElement element) : LunchBoxCustomizationRecipeStep(element);
+
 public class LunchBoxBackgroundRecipeStep(XElement element) : LunchBoxCustomizationRecipeStep(element);
+
 public class LunchBoxDrawingRecipeStep(XElement element) : LunchBoxCustomizationRecipeStep(element);
+
 public class LunchBoxStickerRecipeStep(XElement element) : LunchBoxCustomizationRecipeStep(element);

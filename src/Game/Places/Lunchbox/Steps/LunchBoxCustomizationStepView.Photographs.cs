@@ -11,8 +11,10 @@ public partial class LunchBoxCustomizationStepView<T>
 
     public void TakeScreenshots()
     {
-        if (m_PhotoCamera == null && Assets.ByPath<SceneObject>(GameConstants.PHOTO_CAMERA_PREFAB_PATH) is { } template) m_PhotoCamera = Copy(template).Get<Camera>();
-        if (m_PhotoCamera == null || m_LunchBoxManager == null) return;
+        if (m_PhotoCamera == null && Assets.ByPath<SceneObject>(GameConstants.PHOTO_CAMERA_PREFAB_PATH) is { } template)
+            m_PhotoCamera = Copy(template).Get<Camera>();
+        if (m_PhotoCamera == null || m_LunchBoxManager == null)
+            return;
         EnableStickerParticleSystems(false);
         StartRoutine(Capture(m_PhotoCamera!, m_LunchBoxManager!));
     }
@@ -34,7 +36,8 @@ public partial class LunchBoxCustomizationStepView<T>
         (recipe.m_LunchBoxSurfaceStickers, recipe.m_LunchBoxSurfaceThumbnailStickers) = Photograph(camera);
         box.OnShapeSet(mask, stickerMask);
         EnableLunchBoxDrawingAndBackground(true);
-        if (box.DrawingLayer?.GlitterMaskCanvas?.RenderTexture is { } glitter) recipe.m_LunchBoxSurfaceGlitter = DrawingHelper.RenderTextureToTexture2D(glitter);
+        if (box.DrawingLayer?.GlitterMaskCanvas?.RenderTexture is { } glitter)
+            recipe.m_LunchBoxSurfaceGlitter = DrawingHelper.RenderTextureToTexture2D(glitter);
         Destroy(camera.Owner);
         m_PhotoCamera = null;
     }
@@ -43,20 +46,32 @@ public partial class LunchBoxCustomizationStepView<T>
     {
         var (width, height) = ((int)GameConstants.SCREENSHOT_ASPECT.X, (int)GameConstants.SCREENSHOT_ASPECT.Y);
         int smallWidth = (int)MathF.Round((float)width / height * GameConstants.THUMBNAIL_PHOTO_HEIGHT);
-        return (BakingPhotoManager.RenderToTexture(camera, width, height), BakingPhotoManager.RenderToTexture(camera, smallWidth, GameConstants.THUMBNAIL_PHOTO_HEIGHT));
+        return (
+            BakingPhotoManager.RenderToTexture(camera, width, height),
+            BakingPhotoManager.RenderToTexture(camera, smallWidth, GameConstants.THUMBNAIL_PHOTO_HEIGHT)
+        );
     }
 
-    public void EnableStickers(bool enable) { foreach (var sticker in (SceneObject[])[.. m_LunchBoxManager?.StickerLayer?.Stickers ?? []]) if (sticker != null) sticker.Active = enable; }
+    public void EnableStickers(bool enable)
+    {
+        foreach (var sticker in (SceneObject[])[.. m_LunchBoxManager?.StickerLayer?.Stickers ?? []])
+            if (sticker != null)
+                sticker.Active = enable;
+    }
 
     public void EnableLunchBoxDrawingAndBackground(bool enable)
     {
-        if (m_LunchBoxManager?.DrawingLayer is { } drawing) drawing.Owner.Active = enable;
-        if (m_LunchBoxManager?.BackgroundLayer is { } background) background.Owner.Active = enable;
+        if (m_LunchBoxManager?.DrawingLayer is { } drawing)
+            drawing.Owner.Active = enable;
+        if (m_LunchBoxManager?.BackgroundLayer is { } background)
+            background.Owner.Active = enable;
     }
 
     public void EnableStickerParticleSystems(bool enable)
     {
         foreach (var sticker in m_LunchBoxManager?.StickerLayer?.Stickers ?? [])
-            if (sticker != null) foreach (var particles in sticker.GetAllInChildren<Particles>(true)) particles.Owner.Active = enable;
+            if (sticker != null)
+                foreach (var particles in sticker.GetAllInChildren<Particles>(true))
+                    particles.Owner.Active = enable;
     }
 }

@@ -3,11 +3,15 @@ using Corvel.Saving;
 namespace Corvel.QZB;
 
 /// <summary>What the steps that decorate the lunchbox share: the box, the tray with its gifts, and the photographs at the end.</summary>
-public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBakingTrayListener where T : LunchBoxCustomizationRecipeStep
+public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBakingTrayListener
+    where T : LunchBoxCustomizationRecipeStep
 {
-    public const float MOVE_LUNCH_BOX_TO_START_ANCHOR = 0.5f, QZ_HEADSHAKE_ANIM_LENGTH = 1.9f;
-    public const string LUNCH_BOX_MANAGER_COMPONENT = "LunchBoxManager", NEW_REWARD_PARTICLE_SYSTEM_PATH = "Prefabs/GameScene/Tray/NewRewardParticleSystem";
-    const float WideScreen = 1.4f, TabsReachIn = 300;
+    public const float MOVE_LUNCH_BOX_TO_START_ANCHOR = 0.5f,
+        QZ_HEADSHAKE_ANIM_LENGTH = 1.9f;
+    public const string LUNCH_BOX_MANAGER_COMPONENT = "LunchBoxManager",
+        NEW_REWARD_PARTICLE_SYSTEM_PATH = "Prefabs/GameScene/Tray/NewRewardParticleSystem";
+    const float WideScreen = 1.4f,
+        TabsReachIn = 300;
 
     protected LunchboxManager? m_LunchBoxManager;
     readonly Queue<bool> m_OpeningSequenceAnimations = [];
@@ -15,18 +19,25 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     readonly List<string> _selectedItems = [];
 
     public LunchboxManager? CurrentLunchboxManager => m_LunchBoxManager;
+
     public virtual bool IsTelemetryHandledByTap() => true;
+
     protected static IRewardsService? Rewards => CoreServices.Get<IRewardsService>();
+
     /// <summary>What was not earned yet cannot be used.</summary>
     protected static bool IsOwned(ItemContainer item) => Rewards?.IsItemOwned(item.ItemID ?? "") ?? true;
+
     protected ScrollItemController? Strip => m_TrayController?.TrayDataController?.m_ScrollItemController;
 
     // ---- opening ----
 
     public override void StartOpeningSequence()
     {
-        m_LunchBoxManager = RecipeManager.Instance.GetRecipeItem<RecipeItem>(LUNCH_BOX_MANAGER_COMPONENT, BakingEnums.eComponentTypes.RECIPE_ITEM) as LunchboxManager;
-        if (m_LunchBoxManager != null) m_LunchBoxManager!.Owner.Active = true;
+        m_LunchBoxManager =
+            RecipeManager.Instance.GetRecipeItem<RecipeItem>(LUNCH_BOX_MANAGER_COMPONENT, BakingEnums.eComponentTypes.RECIPE_ITEM)
+            as LunchboxManager;
+        if (m_LunchBoxManager != null)
+            m_LunchBoxManager!.Owner.Active = true;
         if (RecipeStep is not { UseFullLunchBoxView: true } || m_LunchBoxManager?.CurrentShape is not { } shape)
         {
             base.StartOpeningSequence();
@@ -34,14 +45,18 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         }
         m_OpeningSequenceAnimations.Enqueue(true);
         m_OpeningSequenceAnimations.Enqueue(true);
-        Tweens.Move(m_LunchBoxManager.Transform, BesideTabs(shape.GetShapePosition(false)), MOVE_LUNCH_BOX_TO_START_ANCHOR).With(this).Done(OnMoved);
+        Tweens
+            .Move(m_LunchBoxManager.Transform, BesideTabs(shape.GetShapePosition(false)), MOVE_LUNCH_BOX_TO_START_ANCHOR)
+            .With(this)
+            .Done(OnMoved);
         Tweens.Scale(m_LunchBoxManager.Transform, shape.GetShapeScale(false), MOVE_LUNCH_BOX_TO_START_ANCHOR).With(this).Done(OnMoved);
     }
 
     /// <summary>On a narrow window the box makes room for the tray and its tabs.</summary>
     protected Vector3 BesideTabs(Vector3 place)
     {
-        if (m_LunchBoxManager is not { CurrentShape: { StickerCollider: { } lid } shape } manager) return place;
+        if (m_LunchBoxManager is not { CurrentShape: { StickerCollider: { } lid } shape } manager)
+            return place;
         float half = lid.Bounds.Size.X / 2 / manager.Transform.LocalScale.X * shape.GetShapeScale(false).X;
         return place.WithX(MathF.Min(0, Window.Width / 2f - TabsReachIn - half));
     }
@@ -49,14 +64,16 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     void OnMoved()
     {
         m_OpeningSequenceAnimations.TryDequeue(out _);
-        if (m_OpeningSequenceAnimations.Count == 0) base.StartOpeningSequence();
+        if (m_OpeningSequenceAnimations.Count == 0)
+            base.StartOpeningSequence();
     }
 
     public override void OnViewOpened()
     {
         base.OnViewOpened();
         m_LastReward = SaveManager.Instance.Load(GameConstants.LAST_REWARD_GAINED_ITEM_ID, "") ?? "";
-        if (m_LastReward.Length > 0 && ItemExistInScrollData(m_LastReward)) m_TrayController!.PulseItem(m_LastReward, true);
+        if (m_LastReward.Length > 0 && ItemExistInScrollData(m_LastReward))
+            m_TrayController!.PulseItem(m_LastReward, true);
     }
 
     protected override void OnStepStarted()
@@ -68,24 +85,29 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     /// <summary>What the child has just won twinkles near the middle of the tray.</summary>
     void ShowNewRewards()
     {
-        if (Rewards is not { LastUnseenRewards: { Count: > 0 } won } rewards || m_TrayController == null || !ItemExistInScrollData(won[0])) return;
+        if (Rewards is not { LastUnseenRewards: { Count: > 0 } won } rewards || m_TrayController == null || !ItemExistInScrollData(won[0]))
+            return;
         m_TrayController!.AutoScrollOnStart = false;
-        if (m_TrayController is CenteredTrayController centered) centered.m_NoSnapOnTrayOpen = false;
+        if (m_TrayController is CenteredTrayController centered)
+            centered.m_NoSnapOnTrayOpen = false;
         m_TrayController.OpenTray(true);
         ScrollNear(won[0]);
         var sparkles = Assets.ByPath<SceneObject>(NEW_REWARD_PARTICLE_SYSTEM_PATH);
         foreach (string item in won)
         {
-            if (Strip!.ScrollData!.GetScrollDataItemItemByItemID(item)?.ToBeDisplayed?.GetInChildren<BakingPulseHint>(true) is not { } hint) continue;
+            if (Strip!.ScrollData!.GetScrollDataItemItemByItemID(item)?.ToBeDisplayed?.GetInChildren<BakingPulseHint>(true) is not { } hint)
+                continue;
             hint.StartPulsing(false, false);
-            if (sparkles != null) Copy(sparkles!, hint.Transform);
+            if (sparkles != null)
+                Copy(sparkles!, hint.Transform);
         }
         rewards.MarkLastRewardAsSeen();
     }
 
     protected void ScrollNear(string item)
     {
-        if (Strip is not { } strip) return;
+        if (Strip is not { } strip)
+            return;
         strip.ScrollTo(strip.ScrollVelocity, strip.GetItemIndexByItemId(item) - (Window.Aspect > WideScreen ? 3 : 2), false);
     }
 
@@ -95,10 +117,13 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
 
     public virtual void OnItemTouchTap(ItemContainer item)
     {
-        if (IsTelemetryHandledByTap()) AddItemsForTelemetry(item.ItemID ?? "", false);
+        if (IsTelemetryHandledByTap())
+            AddItemsForTelemetry(item.ItemID ?? "", false);
         OnItemTouched(item);
     }
+
     public virtual void OnItemTouchDrag(ItemContainer item) => OnItemTouched(item);
+
     public virtual void OnItemTouchDrop(ItemContainer item) => OnItemTouched(item);
 
     void OnItemTouched(ItemContainer item)
@@ -107,27 +132,36 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         item.Owner.GetInChildren<BakingPulseHint>(true)?.StopPulsing(false, false, null);
     }
 
-    public void PlayGiftSelectedSequence() { if (m_TrayController is LunchboxTrayController tray) tray.ScrollToNearestUnlocked(QZ_HEADSHAKE_ANIM_LENGTH); }
+    public void PlayGiftSelectedSequence()
+    {
+        if (m_TrayController is LunchboxTrayController tray)
+            tray.ScrollToNearestUnlocked(QZ_HEADSHAKE_ANIM_LENGTH);
+    }
 
     public void ResetReward(string itemID, bool forced)
     {
-        if (m_LastReward.Length == 0 || !forced && itemID != m_LastReward || !ItemExistInScrollData(m_LastReward)) return;
+        if (m_LastReward.Length == 0 || !forced && itemID != m_LastReward || !ItemExistInScrollData(m_LastReward))
+            return;
         m_TrayController!.StopPulsingItems(true, true, null);
         SaveManager.Instance.Save(GameConstants.LAST_REWARD_GAINED_ITEM_ID, "");
     }
 
     public void AddItemsForTelemetry(string itemID, bool canSelectMultiple)
     {
-        if (_selectedItems.Count > 0 && !canSelectMultiple) _selectedItems[0] = itemID;
-        else _selectedItems.Add(itemID);
+        if (_selectedItems.Count > 0 && !canSelectMultiple)
+            _selectedItems[0] = itemID;
+        else
+            _selectedItems.Add(itemID);
     }
+
     public void RemoveItemForTelemetry(string itemID) => _selectedItems.Remove(itemID);
 
     // ---- the end ----
 
     protected override void OnStepFinish()
     {
-        foreach (string item in _selectedItems) AddItemToTelemetry(item);
+        foreach (string item in _selectedItems)
+            AddItemToTelemetry(item);
         base.OnStepFinish();
         if (RecipeStep is { TakeScreenshotsOnStepEnd: true } && m_LunchBoxManager?.ShapeLayer is { } shape)
         {

@@ -5,9 +5,12 @@ namespace Corvel.QZB;
 public class LunchBoxDragToAnchorsRecipeStep(XElement element) : DragToAnchorsRecipeStep(element);
 
 /// <summary>The child drags its food into the open lunchbox, which then grows and is shut.</summary>
-public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T> where T : LunchBoxDragToAnchorsRecipeStep
+public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
+    where T : LunchBoxDragToAnchorsRecipeStep
 {
-    public const float LUNCH_BOX_INTRO_ANIMATION_DURATION = 1, LUNCH_BOX_OBJECT_PLACEMENT_DURATION = 0.5f, LUNCH_BOX_PLACED_ITEM_Z_OFFSET = -2;
+    public const float LUNCH_BOX_INTRO_ANIMATION_DURATION = 1,
+        LUNCH_BOX_OBJECT_PLACEMENT_DURATION = 0.5f,
+        LUNCH_BOX_PLACED_ITEM_Z_OFFSET = -2;
 
     public Transform? m_FullSizedLunchBox;
     public CurveHint? m_CurveHint;
@@ -16,7 +19,15 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T> where T
     readonly List<InactivityObject> m_InactivityObjects = [];
 
     /// <summary>How much higher the food lies in a box; in the others it lies in the middle.</summary>
-    static readonly Dictionary<string, float> m_DraggableReceiverOffsets = new() { ["Lunchbox1"] = 20, ["Lunchbox2"] = -18, ["Lunchbox3"] = -10, ["Lunchbox4"] = -10, ["Lunchbox5"] = -34, ["Lunchbox6"] = -18 };
+    static readonly Dictionary<string, float> m_DraggableReceiverOffsets = new()
+    {
+        ["Lunchbox1"] = 20,
+        ["Lunchbox2"] = -18,
+        ["Lunchbox3"] = -10,
+        ["Lunchbox4"] = -10,
+        ["Lunchbox5"] = -34,
+        ["Lunchbox6"] = -18,
+    };
 
     protected override float IntroAnimationDuration => LUNCH_BOX_INTRO_ANIMATION_DURATION;
     protected override float ObjectPlacementDuration => LUNCH_BOX_OBJECT_PLACEMENT_DURATION;
@@ -33,43 +44,62 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T> where T
     {
         base.SetReceivableAnchorOffsets();
         m_LunchBoxManager = m_DraggableReceiver as LunchboxManager;
-        if (m_LunchBoxManager is not { ShapeLayer: { } shape } box) return;
+        if (m_LunchBoxManager is not { ShapeLayer: { } shape } box)
+            return;
         box.OpenLunchbox(null);
-        if (CustomSceneSetup?.ToAnchor is { } to) to.Transform.Position += new Vector3(0, m_DraggableReceiverOffsets.GetValueOrDefault(shape.LunchboxName));
+        if (CustomSceneSetup?.ToAnchor is { } to)
+            to.Transform.Position += new Vector3(0, m_DraggableReceiverOffsets.GetValueOrDefault(shape.LunchboxName));
     }
 
     // ---- hints ----
 
-    void AddInactivityHints() { foreach (var item in m_DraggableItems) m_InactivityObjects.Add(item.Owner.Add<InactivityObject>()); }
+    void AddInactivityHints()
+    {
+        foreach (var item in m_DraggableItems)
+            m_InactivityObjects.Add(item.Owner.Add<InactivityObject>());
+    }
+
     void RemoveInactivityHints()
     {
-        foreach (var hint in m_InactivityObjects) if (hint != null) Destroy(hint);
+        foreach (var hint in m_InactivityObjects)
+            if (hint != null)
+                Destroy(hint);
         m_InactivityObjects.Clear();
     }
+
     void StartInactivityHints()
     {
-        foreach (var hint in m_InactivityObjects) hint.StartInactivityAnimation();
-        if (m_CurveHint != null) m_CurveHint!.StartAnimation();
+        foreach (var hint in m_InactivityObjects)
+            hint.StartInactivityAnimation();
+        if (m_CurveHint != null)
+            m_CurveHint!.StartAnimation();
     }
+
     void StopInactivityHints()
     {
-        foreach (var hint in m_InactivityObjects) hint.StopAnimation();
-        if (m_CurveHint != null) m_CurveHint!.StopAnimation();
+        foreach (var hint in m_InactivityObjects)
+            hint.StopAnimation();
+        if (m_CurveHint != null)
+            m_CurveHint!.StopAnimation();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not DraggableItem || argument is not DraggableItem.eState state) return;
-        if (state is DraggableItem.eState.DRAG_START or DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE) StopInactivityHints();
-        else if (state == DraggableItem.eState.DRAG_ENDED_OUTSIDE_ZONE) StartInactivityHints();
+        if (subject is not DraggableItem || argument is not DraggableItem.eState state)
+            return;
+        if (state is DraggableItem.eState.DRAG_START or DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE)
+            StopInactivityHints();
+        else if (state == DraggableItem.eState.DRAG_ENDED_OUTSIDE_ZONE)
+            StartInactivityHints();
     }
 
     // ---- the full box ----
 
     protected override void AllDraggablesDragged()
     {
-        if (m_DraggableItemComponents.Count == 0) AnimateLunchBoxToFullSize();
+        if (m_DraggableItemComponents.Count == 0)
+            AnimateLunchBoxToFullSize();
     }
 
     void AnimateLunchBoxToFullSize()
@@ -87,14 +117,18 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T> where T
         }
         var offset = GameConstants.m_LunchBoxCenterOffsets.GetValueOrDefault(shape.LunchboxName);
         Tweens.Scale(box.Transform, full.LocalScale, LUNCH_BOX_OBJECT_PLACEMENT_DURATION).With(this);
-        Tweens.Move(box.Transform, full.Position.WithZ(box.Transform.Position.Z) + offset, LUNCH_BOX_OBJECT_PLACEMENT_DURATION).With(this).Done(AnimationComplete);
+        Tweens
+            .Move(box.Transform, full.Position.WithZ(box.Transform.Position.Z) + offset, LUNCH_BOX_OBJECT_PLACEMENT_DURATION)
+            .With(this)
+            .Done(AnimationComplete);
     }
 
     void AnimationComplete()
     {
         m_LunchBoxManager!.CurrentShape?.LatchHint?.StartAnimation();
         m_LunchBoxManager.EnableLatchButton(true, CloseLunchBox);
-        for (int i = 0; i < m_DraggableItems.Count; i++) m_DraggableItems[i].Owner.MoveUnder(m_OriginalDraggableParents[i]);
+        for (int i = 0; i < m_DraggableItems.Count; i++)
+            m_DraggableItems[i].Owner.MoveUnder(m_OriginalDraggableParents[i]);
     }
 
     void CloseLunchBox()

@@ -3,13 +3,20 @@ using Corvel.TouchInput;
 namespace Corvel.QZB;
 
 /// <summary>Crayons, glitter and hearts on the lid, and a rubber.</summary>
-public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T> where T : LunchBoxCustomizationRecipeStep
+public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
+    where T : LunchBoxCustomizationRecipeStep
 {
-    [Authored] UIButton? _crayonButton, _eraserButton;
-    [Authored] SceneObject? _crayonCheckMark, _eraserCheckMark;
+    [Authored]
+    UIButton? _crayonButton,
+        _eraserButton;
+
+    [Authored]
+    SceneObject? _crayonCheckMark,
+        _eraserCheckMark;
     ColorScrollDataItem? _lastColorItem;
 
     DrawingLayer? Drawing => m_LunchBoxManager?.DrawingLayer;
+
     public override bool IsTelemetryHandledByTap() => false;
 
     protected override void OnWake()
@@ -18,7 +25,12 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T> where
         ShowTools(false);
     }
 
-    void ShowTools(bool show) { foreach (var tool in (UIButton?[])[_crayonButton, _eraserButton]) if (tool != null) tool!.Owner.Active = show; }
+    void ShowTools(bool show)
+    {
+        foreach (var tool in (UIButton?[])[_crayonButton, _eraserButton])
+            if (tool != null)
+                tool!.Owner.Active = show;
+    }
 
     protected override void OnStepStarted()
     {
@@ -28,22 +40,33 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T> where
         ShowNextButton();
         foreach (var canvas in (LunchboxCanvas?[])[Drawing?.DrawingCanvas, Drawing?.GlitterMaskCanvas])
         {
-            if (canvas == null) continue;
-            if (canvas!.Renderer?.OwnMaterial is { } material) material.Color = Color.White;
+            if (canvas == null)
+                continue;
+            if (canvas!.Renderer?.OwnMaterial is { } material)
+                material.Color = Color.White;
             canvas.RegisterObserver(this);
         }
-        if (_eraserButton != null) _eraserButton!.ButtonFiredResponse += OnEraserButtonFired;
-        if (_crayonButton != null) _crayonButton!.ButtonFiredResponse += OnCrayonButtonFired;
+        if (_eraserButton != null)
+            _eraserButton!.ButtonFiredResponse += OnEraserButtonFired;
+        if (_crayonButton != null)
+            _crayonButton!.ButtonFiredResponse += OnCrayonButtonFired;
         ShowTools(true);
         // With a crayon in the hand the child can begin at once.
-        if (Strip is { } strip && (strip.ScrollData?.HighlightedItemId ?? m_TrayController?.TrayDataController?.CurrentStepScrollData?.DefaultSelectedItemID) is { Length: > 0 } chosen && strip.GetItemContainerIndex(strip.GetItemIndexByItemId(chosen)) is >= 0 and var place && place < strip.ItemContainers.Count)
+        if (
+            Strip is { } strip
+            && (strip.ScrollData?.HighlightedItemId ?? m_TrayController?.TrayDataController?.CurrentStepScrollData?.DefaultSelectedItemID)
+                is { Length: > 0 } chosen
+            && strip.GetItemContainerIndex(strip.GetItemIndexByItemId(chosen)) is >= 0 and var place
+            && place < strip.ItemContainers.Count
+        )
             OnItemTouchTap(strip.ItemContainers[place].Get<ItemContainer>()!);
     }
 
     public override void OnItemTouchTap(ItemContainer item)
     {
         base.OnItemTouchTap(item);
-        if (!IsOwned(item)) PlayGiftSelectedSequence();
+        if (!IsOwned(item))
+            PlayGiftSelectedSequence();
         else if (item.ScrollDataItem is ColorScrollDataItem colour)
         {
             _lastColorItem = colour;
@@ -55,7 +78,8 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T> where
 
     void OnCrayonButtonFired()
     {
-        if (_lastColorItem == null) return;
+        if (_lastColorItem == null)
+            return;
         Drawing?.OnColourSelected(_lastColorItem);
         Check(crayon: true);
         m_TrayController?.HighlightItem(_lastColorItem!.ItemID);
@@ -70,21 +94,27 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T> where
 
     void Check(bool crayon)
     {
-        if (_crayonCheckMark != null) _crayonCheckMark!.Active = crayon;
-        if (_eraserCheckMark != null) _eraserCheckMark!.Active = !crayon;
+        if (_crayonCheckMark != null)
+            _crayonCheckMark!.Active = crayon;
+        if (_eraserCheckMark != null)
+            _eraserCheckMark!.Active = !crayon;
     }
 
     public void EnableDrawing(bool enable)
     {
-        if (Drawing?.DrawingCanvas is { } canvas) canvas.IsEnabled = enable;
-        if (enable) Drawing?.ActivateGlitter();
-        else Drawing?.DeactivateGlitter();
+        if (Drawing?.DrawingCanvas is { } canvas)
+            canvas.IsEnabled = enable;
+        if (enable)
+            Drawing?.ActivateGlitter();
+        else
+            Drawing?.DeactivateGlitter();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is LunchboxCanvas && argument is TouchableComponentState.TouchBegan && _lastColorItem != null) AddItemsForTelemetry(_lastColorItem!.ItemID, true);
+        if (subject is LunchboxCanvas && argument is TouchableComponentState.TouchBegan && _lastColorItem != null)
+            AddItemsForTelemetry(_lastColorItem!.ItemID, true);
     }
 
     protected override void OnStepFinish()
@@ -103,8 +133,10 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T> where
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (_eraserButton != null) _eraserButton!.ButtonFiredResponse -= OnEraserButtonFired;
-        if (_crayonButton != null) _crayonButton!.ButtonFiredResponse -= OnCrayonButtonFired;
+        if (_eraserButton != null)
+            _eraserButton!.ButtonFiredResponse -= OnEraserButtonFired;
+        if (_crayonButton != null)
+            _crayonButton!.ButtonFiredResponse -= OnCrayonButtonFired;
         StopWatching();
     }
 }

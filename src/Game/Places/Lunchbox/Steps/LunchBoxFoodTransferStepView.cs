@@ -8,7 +8,8 @@ public class LunchBoxFoodTransferRecipeStep(XElement element) : RecipeStep(eleme
 
 public class LunchBoxFoodTransferSceneSetup : SceneSetup
 {
-    public Transform? m_ToAnchor, m_FromAnchor;
+    public Transform? m_ToAnchor,
+        m_FromAnchor;
     public Transform[] m_CatmullRomToAnchors = [];
     public Transform? ToAnchor => m_ToAnchor;
     public Transform? FromAnchor => m_FromAnchor;
@@ -16,19 +17,27 @@ public class LunchBoxFoodTransferSceneSetup : SceneSetup
 }
 
 /// <summary>The dish flies into the open lunchbox, and the child shuts it.</summary>
-public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T> where T : LunchBoxFoodTransferRecipeStep
+public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
+    where T : LunchBoxFoodTransferRecipeStep
 {
-    public const string TRANSFER_OBJECT_COMPONENT_TAG = "TransferObject", RECEIVER_OBJECT_COMPONENT_TAG = "ReceiverObject";
-    public const float INTRO_ANIMATION_DURATION = 0.5f, TRANSFER_ANIMATION_DURATION = 2.25f, CENTER_LUNCH_BOX_DURATION = 0.75f;
+    public const string TRANSFER_OBJECT_COMPONENT_TAG = "TransferObject",
+        RECEIVER_OBJECT_COMPONENT_TAG = "ReceiverObject";
+    public const float INTRO_ANIMATION_DURATION = 0.5f,
+        TRANSFER_ANIMATION_DURATION = 2.25f,
+        CENTER_LUNCH_BOX_DURATION = 0.75f;
     public static readonly Vector3 TRANSFER_ITEM_STARTING_POSITION = new(-1000, 0, -5);
 
     static readonly Dictionary<string, (float Dish, float Soup, float Milkshake, Vector3 Anchor)> _lunchBoxFoodItemScale = new()
     {
-        ["Lunchbox5"] = (0.8f, 0.85f, 0.58f, new(166, -1, -5)), ["Lunchbox7"] = (0.7f, 0.75f, 0.58f, default), ["Lunchbox8"] = (0.7f, 0.75f, 0.58f, default),
-        ["Lunchbox9"] = (0.6f, 0.75f, 0.56f, default), ["Lunchbox12"] = (0.6f, 0.75f, 0.58f, new(0, -32, -5)),
+        ["Lunchbox5"] = (0.8f, 0.85f, 0.58f, new(166, -1, -5)),
+        ["Lunchbox7"] = (0.7f, 0.75f, 0.58f, default),
+        ["Lunchbox8"] = (0.7f, 0.75f, 0.58f, default),
+        ["Lunchbox9"] = (0.6f, 0.75f, 0.56f, default),
+        ["Lunchbox12"] = (0.6f, 0.75f, 0.58f, new(0, -32, -5)),
     };
 
-    RecipeItem? m_TransferItem, m_ReceiverItem;
+    RecipeItem? m_TransferItem,
+        m_ReceiverItem;
     LunchboxManager? m_LunchBoxManager;
     int m_AnimationsPlaying;
     SceneObject? m_OriginalTransferParent;
@@ -38,19 +47,31 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T> where T : Lunch
 
     LunchBoxFoodTransferSceneSetup? CustomSceneSetup => SceneSetup as LunchBoxFoodTransferSceneSetup;
     LunchboxShape? Box => m_LunchBoxManager?.CurrentShape;
+
     /// <summary>While the lid moves, what lies on it is cut anew: pictures of a kept box, or live stickers.</summary>
-    LunchboxShape.OnAnimationUpdate? FollowLid => m_QZTexturesUsed ? Box?.QZLunchBoxTextures is { } pictures ? pictures.SetMaskSize : null : m_LunchBoxManager?.StickerLayer is { } stickers ? stickers.UpdateStickerMask : null;
+    LunchboxShape.OnAnimationUpdate? FollowLid =>
+        m_QZTexturesUsed
+            ? Box?.QZLunchBoxTextures is { } pictures
+                ? pictures.SetMaskSize
+                : null
+            : m_LunchBoxManager?.StickerLayer is { } stickers
+                ? stickers.UpdateStickerMask
+                : null;
 
     public override void GainFocus(Dictionary<string, object?>? parameters)
     {
-        if (parameters is not null && parameters.GetValueOrDefault("FROM") as string == "MESSAGE_BOX") parameters[NavigationKey] = "QUIT_STEP";
+        if (parameters is not null && parameters.GetValueOrDefault("FROM") as string == "MESSAGE_BOX")
+            parameters[NavigationKey] = "QUIT_STEP";
         base.GainFocus(parameters);
     }
 
     public override void StartOpeningSequence()
     {
         var recipe = RecipeManager.Instance;
-        (m_TransferItem, m_ReceiverItem) = (recipe.GetRecipeItemFromCurrentStep(TRANSFER_OBJECT_COMPONENT_TAG), recipe.GetRecipeItemFromCurrentStep(RECEIVER_OBJECT_COMPONENT_TAG));
+        (m_TransferItem, m_ReceiverItem) = (
+            recipe.GetRecipeItemFromCurrentStep(TRANSFER_OBJECT_COMPONENT_TAG),
+            recipe.GetRecipeItemFromCurrentStep(RECEIVER_OBJECT_COMPONENT_TAG)
+        );
         if (m_TransferItem == null || m_ReceiverItem == null)
         {
             base.StartOpeningSequence();
@@ -67,7 +88,8 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T> where T : Lunch
     void SetTransferAnchorOffsets()
     {
         m_LunchBoxManager = m_ReceiverItem as LunchboxManager;
-        if (m_LunchBoxManager?.ShapeLayer is { } shape && CustomSceneSetup?.ToAnchor is { } to) to.Position += GameConstants.m_LunchBoxCenterOffsets.GetValueOrDefault(shape.LunchboxName);
+        if (m_LunchBoxManager?.ShapeLayer is { } shape && CustomSceneSetup?.ToAnchor is { } to)
+            to.Position += GameConstants.m_LunchBoxCenterOffsets.GetValueOrDefault(shape.LunchboxName);
     }
 
     void PlaceObjectsAtAnchors()
@@ -81,11 +103,18 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T> where T : Lunch
         var box = m_ReceiverItem!.Transform;
         Tweens.Move(box, to.Position with { Z = box.Position.Z }, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
         Tweens.Scale(box, to.LocalScale, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
-        Tweens.Move(m_TransferItem!.Transform, PlaceAt(from, m_TransferItem.Transform, from.LocalScale.X), INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
+        Tweens
+            .Move(m_TransferItem!.Transform, PlaceAt(from, m_TransferItem.Transform, from.LocalScale.X), INTRO_ANIMATION_DURATION)
+            .With(this)
+            .Done(IntroAnimationEnded);
         Tweens.Scale(m_TransferItem.Transform, from.LocalScale, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
     }
 
-    void IntroAnimationEnded() { if (--m_AnimationsPlaying == 0) base.StartOpeningSequence(); }
+    void IntroAnimationEnded()
+    {
+        if (--m_AnimationsPlaying == 0)
+            base.StartOpeningSequence();
+    }
 
     public override void OnViewOpened()
     {
@@ -93,7 +122,8 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T> where T : Lunch
         AdvertisementHelper.ShowAdvertisement("Activity");
         if (Box is not { } box)
         {
-            if (m_TransferItem != null) OnStepFinish(); // nothing to pack into
+            if (m_TransferItem != null)
+                OnStepFinish(); // nothing to pack into
             return;
         }
         if (box.QZLunchBoxTextures is { } pictures)
@@ -107,40 +137,66 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T> where T : Lunch
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (RecipeManager.Instance.Recipe is { } recipe) Corvel.Telemetry.LunchboxEndTimer(recipe.RecipeName);
+        if (RecipeManager.Instance.Recipe is { } recipe)
+            Corvel.Telemetry.LunchboxEndTimer(recipe.RecipeName);
         Corvel.Telemetry.LunchboxCompleted();
     }
 
     /// <summary>What this dish shrinks to in this box, if the box is a small one.</summary>
-    static float? ScaleInBox(RecipeManager recipe) => !_lunchBoxFoodItemScale.TryGetValue(recipe.m_LunchBoxID, out var fit) ? null : recipe.Recipe?.RecipeName switch
-    {
-        "Soup" => fit.Soup,
-        "Milkshake" => fit.Milkshake,
-        "Sandwich" or "Kebabs" or "Cupcake" or "Pizza" or "Burger" or "Sushi" => fit.Dish,
-        _ => null,
-    };
+    static float? ScaleInBox(RecipeManager recipe) =>
+        !_lunchBoxFoodItemScale.TryGetValue(recipe.m_LunchBoxID, out var fit)
+            ? null
+            : recipe.Recipe?.RecipeName switch
+            {
+                "Soup" => fit.Soup,
+                "Milkshake" => fit.Milkshake,
+                "Sandwich" or "Kebabs" or "Cupcake" or "Pizza" or "Burger" or "Sushi" => fit.Dish,
+                _ => null,
+            };
 
-    static Vector3 PlaceAt(Transform anchor, Transform dish, float scale) => anchor.Get<BoxShape>() is { } space ? DishPlace.Inside(space.Bounds, dish.Owner, scale / dish.LocalScale.X).WithZ(anchor.Position.Z) : anchor.Position;
+    static Vector3 PlaceAt(Transform anchor, Transform dish, float scale) =>
+        anchor.Get<BoxShape>() is { } space
+            ? DishPlace.Inside(space.Bounds, dish.Owner, scale / dish.LocalScale.X).WithZ(anchor.Position.Z)
+            : anchor.Position;
 
     void FoodTransfer()
     {
-        if (CustomSceneSetup is not { CatmullRomToAnchors: [.., var end] way } setup || m_TransferItem is not { } dish) return;
+        if (CustomSceneSetup is not { CatmullRomToAnchors: [.., var end] way } setup || m_TransferItem is not { } dish)
+            return;
         float? scale = ScaleInBox(RecipeManager.Instance);
         var shift = PlaceAt(end, dish.Transform, scale ?? dish.Transform.LocalScale.X) - end.Position;
-        Tweens.Path(dish.Transform, [.. way.Select(a => a.Position + shift)], TRANSFER_ANIMATION_DURATION).With(this).OnUpdate(FoodTransferUpdate).Done(FoodTransferComplete);
-        if (scale is not { } s) return;
+        Tweens
+            .Path(dish.Transform, [.. way.Select(a => a.Position + shift)], TRANSFER_ANIMATION_DURATION)
+            .With(this)
+            .OnUpdate(FoodTransferUpdate)
+            .Done(FoodTransferComplete);
+        if (scale is not { } s)
+            return;
         Tweens.Scale(dish.Transform, new Vector3(s, s, 1), TRANSFER_ANIMATION_DURATION).With(this);
-        if (setup.ToAnchor is { } to) to.LocalPosition = _lunchBoxFoodItemScale[RecipeManager.Instance.m_LunchBoxID].Anchor;
+        if (setup.ToAnchor is { } to)
+            to.LocalPosition = _lunchBoxFoodItemScale[RecipeManager.Instance.m_LunchBoxID].Anchor;
     }
 
-    void FoodTransferUpdate() { foreach (var liquid in m_TransferItemDynamicLiquid) liquid.ForceUpdateLiquid(); }
+    void FoodTransferUpdate()
+    {
+        foreach (var liquid in m_TransferItemDynamicLiquid)
+            liquid.ForceUpdateLiquid();
+    }
 
     void FoodTransferComplete()
     {
         // The dish rides in the box.
         m_OriginalTransferParent = m_TransferItem!.Owner.Parent;
         m_TransferItem.Owner.MoveUnder(m_ReceiverItem!.Owner);
-        Tweens.Move(m_ReceiverItem.Transform, GameConstants.m_LunchBoxCenterOffsets.GetValueOrDefault(m_LunchBoxManager!.ShapeLayer!.LunchboxName), CENTER_LUNCH_BOX_DURATION).Ease(Ease.InOutQuad).With(this).Done(LunchBoxCenterComplete);
+        Tweens
+            .Move(
+                m_ReceiverItem.Transform,
+                GameConstants.m_LunchBoxCenterOffsets.GetValueOrDefault(m_LunchBoxManager!.ShapeLayer!.LunchboxName),
+                CENTER_LUNCH_BOX_DURATION
+            )
+            .Ease(Ease.InOutQuad)
+            .With(this)
+            .Done(LunchBoxCenterComplete);
     }
 
     void LunchBoxCenterComplete()
@@ -155,16 +211,20 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T> where T : Lunch
         var box = Box!;
         box.LatchHint?.StopAnimation();
         m_LunchBoxManager!.EnableLatchButton(false, null);
-        if (box.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events) events.m_ItemToDeactivateWhenClosed = m_TransferItem!.Owner;
+        if (box.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events)
+            events.m_ItemToDeactivateWhenClosed = m_TransferItem!.Owner;
         box.CloseLunchbox(LunchBoxClosed, FollowLid);
         m_QZTexturesUsed = false;
     }
 
     void LunchBoxClosed()
     {
-        if (Box?.QZLunchBoxTextures is { } pictures) pictures.m_ScalingParent = m_OldMaskScalingTransform;
-        if (GenericFunctions.GetAvailableFreeSpace() > 1) OnStepFinish();
-        else GenericFunctions.ShowMessageBox("NoMemory_PopUp", "");
+        if (Box?.QZLunchBoxTextures is { } pictures)
+            pictures.m_ScalingParent = m_OldMaskScalingTransform;
+        if (GenericFunctions.GetAvailableFreeSpace() > 1)
+            OnStepFinish();
+        else
+            GenericFunctions.ShowMessageBox("NoMemory_PopUp", "");
     }
 }
 

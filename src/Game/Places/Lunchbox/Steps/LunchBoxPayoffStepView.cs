@@ -7,28 +7,36 @@ namespace Corvel.QZB;
 public class LunchBoxPayoffRecipeStep(XElement element) : PayoffRecipeStep(element)
 {
     public override bool CanShowMoreApps => false;
+
     public override bool ShowPausePanel() => false;
 }
 
 public class LunchboxPayoffSceneSetup : SceneSetup
 {
-    [Authored] float _confittiStartDelay;
-    [Authored] Transform? _recipeAnchor;
+    [Authored]
+    float _confittiStartDelay;
+
+    [Authored]
+    Transform? _recipeAnchor;
     public float ConfittiStartDelay => _confittiStartDelay;
     public Transform? RecipeAnchor => _recipeAnchor;
 }
 
 /// <summary>The packed lunchbox under confetti, with a heart.</summary>
-public class LunchBoxPayoffStepView<T> : PayoffStepView<T> where T : LunchBoxPayoffRecipeStep
+public class LunchBoxPayoffStepView<T> : PayoffStepView<T>
+    where T : LunchBoxPayoffRecipeStep
 {
     public const float CONTETTI_FALL_TIME = 0.2f;
-    const float DuckedMusic = 0.25f, DuckingSpeed = 1.5f;
+    const float DuckedMusic = 0.25f,
+        DuckingSpeed = 1.5f;
 
     public LunchboxCheckmark? m_QZHeartAnimation;
     public SoundClip? m_ConfettiSFX;
     Routine? m_PayoffEndingCoroutine;
-    bool m_HeartAnimationCompleted, m_ConfettiFallingCompleted;
-    Timer? m_ConfettiFallTimer, _confettiStartTimer;
+    bool m_HeartAnimationCompleted,
+        m_ConfettiFallingCompleted;
+    Timer? m_ConfettiFallTimer,
+        _confettiStartTimer;
 
     LunchboxPayoffSceneSetup? CustomSceneSetup => SceneSetup as LunchboxPayoffSceneSetup;
 
@@ -36,12 +44,18 @@ public class LunchBoxPayoffStepView<T> : PayoffStepView<T> where T : LunchBoxPay
     {
         base.OnWake();
         m_ConfettiFallTimer = new Timer(CONTETTI_FALL_TIME) { OnDone = ConfettiCompleted };
-        if (m_QZHeartAnimation != null) m_QZHeartAnimation!.Owner.Active = false;
+        if (m_QZHeartAnimation != null)
+            m_QZHeartAnimation!.Owner.Active = false;
     }
 
     public override void StartOpeningSequence()
     {
-        if (CustomSceneSetup is { } setup && RecipeManager.Instance.GetRecipeItemFromCurrentStep(PayoffSceneItem) is { } item && (setup.RecipeAnchor ?? m_MainAnchor) is { } place) RegisterRecipeItem(m_SceneItem = item, place);
+        if (
+            CustomSceneSetup is { } setup
+            && RecipeManager.Instance.GetRecipeItemFromCurrentStep(PayoffSceneItem) is { } item
+            && (setup.RecipeAnchor ?? m_MainAnchor) is { } place
+        )
+            RegisterRecipeItem(m_SceneItem = item, place);
         base.StartOpeningSequence();
     }
 
@@ -65,32 +79,41 @@ public class LunchBoxPayoffStepView<T> : PayoffStepView<T> where T : LunchBoxPay
             m_QZHeartAnimation!.Owner.Active = true;
             m_QZHeartAnimation.Show(() => m_HeartAnimationCompleted = true);
         }
-        if (m_ConfettiSFX != null) AudioManager.Instance?.PlaySFXWithMusicDucking(m_ConfettiSFX, DuckedMusic, DuckingSpeed);
+        if (m_ConfettiSFX != null)
+            AudioManager.Instance?.PlaySFXWithMusicDucking(m_ConfettiSFX, DuckedMusic, DuckingSpeed);
         m_PayoffEndingCoroutine = StartRoutine(WaitForEnd());
     }
 
     protected override void OnTimerEnded()
     {
-        if (m_ConfettiMaker != null) m_ConfettiMaker!.End();
+        if (m_ConfettiMaker != null)
+            m_ConfettiMaker!.End();
         m_ConfettiFallTimer?.Start();
     }
 
     void ConfettiCompleted()
     {
         m_ConfettiFallingCompleted = true;
-        if (m_ConfettiSFX != null) AudioManager.Instance?.StopSFX(m_ConfettiSFX);
+        if (m_ConfettiSFX != null)
+            AudioManager.Instance?.StopSFX(m_ConfettiSFX);
     }
 
     IEnumerator WaitForEnd()
     {
-        while (PauseManager.Instance.IsPaused || m_ConfettiMaker != null && !m_ConfettiFallingCompleted || m_QZHeartAnimation != null && !m_HeartAnimationCompleted) yield return null;
+        while (
+            PauseManager.Instance.IsPaused
+            || m_ConfettiMaker != null && !m_ConfettiFallingCompleted
+            || m_QZHeartAnimation != null && !m_HeartAnimationCompleted
+        )
+            yield return null;
         OnStepFinish();
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (PauseManager.Instance.IsPaused) return;
+        if (PauseManager.Instance.IsPaused)
+            return;
         m_ConfettiFallTimer?.Update();
         _confettiStartTimer?.Update();
     }

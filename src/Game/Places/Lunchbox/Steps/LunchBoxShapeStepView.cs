@@ -1,15 +1,30 @@
 namespace Corvel.QZB;
 
-public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T> where T : LunchBoxCustomizationRecipeStep
+public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
+    where T : LunchBoxCustomizationRecipeStep
 {
     const string FirstShape = "Lunchbox1";
 
     public override void StartOpeningSequence()
     {
         base.StartOpeningSequence();
-        if (RecipeManager.Instance.LunchBoxBackgroundOnTopOfDrawing || m_LunchBoxManager?.CurrentShape != null || m_LunchBoxManager is not { DrawingLayer: { } drawing, BackgroundLayer: { } background }) return;
+        if (
+            RecipeManager.Instance.LunchBoxBackgroundOnTopOfDrawing
+            || m_LunchBoxManager?.CurrentShape != null
+            || m_LunchBoxManager is not { DrawingLayer: { } drawing, BackgroundLayer: { } background }
+        )
+            return;
         var (a, b) = (drawing.Transform, background.Transform);
-        (a.LocalPosition, b.LocalPosition) = (a.LocalPosition with { Z = b.LocalPosition.Z }, b.LocalPosition with { Z = a.LocalPosition.Z });
+        (a.LocalPosition, b.LocalPosition) = (
+            a.LocalPosition with
+            {
+                Z = b.LocalPosition.Z,
+            },
+            b.LocalPosition with
+            {
+                Z = a.LocalPosition.Z,
+            }
+        );
     }
 
     protected override void OnStepStarted()
@@ -21,14 +36,18 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T> where T
         {
             foreach (var item in Strip?.ScrollData?.ComponentList ?? [])
             {
-                if (!rewards.IsItemOwned(item.ItemID)) break;
+                if (!rewards.IsItemOwned(item.ItemID))
+                    break;
                 last = item.ItemID;
             }
-            if (ItemExistInScrollData(last)) m_TrayController!.AutoScrollOnStart = false;
+            if (ItemExistInScrollData(last))
+                m_TrayController!.AutoScrollOnStart = false;
         }
         m_TrayController?.OpenTray(true);
-        if (last.Length > 0) ScrollNear(last);
-        if (RecipeManager.Instance.Recipe is not { } recipe) return;
+        if (last.Length > 0)
+            ScrollNear(last);
+        if (RecipeManager.Instance.Recipe is not { } recipe)
+            return;
         Corvel.Telemetry.LunchboxStarted(recipe.RecipeName);
         Corvel.Telemetry.LunchboxStartTimer(recipe.RecipeName);
     }
@@ -36,9 +55,11 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T> where T
     /// <summary>No child finds a bare counter. The box is as large as the next steps show it, clear of the tray.</summary>
     void ShowFirstShape()
     {
-        if (m_LunchBoxManager is not { ShapeLayer: { LunchboxShape: null } empty } manager) return;
+        if (m_LunchBoxManager is not { ShapeLayer: { LunchboxShape: null } empty } manager)
+            return;
         empty.SwitchLunchboxShape(FirstShape);
-        if (empty.LunchboxShape is { } shape) manager.Transform.LocalScale = shape.GetShapeScale(false);
+        if (empty.LunchboxShape is { } shape)
+            manager.Transform.LocalScale = shape.GetShapeScale(false);
         manager.Transform.Position = BesideTabs(manager.Transform.Position);
     }
 
@@ -51,14 +72,16 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T> where T
             return;
         }
         m_LunchBoxManager?.ShapeLayer?.SwitchLunchboxShape(item.ItemID ?? "");
-        if (m_LunchBoxManager?.Transform is { } box) box.Position = BesideTabs(box.Position);
+        if (m_LunchBoxManager?.Transform is { } box)
+            box.Position = BesideTabs(box.Position);
         ShowNextButton();
     }
 }
 
 public class LunchBoxShapeStepView : LunchBoxShapeStepView<LunchBoxShapeRecipeStep>;
 
-public class LunchBoxBackgroundStepView<T> : LunchBoxCustomizationStepView<T> where T : LunchBoxCustomizationRecipeStep
+public class LunchBoxBackgroundStepView<T> : LunchBoxCustomizationStepView<T>
+    where T : LunchBoxCustomizationRecipeStep
 {
     protected override void OnStepStarted()
     {
@@ -70,8 +93,10 @@ public class LunchBoxBackgroundStepView<T> : LunchBoxCustomizationStepView<T> wh
     public override void OnItemTouchTap(ItemContainer item)
     {
         base.OnItemTouchTap(item);
-        if (IsOwned(item)) m_LunchBoxManager?.BackgroundLayer?.SwitchBackground(item.ItemID ?? "");
-        else PlayGiftSelectedSequence();
+        if (IsOwned(item))
+            m_LunchBoxManager?.BackgroundLayer?.SwitchBackground(item.ItemID ?? "");
+        else
+            PlayGiftSelectedSequence();
     }
 }
 

@@ -3,13 +3,15 @@ using Corvel.Gameplay.Stickers;
 namespace Corvel.QZB;
 
 /// <summary>Stickers for the lid, and then the box is photographed.</summary>
-public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T> where T : LunchBoxCustomizationRecipeStep
+public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
+    where T : LunchBoxCustomizationRecipeStep
 {
     public CustomStickerOnStageManager? m_StickerOnStageManager;
     public CustomStickerItemManager? m_StickerItemManager;
     public SoundClip? m_StickerRemovedSFX;
 
     public CustomStickerItemManager? CustomStickerItemManager => m_StickerItemManager;
+
     public override bool IsTelemetryHandledByTap() => false;
 
     protected override void OnStepStarted()
@@ -18,15 +20,20 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T> where
         if (Strip is { } strip)
         {
             strip.DetectButtonsInItemContainer = false;
-            if (m_StickerItemManager != null) strip.RegisterObserver(m_StickerItemManager!);
+            if (m_StickerItemManager != null)
+                strip.RegisterObserver(m_StickerItemManager!);
         }
         m_TrayController?.OpenTray(true);
-        if (m_StickerItemManager != null) m_StickerItemManager!.m_LunchBoxShapeCollider = m_LunchBoxManager?.ShapeLayer?.StickerCollider;
+        if (m_StickerItemManager != null)
+            m_StickerItemManager!.m_LunchBoxShapeCollider = m_LunchBoxManager?.ShapeLayer?.StickerCollider;
         if (m_StickerOnStageManager is { } stage)
         {
             stage.OnStickerAdded += OnStickerAdded;
             stage.OnStickerRemoved += OnStickerRemoved;
-            (stage.m_LunchboxManager, stage.StickerOnStageFromTapPosition) = (m_LunchBoxManager, m_LunchBoxManager?.CurrentShape?.StickerOnTapPosition);
+            (stage.m_LunchboxManager, stage.StickerOnStageFromTapPosition) = (
+                m_LunchBoxManager,
+                m_LunchBoxManager?.CurrentShape?.StickerOnTapPosition
+            );
             stage.TakeOver();
             stage.EnableAllStickersTouch();
         }
@@ -35,15 +42,18 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T> where
     }
 
     void OnStickerAdded(string itemID) => AddItemsForTelemetry(itemID, true);
+
     void OnStickerRemoved(string itemID)
     {
         RemoveItemForTelemetry(itemID);
-        if (m_StickerRemovedSFX != null) AudioManager.Instance?.PlaySFX(m_StickerRemovedSFX);
+        if (m_StickerRemovedSFX != null)
+            AudioManager.Instance?.PlaySFX(m_StickerRemovedSFX);
     }
 
     protected override void OnStepFinish()
     {
-        if (m_StickerItemManager != null) m_StickerItemManager!.StopStickerHint(); // else the photograph shows it askew
+        if (m_StickerItemManager != null)
+            m_StickerItemManager!.StopStickerHint(); // else the photograph shows it askew
         base.OnStepFinish();
         if (m_StickerOnStageManager is { } stage)
         {

@@ -25,9 +25,11 @@ public class SaveDessertSceneSetup : SceneSetup
 }
 
 /// <summary>Keeps what was made for lunch and for the shelf. The child only sees it go.</summary>
-public class SaveDessertStepView<T> : RecipeStepView<T> where T : SaveDessertRecipeStep
+public class SaveDessertStepView<T> : RecipeStepView<T>
+    where T : SaveDessertRecipeStep
 {
-    const string SceneItem = "SceneItem", SavedSceneItem = "SavedSceneItem";
+    const string SceneItem = "SceneItem",
+        SavedSceneItem = "SavedSceneItem";
 
     public Transform? m_MainAnchor;
     List<RecipeItem> m_SceneItems = [];
@@ -39,15 +41,28 @@ public class SaveDessertStepView<T> : RecipeStepView<T> where T : SaveDessertRec
     {
         base.OnStepViewLoaded(parameters);
         var recipe = RecipeManager.Instance;
-        (m_SceneItems, m_SavedSceneItem) = (recipe.GetRecipeItemsFromCurrentStep(SceneItem), recipe.GetRecipeItemFromCurrentStep(SavedSceneItem));
-        if (m_SavedSceneItem != null) Save(m_SavedSceneItem!);
+        (m_SceneItems, m_SavedSceneItem) = (
+            recipe.GetRecipeItemsFromCurrentStep(SceneItem),
+            recipe.GetRecipeItemFromCurrentStep(SavedSceneItem)
+        );
+        if (m_SavedSceneItem != null)
+            Save(m_SavedSceneItem!);
         if (m_MainAnchor != null)
             foreach (var item in m_SceneItems)
             {
-                var offset = item is LunchboxManager { ShapeLayer: { } shape } ? GameConstants.m_LunchBoxCenterOffsets.GetValueOrDefault(shape.LunchboxName) : default;
+                var offset = item is LunchboxManager { ShapeLayer: { } shape }
+                    ? GameConstants.m_LunchBoxCenterOffsets.GetValueOrDefault(shape.LunchboxName)
+                    : default;
                 RegisterRecipeItem(item, m_MainAnchor!.Position + offset, m_MainAnchor.LocalScale, true, true);
             }
-        GalleryItemManager.Instance.SaveLunchboxPhotosToGallery(recipe.m_LunchBoxID, recipe.m_LunchBoxSurfaceThumbnail, recipe.m_LunchBoxSurface, recipe.m_LunchBoxSurfaceThumbnailStickers, recipe.m_LunchBoxSurfaceStickers, recipe.m_LunchBoxSurfaceGlitter);
+        GalleryItemManager.Instance.SaveLunchboxPhotosToGallery(
+            recipe.m_LunchBoxID,
+            recipe.m_LunchBoxSurfaceThumbnail,
+            recipe.m_LunchBoxSurface,
+            recipe.m_LunchBoxSurfaceThumbnailStickers,
+            recipe.m_LunchBoxSurfaceStickers,
+            recipe.m_LunchBoxSurfaceGlitter
+        );
         recipe.ForgetLunchboxPictures(); // else they would be kept once more with the next dish
     }
 
@@ -56,7 +71,8 @@ public class SaveDessertStepView<T> : RecipeStepView<T> where T : SaveDessertRec
         if (CustomSceneSetup?.SavedSceneItemAnchor is { } place)
         {
             (dish.Transform.Position, dish.Transform.LocalScale) = (place.Position, place.LocalScale);
-            if (place.Get<BoxShape>() is { } space) DishPlace.Fill(space.Bounds, dish.Owner);
+            if (place.Get<BoxShape>() is { } space)
+                DishPlace.Fill(space.Bounds, dish.Owner);
         }
         (dish as Sandwich)?.ResetCocktailPickHeightClippers();
         if (m_RecipeStep is not { SaveSoupColor: true })
@@ -64,23 +80,31 @@ public class SaveDessertStepView<T> : RecipeStepView<T> where T : SaveDessertRec
             SaveDessertManager.Instance.SaveDessert(0, null, dish.Owner);
             return;
         }
-        if (dish is not Bowl soup) return;
+        if (dish is not Bowl soup)
+            return;
         var c = soup.GetAverageTint();
-        SaveManager.Instance.Save(GameConstants.SOUP_SAVED_COLOR_KEY, string.Format(CultureInfo.InvariantCulture, "RGBA({0}, {1}, {2}, {3})", c.R, c.G, c.B, c.A));
+        SaveManager.Instance.Save(
+            GameConstants.SOUP_SAVED_COLOR_KEY,
+            string.Format(CultureInfo.InvariantCulture, "RGBA({0}, {1}, {2}, {3})", c.R, c.G, c.B, c.A)
+        );
         SaveManager.Instance.Save(GameConstants.SOUP_SAVED_THERMOS_KEY, (soup as ThermosBowl)?.ThermosID ?? "Thermos1");
     }
 
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (m_ItemPositionner != null) m_ItemPositionner!.OnStepChange(true);
-        else OnStepFinish();
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.OnStepChange(true);
+        else
+            OnStepFinish();
     }
 
     protected override void OnHideCompleted()
     {
-        if (m_StepState == eStepState.PLAYING) OnStepFinish();
-        else base.OnHideCompleted();
+        if (m_StepState == eStepState.PLAYING)
+            OnStepFinish();
+        else
+            base.OnHideCompleted();
     }
 }
 
@@ -90,11 +114,16 @@ public class SaveDessertStepView : SaveDessertStepView<SaveDessertRecipeStep>;
 public class SaveDessertManager : Component
 {
     public delegate void OnSaveCompleteDelegate();
-    const string Folder = "Eating", Eatable = "Eatable", FoodProp = "FoodProp";
+    const string Folder = "Eating",
+        Eatable = "Eatable",
+        FoodProp = "FoodProp";
 
     static SaveDessertManager? s_instance;
+
     static SaveDessertManager() => Statics.OnReset(() => s_instance = null);
-    public static SaveDessertManager Instance => s_instance != null ? s_instance! : s_instance = new SceneObject("SaveDessertManager").Add<SaveDessertManager>();
+
+    public static SaveDessertManager Instance =>
+        s_instance != null ? s_instance! : s_instance = new SceneObject("SaveDessertManager").Add<SaveDessertManager>();
 
     OnSaveCompleteDelegate? m_OnSaveComplete;
     SceneObject? m_DessertObject;
@@ -109,10 +138,11 @@ public class SaveDessertManager : Component
 
     IEnumerator Save()
     {
-        for (float left = m_InitialDelay; left > 0;)
+        for (float left = m_InitialDelay; left > 0; )
         {
             yield return null;
-            if (!PauseManager.Instance.IsPaused) left -= Time.Delta;
+            if (!PauseManager.Instance.IsPaused)
+                left -= Time.Delta;
         }
         yield return Wait.EndOfFrame;
         SavePhoto();
@@ -127,10 +157,16 @@ public class SaveDessertManager : Component
 
     public void SaveFoodPhoto(string suffix, List<string> layers)
     {
-        if (Assets.ByPath<SceneObject>(GameConstants.PHOTO_CAMERA_PREFAB_PATH) is not { } template || Copy(template).Get<Camera>() is not { } camera) return;
-        if (m_DessertObject != null) m_DessertObject!.Active = true;
+        if (
+            Assets.ByPath<SceneObject>(GameConstants.PHOTO_CAMERA_PREFAB_PATH) is not { } template
+            || Copy(template).Get<Camera>() is not { } camera
+        )
+            return;
+        if (m_DessertObject != null)
+            m_DessertObject!.Active = true;
         camera.Mask = LayerMask.Of([.. layers.Where(Exists)]);
-        if (CameraManager.Instance.MainCamera is { } main) (camera.Transform.Position, camera.OrthographicSize) = (main.Transform.Position, main.OrthographicSize);
+        if (CameraManager.Instance.MainCamera is { } main)
+            (camera.Transform.Position, camera.OrthographicSize) = (main.Transform.Position, main.OrthographicSize);
         var (width, height) = ((int)GameConstants.SCREENSHOT_ASPECT.X, (int)GameConstants.SCREENSHOT_ASPECT.Y);
         if (BakingPhotoManager.RenderToTexture(camera, width, height) is { } picture)
         {
@@ -138,15 +174,18 @@ public class SaveDessertManager : Component
             DestroyNow(picture);
         }
         Destroy(camera.Owner);
-        if (m_DessertObject != null) m_DessertObject!.Active = false;
+        if (m_DessertObject != null)
+            m_DessertObject!.Active = false;
     }
 
     static bool Exists(string layer)
     {
-        if (Layers.ByName(layer) >= 0) return true;
+        if (Layers.ByName(layer) >= 0)
+            return true;
         Log.Warning($"Layer '{layer}' not found!");
         return false;
     }
 
-    public static void SavePhotoTexture(Texture texture, string folder, string suffix) => GenericFunctions.SaveTexture(folder, $"{RecipeManager.Instance.Recipe?.RecipeName}_{suffix}", texture);
+    public static void SavePhotoTexture(Texture texture, string folder, string suffix) =>
+        GenericFunctions.SaveTexture(folder, $"{RecipeManager.Instance.Recipe?.RecipeName}_{suffix}", texture);
 }

@@ -6,11 +6,16 @@ namespace Corvel.QZB;
 /// <summary>Brings the stickers of the tray onto the lid. The first one shows that it can be turned and sized.</summary>
 public class CustomStickerItemManager : ItemManager
 {
-    public const float STICKER_SCALE = 1.25f, HINT_ROTATION_DURATION = 2, HINT_SCALE_DURATION = 2, HINT_ROTATIONAL_DEGREES = 15;
-    public static readonly Vector3 HINT_MAX_SCALE_SIZE = new(1.15f, 1.15f, 1), HINT_MIN_SCALE_SIZE = new(0.85f, 0.85f, 1);
+    public const float STICKER_SCALE = 1.25f,
+        HINT_ROTATION_DURATION = 2,
+        HINT_SCALE_DURATION = 2,
+        HINT_ROTATIONAL_DEGREES = 15;
+    public static readonly Vector3 HINT_MAX_SCALE_SIZE = new(1.15f, 1.15f, 1),
+        HINT_MIN_SCALE_SIZE = new(0.85f, 0.85f, 1);
     const string Sheet = StickerOnStageManager.DefaultSheetName;
 
-    [NotAuthored] public FlatPolygon? m_LunchBoxShapeCollider;
+    [NotAuthored]
+    public FlatPolygon? m_LunchBoxShapeCollider;
     public SoundClip? m_StickerAddSFX;
     bool m_IsItemDragged;
     TweenSequence? _hintSequence;
@@ -23,29 +28,43 @@ public class CustomStickerItemManager : ItemManager
 
     public bool CanPlaceSticker(string? itemID)
     {
-        if (string.IsNullOrEmpty(itemID) || GenericFunctions.IsRecipe(itemID)) return false;
-        if (CoreServices.Get<IRewardsService>()?.IsItemOwned(itemID) ?? true) return true;
-        if (FlowManager.Instance.CurrentView is LunchBoxStickerStepView view) view.PlayGiftSelectedSequence();
+        if (string.IsNullOrEmpty(itemID) || GenericFunctions.IsRecipe(itemID))
+            return false;
+        if (CoreServices.Get<IRewardsService>()?.IsItemOwned(itemID) ?? true)
+            return true;
+        if (FlowManager.Instance.CurrentView is LunchBoxStickerStepView view)
+            view.PlayGiftSelectedSequence();
         return false;
     }
 
-    public bool IsInsideCollider(ItemContainer item) => m_LunchBoxShapeCollider != null && item.GetInChildren<FlatPolygon>() is { } outline && m_LunchBoxShapeCollider!.IsCollidingWithPolygon(outline);
+    public bool IsInsideCollider(ItemContainer item) =>
+        m_LunchBoxShapeCollider != null
+        && item.GetInChildren<FlatPolygon>() is { } outline
+        && m_LunchBoxShapeCollider!.IsCollidingWithPolygon(outline);
 
     protected override void OnItemTouchTap(ItemContainer container)
     {
-        if (!CanPlaceSticker(container.ItemID)) return;
+        if (!CanPlaceSticker(container.ItemID))
+            return;
         base.OnItemTouchTap(container);
-        if (CustomStickerOnStageManager.Instance is { } stage && stage.CanAddStickers(Sheet)) OnPlaced(stage.AddStickerFromTap(container, Sheet));
+        if (CustomStickerOnStageManager.Instance is { } stage && stage.CanAddStickers(Sheet))
+            OnPlaced(stage.AddStickerFromTap(container, Sheet));
         StickerGameManager.Instance?.EndStickerTap(container.Owner, container.CurrentTouchedPosition);
         m_IsItemDragged = false;
     }
 
     protected override void OnItemTouchDrop(ItemContainer container)
     {
-        if (!CanPlaceSticker(container.ItemID)) return;
+        if (!CanPlaceSticker(container.ItemID))
+            return;
         base.OnItemTouchDrop(container);
         var game = StickerGameManager.Instance;
-        if (IsInsideCollider(container) && game?.IsInDeletionArea(container.CurrentTouchedPosition) != true && CustomStickerOnStageManager.Instance is { } stage && stage.CanAddStickers(Sheet))
+        if (
+            IsInsideCollider(container)
+            && game?.IsInDeletionArea(container.CurrentTouchedPosition) != true
+            && CustomStickerOnStageManager.Instance is { } stage
+            && stage.CanAddStickers(Sheet)
+        )
             OnPlaced(stage.AddStickerDragged(container, Sheet));
         game?.EndStickerDrag(container.Owner, container.CurrentTouchedPosition);
         m_IsItemDragged = false;
@@ -53,21 +72,30 @@ public class CustomStickerItemManager : ItemManager
 
     protected override void OnItemTouchDrag(ItemContainer container)
     {
-        if (string.IsNullOrEmpty(container.ItemID) || GenericFunctions.IsRecipe(container.ItemID)) return;
+        if (string.IsNullOrEmpty(container.ItemID) || GenericFunctions.IsRecipe(container.ItemID))
+            return;
         base.OnItemTouchDrag(container);
-        if (!m_IsItemDragged) StickerGameManager.Instance?.BeginStickerDrag();
+        if (!m_IsItemDragged)
+            StickerGameManager.Instance?.BeginStickerDrag();
         m_IsItemDragged = true;
     }
 
     void OnPlaced(DroppedItem? sticker)
     {
-        if (sticker is null) return;
+        if (sticker is null)
+            return;
         SetMaxScaleTransformableComponent(sticker.Owner);
-        if (m_StickerAddSFX != null) AudioManager.Instance?.PlaySFX(m_StickerAddSFX);
-        if (!RecipeManager.m_StickerHintHasPlayed) StickerPlacementHint(sticker.Owner);
+        if (m_StickerAddSFX != null)
+            AudioManager.Instance?.PlaySFX(m_StickerAddSFX);
+        if (!RecipeManager.m_StickerHintHasPlayed)
+            StickerPlacementHint(sticker.Owner);
     }
 
-    public static void SetMaxScaleTransformableComponent(SceneObject sticker) { if (sticker.Get<TransformableController>() is { } controller) controller.MaxScaleRatio = STICKER_SCALE; }
+    public static void SetMaxScaleTransformableComponent(SceneObject sticker)
+    {
+        if (sticker.Get<TransformableController>() is { } controller)
+            controller.MaxScaleRatio = STICKER_SCALE;
+    }
 
     // ---- the first one ----
 
@@ -81,7 +109,9 @@ public class CustomStickerItemManager : ItemManager
     {
         var size = sticker.LocalScale;
         var hint = Tweens.Sequence(sticker);
-        foreach (var (degrees, part) in ((float, float)[])[(HINT_ROTATIONAL_DEGREES, 0.25f), (-2 * HINT_ROTATIONAL_DEGREES, 0.5f), (0, 0.25f)])
+        foreach (
+            var (degrees, part) in ((float, float)[])[(HINT_ROTATIONAL_DEGREES, 0.25f), (-2 * HINT_ROTATIONAL_DEGREES, 0.5f), (0, 0.25f)]
+        )
             hint.Append(Tweens.TurnLocally(sticker, new Vector3(0, 0, degrees), HINT_ROTATION_DURATION * part).Ease(Ease.InOutQuad));
         foreach (var (scale, part) in ((Vector3, float)[])[(HINT_MAX_SCALE_SIZE, 0.25f), (HINT_MIN_SCALE_SIZE, 0.5f), (size, 0.25f)])
             hint.Append(Tweens.Scale(sticker, scale, HINT_SCALE_DURATION * part).Ease(Ease.InOutQuad));

@@ -8,12 +8,15 @@ public class CustomStickerOnStageManager : StickerOnStageManager
     public static readonly Vector3 TRANSFORMABLE_CONTROLLER_STARTING_SCALE = new(0.875f, 0.875f, 1);
 
     static CustomStickerOnStageManager? m_Instance;
+
     static CustomStickerOnStageManager() => Statics.OnReset(() => m_Instance = null);
 
-    [NotAuthored] public LunchboxManager? m_LunchboxManager;
+    [NotAuthored]
+    public LunchboxManager? m_LunchboxManager;
     ItemContainer? m_CurrentItemContainer;
 
-    public static new CustomStickerOnStageManager? Instance => m_Instance != null ? m_Instance : m_Instance = SceneObject.FindFirst<CustomStickerOnStageManager>();
+    public static new CustomStickerOnStageManager? Instance =>
+        m_Instance != null ? m_Instance : m_Instance = SceneObject.FindFirst<CustomStickerOnStageManager>();
     StickerLayer? Layer => m_LunchboxManager?.StickerLayer;
 
     public DroppedItem? AddStickerFromTap(ItemContainer itemContainer, string sheetName)
@@ -28,14 +31,26 @@ public class CustomStickerOnStageManager : StickerOnStageManager
         return base.AddStickerDragged(itemContainer, sheetName);
     }
 
-    public override DroppedItem? AddSticker(string stickerId, Vector3 position, Vector3 rotation, Vector3 scale, Dictionary<string, string>? parameters, bool isLoading, string sheetName)
+    public override DroppedItem? AddSticker(
+        string stickerId,
+        Vector3 position,
+        Vector3 rotation,
+        Vector3 scale,
+        Dictionary<string, string>? parameters,
+        bool isLoading,
+        string sheetName
+    )
     {
-        if (base.AddSticker(stickerId, position, rotation, scale, parameters, isLoading, sheetName) is not { Owner: var sticker } added) return null;
+        if (base.AddSticker(stickerId, position, rotation, scale, parameters, isLoading, sheetName) is not { Owner: var sticker } added)
+            return null;
         sticker.Transform.LocalScale = TRANSFORMABLE_CONTROLLER_STARTING_SCALE;
         SetStickerRatios(sticker.GetInChildren<TransformableController>(), sticker); // a pinch goes on from this size
-        if (sticker.GetInChildren<StickerTouchBehaviour>() is { } touch && m_CurrentItemContainer?.SfxTouchEnded is { } sound) touch.SFXTouchEnd = sound;
+        if (sticker.GetInChildren<StickerTouchBehaviour>() is { } touch && m_CurrentItemContainer?.SfxTouchEnded is { } sound)
+            touch.SFXTouchEnd = sound;
         Connect(sticker);
-        foreach (var painter in sticker.GetAllInChildren<MeshPainter>()) if (painter.Get<WorldSpaceMask>() is null) painter.Owner.Add<WorldSpaceMask>();
+        foreach (var painter in sticker.GetAllInChildren<MeshPainter>())
+            if (painter.Get<WorldSpaceMask>() is null)
+                painter.Owner.Add<WorldSpaceMask>();
         Layer?.AddSticker(sticker, StickerTouch.OutsideAlpha);
         m_CurrentItemContainer = null;
         return added;
@@ -43,7 +58,8 @@ public class CustomStickerOnStageManager : StickerOnStageManager
 
     void Connect(SceneObject sticker)
     {
-        if (sticker.GetInChildren<StickerTouchBehaviour>() is { } touch) (touch.m_LunchboxManager, touch.CustomStickerItemManager) = (m_LunchboxManager, Get<CustomStickerItemManager>());
+        if (sticker.GetInChildren<StickerTouchBehaviour>() is { } touch)
+            (touch.m_LunchboxManager, touch.CustomStickerItemManager) = (m_LunchboxManager, Get<CustomStickerItemManager>());
     }
 
     /// <summary>What was stuck on before the child came back to this step can be moved again.</summary>
@@ -59,7 +75,8 @@ public class CustomStickerOnStageManager : StickerOnStageManager
 
     public override void RemoveSticker(SceneObject sticker)
     {
-        if (GetStickerComponent(sticker) is { } component) Layer?.RemoveSticker(component.Owner);
+        if (GetStickerComponent(sticker) is { } component)
+            Layer?.RemoveSticker(component.Owner);
         base.RemoveSticker(sticker);
     }
 }

@@ -27,8 +27,11 @@ public class CustomTransformableController : TransformableController
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!_isTouched) return;
-        if (Way(Key.Up, Key.Down) is not 0 and var growth) SetTransformableScale(CurrentScaleRatio + growth * Time.Delta);
-        if (Way(Key.Left, Key.Right) is not 0 and var turn) Transform.LocalEuler = Transform.LocalEuler with { Z = Transform.LocalEuler.Z + turn * DegreesPerSecond * Time.Delta };
+        if (!_isTouched)
+            return;
+        if (Way(Key.Up, Key.Down) is not 0 and var growth)
+            SetTransformableScale(CurrentScaleRatio + growth * Time.Delta);
+        if (Way(Key.Left, Key.Right) is not 0 and var turn)
+            Transform.LocalEuler = Transform.LocalEuler with { Z = Transform.LocalEuler.Z + turn * DegreesPerSecond * Time.Delta };
     }
 }

@@ -6,7 +6,12 @@ namespace Corvel.QZB;
 /// <summary>Some things in it are dishes: touching one leads back to its card.</summary>
 public class LunchBoxDraggableItemContainer : DraggableItemContainer
 {
-    public enum eState { ITEM, LOCKED }
+    public enum eState
+    {
+        ITEM,
+        LOCKED,
+    }
+
     public const string GO_TO_MAIN_MENU = "GO_TO_MAIN_MENU";
     eState m_CurrentState;
 
@@ -14,26 +19,32 @@ public class LunchBoxDraggableItemContainer : DraggableItemContainer
 
     void StopHints()
     {
-        if (Owner.GetInChildren<BakingPulseNextButtonAnimation>(true) is { } pulse) Destroy(pulse);
-        if (Owner.GetInChildren<Particles>(true) is not { } sparkles) return;
+        if (Owner.GetInChildren<BakingPulseNextButtonAnimation>(true) is { } pulse)
+            Destroy(pulse);
+        if (Owner.GetInChildren<Particles>(true) is not { } sparkles)
+            return;
         sparkles.Stop();
         Destroy(sparkles.Owner);
     }
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
-        if (!base.OnTouchBegan(evt)) return false;
+        if (!base.OnTouchBegan(evt))
+            return false;
         UpdateState();
-        if (m_CurrentState == eState.ITEM) StopHints();
+        if (m_CurrentState == eState.ITEM)
+            StopHints();
         return true;
     }
 
     public override void OnTouchMoved(TouchEvent evt)
     {
         base.OnTouchMoved(evt);
-        if (TouchState != ItemContainerTouchStates.TouchMove || TouchSubState != ItemContainerTouchSubStates.TouchDrag) return;
+        if (TouchState != ItemContainerTouchStates.TouchMove || TouchSubState != ItemContainerTouchSubStates.TouchDrag)
+            return;
         UpdateState();
-        if (m_CurrentState != eState.LOCKED) return;
+        if (m_CurrentState != eState.LOCKED)
+            return;
         CancelDragging();
         SelectRecipe();
     }
@@ -41,8 +52,10 @@ public class LunchBoxDraggableItemContainer : DraggableItemContainer
     public override void OnTouchEnded(TouchEvent evt)
     {
         base.OnTouchEnded(evt);
-        if (TouchSubState == ItemContainerTouchSubStates.TouchTap) StopHints();
-        if (!IsAnimating && ScrollController is not { IsItemControllerMoved: true } && m_CurrentState == eState.LOCKED) SelectRecipe();
+        if (TouchSubState == ItemContainerTouchSubStates.TouchTap)
+            StopHints();
+        if (!IsAnimating && ScrollController is not { IsItemControllerMoved: true } && m_CurrentState == eState.LOCKED)
+            SelectRecipe();
     }
 
     void SelectRecipe() => FlowManager.Instance.TriggerAction(GO_TO_MAIN_MENU, new Dictionary<string, object?> { ["Recipe"] = ItemID });
@@ -54,7 +67,9 @@ public class LunchboxDraggableScrollItemController : DraggableScrollItemControll
 
     protected override void InitBehaviour()
     {
-        if (ScrollBehaviourType == ScrollItemBehaviour.Momentum) CurrentScrollBehaviour = new CustomMomentumScrollBehaviour(this);
-        else base.InitBehaviour();
+        if (ScrollBehaviourType == ScrollItemBehaviour.Momentum)
+            CurrentScrollBehaviour = new CustomMomentumScrollBehaviour(this);
+        else
+            base.InitBehaviour();
     }
 }

@@ -17,7 +17,8 @@ public class LunchboxCustomizationScrollData : LockedScrollData
             for (int i = ComponentList.Count - 1; i >= 0; i--)
             {
                 var item = ComponentList[i];
-                if (rewards.IsItemOwned(item.ItemID) || item.ToBeDisplayed is not { IsDestroyed: false } shown || shown.Name == gift.Name) continue;
+                if (rewards.IsItemOwned(item.ItemID) || item.ToBeDisplayed is not { IsDestroyed: false } shown || shown.Name == gift.Name)
+                    continue;
                 DestroyNow(shown);
                 var box = Copy(gift, item.Transform);
                 (box.Name, box.Transform.LocalPosition, item.ToBeDisplayed) = (gift.Name, Vector3.Zero, box);
@@ -29,13 +30,17 @@ public class LunchboxCustomizationScrollData : LockedScrollData
     protected override void SortComponentList()
     {
         base.SortComponentList();
-        if (CoreServices.Get<IRewardsService>() is { } rewards) ComponentList = [.. ComponentList.Order(Comparer<ScrollDataItem>.Create((a, b) => CompareItemsByItemId(rewards, a, b)))];
+        if (CoreServices.Get<IRewardsService>() is { } rewards)
+            ComponentList = [.. ComponentList.Order(Comparer<ScrollDataItem>.Create((a, b) => CompareItemsByItemId(rewards, a, b)))];
     }
 
     protected virtual int CompareItemsByItemId(IRewardsService rewards, ScrollDataItem a, ScrollDataItem b)
     {
-        bool hasA = rewards.IsItemOwned(a.ItemID), hasB = rewards.IsItemOwned(b.ItemID);
-        return hasA != hasB ? hasB.CompareTo(hasA) : hasA ? string.Compare(a.Owner.Name, b.Owner.Name, CultureInfo.CurrentCulture, CompareOptions.None) : 0;
+        bool hasA = rewards.IsItemOwned(a.ItemID),
+            hasB = rewards.IsItemOwned(b.ItemID);
+        return hasA != hasB ? hasB.CompareTo(hasA)
+            : hasA ? string.Compare(a.Owner.Name, b.Owner.Name, CultureInfo.CurrentCulture, CompareOptions.None)
+            : 0;
     }
 }
 
@@ -48,7 +53,8 @@ public class LunchboxScrollData : LockedScrollData
     public override void FeedComponentList()
     {
         ComponentList.Clear();
-        if (CoreServices.Get<IRewardsService>() is not { } rewards) return;
+        if (CoreServices.Get<IRewardsService>() is not { } rewards)
+            return;
         foreach (var item in Owner.GetAllInChildren<ScrollDataItem>())
         {
             if (!rewards.IsUnclaimedReward(item.ItemID) && !HiddenItems.Contains(item.ItemID))
@@ -59,11 +65,13 @@ public class LunchboxScrollData : LockedScrollData
             Destroy(item.ToBeDisplayed);
             Destroy(item.Owner);
         }
-        if (ShouldSortComponentList) SortComponentList();
+        if (ShouldSortComponentList)
+            SortComponentList();
     }
 }
 
 public static class GiftColouring
 {
-    public static void SetGiftBoxColor(SceneObject giftBox, int colorIndex) => giftBox.GetInChildren<global::QZB.IColorRampSelector>(true)?.Select(colorIndex);
+    public static void SetGiftBoxColor(SceneObject giftBox, int colorIndex) =>
+        giftBox.GetInChildren<global::QZB.IColorRampSelector>(true)?.Select(colorIndex);
 }

@@ -2,22 +2,38 @@ namespace Corvel.QZB.UI;
 
 public class SelectableButton : Component
 {
-    [Authored] bool _isSelected;
+    [Authored]
+    bool _isSelected;
+
     protected override void OnStart()
     {
-        if (_isSelected) OnSelected();
-        else OnDeselected();
+        if (_isSelected)
+            OnSelected();
+        else
+            OnDeselected();
     }
+
     public virtual void OnSelected() { }
+
     public virtual void OnDeselected() { }
 }
+
 /// <summary>A tab in the colour of its list.</summary>
 public class LunchboxTabButton : SelectableButton
 {
-    [Authored] Color _rampColor = Color.White;
-    [Authored] Material? _selectedMaterial, _unSelectedMaterial;
-    [Authored] string _selectedSpriteId = "TabSelected_greyscale", _unSelectedSpriteId = "TabUnselected_greyscale";
-    [Authored] CorvelSprite? _backgroundSprite;
+    [Authored]
+    Color _rampColor = Color.White;
+
+    [Authored]
+    Material? _selectedMaterial,
+        _unSelectedMaterial;
+
+    [Authored]
+    string _selectedSpriteId = "TabSelected_greyscale",
+        _unSelectedSpriteId = "TabUnselected_greyscale";
+
+    [Authored]
+    CorvelSprite? _backgroundSprite;
     Vector3 _initialPosition;
     float _selectedOffset;
 
@@ -26,19 +42,26 @@ public class LunchboxTabButton : SelectableButton
     protected override void OnWake()
     {
         _initialPosition = Transform.LocalPosition;
-        if (_backgroundSprite != null) _backgroundSprite!.Color = _rampColor;
+        if (_backgroundSprite != null)
+            _backgroundSprite!.Color = _rampColor;
     }
+
     protected override void OnStart() { } // its group says which one is chosen
 
     public override void OnSelected() => Show(_selectedSpriteId, _selectedMaterial, _selectedOffset);
+
     public override void OnDeselected() => Show(_unSelectedSpriteId, _unSelectedMaterial, 0);
+
     public void SetOffset(float offset) => _selectedOffset = offset;
 
     void Show(string sprite, Material? material, float nearer)
     {
-        if (_backgroundSprite == null) return;
-        if (sprite.Length > 0) _backgroundSprite!.CurrentSprite = sprite;
-        if (material != null && _backgroundSprite!.Get<Renderer>() is { } painter) painter.SharedMaterial = material;
+        if (_backgroundSprite == null)
+            return;
+        if (sprite.Length > 0)
+            _backgroundSprite!.CurrentSprite = sprite;
+        if (material != null && _backgroundSprite!.Get<Renderer>() is { } painter)
+            painter.SharedMaterial = material;
         _backgroundSprite!.Color = _rampColor;
         Transform.LocalPosition = _initialPosition - new Vector3(0, 0, nearer);
     }
@@ -46,9 +69,14 @@ public class LunchboxTabButton : SelectableButton
 
 public class LunchboxTabButtonGroup : TabButtonGroup
 {
-    [Authored] UIPanel? _uiPanel;
-    [Authored] CorvelSprite? _sidebarSprite;
-    [Authored] float _buttonDepthOffset = 5;
+    [Authored]
+    UIPanel? _uiPanel;
+
+    [Authored]
+    CorvelSprite? _sidebarSprite;
+
+    [Authored]
+    float _buttonDepthOffset = 5;
     readonly Dictionary<int, LunchboxTabButton> _buttonByButtonId = [];
 
     protected override void OnWake()
@@ -56,18 +84,21 @@ public class LunchboxTabButtonGroup : TabButtonGroup
         base.OnWake();
         for (int i = 0; i < ToggleButtons.Count; i++)
         {
-            if (ToggleButtons[i].GetInChildren<LunchboxTabButton>(true) is not { } tab) continue;
+            if (ToggleButtons[i].GetInChildren<LunchboxTabButton>(true) is not { } tab)
+                continue;
             tab.SetOffset(_buttonDepthOffset * ToggleButtons.Count);
             tab.Transform.LocalPosition = tab.Transform.LocalPosition with { Z = _buttonDepthOffset * i };
             _buttonByButtonId[ToggleButtons[i].UIButtonID] = tab;
         }
-        if (_uiPanel != null) _uiPanel!.PanelAnimationComplete += Bounce;
+        if (_uiPanel != null)
+            _uiPanel!.PanelAnimationComplete += Bounce;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (_uiPanel != null) _uiPanel!.PanelAnimationComplete -= Bounce;
+        if (_uiPanel != null)
+            _uiPanel!.PanelAnimationComplete -= Bounce;
         _buttonByButtonId.Clear();
     }
 
@@ -90,9 +121,14 @@ public class LunchboxTabButtonGroup : TabButtonGroup
                 continue;
             }
             tab.OnSelected();
-            if (_sidebarSprite != null) _sidebarSprite!.Color = tab.RampColor;
+            if (_sidebarSprite != null)
+                _sidebarSprite!.Color = tab.RampColor;
         }
     }
 
-    void Bounce(bool isHidden) { if (_uiPanel != null) Tweens.PunchPosition(_uiPanel!.Transform, new Vector3(10, 0), 0.3f, 5, 1); }
+    void Bounce(bool isHidden)
+    {
+        if (_uiPanel != null)
+            Tweens.PunchPosition(_uiPanel!.Transform, new Vector3(10, 0), 0.3f, 5, 1);
+    }
 }

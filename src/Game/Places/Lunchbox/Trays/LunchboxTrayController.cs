@@ -34,7 +34,13 @@ public class LunchboxTrayController : BakingTrayController
             return;
         }
         DuplicateTrayItems();
-        if (m_TrayHasBeenDuplicated && Things is { } things && things.ComponentList.Count >= 2 && things.ComponentList.Count <= m_TrayDataDuplicationCount + 1) LeaveOnlyFirst(things);
+        if (
+            m_TrayHasBeenDuplicated
+            && Things is { } things
+            && things.ComponentList.Count >= 2
+            && things.ComponentList.Count <= m_TrayDataDuplicationCount + 1
+        )
+            LeaveOnlyFirst(things);
         base.OpenTray(autoScroll);
     }
 
@@ -53,25 +59,32 @@ public class LunchboxTrayController : BakingTrayController
     /// <summary>So that a few things fill the strip. The names keep the copies in order behind their originals.</summary>
     public void DuplicateTrayItems()
     {
-        if (m_TrayHasBeenDuplicated || Things is not { } things || things.ComponentList.Count is < 2 or > MINIMUM_SCROLL_ITEMS_FOR_DUPLICATION) return;
+        if (
+            m_TrayHasBeenDuplicated
+            || Things is not { } things
+            || things.ComponentList.Count is < 2 or > MINIMUM_SCROLL_ITEMS_FOR_DUPLICATION
+        )
+            return;
         m_TrayHasBeenDuplicated = true;
         for (int pass = 1; pass <= m_TrayDataDuplicationCount; pass++)
-            for (int place = 0; place < things.ComponentList.Count; place++)
+        for (int place = 0; place < things.ComponentList.Count; place++)
+        {
+            var source = things.ComponentList[place];
+            var copy = Copy(source);
+            if (source.ToBeDisplayed is { IsDestroyed: false } shown)
             {
-                var source = things.ComponentList[place];
-                var copy = Copy(source);
-                if (source.ToBeDisplayed is { IsDestroyed: false } shown)
-                {
-                    // What is on show hangs in the strip and not below its data.
-                    var picture = copy.ToBeDisplayed != null && copy.ToBeDisplayed!.Parent == copy.Owner ? copy.ToBeDisplayed : Copy(shown);
-                    picture.MoveUnder(copy.Owner);
-                    picture.Active = false;
-                    copy.ToBeDisplayed = picture;
-                }
-                if (source.Owner.Parent is { } parent) copy.Owner.MoveUnder(parent);
-                if (pass == 1) source.Owner.Name = "0_" + source.Owner.Name;
-                copy.Owner.Name = $"{pass}_{place + 1}_{source.Owner.Name}";
+                // What is on show hangs in the strip and not below its data.
+                var picture = copy.ToBeDisplayed != null && copy.ToBeDisplayed!.Parent == copy.Owner ? copy.ToBeDisplayed : Copy(shown);
+                picture.MoveUnder(copy.Owner);
+                picture.Active = false;
+                copy.ToBeDisplayed = picture;
             }
+            if (source.Owner.Parent is { } parent)
+                copy.Owner.MoveUnder(parent);
+            if (pass == 1)
+                source.Owner.Name = "0_" + source.Owner.Name;
+            copy.Owner.Name = $"{pass}_{place + 1}_{source.Owner.Name}";
+        }
         things.ComponentList.Clear();
         things.FeedComponentList();
         Strip?.ResetScrollController();
@@ -84,9 +97,11 @@ public class LunchboxTrayController : BakingTrayController
         StopScrollingToNearestUnlocked();
         m_ScrollToNearestUnlocked = StartRoutine(ScrollBack(delay));
     }
+
     public void StopScrollingToNearestUnlocked()
     {
-        if (m_ScrollToNearestUnlocked is { } running) StopRoutine(running);
+        if (m_ScrollToNearestUnlocked is { } running)
+            StopRoutine(running);
         m_ScrollToNearestUnlocked = null;
     }
 
@@ -94,16 +109,25 @@ public class LunchboxTrayController : BakingTrayController
     {
         yield return Wait.Seconds(delay);
         m_ScrollToNearestUnlocked = null;
-        if (CoreServices.Get<IRewardsService>() is not { } rewards || Strip is not { } strip || strip.GetSelectedComponent() is not { } selected || rewards.IsItemOwned(selected.ItemID)) yield break;
+        if (
+            CoreServices.Get<IRewardsService>() is not { } rewards
+            || Strip is not { } strip
+            || strip.GetSelectedComponent() is not { } selected
+            || rewards.IsItemOwned(selected.ItemID)
+        )
+            yield break;
         var things = strip.ScrollData!.ComponentList;
-        int from = strip.GetSelectedComponentIndex(), forward = Steps(1), backward = Steps(-1);
+        int from = strip.GetSelectedComponentIndex(),
+            forward = Steps(1),
+            backward = Steps(-1);
         strip.ScrollTo(SCROLL_TO_SPEED, forward < backward ? At(forward) : At(-backward));
 
         int At(int step) => ((from + step) % things.Count + things.Count) % things.Count;
         int Steps(int way)
         {
             int steps = 1;
-            while (steps < things.Count && !rewards.IsItemOwned(things[At(steps * way)].ItemID)) steps++;
+            while (steps < things.Count && !rewards.IsItemOwned(things[At(steps * way)].ItemID))
+                steps++;
             return steps;
         }
     }
@@ -115,23 +139,29 @@ public class LunchboxTrayController : BakingTrayController
         StopScrollingToNearestUnlocked();
         base.OnItemTouchTap(container);
     }
+
     protected override void OnItemTouchDrag(ItemContainer container)
     {
         StopScrollingToNearestUnlocked();
-        if (IsSoup) SetTouchBlockerActive(true);
+        if (IsSoup)
+            SetTouchBlockerActive(true);
         base.OnItemTouchDrag(container);
     }
+
     protected override void OnItemTouchDrop(ItemContainer container)
     {
         StopScrollingToNearestUnlocked();
-        if (IsSoup) SetTouchBlockerActive(false);
+        if (IsSoup)
+            SetTouchBlockerActive(false);
         base.OnItemTouchDrop(container);
     }
+
     protected override void OnScrollTouchBegin(ScrollTouchController touch)
     {
         StopScrollingToNearestUnlocked();
         base.OnScrollTouchBegin(touch);
     }
+
     protected override void OnScrollTouchMove(ScrollTouchController touch)
     {
         StopScrollingToNearestUnlocked();
@@ -140,10 +170,12 @@ public class LunchboxTrayController : BakingTrayController
 
     public virtual void ItemHoverLogic(ItemContainer container)
     {
-        if (container.Get<ItemSelectedHover>() is { } hover) hover.BeginHover();
+        if (container.Get<ItemSelectedHover>() is { } hover)
+            hover.BeginHover();
         else
         {
-            if (m_ItemHover != null) Destroy(m_ItemHover);
+            if (m_ItemHover != null)
+                Destroy(m_ItemHover);
             hover = container.Owner.Add<ItemSelectedHover>();
         }
         m_ItemHover = hover;
@@ -155,17 +187,25 @@ public class CenteredTrayController : LunchboxTrayController
 {
     public const float INITIAL_MOMEMTUM_VELOCITY = -5000;
 
-    public bool m_NoSnapOnTrayOpen = true, m_SnapToChallengeItem, m_ScrollOnTap;
+    public bool m_NoSnapOnTrayOpen = true,
+        m_SnapToChallengeItem,
+        m_ScrollOnTap;
     public SceneObject? m_TrayArrow;
     public bool m_AutoScrollNoSnapUseMomentum = true;
     ItemContainer? m_ItemTapped;
-    bool _hasBeenOpenedOnce, m_ItemHasBeenSelected;
+    bool _hasBeenOpenedOnce,
+        m_ItemHasBeenSelected;
 
     public bool ItemHasBeenSelected => m_ItemHasBeenSelected;
 
-    public bool ShouldAutoSnapToChallenge() => m_SnapToChallengeItem && m_ChallengeItemIds.Count > 0 && RecipeManager.Instance.Recipe is { IsFirstTimeUserExperience: true };
+    public bool ShouldAutoSnapToChallenge() =>
+        m_SnapToChallengeItem && m_ChallengeItemIds.Count > 0 && RecipeManager.Instance.Recipe is { IsFirstTimeUserExperience: true };
 
-    void ShowArrow(bool show) { if (m_TrayArrow != null) m_TrayArrow!.Active = show; }
+    void ShowArrow(bool show)
+    {
+        if (m_TrayArrow != null)
+            m_TrayArrow!.Active = show;
+    }
 
     public override void OpenTray(bool autoScroll)
     {
@@ -175,11 +215,13 @@ public class CenteredTrayController : LunchboxTrayController
             ShowArrow(false);
             return;
         }
-        if (_hasBeenOpenedOnce || !m_NoSnapOnTrayOpen) return;
+        if (_hasBeenOpenedOnce || !m_NoSnapOnTrayOpen)
+            return;
         _hasBeenOpenedOnce = true;
         ShowArrow(false);
         strip.SnapItems = false;
-        if (m_AutoScrollNoSnapUseMomentum && strip.CurrentScrollBehaviour is MomentumScrollBehaviour momentum) momentum.ScrollAtMomemtumVelocity(INITIAL_MOMEMTUM_VELOCITY);
+        if (m_AutoScrollNoSnapUseMomentum && strip.CurrentScrollBehaviour is MomentumScrollBehaviour momentum)
+            momentum.ScrollAtMomemtumVelocity(INITIAL_MOMEMTUM_VELOCITY);
     }
 
     public override void CloseTray()
@@ -190,11 +232,13 @@ public class CenteredTrayController : LunchboxTrayController
 
     public void ActivateScrollSnap(bool noScroll)
     {
-        if (Strip is not { IsScrollable: true } strip) return;
+        if (Strip is not { IsScrollable: true } strip)
+            return;
         ShowArrow(true);
         m_ItemHasBeenSelected = true;
         strip.SnapItems = true;
-        if (!noScroll) ScrollTo(null, true);
+        if (!noScroll)
+            ScrollTo(null, true);
     }
 
     protected override void OnScrollTouchEnd(ScrollTouchController touch)
@@ -202,6 +246,7 @@ public class CenteredTrayController : LunchboxTrayController
         base.OnScrollTouchEnd(touch);
         ActivateScrollSnap(!ShouldAutoSnapToChallenge());
     }
+
     protected override void OnScrollTouchCancel(ScrollTouchController touch)
     {
         base.OnScrollTouchCancel(touch);
@@ -210,24 +255,35 @@ public class CenteredTrayController : LunchboxTrayController
 
     public void ScrollTo(ItemContainer? container, bool toNearest)
     {
-        if (Strip is not { } strip) return;
+        if (Strip is not { } strip)
+            return;
         if (!ShouldAutoSnapToChallenge())
         {
-            if (toNearest || container == null) strip.ScrollToNearest();
-            else ScrollToItemContainer(container);
+            if (toNearest || container == null)
+                strip.ScrollToNearest();
+            else
+                ScrollToItemContainer(container);
         }
         else if (container == null || container!.ItemID != strip.GetSelectedComponent()?.ItemID)
         {
-            if (container?.ItemID is { } id && m_ChallengeItemIds.Contains(id)) ScrollToItemContainer(container);
-            else strip.ScrollTo(SCROLL_TO_SPEED, strip.GetItemIndexByItemId(m_ChallengeItemIds[0]));
+            if (container?.ItemID is { } id && m_ChallengeItemIds.Contains(id))
+                ScrollToItemContainer(container);
+            else
+                strip.ScrollTo(SCROLL_TO_SPEED, strip.GetItemIndexByItemId(m_ChallengeItemIds[0]));
         }
     }
 
     public void ScrollToItemContainer(ItemContainer? container)
     {
-        if (container == null || !m_ScrollOnTap || Strip is not { IsScrollable: true } strip) return;
+        if (container == null || !m_ScrollOnTap || Strip is not { IsScrollable: true } strip)
+            return;
         ActivateScrollSnap(true);
-        strip.ScrollTo(SCROLL_TO_SPEED, container!.ScrollDataItem is { } item ? strip.GetItemIndexByScrollDataItem(item) : strip.GetItemIndexByItemId(container.ItemID ?? ""));
+        strip.ScrollTo(
+            SCROLL_TO_SPEED,
+            container!.ScrollDataItem is { } item
+                ? strip.GetItemIndexByScrollDataItem(item)
+                : strip.GetItemIndexByItemId(container.ItemID ?? "")
+        );
     }
 
     protected override void OnItemTouchTap(ItemContainer container)
@@ -237,13 +293,15 @@ public class CenteredTrayController : LunchboxTrayController
         ItemHoverLogic(container);
         base.OnItemTouchTap(container);
     }
+
     protected override void OnItemTouchDrop(ItemContainer container)
     {
         base.OnItemTouchDrop(container);
         ScrollTo(container, false);
     }
 
-    public static ItemContainer? GetItemContainerFromScrollDataItem(ScrollDataItem? item) => item?.ToBeDisplayed?.Parent?.Get<ItemContainer>();
+    public static ItemContainer? GetItemContainerFromScrollDataItem(ScrollDataItem? item) =>
+        item?.ToBeDisplayed?.Parent?.Get<ItemContainer>();
 
     protected override void OnItemSnap(ScrollDataItem? item)
     {
@@ -253,7 +311,8 @@ public class CenteredTrayController : LunchboxTrayController
             listener.OnItemTouchTap(container);
             ItemHoverLogic(container);
             m_ItemTapped = null;
-            if (item!.SfxTap != null) AudioManager.Instance?.PlaySFX(item.SfxTap);
+            if (item!.SfxTap != null)
+                AudioManager.Instance?.PlaySFX(item.SfxTap);
         }
         HighlightItem(item?.ItemID ?? "");
     }
@@ -263,7 +322,8 @@ public class CenteredTrayController : LunchboxTrayController
         if (ShouldAutoSnapToChallenge() && Things?.ComponentList is { Count: > 0 } list)
         {
             string id = list[(itemIndex % list.Count + list.Count) % list.Count].ItemID;
-            if (!m_ChallengeItemIds.Contains(id) && list.FindIndex(i => i.ItemID == id) is >= 0 and var first) itemIndex = first;
+            if (!m_ChallengeItemIds.Contains(id) && list.FindIndex(i => i.ItemID == id) is >= 0 and var first)
+                itemIndex = first;
         }
         base.ScrollToIndexFromOffset(itemIndex, offset);
     }
@@ -275,9 +335,15 @@ public class CustomMomentumScrollBehaviour(ScrollItemController controller) : Mo
     public override void OnScrollTouchEnd(ScrollTouchController touch)
     {
         bool isScroll = touch.TouchSubState == ScrollTouchSubStates.TouchScroll;
-        if (touch.TouchSubState == ScrollTouchSubStates.TouchFail || isScroll && IsWithinDragAngle) StartScrollMomentum(touch);
-        else if (SnapsByItself) { if (!IsScrolling) ScrollTo(SnapSpeed, SelectedDataIndex, false, false); }
-        else if (isScroll) OnScrollFinished();
+        if (touch.TouchSubState == ScrollTouchSubStates.TouchFail || isScroll && IsWithinDragAngle)
+            StartScrollMomentum(touch);
+        else if (SnapsByItself)
+        {
+            if (!IsScrolling)
+                ScrollTo(SnapSpeed, SelectedDataIndex, false, false);
+        }
+        else if (isScroll)
+            OnScrollFinished();
         IsWithinDragAngle = false;
         ScrollItemController.NotifyObservers(touch);
     }

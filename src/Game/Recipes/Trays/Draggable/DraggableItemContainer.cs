@@ -8,13 +8,18 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
 {
     // The place itself and no flag: nothing else could tell that it was destroyed on its way.
     static DraggableItemContainer? s_out;
+
     static DraggableItemContainer() => Statics.OnReset(() => s_out = null);
 
     /// <summary>While something is out. Whoever takes it over sets this to false.</summary>
     public static bool m_ThreadableActive
     {
         get => s_out != null;
-        set { if (!value) s_out = null; }
+        set
+        {
+            if (!value)
+                s_out = null;
+        }
     }
 
     public bool CanDrag { get; set; } = true;
@@ -26,13 +31,15 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
     {
         s_out = this;
         base.Clone(source);
-        foreach (var card in source.GetAllInChildren<TrayCard>()) card.Owner.Active = false;
+        foreach (var card in source.GetAllInChildren<TrayCard>())
+            card.Owner.Active = false;
     }
 
     public override void OnTouchEnded(TouchEvent evt)
     {
         base.OnTouchEnded(evt);
-        if (ReferenceEquals(s_out, this)) s_out = null;
+        if (ReferenceEquals(s_out, this))
+            s_out = null;
     }
 }
 

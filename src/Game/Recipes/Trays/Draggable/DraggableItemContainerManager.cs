@@ -5,7 +5,8 @@ namespace Corvel.QZB;
 /// <summary>Knows the one thing that is out. What was left in the scene before belongs to the step.</summary>
 public class DraggableItemContainerManager : Trays.DraggableItemContainerManager
 {
-    public SceneObject? CurrentDraggableItemContainer => CurrentDraggableItemContainers.Count > 0 ? CurrentDraggableItemContainers[^1] : null;
+    public SceneObject? CurrentDraggableItemContainer =>
+        CurrentDraggableItemContainers.Count > 0 ? CurrentDraggableItemContainers[^1] : null;
 
     public override SceneObject? Clone(SceneObject? objToClone)
     {
@@ -21,10 +22,12 @@ public class CenteredTrayDraggableItemContainerManager : DraggableItemContainerM
 {
     public override SceneObject? Clone(SceneObject? objToClone)
     {
-        if (objToClone == null) return null;
+        if (objToClone == null)
+            return null;
         Tweens.Kill(objToClone!.Transform);
         // Before the copy is made: the end of the hovering puts the thing back to its rest.
-        if (objToClone.Get<ItemSelectedHover>() is { } hover) DestroyNow(hover);
+        if (objToClone.Get<ItemSelectedHover>() is { } hover)
+            DestroyNow(hover);
         return base.Clone(objToClone);
     }
 }

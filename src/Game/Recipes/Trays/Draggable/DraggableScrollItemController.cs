@@ -5,7 +5,8 @@ namespace Corvel.QZB;
 /// <summary>The kitchen's tray: its things are on its own layer, and what the child has not earned yet stays in it.</summary>
 public class DraggableScrollItemController : Trays.DraggableScrollItemController
 {
-    [Authored] bool _checkItemOwnership;
+    [Authored]
+    bool _checkItemOwnership;
     int? _layer;
     IRewardsService? _rewards;
 
@@ -22,12 +23,14 @@ public class DraggableScrollItemController : Trays.DraggableScrollItemController
     protected override void UpdateItemContainerData(ItemContainer? itemContainer, ScrollDataItem? dataItem)
     {
         base.UpdateItemContainerData(itemContainer, dataItem);
-        if (_checkItemOwnership && _rewards is not null && dataItem != null && itemContainer is DraggableItemContainer container) container.CanDrag = _rewards.IsItemOwned(dataItem!.ItemID);
+        if (_checkItemOwnership && _rewards is not null && dataItem != null && itemContainer is DraggableItemContainer container)
+            container.CanDrag = _rewards.IsItemOwned(dataItem!.ItemID);
     }
 
     protected override void SwapItemContainerData(SceneObject itemObj, ItemContainer currentItemContainer, ScrollDataItem? dataItem)
     {
         base.SwapItemContainerData(itemObj, currentItemContainer, dataItem);
-        if (dataItem != null && dataItem!.ToBeDisplayed != null && Layer >= 0) dataItem.ToBeDisplayed!.SetLayer(Layer, true);
+        if (dataItem != null && dataItem!.ToBeDisplayed != null && Layer >= 0)
+            dataItem.ToBeDisplayed!.SetLayer(Layer, true);
     }
 }

@@ -3,12 +3,17 @@ using Corvel.QZB.Hints;
 namespace Corvel.QZB;
 
 /// <summary>A thing chosen in the tray comes in, is put into the bowl and leaves; then the tray opens again, until there is enough.</summary>
-public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBakingTrayListener where T : AddDynamicIngredientsRecipeStep
+public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBakingTrayListener
+    where T : AddDynamicIngredientsRecipeStep
 {
-    public const string EVENT_ON_ITEM_CHOSEN = "ON_ITEM_CHOSEN", EVENT_INGREDIENT_SELECTED = "INGREDIENT_SELECTED", EVENT_INGREDIENT_TAPPED = "INGREDIENT_TAPPED";
+    public const string EVENT_ON_ITEM_CHOSEN = "ON_ITEM_CHOSEN",
+        EVENT_INGREDIENT_SELECTED = "INGREDIENT_SELECTED",
+        EVENT_INGREDIENT_TAPPED = "INGREDIENT_TAPPED";
 
     protected IngredientObject? m_SelectedIngredientObject;
-    [Authored] protected bool _hideTrayOnItemSelection = true;
+
+    [Authored]
+    protected bool _hideTrayOnItemSelection = true;
     protected readonly List<string> m_HiddenItems = [];
 
     protected override void OnDestroyed()
@@ -27,7 +32,8 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
 
     protected virtual void ShowTray()
     {
-        if (m_RecipeStep!.IsEnough) ShowNextButton();
+        if (m_RecipeStep!.IsEnough)
+            ShowNextButton();
         if (m_TrayController != null)
         {
             m_TrayController!.OpenTray(true);
@@ -35,10 +41,12 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         }
         ResumePrompt();
     }
+
     protected virtual void HideTray()
     {
         HideNextButton();
-        if (m_TrayController != null) m_TrayController!.CloseTray();
+        if (m_TrayController != null)
+            m_TrayController!.CloseTray();
         PausePrompt();
     }
 
@@ -47,27 +55,41 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
 
     public virtual void OnItemTouchTap(ItemContainer container)
     {
-        if (m_SelectedIngredientObject != null && m_SelectedIngredientObject!.IngredientType == container.ItemID) return;
+        if (m_SelectedIngredientObject != null && m_SelectedIngredientObject!.IngredientType == container.ItemID)
+            return;
         Choose(container);
     }
+
     public virtual void OnItemTouchDrag(ItemContainer container) { }
+
     public virtual void OnItemTouchDrop(ItemContainer container) => Choose(container);
 
     void Choose(ItemContainer container)
     {
-        if (container.ItemID is not { Length: > 0 } item || IsTaken) return;
+        if (container.ItemID is not { Length: > 0 } item || IsTaken)
+            return;
         if (!SatisfiesFirstTimeUserExperienceSpecialOrderRequest(item))
         {
             SendEvent("ADD_ITEM_DENIED_EVENT", null);
             return;
         }
-        if (m_RecipeStep!.RemoveUsedFromScrollData) m_HiddenItems.Add(item);
+        if (m_RecipeStep!.RemoveUsedFromScrollData)
+            m_HiddenItems.Add(item);
         GenerateIngredient(new RecipeIngredient(item, m_RecipeStep.IngredientQuantity, m_RecipeStep.IngredientType, false));
     }
 
-    protected virtual void UpdateHiddenScrollDataItems() { if (m_TrayController?.TrayDataController?.LeaveOut(m_HiddenItems) != true) Log.Error("InGameScrollData is null.", Owner); }
+    protected virtual void UpdateHiddenScrollDataItems()
+    {
+        if (m_TrayController?.TrayDataController?.LeaveOut(m_HiddenItems) != true)
+            Log.Error("InGameScrollData is null.", Owner);
+    }
 
-    protected void LetTrayHandleSeveralFingers(bool several) { foreach (var item in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? []) if (item.Get<ItemContainer>() is { } container) container.HandleMultipleTouch = several; }
+    protected void LetTrayHandleSeveralFingers(bool several)
+    {
+        foreach (var item in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? [])
+            if (item.Get<ItemContainer>() is { } container)
+                container.HandleMultipleTouch = several;
+    }
 
     // ---- the chosen thing ----
 
@@ -80,20 +102,26 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
 
     protected virtual void GenerateIngredient(RecipeIngredient ingredient)
     {
-        if (LoadIngredients(ingredient) is not { } thing) return; // the tray is still open
+        if (LoadIngredients(ingredient) is not { } thing)
+            return; // the tray is still open
         m_SelectedIngredientObject = thing;
         thing.IsActive = false;
-        if (thing.TouchableObject is { } part) part.IsDraggable = true;
+        if (thing.TouchableObject is { } part)
+            part.IsDraggable = true;
         thing.RegisterObserver(this);
         OnItemGeneration(thing);
     }
 
     protected virtual void OnItemGeneration(IngredientObject thing)
     {
-        if (CustomSceneSetup is { m_IngredientAnchors: [{ } place, ..] }) RegisterRecipeItem(thing, place, !m_DisplayIngredientOnRight);
-        if (m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(thing);
-        if (thing.m_MoveToAnchorOnStart) BringOver(thing);
-        if (_hideTrayOnItemSelection) HideTray();
+        if (CustomSceneSetup is { m_IngredientAnchors: [{ } place, ..] })
+            RegisterRecipeItem(thing, place, !m_DisplayIngredientOnRight);
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.DisplaySingleItem(thing);
+        if (thing.m_MoveToAnchorOnStart)
+            BringOver(thing);
+        if (_hideTrayOnItemSelection)
+            HideTray();
         AddItem(thing.IngredientType, 1);
         SendEvent(EVENT_INGREDIENT_SELECTED, thing.IngredientType);
     }
@@ -101,9 +129,12 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not IngredientObject thing) return;
-        if (argument is RecipeItem.eItemState.DISPLAYED) OnIngredientDisplayed(thing);
-        else if (argument is RecipeItem.eItemState.HIDDEN) OnIngredientHidden(thing);
+        if (subject is not IngredientObject thing)
+            return;
+        if (argument is RecipeItem.eItemState.DISPLAYED)
+            OnIngredientDisplayed(thing);
+        else if (argument is RecipeItem.eItemState.HIDDEN)
+            OnIngredientHidden(thing);
         else if (argument is TappableIngredientObject.eTappableIngredientAction.Tapped)
         {
             SendEvent(EVENT_INGREDIENT_TAPPED, thing);
@@ -113,28 +144,36 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
 
     protected virtual void OnIngredientDisplayed(IngredientObject thing)
     {
-        if (!ReferenceEquals(thing, m_SelectedIngredientObject)) return;
+        if (!ReferenceEquals(thing, m_SelectedIngredientObject))
+            return;
         SendEvent(EVENT_ON_ITEM_CHOSEN, thing);
         InactivityManager.Instance.AddInactivityObject(thing.Owner);
         InactivityManager.Instance.StartInactivityObject();
         thing.IsActive = true;
-        if (m_RecipeStep!.RemoveUsedFromScrollData) UpdateHiddenScrollDataItems();
+        if (m_RecipeStep!.RemoveUsedFromScrollData)
+            UpdateHiddenScrollDataItems();
     }
 
     protected override void OnIngredientAnimationOver(IngredientObject thing)
     {
         InactivityManager.Instance.RemoveInactivityObject(thing.Owner);
-        if (m_ItemPositionner != null) m_ItemPositionner!.HideSingleItem(thing);
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.HideSingleItem(thing);
     }
 
     protected virtual void OnIngredientHidden(IngredientObject thing)
     {
         UnloadItem(thing);
-        if (m_StepState != eStepState.PLAYING) return;
-        if (ShouldStepFinish()) OnStepFinish();
-        else ShowTray();
+        if (m_StepState != eStepState.PLAYING)
+            return;
+        if (ShouldStepFinish())
+            OnStepFinish();
+        else
+            ShowTray();
     }
+
     protected virtual bool ShouldStepFinish() => MaxIngredientReached();
+
     protected virtual bool MaxIngredientReached() => m_RecipeStep!.IsFull;
 
     protected virtual void UnloadItem(IngredientObject thing)
@@ -142,23 +181,28 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         thing.UnregisterObserver(this);
         UnregisterRecipeItem(thing);
         m_IngredientObjects.Remove(thing);
-        if (ReferenceEquals(thing, m_SelectedIngredientObject)) m_SelectedIngredientObject = null;
+        if (ReferenceEquals(thing, m_SelectedIngredientObject))
+            m_SelectedIngredientObject = null;
         Destroy(thing.Owner);
     }
 
     /// <summary>What the child chose leaves the bowl, which still needs its unit, and then the recipe.</summary>
     protected override void Reset()
     {
-        var chosen = m_RecipeStep is null ? [] : m_RecipeStep.AddedIngredientsForInstruction.Where(i => !m_RecipeStep.ToAddIngredientsList.ContainsKey(i.Key)).ToArray();
+        var chosen = m_RecipeStep is null
+            ? []
+            : m_RecipeStep.AddedIngredientsForInstruction.Where(i => !m_RecipeStep.ToAddIngredientsList.ContainsKey(i.Key)).ToArray();
         base.Reset();
-        foreach (var (type, added) in chosen) RecipeManager.Instance.RemoveIngredientFromRecipe(type, added.Quantity);
+        foreach (var (type, added) in chosen)
+            RecipeManager.Instance.RemoveIngredientFromRecipe(type, added.Quantity);
     }
 }
 
 public class AddDynamicIngredientsStepView : AddDynamicIngredientsStepView<AddDynamicIngredientsRecipeStep>;
 
 /// <summary>Shows by the bowl where the chosen thing belongs.</summary>
-public class CustomAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepView<T> where T : AddDynamicIngredientsRecipeStep
+public class CustomAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepView<T>
+    where T : AddDynamicIngredientsRecipeStep
 {
     public const string TRANSFER_TAG = "Transfer";
 
@@ -170,42 +214,62 @@ public class CustomAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepV
         base.OnStepViewLoaded(parameters);
         LetTrayHandleSeveralFingers(m_TrayItemsHandleMultipleTouch);
     }
+
     protected override void LoadStep()
     {
         base.LoadStep();
         ShowThermosFromAbove(true);
     }
+
     protected override void OnDestroyed()
     {
         ShowThermosFromAbove(false);
         base.OnDestroyed();
     }
-    void ShowThermosFromAbove(bool shown) { if (m_Bowl is ThermosBowl { IsDestroyed: false } thermos) thermos.IsSeenFromAbove = shown; }
+
+    void ShowThermosFromAbove(bool shown)
+    {
+        if (m_Bowl is ThermosBowl { IsDestroyed: false } thermos)
+            thermos.IsSeenFromAbove = shown;
+    }
 
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
         m_HintAnimation = RecipeManager.Instance.GetRecipeItemFromCurrentStep(TRANSFER_TAG)?.Get<BowlTransferController>()?.m_HintAnimation;
     }
+
     protected override void OnIngredientDisplayed(IngredientObject thing)
     {
         base.OnIngredientDisplayed(thing);
-        if (m_HintAnimation != null) m_HintAnimation!.StartAnimation();
+        if (m_HintAnimation != null)
+            m_HintAnimation!.StartAnimation();
     }
+
     protected override void OnIngredientHidden(IngredientObject thing)
     {
         base.OnIngredientHidden(thing);
         StopHint();
     }
+
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (argument is IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL) StopHint();
+        if (argument is IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL)
+            StopHint();
     }
-    void StopHint() { if (m_HintAnimation != null) m_HintAnimation!.StopAnimation(); }
+
+    void StopHint()
+    {
+        if (m_HintAnimation != null)
+            m_HintAnimation!.StopAnimation();
+    }
 }
 
 public class CustomAddDynamicIngredientsStepView : CustomAddDynamicIngredientsStepView<CustomAddDynamicIngredientsRecipeStep>;
 
 /// <summary>What the child settles on is not remarked upon.</summary>
-public class CustomAddDynamicIngredientsListener : CommonRecipeStepListener { protected override void OnIngredientSelected(string? ingredientName) { } }
+public class CustomAddDynamicIngredientsListener : CommonRecipeStepListener
+{
+    protected override void OnIngredientSelected(string? ingredientName) { }
+}

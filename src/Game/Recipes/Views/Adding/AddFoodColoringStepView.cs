@@ -3,9 +3,11 @@ using Corvel.Advertising.Helpers;
 namespace Corvel.QZB;
 
 /// <summary>A colour from the tray brings its bottle over the bowl; each tap lets a drop fall.</summary>
-public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener where T : AddFoodColoringRecipeStep
+public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
+    where T : AddFoodColoringRecipeStep
 {
-    public const int NUMBER_OF_DROP_BY_TAP = 1, MAX_NUMBER_OF_DROP = 3;
+    public const int NUMBER_OF_DROP_BY_TAP = 1,
+        MAX_NUMBER_OF_DROP = 3;
 
     public Transform? m_BowlAnchor;
     public bool m_DisplayIngredientOnRight = true;
@@ -20,32 +22,44 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         base.OnDestroyed();
         StopObserving();
-        if (m_SelectedFoodColoringIngredient != null) m_SelectedFoodColoringIngredient!.UnregisterObserver(this);
+        if (m_SelectedFoodColoringIngredient != null)
+            m_SelectedFoodColoringIngredient!.UnregisterObserver(this);
         m_SelectedFoodColoringIngredient = null;
     }
+
     void StopObserving()
     {
-        if (m_Bowl != null) m_Bowl!.UnregisterObserver(this);
+        if (m_Bowl != null)
+            m_Bowl!.UnregisterObserver(this);
         m_Bowl = null;
     }
 
-    void FindBowl() { if (m_Bowl == null) m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepBowl()) as Bowl; }
+    void FindBowl()
+    {
+        if (m_Bowl == null)
+            m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepBowl()) as Bowl;
+    }
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (parameters?.GetValueOrDefault("STEP_NAVIGATION_KEY") as string == "PREVIOUS_STEP") Reset();
+        if (parameters?.GetValueOrDefault("STEP_NAVIGATION_KEY") as string == "PREVIOUS_STEP")
+            Reset();
     }
 
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         InactivityManager.Instance.ClearList();
-        if (m_NextButton != null) InactivityManager.Instance.AddInactivityObject(m_NextButton!.Owner);
+        if (m_NextButton != null)
+            InactivityManager.Instance.AddInactivityObject(m_NextButton!.Owner);
         FindBowl();
-        if (m_Bowl != null && m_BowlAnchor != null) RegisterRecipeItem(m_Bowl!, m_BowlAnchor!, m_DisplayIngredientOnRight);
+        if (m_Bowl != null && m_BowlAnchor != null)
+            RegisterRecipeItem(m_Bowl!, m_BowlAnchor!, m_DisplayIngredientOnRight);
     }
+
     public override void OnViewOpened()
     {
         base.OnViewOpened();
@@ -55,19 +69,23 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (m_TrayController?.TrayDataController?.m_ScrollItemController is not { } scroller) return;
+        if (m_TrayController?.TrayDataController?.m_ScrollItemController is not { } scroller)
+            return;
         if (scroller.ItemContainers.Count > 1)
         {
             m_TrayController.OpenTray(true);
             ShowNextButton();
         }
-        else if (scroller.ItemContainers.Count == 1 && scroller.ItemContainers[0].Get<ItemContainer>() is { } only) LoadFoodColoringObject(only);
+        else if (scroller.ItemContainers.Count == 1 && scroller.ItemContainers[0].Get<ItemContainer>() is { } only)
+            LoadFoodColoringObject(only);
     }
 
     // ---- colours ----
 
     public virtual void OnItemTouchTap(ItemContainer container) => Choose(container);
+
     public virtual void OnItemTouchDrag(ItemContainer container) { }
+
     public virtual void OnItemTouchDrop(ItemContainer container) => Choose(container);
 
     /// <summary>The type of the bottle that an item of the tray brings.</summary>
@@ -76,13 +94,21 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     void Choose(ItemContainer container)
     {
         ClearColoring();
-        if (m_SelectedFoodColoringIngredient is { IsDestroyed: false, MarkedAsHiding: false } bottle && bottle.ItemState != RecipeItem.eItemState.HIDDEN && BottleType == BottleTypeOf(container) && !bottle.AreAllTapsDone()) bottle.ResetNumberOfTap();
-        else LoadFoodColoringObject(container);
+        if (
+            m_SelectedFoodColoringIngredient is { IsDestroyed: false, MarkedAsHiding: false } bottle
+            && bottle.ItemState != RecipeItem.eItemState.HIDDEN
+            && BottleType == BottleTypeOf(container)
+            && !bottle.AreAllTapsDone()
+        )
+            bottle.ResetNumberOfTap();
+        else
+            LoadFoodColoringObject(container);
     }
 
     protected virtual void LoadFoodColoringObject(ItemContainer container)
     {
-        if (container.ItemID is not { Length: > 0 } colour) return;
+        if (container.ItemID is not { Length: > 0 } colour)
+            return;
         OnSetFoodColoringColor(MakeBottle(colour, colour, MAX_NUMBER_OF_DROP));
     }
 
@@ -95,33 +121,49 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected void OnSetFoodColoringColor(FoodColoringIngredientObject? bottle)
     {
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         InactivityManager.Instance.StartInactivityObject();
         if (m_SelectedFoodColoringIngredient is { IsDestroyed: false } old)
         {
             old.StopSplash(true);
-            if (m_ItemPositionner != null) m_ItemPositionner!.HideSingleItem(old);
+            if (m_ItemPositionner != null)
+                m_ItemPositionner!.HideSingleItem(old);
             old.IsActive = false;
             m_SelectedFoodColoringIngredient = null;
             ClearColoring();
         }
-        if (bottle == null) return;
+        if (bottle == null)
+            return;
         m_SelectedFoodColoringIngredient = bottle;
         bottle!.Owner.MoveUnder(Owner);
         bottle.Owner.Active = false;
-        if (m_Bowl?.m_AddIngredientAnchor is { } above) RegisterRecipeItem(bottle, above, !m_DisplayIngredientOnRight);
-        if (m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(bottle);
+        if (m_Bowl?.m_AddIngredientAnchor is { } above)
+            RegisterRecipeItem(bottle, above, !m_DisplayIngredientOnRight);
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.DisplaySingleItem(bottle);
         bottle.RegisterObserver(this);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not FoodColoringIngredientObject bottle) return;
-        if (argument is FoodColoringIngredientObject.eEvents.SplashEnded) { if (ReferenceEquals(bottle, m_SelectedFoodColoringIngredient)) AddFoodColoring(); }
-        else if (argument is FoodColoringIngredientObject.eEvents.AllIngredientsTapped) { if (m_ItemPositionner != null) m_ItemPositionner!.HideSingleItem(bottle); }
-        else if (argument is RecipeItem.eItemState.DISPLAYED) OnIngredientDisplayed(bottle);
-        else if (argument is RecipeItem.eItemState.HIDDEN) OnIngredientHidden(bottle);
+        if (subject is not FoodColoringIngredientObject bottle)
+            return;
+        if (argument is FoodColoringIngredientObject.eEvents.SplashEnded)
+        {
+            if (ReferenceEquals(bottle, m_SelectedFoodColoringIngredient))
+                AddFoodColoring();
+        }
+        else if (argument is FoodColoringIngredientObject.eEvents.AllIngredientsTapped)
+        {
+            if (m_ItemPositionner != null)
+                m_ItemPositionner!.HideSingleItem(bottle);
+        }
+        else if (argument is RecipeItem.eItemState.DISPLAYED)
+            OnIngredientDisplayed(bottle);
+        else if (argument is RecipeItem.eItemState.HIDDEN)
+            OnIngredientHidden(bottle);
     }
 
     protected virtual void OnIngredientDisplayed(FoodColoringIngredientObject bottle)
@@ -130,11 +172,13 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         InactivityManager.Instance.StartInactivityObject();
         bottle.IsActive = true;
     }
+
     protected virtual void OnIngredientHidden(FoodColoringIngredientObject bottle) => UnloadSelectedItem(bottle);
 
     protected virtual void UnloadSelectedItem(FoodColoringIngredientObject? bottle)
     {
-        if (bottle == null) return;
+        if (bottle == null)
+            return;
         if (ReferenceEquals(bottle, m_SelectedFoodColoringIngredient))
         {
             bottle!.StopSplash(true);
@@ -150,19 +194,30 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected virtual void AddFoodColoring()
     {
-        if (m_Bowl == null) return;
+        if (m_Bowl == null)
+            return;
         string colour = BottleType;
-        if (!m_Bowl!.FoodColoringIngredients.ContainsKey(colour)) m_Bowl.ClearFoodColoring();
-        RecipeManager.Instance.AddIngredientToRecipe(colour, NUMBER_OF_DROP_BY_TAP, m_SelectedFoodColoringIngredient!.RecipeIngredient?.QuantityUnit ?? BakingEnums.eIngredientUnit.DROP, false); // the bowl reads the unit there
+        if (!m_Bowl!.FoodColoringIngredients.ContainsKey(colour))
+            m_Bowl.ClearFoodColoring();
+        RecipeManager.Instance.AddIngredientToRecipe(
+            colour,
+            NUMBER_OF_DROP_BY_TAP,
+            m_SelectedFoodColoringIngredient!.RecipeIngredient?.QuantityUnit ?? BakingEnums.eIngredientUnit.DROP,
+            false
+        ); // the bowl reads the unit there
         AddFoodColoringToBowl(colour);
         AddItem(colour, NUMBER_OF_DROP_BY_TAP);
-        if ((int)m_RecipeStep!.AddedItems.GetValueOrDefault(colour) >= m_RecipeStep.NumberOfRequiredDrops) ShowNextButton();
+        if ((int)m_RecipeStep!.AddedItems.GetValueOrDefault(colour) >= m_RecipeStep.NumberOfRequiredDrops)
+            ShowNextButton();
         AudioManager.Instance?.PlayRandomSFX(m_RandomDropsSFX);
     }
+
     protected virtual void AddFoodColoringToBowl(string colour) => m_Bowl!.AddFoodColoring(colour, NUMBER_OF_DROP_BY_TAP);
+
     protected virtual void ClearColoring()
     {
-        if (m_Bowl != null) m_Bowl!.ClearFoodColoring();
+        if (m_Bowl != null)
+            m_Bowl!.ClearFoodColoring();
         ClearAddedItems();
     }
 
@@ -171,23 +226,29 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void Reset()
     {
         base.Reset();
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         FindBowl();
         ClearColoring();
         UnloadSelectedItem(m_SelectedFoodColoringIngredient);
     }
+
     protected override void OnPreviousStep()
     {
         base.OnPreviousStep();
         Reset();
         StopObserving();
     }
+
     public override void StartClosingSequence()
     {
         base.StartClosingSequence();
-        if (State == ViewStateId.Closed) return;
-        if (m_SelectedFoodColoringIngredient != null) m_SelectedFoodColoringIngredient!.StopSplash(false);
-        if (m_TrayController != null) m_TrayController!.CloseTray();
+        if (State == ViewStateId.Closed)
+            return;
+        if (m_SelectedFoodColoringIngredient != null)
+            m_SelectedFoodColoringIngredient!.StopSplash(false);
+        if (m_TrayController != null)
+            m_TrayController!.CloseTray();
     }
 }
 
@@ -196,14 +257,16 @@ public class AddFoodColoringStepView : AddFoodColoringStepView<AddFoodColoringRe
 /// <summary>One bottle for all colours, painted as it is needed.</summary>
 public class CustomFoodColoringStepView<T> : AddFoodColoringStepView<AddFoodColoringRecipeStep>
 {
-    public const string FOOD_COLORING_OBJECT = "FoodColoring", POT = "TransferCupcakePot";
+    public const string FOOD_COLORING_OBJECT = "FoodColoring",
+        POT = "TransferCupcakePot";
     public static readonly Vector3 STARTING_POSITION = new(1200, 0);
 
     /// <summary>The pot will take the batter over; for that it must be awake.</summary>
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(POT) is not { IsDestroyed: false } pot) return;
+        if (RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(POT) is not { IsDestroyed: false } pot)
+            return;
         pot.Transform.Position = STARTING_POSITION;
         pot.Owner.Active = true;
     }
@@ -212,13 +275,21 @@ public class CustomFoodColoringStepView<T> : AddFoodColoringStepView<AddFoodColo
 
     protected override void LoadFoodColoringObject(ItemContainer container)
     {
-        if (container.ItemID is not { Length: > 0 } colour || MakeBottle(FOOD_COLORING_OBJECT, BottleTypeOf(container), MAX_NUMBER_OF_DROP) is not { } bottle) return;
+        if (
+            container.ItemID is not { Length: > 0 } colour
+            || MakeBottle(FOOD_COLORING_OBJECT, BottleTypeOf(container), MAX_NUMBER_OF_DROP) is not { } bottle
+        )
+            return;
         bottle.Transform.Position = STARTING_POSITION;
         SetColor(colour, bottle.Owner);
         OnSetFoodColoringColor(bottle);
     }
 
-    public static void SetColor(string colour, SceneObject thing) { if (GameConstants.GAME_COLORS.TryGetValue(colour, out var palette)) thing.Get<CustomFoodColoringIngredientObject>()?.SetColors(palette); }
+    public static void SetColor(string colour, SceneObject thing)
+    {
+        if (GameConstants.GAME_COLORS.TryGetValue(colour, out var palette))
+            thing.Get<CustomFoodColoringIngredientObject>()?.SetColors(palette);
+    }
 
     protected override void OnIngredientDisplayed(FoodColoringIngredientObject bottle)
     {

@@ -1,11 +1,16 @@
 namespace Corvel.QZB;
 
 /// <summary>Everything that belongs into the bowl stands beside it; when the last thing is in, the step is over.</summary>
-public class AddIngredientsStepView<T> : RecipeStepView<T> where T : AddIngredientsRecipeStep
+public class AddIngredientsStepView<T> : RecipeStepView<T>
+    where T : AddIngredientsRecipeStep
 {
     public const float ItemAnimationVelocity = 850;
-    public const string IngredientAddedCustomVOKey = "INGREDIENT_ADDED", EventOnIngredientReadyToPour = "ON_INGREDIENT_READY_TO_POUR", EventOnIngredientStartToPour = "ON_INGREDIENT_START_TO_POUR",
-        Adding = "ADDING", Tilt = "TILT", Tappable = "TAPPABLE";
+    public const string IngredientAddedCustomVOKey = "INGREDIENT_ADDED",
+        EventOnIngredientReadyToPour = "ON_INGREDIENT_READY_TO_POUR",
+        EventOnIngredientStartToPour = "ON_INGREDIENT_START_TO_POUR",
+        Adding = "ADDING",
+        Tilt = "TILT",
+        Tappable = "TAPPABLE";
     const string ParameterKey = "Ingredient";
 
     public bool m_DisplayIngredientOnRight = true;
@@ -17,58 +22,74 @@ public class AddIngredientsStepView<T> : RecipeStepView<T> where T : AddIngredie
 
     protected virtual bool RegisterBowlAsRecipeItem => true;
     protected AddIngredientsSceneSetup? CustomSceneSetup => SceneSetup as AddIngredientsSceneSetup;
+
     static IngredientObject.eIngredientObjectState StateOf(IngredientObject thing) => thing.CurrentState;
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_ItemPositionner != null) m_ItemPositionner!.m_ItemMovementVelocity = m_ItemAnimationVelocity;
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.m_ItemMovementVelocity = m_ItemAnimationVelocity;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        foreach (var thing in m_IngredientObjects) if (thing != null) Destroy(thing.Owner);
+        foreach (var thing in m_IngredientObjects)
+            if (thing != null)
+                Destroy(thing.Owner);
         m_IngredientObjects.Clear();
     }
 
-    protected override void OnAppFocus(bool hasFocus) { if (!hasFocus && !TouchManager.IsInstanceNull) TouchManager.Instance.CancelAllTouches(); }
+    protected override void OnAppFocus(bool hasFocus)
+    {
+        if (!hasFocus && !TouchManager.IsInstanceNull)
+            TouchManager.Instance.CancelAllTouches();
+    }
 
     // ---- what stands there ----
 
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         FindBowl();
-        foreach (var (type, amounts) in m_RecipeStep.ToAddIngredientsList) for (int i = 0; i < amounts.Count; i++) CreateIngredientFromXml(type, i);
+        foreach (var (type, amounts) in m_RecipeStep.ToAddIngredientsList)
+            for (int i = 0; i < amounts.Count; i++)
+                CreateIngredientFromXml(type, i);
         LoadIngredientFromParameters();
         foreach (var thing in m_IngredientObjects)
         {
             thing.IsActive = false;
             thing.RegisterObserver(this);
-            if (thing.TouchableObject is { } part) part.IsDraggable = true;
+            if (thing.TouchableObject is { } part)
+                part.IsDraggable = true;
         }
     }
 
     void FindBowl()
     {
-        if (m_Bowl != null || m_RecipeStep is null) return;
+        if (m_Bowl != null || m_RecipeStep is null)
+            return;
         m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as Bowl;
-        if (m_Bowl == null) m_Bowl = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert())?.Get<Bowl>();
+        if (m_Bowl == null)
+            m_Bowl = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert())?.Get<Bowl>();
     }
 
     protected virtual void CreateIngredientFromXml(string type, int index)
     {
         var amount = m_RecipeStep!.ToAddIngredientsList[type][index];
         int things = amount.QuantityUnit == BakingEnums.eIngredientUnit.UNIT ? (int)MathF.Ceiling(amount.Quantity) : 1;
-        for (int i = 0; i < things; i++) LoadIngredients(amount);
+        for (int i = 0; i < things; i++)
+            LoadIngredients(amount);
     }
 
     protected IngredientObject? LoadIngredients(RecipeIngredient ingredient)
     {
         string path = ingredient.IngredientPrefabPath ?? m_RecipeStep!.IngredientPrefabPath;
-        if (RecipeAssetsLoader.LoadAssetItem<IngredientObject>(ingredient.IngredientType, path) is not { } thing) return null;
+        if (RecipeAssetsLoader.LoadAssetItem<IngredientObject>(ingredient.IngredientType, path) is not { } thing)
+            return null;
         thing.InitIngredient(ingredient);
         thing.Owner.MoveUnder(Owner);
         thing.Transform.LocalPosition = default;
@@ -86,10 +107,13 @@ public class AddIngredientsStepView<T> : RecipeStepView<T> where T : AddIngredie
     /// <summary>One that the step before made.</summary>
     protected void LoadIngredientFromParameters()
     {
-        if (m_RecipeStep!.StepParameters?.GetValueOrDefault(ParameterKey) is not RecipeIngredient brought) return;
+        if (m_RecipeStep!.StepParameters?.GetValueOrDefault(ParameterKey) is not RecipeIngredient brought)
+            return;
         var thing = RecipeManager.Instance.PersistantIngredients?.GetValueOrDefault(brought.IngredientType) as IngredientObject;
-        if (thing != null) SetupIngredient(thing!);
-        else if ((thing = LoadIngredients(brought)) is null) return;
+        if (thing != null)
+            SetupIngredient(thing!);
+        else if ((thing = LoadIngredients(brought)) is null)
+            return;
         m_RecipeStep.ToAddIngredientsList.TryAdd(thing!.IngredientType, [thing.RecipeIngredient ?? brought]);
         RecipeManager.Instance.AddIngredientToRecipe(brought.IngredientType, brought.Quantity, brought.QuantityUnit, false);
     }
@@ -100,27 +124,40 @@ public class AddIngredientsStepView<T> : RecipeStepView<T> where T : AddIngredie
     {
         if (CustomSceneSetup is { } setup)
         {
-            for (int i = 0; i < m_IngredientObjects.Count; i++) if (AnchorOf(setup, i) is { } anchor) RegisterRecipeItem(m_IngredientObjects[i], anchor, !m_DisplayIngredientOnRight);
-            if (RegisterBowlAsRecipeItem && m_Bowl != null && setup.m_BowlAnchor != null) RegisterRecipeItem(m_Bowl!, setup.m_BowlAnchor!, true, setup.m_SlideBowlInOut);
+            for (int i = 0; i < m_IngredientObjects.Count; i++)
+                if (AnchorOf(setup, i) is { } anchor)
+                    RegisterRecipeItem(m_IngredientObjects[i], anchor, !m_DisplayIngredientOnRight);
+            if (RegisterBowlAsRecipeItem && m_Bowl != null && setup.m_BowlAnchor != null)
+                RegisterRecipeItem(m_Bowl!, setup.m_BowlAnchor!, true, setup.m_SlideBowlInOut);
         }
         base.StartOpeningSequence();
     }
 
     Transform? AnchorOf(AddIngredientsSceneSetup setup, int index)
     {
-        if (setup.m_IngredientAnchors.Count == 0) Log.Warning("At least one ingredient anchor is required.", Owner);
-        else if (index >= setup.m_IngredientAnchors.Count) Log.Warning("More recipe items than anchors! Using previous anchors.", Owner);
-        return setup.m_IngredientAnchors.Count == 0 ? null : setup.m_IngredientAnchors[Math.Min(index, setup.m_IngredientAnchors.Count - 1)];
+        if (setup.m_IngredientAnchors.Count == 0)
+            Log.Warning("At least one ingredient anchor is required.", Owner);
+        else if (index >= setup.m_IngredientAnchors.Count)
+            Log.Warning("More recipe items than anchors! Using previous anchors.", Owner);
+        return setup.m_IngredientAnchors.Count == 0
+            ? null
+            : setup.m_IngredientAnchors[Math.Min(index, setup.m_IngredientAnchors.Count - 1)];
     }
 
     protected override void OnDisplayCompleted()
     {
         InactivityManager.Instance.ClearList();
-        foreach (var thing in m_IngredientObjects) InactivityManager.Instance.AddInactivityObject(thing.Owner);
+        foreach (var thing in m_IngredientObjects)
+            InactivityManager.Instance.AddInactivityObject(thing.Owner);
         Prompt(Adding);
         base.OnDisplayCompleted();
     }
-    void Prompt(string key) { if (m_RecipeStep is not null) m_RecipeStep.CurrentPromptKey = key; }
+
+    void Prompt(string key)
+    {
+        if (m_RecipeStep is not null)
+            m_RecipeStep.CurrentPromptKey = key;
+    }
 
     protected override void OnStepStarted()
     {
@@ -133,8 +170,11 @@ public class AddIngredientsStepView<T> : RecipeStepView<T> where T : AddIngredie
     {
         InactivityManager.Instance.StartInactivityObject();
         SetIngredientsActive(true);
-        foreach (var thing in m_IngredientObjects) if (thing.m_MoveToAnchorOnStart) BringOver(thing);
+        foreach (var thing in m_IngredientObjects)
+            if (thing.m_MoveToAnchorOnStart)
+                BringOver(thing);
     }
+
     protected void BringOver(IngredientObject thing)
     {
         thing.IsActive = false;
@@ -143,26 +183,41 @@ public class AddIngredientsStepView<T> : RecipeStepView<T> where T : AddIngredie
         InactivityManager.Instance.StopAllInactivityObjects();
     }
 
-    protected virtual void SetIngredientsActive(bool active) { foreach (var thing in m_IngredientObjects) if (thing != null) thing.IsActive = active; }
+    protected virtual void SetIngredientsActive(bool active)
+    {
+        foreach (var thing in m_IngredientObjects)
+            if (thing != null)
+                thing.IsActive = active;
+    }
 
     void Listen(IngredientObject thing, bool listens)
     {
         thing.m_OnAnimationOver -= OnIngredientAnimationOver;
-        if (listens) thing.m_OnAnimationOver += OnIngredientAnimationOver;
+        if (listens)
+            thing.m_OnAnimationOver += OnIngredientAnimationOver;
     }
 
     // ---- playing ----
 
-    protected virtual bool AllIngredientsAdded() => m_IngredientObjects.TrueForAll(t => StateOf(t) is IngredientObject.eIngredientObjectState.NONE or IngredientObject.eIngredientObjectState.EXIT);
-    protected virtual bool CanReactivateIngredientAfterSequence(IngredientObject thing) => StateOf(thing) is IngredientObject.eIngredientObjectState.IDLE or IngredientObject.eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR;
+    protected virtual bool AllIngredientsAdded() =>
+        m_IngredientObjects.TrueForAll(t =>
+            StateOf(t) is IngredientObject.eIngredientObjectState.NONE or IngredientObject.eIngredientObjectState.EXIT
+        );
+
+    protected virtual bool CanReactivateIngredientAfterSequence(IngredientObject thing) =>
+        StateOf(thing) is IngredientObject.eIngredientObjectState.IDLE or IngredientObject.eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR;
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not IngredientObject thing) return;
-        if (argument is IngredientObject.eIngredientObjectEvent what) OnIngredientEvent(thing, what);
-        if (thing is not TappableIngredientObject || argument is not TappableIngredientObject.eTappableIngredientAction tap) return;
-        if (tap == TappableIngredientObject.eTappableIngredientAction.AllIngredientTapped && AllIngredientsAdded()) return;
+        if (subject is not IngredientObject thing)
+            return;
+        if (argument is IngredientObject.eIngredientObjectEvent what)
+            OnIngredientEvent(thing, what);
+        if (thing is not TappableIngredientObject || argument is not TappableIngredientObject.eTappableIngredientAction tap)
+            return;
+        if (tap == TappableIngredientObject.eTappableIngredientAction.AllIngredientTapped && AllIngredientsAdded())
+            return;
         Prompt(tap == TappableIngredientObject.eTappableIngredientAction.Tapped ? Tappable : Adding);
         ResumePrompt();
     }
@@ -174,49 +229,74 @@ public class AddIngredientsStepView<T> : RecipeStepView<T> where T : AddIngredie
             case IngredientObject.eIngredientObjectEvent.DRAG_BEGAN:
                 PausePrompt();
                 Listen(thing, true);
-                if (thing.TouchableObject is { IsUniqueSelectable: true }) OnUniqueIngredientObjectDragged(thing);
+                if (thing.TouchableObject is { IsUniqueSelectable: true })
+                    OnUniqueIngredientObjectDragged(thing);
                 InactivityManager.Instance.StopAllInactivityObjects();
                 break;
-            case IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL: OnOverBowl(thing); break;
+            case IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL:
+                OnOverBowl(thing);
+                break;
             case IngredientObject.eIngredientObjectEvent.BACK_TO_IDLE:
                 Listen(thing, false);
                 ResumePrompt();
-                if (ReferenceEquals(thing, UniqueSelectedIngredientObject)) FreeOthers(thing, t => StateOf(t) != IngredientObject.eIngredientObjectState.NONE);
+                if (ReferenceEquals(thing, UniqueSelectedIngredientObject))
+                    FreeOthers(thing, t => StateOf(t) != IngredientObject.eIngredientObjectState.NONE);
                 break;
-            case IngredientObject.eIngredientObjectEvent.SEQUENCE_FINISHED: OnSequenceFinished(thing); break;
-            case IngredientObject.eIngredientObjectEvent.ADD_INGREDIENTS_START: SendEvent(EventOnIngredientStartToPour, thing); break;
+            case IngredientObject.eIngredientObjectEvent.SEQUENCE_FINISHED:
+                OnSequenceFinished(thing);
+                break;
+            case IngredientObject.eIngredientObjectEvent.ADD_INGREDIENTS_START:
+                SendEvent(EventOnIngredientStartToPour, thing);
+                break;
             case IngredientObject.eIngredientObjectEvent.POUR_INGREDIENT_START:
                 SendEvent(EventOnIngredientStartToPour, thing is TiltableIngredientObject ? thing : null);
                 PausePrompt();
                 break;
-            case IngredientObject.eIngredientObjectEvent.POUR_INGREDIENT_PAUSED: ResumePrompt(); break;
+            case IngredientObject.eIngredientObjectEvent.POUR_INGREDIENT_PAUSED:
+                ResumePrompt();
+                break;
         }
     }
 
     void OnOverBowl(IngredientObject thing)
     {
         SendEvent(EventOnIngredientReadyToPour, thing);
-        if (thing is TappableIngredientObject) Prompt(Tappable);
-        else if (thing is TiltableIngredientObject) Prompt(Tilt);
+        if (thing is TappableIngredientObject)
+            Prompt(Tappable);
+        else if (thing is TiltableIngredientObject)
+            Prompt(Tilt);
         PlayCustomVO(IngredientAddedCustomVOKey);
         ResumePrompt();
-        if (m_RecipeStep is not { UseOnlyOneIngredientOfMany: true } || m_ItemPositionner == null) return;
-        foreach (var other in m_IngredientObjects) if (!ReferenceEquals(other, thing)) m_ItemPositionner!.HideSingleItem(other);
+        if (m_RecipeStep is not { UseOnlyOneIngredientOfMany: true } || m_ItemPositionner == null)
+            return;
+        foreach (var other in m_IngredientObjects)
+            if (!ReferenceEquals(other, thing))
+                m_ItemPositionner!.HideSingleItem(other);
     }
 
-    void FreeOthers(IngredientObject than, Predicate<IngredientObject> which) { foreach (var other in m_IngredientObjects) if (!ReferenceEquals(other, than) && which(other)) other.IsActive = true; }
+    void FreeOthers(IngredientObject than, Predicate<IngredientObject> which)
+    {
+        foreach (var other in m_IngredientObjects)
+            if (!ReferenceEquals(other, than) && which(other))
+                other.IsActive = true;
+    }
 
     protected virtual void OnUniqueIngredientObjectDragged(IngredientObject thing)
     {
         UniqueSelectedIngredientObject = thing;
-        foreach (var other in m_IngredientObjects) if (!ReferenceEquals(other, thing)) other.IsActive = false;
+        foreach (var other in m_IngredientObjects)
+            if (!ReferenceEquals(other, thing))
+                other.IsActive = false;
     }
 
     void OnSequenceFinished(IngredientObject thing)
     {
         Listen(thing, false);
-        foreach (var other in m_IngredientObjects) if (CanReactivateIngredientAfterSequence(other)) other.IsActive = true;
-        if (AllIngredientsAdded()) return;
+        foreach (var other in m_IngredientObjects)
+            if (CanReactivateIngredientAfterSequence(other))
+                other.IsActive = true;
+        if (AllIngredientsAdded())
+            return;
         Prompt(Adding);
         ResumePrompt();
     }
@@ -224,7 +304,8 @@ public class AddIngredientsStepView<T> : RecipeStepView<T> where T : AddIngredie
     /// <summary>This one is in; the last one ends the step and stays for its closing.</summary>
     protected virtual void OnIngredientAnimationOver(IngredientObject thing)
     {
-        if (!_ingredientObjectsHidden.Contains(thing)) _ingredientObjectsHidden.Add(thing);
+        if (!_ingredientObjectsHidden.Contains(thing))
+            _ingredientObjectsHidden.Add(thing);
         InactivityManager.Instance.RemoveInactivityObject(thing.Owner);
         if (m_RecipeStep is { UseOnlyOneIngredientOfMany: true } || _ingredientObjectsHidden.Count >= m_IngredientObjects.Count)
         {
@@ -232,7 +313,8 @@ public class AddIngredientsStepView<T> : RecipeStepView<T> where T : AddIngredie
             return;
         }
         InactivityManager.Instance.StartInactivityObject();
-        if (m_ItemPositionner != null) m_ItemPositionner!.HideSingleItem(thing);
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.HideSingleItem(thing);
         ResumePrompt();
     }
 
@@ -247,7 +329,8 @@ public class AddIngredientsStepView<T> : RecipeStepView<T> where T : AddIngredie
     protected override void Reset()
     {
         base.Reset();
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         RemoveIngredientsFromBowl();
         RemoveParameterIngredients();
         ResetIngredientsQuantities();
@@ -256,15 +339,29 @@ public class AddIngredientsStepView<T> : RecipeStepView<T> where T : AddIngredie
     void RemoveIngredientsFromBowl()
     {
         FindBowl();
-        if (m_Bowl != null) foreach (var (type, added) in m_RecipeStep!.AddedIngredientsForInstruction) m_Bowl!.AddIngredient(type, -added.Quantity, false);
+        if (m_Bowl != null)
+            foreach (var (type, added) in m_RecipeStep!.AddedIngredientsForInstruction)
+                m_Bowl!.AddIngredient(type, -added.Quantity, false);
         m_RecipeStep!.AddedIngredientsForInstruction.Clear();
     }
+
     void RemoveParameterIngredients()
     {
-        if (m_RecipeStep!.StepParameters?.GetValueOrDefault(ParameterKey) is not RecipeIngredient brought || !m_RecipeStep.ToAddIngredientsList.Remove(brought.IngredientType, out var amounts) || amounts.Count == 0) return;
+        if (
+            m_RecipeStep!.StepParameters?.GetValueOrDefault(ParameterKey) is not RecipeIngredient brought
+            || !m_RecipeStep.ToAddIngredientsList.Remove(brought.IngredientType, out var amounts)
+            || amounts.Count == 0
+        )
+            return;
         RecipeManager.Instance.RemoveIngredientFromRecipe(brought.IngredientType, amounts[0].InitialQuantity);
     }
-    void ResetIngredientsQuantities() { foreach (var (_, amounts) in m_RecipeStep!.ToAddIngredientsList) foreach (var amount in amounts) amount.Quantity = amount.InitialQuantity; }
+
+    void ResetIngredientsQuantities()
+    {
+        foreach (var (_, amounts) in m_RecipeStep!.ToAddIngredientsList)
+        foreach (var amount in amounts)
+            amount.Quantity = amount.InitialQuantity;
+    }
 }
 
 public class AddIngredientsStepView : AddIngredientsStepView<AddIngredientsRecipeStep>;

@@ -8,8 +8,13 @@ public class AddMultipleIngredientsStepView : AddIngredientsStepView
     readonly List<string> _ingredientAdded = [];
 
     static bool IsGone(IngredientObject thing) => thing.CurrentState == IngredientObject.eIngredientObjectState.NONE;
+
     /// <summary>What has been added stays out of reach.</summary>
-    void MakeAvailable(IngredientObject thing) { if (thing.TouchableObject is { } part) part.IsActive = !_ingredientAdded.Contains(thing.Name); }
+    void MakeAvailable(IngredientObject thing)
+    {
+        if (thing.TouchableObject is { } part)
+            part.IsActive = !_ingredientAdded.Contains(thing.Name);
+    }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
@@ -24,37 +29,64 @@ public class AddMultipleIngredientsStepView : AddIngredientsStepView
             return;
         }
         base.OnNotify(subject, argument);
-        if (what == IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL) OnDragSuccessful(thing);
-        else if (what == IngredientObject.eIngredientObjectEvent.SEQUENCE_FINISHED) OnSequenceFinished(thing);
-        else if (what == IngredientObject.eIngredientObjectEvent.POUR_INGREDIENT_START) UniqueSelectedIngredientObject = thing;
+        if (what == IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL)
+            OnDragSuccessful(thing);
+        else if (what == IngredientObject.eIngredientObjectEvent.SEQUENCE_FINISHED)
+            OnSequenceFinished(thing);
+        else if (what == IngredientObject.eIngredientObjectEvent.POUR_INGREDIENT_START)
+            UniqueSelectedIngredientObject = thing;
     }
 
     protected virtual void OnDragSuccessful(IngredientObject thing)
     {
-        if (ReferenceEquals(thing, UniqueSelectedIngredientObject) && thing is not IPouring and not NonMeltingTappableIngredientObject && thing.ItemID != Flour)
+        if (
+            ReferenceEquals(thing, UniqueSelectedIngredientObject)
+            && thing is not IPouring and not NonMeltingTappableIngredientObject
+            && thing.ItemID != Flour
+        )
         {
-            if (!_objectsOverBowl.Contains(thing)) _objectsOverBowl.Add(thing);
+            if (!_objectsOverBowl.Contains(thing))
+                _objectsOverBowl.Add(thing);
             foreach (var other in m_IngredientObjects)
-                if (other.TouchableObject is null || ReferenceEquals(other, UniqueSelectedIngredientObject) || IsGone(other) || other.Get<DraggedIngredientAnchorPriority>() is null) other.StopAnimation();
-                else MakeAvailable(other);
+                if (
+                    other.TouchableObject is null
+                    || ReferenceEquals(other, UniqueSelectedIngredientObject)
+                    || IsGone(other)
+                    || other.Get<DraggedIngredientAnchorPriority>() is null
+                )
+                    other.StopAnimation();
+                else
+                    MakeAvailable(other);
         }
-        foreach (var waiting in _objectsOverBowl) if (waiting.m_HintAnimation != null) waiting.m_HintAnimation!.StopAnimation();
+        foreach (var waiting in _objectsOverBowl)
+            if (waiting.m_HintAnimation != null)
+                waiting.m_HintAnimation!.StopAnimation();
     }
 
     protected virtual void OnBackToIdle(IngredientObject thing)
     {
         thing.m_OnAnimationOver -= OnIngredientAnimationOver;
         ResumePrompt();
-        foreach (var waiting in _objectsOverBowl) if (!ReferenceEquals(waiting, UniqueSelectedIngredientObject) && !IsGone(waiting)) MakeAvailable(waiting);
+        foreach (var waiting in _objectsOverBowl)
+            if (!ReferenceEquals(waiting, UniqueSelectedIngredientObject) && !IsGone(waiting))
+                MakeAvailable(waiting);
     }
 
     protected virtual void OnSequenceFinished(IngredientObject thing)
     {
-        if (thing.TouchableObject is { IsUniqueSelectable: true }) UniqueSelectedIngredientObject = thing;
-        if (_objectsOverBowl.Remove(thing)) _ingredientAdded.Add(thing.Name);
-        if (_objectsOverBowl.Count > 0) return;
-        foreach (var other in m_IngredientObjects) if (other.TouchableObject is { } part) part.IsActive = !_ingredientAdded.Contains(other.Name) && !ReferenceEquals(other, UniqueSelectedIngredientObject) && !IsGone(other);
+        if (thing.TouchableObject is { IsUniqueSelectable: true })
+            UniqueSelectedIngredientObject = thing;
+        if (_objectsOverBowl.Remove(thing))
+            _ingredientAdded.Add(thing.Name);
+        if (_objectsOverBowl.Count > 0)
+            return;
+        foreach (var other in m_IngredientObjects)
+            if (other.TouchableObject is { } part)
+                part.IsActive =
+                    !_ingredientAdded.Contains(other.Name) && !ReferenceEquals(other, UniqueSelectedIngredientObject) && !IsGone(other);
     }
 
-    protected override bool CanReactivateIngredientAfterSequence(IngredientObject thing) => base.CanReactivateIngredientAfterSequence(thing) && (_objectsOverBowl.Count == 0 || thing.Get<DraggedIngredientAnchorPriority>() is not null);
+    protected override bool CanReactivateIngredientAfterSequence(IngredientObject thing) =>
+        base.CanReactivateIngredientAfterSequence(thing)
+        && (_objectsOverBowl.Count == 0 || thing.Get<DraggedIngredientAnchorPriority>() is not null);
 }

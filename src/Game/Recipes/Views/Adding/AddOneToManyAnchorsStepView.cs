@@ -5,29 +5,43 @@ namespace Corvel.QZB;
 /// <summary>A design from the tray brings a stack of cups; the child drags them into the holes. The first one in a hole settles the design.</summary>
 public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchorsRecipeStep>, IBakingTrayListener
 {
-    public const string CupsPath = "AnchorItems/MuffinCups/", Choose = "Choose";
-    const float TapSpeed = 850, DragSpeed = 1600, CupSpeed = 300;
-    static readonly Vector3 s_cupOffset = new(0, 0, 0.5f), s_startPosition = new(800, 0);
+    public const string CupsPath = "AnchorItems/MuffinCups/",
+        Choose = "Choose";
+    const float TapSpeed = 850,
+        DragSpeed = 1600,
+        CupSpeed = 300;
+    static readonly Vector3 s_cupOffset = new(0, 0, 0.5f),
+        s_startPosition = new(800, 0);
 
     public bool m_TrayItemsHandleMultipleTouch = true;
     public SceneObject? m_GenericCupPrefab;
-    RecipeItem? m_ToBeLoaded, m_Loaded;
+    RecipeItem? m_ToBeLoaded,
+        m_Loaded;
     MuffinCupDraggableItemManager? m_LoadedManager;
     MuffinPlate? m_MuffinPlate;
-    bool m_StepEnded, m_TrayDisabled, m_TrayClosed, m_ItemDraggedFromTray, m_ItemPositionerIsIdle;
+    bool m_StepEnded,
+        m_TrayDisabled,
+        m_TrayClosed,
+        m_ItemDraggedFromTray,
+        m_ItemPositionerIsIdle;
     SceneObject? m_DraggedCupSpriteCopy;
-    StoppableCoroutine? m_OnDraggedCoroutine, m_OnDroppedAfterDragCoroutine;
+    StoppableCoroutine? m_OnDraggedCoroutine,
+        m_OnDroppedAfterDragCoroutine;
     readonly List<MuffinCupDraggableItem> m_CupsInTray = [];
-    string _itemID = "", _loadedDesign = "", _nextDesign = "";
+    string _itemID = "",
+        _loadedDesign = "",
+        _nextDesign = "";
 
     AddOneToManyAnchorsSceneSetup? Setup => SceneSetup as AddOneToManyAnchorsSceneSetup;
 
     protected override void OnDestroyed()
     {
         StopRoutines();
-        if (m_MuffinPlate != null) m_MuffinPlate!.UnregisterObserver(this);
+        if (m_MuffinPlate != null)
+            m_MuffinPlate!.UnregisterObserver(this);
         base.OnDestroyed();
-        if (m_DraggedCupSpriteCopy != null) Destroy(m_DraggedCupSpriteCopy);
+        if (m_DraggedCupSpriteCopy != null)
+            Destroy(m_DraggedCupSpriteCopy);
     }
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
@@ -36,7 +50,8 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         FindPlate();
         if (m_MuffinPlate != null)
         {
-            if (Setup?.m_MuffPlateLocation is { } place) RegisterRecipeItem(m_MuffinPlate!, place.Transform);
+            if (Setup?.m_MuffPlateLocation is { } place)
+                RegisterRecipeItem(m_MuffinPlate!, place.Transform);
             m_MuffinPlate!.RegisterObserver(this);
         }
         if (m_GenericCupPrefab != null)
@@ -45,14 +60,21 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
             m_DraggedCupSpriteCopy.Active = true;
             ToggleCupCopy(false);
         }
-        foreach (var container in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? []) if (container.Get<ItemContainer>() is { } item) item.HandleMultipleTouch = m_TrayItemsHandleMultipleTouch;
+        foreach (var container in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? [])
+            if (container.Get<ItemContainer>() is { } item)
+                item.HandleMultipleTouch = m_TrayItemsHandleMultipleTouch;
     }
-    void FindPlate() => m_MuffinPlate = m_RecipeStep is null ? null : RecipeManager.Instance.GetRecipeItem<MuffinPlate>(m_RecipeStep.RecipeStepBowl(), BakingEnums.eComponentTypes.BOWL);
+
+    void FindPlate() =>
+        m_MuffinPlate = m_RecipeStep is null
+            ? null
+            : RecipeManager.Instance.GetRecipeItem<MuffinPlate>(m_RecipeStep.RecipeStepBowl(), BakingEnums.eComponentTypes.BOWL);
 
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (m_TrayController == null) Log.Error("m_TrayController is null.", Owner);
+        if (m_TrayController == null)
+            Log.Error("m_TrayController is null.", Owner);
         else
         {
             m_TrayController!.OpenTray(true);
@@ -67,10 +89,12 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     {
         base.Reset();
         FindPlate();
-        if (m_MuffinPlate == null) return;
+        if (m_MuffinPlate == null)
+            return;
         foreach (var cup in m_MuffinPlate!.GetAllInChildren<MuffinCupDraggableItem>(true))
         {
-            if (cup.CupHole is { IsDestroyed: false } hole) hole.Enabled = true;
+            if (cup.CupHole is { IsDestroyed: false } hole)
+                hole.Enabled = true;
             Destroy(cup.Owner);
         }
     }
@@ -83,32 +107,42 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         m_OnDroppedAfterDragCoroutine?.Stop();
         (m_OnDraggedCoroutine, m_OnDroppedAfterDragCoroutine) = (null, null);
     }
+
     void StopCoroutinesAndResetRenderers()
     {
         StopRoutines();
         ToggleCupCopy(false);
-        if (m_LoadedManager != null) m_LoadedManager!.ToggleDraggedCupRenderers(true);
+        if (m_LoadedManager != null)
+            m_LoadedManager!.ToggleDraggedCupRenderers(true);
     }
 
     bool IsAllowed(ItemContainer container)
     {
-        if (SatisfiesFirstTimeUserExperienceSpecialOrderRequest(container.ItemID ?? "")) return true;
+        if (SatisfiesFirstTimeUserExperienceSpecialOrderRequest(container.ItemID ?? ""))
+            return true;
         SendEvent(ADD_ITEM_DENIED_EVENT_NAME, null);
         return false;
     }
 
     public virtual void OnItemTouchTap(ItemContainer container)
     {
-        if (!IsAllowed(container)) return;
+        if (!IsAllowed(container))
+            return;
         StopCoroutinesAndResetRenderers();
-        if (m_TrayClosed) return;
+        if (m_TrayClosed)
+            return;
         m_ItemDraggedFromTray = false;
         PreLoadObject(container);
     }
 
     public virtual void OnItemTouchDrag(ItemContainer container)
     {
-        if (!IsAllowed(container) || m_OnDraggedCoroutine is not null && m_ItemDraggedFromTray && _itemID == container.ItemID || m_TrayClosed) return; // told in every frame of the drag
+        if (
+            !IsAllowed(container)
+            || m_OnDraggedCoroutine is not null && m_ItemDraggedFromTray && _itemID == container.ItemID
+            || m_TrayClosed
+        )
+            return; // told in every frame of the drag
         StopCoroutinesAndResetRenderers();
         m_ItemDraggedFromTray = true;
         PreLoadObject(container);
@@ -117,27 +151,33 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
 
     void PreLoadObject(ItemContainer container)
     {
-        if (m_TrayDisabled) return;
+        if (m_TrayDisabled)
+            return;
         if (m_Loaded != null && _loadedDesign == container.ItemID)
         {
-            if (m_ItemDraggedFromTray) m_ItemPositionerIsIdle = true;
+            if (m_ItemDraggedFromTray)
+                m_ItemPositionerIsIdle = true;
             return;
         }
-        if (m_ItemPositionner != null) m_ItemPositionner!.m_ItemMovementVelocity = m_ItemDraggedFromTray ? DragSpeed : TapSpeed;
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.m_ItemMovementVelocity = m_ItemDraggedFromTray ? DragSpeed : TapSpeed;
         m_TrayDisabled = true;
         InactivityManager.Instance.StopAllInactivityObjects();
         ClearAddedItems();
         _itemID = container.ItemID ?? "";
-        if (m_MuffinPlate != null) m_MuffinPlate!.UpdateCups(_itemID);
+        if (m_MuffinPlate != null)
+            m_MuffinPlate!.UpdateCups(_itemID);
         DestroyToBeLoadedObject();
         LoadObject(_itemID);
     }
 
     void DestroyToBeLoadedObject()
     {
-        if (m_ToBeLoaded != null) Remove(m_ToBeLoaded!);
+        if (m_ToBeLoaded != null)
+            Remove(m_ToBeLoaded!);
         m_ToBeLoaded = null;
     }
+
     void Remove(RecipeItem stack)
     {
         stack.UnregisterObserver(this);
@@ -156,7 +196,8 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         stack.Owner.MoveUnder(Owner);
         stack.Transform.Position = s_startPosition;
         stack.RegisterObserver(this);
-        if (Setup?.m_MuffinCupsStartLocation is { } place) RegisterRecipeItem(stack, place.Transform, false);
+        if (Setup?.m_MuffinCupsStartLocation is { } place)
+            RegisterRecipeItem(stack, place.Transform, false);
         if (m_Loaded == null)
         {
             (m_Loaded, _loadedDesign) = (stack, design);
@@ -173,14 +214,17 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
 
     void DestroyLoadedObject()
     {
-        if (m_LoadedManager != null) m_LoadedManager!.UnregisterObserver(this);
-        if (m_Loaded != null) Remove(m_Loaded!);
+        if (m_LoadedManager != null)
+            m_LoadedManager!.UnregisterObserver(this);
+        if (m_Loaded != null)
+            Remove(m_Loaded!);
         (m_Loaded, m_LoadedManager, _loadedDesign) = (null, null, "");
     }
 
     void SwapLoadedObject()
     {
-        if (m_ToBeLoaded == null) return;
+        if (m_ToBeLoaded == null)
+            return;
         (m_Loaded, m_ToBeLoaded, _loadedDesign) = (m_ToBeLoaded, null, _nextDesign);
         InactivityManager.Instance.AddInactivityObject(m_Loaded!.Owner);
         m_ItemPositionner?.DisplaySingleItem(m_Loaded, ItemPositionerIsIdle);
@@ -202,10 +246,12 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
             else if (state == RecipeItem.eItemState.DISPLAYED)
             {
                 InactivityManager.Instance.StartInactivityObject();
-                if (ReferenceEquals(item, m_Loaded)) EnableDropping();
+                if (ReferenceEquals(item, m_Loaded))
+                    EnableDropping();
             }
         }
-        else if (subject is MuffinCupDraggableItem cup && argument is DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE) OnCupLanded(cup);
+        else if (subject is MuffinCupDraggableItem cup && argument is DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE)
+            OnCupLanded(cup);
         else if (subject is MuffinCupDraggableItemManager && argument is MuffinCupDraggableItemManager.EmptyList)
         {
             m_StepEnded = true;
@@ -216,12 +262,14 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     void EnableDropping()
     {
         m_TrayDisabled = false;
-        if (m_Loaded?.Get<MuffinCupDraggableItemManager>() is not { } manager) return;
+        if (m_Loaded?.Get<MuffinCupDraggableItemManager>() is not { } manager)
+            return;
         m_LoadedManager = manager;
         manager.Initialize();
         manager.RegisterObserver(this);
         manager.RegisterCupObserver(this);
-        if (m_MuffinPlate != null) manager.SetAnchorTarget(m_MuffinPlate!.Owner);
+        if (m_MuffinPlate != null)
+            manager.SetAnchorTarget(m_MuffinPlate!.Owner);
     }
 
     void OnCupLanded(MuffinCupDraggableItem cup)
@@ -229,38 +277,55 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         if (!m_TrayClosed)
         {
             m_TrayClosed = true;
-            if (m_TrayController != null) m_TrayController!.CloseTray();
-            if (_itemID.Length > 0) AddItem(_itemID, 1);
+            if (m_TrayController != null)
+                m_TrayController!.CloseTray();
+            if (_itemID.Length > 0)
+                AddItem(_itemID, 1);
         }
         cup.Owner.MoveUnder(m_MuffinPlate?.BowlContentController?.CurrentBowlContent?.Owner ?? m_MuffinPlate?.Owner ?? Owner);
         cup.Disable();
         MoveToLocation(cup.CupHole, cup);
         m_CupsInTray.Add(cup);
-        if (m_LoadedManager != null) m_LoadedManager!.Remove(cup);
-        if (m_StepEnded || cup.m_TargetZones.Exists(static hole => hole.Enabled)) return;
+        if (m_LoadedManager != null)
+            m_LoadedManager!.Remove(cup);
+        if (m_StepEnded || cup.m_TargetZones.Exists(static hole => hole.Enabled))
+            return;
         m_StepEnded = true; // cups are left, but no hole
         DestroyLoadedObject();
     }
 
     void MoveToLocation(FlatBox? hole, MuffinCupDraggableItem cup)
     {
-        if (hole == null) return;
+        if (hole == null)
+            return;
         Tweens.Kill(cup.Transform);
-        Tweens.Move(cup.Transform, hole!.Transform.Position + s_cupOffset, CupSpeed).BySpeed(CupSpeed).Ease(Ease.OutQuad).With(cup.Transform).Done(CheckEnding);
+        Tweens
+            .Move(cup.Transform, hole!.Transform.Position + s_cupOffset, CupSpeed)
+            .BySpeed(CupSpeed)
+            .Ease(Ease.OutQuad)
+            .With(cup.Transform)
+            .Done(CheckEnding);
     }
-    void CheckEnding() { if (m_StepEnded) OnStepFinish(); }
+
+    void CheckEnding()
+    {
+        if (m_StepEnded)
+            OnStepFinish();
+    }
 
     // ---- a cup straight from the tray ----
 
     IEnumerator DraggedFromTray()
     {
-        while (m_Loaded == null || m_ToBeLoaded != null || m_LoadedManager == null) yield return null;
+        while (m_Loaded == null || m_ToBeLoaded != null || m_LoadedManager == null)
+            yield return null;
         m_LoadedManager!.DraggingFromTray();
     }
 
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
-        if (!m_ItemDraggedFromTray || m_TrayClosed) return;
+        if (!m_ItemDraggedFromTray || m_TrayClosed)
+            return;
         var at = container.Transform.Position;
         ToggleCupCopy(true, container.ItemID, at);
         m_OnDroppedAfterDragCoroutine?.Stop();
@@ -269,9 +334,11 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
 
     IEnumerator DroppedAfterDrag(Vector3 at)
     {
-        while (!m_ItemPositionerIsIdle) yield return null;
+        while (!m_ItemPositionerIsIdle)
+            yield return null;
         m_ItemDraggedFromTray = m_ItemPositionerIsIdle = false;
-        if (m_LoadedManager != null && m_ToBeLoaded == null) m_LoadedManager!.DragTouchEnded(at);
+        if (m_LoadedManager != null && m_ToBeLoaded == null)
+            m_LoadedManager!.DragTouchEnded(at);
         ToggleCupCopy(false);
         m_OnDroppedAfterDragCoroutine = null;
     }
@@ -286,15 +353,19 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         m_OnDroppedAfterDragCoroutine?.Stop();
         ToggleCupCopy(false);
         m_ItemDraggedFromTray = m_ItemPositionerIsIdle = false;
-        if (m_LoadedManager != null) m_LoadedManager!.ToggleDraggedCupRenderers(true);
+        if (m_LoadedManager != null)
+            m_LoadedManager!.ToggleDraggedCupRenderers(true);
     }
 
     void ToggleCupCopy(bool shows, string? design = null, Vector3 at = default)
     {
-        if (m_DraggedCupSpriteCopy == null || m_DraggedCupSpriteCopy!.GetInChildren<CorvelSprite>(true) is not { } sprite) return;
-        if (!string.IsNullOrEmpty(design)) sprite.SwitchSprite(design);
+        if (m_DraggedCupSpriteCopy == null || m_DraggedCupSpriteCopy!.GetInChildren<CorvelSprite>(true) is not { } sprite)
+            return;
+        if (!string.IsNullOrEmpty(design))
+            sprite.SwitchSprite(design);
         m_DraggedCupSpriteCopy.Transform.Position = at;
-        if (sprite.MeshRenderer is { } painter) painter.Enabled = shows;
+        if (sprite.MeshRenderer is { } painter)
+            painter.Enabled = shows;
     }
 }
 

@@ -4,18 +4,25 @@ using Corvel.QZB.Steps.IngredientObjects;
 namespace Corvel.QZB;
 
 /// <summary>A flavour from the tray brings its bottle; tapped enough, its syrup runs over the dish. Another flavour takes its place.</summary>
-public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener where T : AddSyrupRecipeStep
+public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
+    where T : AddSyrupRecipeStep
 {
-    [Authored] Transform? _bowlAnchor, _bottleAnchor;
-    [Authored] SoundClip[] _sfxs = [];
+    [Authored]
+    Transform? _bowlAnchor,
+        _bottleAnchor;
+
+    [Authored]
+    SoundClip[] _sfxs = [];
     Bowl? _bowl;
     SyrupBottleIngredientObject? _selectedSyrup;
     SyrupHandler? _syrupHandler;
 
     protected override void OnDestroyed()
     {
-        if (_selectedSyrup != null) _selectedSyrup!.UnregisterObserver(this);
-        if (_syrupHandler != null) _syrupHandler!.AnimationDone -= OnSyrupAnimationDone;
+        if (_selectedSyrup != null)
+            _selectedSyrup!.UnregisterObserver(this);
+        if (_syrupHandler != null)
+            _syrupHandler!.AnimationDone -= OnSyrupAnimationDone;
         (_selectedSyrup, _syrupHandler, _bowl) = (null, null, null);
         base.OnDestroyed();
     }
@@ -24,19 +31,28 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener where 
     {
         base.LoadStep();
         InactivityManager.Instance.ClearList();
-        if (m_NextButton != null) InactivityManager.Instance.AddInactivityObject(m_NextButton!.Owner);
+        if (m_NextButton != null)
+            InactivityManager.Instance.AddInactivityObject(m_NextButton!.Owner);
         FindDish();
-        if (_bowl != null && _bowlAnchor != null) RegisterRecipeItem(_bowl!, _bowlAnchor!);
+        if (_bowl != null && _bowlAnchor != null)
+            RegisterRecipeItem(_bowl!, _bowlAnchor!);
     }
+
     void FindDish()
     {
-        if (m_RecipeStep is null || RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) is not { } dish) return;
+        if (
+            m_RecipeStep is null
+            || RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) is not { } dish
+        )
+            return;
         (_bowl, _syrupHandler) = (dish.Get<Bowl>(), dish.GetInChildren<SyrupHandler>(true));
     }
+
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (m_TrayController != null) m_TrayController!.OpenTray(true);
+        if (m_TrayController != null)
+            m_TrayController!.OpenTray(true);
         ShowNextButton();
     }
 
@@ -44,17 +60,28 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener where 
 
     public virtual void OnItemTouchTap(ItemContainer container)
     {
-        if (_selectedSyrup != null && _selectedSyrup!.IngredientType == container.ItemID) return;
+        if (_selectedSyrup != null && _selectedSyrup!.IngredientType == container.ItemID)
+            return;
         TouchManager.Instance.CancelAllTouches();
         ClearDrizzle();
         LoadBottle(container.ItemID);
     }
+
     public virtual void OnItemTouchDrag(ItemContainer container) { }
+
     public virtual void OnItemTouchDrop(ItemContainer container) { }
 
     void LoadBottle(string? flavour)
     {
-        if (string.IsNullOrEmpty(flavour) || RecipeAssetsLoader.LoadAssetItem<SyrupBottleIngredientObject>(flavour, m_RecipeStep!.BottlePrefabPath ?? nameof(SyrupBottleIngredientObject)) is not { } bottle) return;
+        if (
+            string.IsNullOrEmpty(flavour)
+            || RecipeAssetsLoader.LoadAssetItem<SyrupBottleIngredientObject>(
+                flavour,
+                m_RecipeStep!.BottlePrefabPath ?? nameof(SyrupBottleIngredientObject)
+            )
+                is not { } bottle
+        )
+            return;
         bottle.InitIngredient(new RecipeIngredient(flavour, 1, BakingEnums.eIngredientUnit.UNIT, false));
         OnSyrupSet(bottle);
     }
@@ -66,16 +93,20 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener where 
         _selectedSyrup = bottle;
         bottle.Owner.MoveUnder(Owner);
         bottle.Owner.Active = false;
-        if (_bottleAnchor != null) RegisterRecipeItem(bottle, _bottleAnchor!, false);
-        if (m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(bottle);
+        if (_bottleAnchor != null)
+            RegisterRecipeItem(bottle, _bottleAnchor!, false);
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.DisplaySingleItem(bottle);
         bottle.RegisterObserver(this);
     }
 
     void HideBottle()
     {
-        if (_selectedSyrup is not { IsDestroyed: false } bottle) return;
+        if (_selectedSyrup is not { IsDestroyed: false } bottle)
+            return;
         bottle.DisableTapHint();
-        if (m_ItemPositionner != null) m_ItemPositionner!.HideSingleItem(bottle);
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.HideSingleItem(bottle);
         bottle.IsActive = false;
         _selectedSyrup = null;
     }
@@ -83,10 +114,14 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener where 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not SyrupBottleIngredientObject bottle) return;
-        if (argument is TappableIngredientObject.eTappableIngredientAction.AllIngredientTapped) AddDrizzle();
-        else if (argument is RecipeItem.eItemState.HIDDEN) UnloadBottle(bottle);
-        else if (argument is RecipeItem.eItemState.DISPLAYED) OnBottleDisplayed(bottle);
+        if (subject is not SyrupBottleIngredientObject bottle)
+            return;
+        if (argument is TappableIngredientObject.eTappableIngredientAction.AllIngredientTapped)
+            AddDrizzle();
+        else if (argument is RecipeItem.eItemState.HIDDEN)
+            UnloadBottle(bottle);
+        else if (argument is RecipeItem.eItemState.DISPLAYED)
+            OnBottleDisplayed(bottle);
     }
 
     void OnBottleDisplayed(SyrupBottleIngredientObject bottle)
@@ -96,6 +131,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener where 
         bottle.IsActive = true;
         bottle.EnableTapHint();
     }
+
     void UnloadBottle(SyrupBottleIngredientObject bottle)
     {
         bottle.UnregisterObserver(this);
@@ -108,12 +144,15 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener where 
 
     void AddDrizzle()
     {
-        if (_selectedSyrup is not { IsDestroyed: false } bottle) return;
+        if (_selectedSyrup is not { IsDestroyed: false } bottle)
+            return;
         TouchManager.Instance.CancelAllTouches();
-        if (_sfxs.Length > 0) AudioManager.Instance?.PlaySFX(_sfxs[Random.Range(0, _sfxs.Length)]);
+        if (_sfxs.Length > 0)
+            AudioManager.Instance?.PlaySFX(_sfxs[Random.Range(0, _sfxs.Length)]);
         RecipeManager.Instance.AddIngredientToRecipe(bottle.IngredientType, 1, BakingEnums.eIngredientUnit.UNIT, false);
         AddItem(bottle.IngredientType, 1);
-        if (_syrupHandler == null) return;
+        if (_syrupHandler == null)
+            return;
         _syrupHandler!.AnimationDone -= OnSyrupAnimationDone;
         _syrupHandler.AnimationDone += OnSyrupAnimationDone;
         _syrupHandler.Set(bottle.IngredientType);
@@ -121,8 +160,11 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener where 
 
     void ClearDrizzle()
     {
-        if (_syrupHandler != null) _syrupHandler!.Clear();
-        if (m_RecipeStep is not null) foreach (string flavour in m_RecipeStep.AddedItems.Keys) RecipeManager.Instance.RemoveIngredientFromRecipe(flavour, 1);
+        if (_syrupHandler != null)
+            _syrupHandler!.Clear();
+        if (m_RecipeStep is not null)
+            foreach (string flavour in m_RecipeStep.AddedItems.Keys)
+                RecipeManager.Instance.RemoveIngredientFromRecipe(flavour, 1);
         ClearAddedItems();
     }
 

@@ -3,12 +3,15 @@ using Corvel.Advertising.Helpers;
 namespace Corvel.QZB;
 
 /// <summary>When all places are filled the child pushes each part home; the last one ends the step.</summary>
-public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T> where T : AddToAnchorsAndAssembleRecipeStep
+public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
+    where T : AddToAnchorsAndAssembleRecipeStep
 {
-    public const string ADDED_TO_ANCHOR = "ADDED_TO_ANCHOR", ASSEMBLE_COMPLETE = "ASSEMBLE_COMPLETE";
+    public const string ADDED_TO_ANCHOR = "ADDED_TO_ANCHOR",
+        ASSEMBLE_COMPLETE = "ASSEMBLE_COMPLETE";
 
     /// <summary>What the dish got in earlier steps.</summary>
     static readonly List<string> _hiddenItems = [];
+
     static AddToAnchorsAndAssembleStepView() => Statics.OnReset(_hiddenItems.Clear);
 
     public LineHintAnimation? m_Hint;
@@ -23,18 +26,28 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T> where 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!FlowManager.IsInstanceNull && FlowManager.Instance.LastUsedActionKey == "GO_TO_MAIN_MENU") _hiddenItems.Clear();
+        if (!FlowManager.IsInstanceNull && FlowManager.Instance.LastUsedActionKey == "GO_TO_MAIN_MENU")
+            _hiddenItems.Clear();
     }
-    protected override void OnAppPaused(bool isPaused) { if (isPaused && !TouchManager.IsInstanceNull) TouchManager.Instance.CancelAllTouches(); }
+
+    protected override void OnAppPaused(bool isPaused)
+    {
+        if (isPaused && !TouchManager.IsInstanceNull)
+            TouchManager.Instance.CancelAllTouches();
+    }
 
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (m_RecipeStep is null) return;
-        if (m_RecipeStep.ExcludePreviousIngredient) UpdateHiddenScrollDataItems();
-        if (!m_RecipeStep.CanSkip) return;
+        if (m_RecipeStep is null)
+            return;
+        if (m_RecipeStep.ExcludePreviousIngredient)
+            UpdateHiddenScrollDataItems();
+        if (!m_RecipeStep.CanSkip)
+            return;
         _shouldSkipStep = SaveManager.Instance.Load(NextButtonSaveKey, false);
-        if (!_shouldSkipStep) ShowNextButton();
+        if (!_shouldSkipStep)
+            ShowNextButton();
     }
 
     protected virtual void UpdateHiddenScrollDataItems()
@@ -51,9 +64,11 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T> where 
 
     public override void OnViewOpened()
     {
-        if (RecipeManager.Instance.Recipe?.RecipeName == "Sandwich") AdvertisementHelper.ShowAdvertisement("Activity");
+        if (RecipeManager.Instance.Recipe?.RecipeName == "Sandwich")
+            AdvertisementHelper.ShowAdvertisement("Activity");
         base.OnViewOpened();
-        if (_shouldSkipStep) OnStepFinish();
+        if (_shouldSkipStep)
+            OnStepFinish();
     }
 
     // ---- choosing ----
@@ -66,25 +81,31 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T> where 
             SendEvent(ADD_ITEM_DENIED_EVENT_NAME, null);
             return;
         }
-        if (anchor == null || !anchor!.IsAvailable && anchor.ItemId == item) return;
+        if (anchor == null || !anchor!.IsAvailable && anchor.ItemId == item)
+            return;
         HideNextButton();
         if (Assembles)
         {
             m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) as Dessert;
             m_AssembleControllers = GetAssembleControllers(m_Dessert);
-            foreach (var part in m_AssembleControllers) part.RegisterObserver(this);
+            foreach (var part in m_AssembleControllers)
+                part.RegisterObserver(this);
         }
         base.LoadAndPlaceItem(container, anchor);
         anchor!.Get<AssembleController>()?.StartHintAnimation();
         _itemID = item;
         SendEvent(ADDED_TO_ANCHOR, item);
     }
-    protected virtual List<AssembleController> GetAssembleControllers(Dessert? dessert) => AssembleParts.Of(dessert, m_RecipeStep!.AssemblingType);
+
+    protected virtual List<AssembleController> GetAssembleControllers(Dessert? dessert) =>
+        AssembleParts.Of(dessert, m_RecipeStep!.AssemblingType);
 
     protected override void OnAnchorsFull()
     {
-        if (!Assembles) base.OnAnchorsFull();
-        else if (m_AssembleControllers.Count > 0) ResetAssembling();
+        if (!Assembles)
+            base.OnAnchorsFull();
+        else if (m_AssembleControllers.Count > 0)
+            ResetAssembling();
         else
         {
             Log.Error($"The dish has no part of the kind \"{m_RecipeStep!.AssemblingType}\".", Owner);
@@ -96,8 +117,10 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T> where 
 
     protected virtual void ResetAssembling()
     {
-        if (m_Dessert == null) return;
-        foreach (var part in m_AssembleControllers) part.Reset();
+        if (m_Dessert == null)
+            return;
+        foreach (var part in m_AssembleControllers)
+            part.Reset();
         SetAssembleControllersActive(true);
         SetHintActive(true);
         m_AssembledCount = 0;
@@ -113,23 +136,36 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T> where 
     }
 
     protected virtual void SetAssembleControllersActive(bool enabled) => AssembleParts.SetActive(m_AssembleControllers, enabled);
+
     /// <summary>Parts, or what was put into them, may show their way themselves.</summary>
-    protected virtual void SetHintActive(bool enabled) => AssembleParts.ShowHint(m_Hint, enabled && !m_AssembleControllers.Exists(static p => p.m_HintAnimation != null || p.GetInChildren<HintAnimation>(true) != null));
+    protected virtual void SetHintActive(bool enabled) =>
+        AssembleParts.ShowHint(
+            m_Hint,
+            enabled && !m_AssembleControllers.Exists(static p => p.m_HintAnimation != null || p.GetInChildren<HintAnimation>(true) != null)
+        );
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not AssembleController) return;
-        if (argument is AssembleController.eAssemblingEvent.ASSEMBLED) OnAssembleControllerAssembled();
-        else if (argument is AssembleController.eAssemblingEvent.ASSEMBLING) OnAssembleControllerAssembling();
+        if (subject is not AssembleController)
+            return;
+        if (argument is AssembleController.eAssemblingEvent.ASSEMBLED)
+            OnAssembleControllerAssembled();
+        else if (argument is AssembleController.eAssemblingEvent.ASSEMBLING)
+            OnAssembleControllerAssembling();
     }
+
     protected virtual void OnAssembleControllerAssembling() => SetHintActive(false);
+
     protected virtual void OnAssembleControllerAssembled()
     {
         m_AssembledCount++;
-        if (!m_RecipeStep!.ExcludePreviousIngredient || m_RecipeStep.ClearHiddenList) _hiddenItems.Clear();
-        else _hiddenItems.Add(_itemID);
-        if (m_AssembledCount != m_AssembleControllers.Count) return;
+        if (!m_RecipeStep!.ExcludePreviousIngredient || m_RecipeStep.ClearHiddenList)
+            _hiddenItems.Clear();
+        else
+            _hiddenItems.Add(_itemID);
+        if (m_AssembledCount != m_AssembleControllers.Count)
+            return;
         SendEvent(ASSEMBLE_COMPLETE, null);
         SetAssembleControllersActive(false);
         OnStepFinish();
@@ -140,30 +176,41 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T> where 
     protected override void OnStepFinish()
     {
         base.OnStepFinish();
-        if (m_RecipeStep is { ClearHiddenList: true }) _hiddenItems.Clear();
+        if (m_RecipeStep is { ClearHiddenList: true })
+            _hiddenItems.Clear();
     }
+
     protected override void OnPreviousStep()
     {
         ResetAssembling();
         SetHintActive(false);
         base.OnPreviousStep();
     }
+
     /// <summary>A child who comes back decides anew whether to skip, and may take again what this step and later ones had put on.</summary>
     protected override void Reset()
     {
         base.Reset();
-        if (m_RecipeStep is null) return;
-        if (m_RecipeStep.CanSkip) SaveManager.Instance.Save(NextButtonSaveKey, false);
+        if (m_RecipeStep is null)
+            return;
+        if (m_RecipeStep.CanSkip)
+            SaveManager.Instance.Save(NextButtonSaveKey, false);
         _hiddenItems.Clear();
         foreach (var step in RecipeManager.Instance.Recipe?.Steps ?? [])
         {
-            if (ReferenceEquals(step, m_RecipeStep)) return;
-            if (step is AddToAnchorsAndAssembleRecipeStep { ExcludePreviousIngredient: true, ClearHiddenList: false } earlier) _hiddenItems.AddRange(earlier.AddedItems.Keys);
-            else _hiddenItems.Clear();
+            if (ReferenceEquals(step, m_RecipeStep))
+                return;
+            if (step is AddToAnchorsAndAssembleRecipeStep { ExcludePreviousIngredient: true, ClearHiddenList: false } earlier)
+                _hiddenItems.AddRange(earlier.AddedItems.Keys);
+            else
+                _hiddenItems.Clear();
         }
     }
 }
 
 public class AddToAnchorsAndAssembleStepView : AddToAnchorsAndAssembleStepView<AddToAnchorsAndAssembleRecipeStep>;
 
-public class AddToAnchorsAndAssembleRecipeStepListener : CommonRecipeStepListener { protected virtual void OnItemAddedToAnchor(string itemID) { } }
+public class AddToAnchorsAndAssembleRecipeStepListener : CommonRecipeStepListener
+{
+    protected virtual void OnItemAddedToAnchor(string itemID) { }
+}

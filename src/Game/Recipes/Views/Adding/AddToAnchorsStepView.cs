@@ -1,15 +1,19 @@
 namespace Corvel.QZB;
 
 /// <summary>A tap puts a thing from the tray into the next free place; dropped, it goes where it falls.</summary>
-public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener where T : AddToAnchorsRecipeStep
+public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
+    where T : AddToAnchorsRecipeStep
 {
-    public const string ANCHOR_ITEM_FINALIZED = "ANCHOR_ITEM_FINALIZED", Choose = "Choose", AnchorObject = "AnchorObject";
+    public const string ANCHOR_ITEM_FINALIZED = "ANCHOR_ITEM_FINALIZED",
+        Choose = "Choose",
+        AnchorObject = "AnchorObject";
 
     public List<SoundClip> m_RandomItemSetSFX = [];
     protected readonly List<RecipeItemAnchor> m_Anchors = [];
     protected int m_CurrentAnchorId;
 
     protected AddToAnchorsSceneSetup? CustomSceneSetup => SceneSetup as AddToAnchorsSceneSetup;
+
     public override bool HasCompletedSpecialOrderRequest() => true;
 
     protected override void OnDestroyed()
@@ -21,18 +25,24 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener wh
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (m_RecipeStep is not null && CustomSceneSetup?.m_AnchorContainerAnchor is { } place && Dish is { } dish) RegisterRecipeItem(dish, place.Transform);
+        if (m_RecipeStep is not null && CustomSceneSetup?.m_AnchorContainerAnchor is { } place && Dish is { } dish)
+            RegisterRecipeItem(dish, place.Transform);
     }
+
     RecipeItem? Dish => RecipeManager.Instance.GetRecipeItem(m_RecipeStep!.RetrieveComponentIDByTag(AnchorObject));
+
     protected override void OnItemDisplayStarted()
     {
         base.OnItemDisplayStarted();
-        if (m_Anchors.Count == 0) FindAnchors();
+        if (m_Anchors.Count == 0)
+            FindAnchors();
     }
+
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (m_TrayController == null) Log.Error("m_TrayController is null.", Owner);
+        if (m_TrayController == null)
+            Log.Error("m_TrayController is null.", Owner);
         else
         {
             m_TrayController!.OpenTray(true);
@@ -40,46 +50,65 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener wh
         }
         m_RecipeStep!.CurrentPromptKey = Choose;
         ResumePrompt();
-        if (m_Anchors.Count > 0) return;
+        if (m_Anchors.Count > 0)
+            return;
         Log.Error($"The dish has no place of the kind \"{m_RecipeStep.AnchorType}\".", Owner);
         OnStepFinish();
     }
 
     protected virtual void FindAnchors() => FindAnchors(m_RecipeStep!.AnchorType, m_Anchors);
+
     /// <summary>For a child who comes back the dish is still hidden, but has to be emptied.</summary>
     protected void FindAnchors(string? type, List<RecipeItemAnchor> into)
     {
-        IEnumerable<RecipeItemAnchor> anchors = Dish is { Owner.ActiveInScene: false } hidden ? hidden.GetAllInChildren<RecipeItemAnchor>(true) : SceneObject.FindAll<RecipeItemAnchor>();
-        foreach (var anchor in anchors) if (anchor.AnchorType == type) into.Add(anchor);
+        IEnumerable<RecipeItemAnchor> anchors = Dish is { Owner.ActiveInScene: false } hidden
+            ? hidden.GetAllInChildren<RecipeItemAnchor>(true)
+            : SceneObject.FindAll<RecipeItemAnchor>();
+        foreach (var anchor in anchors)
+            if (anchor.AnchorType == type)
+                into.Add(anchor);
     }
 
     // ---- the tray ----
 
     public virtual void OnItemTouchTap(ItemContainer container)
     {
-        if (m_RecipeStep!.UseSameItemForAllAnchors) AddToAllAnchors(container);
-        else LoadAndPlaceItem(container, FindAvailableAnchor());
-        ResumePrompt();
-    }
-    public virtual void OnItemTouchDrag(ItemContainer container) { }
-    public virtual void OnItemTouchDrop(ItemContainer container)
-    {
-        if (!CheckAndSetOverAnchor(container) && m_TrayController != null) m_TrayController!.HighlightItem(m_RecipeStep!.SelectedItem);
+        if (m_RecipeStep!.UseSameItemForAllAnchors)
+            AddToAllAnchors(container);
+        else
+            LoadAndPlaceItem(container, FindAvailableAnchor());
         ResumePrompt();
     }
 
-    protected virtual void AddToAllAnchors(ItemContainer container) { foreach (var anchor in m_Anchors) LoadAndPlaceItem(container, anchor); }
+    public virtual void OnItemTouchDrag(ItemContainer container) { }
+
+    public virtual void OnItemTouchDrop(ItemContainer container)
+    {
+        if (!CheckAndSetOverAnchor(container) && m_TrayController != null)
+            m_TrayController!.HighlightItem(m_RecipeStep!.SelectedItem);
+        ResumePrompt();
+    }
+
+    protected virtual void AddToAllAnchors(ItemContainer container)
+    {
+        foreach (var anchor in m_Anchors)
+            LoadAndPlaceItem(container, anchor);
+    }
 
     /// <summary>When all are taken, one after the other gets something new.</summary>
     protected virtual RecipeItemAnchor? FindAvailableAnchor() => FindAvailableAnchor(m_Anchors, ref m_CurrentAnchorId);
+
     protected static RecipeItemAnchor? FindAvailableAnchor(List<RecipeItemAnchor> anchors, ref int current)
     {
-        if (anchors.Find(a => a != null && a.IsAvailable) is { } free) return free;
-        if (anchors.Count == 0) return null;
+        if (anchors.Find(a => a != null && a.IsAvailable) is { } free)
+            return free;
+        if (anchors.Count == 0)
+            return null;
         int next = current < anchors.Count ? current : 0;
         current = next + 1;
         return anchors[next];
     }
+
     protected virtual bool AreAnchorsFull() => !m_Anchors.Exists(a => a != null && a.IsAvailable);
 
     protected virtual bool CheckAndSetOverAnchor(ItemContainer container)
@@ -87,42 +116,63 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener wh
         var at = container.Transform.Position;
         foreach (var anchor in m_Anchors)
         {
-            if (anchor == null || anchor.Get<BoxShape>() is not { } box || !box.Bounds.Contains(at.WithZ(anchor.Transform.Position.Z))) continue;
+            if (anchor == null || anchor.Get<BoxShape>() is not { } box || !box.Bounds.Contains(at.WithZ(anchor.Transform.Position.Z)))
+                continue;
             LoadAndPlaceItem(container, anchor);
             return true;
         }
         return false;
     }
 
-    protected virtual void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor) => PlaceItem(container.ItemID ?? "", anchor, LoadItem);
+    protected virtual void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor) =>
+        PlaceItem(container.ItemID ?? "", anchor, LoadItem);
 
     protected void PlaceItem(string itemID, RecipeItemAnchor? anchor, Func<string, object?> load)
     {
-        if (anchor == null) return;
-        if (m_RecipeStep!.AddToRecipeManager) UnregisterToRecipeManager(anchor!.ItemId, anchor.Item);
+        if (anchor == null)
+            return;
+        if (m_RecipeStep!.AddToRecipeManager)
+            UnregisterToRecipeManager(anchor!.ItemId, anchor.Item);
         RemoveItem(anchor!.ItemId, 1);
         anchor.RemoveItem();
-        if (load(itemID) is not { } item) return;
+        if (load(itemID) is not { } item)
+            return;
         anchor.SetItem(itemID, item);
         OnItemSetToAnchor(anchor!.ItemId);
         AddItem(anchor!.ItemId, 1);
-        if (m_RecipeStep.AddToRecipeManager) RegisterToRecipeManager(anchor!.ItemId, item);
+        if (m_RecipeStep.AddToRecipeManager)
+            RegisterToRecipeManager(anchor!.ItemId, item);
     }
 
     protected virtual object? LoadItem(string itemName) => LoadItem(itemName, m_RecipeStep!.ItemPrefabPath);
-    protected object? LoadItem(string itemName, string folder) => itemName.Length == 0 ? null
-        : m_RecipeStep!.ItemType is { } type ? RecipeAssetsLoader.LoadAssetItem(type, itemName, folder) : RecipeAssetsLoader.LoadAsset(null, itemName, folder);
+
+    protected object? LoadItem(string itemName, string folder) =>
+        itemName.Length == 0 ? null
+        : m_RecipeStep!.ItemType is { } type ? RecipeAssetsLoader.LoadAssetItem(type, itemName, folder)
+        : RecipeAssetsLoader.LoadAsset(null, itemName, folder);
 
     protected virtual void OnItemSetToAnchor(string itemID)
     {
-        if (m_RandomItemSetSFX.Count > 0) AudioManager.Instance?.PlaySFX(m_RandomItemSetSFX[Random.Range(0, m_RandomItemSetSFX.Count)]);
+        if (m_RandomItemSetSFX.Count > 0)
+            AudioManager.Instance?.PlaySFX(m_RandomItemSetSFX[Random.Range(0, m_RandomItemSetSFX.Count)]);
         m_RecipeStep!.SelectedItem = itemID;
-        if (AreAnchorsFull()) OnAnchorsFull();
+        if (AreAnchorsFull())
+            OnAnchorsFull();
     }
+
     protected virtual void OnAnchorsFull() => ShowNextButton();
 
-    protected virtual void RegisterToRecipeManager(string itemID, object? item) { if (item is Bowl bowl && RecipeManager.Instance.BowlsInRecipe is { } bowls) bowls[itemID] = bowl; }
-    protected virtual void UnregisterToRecipeManager(string itemID, object? item) { if (item is Bowl) RecipeManager.Instance.BowlsInRecipe?.Remove(itemID); }
+    protected virtual void RegisterToRecipeManager(string itemID, object? item)
+    {
+        if (item is Bowl bowl && RecipeManager.Instance.BowlsInRecipe is { } bowls)
+            bowls[itemID] = bowl;
+    }
+
+    protected virtual void UnregisterToRecipeManager(string itemID, object? item)
+    {
+        if (item is Bowl)
+            RecipeManager.Instance.BowlsInRecipe?.Remove(itemID);
+    }
 
     // ---- away and back ----
 
@@ -131,13 +181,17 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener wh
         SendEvent(ANCHOR_ITEM_FINALIZED, m_RecipeStep!.SelectedItem);
         base.OnStepFinish();
     }
+
     protected override void Reset()
     {
         base.Reset();
         if (m_RecipeStep is { RemoveAnchorItemOnReset: true })
         {
-            if (m_Anchors.Count == 0) FindAnchors();
-            foreach (var anchor in m_Anchors) if (anchor != null) anchor.RemoveItem();
+            if (m_Anchors.Count == 0)
+                FindAnchors();
+            foreach (var anchor in m_Anchors)
+                if (anchor != null)
+                    anchor.RemoveItem();
         }
         ResumePrompt();
         m_CurrentAnchorId = 0;
@@ -145,4 +199,5 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener wh
 }
 
 public class AddToAnchorsStepView : AddToAnchorsStepView<AddToAnchorsRecipeStep>;
+
 public class CustomAddToAnchorsStepView : AddToAnchorsStepView<AddToAnchorsRecipeStep>;

@@ -3,20 +3,34 @@ namespace Corvel.QZB;
 /// <summary>What steps do with the parts of a dish that the child puts together.</summary>
 static class AssembleParts
 {
-    public static List<AssembleController> Of(Dessert? dish, string type) => dish == null ? [] : dish!.GetAllInChildren<AssembleController>(true).FindAll(c => c.AssemblingType == type);
-    public static void SetActive(List<AssembleController> parts, bool enabled) { foreach (var part in parts) if (part != null) part.Enabled = enabled; }
+    public static List<AssembleController> Of(Dessert? dish, string type) =>
+        dish == null ? [] : dish!.GetAllInChildren<AssembleController>(true).FindAll(c => c.AssemblingType == type);
+
+    public static void SetActive(List<AssembleController> parts, bool enabled)
+    {
+        foreach (var part in parts)
+            if (part != null)
+                part.Enabled = enabled;
+    }
+
     public static void ShowHint(LineHintAnimation? hint, bool visible)
     {
-        if (hint == null) return;
-        if (visible) hint!.Owner.Active = true;
-        if (visible) hint!.StartAnimation();
-        else hint!.StopAnimation();
-        if (!visible) hint!.Owner.Active = false;
+        if (hint == null)
+            return;
+        if (visible)
+            hint!.Owner.Active = true;
+        if (visible)
+            hint!.StartAnimation();
+        else
+            hint!.StopAnimation();
+        if (!visible)
+            hint!.Owner.Active = false;
     }
 }
 
 /// <summary>The parts of the dish move apart; the child puts each one on, and the last leads on.</summary>
-public class AssemblingStepView<T> : RecipeStepView<T> where T : AssemblingRecipeStep
+public class AssemblingStepView<T> : RecipeStepView<T>
+    where T : AssemblingRecipeStep
 {
     public const string ASSEMBLE_COMPLETE = "ASSEMBLE_COMPLETE";
 
@@ -33,21 +47,31 @@ public class AssemblingStepView<T> : RecipeStepView<T> where T : AssemblingRecip
         base.OnDestroyed();
         m_Dessert = null;
     }
-    protected override void OnAppPaused(bool isPaused) { if (isPaused && !TouchManager.IsInstanceNull) TouchManager.Instance.CancelAllTouches(); }
+
+    protected override void OnAppPaused(bool isPaused)
+    {
+        if (isPaused && !TouchManager.IsInstanceNull)
+            TouchManager.Instance.CancelAllTouches();
+    }
 
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) as Dessert;
         m_AssembleControllers = GetAssembleControllers(m_Dessert);
-        foreach (var part in m_AssembleControllers) part.RegisterObserver(this);
+        foreach (var part in m_AssembleControllers)
+            part.RegisterObserver(this);
     }
-    protected virtual List<AssembleController> GetAssembleControllers(Dessert? dessert) => AssembleParts.Of(dessert, m_RecipeStep!.AssemblingType);
+
+    protected virtual List<AssembleController> GetAssembleControllers(Dessert? dessert) =>
+        AssembleParts.Of(dessert, m_RecipeStep!.AssemblingType);
 
     public override void StartOpeningSequence()
     {
-        if (m_Dessert != null && CustomSceneSetup?.m_DessertAnchor is { } place) RegisterRecipeItem(m_Dessert!, place);
+        if (m_Dessert != null && CustomSceneSetup?.m_DessertAnchor is { } place)
+            RegisterRecipeItem(m_Dessert!, place);
         base.StartOpeningSequence();
     }
 
@@ -55,10 +79,18 @@ public class AssemblingStepView<T> : RecipeStepView<T> where T : AssemblingRecip
     protected override void OnDisplayCompleted()
     {
         _assembleControllerMovementToSeparatedAnchorCount = 0;
-        if (m_AssembleControllers.Count == 0) OnAllApart();
-        foreach (var part in m_AssembleControllers) part.MoveTopLayerToSeparatedAnchor(OnAllAssemblingPieceDisplayed);
+        if (m_AssembleControllers.Count == 0)
+            OnAllApart();
+        foreach (var part in m_AssembleControllers)
+            part.MoveTopLayerToSeparatedAnchor(OnAllAssemblingPieceDisplayed);
     }
-    void OnAllAssemblingPieceDisplayed() { if (++_assembleControllerMovementToSeparatedAnchorCount == m_AssembleControllers.Count) OnAllApart(); }
+
+    void OnAllAssemblingPieceDisplayed()
+    {
+        if (++_assembleControllerMovementToSeparatedAnchorCount == m_AssembleControllers.Count)
+            OnAllApart();
+    }
+
     void OnAllApart()
     {
         base.OnDisplayCompleted();
@@ -67,12 +99,14 @@ public class AssemblingStepView<T> : RecipeStepView<T> where T : AssemblingRecip
     }
 
     protected virtual void SetAssembleControllersActive(bool enabled) => AssembleParts.SetActive(m_AssembleControllers, enabled);
+
     protected virtual void SetHintActive(bool enabled) => AssembleParts.ShowHint(m_Hint, enabled);
 
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (m_AssembleControllers.Count > 0) return;
+        if (m_AssembleControllers.Count > 0)
+            return;
         Log.Error($"The dish has no part of the kind \"{m_RecipeStep!.AssemblingType}\".", Owner);
         OnStepFinish();
     }
@@ -80,14 +114,20 @@ public class AssemblingStepView<T> : RecipeStepView<T> where T : AssemblingRecip
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not AssembleController) return;
-        if (argument is AssembleController.eAssemblingEvent.ASSEMBLED) OnAssembleControllerAssembled();
-        else if (argument is AssembleController.eAssemblingEvent.ASSEMBLING) OnAssembleControllerAssembling();
+        if (subject is not AssembleController)
+            return;
+        if (argument is AssembleController.eAssemblingEvent.ASSEMBLED)
+            OnAssembleControllerAssembled();
+        else if (argument is AssembleController.eAssemblingEvent.ASSEMBLING)
+            OnAssembleControllerAssembling();
     }
+
     protected virtual void OnAssembleControllerAssembling() => SetHintActive(false);
+
     protected virtual void OnAssembleControllerAssembled()
     {
-        if (++m_AssembledCount != m_AssembleControllers.Count) return;
+        if (++m_AssembledCount != m_AssembleControllers.Count)
+            return;
         SendEvent(ASSEMBLE_COMPLETE, null);
         SetAssembleControllersActive(false);
         OnNextStep();
@@ -95,11 +135,14 @@ public class AssemblingStepView<T> : RecipeStepView<T> where T : AssemblingRecip
 
     protected virtual void ResetAssembling()
     {
-        if (m_Dessert == null) return;
+        if (m_Dessert == null)
+            return;
         m_AssembledCount = 0;
-        foreach (var part in m_AssembleControllers) part.Reset();
+        foreach (var part in m_AssembleControllers)
+            part.Reset();
         SetAssembleControllersActive(true);
     }
+
     protected override void OnPreviousStep()
     {
         base.OnPreviousStep();

@@ -5,9 +5,12 @@ namespace Corvel.QZB;
 public class BreadAddToAnchorRecipeStep(XElement element) : AddToAnchorsRecipeStep(element);
 
 /// <summary>The chosen bread also dresses the slice that comes on top later.</summary>
-public class BreadAddToAnchorStepView<T> : AddToAnchorsStepView<T> where T : BreadAddToAnchorRecipeStep
+public class BreadAddToAnchorStepView<T> : AddToAnchorsStepView<T>
+    where T : BreadAddToAnchorRecipeStep
 {
-    const string AddedToAnchor = "ADDED_TO_ANCHOR", Dish = "Sandwich", Bread = "Bread";
+    const string AddedToAnchor = "ADDED_TO_ANCHOR",
+        Dish = "Sandwich",
+        Bread = "Bread";
 
     protected override void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor)
     {
@@ -18,28 +21,35 @@ public class BreadAddToAnchorStepView<T> : AddToAnchorsStepView<T> where T : Bre
             return;
         }
         base.LoadAndPlaceItem(container, anchor);
-        if (RecipeManager.Instance.GetRecipeItem(Dish) is not Sandwich sandwich || !item.Contains(Bread, StringComparison.Ordinal)) return;
+        if (RecipeManager.Instance.GetRecipeItem(Dish) is not Sandwich sandwich || !item.Contains(Bread, StringComparison.Ordinal))
+            return;
         sandwich.SetBreadSprites(item);
         SendEvent(AddedToAnchor, item);
     }
 }
+
 public class BreadAddToAnchorStepView : BreadAddToAnchorStepView<BreadAddToAnchorRecipeStep>;
 
 public class BreadAssemblingRecipeStep(XElement element) : AssemblingRecipeStep(element);
 
 /// <summary>The upper slice stops bobbing when the child takes it.</summary>
-public class BreadAssemblingStepView<T> : AssemblingStepView<T> where T : BreadAssemblingRecipeStep
+public class BreadAssemblingStepView<T> : AssemblingStepView<T>
+    where T : BreadAssemblingRecipeStep
 {
     protected override void OnDisplayCompleted()
     {
-        if (m_Dessert is Sandwich sandwich) sandwich.PlaceTopBreadSlice(_ => base.OnDisplayCompleted());
-        else base.OnDisplayCompleted();
+        if (m_Dessert is Sandwich sandwich)
+            sandwich.PlaceTopBreadSlice(_ => base.OnDisplayCompleted());
+        else
+            base.OnDisplayCompleted();
     }
 
     protected override void OnAssembleControllerAssembling()
     {
         base.OnAssembleControllerAssembling();
-        if (RecipeManager.Instance.LastRecipeName == "Sandwich") (m_Dessert as Sandwich)?.StopBreadAssemblingInactivityAnimation();
+        if (RecipeManager.Instance.LastRecipeName == "Sandwich")
+            (m_Dessert as Sandwich)?.StopBreadAssemblingInactivityAnimation();
     }
 }
+
 public class BreadAssemblingStepView : BreadAssemblingStepView<BreadAssemblingRecipeStep>;

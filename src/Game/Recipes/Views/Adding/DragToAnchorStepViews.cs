@@ -1,16 +1,24 @@
 namespace Corvel.QZB;
 
 /// <summary>Two things of a step: one whose pieces are taken, one that receives them.</summary>
-public abstract class PieceDraggingStepView<T> : RecipeStepView<T> where T : RecipeStep
+public abstract class PieceDraggingStepView<T> : RecipeStepView<T>
+    where T : RecipeStep
 {
-    const string TransferringObjectComponentTag = "TransferringObject", ReceiverObjectComponentTag = "ReceiverObject", Choose = "Choose";
-    protected RecipeItem? _transferringItem, _receivingItem;
+    const string TransferringObjectComponentTag = "TransferringObject",
+        ReceiverObjectComponentTag = "ReceiverObject",
+        Choose = "Choose";
+    protected RecipeItem? _transferringItem,
+        _receivingItem;
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        (_transferringItem, _receivingItem) = (RecipeManager.Instance.GetRecipeItemFromCurrentStep(TransferringObjectComponentTag), RecipeManager.Instance.GetRecipeItemFromCurrentStep(ReceiverObjectComponentTag));
-        if (_transferringItem == null || _receivingItem == null) return;
+        (_transferringItem, _receivingItem) = (
+            RecipeManager.Instance.GetRecipeItemFromCurrentStep(TransferringObjectComponentTag),
+            RecipeManager.Instance.GetRecipeItemFromCurrentStep(ReceiverObjectComponentTag)
+        );
+        if (_transferringItem == null || _receivingItem == null)
+            return;
         var places = SceneSetup as SushiDragToAnchorSceneSetup;
         SetupRecipeItem(_transferringItem!, places?.DragObjectAnchor, false);
         SetupRecipeItem(_receivingItem!, places?.DragReceiver, true);
@@ -20,8 +28,10 @@ public abstract class PieceDraggingStepView<T> : RecipeStepView<T> where T : Rec
     void SetupRecipeItem(RecipeItem item, SceneObject? target, bool fromLeftSide)
     {
         item.Owner.Active = false;
-        if (target != null) RegisterRecipeItem(item, target!.Transform, fromLeftSide);
+        if (target != null)
+            RegisterRecipeItem(item, target!.Transform, fromLeftSide);
     }
+
     protected abstract void LoadPieces(RecipeItem from, RecipeItem to);
     protected abstract void StopListening();
     protected abstract bool HasPieces { get; }
@@ -29,9 +39,11 @@ public abstract class PieceDraggingStepView<T> : RecipeStepView<T> where T : Rec
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (m_RecipeStep is not null) m_RecipeStep.CurrentPromptKey = Choose;
+        if (m_RecipeStep is not null)
+            m_RecipeStep.CurrentPromptKey = Choose;
         ResumePrompt();
-        if (!HasPieces) OnStepFinish(); // nothing could ever arrive
+        if (!HasPieces)
+            OnStepFinish(); // nothing could ever arrive
     }
 
     protected override void OnStepFinish()
@@ -39,6 +51,7 @@ public abstract class PieceDraggingStepView<T> : RecipeStepView<T> where T : Rec
         base.OnStepFinish();
         StopListening();
     }
+
     protected override void OnDestroyed()
     {
         StopListening();
@@ -47,7 +60,8 @@ public abstract class PieceDraggingStepView<T> : RecipeStepView<T> where T : Rec
 }
 
 /// <summary>The slices go to the plate, one place after the other.</summary>
-public class SushiDragToAnchorStepView<T> : PieceDraggingStepView<T> where T : SushiDragToAnchorRecipeStep
+public class SushiDragToAnchorStepView<T> : PieceDraggingStepView<T>
+    where T : SushiDragToAnchorRecipeStep
 {
     SushiDisplay? _sushiTray;
     SushiDraggableItemManager? _itemManager;
@@ -57,12 +71,18 @@ public class SushiDragToAnchorStepView<T> : PieceDraggingStepView<T> where T : S
     protected override void LoadPieces(RecipeItem from, RecipeItem to)
     {
         _itemManager = from.GetInChildren<SushiDraggableItemManager>(true);
-        if (_itemManager != null) _itemManager!.OnItemListUpdated += OnItemListUpdated;
+        if (_itemManager != null)
+            _itemManager!.OnItemListUpdated += OnItemListUpdated;
         _sushiTray = to.GetInChildren<SushiDisplay>(true);
-        if (to.GetInChildren<SushiPieceController>(true) is { } pieces) _itemManager?.MovePiecesToManager(pieces.SushiPieces);
+        if (to.GetInChildren<SushiPieceController>(true) is { } pieces)
+            _itemManager?.MovePiecesToManager(pieces.SushiPieces);
     }
 
-    void OpenActivePlace() { if (_sushiTray?.ActiveCollider is { } place) _itemManager?.SetAnchorTarget(place); }
+    void OpenActivePlace()
+    {
+        if (_sushiTray?.ActiveCollider is { } place)
+            _itemManager?.SetAnchorTarget(place);
+    }
 
     protected override void OnDisplayCompleted()
     {
@@ -74,16 +94,24 @@ public class SushiDragToAnchorStepView<T> : PieceDraggingStepView<T> where T : S
     void OnItemListUpdated(int piecesLeft)
     {
         _sushiTray?.UpdateHintDisplay();
-        if (piecesLeft == 0) OnStepFinish();
-        else OpenActivePlace();
+        if (piecesLeft == 0)
+            OnStepFinish();
+        else
+            OpenActivePlace();
     }
 
-    protected override void StopListening() { if (_itemManager != null) _itemManager!.OnItemListUpdated -= OnItemListUpdated; }
+    protected override void StopListening()
+    {
+        if (_itemManager != null)
+            _itemManager!.OnItemListUpdated -= OnItemListUpdated;
+    }
 }
+
 public class SushiDragToAnchorStepView : SushiDragToAnchorStepView<SushiDragToAnchorRecipeStep>;
 
 /// <summary>Pieces go to marked places: to all of them, or to one after the other.</summary>
-public class DragToAnchorStepView<T> : PieceDraggingStepView<T> where T : DragToAnchorRecipeStep
+public class DragToAnchorStepView<T> : PieceDraggingStepView<T>
+    where T : DragToAnchorRecipeStep
 {
     IDragToAnchorDisplay? _display;
     RecipeDraggableItemManager? _itemManager;
@@ -101,10 +129,15 @@ public class DragToAnchorStepView<T> : PieceDraggingStepView<T> where T : DragTo
             _itemManager.OnMoveToTarget += OnMoveToTarget;
         }
         _display = to.GetInChildren<IDragToAnchorDisplay>(true);
-        if (to.GetInChildren<IDragToAnchorPieceController>(true) is { } controller) _itemManager?.MovePiecesToManager(CustomSceneSetup is { SequentialDrag: true }, controller.Pieces);
+        if (to.GetInChildren<IDragToAnchorPieceController>(true) is { } controller)
+            _itemManager?.MovePiecesToManager(CustomSceneSetup is { SequentialDrag: true }, controller.Pieces);
     }
 
-    void OpenActivePlace() { if (_display?.ActiveCollider is { } place) _itemManager?.SetAnchorTarget(place); }
+    void OpenActivePlace()
+    {
+        if (_display?.ActiveCollider is { } place)
+            _itemManager?.SetAnchorTarget(place);
+    }
 
     protected override void OnDisplayCompleted()
     {
@@ -129,7 +162,8 @@ public class DragToAnchorStepView<T> : PieceDraggingStepView<T> where T : DragTo
             OnStepFinish();
             return;
         }
-        if (ShowsAllHints) return;
+        if (ShowsAllHints)
+            return;
         _display?.UpdateHintDisplay();
         OpenActivePlace();
     }
@@ -139,16 +173,20 @@ public class DragToAnchorStepView<T> : PieceDraggingStepView<T> where T : DragTo
         base.OnStepFinish();
         _display?.HideHints();
     }
+
     protected override void OnPreviousStep()
     {
         base.OnPreviousStep();
         _display?.HideHints();
     }
+
     protected override void StopListening()
     {
-        if (_itemManager == null) return;
+        if (_itemManager == null)
+            return;
         _itemManager!.OnItemListUpdated -= OnItemListUpdated;
         _itemManager.OnMoveToTarget -= OnMoveToTarget;
     }
 }
+
 public class DragToAnchorStepView : DragToAnchorStepView<DragToAnchorRecipeStep>;

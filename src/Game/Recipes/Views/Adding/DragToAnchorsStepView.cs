@@ -1,24 +1,31 @@
 namespace Corvel.QZB;
 
 /// <summary>Whole things are dragged onto a zone and snap into place; with the last one the step is over.</summary>
-public class DragToAnchorsStepView<T> : RecipeStepView<T> where T : DragToAnchorsRecipeStep
+public class DragToAnchorsStepView<T> : RecipeStepView<T>
+    where T : DragToAnchorsRecipeStep
 {
-    public const string DRAGGABLE_OBJECT_COMPONENT_TAG = "DraggableObject", RECEIVER_OBJECT_COMPONENT_TAG = "ReceiverObject";
-    public const float INTRO_ANIMATION_DURATION = 0.5f, OBJECT_PLACEMENT_DURATION = 0.5f, PLACED_ITEM_Z_OFFSET = -0.5f;
+    public const string DRAGGABLE_OBJECT_COMPONENT_TAG = "DraggableObject",
+        RECEIVER_OBJECT_COMPONENT_TAG = "ReceiverObject";
+    public const float INTRO_ANIMATION_DURATION = 0.5f,
+        OBJECT_PLACEMENT_DURATION = 0.5f,
+        PLACED_ITEM_Z_OFFSET = -0.5f;
     static readonly Vector3 DEFAULT_COLLIDER_SIZE = new(250, 250, 1);
     const float NoExtent = 1e-10f;
 
     protected RecipeItem? m_DraggableReceiver;
     protected readonly List<DraggableItem> m_DraggableItemComponents = [];
     protected List<RecipeItem> m_DraggableItems = [];
-    public bool m_OneReceiverObject = true, m_RequireFingerReleaseToCompleteDrag;
+    public bool m_OneReceiverObject = true,
+        m_RequireFingerReleaseToCompleteDrag;
     protected int m_AnimationsPlaying;
 
     protected DragToAnchorsSceneSetup? CustomSceneSetup => SceneSetup as DragToAnchorsSceneSetup;
     protected virtual float IntroAnimationDuration => INTRO_ANIMATION_DURATION;
     protected virtual float ObjectPlacementDuration => OBJECT_PLACEMENT_DURATION;
     protected virtual float PlacedItemZOffset => PLACED_ITEM_Z_OFFSET;
+
     protected virtual void AllDraggablesDragged() => OnNextStep();
+
     protected virtual void SetReceivableAnchorOffsets() { }
 
     /// <summary>The step opens once everything has flown in.</summary>
@@ -26,12 +33,15 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T> where T : DragToAnchor
     {
         m_DraggableReceiver = RecipeManager.Instance.GetRecipeItemFromCurrentStep(RECEIVER_OBJECT_COMPONENT_TAG);
         m_DraggableItems = RecipeManager.Instance.GetRecipeItemsFromCurrentStep(DRAGGABLE_OBJECT_COMPONENT_TAG);
-        if (m_DraggableReceiver != null) m_DraggableReceiver!.Owner.Active = true;
-        foreach (var item in m_DraggableItems) item.Owner.Active = true;
+        if (m_DraggableReceiver != null)
+            m_DraggableReceiver!.Owner.Active = true;
+        foreach (var item in m_DraggableItems)
+            item.Owner.Active = true;
         SetReceivableAnchorOffsets();
         AddDraggableComponents();
         PlaceObjectsAtAnchors();
-        if (m_AnimationsPlaying == 0) Open();
+        if (m_AnimationsPlaying == 0)
+            Open();
     }
 
     void AddDraggableComponents()
@@ -51,17 +61,20 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T> where T : DragToAnchor
 
     void PlaceObjectsAtAnchors()
     {
-        if (CustomSceneSetup is not { } places) return;
+        if (CustomSceneSetup is not { } places)
+            return;
         for (int i = 0; i < m_DraggableItems.Count; i++)
         {
-            if (i < places.FromAnchors.Count) FlyTo(m_DraggableItems[i], places.FromAnchors[i].Transform);
+            if (i < places.FromAnchors.Count)
+                FlyTo(m_DraggableItems[i], places.FromAnchors[i].Transform);
             else if (places.FromAnchors.Count > 0)
             {
                 Log.Warning("Not enough anchors for the number of draggable items in scene, placing extra items at first from anchor.");
                 m_DraggableItems[i].Transform.Position = places.FromAnchors[0].Transform.Position;
             }
         }
-        if (m_DraggableReceiver != null && places.ToAnchor is { } to) FlyTo(m_DraggableReceiver!, to.Transform);
+        if (m_DraggableReceiver != null && places.ToAnchor is { } to)
+            FlyTo(m_DraggableReceiver!, to.Transform);
     }
 
     void FlyTo(RecipeItem item, Transform place)
@@ -70,41 +83,69 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T> where T : DragToAnchor
         Tweens.Move(item.Transform, place.Position, IntroAnimationDuration).With(item).Done(IntroAnimationEnded);
         Tweens.Scale(item.Transform, place.LocalScale, IntroAnimationDuration).With(item).Done(IntroAnimationEnded);
     }
-    void IntroAnimationEnded() { if (--m_AnimationsPlaying <= 0) Open(); }
+
+    void IntroAnimationEnded()
+    {
+        if (--m_AnimationsPlaying <= 0)
+            Open();
+    }
 
     void Open()
     {
         base.StartOpeningSequence();
         AllowDragging(true);
-        foreach (var handle in m_DraggableItemComponents) handle.ResetInitialPosition();
+        foreach (var handle in m_DraggableItemComponents)
+            handle.ResetInitialPosition();
     }
 
-    void AllowDragging(bool allow) { foreach (var handle in m_DraggableItemComponents) handle.m_AllowDragging = allow; }
+    void AllowDragging(bool allow)
+    {
+        foreach (var handle in m_DraggableItemComponents)
+            handle.m_AllowDragging = allow;
+    }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is DraggableItem item && argument is DraggableItem.eState state && state == (m_RequireFingerReleaseToCompleteDrag ? DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE : DraggableItem.eState.DRAG_MOVED_INSIDE_ZONE)) MoveComplete(item);
+        if (
+            subject is DraggableItem item
+            && argument is DraggableItem.eState state
+            && state
+                == (
+                    m_RequireFingerReleaseToCompleteDrag
+                        ? DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE
+                        : DraggableItem.eState.DRAG_MOVED_INSIDE_ZONE
+                )
+        )
+            MoveComplete(item);
     }
 
     void MoveComplete(DraggableItem item)
     {
-        if (item.GetInsideZoneCollider() is not { } zone) return;
-        if (!m_OneReceiverObject) foreach (var other in m_DraggableItemComponents) other.m_TargetZones.Remove(zone);
+        if (item.GetInsideZoneCollider() is not { } zone)
+            return;
+        if (!m_OneReceiverObject)
+            foreach (var other in m_DraggableItemComponents)
+                other.m_TargetZones.Remove(zone);
         m_DraggableItemComponents.Remove(item);
         var thing = item.Transform;
         Tweens.Kill(thing); // it may be on its way back
         item.m_AllowDragging = false; // the finger is still on it
         Destroy(item);
         m_AnimationsPlaying++;
-        Tweens.Move(thing, zone.Transform.Position + new Vector3(0, 0, PlacedItemZOffset), ObjectPlacementDuration).With(thing).Done(ObjectAnimationEnded);
+        Tweens
+            .Move(thing, zone.Transform.Position + new Vector3(0, 0, PlacedItemZOffset), ObjectPlacementDuration)
+            .With(thing)
+            .Done(ObjectAnimationEnded);
     }
 
     void ObjectAnimationEnded()
     {
-        if (--m_AnimationsPlaying > 0) return;
+        if (--m_AnimationsPlaying > 0)
+            return;
         AllowDragging(m_DraggableItemComponents.Count > 0);
-        if (m_DraggableItemComponents.Count == 0) AllDraggablesDragged();
+        if (m_DraggableItemComponents.Count == 0)
+            AllDraggablesDragged();
     }
 
     protected override void OnStepFinish()
@@ -118,4 +159,5 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T> where T : DragToAnchor
         m_DraggableItemComponents.Clear();
     }
 }
+
 public class DragToAnchorsStepView : DragToAnchorsStepView<DragToAnchorsRecipeStep>;

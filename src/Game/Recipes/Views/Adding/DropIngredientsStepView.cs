@@ -3,12 +3,14 @@ namespace Corvel.QZB;
 public class DropIngredientsSceneSetup : SceneSetup
 {
     /// <summary>Where the dish stands; its box is as wide as the shower.</summary>
-    [Authored] Transform? _dropTargetPosition;
+    [Authored]
+    Transform? _dropTargetPosition;
     public Transform? DropTargetPosition => _dropTargetPosition;
 }
 
 /// <summary>The child watches: an ingredient rains onto the dish, and when all of it is down the step is over.</summary>
-public class DropIngredientsStepView<T> : RecipeStepView<T> where T : DropIngredientsRecipeStep
+public class DropIngredientsStepView<T> : RecipeStepView<T>
+    where T : DropIngredientsRecipeStep
 {
     protected DroppableIngredient? _droppableIngredient;
     protected string _currentIngredient = "";
@@ -18,9 +20,11 @@ public class DropIngredientsStepView<T> : RecipeStepView<T> where T : DropIngred
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (SceneSetup is not DropIngredientsSceneSetup setup) return;
+        if (SceneSetup is not DropIngredientsSceneSetup setup)
+            return;
         _currentIngredient = m_RecipeStep!.DroppableIngredientName;
-        if (setup.DropTargetPosition is { } place && Dish is { } dish) RegisterRecipeItem(dish, place); // it stands there, unless the child has come back
+        if (setup.DropTargetPosition is { } place && Dish is { } dish)
+            RegisterRecipeItem(dish, place); // it stands there, unless the child has come back
     }
 
     public override void OnViewOpened()
@@ -29,11 +33,13 @@ public class DropIngredientsStepView<T> : RecipeStepView<T> where T : DropIngred
         DropIngredients();
     }
 
-    protected virtual DroppableIngredient? LoadDroppable(string ingredient) => ingredient.Length == 0 ? null : RecipeAssetsLoader.LoadAssetItem<DroppableIngredient>(ingredient, m_RecipeStep!.DroppablePath);
+    protected virtual DroppableIngredient? LoadDroppable(string ingredient) =>
+        ingredient.Length == 0 ? null : RecipeAssetsLoader.LoadAssetItem<DroppableIngredient>(ingredient, m_RecipeStep!.DroppablePath);
 
     protected virtual void DropIngredients()
     {
-        if (_droppableIngredient != null) Destroy(_droppableIngredient!.Owner);
+        if (_droppableIngredient != null)
+            Destroy(_droppableIngredient!.Owner);
         var target = (SceneSetup as DropIngredientsSceneSetup)?.DropTargetPosition;
         _droppableIngredient = target == null ? null : LoadDroppable(_currentIngredient);
         if (_droppableIngredient is not { } shower)
@@ -44,7 +50,11 @@ public class DropIngredientsStepView<T> : RecipeStepView<T> where T : DropIngred
         }
         shower.Owner.MoveUnder(Owner);
         shower.Transform.Position = target!.Position.WithY((CameraManager.Instance.MainCamera ?? Camera.Main)?.OrthographicSize ?? 0);
-        shower.Init(target.Position, target.Get<Collider>()?.Bounds.Size.X ?? 0, Dish?.Get<LayerController>()?.IngredientLayerController?.Transform);
+        shower.Init(
+            target.Position,
+            target.Get<Collider>()?.Bounds.Size.X ?? 0,
+            Dish?.Get<LayerController>()?.IngredientLayerController?.Transform
+        );
         shower.RegisterObserver(this);
         shower.StartDropping();
     }
@@ -52,7 +62,8 @@ public class DropIngredientsStepView<T> : RecipeStepView<T> where T : DropIngred
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is DroppableIngredient) OnStepFinish();
+        if (subject is DroppableIngredient)
+            OnStepFinish();
     }
 }
 

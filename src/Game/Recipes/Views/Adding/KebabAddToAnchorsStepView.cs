@@ -1,7 +1,8 @@
 namespace Corvel.QZB;
 
 /// <summary>What is chosen goes to the dish in two forms, each with places of its own.</summary>
-public class KebabAddToAnchorsStepView<T> : AddToAnchorsStepView<T> where T : KebabAddToAnchorsRecipeStep
+public class KebabAddToAnchorsStepView<T> : AddToAnchorsStepView<T>
+    where T : KebabAddToAnchorsRecipeStep
 {
     protected readonly List<RecipeItemAnchor> m_SecondSetOfAnchors = [];
     protected int m_CurrentAnchorIdFromSecondSet;
@@ -21,25 +22,34 @@ public class KebabAddToAnchorsStepView<T> : AddToAnchorsStepView<T> where T : Ke
     protected override void AddToAllAnchors(ItemContainer container)
     {
         base.AddToAllAnchors(container);
-        foreach (var anchor in m_SecondSetOfAnchors) LoadAndPlaceItemOnSecondAnchor(container, anchor);
+        foreach (var anchor in m_SecondSetOfAnchors)
+            LoadAndPlaceItemOnSecondAnchor(container, anchor);
     }
 
     public override void OnItemTouchTap(ItemContainer container)
     {
         base.OnItemTouchTap(container);
-        if (!m_RecipeStep!.UseSameItemForAllAnchors) LoadAndPlaceItemOnSecondAnchor(container, FindAvailableAnchorFromSecondSet());
+        if (!m_RecipeStep!.UseSameItemForAllAnchors)
+            LoadAndPlaceItemOnSecondAnchor(container, FindAvailableAnchorFromSecondSet());
         ResumePrompt();
     }
 
-    protected void LoadAndPlaceItemOnSecondAnchor(ItemContainer container, RecipeItemAnchor? anchor) => PlaceItem(container.ItemID ?? "", anchor, LoadSecondItem);
+    protected void LoadAndPlaceItemOnSecondAnchor(ItemContainer container, RecipeItemAnchor? anchor) =>
+        PlaceItem(container.ItemID ?? "", anchor, LoadSecondItem);
+
     protected object? LoadSecondItem(string itemName) => LoadItem(itemName, m_RecipeStep!.SecondItemPrefabPath);
-    protected RecipeItemAnchor? FindAvailableAnchorFromSecondSet() => FindAvailableAnchor(m_SecondSetOfAnchors, ref m_CurrentAnchorIdFromSecondSet);
+
+    protected RecipeItemAnchor? FindAvailableAnchorFromSecondSet() =>
+        FindAvailableAnchor(m_SecondSetOfAnchors, ref m_CurrentAnchorIdFromSecondSet);
 
     protected override void Reset()
     {
         base.Reset();
-        if (m_RecipeStep is not { RemoveAnchorItemOnReset: true }) return;
-        foreach (var anchor in m_SecondSetOfAnchors) if (anchor != null) anchor.RemoveItem();
+        if (m_RecipeStep is not { RemoveAnchorItemOnReset: true })
+            return;
+        foreach (var anchor in m_SecondSetOfAnchors)
+            if (anchor != null)
+                anchor.RemoveItem();
     }
 }
 

@@ -1,7 +1,8 @@
 namespace Corvel.QZB;
 
 /// <summary>The tray stays open while a scoop waits: another flavour takes its place.</summary>
-public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepView<T> where T : MilkshakeAddDynamicIngredientsRecipeStep
+public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepView<T>
+    where T : MilkshakeAddDynamicIngredientsRecipeStep
 {
     public const string BLENDER_TAG = "Blender";
 
@@ -18,19 +19,32 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        m_HintAnimation = RecipeManager.Instance.GetRecipeItemFromCurrentStep(BLENDER_TAG)?.Get<MilkshakeBlenderTransferController>()?.AddIceCreamHint;
-        if (m_HintAnimation != null) m_HintAnimation!.StopAnimation();
+        m_HintAnimation = RecipeManager
+            .Instance.GetRecipeItemFromCurrentStep(BLENDER_TAG)
+            ?.Get<MilkshakeBlenderTransferController>()
+            ?.AddIceCreamHint;
+        if (m_HintAnimation != null)
+            m_HintAnimation!.StopAnimation();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (argument is not IngredientObject.eIngredientObjectEvent what) return;
-        if (what == IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL && m_HintAnimation != null) m_HintAnimation!.StopAnimation();
-        if (what is IngredientObject.eIngredientObjectEvent.DRAG_BEGAN or IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL) BlockTray(true);
-        else if (what == IngredientObject.eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE) BlockTray(false);
+        if (argument is not IngredientObject.eIngredientObjectEvent what)
+            return;
+        if (what == IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL && m_HintAnimation != null)
+            m_HintAnimation!.StopAnimation();
+        if (what is IngredientObject.eIngredientObjectEvent.DRAG_BEGAN or IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL)
+            BlockTray(true);
+        else if (what == IngredientObject.eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE)
+            BlockTray(false);
     }
-    void BlockTray(bool blocks) { if (m_TrayController != null) m_TrayController!.SetTouchBlockerActive(blocks); }
+
+    void BlockTray(bool blocks)
+    {
+        if (m_TrayController != null)
+            m_TrayController!.SetTouchBlockerActive(blocks);
+    }
 
     public override void OnItemTouchTap(ItemContainer container)
     {
@@ -42,12 +56,14 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     {
         if (m_SelectedIngredientObject is not { IsDestroyed: false } scoop || scoop.IngredientType == container.ItemID)
         {
-            if (m_HintAnimation != null) m_HintAnimation!.StartAnimation();
+            if (m_HintAnimation != null)
+                m_HintAnimation!.StartAnimation();
             return;
         }
         InactivityManager.Instance.RemoveInactivityObject(scoop.Owner);
         TouchManager.Instance.CancelAllTouches();
-        if (m_ItemPositionner != null) m_ItemPositionner!.HideSingleItem(scoop);
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.HideSingleItem(scoop);
         scoop.IsActive = false;
         RemoveItem(scoop.IngredientType, 1);
         m_SelectedIngredientObject = null;
@@ -58,14 +74,17 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
         base.ShowTray();
         BlockTray(false);
         var inJar = m_RecipeStep!.AddedIngredientsForInstruction.Keys;
-        if (!m_RecipeStep.RemoveUsedFromScrollData || inJar.Count == _flavoursLeftOut) return;
+        if (!m_RecipeStep.RemoveUsedFromScrollData || inJar.Count == _flavoursLeftOut)
+            return;
         _flavoursLeftOut = inJar.Count;
         m_HiddenItems.Clear();
         m_HiddenItems.AddRange(inJar);
         base.UpdateHiddenScrollDataItems();
     }
+
     /// <summary>A scoop that only waits may still be swapped: its flavour stays in the tray.</summary>
     protected override void UpdateHiddenScrollDataItems() { }
+
     protected override bool ShouldStepFinish() => MaxIngredientReached();
 }
 

@@ -1,9 +1,11 @@
 namespace Corvel.QZB;
 
 /// <summary>The child carries rice to the mat, spoon by spoon.</summary>
-public class RiceTransferStepView<T> : AddIngredientsStepView<T> where T : RiceTransferRecipeStep
+public class RiceTransferStepView<T> : AddIngredientsStepView<T>
+    where T : RiceTransferRecipeStep
 {
-    const string SushiComponent = "Sushi", CookedRice = "CookedRice";
+    const string SushiComponent = "Sushi",
+        CookedRice = "CookedRice";
     Sushi? _sushi;
 
     protected override bool RegisterBowlAsRecipeItem => false;
@@ -13,13 +15,16 @@ public class RiceTransferStepView<T> : AddIngredientsStepView<T> where T : RiceT
         m_Bowl = RecipeManager.Instance.GetRecipeItem(SushiComponent)?.Get<Bowl>();
         base.LoadStep();
         _sushi = m_Bowl == null ? null : m_Bowl!.Get<Sushi>();
-        if (_sushi != null && CustomSceneSetup?.m_BowlAnchor is { } place) RegisterRecipeItem(_sushi!, place);
+        if (_sushi != null && CustomSceneSetup?.m_BowlAnchor is { } place)
+            RegisterRecipeItem(_sushi!, place);
     }
 
     public override void StartOpeningSequence()
     {
         base.StartOpeningSequence();
-        if (_sushi != null) foreach (var thing in m_IngredientObjects) (thing as CookedRiceIngredientObject)?.ApplyRiceColor(_sushi!.RiceColorRampIndex);
+        if (_sushi != null)
+            foreach (var thing in m_IngredientObjects)
+                (thing as CookedRiceIngredientObject)?.ApplyRiceColor(_sushi!.RiceColorRampIndex);
     }
 
     protected override void OnStepStarted()
@@ -31,16 +36,21 @@ public class RiceTransferStepView<T> : AddIngredientsStepView<T> where T : RiceT
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not IngredientObject || argument is not IngredientObject.eIngredientObjectEvent what) return;
-        if (what == IngredientObject.eIngredientObjectEvent.DRAG_BEGAN) InactivityManager.Instance.StopAllInactivityObjects();
-        else if (what == IngredientObject.eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE) InactivityManager.Instance.StartInactivityObject();
-        else if (what == IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL) AddIngredient();
+        if (subject is not IngredientObject || argument is not IngredientObject.eIngredientObjectEvent what)
+            return;
+        if (what == IngredientObject.eIngredientObjectEvent.DRAG_BEGAN)
+            InactivityManager.Instance.StopAllInactivityObjects();
+        else if (what == IngredientObject.eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE)
+            InactivityManager.Instance.StartInactivityObject();
+        else if (what == IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL)
+            AddIngredient();
     }
 
     void AddIngredient()
     {
         RecipeManager.Instance.AddIngredientToRecipe(CookedRice, 1, BakingEnums.eIngredientUnit.UNIT, false);
-        if (_sushi != null) _sushi!.AddRiceIngredient(CookedRice, true);
+        if (_sushi != null)
+            _sushi!.AddRiceIngredient(CookedRice, true);
     }
 }
 

@@ -12,8 +12,10 @@ public class SushiFoodColoringStepView : AddFoodColoringStepView<AddSushiFoodCol
 
     protected override void LoadFoodColoringObject(ItemContainer container)
     {
-        if (container.ScrollDataItem is ColorRampColorScrollDataItem colour) _foodColoringRampIndex = colour.RampIndex;
-        if (MakeBottle(FoodColoringObject, BottleTypeOf(container), MaxNumberOfDrops) is not { } bottle) return;
+        if (container.ScrollDataItem is ColorRampColorScrollDataItem colour)
+            _foodColoringRampIndex = colour.RampIndex;
+        if (MakeBottle(FoodColoringObject, BottleTypeOf(container), MaxNumberOfDrops) is not { } bottle)
+            return;
         bottle.Transform.Position = s_startingPosition;
         (bottle as ColorRampFoodColoringIngredientObject)?.SetupColor(_foodColoringRampIndex);
         OnSetFoodColoringColor(bottle);
@@ -21,15 +23,18 @@ public class SushiFoodColoringStepView : AddFoodColoringStepView<AddSushiFoodCol
 
     protected override void AddFoodColoringToBowl(string colour)
     {
-        if (m_Bowl is SushiPot pot) pot.ApplyFoodColoring(_foodColoringRampIndex);
-        else base.AddFoodColoringToBowl(colour);
+        if (m_Bowl is SushiPot pot)
+            pot.ApplyFoodColoring(_foodColoringRampIndex);
+        else
+            base.AddFoodColoringToBowl(colour);
     }
 
     /// <summary>The pot keeps no drops, so it cannot take them out of the recipe's sums itself.</summary>
     protected override void ClearColoring()
     {
         if (m_Bowl is SushiPot && m_RecipeStep is { } step)
-            foreach (var (colour, drops) in step.AddedItems) RecipeManager.Instance.AddIngredientToRecipe(colour, -drops, BakingEnums.eIngredientUnit.DROP, false);
+            foreach (var (colour, drops) in step.AddedItems)
+                RecipeManager.Instance.AddIngredientToRecipe(colour, -drops, BakingEnums.eIngredientUnit.DROP, false);
         base.ClearColoring();
     }
 

@@ -3,9 +3,14 @@ using Corvel.Advertising.Helpers;
 namespace Corvel.QZB;
 
 /// <summary>The child heats the dish as long as the needle stays out of the red. Burnt, a flash brings a new one.</summary>
-public class BakeStepView<T> : HeatingStepView<T, Oven> where T : BakeRecipeStep
+public class BakeStepView<T> : HeatingStepView<T, Oven>
+    where T : BakeRecipeStep
 {
-    public const string OVEN_HEATING = "OVEN_HEATING", OVEN_TAP = "OVEN_TAP", OVEN_SUCCESS = "OVEN_SUCCESS", OVEN_FAIL = "OVEN_FAIL", DessertTag = "TargetItem";
+    public const string OVEN_HEATING = "OVEN_HEATING",
+        OVEN_TAP = "OVEN_TAP",
+        OVEN_SUCCESS = "OVEN_SUCCESS",
+        OVEN_FAIL = "OVEN_FAIL",
+        DessertTag = "TargetItem";
 
     public BakingFlash? m_FlashAnimation;
     protected RecipeItem? m_Dessert;
@@ -16,23 +21,29 @@ public class BakeStepView<T> : HeatingStepView<T, Oven> where T : BakeRecipeStep
 
     protected override void OnDestroyed()
     {
-        if (m_SelectedAppliance != null) m_SelectedAppliance!.Owner.Active = false;
+        if (m_SelectedAppliance != null)
+            m_SelectedAppliance!.Owner.Active = false;
         base.OnDestroyed();
         m_Dessert = null;
     }
 
     protected override void PutDishIn()
     {
-        if (m_Dessert == null) LoadDessert();
-        else m_SelectedAppliance!.Anchor(m_Dessert!.Transform);
+        if (m_Dessert == null)
+            LoadDessert();
+        else
+            m_SelectedAppliance!.Anchor(m_Dessert!.Transform);
     }
+
     protected override void OnTryBegun() => SendEvent(OVEN_HEATING, null);
 
     protected virtual void LoadDessert()
     {
         m_Dessert = RecipeManager.Instance.GetRecipeItem(m_RecipeStep!.RetrieveComponentIDByTag(DessertTag));
-        if (m_Dessert == null) return;
-        foreach (var handle in m_Dessert!.GetAllInChildren<BakingTouchableObject>(true)) handle.IsActive = false;
+        if (m_Dessert == null)
+            return;
+        foreach (var handle in m_Dessert!.GetAllInChildren<BakingTouchableObject>(true))
+            handle.IsActive = false;
         Take(m_Dessert);
         RescaleDessert();
         RegisterRecipeItem(m_Dessert, m_Dessert.Transform.Position, m_Dessert.Transform.LocalScale, true, false);
@@ -42,8 +53,10 @@ public class BakeStepView<T> : HeatingStepView<T, Oven> where T : BakeRecipeStep
 
     protected override void StartReset()
     {
-        if (m_FlashAnimation != null) m_FlashAnimation!.Play(Reset, null);
-        else base.StartReset();
+        if (m_FlashAnimation != null)
+            m_FlashAnimation!.Play(Reset, null);
+        else
+            base.StartReset();
     }
 }
 
@@ -54,7 +67,8 @@ public class CustomBakeStepView : BakeStepView
 {
     public override void OnViewClosed()
     {
-        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION) AdvertisementHelper.PreloadAdvertisement("Activity");
+        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION)
+            AdvertisementHelper.PreloadAdvertisement("Activity");
         base.OnViewClosed();
     }
 }

@@ -1,9 +1,12 @@
 namespace Corvel.QZB;
 
 /// <summary>The pot stands on the stove until it is done. Boiled over, it is tried again.</summary>
-public class BoilingStepView<T> : HeatingStepView<T, Boiler> where T : BoilingRecipeStep
+public class BoilingStepView<T> : HeatingStepView<T, Boiler>
+    where T : BoilingRecipeStep
 {
-    public const string EVENT_BOILER_OVERBURN = "BOILER_OVERBURN", EVENT_BOILER_SUCCESS = "BOILER_SUCCESS", EVENT_BOILER_TAP = "BOILER_TAP";
+    public const string EVENT_BOILER_OVERBURN = "BOILER_OVERBURN",
+        EVENT_BOILER_SUCCESS = "BOILER_SUCCESS",
+        EVENT_BOILER_TAP = "BOILER_TAP";
 
     protected RecipeItem? m_BoilingItem;
 
@@ -13,9 +16,11 @@ public class BoilingStepView<T> : HeatingStepView<T, Boiler> where T : BoilingRe
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         m_BoilingItem = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl());
-        if (m_BoilingItem != null) m_BoilingItem!.Owner.Active = false;
+        if (m_BoilingItem != null)
+            m_BoilingItem!.Owner.Active = false;
     }
 
     protected override void OnDestroyed()
@@ -27,7 +32,8 @@ public class BoilingStepView<T> : HeatingStepView<T, Boiler> where T : BoilingRe
 
     protected override void PutDishIn()
     {
-        if (m_BoilingItem != null) SetDessert();
+        if (m_BoilingItem != null)
+            SetDessert();
         m_SelectedAppliance!.InitializeBoilerAnimation(m_RecipeStep!.BoilingAnimationPrefabName);
     }
 
@@ -37,8 +43,14 @@ public class BoilingStepView<T> : HeatingStepView<T, Boiler> where T : BoilingRe
         ShowShadow(false);
         RescaleDessert();
     }
+
     protected virtual void RescaleDessert() => Fit(m_BoilingItem!, m_SelectedAppliance!.DessertSpace, true);
-    void ShowShadow(bool visible) { if (m_BoilingItem?.m_Shadow is { IsDestroyed: false } shadow) shadow.Owner.Active = visible; }
+
+    void ShowShadow(bool visible)
+    {
+        if (m_BoilingItem?.m_Shadow is { IsDestroyed: false } shadow)
+            shadow.Owner.Active = visible;
+    }
 }
 
 public class BoilingStepView : BoilingStepView<BoilingRecipeStep>;

@@ -3,7 +3,8 @@ using Corvel.QZB.GameEvents;
 namespace Corvel.QZB;
 
 /// <summary>The child rubs a block of cheese away into a bowl.</summary>
-public class CheeseGratingStepView<T> : RecipeStepView<T> where T : CheeseGratingRecipeStep
+public class CheeseGratingStepView<T> : RecipeStepView<T>
+    where T : CheeseGratingRecipeStep
 {
     CheeseGraterTool? _cheeseGrater;
     protected CheeseBowl? m_Bowl;
@@ -13,23 +14,28 @@ public class CheeseGratingStepView<T> : RecipeStepView<T> where T : CheeseGratin
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as CheeseBowl;
-        if (m_Bowl != null) m_Bowl!.AddCheese(0); // a child who comes back grates anew
+        if (m_Bowl != null)
+            m_Bowl!.AddCheese(0); // a child who comes back grates anew
         GameEventDispatcher.AddEventHandler<CheeseGratingEvent>(OnCheeseGrating);
         GameEventDispatcher.AddEventHandler<CheeseShreddedEvent>(OnCheeseShreddedEvent);
     }
+
     protected override void OnDestroyed()
     {
         GameEventDispatcher.RemoveEventHandler<CheeseGratingEvent>(OnCheeseGrating);
         GameEventDispatcher.RemoveEventHandler<CheeseShreddedEvent>(OnCheeseShreddedEvent);
-        if (_cheeseGrater != null) _cheeseGrater!.UnregisterObserver(this);
+        if (_cheeseGrater != null)
+            _cheeseGrater!.UnregisterObserver(this);
         base.OnDestroyed();
     }
 
     public override void StartOpeningSequence()
     {
-        if (m_Bowl != null && Setup?.BowlAnchor is { } place) RegisterRecipeItem(m_Bowl!, place, false);
+        if (m_Bowl != null && Setup?.BowlAnchor is { } place)
+            RegisterRecipeItem(m_Bowl!, place, false);
         base.StartOpeningSequence();
     }
 
@@ -43,7 +49,12 @@ public class CheeseGratingStepView<T> : RecipeStepView<T> where T : CheeseGratin
         base.InitAppliance(appliance);
     }
 
-    protected virtual void OnCheeseGrating(CheeseGratingEvent cheeseGratingEvent) { if (m_Bowl != null) m_Bowl!.AddCheese(cheeseGratingEvent.Ratio); }
+    protected virtual void OnCheeseGrating(CheeseGratingEvent cheeseGratingEvent)
+    {
+        if (m_Bowl != null)
+            m_Bowl!.AddCheese(cheeseGratingEvent.Ratio);
+    }
+
     protected virtual void OnCheeseShreddedEvent(CheeseShreddedEvent cheeseShreddedEvent)
     {
         GameEventDispatcher.RemoveEventHandler<CheeseShreddedEvent>(OnCheeseShreddedEvent);

@@ -13,20 +13,28 @@ public class FlattenDoughStepView : RecipeStepView<FlattenDoughRecipeStep>
         base.OnWake();
         GameEventDispatcher.AddEventHandler<DoughFlattenedEvent>(OnDoughFlattened);
     }
+
     protected override void OnDestroyed()
     {
         GameEventDispatcher.RemoveEventHandler<DoughFlattenedEvent>(OnDoughFlattened);
-        if (_rollingPin != null) _rollingPin!.UnregisterObserver(this);
+        if (_rollingPin != null)
+            _rollingPin!.UnregisterObserver(this);
         base.OnDestroyed();
     }
 
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (m_RecipeStep is null || RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) is not { } dish) return;
+        if (
+            m_RecipeStep is null
+            || RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) is not { } dish
+        )
+            return;
         dish.Owner.Active = true;
-        if (SceneSetup is FlattenDoughSceneSetup { DoughAnchor: { } place }) RegisterRecipeItem(dish, place);
-        else dish.Transform.Position = default;
+        if (SceneSetup is FlattenDoughSceneSetup { DoughAnchor: { } place })
+            RegisterRecipeItem(dish, place);
+        else
+            dish.Transform.Position = default;
     }
 
     protected override void InitAppliance(ApplianceTool? appliance)
@@ -42,7 +50,8 @@ public class FlattenDoughStepView : RecipeStepView<FlattenDoughRecipeStep>
     void OnDoughFlattened(DoughFlattenedEvent flattened)
     {
         GameEventDispatcher.RemoveEventHandler<DoughFlattenedEvent>(OnDoughFlattened);
-        if (_rollingPin != null) _rollingPin!.DisableInteraction();
+        if (_rollingPin != null)
+            _rollingPin!.DisableInteraction();
         OnNextStep();
     }
 }

@@ -4,11 +4,21 @@ namespace Corvel.QZB;
 
 public class FormPattySceneSetup : SceneSetup
 {
-    [Authored] Transform? _pattyPressAnchor;
-    [Authored] CorvelSprite? _pattySprite;
-    [Authored] string _roundPattySpriteName = "";
-    [Authored] string[] _squashedPattySpriteNames = [];
-    [Authored] float _pattyTop, _pattyFlat;
+    [Authored]
+    Transform? _pattyPressAnchor;
+
+    [Authored]
+    CorvelSprite? _pattySprite;
+
+    [Authored]
+    string _roundPattySpriteName = "";
+
+    [Authored]
+    string[] _squashedPattySpriteNames = [];
+
+    [Authored]
+    float _pattyTop,
+        _pattyFlat;
     public Transform? PattyPressAnchor => _pattyPressAnchor;
     public CorvelSprite? PattySprite => _pattySprite;
     public string RoundPattySpriteName => _roundPattySpriteName;
@@ -17,12 +27,15 @@ public class FormPattySceneSetup : SceneSetup
     public string? Squashed(float press)
     {
         int state = (int)((_pattyTop - press) / (_pattyTop - _pattyFlat) * _squashedPattySpriteNames.Length);
-        return press > _pattyTop || _squashedPattySpriteNames.Length == 0 ? null : _squashedPattySpriteNames[Math.Min(state, _squashedPattySpriteNames.Length - 1)];
+        return press > _pattyTop || _squashedPattySpriteNames.Length == 0
+            ? null
+            : _squashedPattySpriteNames[Math.Min(state, _squashedPattySpriteNames.Length - 1)];
     }
 }
 
 /// <summary>The child pushes the press down on the meat; when it has come up again, the patty is done.</summary>
-public class FormPattyStepView<T> : RecipeStepView<T> where T : FormPattyRecipeStep
+public class FormPattyStepView<T> : RecipeStepView<T>
+    where T : FormPattyRecipeStep
 {
     const float ReturnPressTweenDuration = 0.5f;
 
@@ -34,14 +47,16 @@ public class FormPattyStepView<T> : RecipeStepView<T> where T : FormPattyRecipeS
     {
         base.OnDestroyed();
         GameEventDispatcher.RemoveEventHandler<PattyPressEvent>(OnPattyPressed);
-        if (_pattyPress != null) _pattyPress!.UnregisterObserver(this);
+        if (_pattyPress != null)
+            _pattyPress!.UnregisterObserver(this);
         _returnPressTween?.Kill();
     }
 
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (m_RecipeStep is not null) GameEventDispatcher.AddEventHandler<PattyPressEvent>(OnPattyPressed);
+        if (m_RecipeStep is not null)
+            GameEventDispatcher.AddEventHandler<PattyPressEvent>(OnPattyPressed);
     }
 
     protected override void InitAppliance(ApplianceTool? appliance)
@@ -61,16 +76,28 @@ public class FormPattyStepView<T> : RecipeStepView<T> where T : FormPattyRecipeS
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (_returnPressTween != null || _pattyPress is not { Transform.Position.Y: var height } || height >= _lowest || SceneSetup is not FormPattySceneSetup { PattySprite: { } patty } setup) return;
+        if (
+            _returnPressTween != null
+            || _pattyPress is not { Transform.Position.Y: var height }
+            || height >= _lowest
+            || SceneSetup is not FormPattySceneSetup { PattySprite: { } patty } setup
+        )
+            return;
         _lowest = height; // meat does not rise again
-        if (setup.Squashed(height) is { } picture) patty.CurrentSprite = picture;
+        if (setup.Squashed(height) is { } picture)
+            patty.CurrentSprite = picture;
     }
 
     void OnPattyPressed(PattyPressEvent pressed)
     {
-        if (SceneSetup is not FormPattySceneSetup setup || _pattyPress == null) return;
-        if (setup.PattySprite is { } patty) patty.CurrentSprite = setup.RoundPattySpriteName;
-        _returnPressTween = Tweens.MoveY(_pattyPress!.Transform, pressed.InitialPressHeight, ReturnPressTweenDuration).Ease(Ease.OutQuad).Done(OnStepFinish);
+        if (SceneSetup is not FormPattySceneSetup setup || _pattyPress == null)
+            return;
+        if (setup.PattySprite is { } patty)
+            patty.CurrentSprite = setup.RoundPattySpriteName;
+        _returnPressTween = Tweens
+            .MoveY(_pattyPress!.Transform, pressed.InitialPressHeight, ReturnPressTweenDuration)
+            .Ease(Ease.OutQuad)
+            .Done(OnStepFinish);
     }
 }
 

@@ -3,10 +3,17 @@ using Corvel.Advertising.Helpers;
 namespace Corvel.QZB;
 
 /// <summary>The dish stands in the freezer until it is just cold enough.</summary>
-public class FreezeStepView<T> : HeatingStepView<T, Freezer> where T : FreezeRecipeStep
+public class FreezeStepView<T> : HeatingStepView<T, Freezer>
+    where T : FreezeRecipeStep
 {
-    public const string FREEZER_FAIL = "FREEZER_FAIL", FREEZER_FREEZING = "FREEZER_FREEZING", FREEZER_SUCCESS = "FREEZER_SUCCESS", FREEZER_TAP = "FREEZER_TAP", DEFAULT_TARGET_TAG = "TargetItem",
-        PROMPT_FREEZER = "PROMPT_FREEZER", PROMPT_FREEZER_BASIC = "PROMPT_FREEZER_BASIC", PROMPT_FREEZER_ENHANCED = "PROMPT_FREEZER_ENHANCED";
+    public const string FREEZER_FAIL = "FREEZER_FAIL",
+        FREEZER_FREEZING = "FREEZER_FREEZING",
+        FREEZER_SUCCESS = "FREEZER_SUCCESS",
+        FREEZER_TAP = "FREEZER_TAP",
+        DEFAULT_TARGET_TAG = "TargetItem",
+        PROMPT_FREEZER = "PROMPT_FREEZER",
+        PROMPT_FREEZER_BASIC = "PROMPT_FREEZER_BASIC",
+        PROMPT_FREEZER_ENHANCED = "PROMPT_FREEZER_ENHANCED";
 
     public BakingFlash? m_FlashAnimation;
     protected RecipeItem? m_FreezingItem;
@@ -25,16 +32,23 @@ public class FreezeStepView<T> : HeatingStepView<T, Freezer> where T : FreezeRec
     {
         base.OnStepViewLoaded(parameters);
         m_FreezingItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(DEFAULT_TARGET_TAG);
-        if (m_FreezingItem != null) m_FreezingItem!.Owner.Active = false;
+        if (m_FreezingItem != null)
+            m_FreezingItem!.Owner.Active = false;
     }
 
-    protected override void PutDishIn() { if (m_FreezingItem != null) SetDessert(); }
+    protected override void PutDishIn()
+    {
+        if (m_FreezingItem != null)
+            SetDessert();
+    }
+
     protected virtual void SetDessert()
     {
         Take(m_FreezingItem!);
         m_FreezingItem!.DesactivateShadow();
         RescaleDessert();
     }
+
     protected virtual void RescaleDessert() => Fit(m_FreezingItem!, m_SelectedAppliance!.DessertSpace, true);
 
     protected override void OnTryBegun()
@@ -42,17 +56,22 @@ public class FreezeStepView<T> : HeatingStepView<T, Freezer> where T : FreezeRec
         SendEvent(FREEZER_FREEZING, null);
         PlayApplianceVOs();
     }
+
     void PlayApplianceVOs()
     {
         var prompts = m_RecipeStep!.PromptVOs;
-        if (prompts.ContainsKey(PROMPT_FREEZER_BASIC) && prompts.ContainsKey(PROMPT_FREEZER_ENHANCED)) m_RecipeStep.CurrentPromptKey = PROMPT_FREEZER_BASIC;
-        else if (prompts.ContainsKey(PROMPT_FREEZER)) m_RecipeStep.CurrentPromptKey = PROMPT_FREEZER;
+        if (prompts.ContainsKey(PROMPT_FREEZER_BASIC) && prompts.ContainsKey(PROMPT_FREEZER_ENHANCED))
+            m_RecipeStep.CurrentPromptKey = PROMPT_FREEZER_BASIC;
+        else if (prompts.ContainsKey(PROMPT_FREEZER))
+            m_RecipeStep.CurrentPromptKey = PROMPT_FREEZER;
     }
 
     protected override void StartReset()
     {
-        if (m_FlashAnimation != null) m_FlashAnimation!.Play(Reset, null);
-        else base.StartReset();
+        if (m_FlashAnimation != null)
+            m_FlashAnimation!.Play(Reset, null);
+        else
+            base.StartReset();
     }
 }
 
@@ -63,7 +82,8 @@ public class CustomFreezeStepView : FreezeStepView
 {
     public override void OnViewClosed()
     {
-        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION) AdvertisementHelper.PreloadAdvertisement("Activity");
+        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION)
+            AdvertisementHelper.PreloadAdvertisement("Activity");
         base.OnViewClosed();
     }
 }

@@ -5,20 +5,28 @@ namespace Corvel.QZB;
 
 public class GrillSceneSetup : SceneSetup
 {
-    [Authored] SceneObject? _grillAnchor;
-    [Authored] RecipeItem? _grillIngredient;
+    [Authored]
+    SceneObject? _grillAnchor;
+
+    [Authored]
+    RecipeItem? _grillIngredient;
     public SceneObject? GrillAnchor => _grillAnchor;
     public RecipeItem? GrillIngredient => _grillIngredient;
 }
 
 /// <summary>A part of the dish lies on the grill, and the child keeps the coals hot until it is done.</summary>
-public class GrillStepView<T> : HeatingStepView<T, Grill> where T : GrillRecipeStep
+public class GrillStepView<T> : HeatingStepView<T, Grill>
+    where T : GrillRecipeStep
 {
-    public const string GRILL_SUCCESS = "GRILL_SUCCESS", GRILL_FAIL = "GRILL_FAIL", GRILL_TAP = "GRILL_TAP";
+    public const string GRILL_SUCCESS = "GRILL_SUCCESS",
+        GRILL_FAIL = "GRILL_FAIL",
+        GRILL_TAP = "GRILL_TAP";
     const float WaitTimeBeforeShowingResetButton = 0.5f;
 
     protected RecipeItem? _burger;
-    [Authored] BakingFlash? _flash;
+
+    [Authored]
+    BakingFlash? _flash;
 
     protected override RecipeItem? Dish => _burger;
     protected override (string Tap, string Success, string Fail) Events => (GRILL_TAP, GRILL_SUCCESS, GRILL_FAIL);
@@ -27,22 +35,27 @@ public class GrillStepView<T> : HeatingStepView<T, Grill> where T : GrillRecipeS
     protected override void PutDishIn()
     {
         _burger = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert());
-        if (SceneSetup is not GrillSceneSetup setup) return;
+        if (SceneSetup is not GrillSceneSetup setup)
+            return;
         if (setup.GrillAnchor is { } place)
         {
             m_SelectedAppliance!.Owner.MoveUnder(place);
             m_SelectedAppliance.Transform.LocalPosition = default;
         }
-        if (setup.GrillIngredient is not { } food || m_SelectedAppliance!.GrillCenterAnchor is not { } middle) return;
+        if (setup.GrillIngredient is not { } food || m_SelectedAppliance!.GrillCenterAnchor is not { } middle)
+            return;
         RegisterRecipeItem(food, middle, false);
         m_ItemPositionner?.DisplaySingleItem(food, null, true);
     }
 
     protected override void StartReset()
     {
-        if (_flash != null) _flash!.Play(Reset, null);
-        else base.StartReset();
+        if (_flash != null)
+            _flash!.Play(Reset, null);
+        else
+            base.StartReset();
     }
+
     protected override void Leave() => OnStepFinish();
 }
 
@@ -51,11 +64,13 @@ public class GrillStepView : GrillStepView<GrillRecipeStep>;
 /// <summary>On the grill lies the bun that the child cut.</summary>
 public class GrillBunsStepView : GrillStepView
 {
-    [Authored] CookableBun? _bun;
+    [Authored]
+    CookableBun? _bun;
 
     protected override void PutDishIn()
     {
         base.PutDishIn();
-        if (_burger is Burger burger && _bun != null) _bun!.SetupSprites(burger.BunRampIndex, burger.TopBunDetailsSpriteName);
+        if (_burger is Burger burger && _bun != null)
+            _bun!.SetupSprites(burger.BunRampIndex, burger.TopBunDetailsSpriteName);
     }
 }

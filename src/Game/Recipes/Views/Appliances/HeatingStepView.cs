@@ -1,9 +1,12 @@
 namespace Corvel.QZB;
 
 /// <summary>A dish and an appliance with one big button. A try ends well and leads on, or is spoiled and begins anew a moment later.</summary>
-public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T> where T : RecipeStep where TAppliance : PushButtonApplianceTool
+public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
+    where T : RecipeStep
+    where TAppliance : PushButtonApplianceTool
 {
-    public const float DESSERT_RESCALING_THRESHOLD = 0.9f, WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON = 1;
+    public const float DESSERT_RESCALING_THRESHOLD = 0.9f,
+        WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON = 1;
     public const string DraggingZone = "DraggingZone";
     const float TimeToLook = 0.9f;
 
@@ -11,7 +14,8 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T> where T
     protected float m_ResetTimer;
     protected bool m_FailEventSent;
     SceneObject? _dishParent;
-    bool _isSuccessTold, _isFailTold;
+    bool _isSuccessTold,
+        _isFailTold;
     float _timeToLook;
 
     protected abstract RecipeItem? Dish { get; }
@@ -21,22 +25,27 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T> where T
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_SelectedAppliance != null) m_SelectedAppliance!.UnregisterObserver(this);
+        if (m_SelectedAppliance != null)
+            m_SelectedAppliance!.UnregisterObserver(this);
         m_SelectedAppliance = null;
-        if (Dish is { IsDestroyed: false } dish && _dishParent != null) (dish.Transform.LocalPosition, dish.Owner.Active) = (default, false);
+        if (Dish is { IsDestroyed: false } dish && _dishParent != null)
+            (dish.Transform.LocalPosition, dish.Owner.Active) = (default, false);
     }
 
     // ---- the appliance ----
 
     protected override void InitAppliance(ApplianceTool? appliance)
     {
-        if (appliance is TAppliance chosen) Install(chosen);
+        if (appliance is TAppliance chosen)
+            Install(chosen);
         base.InitAppliance(appliance);
         OnItemDisplayStarted();
-        if (m_SelectedAppliance != null) return;
+        if (m_SelectedAppliance != null)
+            return;
         Log.Error($"{Name} has nothing to heat with.", Owner);
         OnStepFinish();
     }
+
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
         base.ReplaceAppliance(appliance);
@@ -45,7 +54,8 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T> where T
 
     void Install(TAppliance chosen)
     {
-        if (Dish is { IsDestroyed: false } dish && _dishParent != null) dish.Owner.MoveUnder(Owner);
+        if (Dish is { IsDestroyed: false } dish && _dishParent != null)
+            dish.Owner.MoveUnder(Owner);
         if (m_SelectedAppliance != null && !ReferenceEquals(m_SelectedAppliance, chosen))
         {
             m_SelectedAppliance!.UnregisterObserver(this);
@@ -61,6 +71,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T> where T
     }
 
     protected abstract void PutDishIn();
+
     protected virtual void OnTryBegun() { }
 
     /// <summary>The dish stands in the appliance until the step closes.</summary>
@@ -73,12 +84,15 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T> where T
     /// <summary>Too big a dish shrinks until it stands in its place.</summary>
     protected static void Fit(RecipeItem dish, Collider? space, bool widthDecides)
     {
-        if (space == null || dish.Owner.Child(DraggingZone)?.Get<Collider>() is not { } zone) return;
+        if (space == null || dish.Owner.Child(DraggingZone)?.Get<Collider>() is not { } zone)
+            return;
         var (room, size) = (space!.Bounds, zone.Bounds);
-        float across = size.Size.X > DESSERT_RESCALING_THRESHOLD * room.Size.X ? DESSERT_RESCALING_THRESHOLD * room.Size.X / size.Size.X : 1;
+        float across =
+            size.Size.X > DESSERT_RESCALING_THRESHOLD * room.Size.X ? DESSERT_RESCALING_THRESHOLD * room.Size.X / size.Size.X : 1;
         float up = size.Size.Y > DESSERT_RESCALING_THRESHOLD * room.Size.Y ? DESSERT_RESCALING_THRESHOLD * room.Size.Y / size.Size.Y : 1;
         float ratio = widthDecides && across < 1 ? across : MathF.Min(across, up);
-        if (ratio is >= 1 or <= 0) return;
+        if (ratio is >= 1 or <= 0)
+            return;
         dish.Transform.LocalScale *= ratio;
         dish.Transform.LocalPosition -= new Vector3(0, zone.Bounds.Min.Y - room.Min.Y);
     }
@@ -95,21 +109,28 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T> where T
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (argument is null || !ReferenceEquals(subject, m_SelectedAppliance)) return;
+        if (argument is null || !ReferenceEquals(subject, m_SelectedAppliance))
+            return;
         if (argument is bool isDone)
         {
-            if (isDone) OnSuccess();
-            else OnFail();
+            if (isDone)
+                OnSuccess();
+            else
+                OnFail();
         }
-        else if (argument is PushButtonApplianceTool.ActionEvent.Tap) SendEvent(Events.Tap, m_SelectedAppliance);
-        else if (argument is PushButtonApplianceTool.State.Success or PushButtonApplianceTool.State.Finished) Tell(ref _isSuccessTold, Events.Success);
-        else if (argument is PushButtonApplianceTool.State.Fail or PushButtonApplianceTool.State.WaitingForReset) Tell(ref _isFailTold, Events.Fail);
+        else if (argument is PushButtonApplianceTool.ActionEvent.Tap)
+            SendEvent(Events.Tap, m_SelectedAppliance);
+        else if (argument is PushButtonApplianceTool.State.Success or PushButtonApplianceTool.State.Finished)
+            Tell(ref _isSuccessTold, Events.Success);
+        else if (argument is PushButtonApplianceTool.State.Fail or PushButtonApplianceTool.State.WaitingForReset)
+            Tell(ref _isFailTold, Events.Fail);
     }
 
     /// <summary>A quick appliance may be past the state before it tells of it, so two count for each end.</summary>
     void Tell(ref bool isTold, string what)
     {
-        if (isTold) return;
+        if (isTold)
+            return;
         isTold = true;
         HideApplianceSelectionButton();
         SendEvent(what, null);
@@ -117,22 +138,29 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T> where T
 
     /// <summary>Before it goes on, the child sees what has become of the dish.</summary>
     void OnSuccess() => _timeToLook = TimeToLook;
+
     protected virtual void Leave() => OnNextStep();
 
     protected virtual void OnFail()
     {
-        if (m_FailEventSent) return;
+        if (m_FailEventSent)
+            return;
         (m_FailEventSent, m_ResetTimer) = (true, TimeBeforeReset);
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (PauseManager.Instance.IsPaused) return;
-        if (IsOver(ref _timeToLook)) Leave();
-        if (IsOver(ref m_ResetTimer)) StartReset();
+        if (PauseManager.Instance.IsPaused)
+            return;
+        if (IsOver(ref _timeToLook))
+            Leave();
+        if (IsOver(ref m_ResetTimer))
+            StartReset();
     }
+
     static bool IsOver(ref float timer) => timer > 0 && (timer -= Time.Delta) <= 0;
+
     protected virtual void StartReset() => Reset();
 
     protected override void Reset()
@@ -151,6 +179,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T> where T
     protected override void OnHideCompleted()
     {
         base.OnHideCompleted();
-        if (Dish is { IsDestroyed: false } dish && _dishParent != null) dish.Owner.MoveUnder(_dishParent);
+        if (Dish is { IsDestroyed: false } dish && _dishParent != null)
+            dish.Owner.MoveUnder(_dishParent);
     }
 }

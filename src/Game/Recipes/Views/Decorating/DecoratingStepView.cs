@@ -6,19 +6,35 @@ namespace Corvel.QZB;
 
 public class DecoratingSceneSetup : SceneSetup
 {
-    public SceneObject? m_ButtonAnchor, m_DessertAnchor, m_DefaultStickerPosition;
+    public SceneObject? m_ButtonAnchor,
+        m_DessertAnchor,
+        m_DefaultStickerPosition;
     public StickerOnStageManager? m_OnStageManager;
     public Vector3 m_OverrideAnchorScale = Vector3.One;
 
-    public void InitScale() { if (m_DessertAnchor != null && m_OnStageManager != null) m_OnStageManager!.StickerCanvasScale = m_OverrideAnchorScale == Vector3.One ? m_DessertAnchor!.Transform.LocalScale : m_OverrideAnchorScale; }
+    public void InitScale()
+    {
+        if (m_DessertAnchor != null && m_OnStageManager != null)
+            m_OnStageManager!.StickerCanvasScale =
+                m_OverrideAnchorScale == Vector3.One ? m_DessertAnchor!.Transform.LocalScale : m_OverrideAnchorScale;
+    }
 }
 
 /// <summary>Decorations lie on a stage while the child plays with them, and on the dish at every other time.</summary>
-public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener where T : DecoratingRecipeStep
+public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
+    where T : DecoratingRecipeStep
 {
-    public enum eDecoratingStepPrompts { ADDING, DECORATE }
-    public const string MAX_ITEMS_HIT = "MAX_ITEMS_HIT", STICKER_ADDED = "STICKER_ADDED", DecoratedItemTag = "DecoratingObject";
-    const int MostStickers = 50, MostStickersOnLowEndDevice = 30;
+    public enum eDecoratingStepPrompts
+    {
+        ADDING,
+        DECORATE,
+    }
+
+    public const string MAX_ITEMS_HIT = "MAX_ITEMS_HIT",
+        STICKER_ADDED = "STICKER_ADDED",
+        DecoratedItemTag = "DecoratingObject";
+    const int MostStickers = 50,
+        MostStickersOnLowEndDevice = 30;
     const float Unset = -1;
 
     protected Transform? m_DessertStickerContainer;
@@ -32,14 +48,17 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener wher
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         FindDish();
         if (CustomSceneSetup is { } setup)
         {
-            if (m_DecoratingTarget != null && setup.m_DessertAnchor != null) RegisterRecipeItem(m_DecoratingTarget!, setup.m_DessertAnchor!.Transform);
+            if (m_DecoratingTarget != null && setup.m_DessertAnchor != null)
+                RegisterRecipeItem(m_DecoratingTarget!, setup.m_DessertAnchor!.Transform);
             if (Stage is { } stage)
             {
-                if (setup.m_DefaultStickerPosition != null) stage.StickerOnStageFromTapPosition = setup.m_DefaultStickerPosition!.Transform;
+                if (setup.m_DefaultStickerPosition != null)
+                    stage.StickerOnStageFromTapPosition = setup.m_DefaultStickerPosition!.Transform;
                 stage.RegisterObserver(this);
             }
         }
@@ -49,25 +68,35 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener wher
 
     void FindDish()
     {
-        if (m_DecoratingTarget == null) m_DecoratingTarget = RecipeManager.Instance.GetRecipeItemFromCurrentStep(DecoratedItemTag);
+        if (m_DecoratingTarget == null)
+            m_DecoratingTarget = RecipeManager.Instance.GetRecipeItemFromCurrentStep(DecoratedItemTag);
         m_DessertStickerContainer = m_DecoratingTarget?.DecorativeAnchor;
     }
-    protected virtual void SetMaxSticker() { if (Stage is { } stage) stage.MaxNbSticker = CustomHardwareManager.Instance.IsLowEndDevice() ? MostStickersOnLowEndDevice : MostStickers; }
+
+    protected virtual void SetMaxSticker()
+    {
+        if (Stage is { } stage)
+            stage.MaxNbSticker = CustomHardwareManager.Instance.IsLowEndDevice() ? MostStickersOnLowEndDevice : MostStickers;
+    }
 
     protected override void LoadSceneSetups()
     {
         base.LoadSceneSetups();
         CustomSceneSetup?.InitScale();
     }
+
     protected override void LoadTray()
     {
         base.LoadTray();
         PlaceButtons();
     }
+
     protected virtual void PlaceButtons()
     {
-        if (m_TrayController?.TabButtons is not { IsDestroyed: false } buttons) return;
-        if (CustomSceneSetup?.m_ButtonAnchor is { } place) buttons.Owner.MoveUnder(place);
+        if (m_TrayController?.TabButtons is not { IsDestroyed: false } buttons)
+            return;
+        if (CustomSceneSetup?.m_ButtonAnchor is { } place)
+            buttons.Owner.MoveUnder(place);
         buttons.Transform.LocalPosition = default;
     }
 
@@ -75,14 +104,16 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener wher
     {
         base.OnStepStarted();
         m_DefaultAnchor = m_RecipeStep!.DefaultAnchor.Length > 0 ? SceneObject.Find(m_RecipeStep.DefaultAnchor) : null;
-        if (m_TrayController != null) m_TrayController!.OpenTray(true);
+        if (m_TrayController != null)
+            m_TrayController!.OpenTray(true);
         FindDish();
         m_DecorationCollider = m_DessertStickerContainer?.Get<FlatPolygon>();
         if (Stage is { } stage)
         {
             TransferStickers(m_DessertStickerContainer, stage.Transform, true);
             stage.OnStickerRemoved += OnStickerRemoved;
-            if (stage is DecoratingStickerOnStageManager sized) (sized.StickerStartScale, sized.StickerMaxScale) = (m_RecipeStep.StickerStartScale, m_RecipeStep.StickerMaxScale);
+            if (stage is DecoratingStickerOnStageManager sized)
+                (sized.StickerStartScale, sized.StickerMaxScale) = (m_RecipeStep.StickerStartScale, m_RecipeStep.StickerMaxScale);
         }
         UpdateNextButtonVisibility();
         ResumePrompt();
@@ -91,17 +122,23 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener wher
     // ---- stage and dish ----
 
     bool IsOfThisStep(DroppedItem item, bool withProps) =>
-        item.Owner.Children is [{ } picture, ..] && (picture.Layer == Layers.ByName(m_RecipeStep!.DecorativeType) || withProps && m_RecipeStep.PropType.Length > 0 && picture.Layer == Layers.ByName(m_RecipeStep.PropType));
+        item.Owner.Children is [{ } picture, ..]
+        && (
+            picture.Layer == Layers.ByName(m_RecipeStep!.DecorativeType)
+            || withProps && m_RecipeStep.PropType.Length > 0 && picture.Layer == Layers.ByName(m_RecipeStep.PropType)
+        );
 
     protected virtual void TransferStickers(Transform? source, Transform? destination, bool enableDragging)
     {
-        if (source is null || destination is null || m_RecipeStep is null) return;
+        if (source is null || destination is null || m_RecipeStep is null)
+            return;
         var moved = source.Owner.GetAllInChildren<DroppedItem>(true).Where(i => IsOfThisStep(i, true)).ToArray();
         for (int i = moved.Length - 1; i >= 0; i--)
         {
             var item = moved[i];
             var scale = item.Transform.WorldScale;
-            if (!enableDragging && StickerOnStageManager.GetStickerComponent(item.Owner) is { } placed) Stage?.Forget(placed);
+            if (!enableDragging && StickerOnStageManager.GetStickerComponent(item.Owner) is { } placed)
+                Stage?.Forget(placed);
             item.Owner.MoveUnder(destination.Owner);
             item.Transform.SetLossyScale(scale);
             if (item.GetInChildren<TransformableController>(true) is { } controller)
@@ -109,14 +146,16 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener wher
                 controller.ClearTouches();
                 controller.IsEnabled = enableDragging;
             }
-            if (enableDragging) Stage?.AddExistingSticker(item.ItemId ?? "", item.Owner, StickerOnStageManager.DefaultSheetName);
+            if (enableDragging)
+                Stage?.AddExistingSticker(item.ItemId ?? "", item.Owner, StickerOnStageManager.DefaultSheetName);
         }
     }
 
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
-        if (Stage is not { } stage) return;
+        if (Stage is not { } stage)
+            return;
         stage.OnStickerRemoved -= OnStickerRemoved;
         TransferStickers(stage.Transform, m_DessertStickerContainer, false);
     }
@@ -127,17 +166,22 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener wher
         base.Reset();
         RemoveDecorations();
     }
+
     /// <summary>The step before may be shown again before the dish has got them back.</summary>
     protected override void OnPreviousStep()
     {
         base.OnPreviousStep();
         RemoveDecorations();
     }
+
     void RemoveDecorations()
     {
         FindDish();
-        if (m_DessertStickerContainer is null || m_RecipeStep is null) return;
-        foreach (var item in m_DessertStickerContainer.Owner.GetAllInChildren<DroppedItem>(true)) if (IsOfThisStep(item, false)) DestroyNow(item.Owner);
+        if (m_DessertStickerContainer is null || m_RecipeStep is null)
+            return;
+        foreach (var item in m_DessertStickerContainer.Owner.GetAllInChildren<DroppedItem>(true))
+            if (IsOfThisStep(item, false))
+                DestroyNow(item.Owner);
     }
 
     // ---- the tray ----
@@ -146,27 +190,43 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener wher
     {
         if (Stage is { } stage && stage.CanAddStickers(StickerOnStageManager.DefaultSheetName))
         {
-            if (m_DefaultAnchor != null) stage.StickerOnStageFromTapPosition = m_DefaultAnchor!.Transform;
-            var added = stage is DecoratingStickerOnStageManager sized && m_RecipeStep!.StickerStartScale != Unset ? sized.AddStickerFromTap(container, StickerOnStageManager.DefaultSheetName) : stage.AddStickerFromTap(container.ItemID ?? "", StickerOnStageManager.DefaultSheetName);
-            if (added is not null) OnDecoratingItemAdded(container);
+            if (m_DefaultAnchor != null)
+                stage.StickerOnStageFromTapPosition = m_DefaultAnchor!.Transform;
+            var added =
+                stage is DecoratingStickerOnStageManager sized && m_RecipeStep!.StickerStartScale != Unset
+                    ? sized.AddStickerFromTap(container, StickerOnStageManager.DefaultSheetName)
+                    : stage.AddStickerFromTap(container.ItemID ?? "", StickerOnStageManager.DefaultSheetName);
+            if (added is not null)
+                OnDecoratingItemAdded(container);
         }
         AskForMore();
     }
 
     public virtual void OnItemTouchDrag(ItemContainer container)
     {
-        float drag = m_RecipeStep!.StickerDragScale, start = m_RecipeStep.StickerStartScale, z = container.Transform.WorldScale.Z;
+        float drag = m_RecipeStep!.StickerDragScale,
+            start = m_RecipeStep.StickerStartScale,
+            z = container.Transform.WorldScale.Z;
         var canvas = Stage?.StickerCanvasScale ?? Vector3.One;
-        container.Transform.SetLossyScale(drag != Unset ? new Vector3(drag, drag, drag) : start != Unset ? new Vector3(start, start, start) : new Vector3(canvas.X, canvas.Y, z));
+        container.Transform.SetLossyScale(
+            drag != Unset ? new Vector3(drag, drag, drag)
+            : start != Unset ? new Vector3(start, start, start)
+            : new Vector3(canvas.X, canvas.Y, z)
+        );
         PausePrompt();
     }
 
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
-        if (Stage is { } stage && IsInsideDecorationArea(container.GetInChildren<FlatPolygon>(true)) && stage.CanAddStickers(StickerOnStageManager.DefaultSheetName))
+        if (
+            Stage is { } stage
+            && IsInsideDecorationArea(container.GetInChildren<FlatPolygon>(true))
+            && stage.CanAddStickers(StickerOnStageManager.DefaultSheetName)
+        )
         {
             container.Transform.SetLossyScale(Vector3.One); // the stage sizes it, as it does what is tapped
-            if (stage.AddStickerDragged(container, StickerOnStageManager.DefaultSheetName) is not null) OnDecoratingItemAdded(container);
+            if (stage.AddStickerDragged(container, StickerOnStageManager.DefaultSheetName) is not null)
+                OnDecoratingItemAdded(container);
         }
         AskForMore();
     }
@@ -177,30 +237,38 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener wher
         ResumePrompt();
     }
 
-    protected virtual bool IsInsideDecorationArea(FlatPolygon? shape) => m_DecorationCollider == null || shape != null && m_DecorationCollider!.IsCollidingWithPolygon(shape!);
+    protected virtual bool IsInsideDecorationArea(FlatPolygon? shape) =>
+        m_DecorationCollider == null || shape != null && m_DecorationCollider!.IsCollidingWithPolygon(shape!);
 
     protected virtual void OnDecoratingItemAdded(ItemContainer container)
     {
         AddItem(container.ItemID ?? "", 1);
         UpdateNextButtonVisibility();
     }
+
     protected virtual void OnStickerRemoved(string itemID)
     {
         UpdateNextButtonVisibility();
         RemoveItem(itemID, 1);
     }
+
     void UpdateNextButtonVisibility()
     {
-        if (Stage is { } stage && stage.StickersOnStage.Count < m_RecipeStep!.MinRequiredDecorations) HideNextButton();
-        else ShowNextButton();
+        if (Stage is { } stage && stage.StickersOnStage.Count < m_RecipeStep!.MinRequiredDecorations)
+            HideNextButton();
+        else
+            ShowNextButton();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!ReferenceEquals(subject, Stage)) return;
-        if (argument is StickerOnStageEvents.StickerLimitHit) SendEvent(MAX_ITEMS_HIT, null);
-        else if (argument is string sticker) SendEvent(STICKER_ADDED, sticker);
+        if (!ReferenceEquals(subject, Stage))
+            return;
+        if (argument is StickerOnStageEvents.StickerLimitHit)
+            SendEvent(MAX_ITEMS_HIT, null);
+        else if (argument is string sticker)
+            SendEvent(STICKER_ADDED, sticker);
     }
 }
 

@@ -4,12 +4,14 @@ using Corvel.Animations.Interpolation;
 namespace Corvel.QZB;
 
 /// <summary>The jar is put on its blender, the lid on the jar, and then the child blends.</summary>
-public class BlendStepView<T> : RecipeStepView<T> where T : BlendRecipeStep
+public class BlendStepView<T> : RecipeStepView<T>
+    where T : BlendRecipeStep
 {
     public const int BLENDER_PARTS_COUNT = 2;
     public const float BLENDER_CAPS_START_OFFSET = 50;
     const float PutDownDuration = 0.4f;
-    public const string BLEND_FAILED_EVENT = "BlendFailed", BLEND_SUCCESS_EVENT = "BlendSuccess";
+    public const string BLEND_FAILED_EVENT = "BlendFailed",
+        BLEND_SUCCESS_EVENT = "BlendSuccess";
 
     public Transform? m_BlenderBaseAnchor;
     public float m_BlenderPartsMoveDuration = 1;
@@ -18,7 +20,8 @@ public class BlendStepView<T> : RecipeStepView<T> where T : BlendRecipeStep
     protected Bowl? m_Blender;
     protected InterpolationAnimation? m_MountBlenderOnBaseAnimation;
     protected int m_ItemInPlace;
-    protected bool m_HasLid, m_BlenderAnimationHasResetOnce;
+    protected bool m_HasLid,
+        m_BlenderAnimationHasResetOnce;
     protected float m_BlendTimer;
 
     BlendSceneSetup? Setup => SceneSetup as BlendSceneSetup;
@@ -28,8 +31,10 @@ public class BlendStepView<T> : RecipeStepView<T> where T : BlendRecipeStep
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_CurrentBlenderBase != null) m_CurrentBlenderBase!.UnregisterObserver(this);
-        if (m_Blender != null) m_Blender!.UnregisterObserver(this);
+        if (m_CurrentBlenderBase != null)
+            m_CurrentBlenderBase!.UnregisterObserver(this);
+        if (m_Blender != null)
+            m_Blender!.UnregisterObserver(this);
         (m_BlenderBaseAnchor, m_CurrentBlenderBase, m_Blender) = (null, null, null);
     }
 
@@ -38,7 +43,8 @@ public class BlendStepView<T> : RecipeStepView<T> where T : BlendRecipeStep
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         m_Blender = RecipeManager.Instance.GetRecipeItem<Bowl>(m_RecipeStep.RecipeStepBowl(), BakingEnums.eComponentTypes.BOWL);
         if (m_Blender != null)
         {
@@ -72,12 +78,15 @@ public class BlendStepView<T> : RecipeStepView<T> where T : BlendRecipeStep
         m_RecipeStep!.CurrentPromptKey = blender.GetType().Name;
         blender.EnableAppliance(false);
         blender.Owner.Active = false;
-        if (m_BlenderBaseAnchor != null) RegisterRecipeItem(blender, m_BlenderBaseAnchor!, BaseComesFromLeft);
-        if (m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(blender);
+        if (m_BlenderBaseAnchor != null)
+            RegisterRecipeItem(blender, m_BlenderBaseAnchor!, BaseComesFromLeft);
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.DisplaySingleItem(blender);
         if (blender.m_BlenderCap != null)
         {
             blender.m_BlenderCap!.Active = false; // nothing holds it before the jar stands there
-            if (blender.m_CapAnchor != null) blender.m_BlenderCap.Transform.Position = blender.m_CapAnchor!.Position + new Vector3(0, BLENDER_CAPS_START_OFFSET);
+            if (blender.m_CapAnchor != null)
+                blender.m_BlenderCap.Transform.Position = blender.m_CapAnchor!.Position + new Vector3(0, BLENDER_CAPS_START_OFFSET);
         }
         InitializeApplianceToolSelectionButton(blender);
         base.InitAppliance(blender);
@@ -86,16 +95,19 @@ public class BlendStepView<T> : RecipeStepView<T> where T : BlendRecipeStep
     /// <summary>Its blender leaves and the next one is still on its way.</summary>
     void PutJarDown()
     {
-        if (m_Blender == null) return;
+        if (m_Blender == null)
+            return;
         m_Blender!.Owner.MoveUnder(Owner);
-        if (Setup?.BowlAnchor is { IsDestroyed: false } place) Tweens.Move(m_Blender.Transform, place.Position, PutDownDuration).Ease(Ease.InOutQuad).With(m_Blender);
+        if (Setup?.BowlAnchor is { IsDestroyed: false } place)
+            Tweens.Move(m_Blender.Transform, place.Position, PutDownDuration).Ease(Ease.InOutQuad).With(m_Blender);
         ShowShadow(true);
     }
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
         base.ReplaceAppliance(appliance);
-        if (m_CurrentBlenderBase != null) m_BlendTimer = m_CurrentBlenderBase!.m_BlendTimer;
+        if (m_CurrentBlenderBase != null)
+            m_BlendTimer = m_CurrentBlenderBase!.m_BlendTimer;
         InitAppliance(appliance);
     }
 
@@ -104,15 +116,20 @@ public class BlendStepView<T> : RecipeStepView<T> where T : BlendRecipeStep
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (argument is not BlenderBase.eState state) return;
+        if (argument is not BlenderBase.eState state)
+            return;
         if (state == BlenderBase.eState.IDLE)
         {
-            if (m_MoveBlenderBowlToBase) MountBlenderOnBase();
-            else OnItemMoved(null);
+            if (m_MoveBlenderBowlToBase)
+                MountBlenderOnBase();
+            else
+                OnItemMoved(null);
             OnItemMoved(null);
         }
-        else if (state == BlenderBase.eState.BLENDING) PausePrompt();
-        else if (state == BlenderBase.eState.SUCCESS) OnSuccess();
+        else if (state == BlenderBase.eState.BLENDING)
+            PausePrompt();
+        else if (state == BlenderBase.eState.SUCCESS)
+            OnSuccess();
         else if (state == BlenderBase.eState.FAILED)
         {
             OnFailed();
@@ -130,14 +147,23 @@ public class BlendStepView<T> : RecipeStepView<T> where T : BlendRecipeStep
     protected virtual void OnFailed()
     {
         m_BlendTimer = 0;
-        if (m_CurrentBlenderBase != null) m_CurrentBlenderBase!.m_BlendTimer = 0;
+        if (m_CurrentBlenderBase != null)
+            m_CurrentBlenderBase!.m_BlendTimer = 0;
     }
 
     // ---- jar and lid ----
 
     void Carry(SceneObject part, Vector3 to, Vector3 scale, InterpolationCompleteDelegate arrived)
     {
-        m_MountBlenderOnBaseAnimation = InterpolationAnimation.InterpolateObject(part, to, default, scale, m_BlenderPartsMoveDuration, InterpolationEaseInOutType.Quad, arrived);
+        m_MountBlenderOnBaseAnimation = InterpolationAnimation.InterpolateObject(
+            part,
+            to,
+            default,
+            scale,
+            m_BlenderPartsMoveDuration,
+            InterpolationEaseInOutType.Quad,
+            arrived
+        );
         m_MountBlenderOnBaseAnimation.IsLocal = false;
         m_MountBlenderOnBaseAnimation.StartAnimation();
     }
@@ -155,17 +181,24 @@ public class BlendStepView<T> : RecipeStepView<T> where T : BlendRecipeStep
 
     void ShowShadow(bool shown)
     {
-        if (m_Blender is not { m_Shadow: { IsDestroyed: false } shadow }) return;
-        if (!shown) m_Blender.DesactivateShadow();
+        if (m_Blender is not { m_Shadow: { IsDestroyed: false } shadow })
+            return;
+        if (!shown)
+            m_Blender.DesactivateShadow();
         shadow.Owner.Active = shown;
     }
 
-    protected virtual void OnItemMoved(SceneObject? movedObject) { if (++m_ItemInPlace == BLENDER_PARTS_COUNT) OnMountCompleted(movedObject); }
+    protected virtual void OnItemMoved(SceneObject? movedObject)
+    {
+        if (++m_ItemInPlace == BLENDER_PARTS_COUNT)
+            OnMountCompleted(movedObject);
+    }
 
     protected virtual void OnMountCompleted(SceneObject? movedObject)
     {
         m_ItemInPlace = 0;
-        if (m_CurrentBlenderBase is not { IsDestroyed: false } blender) return;
+        if (m_CurrentBlenderBase is not { IsDestroyed: false } blender)
+            return;
         if (m_Blender != null && blender.m_BlenderAnchor != null)
         {
             m_Blender!.Owner.MoveUnder(blender.m_BlenderAnchor!.Owner);
@@ -177,15 +210,18 @@ public class BlendStepView<T> : RecipeStepView<T> where T : BlendRecipeStep
             lid.Active = true;
             Carry(lid, place.Position, Vector3.One, OnReadyToBlend);
         }
-        else OnReadyToBlend(null);
+        else
+            OnReadyToBlend(null);
     }
 
     protected void OnReadyToBlend(SceneObject? movedObject)
     {
         m_MountBlenderOnBaseAnimation = null;
-        if (m_CurrentBlenderBase is not { IsDestroyed: false } blender || m_StepState != eStepState.PLAYING) return;
+        if (m_CurrentBlenderBase is not { IsDestroyed: false } blender || m_StepState != eStepState.PLAYING)
+            return;
         blender.EnableAppliance(true);
-        if (m_BlenderAnimationHasResetOnce) blender.m_BlendTimer = m_BlendTimer;
+        if (m_BlenderAnimationHasResetOnce)
+            blender.m_BlendTimer = m_BlendTimer;
         ResumePrompt();
     }
 
@@ -195,19 +231,22 @@ public class BlendStepView<T> : RecipeStepView<T> where T : BlendRecipeStep
     {
         base.OnPreviousStep();
         Contents?.ResetBlendingStep();
-        if (m_CurrentBlenderBase != null) m_CurrentBlenderBase!.Reset();
+        if (m_CurrentBlenderBase != null)
+            m_CurrentBlenderBase!.Reset();
     }
 
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
-        if (m_MountBlenderOnBaseAnimation != null) m_MountBlenderOnBaseAnimation!.StopAnimation(true);
+        if (m_MountBlenderOnBaseAnimation != null)
+            m_MountBlenderOnBaseAnimation!.StopAnimation(true);
         Contents?.OnStepChanged();
     }
 
     public override void StartClosingSequence()
     {
-        if (m_Blender != null) m_Blender!.Owner.MoveUnder(RecipeManager.Instance.Owner);
+        if (m_Blender != null)
+            m_Blender!.Owner.MoveUnder(RecipeManager.Instance.Owner);
         ShowShadow(true);
         base.StartClosingSequence();
     }
@@ -220,9 +259,12 @@ public class CustomBlendStepView : BlendStepView
 {
     void Listen(bool listens)
     {
-        if (m_ApplianceToolSelectionButton == null || m_CurrentBlenderBase == null) return;
-        if (listens) m_ApplianceToolSelectionButton!.RegisterObserver(m_CurrentBlenderBase!);
-        else m_ApplianceToolSelectionButton!.UnregisterObserver(m_CurrentBlenderBase!);
+        if (m_ApplianceToolSelectionButton == null || m_CurrentBlenderBase == null)
+            return;
+        if (listens)
+            m_ApplianceToolSelectionButton!.RegisterObserver(m_CurrentBlenderBase!);
+        else
+            m_ApplianceToolSelectionButton!.UnregisterObserver(m_CurrentBlenderBase!);
     }
 
     protected override void InitAppliance(ApplianceTool? appliance)
@@ -230,6 +272,7 @@ public class CustomBlendStepView : BlendStepView
         base.InitAppliance(appliance);
         Listen(true);
     }
+
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
         Listen(false);
@@ -239,11 +282,14 @@ public class CustomBlendStepView : BlendStepView
     public override void OnViewOpened()
     {
         base.OnViewOpened();
-        if (RecipeManager.Instance.LastRecipeName == GameConstants.SANDWICH_RECIPE_NAME) AdvertisementHelper.ShowAdvertisement("Activity");
+        if (RecipeManager.Instance.LastRecipeName == GameConstants.SANDWICH_RECIPE_NAME)
+            AdvertisementHelper.ShowAdvertisement("Activity");
     }
+
     public override void OnViewClosed()
     {
-        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION) AdvertisementHelper.PreloadAdvertisement("Activity");
+        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION)
+            AdvertisementHelper.PreloadAdvertisement("Activity");
         base.OnViewClosed();
     }
 }

@@ -6,16 +6,21 @@ public class DoughMixingStepView : MixingStepView
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (m_RecipeStep is null || m_Bowl?.BowlContentController is not DoughBowlContentController contents) return;
-        if (RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) is not { } dough) return;
+        if (m_RecipeStep is null || m_Bowl?.BowlContentController is not DoughBowlContentController contents)
+            return;
+        if (RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) is not { } dough)
+            return;
         dough.Owner.Active = true;
-        if (dough is IMixingHandler kneaded) contents.Mixable = kneaded;
-        if (m_Bowl is DoughBowl bowl) bowl.AnchorDough(dough.Transform);
+        if (dough is IMixingHandler kneaded)
+            contents.Mixable = kneaded;
+        if (m_Bowl is DoughBowl bowl)
+            bowl.AnchorDough(dough.Transform);
     }
 
     protected override void OnHideCompleted()
     {
         base.OnHideCompleted();
-        if (m_Bowl is DoughBowl bowl && bowl.UnanchorDough() is { } dough) dough.Owner.Active = false;
+        if (m_Bowl is DoughBowl bowl && bowl.UnanchorDough() is { } dough)
+            dough.Owner.Active = false;
     }
 }

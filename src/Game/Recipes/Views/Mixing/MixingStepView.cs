@@ -3,9 +3,14 @@ using Corvel.Advertising.Helpers;
 namespace Corvel.QZB;
 
 /// <summary>The child stirs until the mixture is even. Letting go of the tool then leads on.</summary>
-public class MixingStepView<T> : RecipeStepView<T> where T : MixingRecipeStep
+public class MixingStepView<T> : RecipeStepView<T>
+    where T : MixingRecipeStep
 {
-    public const string MIXING_EVENT = "MIXING_EVENT", MIXING_FAIL = "MIXING_FAIL", MIXING_RATIO_CHANGED_EVENT = "MIXING_RATIO_CHANGED_EVENT", HAND_MIXING = "HAND_MIXING", AUTO_MIXING = "AUTO_MIXING";
+    public const string MIXING_EVENT = "MIXING_EVENT",
+        MIXING_FAIL = "MIXING_FAIL",
+        MIXING_RATIO_CHANGED_EVENT = "MIXING_RATIO_CHANGED_EVENT",
+        HAND_MIXING = "HAND_MIXING",
+        AUTO_MIXING = "AUTO_MIXING";
 
     protected Bowl? m_Bowl;
     protected MixingTool? m_MixingTool;
@@ -20,31 +25,42 @@ public class MixingStepView<T> : RecipeStepView<T> where T : MixingRecipeStep
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_MixingToolController != null) m_MixingToolController!.UnregisterObserver(this);
-        if (m_MixingTool != null) m_MixingTool!.UnregisterObserver(this);
+        if (m_MixingToolController != null)
+            m_MixingToolController!.UnregisterObserver(this);
+        if (m_MixingTool != null)
+            m_MixingTool!.UnregisterObserver(this);
         (m_MixingToolController, m_MixingTool, m_SceneSetups) = (null, null, []);
     }
-    protected override void OnAppPaused(bool isPaused) { if (isPaused && !TouchManager.IsInstanceNull) TouchManager.Instance.CancelAllTouches(); }
+
+    protected override void OnAppPaused(bool isPaused)
+    {
+        if (isPaused && !TouchManager.IsInstanceNull)
+            TouchManager.Instance.CancelAllTouches();
+    }
 
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as Bowl;
         m_MixingToolController = m_Bowl?.Get<MixingToolController>();
-        if (m_MixingToolController != null) m_MixingToolController!.RegisterObserver(this);
+        if (m_MixingToolController != null)
+            m_MixingToolController!.RegisterObserver(this);
     }
 
     public override void StartOpeningSequence()
     {
-        if (m_Bowl != null && Setup is { m_BowlAnchor: { } anchor } setup) RegisterRecipeItem(m_Bowl!, anchor, true, setup.m_MoveBowlIntoScene);
+        if (m_Bowl != null && Setup is { m_BowlAnchor: { } anchor } setup)
+            RegisterRecipeItem(m_Bowl!, anchor, true, setup.m_MoveBowlIntoScene);
         base.StartOpeningSequence();
     }
 
     protected override void OnDisplayCompleted()
     {
         base.OnDisplayCompleted();
-        if (Mixture is not { } mixture) return;
+        if (Mixture is not { } mixture)
+            return;
         mixture.EnableEggLayer(HasEggs);
         mixture.ContainsMeltingIngredientUnmelt = m_Bowl!.BowlContentController!.ContainsMeltingIngredientUnmelt();
     }
@@ -53,18 +69,22 @@ public class MixingStepView<T> : RecipeStepView<T> where T : MixingRecipeStep
     {
         if (appliance is MixingTool tool)
         {
-            if (m_MixingTool != null && !ReferenceEquals(m_MixingTool, tool)) Destroy(m_MixingTool!.Owner);
+            if (m_MixingTool != null && !ReferenceEquals(m_MixingTool, tool))
+                Destroy(m_MixingTool!.Owner);
             m_MixingTool = tool;
             tool.Owner.MoveUnder(Owner);
-            if (Setup is { m_MixToolStartAnchor: { } start }) RegisterRecipeItem(tool, start, false);
+            if (Setup is { m_MixToolStartAnchor: { } start })
+                RegisterRecipeItem(tool, start, false);
             tool.RegisterObserver(this);
             tool.Owner.Active = false;
-            if (m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(tool);
+            if (m_ItemPositionner != null)
+                m_ItemPositionner!.DisplaySingleItem(tool);
             m_RecipeStep!.CurrentPromptKey = tool is AutomaticMixingTool ? AUTO_MIXING : HAND_MIXING;
             InitializeApplianceToolSelectionButton(tool);
         }
         base.InitAppliance(appliance);
     }
+
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
         base.ReplaceAppliance(appliance);
@@ -73,15 +93,18 @@ public class MixingStepView<T> : RecipeStepView<T> where T : MixingRecipeStep
 
     protected virtual void InitMixing(MixingTool? mixingTool)
     {
-        if (m_MixingToolController == null) return;
+        if (m_MixingToolController == null)
+            return;
         m_MixingToolController!.Init(mixingTool);
-        if (Setup is { } setup) m_MixingToolController.MoveToolToBowl(setup);
+        if (Setup is { } setup)
+            m_MixingToolController.MoveToolToBowl(setup);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is MixingTool && argument is RecipeItem.eItemState.DISPLAYED) InitMixing(m_MixingTool);
+        if (subject is MixingTool && argument is RecipeItem.eItemState.DISPLAYED)
+            InitMixing(m_MixingTool);
         else if (subject is MixingToolController && argument is MixingToolController.eMixingEvent what)
         {
             SendEvent(MIXING_EVENT, argument);
@@ -98,18 +121,29 @@ public class MixingStepView<T> : RecipeStepView<T> where T : MixingRecipeStep
                 m_HasShownCheckmark = false;
                 ResumePrompt();
                 break;
-            case MixingToolController.eMixingEvent.MixingToolReady or MixingToolController.eMixingEvent.MixingStopped: ResumePrompt(); break;
+            case MixingToolController.eMixingEvent.MixingToolReady or MixingToolController.eMixingEvent.MixingStopped:
+                ResumePrompt();
+                break;
             case MixingToolController.eMixingEvent.Mixing:
                 PausePrompt();
-                if (m_RecipeStepListener != null) SendEvent(MIXING_RATIO_CHANGED_EVENT, m_MixingToolController!.MixingRatio);
+                if (m_RecipeStepListener != null)
+                    SendEvent(MIXING_RATIO_CHANGED_EVENT, m_MixingToolController!.MixingRatio);
                 break;
             case MixingToolController.eMixingEvent.MixingFinished when !m_HasShownCheckmark:
                 m_HasShownCheckmark = true;
-                if (!m_MixingToolController!.m_ExplosionOnFail) ShowCheckmark(null);
+                if (!m_MixingToolController!.m_ExplosionOnFail)
+                    ShowCheckmark(null);
                 break;
-            case MixingToolController.eMixingEvent.MixingExplosion: if (m_MixingToolController!.Exploding) SendEvent(MIXING_FAIL, null); break;
-            case MixingToolController.eMixingEvent.MixingToolReadyToExit: OnNextStep(); break;
-            case MixingToolController.eMixingEvent.MixingToolRemoved: OnToolRemoved(); break;
+            case MixingToolController.eMixingEvent.MixingExplosion:
+                if (m_MixingToolController!.Exploding)
+                    SendEvent(MIXING_FAIL, null);
+                break;
+            case MixingToolController.eMixingEvent.MixingToolReadyToExit:
+                OnNextStep();
+                break;
+            case MixingToolController.eMixingEvent.MixingToolRemoved:
+                OnToolRemoved();
+                break;
         }
     }
 
@@ -118,22 +152,28 @@ public class MixingStepView<T> : RecipeStepView<T> where T : MixingRecipeStep
     /// <summary>First the tool leaves the bowl, then everything leaves the scene.</summary>
     public override void StartClosingSequence()
     {
-        if (m_MixingToolController == null || m_MixingTool is not { IsDestroyed: false, IsInsideBowl: true }) base.StartClosingSequence();
-        else m_MixingToolController!.RemoveToolFromBowl();
+        if (m_MixingToolController == null || m_MixingTool is not { IsDestroyed: false, IsInsideBowl: true })
+            base.StartClosingSequence();
+        else
+            m_MixingToolController!.RemoveToolFromBowl();
     }
 
     protected virtual void OnToolRemoved()
     {
         base.StartClosingSequence();
-        if (State == ViewStateId.Closed) UnloadMixingTool();
-        else if (Mixture is { } mixture) mixture.StopMixingSlowly();
+        if (State == ViewStateId.Closed)
+            UnloadMixingTool();
+        else if (Mixture is { } mixture)
+            mixture.StopMixingSlowly();
     }
 
     protected virtual void ResetMixing()
     {
-        if (m_Bowl?.BowlContentController?.CurrentBowlContent is not { } content) return;
+        if (m_Bowl?.BowlContentController?.CurrentBowlContent is not { } content)
+            return;
         content.Reset();
-        if (content is ScalableMixture mixture) mixture.EnableEggLayer(HasEggs);
+        if (content is ScalableMixture mixture)
+            mixture.EnableEggLayer(HasEggs);
     }
 
     protected override void OnPreviousStep()
@@ -147,10 +187,13 @@ public class MixingStepView<T> : RecipeStepView<T> where T : MixingRecipeStep
         base.OnHideCompleted();
         UnloadMixingTool();
     }
+
     protected virtual void UnloadMixingTool()
     {
-        if (m_MixingToolController != null) m_MixingToolController!.UnloadMixingTool();
-        if (Setup is { m_MixToolFadeAnchor: { IsDestroyed: false } surface }) surface.Owner.MoveUnder(Owner);
+        if (m_MixingToolController != null)
+            m_MixingToolController!.UnloadMixingTool();
+        if (Setup is { m_MixToolFadeAnchor: { IsDestroyed: false } surface })
+            surface.Owner.MoveUnder(Owner);
     }
 }
 
@@ -161,7 +204,8 @@ public class CustomMixingStepView : MixingStepView
 {
     public override void OnViewClosed()
     {
-        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION) AdvertisementHelper.PreloadAdvertisement("Activity");
+        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION)
+            AdvertisementHelper.PreloadAdvertisement("Activity");
         base.OnViewClosed();
     }
 }

@@ -1,9 +1,16 @@
 namespace Corvel.QZB;
 
 /// <summary>The child dips a tool into a bowl and spreads what is on it, over and over until the dish is covered.</summary>
-public class DipAndRevealStepView<T> : RevealingStepView<T> where T : DipAndRevealRecipeStep
+public class DipAndRevealStepView<T> : RevealingStepView<T>
+    where T : DipAndRevealRecipeStep
 {
-    public enum eDipAndRevealState { NONE, DIPPING, REVEALING }
+    public enum eDipAndRevealState
+    {
+        NONE,
+        DIPPING,
+        REVEALING,
+    }
+
     public const string EVENT_CANVAS_COMPLETED = CustomRevealingCanvas.CanvasCompleted;
 
     public bool m_FinishOnCanvasDoneRevealing = true;
@@ -12,7 +19,8 @@ public class DipAndRevealStepView<T> : RevealingStepView<T> where T : DipAndReve
     protected Dessert? m_Dessert;
     protected DipAndRevealTool? m_DipAndRevealTool;
     protected float m_CurrentCompletionRatio;
-    protected bool m_IsRevealingCompleted, m_IsGoingToNextStep;
+    protected bool m_IsRevealingCompleted,
+        m_IsGoingToNextStep;
 
     public eDipAndRevealState CurrentState => m_CurrentState;
     protected new DipAndRevealSceneSetup? CustomSceneSetup => SceneSetup as DipAndRevealSceneSetup;
@@ -22,6 +30,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T> where T : DipAndReve
         base.OnWake();
         m_ItemTag = "ObjectToReveal";
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -33,34 +42,43 @@ public class DipAndRevealStepView<T> : RevealingStepView<T> where T : DipAndReve
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as Bowl;
         m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) as Dessert;
-        if (CustomSceneSetup is not { } setup) return;
-        if (m_Dessert != null && setup.m_DessertAnchor is { } dish) RegisterRecipeItem(m_Dessert!, dish, setup.IsDessertFromLeft);
-        if (m_Bowl != null && setup.m_BowlAnchor is { } bowl) RegisterRecipeItem(m_Bowl!, bowl, setup.IsBowlFromLeft, setup.m_MoveBowlIntoScene);
+        if (CustomSceneSetup is not { } setup)
+            return;
+        if (m_Dessert != null && setup.m_DessertAnchor is { } dish)
+            RegisterRecipeItem(m_Dessert!, dish, setup.IsDessertFromLeft);
+        if (m_Bowl != null && setup.m_BowlAnchor is { } bowl)
+            RegisterRecipeItem(m_Bowl!, bowl, setup.IsBowlFromLeft, setup.m_MoveBowlIntoScene);
     }
 
     protected override void InitAppliance(ApplianceTool? appliance)
     {
         m_DipAndRevealTool = appliance as DipAndRevealTool;
-        if (m_DipAndRevealTool != null) BringTool(m_DipAndRevealTool!);
+        if (m_DipAndRevealTool != null)
+            BringTool(m_DipAndRevealTool!);
         base.InitAppliance(appliance);
     }
+
     void BringTool(DipAndRevealTool tool)
     {
         tool.HideDippingLayer();
         if (CustomSceneSetup is { } setup)
         {
-            if (setup.m_ToolOffscreenAnchor is { } outside) tool.Transform.Position = outside.Position;
+            if (setup.m_ToolOffscreenAnchor is { } outside)
+                tool.Transform.Position = outside.Position;
             if (setup.m_ToolDipAnchor is { } place)
             {
                 tool.Transform.LocalEuler = tool.Transform.Euler.WithZ(place.LocalEuler.Z);
                 RegisterRecipeItem(tool, place, false);
             }
         }
-        if (m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(tool);
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.DisplaySingleItem(tool);
     }
+
     protected override void PlaceTool() { }
 
     protected override void OnStepStarted()
@@ -73,7 +91,8 @@ public class DipAndRevealStepView<T> : RevealingStepView<T> where T : DipAndReve
         }
         m_CurrentState = eDipAndRevealState.NONE;
         UpdateToNextState();
-        if (m_Canvas.Length == 0) ShowNextButton(); // there is nothing to spread on
+        if (m_Canvas.Length == 0)
+            ShowNextButton(); // there is nothing to spread on
     }
 
     // ---- dipping and spreading by turns ----
@@ -84,12 +103,14 @@ public class DipAndRevealStepView<T> : RevealingStepView<T> where T : DipAndReve
         m_CurrentState = previous == eDipAndRevealState.DIPPING ? eDipAndRevealState.REVEALING : eDipAndRevealState.DIPPING;
         OnStateChanged(previous);
     }
+
     protected virtual void OnStateChanged(eDipAndRevealState previousState)
     {
         bool isSpreading = m_CurrentState == eDipAndRevealState.REVEALING;
         if (m_DipAndRevealTool != null)
         {
-            if (!isSpreading) m_DipAndRevealTool!.SetInitialAnchorValues(CustomSceneSetup?.m_ToolDipAnchor);
+            if (!isSpreading)
+                m_DipAndRevealTool!.SetInitialAnchorValues(CustomSceneSetup?.m_ToolDipAnchor);
             m_DipAndRevealTool!.UpdateToolFunction(isSpreading ? DipAndRevealTool.eFunction.REVEALING : DipAndRevealTool.eFunction.DIPPING);
         }
         SetCanvasEnabled(isSpreading);
@@ -102,51 +123,74 @@ public class DipAndRevealStepView<T> : RevealingStepView<T> where T : DipAndReve
             m_DipAndRevealTool!.RevealDippingLayer(m_Bowl == null ? Color.White : m_Bowl!.GetAverageTint());
             m_DipAndRevealTool.SetInitialAnchorValues(CustomSceneSetup?.m_ToolRevealAnchor);
         }
-        if (m_Bowl is IDippingContainer bowl) bowl.OnObjectDipped();
+        if (m_Bowl is IDippingContainer bowl)
+            bowl.OnObjectDipped();
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (m_CurrentState != eDipAndRevealState.REVEALING) return;
-        float before = m_CurrentCompletionRatio, covered = 0;
+        if (m_CurrentState != eDipAndRevealState.REVEALING)
+            return;
+        float before = m_CurrentCompletionRatio,
+            covered = 0;
         if (m_DipAndRevealTool != null && m_Canvas.Length > 0)
         {
-            foreach (var canvas in m_Canvas) covered += canvas.Evaluation?.Percentage ?? 0;
+            foreach (var canvas in m_Canvas)
+                covered += canvas.Evaluation?.Percentage ?? 0;
             covered /= m_Canvas.Length;
         }
         m_CurrentCompletionRatio = covered;
-        if (covered > before) m_DipAndRevealTool!.DepleteSpread(covered - before);
+        if (covered > before)
+            m_DipAndRevealTool!.DepleteSpread(covered - before);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is RevealToolDippingController && argument is DippingController.eDippingEvent dipping) OnDippingEvent(dipping);
-        else if (subject is RevealingCanvas canvas) OnCanvasEvent(canvas, argument);
-        else if (m_DipAndRevealTool != null && ReferenceEquals(subject, m_DipAndRevealTool) && argument is DipAndRevealTool.ToolSpreadDepleted && !m_IsRevealingCompleted) FetchMore();
+        if (subject is RevealToolDippingController && argument is DippingController.eDippingEvent dipping)
+            OnDippingEvent(dipping);
+        else if (subject is RevealingCanvas canvas)
+            OnCanvasEvent(canvas, argument);
+        else if (
+            m_DipAndRevealTool != null
+            && ReferenceEquals(subject, m_DipAndRevealTool)
+            && argument is DipAndRevealTool.ToolSpreadDepleted
+            && !m_IsRevealingCompleted
+        )
+            FetchMore();
     }
 
     void OnDippingEvent(DippingController.eDippingEvent what)
     {
-        if (what == DippingController.eDippingEvent.DRAG_BEGAN) InactivityManager.Instance.StopAllInactivityObjects();
-        else if (what == DippingController.eDippingEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE) InactivityManager.Instance.StartInactivityObject();
-        else if (what == DippingController.eDippingEvent.DRAG_SUCCESSFUL && m_CurrentState != eDipAndRevealState.DIPPING) UpdateToNextState();
-        else if (what == DippingController.eDippingEvent.DIP_COMPLETED) OnDipping();
-        else if (what == DippingController.eDippingEvent.DIP_SEQUENCE_COMPLETED && m_CurrentState == eDipAndRevealState.DIPPING) UpdateToNextState();
+        if (what == DippingController.eDippingEvent.DRAG_BEGAN)
+            InactivityManager.Instance.StopAllInactivityObjects();
+        else if (what == DippingController.eDippingEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE)
+            InactivityManager.Instance.StartInactivityObject();
+        else if (what == DippingController.eDippingEvent.DRAG_SUCCESSFUL && m_CurrentState != eDipAndRevealState.DIPPING)
+            UpdateToNextState();
+        else if (what == DippingController.eDippingEvent.DIP_COMPLETED)
+            OnDipping();
+        else if (what == DippingController.eDippingEvent.DIP_SEQUENCE_COMPLETED && m_CurrentState == eDipAndRevealState.DIPPING)
+            UpdateToNextState();
     }
 
     void OnCanvasEvent(RevealingCanvas canvas, object? argument)
     {
         if (argument is EVENT_CANVAS_COMPLETED)
         {
-            if (m_FinishOnCanvasDoneRevealing) OnStepFinish();
+            if (m_FinishOnCanvasDoneRevealing)
+                OnStepFinish();
             return;
         }
-        if (argument is not TouchableComponentState touch) return;
-        if (touch == TouchableComponentState.TouchBegan) InactivityManager.Instance.StopAllInactivityObjects();
-        else if (touch != TouchableComponentState.TouchMoved) InactivityManager.Instance.StartInactivityObject();
-        if (m_DipAndRevealTool != null) m_DipAndRevealTool!.UpdateToolPosition(canvas.SuccessfulTouchEvent);
+        if (argument is not TouchableComponentState touch)
+            return;
+        if (touch == TouchableComponentState.TouchBegan)
+            InactivityManager.Instance.StopAllInactivityObjects();
+        else if (touch != TouchableComponentState.TouchMoved)
+            InactivityManager.Instance.StartInactivityObject();
+        if (m_DipAndRevealTool != null)
+            m_DipAndRevealTool!.UpdateToolPosition(canvas.SuccessfulTouchEvent);
     }
 
     /// <summary>In the middle of a stroke: it ends here, and the tool goes back to the bowl.</summary>
@@ -162,20 +206,27 @@ public class DipAndRevealStepView<T> : RevealingStepView<T> where T : DipAndReve
     protected override void CheckCompletion()
     {
         int done = 0;
-        foreach (var canvas in m_Canvas) if (canvas.Evaluation is { } coverage && coverage.Percentage >= m_CompletionThreshold) done++;
-        if (m_RecipeStep!.CompleteOnAllCanvasFilled ? done == m_Canvas.Length : done > 0) OnRevealingCompleted();
+        foreach (var canvas in m_Canvas)
+            if (canvas.Evaluation is { } coverage && coverage.Percentage >= m_CompletionThreshold)
+                done++;
+        if (m_RecipeStep!.CompleteOnAllCanvasFilled ? done == m_Canvas.Length : done > 0)
+            OnRevealingCompleted();
     }
+
     protected override void OnRevealingCompleted()
     {
         m_IsRevealingCompleted = true;
-        if (m_DipAndRevealTool != null) m_DipAndRevealTool!.DippingEnabled = false;
-        if (!m_RecipeStep!.AutoCompleteAndFinish) ShowNextButton();
+        if (m_DipAndRevealTool != null)
+            m_DipAndRevealTool!.DippingEnabled = false;
+        if (!m_RecipeStep!.AutoCompleteAndFinish)
+            ShowNextButton();
     }
 
     protected override void OnCanvasTouchEnded(RevealingCanvas canvas)
     {
         base.OnCanvasTouchEnded(canvas);
-        if (!m_RecipeStep!.AutoCompleteAndFinish || !m_IsRevealingCompleted || m_IsGoingToNextStep) return;
+        if (!m_RecipeStep!.AutoCompleteAndFinish || !m_IsRevealingCompleted || m_IsGoingToNextStep)
+            return;
         m_IsGoingToNextStep = true;
         bool isAwaited = false;
         foreach (var covered in m_Canvas)
@@ -183,7 +234,8 @@ public class DipAndRevealStepView<T> : RevealingStepView<T> where T : DipAndReve
             covered.Fill();
             isAwaited |= covered is CustomRevealingCanvas { TellsWhenFilled: true };
         }
-        if (!m_FinishOnCanvasDoneRevealing || !isAwaited) OnStepFinish();
+        if (!m_FinishOnCanvasDoneRevealing || !isAwaited)
+            OnStepFinish();
     }
 
     // ---- away ----
@@ -191,18 +243,24 @@ public class DipAndRevealStepView<T> : RevealingStepView<T> where T : DipAndReve
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
-        if (m_DipAndRevealTool != null) m_DipAndRevealTool!.UnregisterObserverFromTool(this);
+        if (m_DipAndRevealTool != null)
+            m_DipAndRevealTool!.UnregisterObserverFromTool(this);
     }
+
     protected override void SetRevealingToolExitPath()
     {
-        if (m_Bowl != null) m_Bowl!.m_DisplayedFromLeftSide = false;
-        if (m_DipAndRevealTool != null) m_DipAndRevealTool!.m_DisplayedFromLeftSide = false;
+        if (m_Bowl != null)
+            m_Bowl!.m_DisplayedFromLeftSide = false;
+        if (m_DipAndRevealTool != null)
+            m_DipAndRevealTool!.m_DisplayedFromLeftSide = false;
     }
+
     protected override void Reset()
     {
         base.Reset();
         (m_IsRevealingCompleted, m_IsGoingToNextStep, m_CurrentCompletionRatio) = (false, false, 0);
-        if (m_DipAndRevealTool != null) m_DipAndRevealTool!.DippingEnabled = true;
+        if (m_DipAndRevealTool != null)
+            m_DipAndRevealTool!.DippingEnabled = true;
         m_CurrentState = eDipAndRevealState.NONE;
         UpdateToNextState();
     }

@@ -1,7 +1,8 @@
 namespace Corvel.QZB;
 
 /// <summary>The dish, or a tool, is dipped into a bowl and comes out coated.</summary>
-public class DippingStepView<T> : RecipeStepView<T> where T : DippingRecipeStep
+public class DippingStepView<T> : RecipeStepView<T>
+    where T : DippingRecipeStep
 {
     public const string DIP_COMPLETED = "DIP_COMPLETED";
 
@@ -21,17 +22,24 @@ public class DippingStepView<T> : RecipeStepView<T> where T : DippingRecipeStep
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (m_RecipeStep is not { } step) return;
+        if (m_RecipeStep is not { } step)
+            return;
         m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(step.RecipeStepBowl()) as Bowl;
         m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(step.RecipeStepDessert()) as Dessert;
-        if (!step.UseApplianceForDipping) Choose(m_Dessert);
-        if (Setup is not { } setup) return;
-        if (m_Dessert != null && setup.m_DessertAnchor is { } dish) RegisterRecipeItem(m_Dessert!, dish, false);
-        if (m_Bowl != null && setup.m_BowlAnchor is { } bowl) RegisterRecipeItem(m_Bowl!, bowl, true, setup.m_MoveBowlIntoScene);
+        if (!step.UseApplianceForDipping)
+            Choose(m_Dessert);
+        if (Setup is not { } setup)
+            return;
+        if (m_Dessert != null && setup.m_DessertAnchor is { } dish)
+            RegisterRecipeItem(m_Dessert!, dish, false);
+        if (m_Bowl != null && setup.m_BowlAnchor is { } bowl)
+            RegisterRecipeItem(m_Bowl!, bowl, true, setup.m_MoveBowlIntoScene);
     }
+
     void Choose(RecipeItem? item)
     {
-        if (item is not IDippable dippable) return;
+        if (item is not IDippable dippable)
+            return;
         m_DippableObject = item;
         dippable.HideDippingLayer();
     }
@@ -41,8 +49,10 @@ public class DippingStepView<T> : RecipeStepView<T> where T : DippingRecipeStep
         if (m_RecipeStep!.UseApplianceForDipping && appliance is IDippable)
         {
             Choose(appliance);
-            if (Setup?.m_ApplianceAnchor is { } place) RegisterRecipeItem(appliance!, place, false);
-            if (m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(appliance!);
+            if (Setup?.m_ApplianceAnchor is { } place)
+                RegisterRecipeItem(appliance!, place, false);
+            if (m_ItemPositionner != null)
+                m_ItemPositionner!.DisplaySingleItem(appliance!);
         }
         base.InitAppliance(appliance);
     }
@@ -50,7 +60,8 @@ public class DippingStepView<T> : RecipeStepView<T> where T : DippingRecipeStep
     protected override void OnItemDisplayStarted()
     {
         base.OnItemDisplayStarted();
-        if (m_Dessert?.GetInChildren<BakingTouchableObject>(true) is { } part) part.IsActive = false;
+        if (m_Dessert?.GetInChildren<BakingTouchableObject>(true) is { } part)
+            part.IsActive = false;
     }
 
     /// <summary>The tool may come later than the view, out of the menu.</summary>
@@ -70,34 +81,45 @@ public class DippingStepView<T> : RecipeStepView<T> where T : DippingRecipeStep
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not DippingController || argument is not DippingController.eDippingEvent what) return;
-        if (what == DippingController.eDippingEvent.DRAG_BEGAN) InactivityManager.Instance.StopAllInactivityObjects();
-        else if (what == DippingController.eDippingEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE) InactivityManager.Instance.StartInactivityObject();
+        if (subject is not DippingController || argument is not DippingController.eDippingEvent what)
+            return;
+        if (what == DippingController.eDippingEvent.DRAG_BEGAN)
+            InactivityManager.Instance.StopAllInactivityObjects();
+        else if (what == DippingController.eDippingEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE)
+            InactivityManager.Instance.StartInactivityObject();
         else if (what == DippingController.eDippingEvent.DIP_COMPLETED)
         {
             OnDipping();
             SendEvent(DIP_COMPLETED, null);
         }
-        else if (what == DippingController.eDippingEvent.DIP_SEQUENCE_COMPLETED) OnDippingSequenceCompleted();
+        else if (what == DippingController.eDippingEvent.DIP_SEQUENCE_COMPLETED)
+            OnDippingSequenceCompleted();
     }
+
     protected virtual void OnDipping()
     {
-        if (m_DippableObject is IDippable dippable && m_Bowl != null) dippable.RevealDippingLayer(m_Bowl!.GetAverageTint());
-        if (m_Bowl is IDippingContainer bowl) bowl.OnObjectDipped();
+        if (m_DippableObject is IDippable dippable && m_Bowl != null)
+            dippable.RevealDippingLayer(m_Bowl!.GetAverageTint());
+        if (m_Bowl is IDippingContainer bowl)
+            bowl.OnObjectDipped();
     }
+
     protected virtual void OnDippingSequenceCompleted() => OnStepFinish();
 
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
-        if (_dipping == null) return;
+        if (_dipping == null)
+            return;
         _dipping!.UnregisterObserver(this);
         _dipping.OnStepChange();
     }
+
     protected override void Reset()
     {
         base.Reset();
-        if (m_DippableObject is IDippable dippable) dippable.HideDippingLayer();
+        if (m_DippableObject is IDippable dippable)
+            dippable.HideDippingLayer();
     }
 }
 

@@ -1,11 +1,13 @@
 namespace Corvel.QZB.Steps.Grease
 {
     /// <summary>The child butters a mould. When enough is covered the rest is done for it, and the brush goes back into its pot.</summary>
-    public class GreaseStepView<T> : RevealingStepView<T> where T : GreaseRecipeStep
+    public class GreaseStepView<T> : RevealingStepView<T>
+        where T : GreaseRecipeStep
     {
         const float CompletionThresholdOnTouch = 0.9f;
 
-        bool _isRevealingCompleted, _isTouchingCanvas;
+        bool _isRevealingCompleted,
+            _isTouchingCanvas;
         GreaseToolContainer? _greaseContainer;
 
         protected override void OnWake()
@@ -17,24 +19,41 @@ namespace Corvel.QZB.Steps.Grease
         protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
         {
             base.OnStepViewLoaded(parameters);
-            if (m_RecipeStep is null) return;
-            _greaseContainer = RecipeManager.Instance.CustomRecipeItemsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepRecipeItem()) as GreaseToolContainer;
-            if (_greaseContainer != null && SceneSetup is GreaseSceneSetup { ContainerAnchor: { } place }) RegisterRecipeItem(_greaseContainer!, place, false);
+            if (m_RecipeStep is null)
+                return;
+            _greaseContainer =
+                RecipeManager.Instance.CustomRecipeItemsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepRecipeItem())
+                as GreaseToolContainer;
+            if (_greaseContainer != null && SceneSetup is GreaseSceneSetup { ContainerAnchor: { } place })
+                RegisterRecipeItem(_greaseContainer!, place, false);
         }
 
         protected override void OnStepStarted()
         {
             base.OnStepStarted();
-            if (m_RevealingTool is GreaseTool brush) brush.Canvas = m_Canvas;
+            if (m_RevealingTool is GreaseTool brush)
+                brush.Canvas = m_Canvas;
             StartHint();
         }
+
         protected override void OnItemDisplayStarted()
         {
             base.OnItemDisplayStarted();
-            foreach (var canvas in m_Canvas) canvas.SetColors(Color.White, Color.White);
+            foreach (var canvas in m_Canvas)
+                canvas.SetColors(Color.White, Color.White);
         }
-        void StartHint() { if (_greaseContainer != null) _greaseContainer!.StartHint(); }
-        void StopHint() { if (_greaseContainer != null) _greaseContainer!.StopHint(); }
+
+        void StartHint()
+        {
+            if (_greaseContainer != null)
+                _greaseContainer!.StartHint();
+        }
+
+        void StopHint()
+        {
+            if (_greaseContainer != null)
+                _greaseContainer!.StopHint();
+        }
 
         /// <summary>There is one brush only.</summary>
         protected override void LoadAndPlaceButtons() { }
@@ -46,12 +65,15 @@ namespace Corvel.QZB.Steps.Grease
             StopHint();
             StopCanvasHint(true);
         }
+
         protected override void OnCanvasTouchEnded(RevealingCanvas canvas)
         {
             _isTouchingCanvas = false;
             base.OnCanvasTouchEnded(canvas);
-            if (!_isRevealingCompleted) CheckCompletion();
-            if (_isRevealingCompleted) return;
+            if (!_isRevealingCompleted)
+                CheckCompletion();
+            if (_isRevealingCompleted)
+                return;
             StartHint();
             StartCanvasHint();
         }
@@ -61,18 +83,25 @@ namespace Corvel.QZB.Steps.Grease
         {
             float enough = _isTouchingCanvas ? CompletionThresholdOnTouch : m_CompletionThreshold;
             int done = 0;
-            foreach (var canvas in m_Canvas) if (canvas.Evaluation is { } coverage && coverage.Percentage >= enough) done++;
-            if (m_RecipeStep!.CompleteOnAllCanvasFilled ? done == m_Canvas.Length : done > 0) OnRevealingCompleted();
+            foreach (var canvas in m_Canvas)
+                if (canvas.Evaluation is { } coverage && coverage.Percentage >= enough)
+                    done++;
+            if (m_RecipeStep!.CompleteOnAllCanvasFilled ? done == m_Canvas.Length : done > 0)
+                OnRevealingCompleted();
         }
 
         protected override void OnRevealingCompleted()
         {
-            if (_isRevealingCompleted) return;
+            if (_isRevealingCompleted)
+                return;
             _isRevealingCompleted = true;
-            foreach (var canvas in m_Canvas) canvas.Clear(Color.White);
-            if (m_RevealingTool != null) PutBack(m_RevealingTool!);
+            foreach (var canvas in m_Canvas)
+                canvas.Clear(Color.White);
+            if (m_RevealingTool != null)
+                PutBack(m_RevealingTool!);
             OnNextStep();
         }
+
         void PutBack(RevealingTool tool)
         {
             if (_greaseContainer != null)
@@ -80,7 +109,8 @@ namespace Corvel.QZB.Steps.Grease
                 tool.Transform.Position = _greaseContainer!.Transform.Position;
                 tool.Owner.MoveUnder(_greaseContainer.Owner);
             }
-            if (tool is GreaseTool brush) brush.IsExiting = true;
+            if (tool is GreaseTool brush)
+                brush.IsExiting = true;
             UnregisterRecipeItem(tool);
         }
 
@@ -88,13 +118,17 @@ namespace Corvel.QZB.Steps.Grease
         {
             base.OnStepChanged();
             StopHint();
-            if (_isRevealingCompleted || m_RevealingTool == null) return; // it leaves in its pot
+            if (_isRevealingCompleted || m_RevealingTool == null)
+                return; // it leaves in its pot
             m_RevealingTool!.m_DisplayedFromLeftSide = false;
-            if (m_ItemPositionner != null) m_ItemPositionner!.HideSingleItem(m_RevealingTool!);
+            if (m_ItemPositionner != null)
+                m_ItemPositionner!.HideSingleItem(m_RevealingTool!);
         }
+
         protected override void OnDestroyed()
         {
-            if (_isRevealingCompleted && m_RevealingTool != null) Destroy(m_RevealingTool!.Owner); // the pot outlives this step, and gets a new one when it comes back
+            if (_isRevealingCompleted && m_RevealingTool != null)
+                Destroy(m_RevealingTool!.Owner); // the pot outlives this step, and gets a new one when it comes back
             base.OnDestroyed();
         }
     }

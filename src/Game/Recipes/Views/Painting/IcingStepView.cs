@@ -4,9 +4,11 @@ using Corvel.Configurations;
 namespace Corvel.QZB;
 
 /// <summary>Icing in the colours of the tray.</summary>
-public class IcingStepView<T> : RevealingStepView<T> where T : IcingRecipeStep
+public class IcingStepView<T> : RevealingStepView<T>
+    where T : IcingRecipeStep
 {
-    public const string EVENT_ICING_START = "ICING_START", EVENT_ICING_STOP = "ICING_STOP";
+    public const string EVENT_ICING_START = "ICING_START",
+        EVENT_ICING_STOP = "ICING_STOP";
 
     protected override void OnWake()
     {
@@ -17,8 +19,10 @@ public class IcingStepView<T> : RevealingStepView<T> where T : IcingRecipeStep
     protected override void InitAppliance(ApplianceTool? appliance)
     {
         base.InitAppliance(appliance);
-        if (DefaultTrayItem is not { } first) return;
-        if (first is IcingScrollDataItem colour && m_RevealingTool is IcingTool tool) tool.SetBrushColor(colour.m_InlineColor, false);
+        if (DefaultTrayItem is not { } first)
+            return;
+        if (first is IcingScrollDataItem colour && m_RevealingTool is IcingTool tool)
+            tool.SetBrushColor(colour.m_InlineColor, false);
         SetCanvasColor(first);
         SetCanvasEnabled(true);
         m_TrayController!.HighlightItem(first.ItemID);
@@ -26,23 +30,33 @@ public class IcingStepView<T> : RevealingStepView<T> where T : IcingRecipeStep
 
     protected override void SetCanvasColor(ScrollDataItem? scrollDataItem)
     {
-        if (scrollDataItem is not IcingScrollDataItem item) return;
-        if (item is ColorScrollDataItem { IsDataInitialized: false } fresh) fresh.ApplyColor(""); // its turn to start may still come
+        if (scrollDataItem is not IcingScrollDataItem item)
+            return;
+        if (item is ColorScrollDataItem { IsDataInitialized: false } fresh)
+            fresh.ApplyColor(""); // its turn to start may still come
         foreach (var canvas in m_Canvas)
         {
             canvas.SetColors(item.m_InlineColor, item.m_OutlineColor);
             canvas.CurrentEvaluationCheckpointID = item.ItemID;
         }
         m_CurrentRevealColor = item.ItemID;
-        if (m_RevealingTool is IcingTool tool) tool.SetBrushColor(item.m_InlineColor, true);
-        if (m_RevealingTool is SyrupIcingTool { IcingToolSprite: { } bottle } && item is SyrupColorScrollDataItem { ScrolLDataSprite: { } syrup } && ReferenceEquals(bottle.AtlasData, syrup.AtlasData)) bottle.SpriteId = syrup.SpriteId;
+        if (m_RevealingTool is IcingTool tool)
+            tool.SetBrushColor(item.m_InlineColor, true);
+        if (
+            m_RevealingTool is SyrupIcingTool { IcingToolSprite: { } bottle }
+            && item is SyrupColorScrollDataItem { ScrolLDataSprite: { } syrup }
+            && ReferenceEquals(bottle.AtlasData, syrup.AtlasData)
+        )
+            bottle.SpriteId = syrup.SpriteId;
     }
 
     protected override void OnCanvasTouched(RevealingCanvas canvas)
     {
         base.OnCanvasTouched(canvas);
-        if (m_RevealingTool is IcingTool tool) SendEvent(EVENT_ICING_START, tool.m_IcingTool);
+        if (m_RevealingTool is IcingTool tool)
+            SendEvent(EVENT_ICING_START, tool.m_IcingTool);
     }
+
     protected override void OnCanvasTouchEnded(RevealingCanvas canvas)
     {
         base.OnCanvasTouchEnded(canvas);
@@ -53,14 +67,16 @@ public class IcingStepView<T> : RevealingStepView<T> where T : IcingRecipeStep
 public class IcingStepView : IcingStepView<IcingRecipeStep>;
 
 /// <summary>The cupcake comes close first; what the child leaves out is iced for it at the end.</summary>
-public class CustomIcingStepView<T> : IcingStepView<T> where T : CustomIcingRecipeStep
+public class CustomIcingStepView<T> : IcingStepView<T>
+    where T : CustomIcingRecipeStep
 {
     public const float CompletionShare = 0.8f;
     public const string SelectPaidToolAutomatically = "SelectPaidToolAutomatically";
 
     readonly List<SceneObject> m_ZoomInTargets = [];
     readonly List<Vector3> _homes = [];
-    bool m_IsRevealingCompleted, m_IsGoingToNextStep;
+    bool m_IsRevealingCompleted,
+        m_IsGoingToNextStep;
 
     static bool IsCupcake => RecipeManager.Instance.LastRecipeName == GameConstants.CUPCAKE_RECIPE_NAME;
     static bool TakesPaidTool => ConfigurationManager.Instance.GetBoolValue(SelectPaidToolAutomatically);
@@ -77,73 +93,107 @@ public class CustomIcingStepView<T> : IcingStepView<T> where T : CustomIcingReci
 
     public override void StartOpeningSequence()
     {
-        if (m_ZoomInTargets.Count == 0) base.StartOpeningSequence();
-        else foreach (var target in m_ZoomInTargets) CupcakeZoom.In(target, ReferenceEquals(target, m_ZoomInTargets[0]) ? base.StartOpeningSequence : null);
+        if (m_ZoomInTargets.Count == 0)
+            base.StartOpeningSequence();
+        else
+            foreach (var target in m_ZoomInTargets)
+                CupcakeZoom.In(target, ReferenceEquals(target, m_ZoomInTargets[0]) ? base.StartOpeningSequence : null);
     }
 
     public override void OnViewOpened()
     {
         base.OnViewOpened();
-        if (RecipeManager.Instance.LastRecipeName == GameConstants.KEBABS_RECIPE_NAME) AdvertisementHelper.ShowAdvertisement("Activity");
-        if (m_RecipeStep is { ShowNextButton: true }) ShowNextButton();
+        if (RecipeManager.Instance.LastRecipeName == GameConstants.KEBABS_RECIPE_NAME)
+            AdvertisementHelper.ShowAdvertisement("Activity");
+        if (m_RecipeStep is { ShowNextButton: true })
+            ShowNextButton();
     }
 
     protected override void LoadApplianceMenu()
     {
         int index = IsCupcake ? 0 : m_RecipeStep!.DefaultIcingAppliance;
-        if (index < 0 || index >= m_RecipeStep!.Appliances.Count || !TakesPaidTool) base.LoadApplianceMenu();
-        else AutoLoadAppliance(m_RecipeStep.SelectUpgradeAutomatically ? m_RecipeStep.Appliances[index] : m_RecipeStep.Appliances[^1]);
+        if (index < 0 || index >= m_RecipeStep!.Appliances.Count || !TakesPaidTool)
+            base.LoadApplianceMenu();
+        else
+            AutoLoadAppliance(m_RecipeStep.SelectUpgradeAutomatically ? m_RecipeStep.Appliances[index] : m_RecipeStep.Appliances[^1]);
     }
+
     void AutoLoadAppliance(string name)
     {
-        if (name.Length > 0 && m_RecipeStep!.ApplianceType.Length > 0) RecipeManager.Instance.Recipe?.SelectedAppliances.TryAdd(m_RecipeStep.ApplianceType, name);
+        if (name.Length > 0 && m_RecipeStep!.ApplianceType.Length > 0)
+            RecipeManager.Instance.Recipe?.SelectedAppliances.TryAdd(m_RecipeStep.ApplianceType, name);
         InitAppliance(LoadApplianceTool(name));
         UpdatedSelectedVisual(name);
     }
-    protected override void SelectNextApplianceTool(ApplianceTool? appliance) { if (!TakesPaidTool) base.SelectNextApplianceTool(appliance); }
+
+    protected override void SelectNextApplianceTool(ApplianceTool? appliance)
+    {
+        if (!TakesPaidTool)
+            base.SelectNextApplianceTool(appliance);
+    }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is ApplianceButton button && button.IsFired(subject, argument)) UpdatedSelectedVisual(button.m_ApplianceName);
+        if (subject is ApplianceButton button && button.IsFired(subject, argument))
+            UpdatedSelectedVisual(button.m_ApplianceName);
     }
+
     void UpdatedSelectedVisual(string selected)
     {
         foreach (var button in SceneObject.FindAll<ApplianceButton>())
-            if (button.GetInChildren<CheckmarkExtended>(true) is not { } mark) continue;
-            else if (button.m_ApplianceName == selected) mark.Show(null);
-            else mark.Hide();
+            if (button.GetInChildren<CheckmarkExtended>(true) is not { } mark)
+                continue;
+            else if (button.m_ApplianceName == selected)
+                mark.Show(null);
+            else
+                mark.Hide();
     }
+
     protected override void InitAppliance(ApplianceTool? appliance)
     {
         base.InitAppliance(appliance);
-        if (m_TrayController == null) SetCanvasEnabled(true);
+        if (m_TrayController == null)
+            SetCanvasEnabled(true);
     }
 
     protected override void CheckCompletion()
     {
-        if (m_RecipeStep!.CompleteOnAllCanvasFilled) base.CheckCompletion();
-        else if (m_Canvas.Length > 0 && m_Canvas.Average(c => c.Evaluation?.Percentage ?? 0) > CompletionShare) OnRevealingCompleted();
+        if (m_RecipeStep!.CompleteOnAllCanvasFilled)
+            base.CheckCompletion();
+        else if (m_Canvas.Length > 0 && m_Canvas.Average(c => c.Evaluation?.Percentage ?? 0) > CompletionShare)
+            OnRevealingCompleted();
     }
+
     protected override void OnRevealingCompleted()
     {
         m_IsRevealingCompleted = true;
-        if (!m_RecipeStep!.AutoCompleteAndFinish) ShowNextButton();
+        if (!m_RecipeStep!.AutoCompleteAndFinish)
+            ShowNextButton();
     }
-    void FillAll() { foreach (var canvas in m_Canvas) canvas.Fill(); }
+
+    void FillAll()
+    {
+        foreach (var canvas in m_Canvas)
+            canvas.Fill();
+    }
 
     protected override void OnCanvasTouchEnded(RevealingCanvas canvas)
     {
         base.OnCanvasTouchEnded(canvas);
-        if (!m_RecipeStep!.AutoCompleteAndFinish || !m_IsRevealingCompleted) return;
+        if (!m_RecipeStep!.AutoCompleteAndFinish || !m_IsRevealingCompleted)
+            return;
         FillAll();
-        if (m_IsGoingToNextStep) return;
+        if (m_IsGoingToNextStep)
+            return;
         m_IsGoingToNextStep = true;
         OnStepFinish();
     }
+
     protected override void OnStepFinish()
     {
-        if (m_RecipeStep!.AutoCompleteOnNext) FillAll();
+        if (m_RecipeStep!.AutoCompleteOnNext)
+            FillAll();
         base.OnStepFinish();
     }
 
@@ -151,8 +201,10 @@ public class CustomIcingStepView<T> : IcingStepView<T> where T : CustomIcingReci
     protected override void OnPreviousStep()
     {
         base.OnPreviousStep();
-        for (int i = 0; i < m_ZoomInTargets.Count; i++) CupcakeZoom.Restore(m_ZoomInTargets[i], _homes[i]);
+        for (int i = 0; i < m_ZoomInTargets.Count; i++)
+            CupcakeZoom.Restore(m_ZoomInTargets[i], _homes[i]);
     }
+
     protected override void Reset()
     {
         base.Reset();
@@ -166,33 +218,47 @@ public class CustomIcingStepView : CustomIcingStepView<CustomIcingRecipeStep>;
 static class CupcakeZoom
 {
     public static readonly Vector3 Offset = new(20, -260);
-    const float Near = 1.2f, Far = 0.6f, Aside = 0.25f;
+    const float Near = 1.2f,
+        Far = 0.6f,
+        Aside = 0.25f;
 
-    public static SceneObject? Target => RecipeManager.Instance.GetRecipeItem(GameConstants.CUPCAKE_RECIPE_NAME)?.Owner.Child(GameConstants.CUPCAKE_RECIPE_NAME);
+    public static SceneObject? Target =>
+        RecipeManager.Instance.GetRecipeItem(GameConstants.CUPCAKE_RECIPE_NAME)?.Owner.Child(GameConstants.CUPCAKE_RECIPE_NAME);
 
     static void Scale(SceneObject cake, float to, Action? done = null)
     {
-        var growing = Tweens.Scale(cake.Transform, new Vector3(to, to, 1), GameConstants.CUPCAKE_TIME_TO_ZOOM).Ease(Ease.InOutQuad).With(cake);
-        if (done is not null) growing.Done(done);
+        var growing = Tweens
+            .Scale(cake.Transform, new Vector3(to, to, 1), GameConstants.CUPCAKE_TIME_TO_ZOOM)
+            .Ease(Ease.InOutQuad)
+            .With(cake);
+        if (done is not null)
+            growing.Done(done);
     }
-    static Tween Move(SceneObject cake, Vector3 by, float seconds) => Tweens.Move(cake.Transform, cake.Transform.Position + by, seconds).Ease(Ease.InOutQuad).With(cake);
+
+    static Tween Move(SceneObject cake, Vector3 by, float seconds) =>
+        Tweens.Move(cake.Transform, cake.Transform.Position + by, seconds).Ease(Ease.InOutQuad).With(cake);
 
     public static void In(SceneObject cake, Action? done)
     {
         var moving = Move(cake, Offset, GameConstants.CUPCAKE_TIME_TO_ZOOM);
-        if (done is not null) moving.Done(done);
+        if (done is not null)
+            moving.Done(done);
         Scale(cake, Near);
     }
+
     public static void Reposition(SceneObject cake, Action? done)
     {
         var moving = Move(cake, new Vector3(-Offset.X, 0), Aside);
-        if (done is not null) moving.Done(done);
+        if (done is not null)
+            moving.Done(done);
     }
+
     public static void Out(SceneObject cake, Action? done)
     {
         Move(cake, new Vector3(0, -Offset.Y), Aside);
         Scale(cake, Far, done);
     }
+
     public static void Restore(SceneObject cake, Vector3 home)
     {
         Tweens.Kill(cake);

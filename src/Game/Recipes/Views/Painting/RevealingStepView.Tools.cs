@@ -1,5 +1,5 @@
-using Corvel.QZB.Inputs;
 using Corvel.Animations.Interpolation;
+using Corvel.QZB.Inputs;
 using Corvel.UI.Components;
 
 namespace Corvel.QZB;
@@ -7,7 +7,8 @@ namespace Corvel.QZB;
 /// <summary>A step with several tools shows a button for each beside the dish.</summary>
 public partial class RevealingStepView<T>
 {
-    public const float BUTTON_PLACEMENT_DURATION = 1, PADDING_BETWEEN_BUTTONS = 50;
+    public const float BUTTON_PLACEMENT_DURATION = 1,
+        PADDING_BETWEEN_BUTTONS = 50;
     const string ButtonsLock = "ApplianceButtons";
 
     readonly List<ApplianceButton> m_ApplianceButtons = [];
@@ -15,30 +16,54 @@ public partial class RevealingStepView<T>
 
     protected virtual void LoadAndPlaceButtons()
     {
-        if (CustomSceneSetup?.m_ApplianceButtonsAnchor is not { } anchor || anchor.Get<BoxShape>() is not { } room || m_RecipeStep is not { Appliances.Count: > 0 and var count } step) return;
+        if (
+            CustomSceneSetup?.m_ApplianceButtonsAnchor is not { } anchor
+            || anchor.Get<BoxShape>() is not { } room
+            || m_RecipeStep is not { Appliances.Count: > 0 and var count } step
+        )
+            return;
         var bounds = room.Bounds;
         float height = (room.Size.Y - (count - 1) * PADDING_BETWEEN_BUTTONS) / count;
         CoreServices.Get<IInputService>()?.SetInputEnabled(false, ButtonsLock);
         for (int i = 0; i < count; i++)
         {
-            if (RecipeAssetsLoader.LoadAssetItem<ApplianceButton>(step.Appliances[i]) is not { } button) continue;
+            if (RecipeAssetsLoader.LoadAssetItem<ApplianceButton>(step.Appliances[i]) is not { } button)
+                continue;
             button.Owner.MoveUnder(anchor.Owner);
             button.Init(step.Appliances[i]);
             button.RegisterObserver(this);
             m_ApplianceButtons.Add(button);
             var scale = button.Transform.LocalScale;
             float now = button.Get<Collider>()?.Bounds.Size.Y ?? height;
-            var place = new Vector3(anchor.Position.X, bounds.Center.Y + bounds.Extents.Y - height / 2 - i * (height + PADDING_BETWEEN_BUTTONS), anchor.Position.Z);
-            var slide = InterpolationAnimation.InterpolateObject(button.Owner, place, Vector3.Zero, new(height * scale.X / now, height * scale.Y / now, 1), BUTTON_PLACEMENT_DURATION, InterpolationEaseInOutType.Quad, OnButtonTargetPositionReached);
+            var place = new Vector3(
+                anchor.Position.X,
+                bounds.Center.Y + bounds.Extents.Y - height / 2 - i * (height + PADDING_BETWEEN_BUTTONS),
+                anchor.Position.Z
+            );
+            var slide = InterpolationAnimation.InterpolateObject(
+                button.Owner,
+                place,
+                Vector3.Zero,
+                new(height * scale.X / now, height * scale.Y / now, 1),
+                BUTTON_PLACEMENT_DURATION,
+                InterpolationEaseInOutType.Quad,
+                OnButtonTargetPositionReached
+            );
             m_ApplianceButtonAnimations.Add(slide);
             slide.StartAnimation();
         }
-        if (m_ApplianceButtons.Count == 0) OnButtonTargetPositionReached(null);
+        if (m_ApplianceButtons.Count == 0)
+            OnButtonTargetPositionReached(null);
         MarkTool(m_RevealingTool?.m_ItemID);
     }
 
     void OnButtonTargetPositionReached(SceneObject? button) => CoreServices.Get<IInputService>()?.SetInputEnabled(true, ButtonsLock);
-    void MarkTool(string? name) { foreach (var button in m_ApplianceButtons) button.SetSelected(button.m_ApplianceName == name); }
+
+    void MarkTool(string? name)
+    {
+        foreach (var button in m_ApplianceButtons)
+            button.SetSelected(button.m_ApplianceName == name);
+    }
 
     protected virtual void SetTool(string applianceName)
     {
@@ -58,7 +83,9 @@ public partial class RevealingStepView<T>
 
     void RemoveButtons()
     {
-        foreach (var slide in m_ApplianceButtonAnimations) if (slide != null) slide.StopAnimation(false);
+        foreach (var slide in m_ApplianceButtonAnimations)
+            if (slide != null)
+                slide.StopAnimation(false);
         OnButtonTargetPositionReached(null);
         m_ApplianceButtons.Clear();
     }

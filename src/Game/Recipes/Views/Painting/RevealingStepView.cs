@@ -4,14 +4,18 @@ using Corvel.Gameplay.Drawing.Evaluation;
 namespace Corvel.QZB;
 
 /// <summary>The child rubs over a dish until enough of it is covered; then it may go on.</summary>
-public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListener where T : RevealingRecipeStep
+public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListener
+    where T : RevealingRecipeStep
 {
     const string Sound = "Revealing";
 
-    public SoundClip? m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd;
+    public SoundClip? m_LoopSFXStart,
+        m_LoopSFXLoop,
+        m_LoopSFXEnd;
     public float m_PercentageConsideredColorUsed;
     public bool m_SetBrushOnContainerSelectionOnly;
-    protected string m_ItemTag = "RevealingObject", m_CurrentRevealColor = "";
+    protected string m_ItemTag = "RevealingObject",
+        m_CurrentRevealColor = "";
     protected RevealingCanvas[] m_Canvas = [];
     protected RevealingTool? m_RevealingTool;
     protected float m_CompletionThreshold = 1;
@@ -22,20 +26,26 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        foreach (var canvas in m_Canvas) if (canvas != null) canvas.UnregisterObserver(this);
+        foreach (var canvas in m_Canvas)
+            if (canvas != null)
+                canvas.UnregisterObserver(this);
         m_Canvas = [];
-        if (m_ApplianceButtons.Count > 0) RemoveButtons();
+        if (m_ApplianceButtons.Count > 0)
+            RemoveButtons();
     }
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
         HideNextButton();
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         m_CompletionThreshold = ConfigurationManager.Instance.GetFloatValue("completionThreshold", m_RecipeStep.CompletionThreshold);
         m_TargetItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(m_ItemTag);
-        if (m_TargetItem != null && CustomSceneSetup?.m_RecipeItemAnchor is { } place) RegisterRecipeItem(m_TargetItem!, place);
+        if (m_TargetItem != null && CustomSceneSetup?.m_RecipeItemAnchor is { } place)
+            RegisterRecipeItem(m_TargetItem!, place);
     }
+
     // ---- the tool ----
 
     protected override void InitAppliance(ApplianceTool? appliance)
@@ -44,6 +54,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         PlaceTool();
         base.InitAppliance(appliance);
     }
+
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
         if (m_RevealingTool != null && !ReferenceEquals(m_RevealingTool, appliance))
@@ -59,12 +70,15 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
 
     protected virtual void PlaceTool()
     {
-        if (m_RevealingTool == null) return;
+        if (m_RevealingTool == null)
+            return;
         var tool = m_RevealingTool!;
         tool.Owner.MoveUnder(Owner);
         tool.Transform.PlaceLocally(default, Quaternion.Identity);
-        if (CustomSceneSetup?.m_ToolAnchor is not { } place) return;
-        if (tool.m_ToolVisual != null) tool.m_ToolVisual!.Position = place.Position;
+        if (CustomSceneSetup?.m_ToolAnchor is not { } place)
+            return;
+        if (tool.m_ToolVisual != null)
+            tool.m_ToolVisual!.Position = place.Position;
         RegisterRecipeItem(tool, place);
     }
 
@@ -72,30 +86,63 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
 
     protected virtual void FindCanvas()
     {
-        if (m_TargetItem == null) return;
-        var part = string.IsNullOrEmpty(m_RecipeStep!.CanvasParent) ? m_TargetItem!.Transform : BakingUtils.FindTransformInHierarchy(m_TargetItem!.Transform, m_RecipeStep.CanvasParent);
-        if (part is null) return;
+        if (m_TargetItem == null)
+            return;
+        var part = string.IsNullOrEmpty(m_RecipeStep!.CanvasParent)
+            ? m_TargetItem!.Transform
+            : BakingUtils.FindTransformInHierarchy(m_TargetItem!.Transform, m_RecipeStep.CanvasParent);
+        if (part is null)
+            return;
         m_Canvas = [.. part.Owner.GetAllInChildren<RevealingCanvas>(true)];
-        foreach (var canvas in m_Canvas) canvas.RegisterObserver(this);
+        foreach (var canvas in m_Canvas)
+            canvas.RegisterObserver(this);
     }
+
     protected virtual void ClearCanvas()
     {
         foreach (var canvas in m_Canvas)
         {
-            if (canvas == null) continue;
+            if (canvas == null)
+                continue;
             canvas.Clear(default);
             canvas.Evaluation?.Reset();
             canvas.IsEnabled = false;
         }
     }
-    protected virtual void GenerateCheckpoints() { foreach (var canvas in m_Canvas) canvas.GenerateCheckpoints(); }
-    protected virtual void StartCanvasHint() { foreach (var canvas in m_Canvas) canvas.StartHint(); }
-    protected virtual void StopCanvasHint(bool force) { if (force) foreach (var canvas in m_Canvas) if (canvas != null) canvas.StopHint(); }
-    protected virtual void SetCanvasEnabled(bool isEnabled) { foreach (var canvas in m_Canvas) if (canvas != null) canvas.IsEnabled = isEnabled; }
+
+    protected virtual void GenerateCheckpoints()
+    {
+        foreach (var canvas in m_Canvas)
+            canvas.GenerateCheckpoints();
+    }
+
+    protected virtual void StartCanvasHint()
+    {
+        foreach (var canvas in m_Canvas)
+            canvas.StartHint();
+    }
+
+    protected virtual void StopCanvasHint(bool force)
+    {
+        if (force)
+            foreach (var canvas in m_Canvas)
+                if (canvas != null)
+                    canvas.StopHint();
+    }
+
+    protected virtual void SetCanvasEnabled(bool isEnabled)
+    {
+        foreach (var canvas in m_Canvas)
+            if (canvas != null)
+                canvas.IsEnabled = isEnabled;
+    }
+
     protected virtual void SetCanvasColor(ScrollDataItem? scrollDataItem) { }
+
     protected virtual void SetRevealingMode()
     {
-        if (m_RevealingTool == null) return;
+        if (m_RevealingTool == null)
+            return;
         foreach (var canvas in m_Canvas)
         {
             canvas.SetBrushScale(m_RevealingTool!.m_InLineBrushScale, m_RevealingTool.m_OutLineBrushScale);
@@ -108,7 +155,8 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         base.OnItemDisplayStarted();
         FindCanvas();
         ClearCanvas();
-        if (m_TrayController?.TrayDataController?.m_ScrollItemController?.GetSelectedComponent() is not { } chosen) return;
+        if (m_TrayController?.TrayDataController?.m_ScrollItemController?.GetSelectedComponent() is not { } chosen)
+            return;
         SetCanvasColor(chosen);
         m_TrayController.HighlightItem(chosen.ItemID);
     }
@@ -119,10 +167,13 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         FindCanvas();
         SetRevealingMode();
         GenerateCheckpoints();
-        if (!m_SetBrushOnContainerSelectionOnly) SetCanvasEnabled(true);
-        if (m_RecipeStep is { Appliances.Count: > 1 }) LoadAndPlaceButtons();
+        if (!m_SetBrushOnContainerSelectionOnly)
+            SetCanvasEnabled(true);
+        if (m_RecipeStep is { Appliances.Count: > 1 })
+            LoadAndPlaceButtons();
         StartCanvasHint();
-        if (m_TrayController != null) m_TrayController!.OpenTray(true);
+        if (m_TrayController != null)
+            m_TrayController!.OpenTray(true);
     }
 
     // ---- painting ----
@@ -130,13 +181,18 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is ApplianceButton button && button.IsFired(subject, argument)) SetTool(button.m_ApplianceName);
-        if (subject is not RevealingCanvas canvas) return;
-        if (argument is CanvasEvaluation) CheckCompletion();
-        else if (argument is TouchableComponentState.TouchBegan) OnCanvasTouched(canvas);
+        if (subject is ApplianceButton button && button.IsFired(subject, argument))
+            SetTool(button.m_ApplianceName);
+        if (subject is not RevealingCanvas canvas)
+            return;
+        if (argument is CanvasEvaluation)
+            CheckCompletion();
+        else if (argument is TouchableComponentState.TouchBegan)
+            OnCanvasTouched(canvas);
         else if (argument is TouchableComponentState.TouchEnded)
         {
-            if (m_LoopSFXLoop != null) AudioManager.Instance?.StopLoopingSFX(Sound, false);
+            if (m_LoopSFXLoop != null)
+                AudioManager.Instance?.StopLoopingSFX(Sound, false);
             OnCanvasTouchEnded(canvas);
         }
     }
@@ -144,15 +200,19 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     protected virtual void CheckCompletion()
     {
         int done = m_Canvas.Count(c => c.Evaluation is { IsCompleted: true });
-        if (m_RecipeStep!.CompleteOnAllCanvasFilled ? done == m_Canvas.Length : done > 0) OnRevealingCompleted();
+        if (m_RecipeStep!.CompleteOnAllCanvasFilled ? done == m_Canvas.Length : done > 0)
+            OnRevealingCompleted();
     }
+
     protected virtual void OnRevealingCompleted() => ShowNextButton();
 
     protected virtual void OnCanvasTouched(RevealingCanvas canvas)
     {
         PausePrompt();
-        if (m_LoopSFXLoop != null) AudioManager.Instance?.PlayLoopingSFX(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
+        if (m_LoopSFXLoop != null)
+            AudioManager.Instance?.PlayLoopingSFX(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
     }
+
     protected virtual void OnCanvasTouchEnded(RevealingCanvas canvas)
     {
         EvaluateColors(canvas);
@@ -168,7 +228,8 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         }
         ClearAddedItems();
         foreach (var (id, share) in canvas.Evaluation?.GetPointValues() ?? [])
-            if (share > m_PercentageConsideredColorUsed && id.ToString() is { } colour && !m_RecipeStep!.AddedItems.ContainsKey(colour)) AddItem(colour, 1);
+            if (share > m_PercentageConsideredColorUsed && id.ToString() is { } colour && !m_RecipeStep!.AddedItems.ContainsKey(colour))
+                AddItem(colour, 1);
     }
 
     /// <summary>Items and the tool of the tray that a document names.</summary>
@@ -179,7 +240,9 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         SetCanvasColor(m_TrayController.ItemOf(container));
         SetCanvasEnabled(true);
     }
+
     public virtual void OnItemTouchDrag(ItemContainer container) { }
+
     public virtual void OnItemTouchDrop(ItemContainer container) { }
 
     // ---- away ----
@@ -191,7 +254,13 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         StopCanvasHint(true);
         SetCanvasEnabled(false);
     }
-    protected virtual void SetRevealingToolExitPath() { if (m_RevealingTool != null) m_RevealingTool!.m_DisplayedFromLeftSide = (m_RevealingTool.m_ToolVisual ?? m_RevealingTool.Transform).Position.X <= 0; }
+
+    protected virtual void SetRevealingToolExitPath()
+    {
+        if (m_RevealingTool != null)
+            m_RevealingTool!.m_DisplayedFromLeftSide = (m_RevealingTool.m_ToolVisual ?? m_RevealingTool.Transform).Position.X <= 0;
+    }
+
     protected override void OnPreviousStep()
     {
         base.OnPreviousStep();
@@ -206,6 +275,9 @@ static class TrayItems
     /// <summary>What a tray shows under a name.</summary>
     public static ScrollDataItem? Named(this BakingTrayController? tray, string? itemId) =>
         string.IsNullOrEmpty(itemId) ? null : tray?.TrayDataController?.CurrentScrollData?.ComponentList.Find(i => i.ItemID == itemId);
+
     public static ScrollDataItem? ItemOf(this BakingTrayController? tray, ItemContainer container) => tray.Named(container.ItemID);
-    public static ScrollDataItem? CurrentDefaultItem(this BakingTrayData data, BakingTrayController? tray) => tray.Named(tray?.TrayDataController?.CurrentStepScrollData?.DefaultSelectedItemID);
+
+    public static ScrollDataItem? CurrentDefaultItem(this BakingTrayData data, BakingTrayController? tray) =>
+        tray.Named(tray?.TrayDataController?.CurrentStepScrollData?.DefaultSelectedItemID);
 }

@@ -10,24 +10,35 @@ public class SprinklesDataItem : DraggableScrollDataItem
 }
 
 /// <summary>Sprinkles fall where the finger goes; the child ends it when it likes.</summary>
-public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener where T : SprinklesRecipeStep
+public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
+    where T : SprinklesRecipeStep
 {
-    public const string CLEAR_BUTTON_ITEMID = "Clear", ITEM_TAG = "SprinkleObject";
+    public const string CLEAR_BUTTON_ITEMID = "Clear",
+        ITEM_TAG = "SprinkleObject";
     const string Sound = "Sprinkles";
 
-    public SoundClip? m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd;
+    public SoundClip? m_LoopSFXStart,
+        m_LoopSFXLoop,
+        m_LoopSFXEnd;
     protected RecipeItem? m_SprinkleItem;
     protected SprinklesCanvas[] m_Canvas = [];
     protected string m_CurrentSprinklesItem = "";
     public bool m_SetBrushOnContainerSelectionOnly;
-    public UIButton? m_sprinklesButton, m_eraserButton;
-    public SceneObject? m_sprinklesCheckMark, m_eraserCheckMark;
+    public UIButton? m_sprinklesButton,
+        m_eraserButton;
+    public SceneObject? m_sprinklesCheckMark,
+        m_eraserCheckMark;
     public float m_EraserScale = 1;
     public Texture? m_EraserTexture;
     protected float m_CanvasScale = 1;
 
     protected SprinklesSceneSetup? CustomSceneSetup => SceneSetup as SprinklesSceneSetup;
-    static void Show(SceneObject? thing, bool visible) { if (thing != null) thing!.Active = visible; }
+
+    static void Show(SceneObject? thing, bool visible)
+    {
+        if (thing != null)
+            thing!.Active = visible;
+    }
 
     protected override void OnWake()
     {
@@ -35,13 +46,18 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener where
         Show(m_sprinklesButton?.Owner, false);
         Show(m_eraserButton?.Owner, false);
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        foreach (var canvas in m_Canvas) if (canvas != null) canvas.UnregisterObserver(this);
+        foreach (var canvas in m_Canvas)
+            if (canvas != null)
+                canvas.UnregisterObserver(this);
         m_Canvas = [];
-        if (m_eraserButton != null) m_eraserButton!.ButtonFiredResponse -= OnEraserButtonFired;
-        if (m_sprinklesButton != null) m_sprinklesButton!.ButtonFiredResponse -= OnSprinklesButtonFired;
+        if (m_eraserButton != null)
+            m_eraserButton!.ButtonFiredResponse -= OnEraserButtonFired;
+        if (m_sprinklesButton != null)
+            m_sprinklesButton!.ButtonFiredResponse -= OnSprinklesButtonFired;
     }
 
     protected override void LoadSceneSetups()
@@ -49,19 +65,24 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener where
         base.LoadSceneSetups();
         m_CanvasScale = CustomSceneSetup?.InitScale ?? 1;
     }
+
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
         m_SprinkleItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(ITEM_TAG);
-        if (m_SprinkleItem != null && CustomSceneSetup?.m_DessertAnchor is { } place) RegisterRecipeItem(m_SprinkleItem!, place);
+        if (m_SprinkleItem != null && CustomSceneSetup?.m_DessertAnchor is { } place)
+            RegisterRecipeItem(m_SprinkleItem!, place);
     }
+
     protected override void OnItemDisplayStarted()
     {
         base.OnItemDisplayStarted();
         FindCanvas();
         ClearCanvas();
-        if (!m_SetBrushOnContainerSelectionOnly) SetCurrentSprinklesItem(m_TrayController?.TrayDataController?.m_ScrollItemController?.GetSelectedComponent());
-        if (m_RecipeStep?.TrayData?.CurrentDefaultItem(m_TrayController) is not { } first) return;
+        if (!m_SetBrushOnContainerSelectionOnly)
+            SetCurrentSprinklesItem(m_TrayController?.TrayDataController?.m_ScrollItemController?.GetSelectedComponent());
+        if (m_RecipeStep?.TrayData?.CurrentDefaultItem(m_TrayController) is not { } first)
+            return;
         SetCurrentSprinklesItem(first);
         m_TrayController!.HighlightItem(first.ItemID);
     }
@@ -69,13 +90,17 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener where
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (!m_SetBrushOnContainerSelectionOnly) SetCanvasEnabled(true);
+        if (!m_SetBrushOnContainerSelectionOnly)
+            SetCanvasEnabled(true);
         ShowNextButton();
-        if (m_TrayController != null) m_TrayController!.OpenTray(true);
+        if (m_TrayController != null)
+            m_TrayController!.OpenTray(true);
         if (m_RecipeStep is { ShowTools: true })
         {
-            if (m_eraserButton != null) m_eraserButton!.ButtonFiredResponse += OnEraserButtonFired;
-            if (m_sprinklesButton != null) m_sprinklesButton!.ButtonFiredResponse += OnSprinklesButtonFired;
+            if (m_eraserButton != null)
+                m_eraserButton!.ButtonFiredResponse += OnEraserButtonFired;
+            if (m_sprinklesButton != null)
+                m_sprinklesButton!.ButtonFiredResponse += OnSprinklesButtonFired;
             Show(m_eraserButton?.Owner, true);
             Show(m_sprinklesButton?.Owner, true);
         }
@@ -86,26 +111,50 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener where
 
     protected virtual void FindCanvas()
     {
-        if (string.IsNullOrEmpty(m_RecipeStep!.CanvasParent)) m_Canvas = [.. SceneObject.FindAll<SprinklesCanvas>()];
-        else if (m_SprinkleItem != null && BakingUtils.FindTransformInHierarchy(m_SprinkleItem!.Transform, m_RecipeStep.CanvasParent) is { } part) m_Canvas = [.. part.Owner.GetAllInChildren<SprinklesCanvas>()];
+        if (string.IsNullOrEmpty(m_RecipeStep!.CanvasParent))
+            m_Canvas = [.. SceneObject.FindAll<SprinklesCanvas>()];
+        else if (
+            m_SprinkleItem != null
+            && BakingUtils.FindTransformInHierarchy(m_SprinkleItem!.Transform, m_RecipeStep.CanvasParent) is { } part
+        )
+            m_Canvas = [.. part.Owner.GetAllInChildren<SprinklesCanvas>()];
         foreach (var canvas in m_Canvas)
         {
             canvas.RegisterObserver(this);
             canvas.Initialize();
         }
     }
+
     protected virtual void ClearCanvas()
     {
         foreach (var canvas in m_Canvas)
         {
-            if (canvas == null) continue;
+            if (canvas == null)
+                continue;
             canvas.Clear();
             canvas.IsEnabled = false;
         }
     }
-    protected virtual void SetCanvasEnabled(bool isEnabled) { foreach (var canvas in m_Canvas) if (canvas != null) canvas.IsEnabled = isEnabled; }
-    protected virtual void StartCanvasHint() { foreach (var canvas in m_Canvas) canvas.StartHint(); }
-    protected virtual void StopCanvasHint() { foreach (var canvas in m_Canvas) if (canvas != null) canvas.StopHint(); }
+
+    protected virtual void SetCanvasEnabled(bool isEnabled)
+    {
+        foreach (var canvas in m_Canvas)
+            if (canvas != null)
+                canvas.IsEnabled = isEnabled;
+    }
+
+    protected virtual void StartCanvasHint()
+    {
+        foreach (var canvas in m_Canvas)
+            canvas.StartHint();
+    }
+
+    protected virtual void StopCanvasHint()
+    {
+        foreach (var canvas in m_Canvas)
+            if (canvas != null)
+                canvas.StopHint();
+    }
 
     void Use(Texture? brush, float scale, BrushMode mode, bool allowDrag)
     {
@@ -117,6 +166,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener where
             canvas.AllowDrag = allowDrag;
         }
     }
+
     void Mark(bool erases)
     {
         Show(m_sprinklesCheckMark, !erases);
@@ -125,23 +175,29 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener where
 
     void SetCurrentSprinklesItem(ScrollDataItem? item)
     {
-        if (item is not SprinklesDataItem sprinkles) return;
+        if (item is not SprinklesDataItem sprinkles)
+            return;
         Mark(false);
-        if (m_Canvas.Length == 0) return;
+        if (m_Canvas.Length == 0)
+            return;
         Use(sprinkles.m_BrushTexture, sprinkles.m_BrushScale * m_CanvasScale, BrushMode.Blend, m_RecipeStep!.AllowDrag);
         m_CurrentSprinklesItem = sprinkles.ItemID;
         SetCanvasEnabled(true);
     }
+
     void OnEraserButtonFired()
     {
         Mark(true);
         Use(m_EraserTexture, m_EraserScale, BrushMode.Erase, true);
-        if (m_TrayController != null) m_TrayController!.UnHighlight();
+        if (m_TrayController != null)
+            m_TrayController!.UnHighlight();
     }
+
     void OnSprinklesButtonFired()
     {
         SetCurrentSprinklesItem(m_TrayController.Named(m_CurrentSprinklesItem));
-        if (m_TrayController != null) m_TrayController!.HighlightItem(m_CurrentSprinklesItem);
+        if (m_TrayController != null)
+            m_TrayController!.HighlightItem(m_CurrentSprinklesItem);
     }
 
     // ---- the finger ----
@@ -157,13 +213,16 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener where
         ClearAddedItems();
         m_CurrentSprinklesItem = "";
     }
+
     public virtual void OnItemTouchDrag(ItemContainer container) { }
+
     public virtual void OnItemTouchDrop(ItemContainer container) { }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not SprinklesCanvas canvas) return;
+        if (subject is not SprinklesCanvas canvas)
+            return;
         if (argument is TouchableComponentState.TouchBegan)
         {
             PausePrompt();
@@ -172,13 +231,17 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener where
         else if (argument is TouchableComponentState.TouchEnded)
         {
             ResumePrompt();
-            if (m_LoopSFXLoop != null) AudioManager.Instance?.StopLoopingSFX(Sound, false);
+            if (m_LoopSFXLoop != null)
+                AudioManager.Instance?.StopLoopingSFX(Sound, false);
         }
     }
+
     protected virtual void OnCanvasTouched(SprinklesCanvas canvas)
     {
-        if (!m_RecipeStep!.AddedItems.ContainsKey(m_CurrentSprinklesItem)) AddItem(m_CurrentSprinklesItem, 1);
-        if (m_LoopSFXLoop != null) AudioManager.Instance?.PlayLoopingSFX(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
+        if (!m_RecipeStep!.AddedItems.ContainsKey(m_CurrentSprinklesItem))
+            AddItem(m_CurrentSprinklesItem, 1);
+        if (m_LoopSFXLoop != null)
+            AudioManager.Instance?.PlayLoopingSFX(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
     }
 
     // ---- away ----
@@ -189,6 +252,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener where
         SetCanvasEnabled(false);
         StopCanvasHint();
     }
+
     protected override void OnPreviousStep()
     {
         base.OnPreviousStep();
@@ -199,20 +263,27 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener where
 public class SprinklesStepView : SprinklesStepView<SprinklesRecipeStep>;
 
 /// <summary>At the end the cupcake goes back onto its plate.</summary>
-public class CustomSprinklesStepView<T> : SprinklesStepView<T> where T : SprinklesRecipeStep
+public class CustomSprinklesStepView<T> : SprinklesStepView<T>
+    where T : SprinklesRecipeStep
 {
     readonly List<SceneObject> m_ZoomOutTargets = [];
 
     protected override void StartCanvasHint()
     {
         base.StartCanvasHint();
-        foreach (var canvas in m_Canvas) if (canvas != null) canvas.GetInChildren<SprinklesHint>(true)?.StartAnimation();
+        foreach (var canvas in m_Canvas)
+            if (canvas != null)
+                canvas.GetInChildren<SprinklesHint>(true)?.StartAnimation();
     }
+
     protected override void StopCanvasHint()
     {
         base.StopCanvasHint();
-        foreach (var canvas in m_Canvas) if (canvas != null) canvas.GetInChildren<SprinklesHint>(true)?.StopAnimation();
+        foreach (var canvas in m_Canvas)
+            if (canvas != null)
+                canvas.GetInChildren<SprinklesHint>(true)?.StopAnimation();
     }
+
     protected override void OnCanvasTouched(SprinklesCanvas canvas)
     {
         base.OnCanvasTouched(canvas);
@@ -222,17 +293,26 @@ public class CustomSprinklesStepView<T> : SprinklesStepView<T> where T : Sprinkl
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (RecipeManager.Instance.LastRecipeName == GameConstants.CUPCAKE_RECIPE_NAME && CupcakeZoom.Target is { } cake) m_ZoomOutTargets.Add(cake);
+        if (RecipeManager.Instance.LastRecipeName == GameConstants.CUPCAKE_RECIPE_NAME && CupcakeZoom.Target is { } cake)
+            m_ZoomOutTargets.Add(cake);
     }
+
     public override void StartOpeningSequence()
     {
-        if (m_ZoomOutTargets.Count == 0) base.StartOpeningSequence();
-        else foreach (var target in m_ZoomOutTargets) CupcakeZoom.Reposition(target, ReferenceEquals(target, m_ZoomOutTargets[0]) ? base.StartOpeningSequence : null);
+        if (m_ZoomOutTargets.Count == 0)
+            base.StartOpeningSequence();
+        else
+            foreach (var target in m_ZoomOutTargets)
+                CupcakeZoom.Reposition(target, ReferenceEquals(target, m_ZoomOutTargets[0]) ? base.StartOpeningSequence : null);
     }
+
     public override void StartClosingSequence()
     {
-        if (m_ZoomOutTargets.Count == 0) base.StartClosingSequence();
-        else foreach (var target in m_ZoomOutTargets) CupcakeZoom.Out(target, ReferenceEquals(target, m_ZoomOutTargets[0]) ? base.StartClosingSequence : null);
+        if (m_ZoomOutTargets.Count == 0)
+            base.StartClosingSequence();
+        else
+            foreach (var target in m_ZoomOutTargets)
+                CupcakeZoom.Out(target, ReferenceEquals(target, m_ZoomOutTargets[0]) ? base.StartClosingSequence : null);
     }
 }
 

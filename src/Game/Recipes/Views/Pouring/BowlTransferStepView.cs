@@ -3,29 +3,38 @@ using Corvel.QZB.Inputs;
 namespace Corvel.QZB;
 
 /// <summary>One bowl is dragged over another and poured into it.</summary>
-public class BowlTransferStepView<T> : RecipeStepView<T> where T : BowlTransferRecipeStep
+public class BowlTransferStepView<T> : RecipeStepView<T>
+    where T : BowlTransferRecipeStep
 {
     public const float MINIMUM_START_POURING_RATIO = 0.9f;
-    public const string DRAG = "Drag", TILT = "Tilt";
+    public const string DRAG = "Drag",
+        TILT = "Tilt";
 
     public UIButton? m_TransferButton;
-    protected BowlTransferController? m_BowlTo, m_BowlFrom;
-    protected float m_BowlTo_FullRatioBeforeFill, m_BowlTo_FullRatioAfterFill;
-    public bool m_RegisterBowlToAsRecipeItem = true, m_RegisterBowlFromAsRecipeItem = true;
+    protected BowlTransferController? m_BowlTo,
+        m_BowlFrom;
+    protected float m_BowlTo_FullRatioBeforeFill,
+        m_BowlTo_FullRatioAfterFill;
+    public bool m_RegisterBowlToAsRecipeItem = true,
+        m_RegisterBowlFromAsRecipeItem = true;
     protected readonly List<Particles> m_SpecialIngredientDroppables = [];
-    protected bool m_DroppablesPlayed, _isTransferOver;
+    protected bool m_DroppablesPlayed,
+        _isTransferOver;
 
     protected BowlTransferSceneSetup? CustomSceneSetup => SceneSetup as BowlTransferSceneSetup;
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_TransferButton != null) m_TransferButton!.Owner.Active = false;
+        if (m_TransferButton != null)
+            m_TransferButton!.Owner.Active = false;
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_BowlFrom != null) m_BowlFrom!.UnregisterObserver(this);
+        if (m_BowlFrom != null)
+            m_BowlFrom!.UnregisterObserver(this);
         (m_TransferButton, m_BowlTo, m_BowlFrom) = (null, null, null);
     }
 
@@ -34,15 +43,20 @@ public class BowlTransferStepView<T> : RecipeStepView<T> where T : BowlTransferR
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (m_RecipeStep is null) return;
+        if (m_RecipeStep is null)
+            return;
         RetrieveBowl(m_RecipeStep.BowlFrom);
         RetrieveBowl(m_RecipeStep.BowlTo);
-        if (m_BowlFrom != null) m_BowlFrom!.RegisterObserver(this);
-        if (m_RecipeStep.TransferSpecialIngredientsDroppablePath.Length > 0) CreateSpecialIngredientDroppables();
+        if (m_BowlFrom != null)
+            m_BowlFrom!.RegisterObserver(this);
+        if (m_RecipeStep.TransferSpecialIngredientsDroppablePath.Length > 0)
+            CreateSpecialIngredientDroppables();
         if (CustomSceneSetup is { } setup)
         {
-            if (m_RegisterBowlToAsRecipeItem) Register(m_BowlTo, setup.m_BowlToAnchor, true, false);
-            if (m_RegisterBowlFromAsRecipeItem) Register(m_BowlFrom, setup.m_BowlFromAnchor, false, m_RecipeStep.MoveToPouringAnchor && m_BowlTo != null);
+            if (m_RegisterBowlToAsRecipeItem)
+                Register(m_BowlTo, setup.m_BowlToAnchor, true, false);
+            if (m_RegisterBowlFromAsRecipeItem)
+                Register(m_BowlFrom, setup.m_BowlFromAnchor, false, m_RecipeStep.MoveToPouringAnchor && m_BowlTo != null);
         }
         SetInitialRatios();
         m_RecipeStep.CurrentPromptKey = DRAG;
@@ -50,27 +64,42 @@ public class BowlTransferStepView<T> : RecipeStepView<T> where T : BowlTransferR
 
     void Register(BowlTransferController? controller, Transform? anchor, bool fromLeft, bool staysWhereItIs)
     {
-        if (controller?.Bowl is not { } bowl || anchor == null) return;
-        RegisterRecipeItem(bowl, staysWhereItIs ? bowl.Transform.Position : anchor!.Position + controller.m_BowlTransferOffset, anchor!.LocalScale, fromLeft, true);
+        if (controller?.Bowl is not { } bowl || anchor == null)
+            return;
+        RegisterRecipeItem(
+            bowl,
+            staysWhereItIs ? bowl.Transform.Position : anchor!.Position + controller.m_BowlTransferOffset,
+            anchor!.LocalScale,
+            fromLeft,
+            true
+        );
     }
 
     protected virtual void RetrieveBowl(string bowlType)
     {
-        var bowl = (RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(bowlType) ?? RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()))?.Get<Bowl>();
-        if (bowl?.BowlTransferController is not { } controller) return;
+        var bowl = (
+            RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(bowlType)
+            ?? RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert())
+        )?.Get<Bowl>();
+        if (bowl?.BowlTransferController is not { } controller)
+            return;
         if (bowlType == m_RecipeStep!.BowlFrom)
         {
             m_BowlFrom = controller;
             controller.TransferPercentage = m_RecipeStep.TransferPercentage;
         }
-        else if (bowlType == m_RecipeStep.BowlTo) m_BowlTo = controller;
+        else if (bowlType == m_RecipeStep.BowlTo)
+            m_BowlTo = controller;
     }
 
     void SetInitialRatios()
     {
-        if (m_BowlFrom?.MixtureController is { } source && m_RecipeStep!.BowlFrom_BeforeFill != -1) source.m_LiquidFullRatio = m_RecipeStep.BowlFrom_BeforeFill;
-        if (m_BowlTo?.MixtureController is not { } target) return;
-        if (m_RecipeStep!.BowlTo_BeforeFill != -1) target.m_LiquidFullRatio = m_RecipeStep.BowlTo_BeforeFill;
+        if (m_BowlFrom?.MixtureController is { } source && m_RecipeStep!.BowlFrom_BeforeFill != -1)
+            source.m_LiquidFullRatio = m_RecipeStep.BowlFrom_BeforeFill;
+        if (m_BowlTo?.MixtureController is not { } target)
+            return;
+        if (m_RecipeStep!.BowlTo_BeforeFill != -1)
+            target.m_LiquidFullRatio = m_RecipeStep.BowlTo_BeforeFill;
         m_BowlTo_FullRatioBeforeFill = target.m_LiquidFullRatio;
         m_BowlTo_FullRatioAfterFill = m_RecipeStep.BowlTo_AfterFill != -1 ? m_RecipeStep.BowlTo_AfterFill : m_BowlTo_FullRatioBeforeFill;
     }
@@ -80,17 +109,23 @@ public class BowlTransferStepView<T> : RecipeStepView<T> where T : BowlTransferR
         base.OnStepStarted();
         if (CustomSceneSetup is { } setup)
         {
-            if (setup.m_BowlFromAnchor != null) m_BowlFrom?.InitBowlTransfer(setup.m_BowlFromAnchor!, m_BowlTo?.Bowl);
-            if (setup.m_BowlToAnchor != null) m_BowlTo?.InitBowlTransfer(setup.m_BowlToAnchor!, null);
-            if (m_RecipeStep!.MoveToPouringAnchor) m_BowlFrom?.MoveToTransferAnchor();
+            if (setup.m_BowlFromAnchor != null)
+                m_BowlFrom?.InitBowlTransfer(setup.m_BowlFromAnchor!, m_BowlTo?.Bowl);
+            if (setup.m_BowlToAnchor != null)
+                m_BowlTo?.InitBowlTransfer(setup.m_BowlToAnchor!, null);
+            if (m_RecipeStep!.MoveToPouringAnchor)
+                m_BowlFrom?.MoveToTransferAnchor();
         }
         m_BowlFrom?.EnableBowlTransfer(true);
         MayPour(true);
     }
+
     void MayPour(bool may)
     {
-        if (m_TransferButton != null) m_TransferButton!.Owner.Active = may;
-        else if (m_BowlFrom?.m_TouchableObject is { IsDestroyed: false } handle) handle.IsDraggable = may;
+        if (m_TransferButton != null)
+            m_TransferButton!.Owner.Active = may;
+        else if (m_BowlFrom?.m_TouchableObject is { IsDestroyed: false } handle)
+            handle.IsDraggable = may;
     }
 
     // ---- pouring ----
@@ -98,7 +133,8 @@ public class BowlTransferStepView<T> : RecipeStepView<T> where T : BowlTransferR
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (argument is BowlTransferController.eBowlObjectEvent what) HandleBowlTransferEvent(what);
+        if (argument is BowlTransferController.eBowlObjectEvent what)
+            HandleBowlTransferEvent(what);
         else if (argument is null && subject is BowlTransferController source && !_isTransferOver)
         {
             if (!source.IsTransferCompleted)
@@ -108,7 +144,8 @@ public class BowlTransferStepView<T> : RecipeStepView<T> where T : BowlTransferR
             }
             _isTransferOver = true; // on its way back the pot tells it again
             OnTransferOver();
-            if (m_BowlTo?.MixtureController is { } target) target.m_LiquidFullRatio = m_BowlTo_FullRatioAfterFill;
+            if (m_BowlTo?.MixtureController is { } target)
+                target.m_LiquidFullRatio = m_BowlTo_FullRatioAfterFill;
         }
     }
 
@@ -116,45 +153,78 @@ public class BowlTransferStepView<T> : RecipeStepView<T> where T : BowlTransferR
     {
         switch (bowlTransferEvent)
         {
-            case BowlTransferController.eBowlObjectEvent.DRAG_BEGAN or BowlTransferController.eBowlObjectEvent.POURING_STARTED or BowlTransferController.eBowlObjectEvent.POURING_DONE: PausePrompt(); break;
+            case BowlTransferController.eBowlObjectEvent.DRAG_BEGAN
+            or BowlTransferController.eBowlObjectEvent.POURING_STARTED
+            or BowlTransferController.eBowlObjectEvent.POURING_DONE:
+                PausePrompt();
+                break;
             case BowlTransferController.eBowlObjectEvent.READY_TO_POUR:
                 m_RecipeStep!.CurrentPromptKey = TILT;
                 ResumePrompt();
                 break;
-            case BowlTransferController.eBowlObjectEvent.BACK_TO_IDLE or BowlTransferController.eBowlObjectEvent.POURING_STOPPED: ResumePrompt(); break;
+            case BowlTransferController.eBowlObjectEvent.BACK_TO_IDLE or BowlTransferController.eBowlObjectEvent.POURING_STOPPED:
+                ResumePrompt();
+                break;
         }
     }
 
-    protected virtual void CopyBowlContent() { if (m_BowlFrom?.Bowl is { } from && m_BowlTo?.Bowl is { } to) from.CopyContentFrom(to); }
-    protected virtual void OnTransferOver() { if (m_StepState != eStepState.GOING_TO_PREVIOUS) OnStepFinish(); }
+    protected virtual void CopyBowlContent()
+    {
+        if (m_BowlFrom?.Bowl is { } from && m_BowlTo?.Bowl is { } to)
+            from.CopyContentFrom(to);
+    }
+
+    protected virtual void OnTransferOver()
+    {
+        if (m_StepState != eStepState.GOING_TO_PREVIOUS)
+            OnStepFinish();
+    }
 
     protected virtual void UpdateBowlTo_FullRatio()
     {
-        if (m_BowlTo?.MixtureController is not { } target || m_BowlFrom?.MixtureController is not { } source) return;
-        target.m_LiquidFullRatio = m_BowlTo_FullRatioBeforeFill + (1 - source.m_CurrentMixRatio) * (m_BowlTo_FullRatioAfterFill - m_BowlTo_FullRatioBeforeFill);
-        if (m_DroppablesPlayed || source.m_CurrentMixRatio > MINIMUM_START_POURING_RATIO) return;
+        if (m_BowlTo?.MixtureController is not { } target || m_BowlFrom?.MixtureController is not { } source)
+            return;
+        target.m_LiquidFullRatio =
+            m_BowlTo_FullRatioBeforeFill + (1 - source.m_CurrentMixRatio) * (m_BowlTo_FullRatioAfterFill - m_BowlTo_FullRatioBeforeFill);
+        if (m_DroppablesPlayed || source.m_CurrentMixRatio > MINIMUM_START_POURING_RATIO)
+            return;
         m_DroppablesPlayed = true;
-        foreach (var effect in m_SpecialIngredientDroppables) if (effect != null) effect.Play();
+        foreach (var effect in m_SpecialIngredientDroppables)
+            if (effect != null)
+                effect.Play();
     }
 
     /// <summary>Pieces that fall along with the pour.</summary>
     void CreateSpecialIngredientDroppables()
     {
-        if (m_BowlFrom?.Bowl?.BowlContentController is not { } contents) return;
+        if (m_BowlFrom?.Bowl?.BowlContentController is not { } contents)
+            return;
         var stream = contents.m_BowlContents.Count > 0 ? (contents.m_BowlContents[0] as DynamicMixture)?.m_TransferParticleSystem : null;
         foreach (var (type, pieces) in contents.SpecialIngredients)
         {
             string path = m_RecipeStep!.TransferSpecialIngredientsDroppablePath + type;
-            if (pieces is not [{ CanTransferBowls: true }, ..] || !Assets.Exists(path) || Assets.ByPath<SceneObject>(path) is not { } template) continue;
+            if (
+                pieces is not [{ CanTransferBowls: true }, ..]
+                || !Assets.Exists(path)
+                || Assets.ByPath<SceneObject>(path) is not { } template
+            )
+                continue;
             var effect = Copy(template);
             effect.MoveUnder(stream?.Owner.Parent, keepWorld: false);
-            (effect.Transform.LocalPosition, effect.Transform.LocalScale) = (new Vector3(0, 0, stream?.Transform.LocalPosition.Z ?? 0), Vector3.One);
-            if (effect.Get<Particles>() is { } particles) m_SpecialIngredientDroppables.Add(particles);
+            (effect.Transform.LocalPosition, effect.Transform.LocalScale) = (
+                new Vector3(0, 0, stream?.Transform.LocalPosition.Z ?? 0),
+                Vector3.One
+            );
+            if (effect.Get<Particles>() is { } particles)
+                m_SpecialIngredientDroppables.Add(particles);
         }
     }
+
     void DestroySpecialIngredientDroppables()
     {
-        foreach (var effect in m_SpecialIngredientDroppables) if (effect != null) Destroy(effect.Owner);
+        foreach (var effect in m_SpecialIngredientDroppables)
+            if (effect != null)
+                Destroy(effect.Owner);
         m_SpecialIngredientDroppables.Clear();
     }
 
@@ -162,7 +232,8 @@ public class BowlTransferStepView<T> : RecipeStepView<T> where T : BowlTransferR
 
     public override void StartClosingSequence()
     {
-        if (State == ViewStateId.Closed) return;
+        if (State == ViewStateId.Closed)
+            return;
         MayPour(false);
         base.StartClosingSequence();
         m_BowlFrom?.EnableBowlTransfer(false);
@@ -172,12 +243,18 @@ public class BowlTransferStepView<T> : RecipeStepView<T> where T : BowlTransferR
     protected override void Reset()
     {
         base.Reset();
-        if (m_RecipeStep is null) return;
-        if (m_BowlFrom == null) RetrieveBowl(m_RecipeStep.BowlFrom);
-        if (m_BowlTo == null) RetrieveBowl(m_RecipeStep.BowlTo);
-        if (CustomSceneSetup is not { } setup) return;
-        if (setup.m_BowlToAnchor != null) m_BowlTo?.ResetBowl(setup.m_BowlToAnchor!, m_RecipeStep.AddedIngredientsToBowl, m_RecipeStep.AddedFoodColoringToBowl);
-        if (setup.m_BowlFromAnchor != null) m_BowlFrom?.ResetBowl(setup.m_BowlFromAnchor!, m_RecipeStep.RemovedIngredientsFromBowl, null);
+        if (m_RecipeStep is null)
+            return;
+        if (m_BowlFrom == null)
+            RetrieveBowl(m_RecipeStep.BowlFrom);
+        if (m_BowlTo == null)
+            RetrieveBowl(m_RecipeStep.BowlTo);
+        if (CustomSceneSetup is not { } setup)
+            return;
+        if (setup.m_BowlToAnchor != null)
+            m_BowlTo?.ResetBowl(setup.m_BowlToAnchor!, m_RecipeStep.AddedIngredientsToBowl, m_RecipeStep.AddedFoodColoringToBowl);
+        if (setup.m_BowlFromAnchor != null)
+            m_BowlFrom?.ResetBowl(setup.m_BowlFromAnchor!, m_RecipeStep.RemovedIngredientsFromBowl, null);
     }
 }
 
@@ -197,11 +274,13 @@ public class CustomBowlTransferStepView : BowlTransferStepView
         m_TransferDelayTimer = new Corvel.Timing.Timer(0);
         m_TransferDelayTimer.Completed += OnTransferDelayCompleted;
     }
+
     protected override void OnFrame()
     {
         base.OnFrame();
         m_TransferDelayTimer?.ManagedUpdate();
     }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -211,7 +290,8 @@ public class CustomBowlTransferStepView : BowlTransferStepView
 
     void LockInput(bool locked)
     {
-        if (_isLocked == locked) return;
+        if (_isLocked == locked)
+            return;
         _isLocked = locked;
         CoreServices.Get<IInputService>()?.SetInputEnabled(!locked, Locker);
     }
@@ -224,10 +304,12 @@ public class CustomBowlTransferStepView : BowlTransferStepView
             return;
         }
         LockInput(true);
-        if (m_BowlFrom?.MixtureController?.m_TransferParticleSystem is { IsDestroyed: false } stream) stream.Stop();
+        if (m_BowlFrom?.MixtureController?.m_TransferParticleSystem is { IsDestroyed: false } stream)
+            stream.Stop();
         m_TransferDelayTimer.Duration = Delay;
         m_TransferDelayTimer.Start();
     }
+
     void OnTransferDelayCompleted(Corvel.Timing.ITimer timer)
     {
         LockInput(false);

@@ -3,7 +3,8 @@ using Corvel.QZB.Hints;
 namespace Corvel.QZB;
 
 /// <summary>The child chooses a thermos first; only then can the pot be poured into it.</summary>
-public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, IBakingTrayListener where T : ThermosSelectionBowlTransferRecipeStep
+public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, IBakingTrayListener
+    where T : ThermosSelectionBowlTransferRecipeStep
 {
     public const string BLENDER_BOWL_TAG = "BowlFrom";
     const string Thermos = "SideSoupCup";
@@ -18,20 +19,25 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
     {
         m_TransferItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(BLENDER_BOWL_TAG);
         base.OnStepStarted();
-        if (m_TrayController != null) m_TrayController!.OpenTray(true);
+        if (m_TrayController != null)
+            m_TrayController!.OpenTray(true);
         ActivateCollider(false);
         m_HintAnimation = (m_TransferItem as Bowl)?.BowlTransferController?.m_HintAnimation;
         TurnOnHintAnimation(false);
     }
 
     public virtual void OnItemTouchTap(ItemContainer container) => SelectItem(container);
+
     public virtual void OnItemTouchDrag(ItemContainer container) { }
+
     public virtual void OnItemTouchDrop(ItemContainer container) => SelectItem(container);
 
     void SelectItem(ItemContainer container)
     {
-        if (container.ItemID is not { Length: > 0 } thermos) return;
-        if (m_TrayController?.TrayDataController is { } data) data.HighlightItem(thermos);
+        if (container.ItemID is not { Length: > 0 } thermos)
+            return;
+        if (m_TrayController?.TrayDataController is { } data)
+            data.HighlightItem(thermos);
         Cup?.SwitchSprite(thermos);
         ClearAddedItems();
         _itemID = thermos;
@@ -39,18 +45,27 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         ActivateCollider(true);
     }
 
-    void ActivateCollider(bool active) { if (m_TransferItem != null && m_TransferItem!.Get<Collider>() is { } touched) touched.Enabled = active; }
+    void ActivateCollider(bool active)
+    {
+        if (m_TransferItem != null && m_TransferItem!.Get<Collider>() is { } touched)
+            touched.Enabled = active;
+    }
+
     void TurnOnHintAnimation(bool active)
     {
-        if (m_HintAnimation == null) return;
-        if (active) m_HintAnimation!.StartAnimation();
-        else m_HintAnimation!.StopAnimation();
+        if (m_HintAnimation == null)
+            return;
+        if (active)
+            m_HintAnimation!.StartAnimation();
+        else
+            m_HintAnimation!.StopAnimation();
     }
 
     protected override void HandleBowlTransferEvent(BowlTransferController.eBowlObjectEvent bowlTransferEvent)
     {
         base.HandleBowlTransferEvent(bowlTransferEvent);
-        if (bowlTransferEvent == BowlTransferController.eBowlObjectEvent.READY_TO_POUR && m_TrayController != null) m_TrayController!.CloseTray();
+        if (bowlTransferEvent == BowlTransferController.eBowlObjectEvent.READY_TO_POUR && m_TrayController != null)
+            m_TrayController!.CloseTray();
     }
 
     protected override void Reset()
@@ -61,7 +76,8 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
 
     protected override void OnTransferOver()
     {
-        if (_itemID.Length > 0) AddItem(_itemID, 1);
+        if (_itemID.Length > 0)
+            AddItem(_itemID, 1);
         base.OnTransferOver();
     }
 }

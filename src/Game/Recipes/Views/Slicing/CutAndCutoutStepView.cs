@@ -4,23 +4,29 @@ namespace Corvel.QZB;
 
 public class CutAndCutoutSceneSetup : IngredientCuttingSceneSetup
 {
-    public Transform? m_CutoutIngredientAnchor, m_CutoutToolAnchor;
+    public Transform? m_CutoutIngredientAnchor,
+        m_CutoutToolAnchor;
     public Transform? CutoutIngredientAnchor => m_CutoutIngredientAnchor;
     public Transform? CutoutToolAnchor => m_CutoutToolAnchor;
 }
 
 /// <summary>After each cut a slice of the fruit comes back, and the child presses a shape out of it.</summary>
-public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T> where T : CutAndCutoutRecipeStep
+public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
+    where T : CutAndCutoutRecipeStep
 {
-    public const float DELAY_AFTER_CUTOUT_DURATION = 0.5f, DELAY_BETWEEN_STEPS_DURATION = 0.5f;
-    public const string COUTOUT_PATH = "IngredientObject/Cutout", CUTTING_ITEM_TAG = "CutoutTool", CUTOUT_STEP = "CUTOUT_STEP";
+    public const float DELAY_AFTER_CUTOUT_DURATION = 0.5f,
+        DELAY_BETWEEN_STEPS_DURATION = 0.5f;
+    public const string COUTOUT_PATH = "IngredientObject/Cutout",
+        CUTTING_ITEM_TAG = "CutoutTool",
+        CUTOUT_STEP = "CUTOUT_STEP";
 
     public CutAndCutoutMovementController? m_MovementController;
     public bool m_HideApplianceSelectionButtonOncePressed;
     protected CuttableFruit? m_CurrentFruit;
     protected CutAndCutoutTool? m_CutoutTool;
     protected string m_CurrentFruitId = "";
-    readonly Timer m_DelayAfterCutoutTimer = new(DELAY_AFTER_CUTOUT_DURATION), m_DelayBetweenStepsTimer = new(DELAY_BETWEEN_STEPS_DURATION);
+    readonly Timer m_DelayAfterCutoutTimer = new(DELAY_AFTER_CUTOUT_DURATION),
+        m_DelayBetweenStepsTimer = new(DELAY_BETWEEN_STEPS_DURATION);
 
     protected CutAndCutoutSceneSetup? CustomSceneSetup => SceneSetup as CutAndCutoutSceneSetup;
 
@@ -35,22 +41,26 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T> where
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (PauseManager.Instance.IsPaused) return;
+        if (PauseManager.Instance.IsPaused)
+            return;
         m_DelayAfterCutoutTimer.Update();
         m_DelayBetweenStepsTimer.Update();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
-        if (argument is CutAndCutoutMovementController.eTouchControllerEvent.DRAGGED_TO_CUTOUT_ANCHOR) OnDraggedToCutoutAnchor();
-        else if (argument is CutAndCutoutMovementController.eTouchControllerEvent.MOVED_BACK_TO_INITIAL_ANCHOR) OnMovedBackToInitialAnchor();
+        if (argument is CutAndCutoutMovementController.eTouchControllerEvent.DRAGGED_TO_CUTOUT_ANCHOR)
+            OnDraggedToCutoutAnchor();
+        else if (argument is CutAndCutoutMovementController.eTouchControllerEvent.MOVED_BACK_TO_INITIAL_ANCHOR)
+            OnMovedBackToInitialAnchor();
         base.OnNotify(subject, argument);
     }
 
     protected override void OnStepFinish()
     {
         base.OnStepFinish();
-        if (m_MovementController == null) return;
+        if (m_MovementController == null)
+            return;
         m_MovementController!.UnregisterObserver(this);
         m_MovementController.IsActive = false;
     }
@@ -67,13 +77,15 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T> where
     {
         base.OnItemTouchTap(container);
         SendEvent(ADD_ITEM_EVENT_NAME, container.ItemID);
-        if (m_CuttingTool != null) ShowApplianceSelectionButton();
+        if (m_CuttingTool != null)
+            ShowApplianceSelectionButton();
     }
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
         base.ReplaceAppliance(appliance);
-        if (!m_HideApplianceSelectionButtonOncePressed || m_ApplianceToolSelectionButton == null) return;
+        if (!m_HideApplianceSelectionButtonOncePressed || m_ApplianceToolSelectionButton == null)
+            return;
         Destroy(m_ApplianceToolSelectionButton!.Owner);
         m_ApplianceToolSelectionButton = null;
     }
@@ -81,9 +93,12 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T> where
     /// <summary>A shape pressed out leads to the next fruit, the last one out of the step.</summary>
     protected override void OnStateChanged(eCuttingIngredientState previousState)
     {
-        if (m_CurrentState == eCuttingIngredientState.DROPPING) return;
-        if (!MaxIngredientReached()) base.OnStateChanged(previousState);
-        else OnStepFinish();
+        if (m_CurrentState == eCuttingIngredientState.DROPPING)
+            return;
+        if (!MaxIngredientReached())
+            base.OnStateChanged(previousState);
+        else
+            OnStepFinish();
     }
 
     protected override void CuttablesGoingOut()
@@ -97,11 +112,14 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T> where
 
     protected void HideCuttingStepItems()
     {
-        if (m_CuttingTool != null) m_CuttingTool!.EnableAppliance(false);
+        if (m_CuttingTool != null)
+            m_CuttingTool!.EnableAppliance(false);
         if (m_ItemPositionner != null)
         {
-            if (m_CuttingTool != null) m_ItemPositionner!.HideSingleItem(m_CuttingTool!);
-            if (m_CuttingBoard != null) m_ItemPositionner!.HideSingleItem(m_CuttingBoard!);
+            if (m_CuttingTool != null)
+                m_ItemPositionner!.HideSingleItem(m_CuttingTool!);
+            if (m_CuttingBoard != null)
+                m_ItemPositionner!.HideSingleItem(m_CuttingBoard!);
         }
         RemoveFruit();
     }
@@ -109,12 +127,14 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T> where
     protected override void TransitionToCutting()
     {
         base.TransitionToCutting();
-        if (m_CuttingTool != null && m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(m_CuttingTool!);
+        if (m_CuttingTool != null && m_ItemPositionner != null)
+            m_ItemPositionner!.DisplaySingleItem(m_CuttingTool!);
     }
 
     void RemoveFruit()
     {
-        if (m_CurrentFruit == null) return;
+        if (m_CurrentFruit == null)
+            return;
         UnregisterRecipeItem(m_CurrentFruit!);
         Destroy(m_CurrentFruit!.Owner);
         m_CurrentFruit = null;
@@ -123,10 +143,12 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T> where
     protected override void OnCuttingBoardHidden()
     {
         base.OnCuttingBoardHidden();
-        if (m_CurrentState != eCuttingIngredientState.CUTTABLE_GOING_OUT || m_StepState != eStepState.PLAYING) return;
+        if (m_CurrentState != eCuttingIngredientState.CUTTABLE_GOING_OUT || m_StepState != eStepState.PLAYING)
+            return;
         ShowCutoutStepItems();
         OnRecipeItemDisplayed();
     }
+
     protected void OnRecipeItemDisplayed() => UpdateToNextState();
 
     protected void ShowCutoutStepItems()
@@ -138,25 +160,33 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T> where
     protected void LoadFruit()
     {
         m_CurrentFruit = RecipeAssetsLoader.LoadAssetItem<CuttableFruit>(m_CurrentFruitId, COUTOUT_PATH);
-        if (m_CurrentFruit == null || CustomSceneSetup?.CutoutIngredientAnchor is not { } place) return;
+        if (m_CurrentFruit == null || CustomSceneSetup?.CutoutIngredientAnchor is not { } place)
+            return;
         m_CurrentFruit!.Owner.Active = false;
         m_CurrentFruit.Owner.MoveUnder(Owner);
         m_CurrentFruit.Reset();
         RegisterRecipeItem(m_CurrentFruit, place, false);
-        if (m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(m_CurrentFruit, OnCutoutFruitDisplayed);
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.DisplaySingleItem(m_CurrentFruit, OnCutoutFruitDisplayed);
     }
+
     protected void OnCutoutFruitDisplayed() => InitializeMovementController();
 
     protected void LoadCutoutTool()
     {
-        if (RecipeManager.Instance.GetRecipeItemFromCurrentStep(CUTTING_ITEM_TAG) is CutAndCutoutTool tool && CustomSceneSetup?.CutoutToolAnchor is { } place)
+        if (
+            RecipeManager.Instance.GetRecipeItemFromCurrentStep(CUTTING_ITEM_TAG) is CutAndCutoutTool tool
+            && CustomSceneSetup?.CutoutToolAnchor is { } place
+        )
         {
             m_CutoutTool = tool;
             tool.Owner.Active = false;
             tool.Become(m_CurrentFruit?.Cutter ?? "");
-            if (tool.TouchController is { } touch) touch.IsActive = false; // until the fruit is there
+            if (tool.TouchController is { } touch)
+                touch.IsActive = false; // until the fruit is there
             RegisterRecipeItem(tool, place);
-            if (m_ItemPositionner != null) m_ItemPositionner!.DisplaySingleItem(tool);
+            if (m_ItemPositionner != null)
+                m_ItemPositionner!.DisplaySingleItem(tool);
             tool.ToggleHint(true);
         }
         SendEvent(CUTOUT_STEP, null);
@@ -164,8 +194,10 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T> where
 
     protected void InitializeMovementController()
     {
-        if (m_CurrentFruit is not { CutoutAnchor: { } target }) Log.Error("m_CurrentFruit is null.", Owner);
-        else if (m_MovementController == null) Log.Error("m_MovementController is null.", Owner);
+        if (m_CurrentFruit is not { CutoutAnchor: { } target })
+            Log.Error("m_CurrentFruit is null.", Owner);
+        else if (m_MovementController == null)
+            Log.Error("m_MovementController is null.", Owner);
         else if (m_CutoutTool != null && CustomSceneSetup?.CutoutToolAnchor is { } rest)
         {
             m_MovementController!.Init(target, rest);
@@ -177,17 +209,24 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T> where
 
     protected void OnDraggedToCutoutAnchor()
     {
-        if (m_CutoutTool != null) m_CutoutTool!.ToggleHint(false);
-        if (m_CurrentFruit != null) m_CurrentFruit!.CutShape();
+        if (m_CutoutTool != null)
+            m_CutoutTool!.ToggleHint(false);
+        if (m_CurrentFruit != null)
+            m_CurrentFruit!.CutShape();
     }
+
     protected void OnMovedBackToInitialAnchor() => m_DelayAfterCutoutTimer.Start(DELAY_AFTER_CUTOUT_DURATION);
 
     protected void HideCutoutStepItems()
     {
-        if (m_ItemPositionner == null) return;
-        if (m_CurrentFruit != null) m_ItemPositionner!.HideSingleItem(m_CurrentFruit!);
-        if (m_CutoutTool != null) m_ItemPositionner!.HideSingleItem(m_CutoutTool!, OnCutoutToolHidden);
+        if (m_ItemPositionner == null)
+            return;
+        if (m_CurrentFruit != null)
+            m_ItemPositionner!.HideSingleItem(m_CurrentFruit!);
+        if (m_CutoutTool != null)
+            m_ItemPositionner!.HideSingleItem(m_CutoutTool!, OnCutoutToolHidden);
     }
+
     protected void OnCutoutToolHidden() => m_DelayBetweenStepsTimer.Start(DELAY_BETWEEN_STEPS_DURATION);
 }
 

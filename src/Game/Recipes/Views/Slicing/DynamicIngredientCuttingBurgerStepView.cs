@@ -16,17 +16,24 @@ public class DynamicIngredientCuttingBurgerStepView : DynamicIngredientCuttingSt
     protected override void InitAppliance(ApplianceTool? appliance)
     {
         base.InitAppliance(appliance);
-        if (m_CuttingTool != null) m_CuttingTool!.Transform.LocalScale = Vector3.One;
+        if (m_CuttingTool != null)
+            m_CuttingTool!.Transform.LocalScale = Vector3.One;
     }
+
     protected override void CreateCuttableIngredient(string ingredient)
     {
         base.CreateCuttableIngredient(ingredient);
-        if (m_CuttingSequence != null) m_CuttingSequence!.Transform.LocalScale = Vector3.One;
+        if (m_CuttingSequence != null)
+            m_CuttingSequence!.Transform.LocalScale = Vector3.One;
     }
 
     protected override void CuttablesGoingOut()
     {
-        if (_burger != null && m_CuttingSequence?.Get<BurgerBun>() is { } bun) _burger!.BunCut.SetBunVisuals(bun.BunColorRamp, bun.TopBunDetails is { Owner.ActiveInScene: true } ? bun.TopBunDetailsSpriteName : null);
+        if (_burger != null && m_CuttingSequence?.Get<BurgerBun>() is { } bun)
+            _burger!.BunCut.SetBunVisuals(
+                bun.BunColorRamp,
+                bun.TopBunDetails is { Owner.ActiveInScene: true } ? bun.TopBunDetailsSpriteName : null
+            );
         base.CuttablesGoingOut();
     }
 }

@@ -3,7 +3,8 @@ using Corvel.Advertising.Helpers;
 namespace Corvel.QZB;
 
 /// <summary>The tray stays open while the child cuts: another thing takes the place of the one on the board at once.</summary>
-public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T> where T : DynamicIngredientCuttingRecipeStep
+public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
+    where T : DynamicIngredientCuttingRecipeStep
 {
     public BoxShape? m_ApplianceToolButtonCollider;
     bool m_FirstIngredientCut;
@@ -11,39 +12,56 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T> 
     public override void OnNotify(ISubject subject, object? argument)
     {
         // The knife cannot be changed in the middle of a stroke.
-        if (ReferenceEquals(subject, m_CurrentApplianceTool) && argument is CuttingTool.eCuttingEvents what && m_ApplianceToolButtonCollider != null)
+        if (
+            ReferenceEquals(subject, m_CurrentApplianceTool)
+            && argument is CuttingTool.eCuttingEvents what
+            && m_ApplianceToolButtonCollider != null
+        )
             m_ApplianceToolButtonCollider!.Enabled = ((CuttingTool)subject).RestsAfter(what);
         base.OnNotify(subject, argument);
     }
 
     public override void OnViewClosed()
     {
-        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION) AdvertisementHelper.PreloadAdvertisement("Activity");
+        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION)
+            AdvertisementHelper.PreloadAdvertisement("Activity");
         base.OnViewClosed();
     }
 
-    protected override Bowl? FindBowl() => base.FindBowl() is { } bowl ? bowl : m_RecipeStep is { WillDrop: true } ? LoadBowlFromDessert() : null;
+    protected override Bowl? FindBowl() =>
+        base.FindBowl() is { } bowl ? bowl
+        : m_RecipeStep is { WillDrop: true } ? LoadBowlFromDessert()
+        : null;
 
     Bowl? LoadBowlFromDessert()
     {
-        if (RecipeManager.Instance.DessertsInRecipe is not { Count: > 0 } desserts || desserts.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) is not Dessert dish || dish.Get<Bowl>() is not { } bowl) return null;
+        if (
+            RecipeManager.Instance.DessertsInRecipe is not { Count: > 0 } desserts
+            || desserts.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) is not Dessert dish
+            || dish.Get<Bowl>() is not { } bowl
+        )
+            return null;
         bowl.ItemID = dish.ItemID; // so it stays on screen for the steps that use the dish
         return bowl;
     }
 
     protected override void AddItem(string item, float quantity)
     {
-        if (m_RecipeStep is not { } step) return;
-        if (step.SaveItems) RecipeManager.Instance.AddToSaveItemList(item, step.StepNickName);
+        if (m_RecipeStep is not { } step)
+            return;
+        if (step.SaveItems)
+            RecipeManager.Instance.AddToSaveItemList(item, step.StepNickName);
         step.AddItem(item, quantity);
         m_ItemsForTelemetry.Add(item);
     }
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
-        if (m_CurrentApplianceTool != null) m_CurrentApplianceTool!.UnregisterObserver(this);
+        if (m_CurrentApplianceTool != null)
+            m_CurrentApplianceTool!.UnregisterObserver(this);
         base.ReplaceAppliance(appliance);
-        if (m_CurrentApplianceTool != null) m_CurrentApplianceTool!.RegisterObserver(this);
+        if (m_CurrentApplianceTool != null)
+            m_CurrentApplianceTool!.RegisterObserver(this);
     }
 
     public override void OnItemTouchTap(ItemContainer container)
@@ -55,7 +73,8 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T> 
     protected override void UpdateToNextState()
     {
         base.UpdateToNextState();
-        if (m_CurrentState != eCuttingIngredientState.MOVE_TOOL_TO_ANCHOR || m_TrayController == null || m_HideTrayOnCuttableSelected) return;
+        if (m_CurrentState != eCuttingIngredientState.MOVE_TOOL_TO_ANCHOR || m_TrayController == null || m_HideTrayOnCuttableSelected)
+            return;
         HideApplianceSelectionButton();
         HideNextButton();
         m_TrayController!.CloseTray();
@@ -63,13 +82,16 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T> 
 
     protected override void CreateCuttableIngredient(string ingredient)
     {
-        if (LoadCuttableIngredient(ingredient) is not { } cuttable) return;
+        if (LoadCuttableIngredient(ingredient) is not { } cuttable)
+            return;
         EnableInputs(false);
-        if (m_FirstIngredientCut && m_CuttingTool != null) m_CurrentState = eCuttingIngredientState.CUTTING;
+        if (m_FirstIngredientCut && m_CuttingTool != null)
+            m_CurrentState = eCuttingIngredientState.CUTTING;
         m_FirstIngredientCut = true;
         m_CurrentIngredient = ingredient;
         SendEvent(IngredientSelected, ingredient);
-        if (m_CuttingTool != null) TakeKnifeFromCuttable();
+        if (m_CuttingTool != null)
+            TakeKnifeFromCuttable();
         RemoveCuttable();
         PutOnBoard(cuttable);
         OnIngredientCreated();
@@ -80,7 +102,8 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T> 
     {
         var knife = m_CuttingTool!;
         knife.EnableAppliance(false);
-        if (m_CuttingSequence == null || Setup?.m_ToolAnchor is not { } place) return;
+        if (m_CuttingSequence == null || Setup?.m_ToolAnchor is not { } place)
+            return;
         Tweens.Kill(knife.Transform);
         Tweens.Kill(knife.Owner);
         knife.Owner.MoveUnder(place.Owner);
@@ -89,8 +112,10 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T> 
     protected override void OnIngredientCreated()
     {
         CloseTrayForCutting();
-        if (m_CuttingTool == null) FindKnife();
-        else GiveKnifeToCuttable();
+        if (m_CuttingTool == null)
+            FindKnife();
+        else
+            GiveKnifeToCuttable();
         EnableInputs(true);
     }
 
@@ -105,13 +130,19 @@ public class DynamicIngredientCuttingStepView : DynamicIngredientCuttingStepView
 
 public class DynamicIngredientCuttingStepListener : CommonRecipeStepListener
 {
-    public override void OnRecipeStepEvent<M>(RecipeStepView<M> stepView, M? recipeStep, string eventName, object? parameter) where M : class
+    public override void OnRecipeStepEvent<M>(RecipeStepView<M> stepView, M? recipeStep, string eventName, object? parameter)
+        where M : class
     {
         base.OnRecipeStepEvent(stepView, recipeStep, eventName, parameter);
-        if (stepView == null) return;
-        if (eventName == "ON_ITEM_ADDED") OnIngredientSelection();
-        else if (eventName == "ON_SLICING") OnSlicingStart();
+        if (stepView == null)
+            return;
+        if (eventName == "ON_ITEM_ADDED")
+            OnIngredientSelection();
+        else if (eventName == "ON_SLICING")
+            OnSlicingStart();
     }
+
     protected virtual void OnIngredientSelection() { }
+
     protected virtual void OnSlicingStart() { }
 }

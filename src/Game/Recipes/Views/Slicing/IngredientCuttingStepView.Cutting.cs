@@ -10,11 +10,14 @@ public partial class IngredientCuttingStepView<T>
     /// <summary>A hasty child takes the next thing while the menu still opens; it is asked once.</summary>
     protected void FindKnife()
     {
-        if (_isAskingForTool) return;
+        if (_isAskingForTool)
+            return;
         _isAskingForTool = true;
         var knives = m_RecipeStep!.Appliances;
-        if (knives.Count > 1) LoadApplianceMenu();
-        else InitAppliance(knives.Count == 0 ? null : LoadApplianceTool(knives[0]));
+        if (knives.Count > 1)
+            LoadApplianceMenu();
+        else
+            InitAppliance(knives.Count == 0 ? null : LoadApplianceTool(knives[0]));
     }
 
     protected override void InitAppliance(ApplianceTool? appliance)
@@ -25,7 +28,8 @@ public partial class IngredientCuttingStepView<T>
         {
             TakeKnife(knife);
             InitializeApplianceToolSelectionButton(knife);
-            if (m_RecipeStep!.Appliances.Count > 1) ShowApplianceSelectionButton();
+            if (m_RecipeStep!.Appliances.Count > 1)
+                ShowApplianceSelectionButton();
         }
         BakingPausePanelController.Instance.Show();
         UpdateToNextState();
@@ -34,8 +38,10 @@ public partial class IngredientCuttingStepView<T>
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
         base.ReplaceAppliance(appliance);
-        if (appliance is not CuttingTool knife) return;
-        if (m_CuttingTool != null) m_CuttingTool!.UnregisterObserver(this);
+        if (appliance is not CuttingTool knife)
+            return;
+        if (m_CuttingTool != null)
+            m_CuttingTool!.UnregisterObserver(this);
         TakeKnife(knife);
         StartCuttingSequence();
     }
@@ -50,7 +56,8 @@ public partial class IngredientCuttingStepView<T>
 
     protected virtual void StartCuttingSequence()
     {
-        if (m_CuttingSequence == null) return;
+        if (m_CuttingSequence == null)
+            return;
         PausePrompt();
         SendEvent("ON_SLICING", m_CurrentIngredient);
         if (m_CuttingTool == null)
@@ -79,7 +86,15 @@ public partial class IngredientCuttingStepView<T>
             return;
         }
         var knife = m_CuttingTool!.Transform;
-        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(knife.Owner, place.Position, place.Euler, knife.LocalScale, WAITING_TIME_AFTER_CUTTING, InterpolationEaseInOutType.Quad, OnToolBackToAnchor);
+        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
+            knife.Owner,
+            place.Position,
+            place.Euler,
+            knife.LocalScale,
+            WAITING_TIME_AFTER_CUTTING,
+            InterpolationEaseInOutType.Quad,
+            OnToolBackToAnchor
+        );
         m_CurrentAnimation.IsLocal = false;
         m_CurrentAnimation.StartAnimation();
     }
@@ -95,11 +110,15 @@ public partial class IngredientCuttingStepView<T>
 
     protected virtual void CuttablesGoingOut()
     {
-        if (m_CuttingTool != null) m_CuttingTool!.EnableAppliance(false);
+        if (m_CuttingTool != null)
+            m_CuttingTool!.EnableAppliance(false);
         HideApplianceSelectionButton();
-        if (m_ItemPositionner == null) return;
-        if (Drops) m_ItemPositionner!.DisplaySingleItem(m_Bowl!);
-        if (m_CuttingBoard != null) m_ItemPositionner!.HideSingleItem(m_CuttingBoard!);
+        if (m_ItemPositionner == null)
+            return;
+        if (Drops)
+            m_ItemPositionner!.DisplaySingleItem(m_Bowl!);
+        if (m_CuttingBoard != null)
+            m_ItemPositionner!.HideSingleItem(m_CuttingBoard!);
     }
 
     protected virtual void OnBowlDisplayed() => UpdateToNextState();
@@ -107,12 +126,14 @@ public partial class IngredientCuttingStepView<T>
     protected virtual void OnCuttingBoardHidden()
     {
         RemoveCuttable();
-        if (!Drops && m_StepState == eStepState.PLAYING) UpdateToNextState();
+        if (!Drops && m_StepState == eStepState.PLAYING)
+            UpdateToNextState();
     }
 
     protected virtual void DropIngredientIntoBowl()
     {
-        if (m_DroppableIngredient != null) Destroy(m_DroppableIngredient!.Owner);
+        if (m_DroppableIngredient != null)
+            Destroy(m_DroppableIngredient!.Owner);
         AddIngredient();
         SendEvent("FRUIT_DROPPED", null);
         m_DroppableIngredient = LoadDroppable(m_CurrentIngredient);
@@ -124,11 +145,24 @@ public partial class IngredientCuttingStepView<T>
         var shower = m_DroppableIngredient!;
         var contents = m_Bowl!.BowlContentController;
         var place = (contents?.CurrentBowlContent?.Transform ?? m_Bowl.Transform).Position;
-        var (bottom, width, depth) = (contents?.GetBottomPosition() ?? place, contents?.GetBowlMinWidth() ?? 0, m_Bowl.Transform.Position.Z);
-        if (width <= 0) (bottom, width, depth) = (contents?.CurrentBowlContent?.DropAnchor.Position ?? place, FlatDishWidth, depth - InFrontOfDish); // bread has no walls
-        if (contents?.SpecialIngredients.GetValueOrDefault(m_CurrentIngredient) is [.., not IngredientLayer or AnchoredIngredientLayer] lying) (_landing = lying[^1].Owner).Active = false;
+        var (bottom, width, depth) = (
+            contents?.GetBottomPosition() ?? place,
+            contents?.GetBowlMinWidth() ?? 0,
+            m_Bowl.Transform.Position.Z
+        );
+        if (width <= 0)
+            (bottom, width, depth) = (contents?.CurrentBowlContent?.DropAnchor.Position ?? place, FlatDishWidth, depth - InFrontOfDish); // bread has no walls
+        if (
+            contents?.SpecialIngredients.GetValueOrDefault(m_CurrentIngredient)
+            is [.., not IngredientLayer or AnchoredIngredientLayer] lying
+        )
+            (_landing = lying[^1].Owner).Active = false;
         shower.Owner.MoveUnder(Owner);
-        shower.Transform.Position = new Vector3(place.X, (Corvel.Cameras.CameraManager.Instance.MainCamera ?? Camera.Main)?.OrthographicSize ?? 0, depth);
+        shower.Transform.Position = new Vector3(
+            place.X,
+            (Corvel.Cameras.CameraManager.Instance.MainCamera ?? Camera.Main)?.OrthographicSize ?? 0,
+            depth
+        );
         shower.Init(bottom, width, null);
         shower.RegisterObserver(this);
         shower.StartDropping();
@@ -136,16 +170,20 @@ public partial class IngredientCuttingStepView<T>
 
     void ShowLanding()
     {
-        if (_landing != null) _landing!.Active = true;
+        if (_landing != null)
+            _landing!.Active = true;
         _landing = null;
     }
 
     protected virtual void OnDropCompleted()
     {
-        if (m_DroppableIngredient != null) m_DroppableIngredient!.UnregisterObserver(this);
+        if (m_DroppableIngredient != null)
+            m_DroppableIngredient!.UnregisterObserver(this);
         ShowLanding();
-        if (MaxIngredientReached()) OnStepFinish();
-        else UpdateToNextState();
+        if (MaxIngredientReached())
+            OnStepFinish();
+        else
+            UpdateToNextState();
     }
 
     protected virtual void TransitionToCutting()
@@ -153,9 +191,12 @@ public partial class IngredientCuttingStepView<T>
         HideNextButton();
         CloseTrayForCutting();
         RemoveCuttable();
-        if (m_ItemPositionner == null) return;
-        if (m_Bowl != null) m_ItemPositionner!.HideSingleItem(m_Bowl!);
-        if (m_CuttingBoard != null) m_ItemPositionner!.DisplaySingleItem(m_CuttingBoard!);
+        if (m_ItemPositionner == null)
+            return;
+        if (m_Bowl != null)
+            m_ItemPositionner!.HideSingleItem(m_Bowl!);
+        if (m_CuttingBoard != null)
+            m_ItemPositionner!.DisplaySingleItem(m_CuttingBoard!);
     }
 
     // ---- what counts ----
@@ -163,15 +204,18 @@ public partial class IngredientCuttingStepView<T>
     protected virtual void AddIngredient()
     {
         RecipeManager.Instance.AddIngredientToRecipe(m_CurrentIngredient, 1, BakingEnums.eIngredientUnit.UNIT, false);
-        if (m_Bowl != null) m_Bowl!.AddIngredient(m_CurrentIngredient, 1, false);
+        if (m_Bowl != null)
+            m_Bowl!.AddIngredient(m_CurrentIngredient, 1, false);
         m_RecipeStep!.AddIngredientsForStep(m_CurrentIngredient, 1, BakingEnums.eIngredientUnit.UNIT);
-        if (m_RecipeStep.AddIngredientsToStep) AddItem(m_CurrentIngredient, 1);
+        if (m_RecipeStep.AddIngredientsToStep)
+            AddItem(m_CurrentIngredient, 1);
     }
 
     protected virtual bool MaxIngredientReached()
     {
         int cut = 0;
-        foreach (var (_, added) in m_RecipeStep!.AddedIngredients) cut += (int)added.Quantity;
+        foreach (var (_, added) in m_RecipeStep!.AddedIngredients)
+            cut += (int)added.Quantity;
         return m_RecipeStep.MaxNbIngredientsToAdd != -1 && cut >= m_RecipeStep.MaxNbIngredientsToAdd;
     }
 
@@ -184,13 +228,19 @@ public partial class IngredientCuttingStepView<T>
 
     protected virtual void RemoveIngredientsFromBowl()
     {
-        if (m_Bowl == null) m_Bowl = FindBowl();
-        if (m_Bowl != null && m_RecipeStep is not null) foreach (var (type, added) in m_RecipeStep.AddedIngredients) m_Bowl!.AddIngredient(type, -added.Quantity, false);
+        if (m_Bowl == null)
+            m_Bowl = FindBowl();
+        if (m_Bowl != null && m_RecipeStep is not null)
+            foreach (var (type, added) in m_RecipeStep.AddedIngredients)
+                m_Bowl!.AddIngredient(type, -added.Quantity, false);
     }
+
     protected virtual void RemoveIngredientsFromRecipe()
     {
-        if (m_RecipeStep is null) return;
-        foreach (var (type, added) in m_RecipeStep.AddedIngredients) RecipeManager.Instance.RemoveIngredientFromRecipe(type, added.InitialQuantity);
+        if (m_RecipeStep is null)
+            return;
+        foreach (var (type, added) in m_RecipeStep.AddedIngredients)
+            RecipeManager.Instance.RemoveIngredientFromRecipe(type, added.InitialQuantity);
         m_RecipeStep.AddedIngredients.Clear();
     }
 
@@ -198,15 +248,19 @@ public partial class IngredientCuttingStepView<T>
 
     protected void EnableInputs(bool enabled)
     {
-        if (CoreServices.Get<IInputService>() is null) return;
-        if (enabled) BakingPausePanelController.Instance.Show();
-        else BakingPausePanelController.Instance.Hide();
+        if (CoreServices.Get<IInputService>() is null)
+            return;
+        if (enabled)
+            BakingPausePanelController.Instance.Show();
+        else
+            BakingPausePanelController.Instance.Hide();
         Lock(!enabled);
     }
 
     void Lock(bool locked)
     {
-        if (_isLocking == locked) return;
+        if (_isLocking == locked)
+            return;
         _isLocking = locked;
         CoreServices.Get<IInputService>()?.SetInputEnabled(!locked, LockID);
     }

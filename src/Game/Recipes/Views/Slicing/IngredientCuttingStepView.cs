@@ -2,18 +2,33 @@ using Corvel.Animations.Interpolation;
 
 namespace Corvel.QZB;
 
-public enum eCuttingIngredientState { NONE, CHOOSING_INGREDIENT, TRANSITION_TO_CUTTING, CUTTABLE_GOING_OUT, CUTTING, MOVE_TOOL_TO_ANCHOR, DROPPING, SLIDING, EXIT }
+public enum eCuttingIngredientState
+{
+    NONE,
+    CHOOSING_INGREDIENT,
+    TRANSITION_TO_CUTTING,
+    CUTTABLE_GOING_OUT,
+    CUTTING,
+    MOVE_TOOL_TO_ANCHOR,
+    DROPPING,
+    SLIDING,
+    EXIT,
+}
 
 /// <summary>
 /// What the child takes from the tray comes onto the board and is cut along its lines. Then board and dish change places, the pieces
 /// rain into the dish, and the empty board comes back.
 /// </summary>
-public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTrayListener where T : IngredientCuttingRecipeStep
+public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTrayListener
+    where T : IngredientCuttingRecipeStep
 {
     public const float WAITING_TIME_AFTER_CUTTING = 0.5f;
-    protected const string Choose = "CHOOSE", Slice = "SLICE", IngredientSelected = "INGREDIENT_SELECTED";
+    protected const string Choose = "CHOOSE",
+        Slice = "SLICE",
+        IngredientSelected = "INGREDIENT_SELECTED";
     const string LockID = "IngredientCuttingLockID";
-    const float FlatDishWidth = 420, InFrontOfDish = 15;
+    const float FlatDishWidth = 420,
+        InFrontOfDish = 15;
 
     protected CuttingTool? m_CuttingTool;
     protected string m_CurrentIngredient = "";
@@ -26,9 +41,12 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     public bool m_HideTrayOnCuttableSelected = true;
     readonly List<string> m_HiddenItems = [];
     SceneObject? _landing; // what lies in the dish when the first pieces have come down
-    bool _isLocking, _isAskingForTool, _hidesItems;
+    bool _isLocking,
+        _isAskingForTool,
+        _hidesItems;
 
     protected IngredientCuttingSceneSetup? Setup => SceneSetup as IngredientCuttingSceneSetup;
+
     /// <summary>Without a dish to fall into, the pieces just count.</summary>
     bool Drops => m_RecipeStep is { WillDrop: true } && m_Bowl != null;
 
@@ -37,8 +55,10 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         base.OnDestroyed();
         Lock(false);
         ShowLanding();
-        if (m_Bowl != null) m_Bowl!.UnregisterObserver(this);
-        if (m_CurrentAnimation != null) m_CurrentAnimation!.StopAnimation(false);
+        if (m_Bowl != null)
+            m_Bowl!.UnregisterObserver(this);
+        if (m_CurrentAnimation != null)
+            m_CurrentAnimation!.StopAnimation(false);
         (m_CuttingTool, m_CuttingBoard, m_CuttingSequence, m_DroppableIngredient, m_CurrentAnimation) = (null, null, null, null, null);
     }
 
@@ -48,14 +68,30 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         if (ReferenceEquals(subject, m_CuttingBoard))
         {
             // It also slides when the step opens and closes.
-            if (argument is RecipeItem.eItemState.DISPLAYED && m_CurrentState == eCuttingIngredientState.TRANSITION_TO_CUTTING) UpdateToNextState();
-            else if (argument is RecipeItem.eItemState.HIDDEN && m_CurrentState is eCuttingIngredientState.CUTTABLE_GOING_OUT or eCuttingIngredientState.DROPPING) OnCuttingBoardHidden();
+            if (argument is RecipeItem.eItemState.DISPLAYED && m_CurrentState == eCuttingIngredientState.TRANSITION_TO_CUTTING)
+                UpdateToNextState();
+            else if (
+                argument is RecipeItem.eItemState.HIDDEN
+                && m_CurrentState is eCuttingIngredientState.CUTTABLE_GOING_OUT or eCuttingIngredientState.DROPPING
+            )
+                OnCuttingBoardHidden();
         }
-        else if (subject is SlicingSequence) { if (ReferenceEquals(subject, m_CuttingSequence) && argument is SlicingSequence.eSlicingEvent.SEQUENCE_FINISHED) UpdateToNextState(); }
-        else if (ReferenceEquals(subject, m_Bowl)) { if (argument is RecipeItem.eItemState.DISPLAYED && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT) OnBowlDisplayed(); }
-        else if (subject is DroppableIngredient) OnDropCompleted();
-        else if (subject is CuttingTool && argument is CuttingTool.eCuttingEvents.ToolTouchBegan) OnToolTouchBegan();
+        else if (subject is SlicingSequence)
+        {
+            if (ReferenceEquals(subject, m_CuttingSequence) && argument is SlicingSequence.eSlicingEvent.SEQUENCE_FINISHED)
+                UpdateToNextState();
+        }
+        else if (ReferenceEquals(subject, m_Bowl))
+        {
+            if (argument is RecipeItem.eItemState.DISPLAYED && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT)
+                OnBowlDisplayed();
+        }
+        else if (subject is DroppableIngredient)
+            OnDropCompleted();
+        else if (subject is CuttingTool && argument is CuttingTool.eCuttingEvents.ToolTouchBegan)
+            OnToolTouchBegan();
     }
+
     protected virtual void OnToolTouchBegan() { }
 
     // ---- the scene ----
@@ -65,12 +101,17 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         base.LoadStep();
         m_CuttingBoard = Setup?.m_CuttingBoard;
         m_Bowl = FindBowl();
-        if (m_Bowl == null) return;
+        if (m_Bowl == null)
+            return;
         m_Bowl!.RegisterObserver(this);
-        if (m_ItemPositionner != null) m_ItemPositionner!.HideSingleItem(m_Bowl);
+        if (m_ItemPositionner != null)
+            m_ItemPositionner!.HideSingleItem(m_Bowl);
     }
 
-    protected virtual Bowl? FindBowl() => m_RecipeStep is { } step && RecipeManager.Instance.BowlsInRecipe is { Count: > 0 } bowls ? bowls.GetValueOrDefault(step.RecipeStepBowl()) as Bowl : null;
+    protected virtual Bowl? FindBowl() =>
+        m_RecipeStep is { } step && RecipeManager.Instance.BowlsInRecipe is { Count: > 0 } bowls
+            ? bowls.GetValueOrDefault(step.RecipeStepBowl()) as Bowl
+            : null;
 
     public override void StartOpeningSequence()
     {
@@ -80,7 +121,8 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             m_CuttingBoard!.RegisterObserver(this);
         }
         base.StartOpeningSequence();
-        if (m_Bowl != null && Setup?.m_BowlAnchor is { } bowlPlace) RegisterRecipeItem(m_Bowl!, bowlPlace);
+        if (m_Bowl != null && Setup?.m_BowlAnchor is { } bowlPlace)
+            RegisterRecipeItem(m_Bowl!, bowlPlace);
     }
 
     public override void OnViewOpened()
@@ -100,7 +142,8 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         base.OnStepChanged();
         HideApplianceSelectionButton();
-        if (m_CuttingSequence != null) m_CuttingSequence!.Disable(); // no arrow for a board that leaves
+        if (m_CuttingSequence != null)
+            m_CuttingSequence!.Disable(); // no arrow for a board that leaves
     }
 
     // ---- from state to state ----
@@ -109,31 +152,42 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         var before = m_CurrentState;
         m_CurrentState = NextState();
-        if (m_CurrentState != before) OnStateChanged(before);
+        if (m_CurrentState != before)
+            OnStateChanged(before);
     }
 
     eCuttingIngredientState NextState()
     {
         switch (m_CurrentState)
         {
-            case eCuttingIngredientState.NONE or eCuttingIngredientState.DROPPING: return eCuttingIngredientState.TRANSITION_TO_CUTTING;
-            case eCuttingIngredientState.TRANSITION_TO_CUTTING: return eCuttingIngredientState.CHOOSING_INGREDIENT;
-            case eCuttingIngredientState.CHOOSING_INGREDIENT: return eCuttingIngredientState.CUTTING;
+            case eCuttingIngredientState.NONE or eCuttingIngredientState.DROPPING:
+                return eCuttingIngredientState.TRANSITION_TO_CUTTING;
+            case eCuttingIngredientState.TRANSITION_TO_CUTTING:
+                return eCuttingIngredientState.CHOOSING_INGREDIENT;
+            case eCuttingIngredientState.CHOOSING_INGREDIENT:
+                return eCuttingIngredientState.CUTTING;
             case eCuttingIngredientState.CUTTING:
                 EnableInputs(false);
                 return eCuttingIngredientState.MOVE_TOOL_TO_ANCHOR;
             case eCuttingIngredientState.MOVE_TOOL_TO_ANCHOR:
-                if (Drops) return eCuttingIngredientState.CUTTABLE_GOING_OUT;
+                if (Drops)
+                    return eCuttingIngredientState.CUTTABLE_GOING_OUT;
                 AddIngredient();
-                return m_RecipeStep is { WillDrop: false, WillSlide: true } ? eCuttingIngredientState.SLIDING : eCuttingIngredientState.CUTTABLE_GOING_OUT;
+                return m_RecipeStep is { WillDrop: false, WillSlide: true }
+                    ? eCuttingIngredientState.SLIDING
+                    : eCuttingIngredientState.CUTTABLE_GOING_OUT;
             case eCuttingIngredientState.CUTTABLE_GOING_OUT or eCuttingIngredientState.SLIDING:
                 EnableInputs(true);
-                if (Drops && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT) return eCuttingIngredientState.DROPPING;
-                if (!MaxIngredientReached()) return eCuttingIngredientState.TRANSITION_TO_CUTTING;
-                if (m_CuttingBoard != null && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT) UnregisterRecipeItem(m_CuttingBoard!);
+                if (Drops && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT)
+                    return eCuttingIngredientState.DROPPING;
+                if (!MaxIngredientReached())
+                    return eCuttingIngredientState.TRANSITION_TO_CUTTING;
+                if (m_CuttingBoard != null && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT)
+                    UnregisterRecipeItem(m_CuttingBoard!);
                 OnStepFinish();
                 return m_CurrentState;
-            default: return m_CurrentState;
+            default:
+                return m_CurrentState;
         }
     }
 
@@ -141,42 +195,61 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         switch (m_CurrentState)
         {
-            case eCuttingIngredientState.CHOOSING_INGREDIENT: StartChooseIngredientSequence(); break;
-            case eCuttingIngredientState.TRANSITION_TO_CUTTING: TransitionToCutting(); break;
-            case eCuttingIngredientState.CUTTABLE_GOING_OUT: CuttablesGoingOut(); break;
-            case eCuttingIngredientState.CUTTING: StartCuttingSequence(); break;
-            case eCuttingIngredientState.MOVE_TOOL_TO_ANCHOR: MoveToolBackToAnchor(); break;
-            case eCuttingIngredientState.DROPPING: DropIngredientIntoBowl(); break;
+            case eCuttingIngredientState.CHOOSING_INGREDIENT:
+                StartChooseIngredientSequence();
+                break;
+            case eCuttingIngredientState.TRANSITION_TO_CUTTING:
+                TransitionToCutting();
+                break;
+            case eCuttingIngredientState.CUTTABLE_GOING_OUT:
+                CuttablesGoingOut();
+                break;
+            case eCuttingIngredientState.CUTTING:
+                StartCuttingSequence();
+                break;
+            case eCuttingIngredientState.MOVE_TOOL_TO_ANCHOR:
+                MoveToolBackToAnchor();
+                break;
+            case eCuttingIngredientState.DROPPING:
+                DropIngredientIntoBowl();
+                break;
         }
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (m_CurrentState == eCuttingIngredientState.SLIDING && m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused) UpdateToNextState();
-        if (_landing is not null && m_DroppableIngredient is { IsLanding: true }) ShowLanding();
+        if (m_CurrentState == eCuttingIngredientState.SLIDING && m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused)
+            UpdateToNextState();
+        if (_landing is not null && m_DroppableIngredient is { IsLanding: true })
+            ShowLanding();
     }
 
     // ---- choosing ----
 
     protected virtual void StartChooseIngredientSequence()
     {
-        if (m_RecipeStep is not { } step) return;
+        if (m_RecipeStep is not { } step)
+            return;
         if (m_TrayController != null)
         {
             UpdateHiddenScrollDataItems();
             m_TrayController!.OpenTray(true);
             m_TrayController.ShouldRandomPulse = true; // opening has cleared it
         }
-        if (step.AddedIngredients.Count == 0) HideNextButton();
+        if (step.AddedIngredients.Count == 0)
+            HideNextButton();
         else
         {
             SendEvent("ON_ITEM_ADDED", null);
-            if (step.MaxNbIngredientsToAdd == -1 || step.MinNbIngredientsToAdd < step.MaxNbIngredientsToAdd) ShowNextButton();
+            if (step.MaxNbIngredientsToAdd == -1 || step.MinNbIngredientsToAdd < step.MaxNbIngredientsToAdd)
+                ShowNextButton();
         }
         Prompt(Choose);
-        if (m_CuttingTool == null) HideApplianceSelectionButton(); // the menu asks first
-        else ShowApplianceSelectionButton();
+        if (m_CuttingTool == null)
+            HideApplianceSelectionButton(); // the menu asks first
+        else
+            ShowApplianceSelectionButton();
     }
 
     void Prompt(string key)
@@ -188,24 +261,35 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     /// <summary>What was cut last is not offered again at once; what was cut before that is.</summary>
     protected virtual void UpdateHiddenScrollDataItems()
     {
-        if (m_HiddenItems.Count == 0) return;
+        if (m_HiddenItems.Count == 0)
+            return;
         var things = m_TrayController!.TrayDataController;
-        if (_hidesItems && things != null) things!.SetScrollData(0); // a list loses for good what it hides
-        if (things?.LeaveOut(m_HiddenItems) == true) _hidesItems = true;
-        else Log.Error("InGameScrollData is null.", Owner);
+        if (_hidesItems && things != null)
+            things!.SetScrollData(0); // a list loses for good what it hides
+        if (things?.LeaveOut(m_HiddenItems) == true)
+            _hidesItems = true;
+        else
+            Log.Error("InGameScrollData is null.", Owner);
     }
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
+
     public virtual void OnItemTouchTap(ItemContainer container)
     {
         PausePrompt();
         Take(container);
     }
+
     public virtual void OnItemTouchDrop(ItemContainer container) => Take(container);
 
     void Take(ItemContainer container)
     {
-        if (container.ItemID is not { Length: > 0 } item || m_StepState != eStepState.PLAYING || m_CurrentState is not (eCuttingIngredientState.CHOOSING_INGREDIENT or eCuttingIngredientState.CUTTING)) return;
+        if (
+            container.ItemID is not { Length: > 0 } item
+            || m_StepState != eStepState.PLAYING
+            || m_CurrentState is not (eCuttingIngredientState.CHOOSING_INGREDIENT or eCuttingIngredientState.CUTTING)
+        )
+            return;
         if (m_RecipeStep!.RemoveUsedFromScrollData)
         {
             m_HiddenItems.Clear();
@@ -218,14 +302,18 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         m_CurrentIngredient = ingredient;
         SendEvent(IngredientSelected, ingredient);
-        if (LoadCuttableIngredient(ingredient) is not { } cuttable) return;
+        if (LoadCuttableIngredient(ingredient) is not { } cuttable)
+            return;
         RemoveCuttable();
         PutOnBoard(cuttable);
         OnIngredientCreated();
     }
 
-    protected virtual SlicingSequence? LoadCuttableIngredient(string ingredient) => RecipeAssetsLoader.LoadAssetItem<SlicingSequence>(ingredient, m_RecipeStep!.CuttablePath);
-    protected virtual DroppableIngredient? LoadDroppable(string ingredient) => RecipeAssetsLoader.LoadAssetItem<DroppableIngredient>(ingredient, m_RecipeStep!.DroppablePath);
+    protected virtual SlicingSequence? LoadCuttableIngredient(string ingredient) =>
+        RecipeAssetsLoader.LoadAssetItem<SlicingSequence>(ingredient, m_RecipeStep!.CuttablePath);
+
+    protected virtual DroppableIngredient? LoadDroppable(string ingredient) =>
+        RecipeAssetsLoader.LoadAssetItem<DroppableIngredient>(ingredient, m_RecipeStep!.DroppablePath);
 
     protected void PutOnBoard(SlicingSequence cuttable)
     {
@@ -236,7 +324,8 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
 
     protected virtual void RemoveCuttable()
     {
-        if (m_CuttingSequence == null) return;
+        if (m_CuttingSequence == null)
+            return;
         m_CuttingSequence!.UnregisterObserver(this);
         DestroyNow(m_CuttingSequence.Owner);
         m_CuttingSequence = null;
@@ -246,10 +335,17 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         HideNextButton();
         CloseTrayForCutting();
-        if (m_CuttingTool == null) FindKnife();
-        else UpdateToNextState();
+        if (m_CuttingTool == null)
+            FindKnife();
+        else
+            UpdateToNextState();
     }
-    protected void CloseTrayForCutting() { if (m_HideTrayOnCuttableSelected && m_TrayController != null) m_TrayController!.CloseTray(); }
+
+    protected void CloseTrayForCutting()
+    {
+        if (m_HideTrayOnCuttableSelected && m_TrayController != null)
+            m_TrayController!.CloseTray();
+    }
 }
 
 public class IngredientCuttingStepView : IngredientCuttingStepView<IngredientCuttingRecipeStep>;

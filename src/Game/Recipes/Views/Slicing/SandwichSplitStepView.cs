@@ -1,7 +1,8 @@
 namespace Corvel.QZB;
 
 /// <summary>The cut sandwich goes away, and one quarter of it comes back on the plate.</summary>
-public class SandwichSplitStepView<T> : RecipeStepView<T> where T : SandwichSplitRecipeStep
+public class SandwichSplitStepView<T> : RecipeStepView<T>
+    where T : SandwichSplitRecipeStep
 {
     public const string SANDWICH_RECIPE_ITEM_NAME = "Sandwich";
     public const float SANDWICH_MOVE_TIME = 1.5f;
@@ -24,10 +25,13 @@ public class SandwichSplitStepView<T> : RecipeStepView<T> where T : SandwichSpli
             return;
         }
         m_OriginalPosition = sandwich.Transform.Position;
-        Move(sandwich, m_OffScreenAnchor == null ? m_OriginalPosition : m_OffScreenAnchor!.Position, () => OnSandwichRemovedFromScreen(sandwich));
+        Move(sandwich, m_OffScreenAnchor == null ? m_OriginalPosition : m_OffScreenAnchor!.Position, () =>
+            OnSandwichRemovedFromScreen(sandwich)
+        );
     }
 
-    void Move(Sandwich sandwich, Vector3 to, Action done) => Tweens.Move(sandwich.Transform, to, SANDWICH_MOVE_TIME).Ease(Ease.InOutQuad).With(this).Done(done);
+    void Move(Sandwich sandwich, Vector3 to, Action done) =>
+        Tweens.Move(sandwich.Transform, to, SANDWICH_MOVE_TIME).Ease(Ease.InOutQuad).With(this).Done(done);
 
     void OnSandwichRemovedFromScreen(Sandwich sandwich)
     {
@@ -37,8 +41,15 @@ public class SandwichSplitStepView<T> : RecipeStepView<T> where T : SandwichSpli
         RotateCocktailPick(sandwich, COCKTAIL_PICK_ROTATION);
         MoveSandwichBack(sandwich);
     }
+
     static void DestroyExtraSandwichPieces(Sandwich sandwich) => sandwich.DestroyExtraSandwichPieces();
-    static void RotateCocktailPick(Sandwich sandwich, Vector3 angles) { if (sandwich.CocktailPicks?.CocktailPickBottom is { IsDestroyed: false } pick) pick.Transform.LocalEuler += angles; }
+
+    static void RotateCocktailPick(Sandwich sandwich, Vector3 angles)
+    {
+        if (sandwich.CocktailPicks?.CocktailPickBottom is { IsDestroyed: false } pick)
+            pick.Transform.LocalEuler += angles;
+    }
+
     void MoveSandwichBack(Sandwich sandwich) => Move(sandwich, m_OriginalPosition, OnSandwichReturnedToScreen);
 
     void OnSandwichReturnedToScreen()

@@ -4,7 +4,8 @@ using Timer = Corvel.Utilities.Timer;
 namespace Corvel.QZB;
 
 /// <summary>The child draws each cut of the dish in turn.</summary>
-public class SlicingStepView<T> : RecipeStepView<T> where T : SlicingRecipeStep
+public class SlicingStepView<T> : RecipeStepView<T>
+    where T : SlicingRecipeStep
 {
     public const float FinishCuttingDelay = 1;
 
@@ -16,27 +17,35 @@ public class SlicingStepView<T> : RecipeStepView<T> where T : SlicingRecipeStep
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_SlicingSequence != null) m_SlicingSequence!.UnregisterObserver(this);
-        if (m_CuttingTool != null) m_CuttingTool!.UnregisterObserver(this);
-        if (_slicingFinishedTimer is { } timer) timer.OnDone -= OnStepFinish;
+        if (m_SlicingSequence != null)
+            m_SlicingSequence!.UnregisterObserver(this);
+        if (m_CuttingTool != null)
+            m_CuttingTool!.UnregisterObserver(this);
+        if (_slicingFinishedTimer is { } timer)
+            timer.OnDone -= OnStepFinish;
         (_slicingFinishedTimer, m_Sliceable) = (null, null);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (ReferenceEquals(subject, m_SlicingSequence) && argument is SlicingSequence.eSlicingEvent.SEQUENCE_FINISHED) OnSequenceFinished();
-        else if (ReferenceEquals(subject, m_CuttingTool) && argument is CuttingTool.eCuttingEvents.ToolTouchBegan) OnToolTouchBegan();
+        if (ReferenceEquals(subject, m_SlicingSequence) && argument is SlicingSequence.eSlicingEvent.SEQUENCE_FINISHED)
+            OnSequenceFinished();
+        else if (ReferenceEquals(subject, m_CuttingTool) && argument is CuttingTool.eCuttingEvents.ToolTouchBegan)
+            OnToolTouchBegan();
     }
+
     protected virtual void OnToolTouchBegan() { }
 
     protected virtual void OnSequenceFinished()
     {
-        if (_slicingFinishedTimer is { } old) old.OnDone -= OnStepFinish;
+        if (_slicingFinishedTimer is { } old)
+            old.OnDone -= OnStepFinish;
         _slicingFinishedTimer = new Timer(FinishCuttingDelay);
         _slicingFinishedTimer.OnDone += OnStepFinish;
         _slicingFinishedTimer.Start(FinishCuttingDelay);
     }
+
     protected override void OnFrame()
     {
         base.OnFrame();
@@ -47,14 +56,16 @@ public class SlicingStepView<T> : RecipeStepView<T> where T : SlicingRecipeStep
     {
         base.LoadStep();
         m_Sliceable = m_RecipeStep is { } step ? RecipeManager.Instance.GetRecipeItem(step.RecipeStepDessert()) : null;
-        if (m_Sliceable != null && (SceneSetup as SlicingSceneSetup)?.DessertAnchor is { } anchor) RegisterRecipeItem(m_Sliceable!, anchor);
+        if (m_Sliceable != null && (SceneSetup as SlicingSceneSetup)?.DessertAnchor is { } anchor)
+            RegisterRecipeItem(m_Sliceable!, anchor);
         ShowApplianceSelectionButton();
     }
 
     protected override void OnDisplayCompleted()
     {
         m_SlicingSequence = m_Sliceable == null ? null : m_Sliceable!.GetInChildren<SlicingSequence>(true);
-        if (m_SlicingSequence != null) m_SlicingSequence!.RegisterObserver(this);
+        if (m_SlicingSequence != null)
+            m_SlicingSequence!.RegisterObserver(this);
         base.OnDisplayCompleted();
     }
 
@@ -71,40 +82,49 @@ public class SlicingStepView<T> : RecipeStepView<T> where T : SlicingRecipeStep
     void Take(CuttingTool knife, bool isActive)
     {
         m_CuttingTool = knife;
-        if (knife.m_TouchableObject != null) knife.m_TouchableObject!.IsActive = isActive;
+        if (knife.m_TouchableObject != null)
+            knife.m_TouchableObject!.IsActive = isActive;
         knife.RegisterObserver(this);
     }
 
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (m_SlicingSequence != null) m_SlicingSequence!.SetTool(m_CuttingTool);
+        if (m_SlicingSequence != null)
+            m_SlicingSequence!.SetTool(m_CuttingTool);
     }
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
         base.ReplaceAppliance(appliance);
-        if (m_CuttingTool != null) m_CuttingTool!.UnregisterObserver(this);
+        if (m_CuttingTool != null)
+            m_CuttingTool!.UnregisterObserver(this);
         if (appliance is CuttingTool knife)
         {
             knife.TakePlaceOf(m_CuttingTool, Owner);
             Take(knife, knife.m_TouchableObject is { IsActive: true });
         }
-        if (m_SlicingSequence != null) m_SlicingSequence!.SetTool(m_CuttingTool);
-        if (m_Sliceable != null) m_Sliceable!.Reset();
+        if (m_SlicingSequence != null)
+            m_SlicingSequence!.SetTool(m_CuttingTool);
+        if (m_Sliceable != null)
+            m_Sliceable!.Reset();
     }
 
     /// <summary>It hangs on a cut of the dish, which goes its own way.</summary>
     void TakeKnifeFromDish()
     {
-        if (m_SlicingSequence != null) m_SlicingSequence!.LetGo();
-        if (m_CuttingTool != null) m_CuttingTool!.Owner.MoveUnder(Owner);
+        if (m_SlicingSequence != null)
+            m_SlicingSequence!.LetGo();
+        if (m_CuttingTool != null)
+            m_CuttingTool!.Owner.MoveUnder(Owner);
     }
+
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
         TakeKnifeFromDish();
     }
+
     protected override void OnQuit()
     {
         TakeKnifeFromDish();
@@ -122,25 +142,34 @@ public class CustomSlicingStepView : SlicingStepView
     protected override void InitAppliance(ApplianceTool? appliance)
     {
         base.InitAppliance(appliance);
-        if (m_CurrentApplianceTool != null) m_CurrentApplianceTool!.RegisterObserver(this);
+        if (m_CurrentApplianceTool != null)
+            m_CurrentApplianceTool!.RegisterObserver(this);
     }
+
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
-        if (m_CurrentApplianceTool != null) m_CurrentApplianceTool!.UnregisterObserver(this);
+        if (m_CurrentApplianceTool != null)
+            m_CurrentApplianceTool!.UnregisterObserver(this);
         base.ReplaceAppliance(appliance);
-        if (m_CurrentApplianceTool != null) m_CurrentApplianceTool!.RegisterObserver(this);
+        if (m_CurrentApplianceTool != null)
+            m_CurrentApplianceTool!.RegisterObserver(this);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
-        if (ReferenceEquals(subject, m_CurrentApplianceTool) && argument is CuttingTool.eCuttingEvents what && m_ApplianceToolButtonCollider != null)
+        if (
+            ReferenceEquals(subject, m_CurrentApplianceTool)
+            && argument is CuttingTool.eCuttingEvents what
+            && m_ApplianceToolButtonCollider != null
+        )
             m_ApplianceToolButtonCollider!.Enabled = ((CuttingTool)subject).RestsAfter(what);
         base.OnNotify(subject, argument);
     }
 
     public override void OnViewClosed()
     {
-        if (FlowManager.Instance.LastUsedActionKey != "GO_TO_MAIN_MENU") AdvertisementHelper.PreloadAdvertisement("Activity");
+        if (FlowManager.Instance.LastUsedActionKey != "GO_TO_MAIN_MENU")
+            AdvertisementHelper.PreloadAdvertisement("Activity");
         base.OnViewClosed();
     }
 }

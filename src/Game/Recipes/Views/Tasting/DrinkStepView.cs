@@ -3,18 +3,27 @@ using Corvel.TouchInput;
 namespace Corvel.QZB;
 
 /// <summary>The glass empties while a finger lies on it or on its straw.</summary>
-public class DrinkStepView<T> : EatStepView<T> where T : DrinkRecipeStep
+public class DrinkStepView<T> : EatStepView<T>
+    where T : DrinkRecipeStep
 {
-    public const float RATIO_FOR_ICING_TO_DISSAPEAR = 0.25f, RATIO_TO_CONSIDER_FINISHED = 0.05f, NORMAL_DRINKING_SPEED = 0.35f;
+    public const float RATIO_FOR_ICING_TO_DISSAPEAR = 0.25f,
+        RATIO_TO_CONSIDER_FINISHED = 0.05f,
+        NORMAL_DRINKING_SPEED = 0.35f;
     public const string DRINK_OBJECT_TAG = "Drinkable";
     const string DrinkingLoop = "Drinking";
 
     public float m_DrinkSpeed = NORMAL_DRINKING_SPEED;
-    public SoundClip? m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, m_SlurpSFX;
+    public SoundClip? m_LoopSFXStart,
+        m_LoopSFXLoop,
+        m_LoopSFXEnd,
+        m_SlurpSFX;
     public HintAnimation? m_DrinkHint;
     List<Renderer> m_IcingRenderers = [];
-    bool m_IsDrinking, m_DrinkIsFinished, m_SlurpSFXPlayed;
-    float m_ElapsedTimeDrinking = 0.1f, m_StartRatio = 1;
+    bool m_IsDrinking,
+        m_DrinkIsFinished,
+        m_SlurpSFXPlayed;
+    float m_ElapsedTimeDrinking = 0.1f,
+        m_StartRatio = 1;
     readonly float m_TimeDrinking = 0.1f;
     GlassBowl? m_Glass;
     readonly List<BakingTouchableObject> m_Drinkables = [];
@@ -31,8 +40,10 @@ public class DrinkStepView<T> : EatStepView<T> where T : DrinkRecipeStep
     {
         base.LoadStep();
         m_Glass = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(RecipeStep?.RecipeStepBowl() ?? "") as GlassBowl;
-        if (Drinkable is { } drink) m_StartRatio = drink.CurrentMixtureRatio;
-        if (m_Glass?.Icing is { } icing) m_IcingRenderers = icing.GetAllInChildren<Renderer>();
+        if (Drinkable is { } drink)
+            m_StartRatio = drink.CurrentMixtureRatio;
+        if (m_Glass?.Icing is { } icing)
+            m_IcingRenderers = icing.GetAllInChildren<Renderer>();
     }
 
     protected override void RegisterRecipeItemWithSceneSetup()
@@ -46,13 +57,16 @@ public class DrinkStepView<T> : EatStepView<T> where T : DrinkRecipeStep
         base.OnStepStarted();
         foreach (var tagged in SceneObject.FindByTag(DRINK_OBJECT_TAG))
         {
-            if (tagged.Get<BakingTouchableObject>() is not { } part) continue;
+            if (tagged.Get<BakingTouchableObject>() is not { } part)
+                continue;
             m_Drinkables.Add(part);
             (part.IsActive, part.IsDraggable) = (true, false);
             part.RegisterObserver(this);
         }
-        if (Drinkable is null || m_Drinkables.Count == 0) ShowNextButton(); // nothing to drink
-        else if (m_DrinkHint != null) m_DrinkHint!.StartAnimation();
+        if (Drinkable is null || m_Drinkables.Count == 0)
+            ShowNextButton(); // nothing to drink
+        else if (m_DrinkHint != null)
+            m_DrinkHint!.StartAnimation();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -61,18 +75,24 @@ public class DrinkStepView<T> : EatStepView<T> where T : DrinkRecipeStep
         if (subject is BakingTouchableObject && argument is TouchableComponentState touch)
         {
             ShowNextButton();
-            if (touch == TouchableComponentState.TouchEnded) OnDrinkingElementReleased();
-            else if (touch == TouchableComponentState.TouchBegan) OnDrinkingElementTouched();
+            if (touch == TouchableComponentState.TouchEnded)
+                OnDrinkingElementReleased();
+            else if (touch == TouchableComponentState.TouchBegan)
+                OnDrinkingElementTouched();
         }
-        else if (m_ResetButton != null && m_ResetButton!.IsFired(subject, argument)) ResetDrink();
+        else if (m_ResetButton != null && m_ResetButton!.IsFired(subject, argument))
+            ResetDrink();
     }
 
     protected virtual void OnDrinkingElementTouched()
     {
-        if (m_DrinkIsFinished) return;
+        if (m_DrinkIsFinished)
+            return;
         m_IsDrinking = true;
-        if (m_LoopSFXLoop != null) AudioManager.Instance?.PlayLoopingSFX(DrinkingLoop, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
-        if (m_DrinkHint != null) m_DrinkHint!.StopAnimation();
+        if (m_LoopSFXLoop != null)
+            AudioManager.Instance?.PlayLoopingSFX(DrinkingLoop, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
+        if (m_DrinkHint != null)
+            m_DrinkHint!.StopAnimation();
         PausePrompt();
     }
 
@@ -81,21 +101,30 @@ public class DrinkStepView<T> : EatStepView<T> where T : DrinkRecipeStep
         ResetTimer();
         m_IsDrinking = false;
         StopDrinkingSound();
-        if (m_DrinkIsFinished) return;
-        if (m_DrinkHint != null) m_DrinkHint!.StartAnimation();
+        if (m_DrinkIsFinished)
+            return;
+        if (m_DrinkHint != null)
+            m_DrinkHint!.StartAnimation();
         ResumePrompt();
     }
 
-    void StopDrinkingSound() { if (m_LoopSFXLoop != null) AudioManager.Instance?.StopLoopingSFX(DrinkingLoop, false); }
+    void StopDrinkingSound()
+    {
+        if (m_LoopSFXLoop != null)
+            AudioManager.Instance?.StopLoopingSFX(DrinkingLoop, false);
+    }
+
     protected void ResetTimer() => m_ElapsedTimeDrinking = 0;
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (PauseManager.Instance.IsPaused) return;
+        if (PauseManager.Instance.IsPaused)
+            return;
         if (!m_IsDrinking)
         {
-            if (m_ElapsedTimeDrinking >= m_TimeDrinking) return;
+            if (m_ElapsedTimeDrinking >= m_TimeDrinking)
+                return;
             m_ElapsedTimeDrinking += Time.Delta; // what is in the straw still comes
         }
         Drink();
@@ -103,22 +132,32 @@ public class DrinkStepView<T> : EatStepView<T> where T : DrinkRecipeStep
 
     protected virtual void Drink()
     {
-        if (m_DrinkIsFinished || Drinkable is not { } drink) return;
+        if (m_DrinkIsFinished || Drinkable is not { } drink)
+            return;
         float left = drink.CurrentMixtureRatio - m_DrinkSpeed * Time.Delta;
         drink.SetMixtureRatio(left);
-        if (left <= RATIO_FOR_ICING_TO_DISSAPEAR) SetIcingAlpha(MathF.Max(0, left / RATIO_FOR_ICING_TO_DISSAPEAR));
-        if (drink.CurrentMixtureRatio <= RATIO_TO_CONSIDER_FINISHED) OnDrinkingFinished();
+        if (left <= RATIO_FOR_ICING_TO_DISSAPEAR)
+            SetIcingAlpha(MathF.Max(0, left / RATIO_FOR_ICING_TO_DISSAPEAR));
+        if (drink.CurrentMixtureRatio <= RATIO_TO_CONSIDER_FINISHED)
+            OnDrinkingFinished();
     }
 
-    void SetIcingAlpha(float alpha) { foreach (var icing in m_IcingRenderers) if (icing != null && icing.OwnMaterial is { } material) material.Color = material.Color.WithAlpha(alpha); }
+    void SetIcingAlpha(float alpha)
+    {
+        foreach (var icing in m_IcingRenderers)
+            if (icing != null && icing.OwnMaterial is { } material)
+                material.Color = material.Color.WithAlpha(alpha);
+    }
 
     protected virtual void OnDrinkingFinished()
     {
         PausePrompt();
         m_DrinkIsFinished = true;
         StopDrinkingSound();
-        if (m_DrinkHint != null) m_DrinkHint!.StopAnimation();
-        if (m_SlurpSFX != null && !m_SlurpSFXPlayed) AudioManager.Instance?.PlaySFX(m_SlurpSFX);
+        if (m_DrinkHint != null)
+            m_DrinkHint!.StopAnimation();
+        if (m_SlurpSFX != null && !m_SlurpSFXPlayed)
+            AudioManager.Instance?.PlaySFX(m_SlurpSFX);
         (m_SlurpSFXPlayed, m_ResetTimer) = (true, WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON);
     }
 
@@ -128,12 +167,14 @@ public class DrinkStepView<T> : EatStepView<T> where T : DrinkRecipeStep
         HideResetButton();
         Drinkable?.Reset(m_StartRatio);
         SetIcingAlpha(1);
-        if (m_DrinkHint != null) m_DrinkHint!.StartAnimation();
+        if (m_DrinkHint != null)
+            m_DrinkHint!.StartAnimation();
         (m_IsDrinking, m_ElapsedTimeDrinking) = (false, m_TimeDrinking);
         ResumePrompt();
     }
 
     protected override void OnEatingCompleted() => DisableCanvas();
+
     protected override void ShowResetButton()
     {
         base.ShowResetButton();
@@ -143,12 +184,15 @@ public class DrinkStepView<T> : EatStepView<T> where T : DrinkRecipeStep
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
-        foreach (var part in m_Drinkables) if (part != null) part.IsActive = false;
+        foreach (var part in m_Drinkables)
+            if (part != null)
+                part.IsActive = false;
     }
 
     protected override void OnNextStep()
     {
-        if (m_Glass != null) UnregisterRecipeItem(m_Glass!);
+        if (m_Glass != null)
+            UnregisterRecipeItem(m_Glass!);
         base.OnNextStep();
     }
 
@@ -156,7 +200,9 @@ public class DrinkStepView<T> : EatStepView<T> where T : DrinkRecipeStep
     {
         base.OnDestroyed();
         m_Glass = null;
-        foreach (var part in m_Drinkables) if (part != null) part.UnregisterObserver(this);
+        foreach (var part in m_Drinkables)
+            if (part != null)
+                part.UnregisterObserver(this);
         m_Drinkables.Clear();
     }
 }

@@ -9,10 +9,14 @@ public class EatSceneSetup : SceneSetup
 }
 
 /// <summary>The child tastes the dish: its photograph stands before it and is bitten away.</summary>
-public class EatStepView<T> : RecipeStepView<T> where T : EatRecipeStep
+public class EatStepView<T> : RecipeStepView<T>
+    where T : EatRecipeStep
 {
-    public const float FADE_OUT_TIME = 0.5f, WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON = 1;
-    public const string EATABLE_LAYER = "Eatable", FACE_LAYER = "Face", ITEM_TAG = "EatableObject";
+    public const float FADE_OUT_TIME = 0.5f,
+        WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON = 1;
+    public const string EATABLE_LAYER = "Eatable",
+        FACE_LAYER = "Face",
+        ITEM_TAG = "EatableObject";
     static readonly int s_picture = Shaders.Property(FoodConsumptionController.MATERIAL_TEXTURE_PROPERTY);
 
     public EatingCanvas? m_Canvas;
@@ -33,15 +37,18 @@ public class EatStepView<T> : RecipeStepView<T> where T : EatRecipeStep
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_Canvas?.Renderer is { } shown) shown.Enabled = false;
+        if (m_Canvas?.Renderer is { } shown)
+            shown.Enabled = false;
     }
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
         m_CanvasEvaluation = Owner.GetInChildren<CanvasEvaluation>(true);
-        if (m_Canvas != null) m_Canvas!.RegisterObserver(this);
-        if (m_ResetButton != null) m_ResetButton!.RegisterObserver(this);
+        if (m_Canvas != null)
+            m_Canvas!.RegisterObserver(this);
+        if (m_ResetButton != null)
+            m_ResetButton!.RegisterObserver(this);
         HideNextButton();
     }
 
@@ -60,7 +67,12 @@ public class EatStepView<T> : RecipeStepView<T> where T : EatRecipeStep
     }
 
     protected virtual void RegisterRecipeItemWithSceneSetup() => BringDish(false);
-    protected void BringDish(bool moves) { if (m_RecipeItem != null && CustomSceneSetup?.m_DessertAnchor is { } place) RegisterRecipeItem(m_RecipeItem!, place, true, moves); }
+
+    protected void BringDish(bool moves)
+    {
+        if (m_RecipeItem != null && CustomSceneSetup?.m_DessertAnchor is { } place)
+            RegisterRecipeItem(m_RecipeItem!, place, true, moves);
+    }
 
     // ---- from the dish to its photograph ----
 
@@ -68,15 +80,20 @@ public class EatStepView<T> : RecipeStepView<T> where T : EatRecipeStep
     {
         m_FadeOutTimer = FADE_OUT_TIME;
         _props.Clear();
-        if (m_EatableParent == null) return;
-        int food = Layers.ByName(EATABLE_LAYER), face = Layers.ByName(FACE_LAYER);
-        foreach (var sprite in m_EatableParent!.GetAllInChildren<CorvelSprite>(true)) if (sprite.Owner.Layer != food && sprite.Owner.Layer != face) _props.Add(sprite);
+        if (m_EatableParent == null)
+            return;
+        int food = Layers.ByName(EATABLE_LAYER),
+            face = Layers.ByName(FACE_LAYER);
+        foreach (var sprite in m_EatableParent!.GetAllInChildren<CorvelSprite>(true))
+            if (sprite.Owner.Layer != food && sprite.Owner.Layer != face)
+                _props.Add(sprite);
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (PauseManager.Instance.IsPaused) return;
+        if (PauseManager.Instance.IsPaused)
+            return;
         if (m_ShouldInitialize)
         {
             m_ShouldInitialize = false;
@@ -86,61 +103,84 @@ public class EatStepView<T> : RecipeStepView<T> where T : EatRecipeStep
         {
             m_FadeOutTimer = MathF.Max(0, m_FadeOutTimer - Time.Delta);
             SetNonEatableAlpha(Numbers.Clamp01(m_FadeOutTimer * 2));
-            if (m_FadeOutTimer == 0) OnFadeOutCompleted();
+            if (m_FadeOutTimer == 0)
+                OnFadeOutCompleted();
         }
-        if (m_ResetTimer > 0 && (m_ResetTimer -= Time.Delta) <= 0) ShowResetButton();
+        if (m_ResetTimer > 0 && (m_ResetTimer -= Time.Delta) <= 0)
+            ShowResetButton();
     }
 
-    protected virtual void SetNonEatableAlpha(float alpha) { foreach (var sprite in _props) if (sprite != null) sprite.Color = sprite.Color.WithAlpha(alpha); }
+    protected virtual void SetNonEatableAlpha(float alpha)
+    {
+        foreach (var sprite in _props)
+            if (sprite != null)
+                sprite.Color = sprite.Color.WithAlpha(alpha);
+    }
+
     protected virtual void OnFadeOutCompleted() => m_ShouldInitialize = true;
 
     protected virtual void Initialize()
     {
         m_EatableTexture = BakingPhotoManager.Instance.TakeDessertPhoto(LayerMask.Of(EATABLE_LAYER));
         ResetCanvas(true);
-        if (m_EatableParent != null && m_Canvas != null) m_EatableParent!.Active = false;
+        if (m_EatableParent != null && m_Canvas != null)
+            m_EatableParent!.Active = false;
         OnViewOpened();
     }
 
     protected virtual void ResetCanvas(bool generateCheckpoints)
     {
         HideResetButton();
-        if (m_EatableParent == null || m_Canvas is not { Renderer: { } shown } canvas) return;
+        if (m_EatableParent == null || m_Canvas is not { Renderer: { } shown } canvas)
+            return;
         m_EatableParent!.Active = true;
         canvas.Enable(m_EatableParent);
         shown.OwnMaterial?.SetTexture(s_picture, m_EatableTexture);
-        if (generateCheckpoints) canvas.GenerateReadableTextureCheckpoints(shown, FoodConsumptionController.MATERIAL_TEXTURE_PROPERTY);
+        if (generateCheckpoints)
+            canvas.GenerateReadableTextureCheckpoints(shown, FoodConsumptionController.MATERIAL_TEXTURE_PROPERTY);
         m_EatableParent.Active = false;
         shown.Enabled = true;
         canvas.Clear(Color.Clear);
         canvas.Transform.Position = canvas.Transform.Position.WithZ(GetNearestRendererPositionFromCamera() - 1);
-        if (m_EatHint != null) m_EatHint!.Active = true;
+        if (m_EatHint != null)
+            m_EatHint!.Active = true;
         ResumePrompt();
     }
 
-    protected virtual float GetNearestRendererPositionFromCamera() => m_RecipeItem == null ? 0 : m_RecipeItem!.Owner.GetAllInChildren<Renderer>(true).Select(r => r.Transform.Position.Z).DefaultIfEmpty(0).Min();
+    protected virtual float GetNearestRendererPositionFromCamera() =>
+        m_RecipeItem == null
+            ? 0
+            : m_RecipeItem!.Owner.GetAllInChildren<Renderer>(true).Select(r => r.Transform.Position.Z).DefaultIfEmpty(0).Min();
 
     // ---- eating ----
 
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (m_Canvas?.m_Crumbs is not { } crumbs) return;
-        if (m_RecipeItem is Dessert dish) crumbs.m_Colors = dish.DessertColors;
-        else if (m_RecipeItem is Bowl bowl) crumbs.m_Colors = [bowl.GetAverageTint()];
+        if (m_Canvas?.m_Crumbs is not { } crumbs)
+            return;
+        if (m_RecipeItem is Dessert dish)
+            crumbs.m_Colors = dish.DessertColors;
+        else if (m_RecipeItem is Bowl bowl)
+            crumbs.m_Colors = [bowl.GetAverageTint()];
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (m_ResetButton != null && m_ResetButton!.IsFired(subject, argument)) ResetCanvas(false);
-        else if (argument is CanvasEvaluation { Percentage: >= 1 }) OnEatingCompleted();
-        else if (argument is TouchableComponentState.TouchEnded && IsEaten) ResumePrompt();
+        if (m_ResetButton != null && m_ResetButton!.IsFired(subject, argument))
+            ResetCanvas(false);
+        else if (argument is CanvasEvaluation { Percentage: >= 1 })
+            OnEatingCompleted();
+        else if (argument is TouchableComponentState.TouchEnded && IsEaten)
+            ResumePrompt();
         else if (argument is TouchableComponentState.TouchBegan)
         {
             PausePrompt();
-            if (m_NextButton is { IsDestroyed: false, Owner.Active: false }) ShowNextButton();
-            if (m_EatHint != null) m_EatHint!.Active = false;
+            if (m_NextButton is { IsDestroyed: false, Owner.Active: false })
+                ShowNextButton();
+            if (m_EatHint != null)
+                m_EatHint!.Active = false;
         }
     }
 
@@ -149,10 +189,24 @@ public class EatStepView<T> : RecipeStepView<T> where T : EatRecipeStep
         m_ResetTimer = WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON;
         DisableCanvas();
     }
-    protected void DisableCanvas() { if (m_Canvas != null) m_Canvas!.Disable(); }
 
-    protected virtual void ShowResetButton() { if (m_ResetButton != null) m_ResetButton!.Owner.Active = true; }
-    protected virtual void HideResetButton() { if (m_ResetButton != null) m_ResetButton!.Owner.Active = false; }
+    protected void DisableCanvas()
+    {
+        if (m_Canvas != null)
+            m_Canvas!.Disable();
+    }
+
+    protected virtual void ShowResetButton()
+    {
+        if (m_ResetButton != null)
+            m_ResetButton!.Owner.Active = true;
+    }
+
+    protected virtual void HideResetButton()
+    {
+        if (m_ResetButton != null)
+            m_ResetButton!.Owner.Active = false;
+    }
 
     // ---- leaving ----
 
@@ -162,12 +216,18 @@ public class EatStepView<T> : RecipeStepView<T> where T : EatRecipeStep
         ShowDish();
         SetNonEatableAlpha(1);
     }
+
     protected override void Reset()
     {
         base.Reset();
         ShowDish();
     }
-    void ShowDish() { if (m_EatableParent != null) m_EatableParent!.Active = true; }
+
+    void ShowDish()
+    {
+        if (m_EatableParent != null)
+            m_EatableParent!.Active = true;
+    }
 
     protected override void OnStepChanged()
     {
@@ -181,7 +241,8 @@ public class EatStepView<T> : RecipeStepView<T> where T : EatRecipeStep
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_Canvas != null) m_Canvas!.UnregisterObserver(this);
+        if (m_Canvas != null)
+            m_Canvas!.UnregisterObserver(this);
         (m_RecipeItem, m_EatableParent, m_EatableTexture) = (null, null, null);
         StopAllRoutines();
     }

@@ -9,9 +9,12 @@ public class ThreadingSceneSetup : SceneSetup
 }
 
 /// <summary>The child threads pieces from the tray onto sticks. When these are full it may go on.</summary>
-public class ThreadingStepView<T> : RecipeStepView<T> where T : ThreadingRecipeStep
+public class ThreadingStepView<T> : RecipeStepView<T>
+    where T : ThreadingRecipeStep
 {
-    public const string SKEWER_TAG = "Skewer", THREAD_CONTROLLER_EVENT = "THREAD_CONTROLLER_EVENT", ON_VIEW_LOADED = "ON_VIEW_LOADED";
+    public const string SKEWER_TAG = "Skewer",
+        THREAD_CONTROLLER_EVENT = "THREAD_CONTROLLER_EVENT",
+        ON_VIEW_LOADED = "ON_VIEW_LOADED";
 
     protected RecipeItem? m_SkewerItem;
     protected ThreadingController? m_ThreadingController;
@@ -32,9 +35,11 @@ public class ThreadingStepView<T> : RecipeStepView<T> where T : ThreadingRecipeS
         m_SkewerItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(SKEWER_TAG);
         if (m_SkewerItem != null)
         {
-            if (CustomSceneSetup?.SkewerAnchor is { } place) RegisterRecipeItem(m_SkewerItem!, place.Transform);
+            if (CustomSceneSetup?.SkewerAnchor is { } place)
+                RegisterRecipeItem(m_SkewerItem!, place.Transform);
             m_ThreadingController = m_SkewerItem!.Get<ThreadingController>();
-            if (m_ThreadingController != null) m_ThreadingController!.ThreadController = m_SkewerItem.Get<ThreadController>();
+            if (m_ThreadingController != null)
+                m_ThreadingController!.ThreadController = m_SkewerItem.Get<ThreadController>();
         }
         Threads?.RegisterObserver(this);
         SendEvent(ON_VIEW_LOADED, null);
@@ -74,13 +79,15 @@ public class ThreadingStepView<T> : RecipeStepView<T> where T : ThreadingRecipeS
 
     protected virtual void UnregisterDelegates()
     {
-        if (m_ThreadingController is not { IsDestroyed: false } tray) return;
+        if (m_ThreadingController is not { IsDestroyed: false } tray)
+            return;
         tray.OnThreadableObjectCreating -= UpdateNextButtonState;
         tray.OnThreadableObjectDeleting -= UpdateNextButtonState;
         tray.OnThreadableObjectInserting -= UpdateNextButtonState;
         tray.OnThreadingLaceIsFull -= UpdateNextButtonState;
         tray.OnThreadingLaceIsNotFull -= UpdateNextButtonState;
-        if (Threads is not { IsDestroyed: false } threads) return;
+        if (Threads is not { IsDestroyed: false } threads)
+            return;
         threads.UnregisterObserver(this);
         threads.OnThreadableObjectAdded -= OnThreadingObjectAdded;
         threads.OnThreadableObjectRemoved -= OnThreadingObjectRemoved;
@@ -92,11 +99,13 @@ public class ThreadingStepView<T> : RecipeStepView<T> where T : ThreadingRecipeS
         AddItem(threaded.ItemId, 1);
         if (Threads is { ThreadingLaceIsFull: true })
         {
-            if (m_NextButton != null) m_NextButton!.CancelButton();
+            if (m_NextButton != null)
+                m_NextButton!.CancelButton();
             HideNextButton();
         }
         UpdateNextButtonState();
     }
+
     protected virtual void OnThreadingObjectRemoved(ThreadableObject threaded)
     {
         RemoveItem(threaded.ItemId, 1);
@@ -105,24 +114,31 @@ public class ThreadingStepView<T> : RecipeStepView<T> where T : ThreadingRecipeS
 
     protected virtual void UpdateNextButtonState()
     {
-        if (m_StepState != eStepState.PLAYING) return;
-        if (Threads is { ThreadingLaceIsFull: true }) ShowNextButton();
-        else HideNextButton();
+        if (m_StepState != eStepState.PLAYING)
+            return;
+        if (Threads is { ThreadingLaceIsFull: true })
+            ShowNextButton();
+        else
+            HideNextButton();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not ThreadController) return;
+        if (subject is not ThreadController)
+            return;
         SendEvent(THREAD_CONTROLLER_EVENT, argument);
-        if (argument is ThreadEvents.SlideEnded) UpdateNextButtonState();
+        if (argument is ThreadEvents.SlideEnded)
+            UpdateNextButtonState();
     }
 
     /// <summary>Nothing moves on the sticks while they leave.</summary>
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
-        foreach (var lace in Threads?.ThreadingLaces ?? []) foreach (var piece in lace.ThreadableObjects) piece.DisableTouchableComponent();
+        foreach (var lace in Threads?.ThreadingLaces ?? [])
+        foreach (var piece in lace.ThreadableObjects)
+            piece.DisableTouchableComponent();
     }
 }
 

@@ -5,25 +5,43 @@ namespace Corvel.Sprites.AtlasBuilder;
 [Authored]
 public sealed class AtlasBuilderResolutionAtlas
 {
-    [Authored] float _wastage;
-    [Authored] int _width, _height;
+    [Authored]
+    float _wastage;
+
+    [Authored]
+    int _width,
+        _height;
+
     public AtlasBuilderResolutionAtlas() { }
+
     public AtlasBuilderResolutionAtlas(float wastage, int width, int height) => (_wastage, _width, _height) = (wastage, width, height);
+
     public float Wastage => _wastage;
     public int Width => _width;
     public int Height => _height;
-    public override string ToString() => string.Format(CultureInfo.CurrentCulture, "{0} x {1}, {2:F2}% of wastage", _width, _height, _wastage);
+
+    public override string ToString() =>
+        string.Format(CultureInfo.CurrentCulture, "{0} x {1}, {2:F2}% of wastage", _width, _height, _wastage);
 }
 
 [Authored]
 public sealed class AtlasBuilderResolution : AssetResolution
 {
-    [Authored] List<AtlasBuilderResolutionAtlas> _atlases = [];
-    [Authored] float _reuse;
-    [Authored] List<string> _textures = [];
+    [Authored]
+    List<AtlasBuilderResolutionAtlas> _atlases = [];
+
+    [Authored]
+    float _reuse;
+
+    [Authored]
+    List<string> _textures = [];
     public List<string> Textures => _textures;
     public List<List<string>> TextureGroups { get; } = [];
     public List<AtlasBuilderResolutionAtlas> Atlases => _atlases;
-    public float Reuse { get => float.IsNaN(_reuse) ? 0 : _reuse; set => _reuse = value; }
+    public float Reuse
+    {
+        get => float.IsNaN(_reuse) ? 0 : _reuse;
+        set => _reuse = value;
+    }
     public bool IsFoldout { get; set; }
 }
