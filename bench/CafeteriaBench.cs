@@ -37,7 +37,7 @@ static class CafeteriaBench
                     return; // the first second still loads
                 if (pictures == null)
                 {
-                    (pictures, begin) = (Camera.Main!.Owner.Add<PictureCounter>(), passed);
+                    (pictures, begin) = (Camera.Main.Owner.Add<PictureCounter>(), passed);
                     return;
                 }
                 if (passed < begin + Seconds)

@@ -106,11 +106,11 @@ sealed class ContentBuild(string from, string to)
     {
         List<Job> jobs = [];
         string[] files = [.. Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
-        var films = files.Where(f => Path.GetFileName(f) == FilmBuild.Document).Select(f => Path.GetDirectoryName(f)!).ToHashSet();
+        var films = files.Where(f => Path.GetFileName(f) == FilmBuild.Document).Select(f => Path.GetDirectoryName(f)).ToHashSet();
         foreach (string file in files)
         {
             string name = Path.GetRelativePath(from, file).Replace('\\', '/');
-            if (films.Contains(Path.GetDirectoryName(file)!))
+            if (films.Contains(Path.GetDirectoryName(file)))
             {
                 string film = name[..name.LastIndexOf('/')];
                 if (Path.GetFileName(file) == FilmBuild.Document)

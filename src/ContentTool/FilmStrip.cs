@@ -82,7 +82,7 @@ static class FilmStrip
                     );
             }
         using var image = SKImage.FromBitmap(sheet);
-        File.WriteAllBytes(to, image.Encode(SKEncodedImageFormat.Png, 100)!.ToArray());
+        File.WriteAllBytes(to, image.Encode(SKEncodedImageFormat.Png, 100).ToArray());
         return 0;
     }
 }

@@ -44,7 +44,7 @@ static class Sheet
             canvas.Restore();
         }
         using var image = SKImage.FromBitmap(sheet);
-        File.WriteAllBytes(to, image.Encode(SKEncodedImageFormat.Png, 100)!.ToArray());
+        File.WriteAllBytes(to, image.Encode(SKEncodedImageFormat.Png, 100).ToArray());
         return 0;
     }
 }

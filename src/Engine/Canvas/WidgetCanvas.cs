@@ -240,7 +240,7 @@ public sealed class WidgetCanvas : Renderer
 
     /// <summary>World place under a finger, for the canvas that an object belongs to.</summary>
     internal static Vector3 ToWorld(Vector2 point, Camera? camera) =>
-        camera == null ? new Vector3(point.X, point.Y) : camera!.ScreenToWorld(new Vector3(point.X, point.Y));
+        camera == null ? new Vector3(point.X, point.Y) : camera.ScreenToWorld(new Vector3(point.X, point.Y));
 
     static Vector2? PlaceOf(SceneObject o)
     {

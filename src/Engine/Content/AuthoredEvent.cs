@@ -19,7 +19,7 @@ public sealed class AuthoredCall
     internal void Run(object? eventArgument)
     {
         if (target != null)
-            Operations.Call(target!, operation, argument, reference ?? eventArgument);
+            Operations.Call(target, operation, argument, reference ?? eventArgument);
     }
 }
 

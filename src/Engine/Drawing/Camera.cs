@@ -96,14 +96,14 @@ public sealed class Camera : Component
     {
         get
         {
-            float w = Target == null ? Window.Width : Target!.Width,
-                h = Target == null ? Window.Height : Target!.Height;
+            float w = Target == null ? Window.Width : Target.Width,
+                h = Target == null ? Window.Height : Target.Height;
             return new Area(Viewport.X * w, Viewport.Y * h, Viewport.Width * w, Viewport.Height * h);
         }
         set
         {
-            float w = Target == null ? Window.Width : Target!.Width,
-                h = Target == null ? Window.Height : Target!.Height;
+            float w = Target == null ? Window.Width : Target.Width,
+                h = Target == null ? Window.Height : Target.Height;
             Viewport = new Area(value.X / w, value.Y / h, value.Width / w, value.Height / h);
         }
     }

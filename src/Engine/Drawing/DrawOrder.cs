@@ -99,7 +99,7 @@ static class DrawOrder
             if (!item.IsSprite)
                 Write(item.Renderer, batch);
             else if (item.Sprite.Color != 0 && !item.Material!.IsInvisible)
-                item.Sprite.Write(batch.Take(1, item.Material!, item.IsSolid), in item.Place); // 0: faded out
+                item.Sprite.Write(batch.Take(1, item.Material, item.IsSolid), in item.Place); // 0: faded out
         }
         batch.Flush();
     }

@@ -31,13 +31,13 @@ public sealed partial class FilmPlayer
         {
             volume = Numbers.Clamp01(value);
             if (ownSpeaker != null)
-                ownSpeaker!.Volume = volume;
+                ownSpeaker.Volume = volume;
         }
     }
 
     // ---- sound ----
 
-    bool IsSounding => speaker != null && ReferenceEquals(speaker!.Clip, sound) && speaker.IsPlaying;
+    bool IsSounding => speaker != null && ReferenceEquals(speaker.Clip, sound) && speaker.IsPlaying;
 
     void PlaySound()
     {
@@ -52,7 +52,7 @@ public sealed partial class FilmPlayer
         speaker = Sound == FilmSound.Direct ? ownSpeaker : Speaker;
         if (speaker == null)
             return;
-        speaker!.Stop();
+        speaker.Stop();
         (speaker.Clip, speaker.Loop, speaker.Pitch, speaker.Time) = (sound, false, speed, (float)time);
         speaker.Play();
         if (IsPaused)
@@ -61,7 +61,7 @@ public sealed partial class FilmPlayer
 
     void StopSound()
     {
-        if (speaker != null && ReferenceEquals(speaker!.Clip, sound))
+        if (speaker != null && ReferenceEquals(speaker.Clip, sound))
             speaker.Stop();
         speaker = null;
     }
@@ -88,15 +88,15 @@ public sealed partial class FilmPlayer
     {
         if (Output is FilmPicture.NearPlane or FilmPicture.FarPlane && Camera != null)
         {
-            PlacePlate(Camera!);
+            PlacePlate(Camera);
             return;
         }
         RemovePlate();
-        if (Output == FilmPicture.Material && Renderer != null && Renderer!.OwnMaterial is { } material)
+        if (Output == FilmPicture.Material && Renderer != null && Renderer.OwnMaterial is { } material)
             material.SetTexture(TextureProperty, Picture);
         if (Output != FilmPicture.Texture || Target == null)
             return;
-        var room = new Vector2(Target!.Width, Target.Height);
+        var room = new Vector2(Target.Width, Target.Height);
         var size = SizeOf(new Vector2(Picture!.Width, Picture.Height), room, Fit);
         Paint.Picture(Target, Picture, new Area((room - size) / 2, size), Color.White);
     }

@@ -97,7 +97,7 @@ public sealed partial class FilmPlayer : Component
         {
             speed = Math.Max(0, value);
             if (speaker != null)
-                speaker!.Pitch = speed;
+                speaker.Pitch = speed;
         }
     }
 
@@ -140,7 +140,7 @@ public sealed partial class FilmPlayer : Component
             if (clip == null)
                 Fail(mine, "there is no film");
             else
-                Load(mine, () => clip!);
+                Load(mine, () => clip);
         }
         else if (!Uri.TryCreate(Url, UriKind.Absolute, out var address) || address.IsFile)
         {
@@ -229,7 +229,7 @@ public sealed partial class FilmPlayer : Component
         {
             IsPaused = false;
             if (speaker != null)
-                speaker!.Continue();
+                speaker.Continue();
             return;
         }
         if (time >= film.Length - Slack)
@@ -247,7 +247,7 @@ public sealed partial class FilmPlayer : Component
             return;
         IsPaused = true;
         if (speaker != null)
-            speaker!.Pause();
+            speaker.Pause();
     }
 
     [Callable]

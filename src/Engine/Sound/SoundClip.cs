@@ -139,7 +139,7 @@ public sealed class SoundClip : Asset
         {
             if (SampleCount == 0)
                 return [];
-            using var reader = new VorbisReader(file!);
+            using var reader = new VorbisReader(file);
             var data = new float[reader.TotalSamples * reader.Channels];
             int read = 0,
                 n;

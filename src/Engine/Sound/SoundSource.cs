@@ -220,7 +220,7 @@ public sealed class SoundSource : Component
             Cutoff = main.Cutoff,
             Resonance = main.Resonance,
         };
-        other!.Give(voice.Order);
+        other.Give(voice.Order);
         once.Add((voice, ownVolume));
     }
 

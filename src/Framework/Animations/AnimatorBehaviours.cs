@@ -182,7 +182,7 @@ namespace Corvel.Animations.Behaviours
                 return;
             (_stateEventArgs.Animator, _stateEventArgs.LayerIndex, _stateEventArgs.StateInfo) = (player, layer, info);
             if (asset != null)
-                asset!.Invoke(_stateEventArgs);
+                asset.Invoke(_stateEventArgs);
             listeners?.Invoke(this, _stateEventArgs);
         }
 
@@ -198,7 +198,7 @@ namespace Corvel.Animations.Behaviours
                 return;
             (_stateMachineEventArgs.Animator, _stateMachineEventArgs.StateMachinePathHash) = (player, machineHash);
             if (asset != null)
-                asset!.Invoke(_stateMachineEventArgs);
+                asset.Invoke(_stateMachineEventArgs);
             listeners?.Invoke(this, _stateMachineEventArgs);
         }
 
@@ -322,16 +322,16 @@ namespace Corvel.Animations.Behaviours
         protected override void OnDisabled()
         {
             if (_animator != null)
-                UnregisterCallbacks(_animator!);
+                UnregisterCallbacks(_animator);
         }
 
         public void SetAnimator(StatePlayer? animator)
         {
             if (_animator != null)
-                UnregisterCallbacks(_animator!);
+                UnregisterCallbacks(_animator);
             _animator = animator;
             if (animator != null)
-                RegisterCallbacks(animator!);
+                RegisterCallbacks(animator);
         }
 
         AnimatorStateEventInvoker? InvokerOf(StatePlayer animator)
@@ -557,7 +557,7 @@ namespace Corvel.Animations.Behaviours
             _hasTriggered = _hasTriggeredForIteration = true;
             (_stateEventArgs.Animator, _stateEventArgs.LayerIndex, _stateEventArgs.StateInfo) = (player, layer, info);
             if (_event != null)
-                _event!.Invoke(_stateEventArgs);
+                _event.Invoke(_stateEventArgs);
             Triggered?.Invoke(this, _stateEventArgs);
         }
 

@@ -256,7 +256,7 @@ public sealed class InterpolationAnimation : Component
 
     void InterpolateObjectEnd(bool callCompleteDelegate)
     {
-        var (completed, target) = (InterpolationCompleted, _animatedCamera != null ? _animatedCamera!.Owner : _animatedObj);
+        var (completed, target) = (InterpolationCompleted, _animatedCamera != null ? _animatedCamera.Owner : _animatedObj);
         StopAllRoutines();
         (_canPause, InterpolationCompleted, _animatedObj, _animatedCamera) = (true, null, null, null);
         Destroy(Owner);
@@ -317,7 +317,7 @@ public sealed class InterpolationAnimationPauseHandler : PausableBehaviour
     {
         if (_animation == null)
             return;
-        _animation!.Pause(true);
+        _animation.Pause(true);
         _isPaused = true;
     }
 
@@ -327,6 +327,6 @@ public sealed class InterpolationAnimationPauseHandler : PausableBehaviour
             return;
         _isPaused = false;
         if (_animation != null)
-            _animation!.Pause(false);
+            _animation.Pause(false);
     }
 }

@@ -209,12 +209,12 @@ public sealed partial class AudioManager
     public void StopVOSFX(bool fadeOut = false)
     {
         if (_vosfxAudioSource != null)
-            _vosfxAudioSource!.Stop();
+            _vosfxAudioSource.Stop();
         _addressableVOSFX?.Unload();
         _vosfxUpdate?.Stop();
         (_addressableVOSFX, _vosfxUpdate) = (null, null);
         if (_vosfxAudioSource != null)
-            _vosfxAudioSource!.Clip = null;
+            _vosfxAudioSource.Clip = null;
         VOSFXComplete?.Invoke();
     }
 
@@ -429,10 +429,10 @@ public sealed class LoopingSFX(
     {
         foreach (var part in Parts)
             if (part != null)
-                call(part!);
+                call(part);
     }
 
-    internal bool IsHeard => Array.Exists(Parts, p => p != null && (p!.IsPlaying || p.TimeSamples > 0));
+    internal bool IsHeard => Array.Exists(Parts, p => p != null && (p.IsPlaying || p.TimeSamples > 0));
 
     public void Play()
     {
@@ -468,7 +468,7 @@ public sealed class LoopingSFX(
     /// <summary>What was heard goes on; a loop part that was still to come follows in time.</summary>
     public void Resume()
     {
-        if (Array.Find(Parts, p => p != null && p!.TimeSamples > 0) is not { } part)
+        if (Array.Find(Parts, p => p != null && p.TimeSamples > 0) is not { } part)
             return;
         part.Continue();
         if (!ReferenceEquals(part, BeginAudioSource) || _loopDelay <= 0)

@@ -269,7 +269,7 @@ public sealed partial class AudioManager : Component
     public static bool IsAudioSourcePlaying(SoundSource? audioSource) =>
         audioSource != null
         && (
-            audioSource!.IsPlaying
+            audioSource.IsPlaying
             || (
                 audioSource.Time > float.Epsilon
                 && audioSource.Clip is { } clip

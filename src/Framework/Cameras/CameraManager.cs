@@ -233,7 +233,7 @@ public sealed class CameraManager : Component
     public void ChangeOrthographicSize(float size)
     {
         if (MainCamera != null)
-            MainCamera!.OrthographicSize = size;
+            MainCamera.OrthographicSize = size;
         if (GUICamera is { } gui)
             gui.OrthographicSize = size;
         s_onOrthographicSizeChanged?.Invoke();
@@ -369,7 +369,7 @@ public sealed class ViewportAspectConstraint : Component
         var area = display.ContentArea;
         float w = Window.Width,
             h = Window.Height;
-        _camera!.Viewport = new Area(area.X / w, area.Y / h, area.Width / w, area.Height / h);
+        _camera.Viewport = new Area(area.X / w, area.Y / h, area.Width / w, area.Height / h);
     }
 }
 
@@ -389,7 +389,7 @@ public sealed class CameraRenderTextureRenderer : Component
     protected override void OnCameraDrawn()
     {
         if (IsActiveAndEnabled && _renderTexture != null && Get<Camera>() is { } camera)
-            camera.ShowInstead(_renderTexture!);
+            camera.ShowInstead(_renderTexture);
     }
 }
 

@@ -115,7 +115,7 @@ public sealed class ViewNode
         var a = element.Attributes;
         (Key, Name, DefaultAction, ContextName) = (a.Text("key"), a.Text("name"), a.Text("defaultAction"), a.Text("contextName"));
         a.Read("exitsOnBack", ref ExitsOnBack);
-        float offset = OverlayOffset!.Value;
+        float offset = OverlayOffset.Value;
         a.Read("overlayOffset", ref offset);
         OverlayOffset = offset;
         a.Read("trackTelemetry", ref TrackTelemetry);

@@ -37,7 +37,7 @@ public sealed partial class FlowManager
             if (value != null && _loadingScreen != null && !ReferenceEquals(value, _loadingScreen))
             {
                 Zizorada.LogWarning(ScriptName, "Tried to set a new loading screen while the previous was not destroyed");
-                Destroy(_loadingScreen!.Owner);
+                Destroy(_loadingScreen.Owner);
             }
             _loadingScreen = value;
         }
@@ -250,7 +250,7 @@ public sealed partial class FlowManager
         if (_viewStack.IndexOf(target) is >= 0 and var at)
             while (_viewStack.Count > at + 1)
                 PopView(action.Loading);
-        if (CurrentView!.Key == target)
+        if (CurrentView.Key == target)
         {
             if (action.Reload)
                 PopView(action.Loading);
@@ -323,7 +323,7 @@ public sealed partial class FlowManager
     public void ShowLoading(Action? show, Dictionary<string, object?>? flowParameters)
     {
         if (LoadingScreen is null && _loadingScreenTemplate != null)
-            _loadingScreen = Copy(_loadingScreenTemplate!);
+            _loadingScreen = Copy(_loadingScreenTemplate);
         if (LoadingScreen is not { } screen)
             return;
         screen.Transform.MoveUnder(Transform, false);
@@ -372,7 +372,7 @@ public sealed partial class FlowManager
         if (stack.Contains(true) || (action.Overlay && action.Popup))
         {
             if (instance is null && template != null)
-                instance = Copy(template!, Transform);
+                instance = Copy(template, Transform);
             if (instance is null)
                 return null;
             instance.Transform.LocalPosition = new Vector3(0, 0, depth);

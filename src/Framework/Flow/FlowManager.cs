@@ -395,7 +395,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
                 PopView(true);
             _overlayStack.Clear();
             if (_overlayInstance != null)
-                _overlayInstance!.Active = false;
+                _overlayInstance.Active = false;
         }
         Display(initialViewKey, OnFinishLaunching);
     }

@@ -172,7 +172,7 @@ namespace Corvel.Flow.Views
         public virtual void SetText(SceneText? textMesh, string text)
         {
             if (textMesh != null && text.Length > 0)
-                textMesh!.Text = text;
+                textMesh.Text = text;
         }
 
         public static string GetLocalizedText(string key, string defaultValue) =>
@@ -181,7 +181,7 @@ namespace Corvel.Flow.Views
         public static void ClearText(SceneText? textMesh)
         {
             if (textMesh != null)
-                textMesh!.Text = "";
+                textMesh.Text = "";
         }
     }
 }
@@ -220,7 +220,7 @@ namespace Corvel.Flow.Prompts
             {
                 Vector3 b = s_okButton.Center,
                     h = s_okButton.Extents;
-                Arrow!.Transform.Position = new Vector3(b.X - h.X - 20, b.Y - h.Y - 40, Arrow.Transform.Position.Z);
+                Arrow.Transform.Position = new Vector3(b.X - h.X - 20, b.Y - h.Y - 40, Arrow.Transform.Position.Z);
                 Arrow.Transform.Up = b - Arrow.Transform.Position;
             }
             if (FlowManager.IsInstanceNull)
@@ -231,7 +231,7 @@ namespace Corvel.Flow.Prompts
         {
             if (text == null)
                 return;
-            text!.Transform.Position = new Vector3(x, y, text.Transform.Position.Z);
+            text.Transform.Position = new Vector3(x, y, text.Transform.Position.Z);
             text.Size = new Vector3(MathF.Abs(width), MathF.Abs(height), 1);
         }
 

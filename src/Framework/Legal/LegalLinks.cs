@@ -17,9 +17,9 @@ public class LegalLink : Component
     public void Setup(PopupItem item)
     {
         if (_label != null)
-            _label!.SetLocalizationKey(item.TextKey);
+            _label.SetLocalizationKey(item.TextKey);
         if (_effect != null)
-            (_effect!.URL, _effect.UseAgeGate, _effect.Tag) = (item.UrlMap.Url, item.UseAgeGate, item.Tag);
+            (_effect.URL, _effect.UseAgeGate, _effect.Tag) = (item.UrlMap.Url, item.UseAgeGate, item.Tag);
     }
 }
 
@@ -72,7 +72,7 @@ public class OpenLinkButtonEffect : CUIButtonEffect
 
     protected virtual void LogTelemetry()
     {
-        TelemetryParameters["Link"] = _label == null ? "" : _label!.Value;
+        TelemetryParameters["Link"] = _label == null ? "" : _label.Value;
         LegalPopupTelemetry.LogEvent("Link", TelemetryParameters);
     }
 }
@@ -106,7 +106,7 @@ public class LinkHandler : Component, IClicked
         if (
             _richText == null
             || LegalRequirementsManager.Configuration is not { } settings
-            || _richText!.LinkAt(e.Position, e.Camera) is not { } id
+            || _richText.LinkAt(e.Position, e.Camera) is not { } id
         )
             return;
         if (

@@ -36,11 +36,11 @@ public class LegalPromptView : DialogPromptView
         {
             AddLinks(settings.Links);
             if (_esrbLogo != null)
-                _esrbLogo!.Owner.Active = settings.EsrbLogo.Show;
+                _esrbLogo.Owner.Active = settings.EsrbLogo.Show;
         }
         bool isOlder = parameters?.ContainsKey(MessageKey) == true;
         if (_richText != null)
-            _richText!.Owner.Active = false;
+            _richText.Owner.Active = false;
         if (isOlder || _richText == null)
             return;
         if (LegalRequirementsManager.IsUpdateAvailable && settings is not null)
@@ -54,12 +54,12 @@ public class LegalPromptView : DialogPromptView
     void AddLinks(IReadOnlyList<PopupItem> items)
     {
         if (_linkParent != null)
-            _linkParent!.Active = items.Count > 0;
+            _linkParent.Active = items.Count > 0;
         if (_linkTemplate == null || _linkAnchor == null)
             return;
         foreach (var item in items)
         {
-            var link = Copy(_linkTemplate!, _linkAnchor!.Transform);
+            var link = Copy(_linkTemplate, _linkAnchor.Transform);
             link.Owner.Active = true;
             link.Setup(item);
             if (item.Tag == LinkTag.PrivacyPolicy)
@@ -79,12 +79,12 @@ public class LegalPromptView : DialogPromptView
         )
             return;
         if (MessageText != null)
-            MessageText!.Owner.Active = false;
+            MessageText.Owner.Active = false;
         _richText!.Owner.Active = true;
         _richText.SetValue(text);
         foreach (var link in (LegalLink?[])[_privacyLink, _termsLink])
             if (link != null)
-                link!.Owner.Active = false; // they stand in the text
+                link.Owner.Active = false; // they stand in the text
     }
 
     public override void OnCloseButtonReleased(ICUIButton button)

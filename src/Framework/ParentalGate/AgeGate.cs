@@ -121,7 +121,7 @@ public partial class AgeGate : Component
             Keypad.ResetInputButtonReleased += ClearUserInput;
         }
         if (_dropdown != null && _dropdownConfirm != null)
-            _dropdownConfirm!.Released += OnDropdownConfirmed;
+            _dropdownConfirm.Released += OnDropdownConfirmed;
     }
 
     protected virtual void UnregisterDelegates()
@@ -133,7 +133,7 @@ public partial class AgeGate : Component
             Keypad.ResetInputButtonReleased -= ClearUserInput;
         }
         if (_dropdownConfirm != null)
-            _dropdownConfirm!.Released -= OnDropdownConfirmed;
+            _dropdownConfirm.Released -= OnDropdownConfirmed;
     }
 
     // ---- the question ----
@@ -162,8 +162,8 @@ public partial class AgeGate : Component
 
     void ShowAnswerToDevelopers()
     {
-        if (_ageGateViewUI != null && _ageGateViewUI!.DebugPromptText != null)
-            _ageGateViewUI.DebugPromptText!.SetDebugDisplay(Challenge);
+        if (_ageGateViewUI != null && _ageGateViewUI.DebugPromptText != null)
+            _ageGateViewUI.DebugPromptText.SetDebugDisplay(Challenge);
     }
 
     void SetUpKeypad()
@@ -171,9 +171,9 @@ public partial class AgeGate : Component
         if (Keypad is null)
             return;
         (Keypad.EnableOkButton, Keypad.EnableResetInputButton) = (Challenge!.EnableOkButton, Challenge.EnableResetInputButton);
-        if (_ageGateViewUI == null || _ageGateViewUI!.Keypad == null)
+        if (_ageGateViewUI == null || _ageGateViewUI.Keypad == null)
             return;
-        var digits = _ageGateViewUI.Keypad!.ButtonDigitTexts;
+        var digits = _ageGateViewUI.Keypad.ButtonDigitTexts;
         for (int i = 0; i < digits.Count; i++)
             if (digits[i] != null)
                 digits[i]!.SetLocalizationKey("AGEGATE_DIGIT_" + i);
@@ -187,7 +187,7 @@ public partial class AgeGate : Component
         else
         {
             if (_ageGateViewUI != null)
-                _ageGateViewUI!.SetDetailedMessageActive(true);
+                _ageGateViewUI.SetDetailedMessageActive(true);
             SetDetailedMessage(LocalizedTitle);
         }
         SetTopTitleText(Challenge.TopTitle);
@@ -294,7 +294,7 @@ public partial class AgeGate : Component
     void OnDropdownConfirmed(ICUIButton button)
     {
         if (_dropdown != null)
-            AttemptChallenge(_dropdown!.CurrentSelection);
+            AttemptChallenge(_dropdown.CurrentSelection);
     }
 
     public void AttemptChallenge(string answer)

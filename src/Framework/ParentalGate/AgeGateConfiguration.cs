@@ -56,7 +56,7 @@ public class AgeGateConfiguration : FilterableConfiguration
 
     protected override void LoadFromJsonFile(JsonFile? jsonFile)
     {
-        if (jsonFile == null || jsonFile!.Values is not { } values)
+        if (jsonFile == null || jsonFile.Values is not { } values)
             return;
         MaximumAge = values.GetValue(Keys.MaximumAge, Defaults.MaximumAge);
         MinimumAge = values.GetValue(Keys.MinimumAge, Defaults.MinimumAge);
@@ -116,7 +116,7 @@ public class AgeGateEventSystemInitializer : Component
     {
         var first = type == AgeGateChallengeType.Shape ? _shapeGateFirstSelected : _defaultFirstSelected;
         if (_eventSystem != null)
-            _eventSystem!.FirstSelected = first;
+            _eventSystem.FirstSelected = first;
         if (first != null)
             CUIEventSystem.SetSelectedGameObject(first);
     }

@@ -80,7 +80,7 @@ public class AgeGateView : CUIView
             return;
         if (parameters is not null)
             Apply(parameters);
-        AgeGate!.ChallengeType = DetermineAgeGateType();
+        AgeGate.ChallengeType = DetermineAgeGateType();
         AgeGate.ActivateChallenge();
         if (parameters?.GetOrDefault<int>(Keys.MaxAttempts) is > 0 and var attempts)
             AgeGate.MaxRetryCount = attempts;
@@ -175,7 +175,7 @@ public class AgeGateView : CUIView
     public override void CloseView(Dictionary<string, object?>? parameters)
     {
         if (AgeGate != null)
-            AgeGate!.ResultReceived -= OnAgeGateResultReceived;
+            AgeGate.ResultReceived -= OnAgeGateResultReceived;
         if (UI is not null)
             UI.CloseButtonAction -= OnCloseButtonReleased;
         base.CloseView(parameters);
@@ -184,7 +184,7 @@ public class AgeGateView : CUIView
                 "AgeGate",
                 new()
                 {
-                    ["result"] = AgeGate!.Result.ToString(),
+                    ["result"] = AgeGate.Result.ToString(),
                     ["type"] = AgeGate.ChallengeType.ToString(),
                     ["location"] = _firingLocation.Length > 0 ? _firingLocation : _location,
                     ["failedAttempts"] = (AgeGate.Challenge?.AttemptsCount ?? 0).ToString(CultureInfo.InvariantCulture),
@@ -224,12 +224,12 @@ public class AgeGateNavigationLayout : NavigationLayout
     {
         foreach (var group in _navigationGroups)
         {
-            if (group == null || !group!.Owner.ActiveInScene)
+            if (group == null || !group.Owner.ActiveInScene)
                 continue;
             group.UpdateNavigationLinks();
             if (_closeButton == null)
                 continue;
-            _closeButton!.Navigation = _closeButton.Navigation with
+            _closeButton.Navigation = _closeButton.Navigation with
             {
                 Mode = NavigationMode.Explicit,
                 Down = _closeButton.FindNearestSelectable(group.Selectables),

@@ -35,8 +35,8 @@ public class MixedAudienceAgeGate : AgeGate
         base.OnWake();
         if (_validateButton != null && _validateButtonImage != null)
             (_checkmarkSpriteUnpressed, _checkmarkSpritePressed, _checkmarkSpriteUnPressedColor) = (
-                _validateButtonImage!.Sprite,
-                _validateButton!.Sprites.Pressed,
+                _validateButtonImage.Sprite,
+                _validateButton.Sprites.Pressed,
                 _validateButtonImage.Color
             );
         _validAgeTimer = new AutoTimer(AgeGateConfiguration?.AgeEnteredDelay ?? 0);
@@ -56,9 +56,9 @@ public class MixedAudienceAgeGate : AgeGate
         if (Keypad is not null)
             Keypad.ButtonReleased += OnKeypadButtonReleased;
         if (_clearButton != null)
-            _clearButton!.Released += OnClearButtonReleased;
+            _clearButton.Released += OnClearButtonReleased;
         if (_validateButton != null)
-            _validateButton!.Released += OnValidateButtonReleased;
+            _validateButton.Released += OnValidateButtonReleased;
     }
 
     protected override void UnregisterDelegates()
@@ -67,9 +67,9 @@ public class MixedAudienceAgeGate : AgeGate
         if (Keypad is not null)
             Keypad.ButtonReleased -= OnKeypadButtonReleased;
         if (_clearButton != null)
-            _clearButton!.Released -= OnClearButtonReleased;
+            _clearButton.Released -= OnClearButtonReleased;
         if (_validateButton != null)
-            _validateButton!.Released -= OnValidateButtonReleased;
+            _validateButton.Released -= OnValidateButtonReleased;
     }
 
     public override void OnButtonReleased(string value, string localizedValue)
@@ -123,8 +123,8 @@ public class MixedAudienceAgeGate : AgeGate
     {
         if (_validateButton == null || _validateButtonImage == null)
             return;
-        _validateButton!.Sprites.Pressed = pressed;
-        (_validateButtonImage!.Sprite, _validateButtonImage.Color) = (normal, colour);
+        _validateButton.Sprites.Pressed = pressed;
+        (_validateButtonImage.Sprite, _validateButtonImage.Color) = (normal, colour);
     }
 
     protected override void OnChallengeSucceeded()

@@ -28,7 +28,7 @@ public class UserInfo
 
     public void Save(SaveManager? manager) => Needed(manager).Save(SaveManagerKeys.BirthYear, BirthYear);
 
-    static SaveManager Needed(SaveManager? manager) => manager != null ? manager! : throw new ArgumentNullException(nameof(manager));
+    static SaveManager Needed(SaveManager? manager) => manager != null ? manager : throw new ArgumentNullException(nameof(manager));
 
     public void SaveBirthYear(int year)
     {

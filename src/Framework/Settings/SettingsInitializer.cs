@@ -48,7 +48,7 @@ public sealed class SettingsInitializer : ModuleInitializer
     {
         if (manager == null)
             throw new ArgumentNullException(nameof(manager));
-        manager!.MuteMusic(!UserPreferences.MusicEnabled);
+        manager.MuteMusic(!UserPreferences.MusicEnabled);
         manager.MuteSFX(!UserPreferences.SoundEffectsEnabled);
         manager.EnableVO(UserPreferences.VoiceoversEnabled);
     }
@@ -57,7 +57,7 @@ public sealed class SettingsInitializer : ModuleInitializer
     {
         if (manager == null)
             throw new ArgumentNullException(nameof(manager));
-        manager!.IsEnabled = UserPreferences.VoiceoversEnabled;
+        manager.IsEnabled = UserPreferences.VoiceoversEnabled;
     }
 
     static void OnConfigurationUpdated(DynamicConfiguration configuration)

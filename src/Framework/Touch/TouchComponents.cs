@@ -233,8 +233,8 @@ public sealed class DraggableComponent : BaseTouchComponent
             || !DraggableObj.OnTouchBegan(evt)
         )
             return false;
-        var position = Owner!.Transform.Position;
-        _screenPoint = AssignedCamera!.WorldToScreen(position);
+        var position = Owner.Transform.Position;
+        _screenPoint = AssignedCamera.WorldToScreen(position);
         _offSet = position - Along(AssignedCamera.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, _screenPoint.Z)));
         return true;
     }
@@ -243,8 +243,8 @@ public sealed class DraggableComponent : BaseTouchComponent
     {
         if (Owner == null || AssignedCamera == null)
             return;
-        Owner!.Transform.Position =
-            _offSet + Along(AssignedCamera!.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, _screenPoint.Z)));
+        Owner.Transform.Position =
+            _offSet + Along(AssignedCamera.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, _screenPoint.Z)));
         DraggableObj!.OnTouchMoved(evt);
     }
 

@@ -41,14 +41,14 @@ public class CorvelAnimation : BaseAnimation
         if (m_AnimationObject == null)
             m_AnimationObject = GetInChildren<CorvelAnimatedSprite>(true);
         if (m_AnimationObject != null)
-            m_AnimationObject!.AnimationComplete += OnCorvelAnimationEnded;
+            m_AnimationObject.AnimationComplete += OnCorvelAnimationEnded;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         if (m_AnimationObject != null)
-            m_AnimationObject!.AnimationComplete -= OnCorvelAnimationEnded;
+            m_AnimationObject.AnimationComplete -= OnCorvelAnimationEnded;
         m_AnimationObject = null;
     }
 
@@ -60,7 +60,7 @@ public class CorvelAnimation : BaseAnimation
 
     public override void Play(string animationName)
     {
-        if (m_AnimationObject == null || m_AnimationObject!.IdOf(animationName) is not (>= 0 and var id))
+        if (m_AnimationObject == null || m_AnimationObject.IdOf(animationName) is not (>= 0 and var id))
             return;
         m_CurrentAnimation = animationName;
         m_AnimationObject.Play(id);
@@ -69,7 +69,7 @@ public class CorvelAnimation : BaseAnimation
     public override void Stop()
     {
         if (m_AnimationObject != null)
-            m_AnimationObject!.Stop();
+            m_AnimationObject.Stop();
     }
 
     protected virtual void OnCorvelAnimationEnded(CorvelAnimatedSprite sprite, int clipId) =>
@@ -86,7 +86,7 @@ public class ClipAnimation : BaseAnimation
         if (m_AnimationObject == null)
             m_AnimationObject = GetInChildren<ClipPlayer>(true);
         if (m_AnimationObject != null)
-            m_ClipList = m_AnimationObject!.States;
+            m_ClipList = m_AnimationObject.States;
     }
 
     protected override void OnDestroyed()
@@ -100,7 +100,7 @@ public class ClipAnimation : BaseAnimation
         if (
             m_CurrentAnimation.Length > 0
             && m_AnimationObject != null
-            && !m_AnimationObject!.IsPlaying(m_CurrentAnimation)
+            && !m_AnimationObject.IsPlaying(m_CurrentAnimation)
             && !PauseManager.Instance.IsPaused
         )
             OnAnimationEnded(m_CurrentAnimation);
@@ -116,7 +116,7 @@ public class ClipAnimation : BaseAnimation
 
     public override void Play(string animationName)
     {
-        if (string.IsNullOrEmpty(animationName) || m_AnimationObject == null || !m_AnimationObject!.Has(animationName))
+        if (string.IsNullOrEmpty(animationName) || m_AnimationObject == null || !m_AnimationObject.Has(animationName))
             return;
         m_AnimationObject.Play(animationName);
         m_CurrentAnimation = animationName;
@@ -125,7 +125,7 @@ public class ClipAnimation : BaseAnimation
     public override void Stop()
     {
         if (m_AnimationObject != null && m_CurrentAnimation.Length > 0)
-            m_AnimationObject!.Stop(m_CurrentAnimation);
+            m_AnimationObject.Stop(m_CurrentAnimation);
         m_CurrentAnimation = "";
     }
 }
@@ -161,7 +161,7 @@ public class CycleAnimation : BaseAnimation
     public override void Play()
     {
         if (m_AnimationObject != null)
-            m_AnimationObject!.Active = true;
+            m_AnimationObject.Active = true;
         Play(m_IntroClip);
     }
 
@@ -181,7 +181,7 @@ public class CycleAnimation : BaseAnimation
         else if (animationName == m_EndClip)
         {
             if (m_IsHiddingWhenStopped && m_AnimationObject != null)
-                m_AnimationObject!.Active = false;
+                m_AnimationObject.Active = false;
             NotifyObservers(eState.END_COMPLETED);
         }
     }
@@ -204,13 +204,13 @@ public class CorvelCycleAnimation : CycleAnimation
     {
         base.OnDestroyed();
         if (m_Animation != null)
-            m_Animation!.AnimationComplete -= OnCompleted;
+            m_Animation.AnimationComplete -= OnCompleted;
         m_Animation = null;
     }
 
     public override void Play(string animationName)
     {
-        if (m_Animation == null || m_Animation!.IdOf(animationName) is not (>= 0 and var id))
+        if (m_Animation == null || m_Animation.IdOf(animationName) is not (>= 0 and var id))
         {
             OnAnimationEnded(animationName);
             return;
@@ -233,7 +233,7 @@ public class CorvelCycleAnimation : CycleAnimation
             return;
         if (m_CurrentAnimation.Length == 0)
         {
-            m_Animation!.Stop();
+            m_Animation.Stop();
             m_Animation.AnimationComplete -= OnCompleted;
         }
         else if (m_CurrentAnimation == m_IntroClip || m_CurrentAnimation == m_CycleClip)
@@ -262,13 +262,13 @@ public class ClipCycleAnimation : CycleAnimation
 
     protected override void OnFrame()
     {
-        if (m_CurrentAnimation.Length > 0 && m_Animation != null && !m_Animation!.IsPlaying(m_CurrentAnimation))
+        if (m_CurrentAnimation.Length > 0 && m_Animation != null && !m_Animation.IsPlaying(m_CurrentAnimation))
             OnAnimationEnded(m_CurrentAnimation);
     }
 
     public override void Play(string animationName)
     {
-        if (m_Animation == null || !m_Animation!.Has(animationName))
+        if (m_Animation == null || !m_Animation.Has(animationName))
         {
             OnAnimationEnded(animationName);
             return;
@@ -282,12 +282,12 @@ public class ClipCycleAnimation : CycleAnimation
         if (
             m_CurrentAnimation.Length > 0
             && m_Animation != null
-            && (m_Animation!.IsPlaying(m_IntroClip) || m_Animation.IsPlaying(m_CycleClip))
+            && (m_Animation.IsPlaying(m_IntroClip) || m_Animation.IsPlaying(m_CycleClip))
         )
             OnAnimationEnded(m_CycleClip);
     }
 
-    public override bool IsPlaying() => m_Animation != null && m_Animation!.IsPlaying();
+    public override bool IsPlaying() => m_Animation != null && m_Animation.IsPlaying();
 
-    public override bool IsPlaying(string animationName) => m_Animation != null && m_Animation!.IsPlaying(animationName);
+    public override bool IsPlaying(string animationName) => m_Animation != null && m_Animation.IsPlaying(animationName);
 }

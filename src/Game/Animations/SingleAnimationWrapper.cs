@@ -24,7 +24,7 @@ namespace Corvel.QZB
             if (m_PlayOnAwake)
                 PlayAny();
             else if (m_Animation != null)
-                m_Animation!.Owner.Active = false;
+                m_Animation.Owner.Active = false;
         }
 
         void PlayAny()
@@ -32,9 +32,9 @@ namespace Corvel.QZB
             if (m_Animation == null)
                 return;
             if (m_AnimationNames.Length > 0)
-                m_Animation!.Play(m_AnimationNames[Random.Range(0, m_AnimationNames.Length)]);
+                m_Animation.Play(m_AnimationNames[Random.Range(0, m_AnimationNames.Length)]);
             else
-                m_Animation!.Play(m_Animation.Default);
+                m_Animation.Play(m_Animation.Default);
         }
 
         public void Play(
@@ -52,7 +52,7 @@ namespace Corvel.QZB
                 callbackDelay
             );
             if (m_Animation != null)
-                m_Animation!.Owner.Active = true;
+                m_Animation.Owner.Active = true;
             PlayAny();
             if (m_SFX != null)
                 AudioManager.Instance?.PlaySFX(m_SFX);
@@ -63,7 +63,7 @@ namespace Corvel.QZB
             if (PauseManager.Instance.IsPaused)
                 return;
             m_CallBackTimer?.Update();
-            if (!m_AnimationPlayCalled || m_Animation != null && m_Animation!.IsPlaying())
+            if (!m_AnimationPlayCalled || m_Animation != null && m_Animation.IsPlaying())
                 return;
             m_AnimationPlayCalled = false;
             OnAnimationDone();
@@ -72,7 +72,7 @@ namespace Corvel.QZB
         public virtual void OnAnimationDone()
         {
             if (m_Animation != null)
-                m_Animation!.Owner.Active = false;
+                m_Animation.Owner.Active = false;
             StartCallbackTimer();
         }
 

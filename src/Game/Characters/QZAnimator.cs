@@ -8,10 +8,9 @@ public class QZAnimator : SingleAnimationWrapper
 
     protected override void OnWake() { }
 
-    public bool IsPlaying => m_Animation != null && m_Animation!.IsPlaying();
+    public bool IsPlaying => m_Animation != null && m_Animation.IsPlaying();
 
-    ClipState? Find(string animationName) =>
-        string.IsNullOrEmpty(animationName) || m_Animation == null ? null : m_Animation![animationName];
+    ClipState? Find(string animationName) => string.IsNullOrEmpty(animationName) || m_Animation == null ? null : m_Animation[animationName];
 
     public void Play(
         string animationName,
@@ -75,7 +74,7 @@ public class QZAnimator : SingleAnimationWrapper
         float time = MathF.Min(fireTime, clip.Length);
         if (!clip.Events.Exists(e => e.Operation == nameof(QZAnimatorAnimationEvents.AnimationEventFired) && e.Time == time))
             clip.Events.Add(new ClipEvent { Time = time, Operation = nameof(QZAnimatorAnimationEvents.AnimationEventFired) });
-        m_QZAnimatorEvents!.m_AnimationEventFired = callback;
+        m_QZAnimatorEvents.m_AnimationEventFired = callback;
     }
 
     public override void OnAnimationDone() => StartCallbackTimer();

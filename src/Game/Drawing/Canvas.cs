@@ -105,7 +105,7 @@ public class Canvas : SubjectObserver
     }
 
     /// <summary>What is painted into, whoever made it.</summary>
-    protected TargetTexture? Picture => CanvasCamera == null ? _renderTexture : CanvasCamera!.RenderTexture;
+    protected TargetTexture? Picture => CanvasCamera == null ? _renderTexture : CanvasCamera.RenderTexture;
 
     protected override void OnWake()
     {
@@ -120,7 +120,7 @@ public class Canvas : SubjectObserver
     {
         base.OnDestroyed();
         if (CanvasCamera != null)
-            Destroy(CanvasCamera!.Owner);
+            Destroy(CanvasCamera.Owner);
         (CanvasCamera, _brushTexture, Renderer) = (null, null, null);
     }
 
@@ -133,39 +133,39 @@ public class Canvas : SubjectObserver
     public virtual void Clear(Color color)
     {
         if (CanvasCamera != null)
-            CanvasCamera!.Clear(color);
+            CanvasCamera.Clear(color);
     }
 
     public void SwitchBrushMode(BrushMode newMode)
     {
         if (CanvasCamera != null)
-            CanvasCamera!.SetBrushMode(newMode);
+            CanvasCamera.SetBrushMode(newMode);
         BrushMode = newMode;
     }
 
     public void EnableBrushRotation(bool enabled)
     {
         if (CanvasCamera != null)
-            CanvasCamera!.EnableBrushRotation(enabled);
+            CanvasCamera.EnableBrushRotation(enabled);
         RotateBrush = enabled;
     }
 
     public virtual void UpdateBrushTexture()
     {
         if (CanvasCamera != null)
-            CanvasCamera!.UpdateBrushTexture();
+            CanvasCamera.UpdateBrushTexture();
     }
 
     public virtual void UpdateBrushColor()
     {
         if (CanvasCamera != null)
-            CanvasCamera!.SetBrushColor(_brushColor);
+            CanvasCamera.SetBrushColor(_brushColor);
     }
 
     public virtual void UpdateCanvasRenderTexture()
     {
         if (CanvasCamera != null)
-            CanvasCamera!.UpdateCanvasRenderTexture(_renderTexture, true);
+            CanvasCamera.UpdateCanvasRenderTexture(_renderTexture, true);
     }
 
     public void SetBrushColor(Color color) => BrushColor = color;
@@ -173,10 +173,10 @@ public class Canvas : SubjectObserver
     public void SetBrushColor(Color highlightColor, Color baseColor, Color outlineColor)
     {
         if (CanvasCamera != null)
-            CanvasCamera!.SetBrushColor(highlightColor, baseColor, outlineColor);
+            CanvasCamera.SetBrushColor(highlightColor, baseColor, outlineColor);
     }
 
-    public Texture? GetTexture2D() => CanvasCamera == null ? null : CanvasCamera!.GetTexture2D();
+    public Texture? GetTexture2D() => CanvasCamera == null ? null : CanvasCamera.GetTexture2D();
 
     // ---- lines ----
 
@@ -193,7 +193,7 @@ public class Canvas : SubjectObserver
             (VertexBuffer[2 * i], VertexBuffer[2 * i + 1]) = (at.X, at.Y);
         }
         if (CanvasCamera != null)
-            CanvasCamera!.RenderLine(VertexBuffer, stamps);
+            CanvasCamera.RenderLine(VertexBuffer, stamps);
     }
 
     public virtual void RenderSmoothLine(Vector2 start, Vector2 end) =>
@@ -240,7 +240,7 @@ public class Canvas : SubjectObserver
 
     public Vector2 WorldPositionToTexturePosition(Vector3 worldPosition, Camera? camera, out bool isInsideTexture)
     {
-        var material = Renderer == null ? null : Renderer!.SharedMaterial;
+        var material = Renderer == null ? null : Renderer.SharedMaterial;
         var picture = material?.MainTexture ?? Picture;
         return WorldPositionToTexturePosition(
             worldPosition,
@@ -267,12 +267,12 @@ public class Canvas : SubjectObserver
         CanvasSize = canvas.CanvasSize;
         if (Renderer == null || canvas.Renderer == null)
             return;
-        if (canvas.Renderer!.SharedMaterial is { } look)
-            Renderer!.OwnMaterial = new Material(look);
+        if (canvas.Renderer.SharedMaterial is { } look)
+            Renderer.OwnMaterial = new Material(look);
         if (canvas.Picture is { } picture)
             _renderTexture = CreateCanvasTexture(picture.Width, picture.Height);
         UpdateCanvasRenderTexture();
-        Renderer!.Transform.LocalScale = canvas.Renderer.Transform.LocalScale;
+        Renderer.Transform.LocalScale = canvas.Renderer.Transform.LocalScale;
     }
 }
 
@@ -297,7 +297,7 @@ public static class DrawingHelper
         isInsideTexture = true;
         if (camera == null || renderer == null)
             return default;
-        var bounds = renderer!.Bounds;
+        var bounds = renderer.Bounds;
         var at = worldPosition.WithZ(bounds.Center.Z);
         isInsideTexture = bounds.Contains(at);
         var local = renderer.Transform.ToLocal(at);

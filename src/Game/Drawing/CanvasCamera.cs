@@ -27,7 +27,7 @@ public class CanvasCamera : Component
     public virtual TargetTexture? RenderTexture { get; private set; }
     public Vector2 Size =>
         CurrentCanvas != null && BrushMaterial?.MainTexture is { } stamp
-            ? _size = new Vector2(stamp.Width, stamp.Height) * CurrentCanvas!.BrushScale
+            ? _size = new Vector2(stamp.Width, stamp.Height) * CurrentCanvas.BrushScale
             : _size;
 
     public static CanvasCamera CreateInstance(Canvas canvas)
@@ -62,7 +62,7 @@ public class CanvasCamera : Component
     public void Clear()
     {
         if (CurrentCanvas != null)
-            Clear(CurrentCanvas!.CanvasColor);
+            Clear(CurrentCanvas.CanvasColor);
     }
 
     public void Clear(Color color) => RenderTexture?.Clear(color.Premultiply());
@@ -76,7 +76,7 @@ public class CanvasCamera : Component
     public void UpdateBrushTexture()
     {
         if (BrushMaterial is not null && CurrentCanvas != null)
-            BrushMaterial.MainTexture = CurrentCanvas!.BrushTexture;
+            BrushMaterial.MainTexture = CurrentCanvas.BrushTexture;
     }
 
     void Use(string shader)

@@ -116,7 +116,7 @@ public class CanvasEvaluation : Subject
     public virtual void GenerateReadableTextureCheckpoints()
     {
         if (TextureRenderer != null)
-            GenerateReadableTextureCheckpoints(TextureRenderer!, TextureName, false, true);
+            GenerateReadableTextureCheckpoints(TextureRenderer, TextureName, false, true);
     }
 
     /// <summary>Wherever a picture is not empty. Without deleting, the points that are there move to their new places and keep their paint.</summary>

@@ -40,8 +40,8 @@ public class CanvasProgressionHelper : Component
         if (_autofillCanvas == null)
             return;
         if (EvaluationCanvas is { IsDestroyed: false } painted)
-            _autofillCanvas!.ApplyCanvasProperties(painted);
-        _autofillCanvas!.Clear(defaultAutofillColor);
+            _autofillCanvas.ApplyCanvasProperties(painted);
+        _autofillCanvas.Clear(defaultAutofillColor);
     }
 
     public virtual void Initialize(Color defaultAutofillColor, bool generateCheckpoints) =>
@@ -72,7 +72,7 @@ public class CanvasProgressionHelper : Component
     {
         var picture = EvaluationCanvas is not { IsDestroyed: false } painted
             ? null
-            : painted.CanvasTexture ?? (painted.CanvasCamera == null ? null : painted.CanvasCamera!.RenderTexture);
+            : painted.CanvasTexture ?? (painted.CanvasCamera == null ? null : painted.CanvasCamera.RenderTexture);
         (AutofillMaxWidth, AutofillMaxHeight) = (picture?.Width ?? 0, picture?.Height ?? 0);
         AutofillIncrement = MathF.Max(1, _autofillCanvas!.BrushScale * (_autofillCanvas.BrushTexture?.Width ?? 0) * StrokeShare);
     }
@@ -117,7 +117,7 @@ public class CanvasProgressionHelper : Component
 
     void SetRendererAlpha(float alpha)
     {
-        if (_autofillCanvas != null && _autofillCanvas!.Renderer is { IsDestroyed: false, OwnMaterial: { } look })
+        if (_autofillCanvas != null && _autofillCanvas.Renderer is { IsDestroyed: false, OwnMaterial: { } look })
             look.Color = look.Color with { A = alpha };
     }
 

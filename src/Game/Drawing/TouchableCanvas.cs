@@ -84,7 +84,7 @@ public class TouchableCanvas : Canvas, ITouchable
         if (camera == null || Renderer == null)
             return default;
         ScreenPositions[fingerId] = screenPosition.WithZ(ScreenPositions[fingerId].Z);
-        var at = camera!.ScreenToWorld(ScreenPositions[fingerId]) + (Vector3)TouchOffset;
+        var at = camera.ScreenToWorld(ScreenPositions[fingerId]) + (Vector3)TouchOffset;
         return TexturePositions[fingerId] = (Vector3)WorldPositionToTexturePosition(at, camera, out isInsideTexture);
     }
 
@@ -93,7 +93,7 @@ public class TouchableCanvas : Canvas, ITouchable
         if (CameraManager.Instance.GUICamera is { IsDestroyed: false } gui)
             LastTouchPositions[evt.FingerId] = gui.ScreenToWorld((Vector3)evt.Position);
         if (Camera != null)
-            LastTouchPositionsOfSelectedCamera[evt.FingerId] = Camera!.ScreenToWorld((Vector3)evt.Position);
+            LastTouchPositionsOfSelectedCamera[evt.FingerId] = Camera.ScreenToWorld((Vector3)evt.Position);
     }
 
     /// <summary>Before the first stamp of a stroke.</summary>
@@ -164,7 +164,7 @@ public class ZoneCanvas : TouchableCanvas
     {
         Zones = zones;
         if (ZonesRenderer != null && OutlineShader is not null)
-            ZonesRenderer!.OwnMaterial = new Material(OutlineShader) { MainTexture = zones };
+            ZonesRenderer.OwnMaterial = new Material(OutlineShader) { MainTexture = zones };
         Renderer?.OwnMaterial?.SetTexture("_SrcTex", zones);
         ZoneBrush?.SetFloat("_TexWidth", zones.Width);
         ZoneBrush?.SetFloat("_TexHeight", zones.Height);

@@ -13,10 +13,10 @@ public class AdjustContentClipping : Component
     {
         if (m_MixtureTop == null)
             return;
-        float top = m_MixtureTop!.Position.Y;
+        float top = m_MixtureTop.Position.Y;
         foreach (var renderer in m_UpdatableRenderers)
         {
-            if (renderer == null || renderer!.OwnMaterial is not { } material)
+            if (renderer == null || renderer.OwnMaterial is not { } material)
                 continue;
             if (material.Has(PositionMax))
                 material.SetFloat(PositionMax, top);

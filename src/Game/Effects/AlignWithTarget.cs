@@ -22,7 +22,7 @@ public class AlignWithTarget : Component
     {
         if (!m_ActiveAlign || m_TargetToAlignTo == null || PauseManager.Instance.IsPaused)
             return;
-        var turn = m_TargetToAlignTo!.Rotation;
+        var turn = m_TargetToAlignTo.Rotation;
         if (m_AlignRotation)
             Transform.Rotation = m_InvertRotation ? turn.Inverse : turn;
         if (m_AlignPosition)

@@ -12,6 +12,6 @@ public class LayerSwitchOnAwake : Component
     protected override void OnWake()
     {
         if (_gameObject != null && Layers.ByName(_newLayer) is >= 0 and var layer)
-            _gameObject!.SetLayer(layer, true);
+            _gameObject.SetLayer(layer, true);
     }
 }

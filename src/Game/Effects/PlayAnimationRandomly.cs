@@ -41,8 +41,8 @@ public class PlayAnimationRandomly : Component
     bool HasPlayer => m_Animation != null || m_CorvelAnimatedSprite != null || m_ParticleSystem != null;
     ClipState? Clip =>
         m_Animation == null ? null
-        : m_ClipName.Length > 0 ? m_Animation![m_ClipName]
-        : m_Animation!.DefaultState;
+        : m_ClipName.Length > 0 ? m_Animation[m_ClipName]
+        : m_Animation.DefaultState;
 
     protected override void OnWake()
     {
@@ -103,7 +103,7 @@ public class PlayAnimationRandomly : Component
         {
             case eAnimationType.ANIMATION when m_ClipName.Length == 0:
                 if (m_Animation != null)
-                    m_Animation!.Play();
+                    m_Animation.Play();
                 break;
             case eAnimationType.ANIMATION:
                 if (Clip is { } clip)
@@ -114,7 +114,7 @@ public class PlayAnimationRandomly : Component
                 break;
             case eAnimationType.PARTICLE_SYSTEM:
                 if (m_ParticleSystem != null)
-                    m_ParticleSystem!.Play();
+                    m_ParticleSystem.Play();
                 break;
         }
     }
@@ -122,7 +122,7 @@ public class PlayAnimationRandomly : Component
     void PlayIdle()
     {
         if (m_CorvelAnimatedSprite != null)
-            m_CorvelAnimatedSprite!.PlayFromFrame(m_IdleClipId, 0);
+            m_CorvelAnimatedSprite.PlayFromFrame(m_IdleClipId, 0);
     }
 
     public void PlayAnimationDelayed() => PlayAnimation();
@@ -143,7 +143,7 @@ public class PlayAnimationRandomly : Component
                 break;
             case eAnimationType.PARTICLE_SYSTEM:
                 if (m_ParticleSystem != null)
-                    m_ParticleSystem!.Stop();
+                    m_ParticleSystem.Stop();
                 break;
         }
     }
@@ -171,7 +171,7 @@ public class PlayAnimationRandomly : Component
             m_SetCorvelAnimatedSpriteInactiveWhenNotPlaying
             && m_AnimationType == eAnimationType.CORVEL_ANIMATED_SPRITE
             && m_CorvelAnimatedSprite != null
-            && m_CorvelAnimatedSprite!.IsPlaying != m_IsAnimating
+            && m_CorvelAnimatedSprite.IsPlaying != m_IsAnimating
         )
             m_CorvelAnimatedSprite.Owner.Active = m_IsAnimating = !m_IsAnimating;
     }

@@ -13,7 +13,7 @@ public class RepositionCollider : Component
     BoxShape? m_Collider;
     Vector3 m_InitialSize = Vector3.One;
 
-    Vector3 Target => m_RepositionToTransform && m_TransformAnchor != null ? m_TransformAnchor!.Position : m_RepositionToWorldPoint;
+    Vector3 Target => m_RepositionToTransform && m_TransformAnchor != null ? m_TransformAnchor.Position : m_RepositionToWorldPoint;
 
     public bool IsCentered
     {
@@ -21,7 +21,7 @@ public class RepositionCollider : Component
         {
             if (m_Collider == null)
                 return true;
-            var (at, target) = (Transform.Position + m_Collider!.Center, Target);
+            var (at, target) = (Transform.Position + m_Collider.Center, Target);
             return (!m_Horizontally || at.X == target.X) && (!m_Vertically || at.Y == target.Y);
         }
     }

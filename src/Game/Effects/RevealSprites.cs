@@ -53,7 +53,7 @@ public class RevealSprites : Component
     {
         if (sprite == null)
             return;
-        if (sprite!.MeshRenderer is { } renderer)
+        if (sprite.MeshRenderer is { } renderer)
             renderer.Enabled = true;
         if (m_FadeSpritesIn)
             Tweens.Value(0, 1, m_FadeSpritesInTime, a => sprite.Alpha = a, sprite);

@@ -29,7 +29,7 @@ public class ShaderTextureAnimation : Component
     void Show()
     {
         if (m_Renderer != null && m_TextureIndex < m_Textures.Count)
-            m_Renderer!.OwnMaterial?.SetTexture(m_TextureName, m_Textures[m_TextureIndex]);
+            m_Renderer.OwnMaterial?.SetTexture(m_TextureName, m_Textures[m_TextureIndex]);
     }
 
     public void OrderTextures() => m_Textures.Sort((a, b) => string.Compare(a.Name, b.Name, StringComparison.CurrentCulture));

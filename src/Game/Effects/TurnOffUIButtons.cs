@@ -8,6 +8,6 @@ public class TurnOffUIButtons : Component
     protected override void OnFrame()
     {
         if (Disable != null)
-            Disable!.Active = !CustomIcingCanvas.DisableUI;
+            Disable.Active = !CustomIcingCanvas.DisableUI;
     }
 }

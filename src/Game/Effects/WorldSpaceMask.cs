@@ -80,7 +80,7 @@ public class WorldSpaceMask : Component
     {
         if (m_MaskAnchor == null || m_MaskTexture == null || Material is not { } material)
             return;
-        var (at, turn, scale) = (m_MaskAnchor!.Position, m_MaskAnchor.Rotation, GetWorldScale(Transform));
+        var (at, turn, scale) = (m_MaskAnchor.Position, m_MaskAnchor.Rotation, GetWorldScale(Transform));
         if (scale.X < 0 != scale.Y < 0)
             turn.Z = -turn.Z; // a mirrored object turns its mask the other way
         material.SetVector(MaskCenter, new Vector4(at.X, at.Y, at.Z, 0));

@@ -84,7 +84,7 @@ public class GalleryItemData
         set
         {
             if (value != null)
-                Save(THUMBNAIL_FILE_PATH, value!);
+                Save(THUMBNAIL_FILE_PATH, value);
             if (!ReferenceEquals(value, m_Thumbnail))
                 CleanThumbnail();
             m_Thumbnail = value;

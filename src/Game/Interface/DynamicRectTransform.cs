@@ -28,7 +28,7 @@ public class DynamicRectTransform : Component, IChecked
         if (_rectByAspectRatios.Count == 0 || _rectTransform == null)
             return;
         float ratio = GetAspectRatio();
-        _rectTransform!.ApplyData(_rectByAspectRatios.MinBy(entry => MathF.Abs(entry.AspectRatio - ratio)).Data);
+        _rectTransform.ApplyData(_rectByAspectRatios.MinBy(entry => MathF.Abs(entry.AspectRatio - ratio)).Data);
     }
 
     public void CacheRectTransform()
@@ -44,7 +44,7 @@ public class DynamicRectTransform : Component, IChecked
         if (_rectTransform == null)
             return;
         float ratio = GetAspectRatio();
-        var entry = new ScreenRectTransform { AspectRatio = ratio, Data = _rectTransform!.GetData() };
+        var entry = new ScreenRectTransform { AspectRatio = ratio, Data = _rectTransform.GetData() };
         int at = _rectByAspectRatios.FindIndex(known => MathF.Abs(known.AspectRatio - ratio) <= SameRatio);
         if (at >= 0)
             _rectByAspectRatios[at] = entry;

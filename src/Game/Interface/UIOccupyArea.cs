@@ -38,7 +38,7 @@ public class UIOccupyArea : Component, IScreenSpaceReservation
     {
         if (_isInService || _occupyAreaKey.Length == 0 || _occupyArea == null || Service is not { } service)
             return;
-        var center = _occupyArea!.Bounds.Center;
+        var center = _occupyArea.Bounds.Center;
         _occupyAreaRect = new Area(new Vector2(center.X, center.Y) - _occupyArea.Size / 2, _occupyArea.Size);
         service.Add(this);
         _isInService = true;
@@ -57,7 +57,7 @@ public class UIOccupyArea : Component, IScreenSpaceReservation
         PlugIntoService();
         if (!_isInService || _occupyArea == null || Service is not { } service)
             return;
-        var center = new Vector2(_occupyArea!.Bounds.Center.X, _occupyArea.Bounds.Center.Y);
+        var center = new Vector2(_occupyArea.Bounds.Center.X, _occupyArea.Bounds.Center.Y);
         var (away, grown) = (_occupyAreaRect.Center - center, _occupyAreaRect.Size - _occupyArea.Size);
         bool moved = Vector2.Dot(away, away) >= SamePlace,
             resized = Vector2.Dot(grown, grown) >= SamePlace;

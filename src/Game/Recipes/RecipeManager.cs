@@ -346,7 +346,7 @@ public sealed partial class RecipeManager : Component
     {
         if (m_Instance != null)
         {
-            m_Instance!.UnloadRecipe();
+            m_Instance.UnloadRecipe();
             UnloadGameManagers();
         }
         IsRecipeExiting = false;

@@ -26,7 +26,7 @@ public static class BackgroundColorCameraManager
     {
         if (cameraPrefab == null)
             return;
-        var made = EngineObject.Copy(cameraPrefab!);
+        var made = EngineObject.Copy(cameraPrefab);
         made.Keep();
         m_BackgroundColorCamera = made.GetInChildren<Camera>(true);
         ChangeCameraColor(color);
@@ -35,7 +35,7 @@ public static class BackgroundColorCameraManager
     public static void ChangeCameraColor(Color color)
     {
         if (m_BackgroundColorCamera != null)
-            m_BackgroundColorCamera!.Background = color;
+            m_BackgroundColorCamera.Background = color;
     }
 }
 

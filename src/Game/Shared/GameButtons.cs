@@ -12,14 +12,14 @@ namespace Corvel.QZB
             base.OnWake();
             if (m_Object == null)
                 return;
-            m_InitialPosition = m_Object!.LocalPosition;
+            m_InitialPosition = m_Object.LocalPosition;
             m_OffSetPosition += m_InitialPosition;
         }
 
         void PlaceAt(Vector3 position)
         {
             if (m_Object != null)
-                m_Object!.LocalPosition = position;
+                m_Object.LocalPosition = position;
         }
 
         public override bool OnButtonDown()

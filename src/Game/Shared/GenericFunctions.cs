@@ -181,7 +181,7 @@ public static class GenericFunctions
     public static bool IsRecipe(string? name) => name is not null && s_recipes.Contains(name);
 
     public static bool SpriteExistsInAtlasData(CorvelSpriteAtlasData? atlasData, string spriteName) =>
-        atlasData != null && atlasData!.IdOf(spriteName) >= 0;
+        atlasData != null && atlasData.IdOf(spriteName) >= 0;
 
     public static long GetAvailableFreeSpace() => CoreServices.Get<IHardwareService>()?.GetDevice<IStorage>()?.AvailableFreeSpace ?? 0;
 }

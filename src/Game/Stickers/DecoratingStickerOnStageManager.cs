@@ -65,7 +65,7 @@ public class DecorationTouchBehaviour : StickerTouch
     FlatPolygon? _decorationCollider;
 
     public bool IsInsideDecorationArea =>
-        _decorationCollider == null || StickerCollider == null || _decorationCollider!.IsCollidingWithPolygon(StickerCollider!);
+        _decorationCollider == null || StickerCollider == null || _decorationCollider.IsCollidingWithPolygon(StickerCollider);
     protected override bool IsInside => IsInsideDecorationArea;
 
     protected override void OnStart()

@@ -28,7 +28,7 @@ public partial class StickerGameManager : Component
     protected override void OnStart()
     {
         if (BackgroundMaterial != null && Background != null)
-            Background!.SharedMaterial = BackgroundMaterial;
+            Background.SharedMaterial = BackgroundMaterial;
     }
 
     protected override void OnDestroyed()
@@ -83,7 +83,7 @@ public partial class StickerGameManager : Component
     public void HighlightBinButton(bool highlight)
     {
         if (DeleteButton != null)
-            DeleteButton!.SetHighlight(highlight);
+            DeleteButton.SetHighlight(highlight);
     }
 }
 

@@ -15,7 +15,7 @@ public class StickerOnColliderManager : StickerOnStageManager
     {
         if (m_Collider == null)
             RetrieveStickerCollider();
-        return m_Collider != null && m_Collider!.Contains(sticker.Transform.Position);
+        return m_Collider != null && m_Collider.Contains(sticker.Transform.Position);
     }
 
     public virtual void RetrieveStickerCollider()

@@ -68,7 +68,7 @@ public partial class StickerOnStageManager : SubjectObserver
         StickerSheets.TryGetValue(name, out var sheet) ? sheet : StickerSheets[name] = new StickerSheet(name);
 
     public static Sticker? GetStickerComponent(SceneObject? sticker) =>
-        sticker == null ? null : sticker!.GetInChildren<Sticker>(true) ?? sticker.GetInParents<Sticker>(true);
+        sticker == null ? null : sticker.GetInChildren<Sticker>(true) ?? sticker.GetInParents<Sticker>(true);
 
     // ---- on ----
 
@@ -90,7 +90,7 @@ public partial class StickerOnStageManager : SubjectObserver
         AddSticker(itemId, SomewhereNearTapPosition(), default, Vector3.One, null, false, sheetName);
 
     protected Vector3 SomewhereNearTapPosition() =>
-        (StickerOnStageFromTapPosition == null ? default : StickerOnStageFromTapPosition!.Position)
+        (StickerOnStageFromTapPosition == null ? default : StickerOnStageFromTapPosition.Position)
         + new Vector3(Random.Range(-DropItemMaxOffset.X, DropItemMaxOffset.X), Random.Range(-DropItemMaxOffset.Y, DropItemMaxOffset.Y));
 
     /// <summary>For what lay there before this stage.</summary>
@@ -164,7 +164,7 @@ public partial class StickerOnStageManager : SubjectObserver
     public virtual void SetStickerRatios(TransformableController? controller, SceneObject stickerContainer)
     {
         if (controller != null)
-            controller!.CurrentScaleRatio = stickerContainer.Transform.LocalScale.X;
+            controller.CurrentScaleRatio = stickerContainer.Transform.LocalScale.X;
     }
 
     public virtual void ScaleContainerToAnchor(SceneObject stickerContainer)

@@ -49,7 +49,7 @@ public abstract class StickerTouch : SubjectObserver
         if (subject is not TransformableController || argument is not TransformableTouchStates state)
             return;
         if (_customStickerItemManager != null)
-            _customStickerItemManager!.StopStickerHint();
+            _customStickerItemManager.StopStickerHint();
         if (state == TransformableTouchStates.TouchStart)
             Rest();
         else if (state == TransformableTouchStates.TouchMove)
@@ -62,7 +62,7 @@ public abstract class StickerTouch : SubjectObserver
     {
         if (_playAnimationRandomly == null)
             return;
-        _playAnimationRandomly!.IsPaused = true;
+        _playAnimationRandomly.IsPaused = true;
         _playAnimationRandomly.StopAnimation();
     }
 
@@ -70,7 +70,7 @@ public abstract class StickerTouch : SubjectObserver
     {
         Transform.LocalScale = Transform.LocalScale with { Z = 1 };
         if (_playAnimationRandomly != null)
-            _playAnimationRandomly!.IsPaused = false;
+            _playAnimationRandomly.IsPaused = false;
         if (!IsInside)
             StickerOnStageManager.Instance?.RemoveSticker(Owner);
         else if (_sfxTouchEnd != null)

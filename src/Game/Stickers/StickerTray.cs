@@ -98,8 +98,8 @@ public class StickerTabController : UIPanel
 
     public void ReorderStickerTabs(StickerTab? latest)
     {
-        if (latest != null && _stickerTabs.Remove(latest!))
-            _stickerTabs.Insert(0, latest!);
+        if (latest != null && _stickerTabs.Remove(latest))
+            _stickerTabs.Insert(0, latest);
         for (int i = 0; i < _stickerTabs.Count; i++)
             _stickerTabs[i].Transform.LocalPosition = _stickerTabs[i].Transform.LocalPosition with { Z = DepthBetweenStickerTabs * i };
     }
@@ -107,6 +107,6 @@ public class StickerTabController : UIPanel
     public void SetScrollData(StickerTab? latest)
     {
         if (ScrollItemController != null && latest != null)
-            ScrollItemController!.ScrollData = latest!.ScrollData;
+            ScrollItemController.ScrollData = latest.ScrollData;
     }
 }

@@ -114,7 +114,7 @@ public sealed class ObjectTests : IDisposable
         var child = new SceneObject("rescued", o);
         Assert.True(teller != null);
         EngineObject.Destroy(o);
-        Assert.True(teller != null && teller!.IsDoomed);
+        Assert.True(teller != null && teller.IsDoomed);
         child.MoveUnder(null);
         host.Frame();
         Assert.True(teller == null && o == null && child != null);

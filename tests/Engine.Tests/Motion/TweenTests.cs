@@ -129,7 +129,7 @@ public sealed class TweenTests : IDisposable
         var renderer = t.Owner.Add<MeshPainter>();
         renderer.SharedMaterial = new Material(Shaders.ByName("Corvel Studios/Unlit Transparent")!);
         Tweens.Value(0, 1, 1, fader.SetAlpha).Id(fader);
-        Tweens.Fade(renderer.SharedMaterial!, 0, 1);
+        Tweens.Fade(renderer.SharedMaterial, 0, 1);
         Tweens.Sequence().Append(Tweens.Scale(t, 2, 1));
         Tweens.Call(1, () => Say("call"), "later");
         Assert.Equal((2, 1, 1, 0), (Tweens.Kill(t), Tweens.Kill(fader), Tweens.Kill("later"), Tweens.Kill("later")));

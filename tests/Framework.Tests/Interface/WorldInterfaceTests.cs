@@ -119,7 +119,7 @@ public sealed class WorldInterfaceTests : IDisposable
         host.Frame();
         Finger((1, 'd', At(0, 0)), (1, 'm', At(finger, 0)));
         Assert.Equal((ratio, value), (slider.Ratio, slider.CurrentValue));
-        Assert.Equal(-100 + 200 * ratio, slider.Slider!.Position.X, 2);
+        Assert.Equal(-100 + 200 * ratio, slider.Slider.Position.X, 2);
     }
 
     [Fact]

@@ -98,7 +98,7 @@ public sealed class SpriteTests : IDisposable
         var mesh = sprite.SpriteMesh;
         sprite.SwitchSprite("s3");
         Assert.Same(mesh, sprite.SpriteMesh);
-        Assert.Equal(4, mesh!.Bounds.Size.X);
+        Assert.Equal(4, mesh.Bounds.Size.X);
         sprite.SwitchSprite("nothing");
         Assert.Equal("s0", sprite.CurrentSprite);
         sprite.SwitchCollection(Atlas("Tools"));

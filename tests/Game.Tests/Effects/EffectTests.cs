@@ -38,10 +38,10 @@ public sealed class EffectTests : IDisposable
         Assert.Equal("Corvel Studios/World Space Mask", painter.OwnMaterial!.Shader.Name);
         Assert.Same(shape, painter.OwnMaterial.GetTexture("_MaskTex"));
         mask.IsActive = false;
-        Assert.Same(Shaders.Plain, painter.OwnMaterial!.Shader);
+        Assert.Same(Shaders.Plain, painter.OwnMaterial.Shader);
         mask.IsActive = true;
         mask.SetAlpha(0.3f);
-        Assert.Equal(0.3f, painter.OwnMaterial!.GetFloat("_MaskAlpha"));
+        Assert.Equal(0.3f, painter.OwnMaterial.GetFloat("_MaskAlpha"));
         mask.m_UseBinaryAlpha = true;
         mask.SetAlpha(0.3f);
         Assert.Equal(1, painter.OwnMaterial.GetFloat("_MaskAlpha"));

@@ -49,7 +49,7 @@ public sealed class LayerTests : IDisposable
         Assert.Equal(position, painter.Block!.GetFloat("_RampPosition"), 4);
         Assert.Equal(0, painter.SharedMaterial.GetFloat("_RampPosition"));
         selector.SetToDefault();
-        Assert.Equal(0.0625f, painter.Block!.GetFloat("_RampPosition"), 4);
+        Assert.Equal(0.0625f, painter.Block.GetFloat("_RampPosition"), 4);
     }
 
     [Fact]

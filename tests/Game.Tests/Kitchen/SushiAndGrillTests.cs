@@ -154,6 +154,6 @@ public sealed class SushiAndGrillTests : IDisposable
         Assert.Empty(pot.FoodColoringIngredients);
         Assert.Single(view.RecipeStep!.AddedItems);
         view.OnItemTouchTap(place);
-        Assert.Empty(view.RecipeStep!.AddedItems);
+        Assert.Empty(view.RecipeStep.AddedItems);
     }
 }

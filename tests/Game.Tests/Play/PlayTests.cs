@@ -23,7 +23,7 @@ public sealed class PlayTests
             .. Directory
                 .GetFiles(Path.Combine(Home(), "tests/Play"), "*.touches")
                 .Order(StringComparer.Ordinal)
-                .Select(f => Path.GetFileNameWithoutExtension(f)!),
+                .Select(f => Path.GetFileNameWithoutExtension(f)),
         ];
 
     [Theory, MemberData(nameof(Scripts))]

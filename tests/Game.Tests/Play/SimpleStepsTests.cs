@@ -51,7 +51,7 @@ public sealed class SimpleStepsTests : IDisposable
         game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait view PREPARATION within 15\nwait 1");
         PreparationEvent.Send();
         game.Host.Play("wait view WAIT_FOR_ANIMATOR_EVENT within 15\nwait 1");
-        ((WaitForAnimatorEventStepView)FlowManager.Instance.CurrentView!).OnEvent();
+        ((WaitForAnimatorEventStepView)FlowManager.Instance.CurrentView).OnEvent();
         game.Host.Play("wait view PAYOFF within 15\nwait view START within 20");
         Assert.Null(RecipeManager.Instance.Recipe);
     }

@@ -48,7 +48,7 @@ public sealed class RecipeWalkTests : IDisposable
     [
         .. Directory
             .GetFiles(Documents(), "*.xml")
-            .Select(f => Path.GetFileNameWithoutExtension(f)!)
+            .Select(f => Path.GetFileNameWithoutExtension(f))
             .Where(n => n != "Ingredients")
             .Order(StringComparer.Ordinal),
     ];

@@ -222,7 +222,7 @@ public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelect
             NavigationMode.Vertical when !isAcross => Nearest(way, n.Wraps),
             _ => null,
         };
-        if (next != null && next!.IsActiveAndEnabled && next.IsInteractable)
+        if (next != null && next.IsActiveAndEnabled && next.IsInteractable)
             WidgetEvents.Selected = next.Owner;
     }
 

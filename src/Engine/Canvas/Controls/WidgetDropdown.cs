@@ -44,14 +44,14 @@ public class WidgetDropdown : WidgetControl, IClicked, ISubmitted
     public void RefreshShownValue()
     {
         if (Label != null)
-            Label!.Text = index < Options.Count ? Options[index] : "";
+            Label.Text = index < Options.Count ? Options[index] : "";
     }
 
     protected internal override void OnEnabled()
     {
         base.OnEnabled();
         if (List != null)
-            List!.Active = false;
+            List.Active = false;
         RefreshShownValue();
     }
 
@@ -78,7 +78,7 @@ public class WidgetDropdown : WidgetControl, IClicked, ISubmitted
         for (int i = 0; i < Options.Count; i++)
         {
             int choice = i;
-            var row = EngineObject.Copy(Row!, Row!.Parent?.transform);
+            var row = EngineObject.Copy(Row, Row.Parent?.transform);
             row.Active = true;
             if (row.GetInChildren<WidgetText>(true) is { } text)
                 text.Text = Options[i];
@@ -90,8 +90,8 @@ public class WidgetDropdown : WidgetControl, IClicked, ISubmitted
                 });
             rows.Add(row);
         }
-        Row!.Active = false;
-        List!.Active = true;
+        Row.Active = false;
+        List.Active = true;
     }
 
     public void Close()
@@ -101,6 +101,6 @@ public class WidgetDropdown : WidgetControl, IClicked, ISubmitted
                 EngineObject.Destroy(row);
         rows.Clear();
         if (List != null)
-            List!.Active = false;
+            List.Active = false;
     }
 }

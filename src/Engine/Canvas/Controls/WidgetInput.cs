@@ -43,7 +43,7 @@ public class WidgetInput : WidgetControl, IClicked
     {
         if (Label != null)
         {
-            if (Label!.Settings.RichText) // what people write is shown as it is
+            if (Label.Settings.RichText) // what people write is shown as it is
             {
                 var plain = Label.Settings.Copy();
                 plain.RichText = false;
@@ -52,7 +52,7 @@ public class WidgetInput : WidgetControl, IClicked
             Label.Text = hasCaret ? text + "|" : text;
         }
         if (Placeholder != null)
-            Placeholder!.Enabled = text.Length == 0 && !IsEditing;
+            Placeholder.Enabled = text.Length == 0 && !IsEditing;
     }
 
     protected internal override void OnEnabled()

@@ -24,14 +24,14 @@ public class WidgetScroll : Component, IDragged
     public WidgetSlider? Bar;
     public AuthoredEvent Moved = new();
 
-    WidgetRect View => Viewport != null ? Viewport! : (WidgetRect)Transform;
+    WidgetRect View => Viewport != null ? Viewport : (WidgetRect)Transform;
 
     /// <summary>The content's lower left and upper right corners in the view's space.</summary>
     bool Measure()
     {
         if (Content == null)
             return false;
-        var (view, room) = (View, Content!.Rect);
+        var (view, room) = (View, Content.Rect);
         corners[0] = (Vector2)view.ToLocal(Content.ToWorld(new Vector3(room.X, room.Y)));
         corners[1] = (Vector2)view.ToLocal(Content.ToWorld(new Vector3(room.MaxX, room.MaxY)));
         return true;
@@ -80,7 +80,7 @@ public class WidgetScroll : Component, IDragged
         var way = View.VectorToWorld(new Vector3(by.X, by.Y));
         Content!.Position += way;
         if (Bar != null)
-            Bar!.Share = VerticalPosition;
+            Bar.Share = VerticalPosition;
         Moved.Invoke();
     }
 
@@ -88,14 +88,14 @@ public class WidgetScroll : Component, IDragged
     {
         if (Bar == null)
             return;
-        Bar!.Share = VerticalPosition;
+        Bar.Share = VerticalPosition;
         Bar.Changed.Add(OnBar);
     }
 
     protected internal override void OnDestroyed()
     {
         if (Bar != null)
-            Bar!.Changed.Remove(OnBar);
+            Bar.Changed.Remove(OnBar);
     }
 
     void OnBar()

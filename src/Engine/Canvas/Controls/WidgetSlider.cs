@@ -66,14 +66,14 @@ public class WidgetSlider : WidgetControl, IDragged
         float share = Share;
         if (Handle != null)
         {
-            Vector2 min = Handle!.AnchorMin,
+            Vector2 min = Handle.AnchorMin,
                 max = Handle.AnchorMax;
             (Handle.AnchorMin, Handle.AnchorMax) = IsVertical
                 ? (min with { Y = share }, max with { Y = share })
                 : (min with { X = share }, max with { X = share });
         }
         if (Fill != null)
-            Fill!.AnchorMax = IsVertical ? Fill.AnchorMax with { Y = share } : Fill.AnchorMax with { X = share };
+            Fill.AnchorMax = IsVertical ? Fill.AnchorMax with { Y = share } : Fill.AnchorMax with { X = share };
     }
 
     protected internal override void OnEnabled()

@@ -44,14 +44,14 @@ public class WidgetToggle : WidgetControl, IClicked, ISubmitted
     void ShowMark()
     {
         if (Mark != null)
-            Mark!.Enabled = isOn;
+            Mark.Enabled = isOn;
     }
 
     protected internal override void OnEnabled()
     {
         base.OnEnabled();
         if (group != null)
-            group!.Register(this);
+            group.Register(this);
         ShowMark();
     }
 
@@ -59,7 +59,7 @@ public class WidgetToggle : WidgetControl, IClicked, ISubmitted
     {
         base.OnDisabled();
         if (group != null)
-            group!.Unregister(this);
+            group.Unregister(this);
     }
 
     public virtual void OnClicked(PointerEvent e)

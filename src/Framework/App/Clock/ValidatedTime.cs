@@ -101,7 +101,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
         ValidatedTimeConfiguration? configuration
     ) =>
         configuration != null
-        && ApproximatelyEquals(clientTime, serverTime, configuration!.ErrorMargin)
+        && ApproximatelyEquals(clientTime, serverTime, configuration.ErrorMargin)
         && configuration.ErrorMargin.TotalSeconds > drift;
 
     public static bool ApproximatelyEquals(DateTime a, DateTime b, TimeSpan margin) => (a - b).Duration() <= margin;
@@ -171,7 +171,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
         }
         if (s_configuration == null)
             return;
-        int interval = s_configuration!.RefreshInterval;
+        int interval = s_configuration.RefreshInterval;
         long second = (long)Time.ExactRealNow;
         if (second == _lastCheckedSecond || (interval != 0 && second % interval != 0))
             return;

@@ -14,16 +14,16 @@ public sealed class ConfigurationManagerConfiguration : FilterableConfiguration
 
     protected override void LoadFromJsonFile(JsonFile document) { }
 
-    public string? ToJsonString() => Configuration == null ? null : Configuration!.ToJson();
+    public string? ToJsonString() => Configuration == null ? null : Configuration.ToJson();
 
     public void FromJsonString(string? json)
     {
         if (Configuration != null)
-            Configuration!.ParseFromString(json);
+            Configuration.ParseFromString(json);
     }
 
     public T GetValue<T>(string key, T defaultValue) =>
-        Configuration == null ? defaultValue : Configuration!.Values.GetValue(key, defaultValue);
+        Configuration == null ? defaultValue : Configuration.Values.GetValue(key, defaultValue);
 }
 
 /// <summary>Answers single values of the general configuration to code that has no configuration of its own.</summary>

@@ -149,7 +149,7 @@ namespace Corvel.Configurations
                 Reload(document);
         }
 
-        public static bool ContainsContent(JsonFile? document) => document != null && document!.Values.Count > 0;
+        public static bool ContainsContent(JsonFile? document) => document != null && document.Values.Count > 0;
 
         public virtual void Reload(JsonFile? document)
         {
@@ -182,7 +182,7 @@ namespace Corvel.Configurations
                 Zizorada.LogException(Tag, new InvalidDataException($"The document \"{Key}\" is no good: {e.Message}", e));
                 Configuration = previous;
                 if (previous != null)
-                    LoadFromJsonFile(previous!);
+                    LoadFromJsonFile(previous);
                 return false;
             }
         }
@@ -200,7 +200,7 @@ namespace Corvel.Configurations
         protected void LoadMetadata(JsonFile? document)
         {
             if (document != null)
-                _metadata.Load(document!.Values);
+                _metadata.Load(document.Values);
         }
 
         protected void InvokeUpdatedEvent(DynamicConfiguration configuration) => Updated?.Invoke(configuration);

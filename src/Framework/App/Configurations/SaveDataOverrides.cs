@@ -38,7 +38,7 @@ public sealed class SaveDataOverrides
             throw new ArgumentNullException(nameof(manager));
         _configuration = DataAsset.Create<SaveDataOverridesConfiguration>();
         _configuration.Load();
-        _manager = manager!;
+        _manager = manager;
     }
 
     public void Apply() => Apply(_manager, _configuration);
@@ -49,7 +49,7 @@ public sealed class SaveDataOverrides
             throw new ArgumentNullException(nameof(manager));
         if (configuration == null)
             throw new ArgumentNullException(nameof(configuration));
-        foreach (var (key, value) in configuration!.Overrides)
-            manager!.Overrides[key] = value;
+        foreach (var (key, value) in configuration.Overrides)
+            manager.Overrides[key] = value;
     }
 }

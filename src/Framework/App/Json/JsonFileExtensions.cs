@@ -12,7 +12,7 @@ public static class JsonFileExtensions
         if (self == null)
             throw new ArgumentNullException(nameof(self));
         var copy = DataAsset.Create<JsonFile>();
-        (copy.FileKey, copy.Values) = (self!.FileKey, Clone(self.Values)!);
+        (copy.FileKey, copy.Values) = (self.FileKey, Clone(self.Values)!);
         return copy;
     }
 
@@ -41,7 +41,7 @@ public static class JsonFileExtensions
     {
         if (self == null || other == null)
             return self == null && other == null;
-        return ReferenceEquals(self, other) || IsEqualByValue(self!.Values, other!.Values);
+        return ReferenceEquals(self, other) || IsEqualByValue(self.Values, other.Values);
     }
 
     /// <summary>The content hash does not count.</summary>
@@ -89,6 +89,6 @@ public static class JsonFileExtensions
         ArgumentNullException.ThrowIfNull(path);
         if (path.Length == 0 || CoreServices.Get<IHardwareService>()?.GetDevice<IStorage>(0) is not { HasDiskSpace: true })
             return;
-        SafeFile.Write(path, CorvelJson.JSONEncode(self!.Values, true) ?? "");
+        SafeFile.Write(path, CorvelJson.JSONEncode(self.Values, true) ?? "");
     }
 }

@@ -213,7 +213,7 @@ namespace Corvel.Localization.Assets
             return (locales.Length > 0 ? locales + ": " : "")
                 + (replaced.Length > 0 ? replaced : "*")
                 + " "
-                + (_font != null ? "→ " + _font!.Name : "");
+                + (_font != null ? "→ " + _font.Name : "");
         }
     }
 }

@@ -143,7 +143,7 @@ namespace Corvel.Localization.Services
                 return defaultValue;
             foreach (var processor in _processors)
                 if (processor.IsSupported(_locale!))
-                    text = processor.Process(text)!;
+                    text = processor.Process(text);
             return text;
         }
 
@@ -152,7 +152,7 @@ namespace Corvel.Localization.Services
             foreach (var entry in GetFallbacks(locale))
                 if (
                     _fonts.GetValueOrDefault(entry.ID) is { } found
-                    && (found.ReplacedFonts is not { Count: > 0 } replaced || font != null && replaced.Contains(font!))
+                    && (found.ReplacedFonts is not { Count: > 0 } replaced || font != null && replaced.Contains(font))
                 )
                     return found;
             return null;

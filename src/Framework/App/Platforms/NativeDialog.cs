@@ -68,7 +68,7 @@ public sealed class WindowDialog : INativeDialog
     public void Hide()
     {
         if (_panel != null)
-            EngineObject.Destroy(_panel!.Owner);
+            EngineObject.Destroy(_panel.Owner);
         _panel = null;
     }
 }
@@ -192,7 +192,7 @@ public sealed class WindowSpinner : INativeSpinner
     public void Hide()
     {
         if (_panel != null)
-            EngineObject.Destroy(_panel!.Owner);
+            EngineObject.Destroy(_panel.Owner);
         _panel = null;
         Hidden?.Invoke();
     }

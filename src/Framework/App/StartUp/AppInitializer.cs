@@ -93,7 +93,7 @@ public sealed class AppInitializer : Component
     void OnGameInitializerSuccess()
     {
         if (s_initializationScreen != null)
-            s_initializationScreen!.Hide();
+            s_initializationScreen.Hide();
         foreach (var action in _postInitializationActions)
             if (action != null)
                 Guard(action.Invoke);
@@ -119,7 +119,7 @@ public sealed class AppInitializer : Component
     {
         if (template == null)
             throw new ArgumentNullException(nameof(template));
-        s_initializationScreen = Copy(template!);
+        s_initializationScreen = Copy(template);
         s_initializationScreen.Hidden += OnHidden;
         s_initializationScreen.Show();
     }
@@ -128,7 +128,7 @@ public sealed class AppInitializer : Component
     {
         if (screen == null)
             throw new ArgumentNullException(nameof(screen));
-        screen!.Hidden -= OnHidden;
+        screen.Hidden -= OnHidden;
         screen.Destroy();
     }
 }

@@ -106,7 +106,7 @@ public abstract class ModuleInitializer<T> : ModuleInitializer
         Settings = null;
     }
 
-    protected override bool IsEnabled => Settings == null || Settings!.IsEnabled;
+    protected override bool IsEnabled => Settings == null || Settings.IsEnabled;
 }
 
 public abstract class ModuleSettings : DataAsset

@@ -115,7 +115,7 @@ public static class CorvelTelemetry
         get
         {
             if (s_configuration != null)
-                return s_configuration!;
+                return s_configuration;
             s_configuration = DataAsset.Create<CorvelTelemetryWrapperConfiguration>();
             s_configuration.Load();
             return s_configuration;
@@ -124,7 +124,7 @@ public static class CorvelTelemetry
     public static string? AppName => CoreServices.Get<ILocalizationService>()?.GetText(Configuration.AppNameLocalizationKey);
     public static string EmailRecipient => Configuration.EmailRecipient;
     public static bool IsConsoleEnabled => Configuration.IsConsoleEnabled;
-    public static int TimerCutoffThreshold => s_configuration == null ? int.MaxValue : s_configuration!.TimerCutoff;
+    public static int TimerCutoffThreshold => s_configuration == null ? int.MaxValue : s_configuration.TimerCutoff;
 
     public static string GetTelemetryEventsFilePath() => Path.Combine(Paths.Data, "TelemetryEvents.json");
 

@@ -15,7 +15,7 @@ public class ComponentDistanceComparer : IComparer<Component>
             throw new ArgumentNullException(nameof(x));
         if (y == null)
             throw new ArgumentNullException(nameof(y));
-        return GetSqrMagnitude(x!.Transform.Position, Origin).CompareTo(GetSqrMagnitude(y!.Transform.Position, Origin));
+        return GetSqrMagnitude(x.Transform.Position, Origin).CompareTo(GetSqrMagnitude(y.Transform.Position, Origin));
     }
 }
 

@@ -34,22 +34,22 @@ public abstract class ScriptableEventHandler<T> : Component
     public void SetEvent(ScriptableEvent<T>? next)
     {
         if (_event != null)
-            _event!.Invoked -= OnEventInvoked;
+            _event.Invoked -= OnEventInvoked;
         _event = next;
         if (_event != null)
-            _event!.Invoked += OnEventInvoked;
+            _event.Invoked += OnEventInvoked;
     }
 
     protected override void OnEnabled()
     {
         if (_event != null)
-            _event!.Invoked += OnEventInvoked;
+            _event.Invoked += OnEventInvoked;
     }
 
     protected override void OnDisabled()
     {
         if (_event != null)
-            _event!.Invoked -= OnEventInvoked;
+            _event.Invoked -= OnEventInvoked;
     }
 
     void OnEventInvoked(T arguments) => _response?.Invoke(arguments);
@@ -63,6 +63,6 @@ public abstract class ScriptableEventInvoker<T> : Component
     public void Invoke(T arguments)
     {
         if (_event != null)
-            _event!.Invoke(arguments);
+            _event.Invoke(arguments);
     }
 }

@@ -194,7 +194,7 @@ public static class ArrayListExtensions
         ArgumentNullException.ThrowIfNull(self);
         var list = new List<T>(self.Count);
         foreach (object? item in self)
-            list.Add((T)item!);
+            list.Add((T)item);
         return list;
     }
 }

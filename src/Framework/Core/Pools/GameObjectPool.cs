@@ -43,12 +43,12 @@ public class GameObjectPool : Component
         remove => _pool.ActionOnRelease -= value;
     }
 
-    protected string? GetContainerName() => _container == null ? null : _container!.Name;
+    protected string? GetContainerName() => _container == null ? null : _container.Name;
 
     protected void SetContainerName(string? containerName)
     {
         if (containerName is not null && _container != null)
-            _container!.Name = containerName;
+            _container.Name = containerName;
     }
 
     protected override void OnWake() => _pool = CreatePool(CreateInstance);
@@ -155,6 +155,6 @@ public sealed class GameObjectPoolTag : Component
     public void Release()
     {
         if (Pool != null)
-            Pool!.Release(Owner);
+            Pool.Release(Owner);
     }
 }

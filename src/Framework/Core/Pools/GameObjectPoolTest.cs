@@ -35,7 +35,7 @@ public class GameObjectPoolTest : Component
     public void GetFive()
     {
         if (_gameObjectPool != null)
-            _instances.AddRange(_gameObjectPool!.Get(5));
+            _instances.AddRange(_gameObjectPool.Get(5));
     }
 
     [Callable]
@@ -53,28 +53,28 @@ public class GameObjectPoolTest : Component
             return;
         SceneObject[] all = [.. Enumerable.Reverse(_instances)];
         _instances.Clear();
-        _gameObjectPool!.Release(all);
+        _gameObjectPool.Release(all);
     }
 
     [Callable]
     public void FillFive()
     {
         if (_gameObjectPool != null)
-            _gameObjectPool!.Fill(5);
+            _gameObjectPool.Fill(5);
     }
 
     [Callable]
     public void TemporalFill()
     {
         if (_gameObjectPool != null)
-            _gameObjectPool!.TemporalFill(_temporalFillCount, _temporalFillInterval);
+            _gameObjectPool.TemporalFill(_temporalFillCount, _temporalFillInterval);
     }
 
     [Callable]
     public void Clear()
     {
         if (_gameObjectPool != null)
-            _gameObjectPool!.Clear();
+            _gameObjectPool.Clear();
     }
 
     public void RandomizePosition(SceneObject instance)

@@ -25,7 +25,7 @@ public class ShaderSwitcher : Component
 
     protected override void OnLateFrame()
     {
-        if (_renderer == null || _renderer!.OwnMaterial is not { } material)
+        if (_renderer == null || _renderer.OwnMaterial is not { } material)
             return;
         if (material.Color == MainColor && material.Shader.Name.Equals(NewShaderName, StringComparison.OrdinalIgnoreCase))
             return;
@@ -36,7 +36,7 @@ public class ShaderSwitcher : Component
     {
         if (transform == null)
             throw new ArgumentNullException(nameof(transform));
-        for (int i = 0; i < transform!.ChildCount; i++)
+        for (int i = 0; i < transform.ChildCount; i++)
             Walk(transform.Child(i), change);
         if (transform.Get<Renderer>() is { } renderer)
             foreach (var material in renderer.OwnMaterials)

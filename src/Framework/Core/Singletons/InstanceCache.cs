@@ -22,17 +22,17 @@ public class InstanceCache<T> : IInstanceCache<T>
     {
         if (instance == null)
             throw new ArgumentNullException(nameof(instance));
-        return _assetsByInstance.GetValueOrDefault(instance!);
+        return _assetsByInstance.GetValueOrDefault(instance);
     }
 
     public virtual T GetInstance(T asset)
     {
         if (asset == null)
             throw new ArgumentNullException(nameof(asset));
-        if (_instancesByAsset.TryGetValue(asset!, out var instance))
+        if (_instancesByAsset.TryGetValue(asset, out var instance))
             return instance;
-        instance = EngineObject.Copy(asset!);
-        (_instancesByAsset[asset!], _assetsByInstance[instance]) = (instance, asset!);
+        instance = EngineObject.Copy(asset);
+        (_instancesByAsset[asset], _assetsByInstance[instance]) = (instance, asset);
         return instance;
     }
 

@@ -51,7 +51,7 @@ public class DialogBuilder
     public void AddContent(Transform? content)
     {
         if (content != null)
-            _dynamicContent.Add(content!);
+            _dynamicContent.Add(content);
     }
 
     /// <summary>The callbacks also reach who listens only after the dialog was shown.</summary>

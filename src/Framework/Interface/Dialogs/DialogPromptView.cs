@@ -51,21 +51,21 @@ public class DialogPromptView : CUIView
         base.OnWake();
         foreach (var text in (CUIText?[])[LabelOf(_cancelButton), LabelOf(_confirmButton), _message, _title])
             if (text != null)
-                text!.SetValue("");
+                text.SetValue("");
     }
 
-    static CUIText? LabelOf(CUIButton? button) => button == null ? null : button!.Text;
+    static CUIText? LabelOf(CUIButton? button) => button == null ? null : button.Text;
 
     static void Show(SceneObject? part, bool isShown)
     {
         if (part != null)
-            part!.Active = isShown;
+            part.Active = isShown;
     }
 
     static void Show(Component? part, bool isShown)
     {
         if (part != null)
-            part!.Owner.Active = isShown;
+            part.Owner.Active = isShown;
     }
 
     bool Is(string key) => GetParameter(key) is true;
@@ -100,7 +100,7 @@ public class DialogPromptView : CUIView
     void SetUpButtons()
     {
         if (_backgroundButton != null)
-            _backgroundButton!.Enabled = Is("IS_BACKGROUND_BUTTON_ENABLED");
+            _backgroundButton.Enabled = Is("IS_BACKGROUND_BUTTON_ENABLED");
         var more = GetParameter("DYNAMIC_BUTTONS") as Dictionary<string, Action> ?? [];
         if (Is("IS_CANCEL_BUTTON_ENABLED") || Is("IS_CONFIRM_BUTTON_ENABLED") || more.Count > 0)
         {
@@ -114,7 +114,7 @@ public class DialogPromptView : CUIView
         Show(_closeButton, Is("IS_CLOSE_BUTTON_ACTIVE"));
         if (_closeButton == null)
             return;
-        _closeButton!.Released -= OnCloseButtonReleased;
+        _closeButton.Released -= OnCloseButtonReleased;
         _closeButton.Released += OnCloseButtonReleased;
     }
 
@@ -126,8 +126,8 @@ public class DialogPromptView : CUIView
         if (!Is(enabledKey))
             return;
         if (TextOf(textKey) is { Length: > 0 } text)
-            SetText(button!.Text, text);
-        button!.Released -= onReleased;
+            SetText(button.Text, text);
+        button.Released -= onReleased;
         button.Released += onReleased;
     }
 
@@ -152,10 +152,10 @@ public class DialogPromptView : CUIView
         if (message.Length > 0)
             SetText(_message, message);
         else if (_message != null)
-            _message!.SetValue("");
+            _message.SetValue("");
         Show(_scrollableMessageContainer, scrolled.Length > 0);
         if (_scrollableMessage != null)
-            _scrollableMessage!.SetContent(_isLocalized && scrolled.Length > 0 ? CUIText.GetLocalizedText(scrolled, null) : scrolled);
+            _scrollableMessage.SetContent(_isLocalized && scrolled.Length > 0 ? CUIText.GetLocalizedText(scrolled, null) : scrolled);
         if (title.Length > 0)
             SetText(_title, title);
         else
@@ -165,7 +165,7 @@ public class DialogPromptView : CUIView
             {
                 if (content == null)
                     continue;
-                content.Owner.MoveUnder(_messageContainer!.Owner, false);
+                content.Owner.MoveUnder(_messageContainer.Owner, false);
                 if (_style != null)
                     foreach (var part in content.GetAllInChildren<ICUIStylable<CUIStyleResource?>>())
                         part.Style = _style;
@@ -177,9 +177,9 @@ public class DialogPromptView : CUIView
             if (text == null)
                 continue;
             if (Number("MaxFontSize") is > 0 and var size)
-                SetLargest(text!, size);
+                SetLargest(text, size);
             if (hasStyle)
-                text!.SetStyle(style);
+                text.SetStyle(style);
         }
     }
 
@@ -188,11 +188,11 @@ public class DialogPromptView : CUIView
         if (text == null)
             return;
         if (_isLocalized)
-            text!.SetLocalizationKey(value);
+            text.SetLocalizationKey(value);
         else
-            text!.SetValue(value);
+            text.SetValue(value);
         if (IsPhone)
-            SetLargest(text!, Number("TEXT_SIZE_OVERRIDE") is >= 0 and var size ? size : PhoneTextSize);
+            SetLargest(text, Number("TEXT_SIZE_OVERRIDE") is >= 0 and var size ? size : PhoneTextSize);
     }
 
     static bool IsPhone => CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is not { ContentPhysicalSize: > TabletSize };
@@ -246,11 +246,11 @@ public class DialogPromptView : CUIView
         if (!isInternetReachable)
             message = $"{CUIText.GetLocalizedText("NO_INTERNET_POPUP_MSG", null)}\n\n{message}";
         if (_message != null)
-            _message!.SetValue(message);
+            _message.SetValue(message);
         if (_confirmButton != null && TextOf("YES_BUTTON").Length > 0)
-            _confirmButton!.SetInteractable(isInternetReachable);
+            _confirmButton.SetInteractable(isInternetReachable);
         if (_closeButton != null && Is("IS_CLOSE_BUTTON_ACTIVE"))
-            (_closeButton!.Target != null ? _closeButton.Target!.Transform : _closeButton.Transform).LocalScale = isInternetReachable
+            (_closeButton.Target != null ? _closeButton.Target.Transform : _closeButton.Transform).LocalScale = isInternetReachable
                 ? Vector3.One
                 : new Vector3(UnreachableScale, UnreachableScale, 1);
     }
@@ -269,11 +269,11 @@ public class DialogNavigationLayout : NavigationLayout
     {
         if (_buttonNavigationGroup == null)
             return;
-        _buttonNavigationGroup!.UpdateNavigationLinks();
+        _buttonNavigationGroup.UpdateNavigationLinks();
         if (_closeButton == null)
             return;
         var buttons = _buttonNavigationGroup.Selectables;
-        _closeButton!.Navigation = _closeButton.Navigation with
+        _closeButton.Navigation = _closeButton.Navigation with
         {
             Mode = NavigationMode.Explicit,
             Down = _closeButton.FindNearestSelectable(buttons),

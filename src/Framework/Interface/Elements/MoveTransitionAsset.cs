@@ -21,11 +21,11 @@ public class MoveTransitionAsset : TransitionAsset
     {
         (_rectTransform, _transform) = (Subject as WidgetRect, Subject as Transform);
         if (_transform != null)
-            _initialPosition = _rectTransform?.AnchoredPosition ?? _transform!.LocalPosition;
+            _initialPosition = _rectTransform?.AnchoredPosition ?? _transform.LocalPosition;
         _targetPosition = _isRelative ? _initialPosition + _target : _target;
         _tweener = Tweens.Value(0, 1, Duration, Move).Delay(Delay).Ease(_easeType).Done(Finish);
         if (_transform != null)
-            _tweener.With(_transform!);
+            _tweener.With(_transform);
         OnStarted();
     }
 
@@ -33,9 +33,9 @@ public class MoveTransitionAsset : TransitionAsset
     {
         var at = Vector3.Lerp(_initialPosition, _targetPosition, progress);
         if (_rectTransform != null)
-            _rectTransform!.AnchoredPosition = at;
+            _rectTransform.AnchoredPosition = at;
         else if (_transform != null)
-            _transform!.LocalPosition = at;
+            _transform.LocalPosition = at;
     }
 
     /// <summary>A running one jumps to its end, which completes it.</summary>

@@ -47,7 +47,7 @@ public class UIElementBehaviour : Component, IUIElement
     {
         if (template == null)
             return null;
-        var copy = Copy(template!);
+        var copy = Copy(template);
         copy.Subject = Transform;
         return copy;
     }

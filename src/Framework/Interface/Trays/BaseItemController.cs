@@ -110,10 +110,10 @@ public class BaseItemController : SubjectObserver
         get
         {
             if (_centerPoint != null)
-                return _centerPoint!;
+                return _centerPoint;
             var middle = new SceneObject("CenterPoint", _beginClippingPoint?.Parent?.Owner ?? Owner).Transform;
             if (_beginClippingPoint != null && _endClippingPoint != null)
-                middle.Position = (_beginClippingPoint!.Position + _endClippingPoint!.Position) * 0.5f;
+                middle.Position = (_beginClippingPoint.Position + _endClippingPoint.Position) * 0.5f;
             middle.Rotation = Quaternion.Identity;
             return _centerPoint = middle;
         }
@@ -122,7 +122,7 @@ public class BaseItemController : SubjectObserver
 
     public SceneObject ItemContainersParent
     {
-        get => _itemContainersParent == null ? _itemContainersParent = new SceneObject("ItemContainer", Owner) : _itemContainersParent!;
+        get => _itemContainersParent == null ? _itemContainersParent = new SceneObject("ItemContainer", Owner) : _itemContainersParent;
         set => _itemContainersParent = value;
     }
 
@@ -136,12 +136,12 @@ public class BaseItemController : SubjectObserver
                 return;
             ClearScrollController();
             _scrollData = value;
-            value!.Initialization(true);
+            value.Initialization(true);
             AdjustNbItemContainer(-1);
             InitContainers(0, false);
         }
     }
-    protected int ItemCount => _scrollData == null ? 0 : _scrollData!.ComponentList.Count;
+    protected int ItemCount => _scrollData == null ? 0 : _scrollData.ComponentList.Count;
 
     protected Slot SlotAt(int index)
     {
@@ -171,7 +171,7 @@ public class BaseItemController : SubjectObserver
         ClearScrollController();
         CreateItemContainers();
         if (_scrollData != null)
-            _scrollData!.Initialization(true);
+            _scrollData.Initialization(true);
     }
 
     public virtual void CreateItemContainers()
@@ -255,7 +255,7 @@ public class BaseItemController : SubjectObserver
     {
         if (container?.Item == null || container.ScrollDataItem == null)
             return;
-        Park(container.ScrollDataItem!);
+        Park(container.ScrollDataItem);
         (container.ScrollDataItem, container.Item) = (null, null);
     }
 
@@ -263,7 +263,7 @@ public class BaseItemController : SubjectObserver
     {
         if (item.ToBeDisplayed == null)
             return;
-        item.ToBeDisplayed!.MoveUnder(item.Owner, keepWorld: false);
+        item.ToBeDisplayed.MoveUnder(item.Owner, keepWorld: false);
         item.ToBeDisplayed.Transform.LocalPosition = default;
         item.ToBeDisplayed.Active = false;
     }
@@ -271,7 +271,7 @@ public class BaseItemController : SubjectObserver
     public virtual void ClearScrollController()
     {
         if (_scrollData != null)
-            foreach (var item in _scrollData!.ComponentList)
+            foreach (var item in _scrollData.ComponentList)
                 if (item != null)
                     Park(item);
         for (int i = 0; i < ItemContainers.Count; i++)
@@ -306,9 +306,9 @@ public class BaseItemController : SubjectObserver
             return;
         if (currentItemContainer.ScrollDataItem is { } old && !ReferenceEquals(old, dataItem))
             _scrollData!.SetComponentVisible(old, false);
-        if (dataItem!.ToBeDisplayed == null)
+        if (dataItem.ToBeDisplayed == null)
             return;
-        dataItem.ToBeDisplayed!.MoveUnder(itemObj, keepWorld: false);
+        dataItem.ToBeDisplayed.MoveUnder(itemObj, keepWorld: false);
         dataItem.ToBeDisplayed.Transform.LocalPosition = default;
         _scrollData!.SetComponentVisible(dataItem, dataItem.ShowInTray);
     }
@@ -317,11 +317,11 @@ public class BaseItemController : SubjectObserver
     {
         if (itemContainer == null)
             return;
-        itemContainer!.ScrollDataItem = dataItem;
-        itemContainer.Item = dataItem == null ? null : dataItem!.ToBeDisplayed;
+        itemContainer.ScrollDataItem = dataItem;
+        itemContainer.Item = dataItem == null ? null : dataItem.ToBeDisplayed;
         if (dataItem == null)
             return;
-        (itemContainer.ItemID, itemContainer.DetectButtons) = (dataItem!.ItemID, DetectButtonsInItemContainer);
+        (itemContainer.ItemID, itemContainer.DetectButtons) = (dataItem.ItemID, DetectButtonsInItemContainer);
         (itemContainer.SfxTouchBegin, itemContainer.SfxTouchEnded, itemContainer.SfxTap) = (
             dataItem.SfxTouchBegin,
             dataItem.SfxTouchEnded,
@@ -354,10 +354,10 @@ public class BaseItemController : SubjectObserver
 
     public virtual void FindSelectedComponent() => SelectedIndex = 0;
 
-    public int GetItemIndexByItemId(string itemId) => _scrollData == null ? 0 : Math.Max(0, _scrollData!.GetIndex(itemId));
+    public int GetItemIndexByItemId(string itemId) => _scrollData == null ? 0 : Math.Max(0, _scrollData.GetIndex(itemId));
 
     public int GetItemIndexByScrollDataItem(ScrollDataItem item) =>
-        _scrollData == null ? 0 : Math.Max(0, _scrollData!.ComponentList.IndexOf(item));
+        _scrollData == null ? 0 : Math.Max(0, _scrollData.ComponentList.IndexOf(item));
 
     protected virtual void SetLayerMask()
     {
@@ -392,7 +392,7 @@ public class BaseItemController : SubjectObserver
         else if (toBeDisplayed != null)
         {
             using var lease = Pooled<Renderer>.Borrow(out var painters);
-            toBeDisplayed!.GetAllInChildren(painters, true);
+            toBeDisplayed.GetAllInChildren(painters, true);
             foreach (var painter in painters)
                 (width, height) = (MathF.Max(width, painter.Bounds.Size.X), MathF.Max(height, painter.Bounds.Size.Y));
             depth = 0;

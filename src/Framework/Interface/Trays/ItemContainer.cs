@@ -85,10 +85,10 @@ public class ItemContainer : SubjectObserver, ITouchable
         set
         {
             if (_scrollController != null)
-                UnregisterObserver(_scrollController!);
+                UnregisterObserver(_scrollController);
             _scrollController = value;
             if (value != null)
-                RegisterObserver(value!);
+                RegisterObserver(value);
         }
     }
 
@@ -112,7 +112,7 @@ public class ItemContainer : SubjectObserver, ITouchable
             if (!ReferenceEquals(value, _scrollDataItem))
             {
                 if (value != null)
-                    OnScrollDataItemChanged(value!);
+                    OnScrollDataItemChanged(value);
                 OnItemChanged(_scrollDataItem, value);
                 _scrollDataItem = value;
             }
@@ -162,7 +162,7 @@ public class ItemContainer : SubjectObserver, ITouchable
         base.OnDestroyed();
         StopAllRoutines();
         if (_scrollController != null)
-            UnregisterObserver(_scrollController!);
+            UnregisterObserver(_scrollController);
         UnregisterTouchComponent();
         (_scrollController, _scrollDataItem, _item, AssignedCamera) = (null, null, null, null);
     }
@@ -170,7 +170,7 @@ public class ItemContainer : SubjectObserver, ITouchable
     public void AssignItemAsScrollDataItemChild()
     {
         if (_item != null && _scrollDataItem != null)
-            _item!.MoveUnder(_scrollDataItem!.Owner);
+            _item.MoveUnder(_scrollDataItem.Owner);
     }
 
     bool HasControllerMoved => _scrollController is { IsItemControllerMoved: true };
@@ -179,7 +179,7 @@ public class ItemContainer : SubjectObserver, ITouchable
     bool MayEnd => !IsAnimating && !HasControllerMoved;
 
     protected Vector3 PointOf(TouchEvent evt, float depth = 0) =>
-        AssignedCamera == null ? default : AssignedCamera!.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, depth));
+        AssignedCamera == null ? default : AssignedCamera.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, depth));
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
@@ -187,7 +187,7 @@ public class ItemContainer : SubjectObserver, ITouchable
             return false;
         TouchState = ItemContainerTouchStates.TouchStart;
         CurrentTouchedPosition = LastTouchedPosition = PointOf(evt);
-        ScreenPoint = AssignedCamera!.WorldToScreen(Transform.Position);
+        ScreenPoint = AssignedCamera.WorldToScreen(Transform.Position);
         OffSet = Transform.Position - PointOf(evt, ScreenPoint.Z);
         _touchBeginPosition = evt.Position;
         ApplyTappedFeedback();

@@ -175,8 +175,8 @@ public class ScrollItemController : BaseItemController
 
     internal float HalfAlong(Vector3 extents) => IsVertical ? extents.Y : extents.X;
 
-    internal float Begin => BeginClippingPoint == null ? 0 : Along(BeginClippingPoint!.Position);
-    internal float End => EndClippingPoint == null ? 0 : Along(EndClippingPoint!.Position);
+    internal float Begin => BeginClippingPoint == null ? 0 : Along(BeginClippingPoint.Position);
+    internal float End => EndClippingPoint == null ? 0 : Along(EndClippingPoint.Position);
     internal float Center => Along(CenterPoint.Position);
 
     internal float AlongOf(int index) => Along(SlotAt(index).Object.Transform.Position);
@@ -217,7 +217,7 @@ public class ScrollItemController : BaseItemController
     float StripLength =>
         BeginClippingPoint == null || EndClippingPoint == null
             ? 0
-            : Vector3.Distance(BeginClippingPoint!.Position, EndClippingPoint!.Position);
+            : Vector3.Distance(BeginClippingPoint.Position, EndClippingPoint.Position);
 
     protected override void OnDestroyed()
     {
@@ -535,7 +535,7 @@ public class ScrollItemController : BaseItemController
 
     public virtual void ScrollTo(float velocity, string name, bool scrollToClosest = true, bool ignoreCurrentIndex = false)
     {
-        if (ScrollData != null && ScrollData!.GetIndex(name) is >= 0 and var index)
+        if (ScrollData != null && ScrollData.GetIndex(name) is >= 0 and var index)
             ScrollTo(velocity, index, scrollToClosest, ignoreCurrentIndex);
         else
             Log.Warning("Invalid index to scroll to");
@@ -575,7 +575,7 @@ public class ScrollItemController : BaseItemController
 
     public override void SnapToItem(string name)
     {
-        if (ScrollData != null && ScrollData!.GetIndex(name) is >= 0 and var index)
+        if (ScrollData != null && ScrollData.GetIndex(name) is >= 0 and var index)
             SnapToItem(index);
         else
             Log.Warning("SnapToItem: Invalid index to snap to, requested name was: " + name);

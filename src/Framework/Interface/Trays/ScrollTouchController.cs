@@ -42,7 +42,7 @@ public class ScrollTouchController : BaseTouchable, ITouchable
     protected override void OnWake()
     {
         if (ScrollItemController != null)
-            RegisterObserver(ScrollItemController!);
+            RegisterObserver(ScrollItemController);
     }
 
     protected override void OnStart()
@@ -56,7 +56,7 @@ public class ScrollTouchController : BaseTouchable, ITouchable
     public virtual void RegisterTouchComponent()
     {
         TouchComponent = new TouchableComponent(this, true);
-        TouchComponent.RegisterTouchComponent(ScrollItemController == null ? TouchPriority.Lowest : ScrollItemController!.TouchPriority);
+        TouchComponent.RegisterTouchComponent(ScrollItemController == null ? TouchPriority.Lowest : ScrollItemController.TouchPriority);
         var handler = TouchComponent.TouchHandler;
         (handler.SwallowsTouches, handler.HandleMultipleTouch, handler.ShouldCancelPreviousTouches) = (
             false,
@@ -87,7 +87,7 @@ public class ScrollTouchController : BaseTouchable, ITouchable
         if (
             ScrollItemController == null
             || AssignedCamera == null
-            || ScrollItemController!.IsItemContainerDragged
+            || ScrollItemController.IsItemContainerDragged
             || ScrollItemController.ItemContainers.Count == 0
         )
             return false;
@@ -97,14 +97,14 @@ public class ScrollTouchController : BaseTouchable, ITouchable
             PointOf(evt),
             Transform.Position
         );
-        ScreenPoint = AssignedCamera!.WorldToScreen(Transform.Position);
+        ScreenPoint = AssignedCamera.WorldToScreen(Transform.Position);
         OffSet = Transform.Position - PointOf(evt, ScreenPoint.Z);
         return ScrollItemController.OnTouchStart(this);
     }
 
     public virtual void OnTouchMoved(TouchEvent evt)
     {
-        if (ScrollItemController != null && ScrollItemController!.IsItemContainerDragged)
+        if (ScrollItemController != null && ScrollItemController.IsItemContainerDragged)
         {
             TouchSubState = ScrollTouchSubStates.TouchFail;
             ScrollItemController.OnTouchMoved(this);
@@ -121,11 +121,11 @@ public class ScrollTouchController : BaseTouchable, ITouchable
         if (DraggingOutsideCancels && !IsTouchInsideCollider(evt))
         {
             TouchSubState = ScrollTouchSubStates.TouchOutside;
-            ScrollItemController!.OnTouchMoved(this);
+            ScrollItemController.OnTouchMoved(this);
             return;
         }
         var way = PointOf(evt) - LastTouchedPosition;
-        bool isVertical = ScrollItemController!.IsVertical;
+        bool isVertical = ScrollItemController.IsVertical;
         if (
             (isVertical ? way.Y : way.X) == 0
             || MathF.Sqrt(way.X * way.X + way.Y * way.Y) <= (isVertical ? DragDeltaTolerance.Y : DragDeltaTolerance.X)
@@ -139,7 +139,7 @@ public class ScrollTouchController : BaseTouchable, ITouchable
     {
         TouchState = ScrollTouchStates.TouchEnd;
         if (ScrollItemController != null)
-            ScrollItemController!.OnTouchEnd(this);
+            ScrollItemController.OnTouchEnd(this);
         (TouchState, TouchSubState) = (ScrollTouchStates.TouchFail, ScrollTouchSubStates.TouchFail);
     }
 

@@ -79,7 +79,7 @@ public class ScrollableView : Subject, ITouchable
             return;
         UpdateBoundingBox();
         UpdateClipingShader(
-            ScrollingObject!.Transform,
+            ScrollingObject.Transform,
             ViewFirst,
             ViewLast,
             Shaders.ByName(IsVertical ? VerticalClipShader : HorizontalClipShader),
@@ -102,7 +102,7 @@ public class ScrollableView : Subject, ITouchable
     {
         if (_boxCollider is null || CameraManager.Instance.GUICamera is not { } camera)
             return;
-        var at = Transform.Position - (ParentRoot == null ? default : ParentRoot!.Position);
+        var at = Transform.Position - (ParentRoot == null ? default : ParentRoot.Position);
         var (center, size) = (_boxCollider.Center, _boxCollider.Size);
         float dx = Overflow(at.X + center.X, size.X, camera.OrthographicSize * camera.Aspect),
             dy = Overflow(at.Y + center.Y, size.Y, camera.OrthographicSize);
@@ -141,7 +141,7 @@ public class ScrollableView : Subject, ITouchable
         float half = Along(_scrollingObjectHalfSize),
             along = (first ? ViewFirst + Sign * half : ViewLast - Sign * half) - Along(_scrollingObjectBoundCenter);
         var view = Transform.Position;
-        ScrollingObject!.Transform.Position = new Vector3(
+        ScrollingObject.Transform.Position = new Vector3(
             IsVertical ? view.X : along,
             IsVertical ? along : view.Y,
             ScrollingObject.Transform.Position.Z
@@ -152,7 +152,7 @@ public class ScrollableView : Subject, ITouchable
     {
         if (_boxCollider is null || ScrollingObject == null)
             return;
-        ScrollingObject!.Transform.Position += IsVertical ? new Vector3(0, delta) : new Vector3(delta, 0);
+        ScrollingObject.Transform.Position += IsVertical ? new Vector3(0, delta) : new Vector3(delta, 0);
         if (Sign * (ContentFirst - ViewFirst) > 0)
             SnapTopOrLeft();
         else if (Sign * (ContentLast - ViewLast) < 0)

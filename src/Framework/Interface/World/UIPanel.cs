@@ -115,7 +115,7 @@ public class UIPanel : Observer
     void Stop()
     {
         if (CurrentAnimation != null)
-            CurrentAnimation!.StopAnimation(true);
+            CurrentAnimation.StopAnimation(true);
         CurrentAnimation = null;
     }
 

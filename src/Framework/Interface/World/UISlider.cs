@@ -52,15 +52,15 @@ public class UISlider : SubjectObserver, ITouchable
             Camera = CameraManager.Instance.GUICamera;
         if (MinButton != null && MaxButton != null)
         {
-            MinButton!.ButtonDownResponse += StepDown;
-            MaxButton!.ButtonDownResponse += StepUp;
+            MinButton.ButtonDownResponse += StepDown;
+            MaxButton.ButtonDownResponse += StepUp;
             SubjectsList.Add(MinButton);
             SubjectsList.Add(MaxButton);
         }
         if (MinBound != null)
-            MinLocalPosition = Transform.ToLocal(MinBound!.Position);
+            MinLocalPosition = Transform.ToLocal(MinBound.Position);
         if (MaxBound != null)
-            MaxLocalPosition = Transform.ToLocal(MaxBound!.Position);
+            MaxLocalPosition = Transform.ToLocal(MaxBound.Position);
         DistanceBetweenMinMax = MathF.Abs(Along(MinLocalPosition) - Along(MaxLocalPosition));
         SetRatio(InitialRatio);
     }
@@ -73,9 +73,9 @@ public class UISlider : SubjectObserver, ITouchable
     {
         base.OnDestroyed();
         if (MinButton != null)
-            MinButton!.ButtonDownResponse -= StepDown;
+            MinButton.ButtonDownResponse -= StepDown;
         if (MaxButton != null)
-            MaxButton!.ButtonDownResponse -= StepUp;
+            MaxButton.ButtonDownResponse -= StepUp;
         TouchableComponent?.Dispose();
         TouchableComponent = null;
     }
@@ -87,7 +87,7 @@ public class UISlider : SubjectObserver, ITouchable
         if (Slider != null)
         {
             float along = Along(MinLocalPosition) + _ratio * (Along(MaxLocalPosition) - Along(MinLocalPosition)),
-                depth = Slider!.LocalPosition.Z;
+                depth = Slider.LocalPosition.Z;
             Slider.Position = Transform.ToWorld(IsHorizontal ? new Vector3(along, 0, depth) : new Vector3(0, along, depth));
         }
         NotifyObservers(_currentValue);
@@ -107,7 +107,7 @@ public class UISlider : SubjectObserver, ITouchable
     {
         if (Camera == null || DistanceBetweenMinMax == 0)
             return;
-        var point = Transform.ToLocal(Camera!.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, 0)));
+        var point = Transform.ToLocal(Camera.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, 0)));
         SetRatio(Along(point - MinLocalPosition) / DistanceBetweenMinMax);
     }
 }

@@ -85,16 +85,16 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
     /// <summary>-1 without an atlas; 0 for a name that the atlas does not know. Numbers that it lacks are ignored.</summary>
     public int SpriteId
     {
-        get => _atlasData == null ? -1 : Math.Max(0, _atlasData!.IdOf(_currentSprite));
+        get => _atlasData == null ? -1 : Math.Max(0, _atlasData.IdOf(_currentSprite));
         set
         {
-            if (_atlasData != null && (uint)value < (uint)_atlasData!.SpriteCount)
+            if (_atlasData != null && (uint)value < (uint)_atlasData.SpriteCount)
                 CurrentSprite = _atlasData.Sprites[value];
         }
     }
 
     IEnumerable<string> IChecked.FindFaults() =>
-        _atlasData == null || string.IsNullOrEmpty(_currentSprite) ? [] : _atlasData!.FindFaults([_currentSprite]);
+        _atlasData == null || string.IsNullOrEmpty(_currentSprite) ? [] : _atlasData.FindFaults([_currentSprite]);
 
     public IReadOnlyList<SpriteData> SpriteDataList => _atlasData?.SpriteDataList ?? [];
 
@@ -158,7 +158,7 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
     [Callable]
     public virtual void SwitchSprite(string spriteName) => SpriteId = GetSpriteIdFromName(spriteName);
 
-    public int GetSpriteIdFromName(string spriteName) => _atlasData == null ? 0 : Math.Max(0, _atlasData!.IdOf(spriteName));
+    public int GetSpriteIdFromName(string spriteName) => _atlasData == null ? 0 : Math.Max(0, _atlasData.IdOf(spriteName));
 
     /// <summary>Shows nothing of the new atlas until a sprite is chosen.</summary>
     public virtual void SwitchCollection(CorvelSpriteAtlasData? newAtlas)
@@ -184,7 +184,7 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
     /// <summary>The highest density that the screen needs and whose material is there.</summary>
     public AtlasDataResolution? GetResolution(bool getDefaultResolution)
     {
-        if (_atlasData == null || _atlasData!.Resolutions is not { Count: > 0 } all)
+        if (_atlasData == null || _atlasData.Resolutions is not { Count: > 0 } all)
             return null;
         var candidate = all[^1];
         if (getDefaultResolution)
@@ -208,7 +208,7 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
     {
         if (_atlasData == null)
             return;
-        if (_atlasData!.IdOf(_currentSprite) < 0 && _atlasData.SpriteCount > 0)
+        if (_atlasData.IdOf(_currentSprite) < 0 && _atlasData.SpriteCount > 0)
             (_currentSprite, _resolution) = (_atlasData.Sprites[0], null);
         CurrentSpriteData = Resolution?.Find(_currentSprite);
     }

@@ -69,7 +69,7 @@ public class AudioSourceTarget : AudioTarget
 
     protected override void OnDestroyed()
     {
-        if (_audioSource == null || _audioSource!.Clip is not { } clip)
+        if (_audioSource == null || _audioSource.Clip is not { } clip)
             return;
         _audioSource.Clip = null;
         clip.UnloadData();

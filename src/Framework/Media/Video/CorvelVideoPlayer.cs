@@ -80,7 +80,7 @@ public sealed class CorvelVideoPlayer : Component
         }
     }
 
-    public static double GetDuration(FilmClip? clip) => clip == null ? 0 : clip!.Length;
+    public static double GetDuration(FilmClip? clip) => clip == null ? 0 : clip.Length;
 
     public static VideoPlayerErrorType ErrorMessageToType(string? message) =>
         string.IsNullOrEmpty(message) ? VideoPlayerErrorType.None : VideoPlayerErrorType.Unknown;
@@ -97,7 +97,7 @@ public sealed class CorvelVideoPlayer : Component
         if (resource == null)
             return defaultValue;
         foreach (string language in LocalizationUtility.GetFallbackLanguageIdentifiers())
-            if (resource!.GetAudioLanguageIndex(language) is not VideoResource.ErrorCodes.IndexNotFound and var index)
+            if (resource.GetAudioLanguageIndex(language) is not VideoResource.ErrorCodes.IndexNotFound and var index)
                 return index;
         return defaultValue;
     }
@@ -119,10 +119,10 @@ public sealed class CorvelVideoPlayer : Component
         _resource = resource;
         if (resource == null || Player is not { } player)
             return;
-        ConfigurePlayer(player, resource!);
+        ConfigurePlayer(player, resource);
         ConfigureAudioOutput(player, Sound, resource);
         if (_videoTarget != null)
-            ConfigureVideoOutput(player, _videoTarget!);
+            ConfigureVideoOutput(player, _videoTarget);
         if (_state == VideoPlayerState.Prepare)
             player.Prepare();
         else if (_state == VideoPlayerState.Play)
@@ -227,9 +227,9 @@ public sealed class CorvelVideoPlayer : Component
             player.Failed += OnFailed;
         }
         if (_audioTarget != null)
-            _audioTarget!.Modified += OnAudioTargetModified;
+            _audioTarget.Modified += OnAudioTargetModified;
         if (_videoTarget != null)
-            _videoTarget!.Modified += OnVideoTargetModified;
+            _videoTarget.Modified += OnVideoTargetModified;
     }
 
     protected override void OnDisabled()
@@ -246,9 +246,9 @@ public sealed class CorvelVideoPlayer : Component
             player.Failed -= OnFailed;
         }
         if (_audioTarget != null)
-            _audioTarget!.Modified -= OnAudioTargetModified;
+            _audioTarget.Modified -= OnAudioTargetModified;
         if (_videoTarget != null)
-            _videoTarget!.Modified -= OnVideoTargetModified;
+            _videoTarget.Modified -= OnVideoTargetModified;
     }
 
     protected override void OnDestroyed()
@@ -296,7 +296,7 @@ public sealed class CorvelVideoPlayer : Component
         {
             player.ReportsPictures = _resource is { SendFrameReadyEvents: true };
             if (_resource != null && _videoTarget != null)
-                _videoTarget!.Resize(new Vector2(picture.Width, picture.Height), _resource!.AspectRatio);
+                _videoTarget.Resize(new Vector2(picture.Width, picture.Height), _resource.AspectRatio);
         }
         FrameReady?.Invoke(_resource, frame);
     }
@@ -304,7 +304,7 @@ public sealed class CorvelVideoPlayer : Component
     void OnEnded()
     {
         if (_resource != null)
-            _resource!.ViewCount++;
+            _resource.ViewCount++;
         if (Player is { Loop: true })
         {
             PlaybackLooped?.Invoke(_resource);

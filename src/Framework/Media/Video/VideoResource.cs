@@ -286,13 +286,13 @@ public class VideoResource : DataAsset
     }
 
     /// <summary>That of the film, if there is one: resources that share it share the count of viewings too.</summary>
-    public string GetName() => _clip == null ? Name : _clip!.Name;
+    public string GetName() => _clip == null ? Name : _clip.Name;
 
     public void SetName(string value)
     {
         Name = value;
         if (_clip != null)
-            _clip!.Name = value;
+            _clip.Name = value;
     }
 
     public string ViewCountKey => GetName() + "_ViewCount";
@@ -317,12 +317,12 @@ public class VideoResource : DataAsset
     public void SetClip(FilmClip? clip)
     {
         _clip = clip;
-        _controlledAudioTrackCount = (ushort)(clip == null ? 0 : clip!.Tracks.Count);
+        _controlledAudioTrackCount = (ushort)(clip == null ? 0 : clip.Tracks.Count);
         if (clip == null)
             return;
         if (_audioTracks.Length == 0)
-            _audioTracks = [.. clip!.Tracks.Select(_ => new VideoAudioTrackData())];
-        for (int i = 0; i < Math.Min(_audioTracks.Length, clip!.Tracks.Count); i++)
+            _audioTracks = [.. clip.Tracks.Select(_ => new VideoAudioTrackData())];
+        for (int i = 0; i < Math.Min(_audioTracks.Length, clip.Tracks.Count); i++)
         {
             var (track, own) = (clip.Tracks[i], _audioTracks[i] ??= new VideoAudioTrackData());
             if (own.Language.Length == 0)
@@ -339,7 +339,7 @@ public class VideoResource : DataAsset
     {
         if (clip == null || string.IsNullOrEmpty(language))
             return ErrorCodes.IndexNotFound;
-        for (int i = Math.Min(_audioTracks.Length, clip!.Tracks.Count) - 1; i >= 0; i--)
+        for (int i = Math.Min(_audioTracks.Length, clip.Tracks.Count) - 1; i >= 0; i--)
             if (string.Equals(_audioTracks[i].Language, language, StringComparison.OrdinalIgnoreCase))
                 return (ushort)i;
         return ErrorCodes.IndexNotFound;

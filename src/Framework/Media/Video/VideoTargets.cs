@@ -44,12 +44,12 @@ public sealed class CameraVideoTarget : VideoTarget
     public float TargetCameraAlpha => _cameraAlpha;
 
     public override Vector2 GetTargetSize() =>
-        _camera == null ? default : new Vector2(2 * _camera!.OrthographicSize, _camera.OrthographicSize);
+        _camera == null ? default : new Vector2(2 * _camera.OrthographicSize, _camera.OrthographicSize);
 
     public override void SetScaledSize(Vector2 size)
     {
         if (_camera != null)
-            _camera!.OrthographicSize = size.Y;
+            _camera.OrthographicSize = size.Y;
     }
 }
 
@@ -73,7 +73,7 @@ public abstract class RendererVideoTarget : VideoTarget
 
 public sealed class MeshRendererVideoTarget : RendererVideoTarget
 {
-    Transform? Screen => Renderer == null ? null : Renderer!.Transform;
+    Transform? Screen => Renderer == null ? null : Renderer.Transform;
 
     public override Vector2 GetTargetSize() => Screen is { } screen ? new Vector2(screen.LocalScale.X, screen.LocalScale.Y) : default;
 
@@ -102,11 +102,11 @@ public sealed class RenderTextureVideoTarget : VideoTarget
         NotifyModified();
     }
 
-    public override Vector2 GetTargetSize() => _texture == null ? default : new Vector2(_texture!.Width, _texture.Height);
+    public override Vector2 GetTargetSize() => _texture == null ? default : new Vector2(_texture.Width, _texture.Height);
 
     public override void SetScaledSize(Vector2 size)
     {
         if (_texture != null && (int)size.X > 0 && (int)size.Y > 0)
-            _texture = new TargetTexture((int)size.X, (int)size.Y, _texture!.HasDepth);
+            _texture = new TargetTexture((int)size.X, (int)size.Y, _texture.HasDepth);
     }
 }

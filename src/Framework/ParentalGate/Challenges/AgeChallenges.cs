@@ -97,9 +97,9 @@ public class DropdownChallenge : AgeGateChallenge
         int count = Needed(AgeRange),
             thisYear = Time.LocalNow.Year;
         _minimumAge = Needed(MinimumAge);
-        if (ui == null || ui!.Dropdown == null)
+        if (ui == null || ui.Dropdown == null)
             return;
-        ui.Dropdown!.Clear();
+        ui.Dropdown.Clear();
         for (int i = 0; i < count; i++)
             ui.Dropdown.Options.Add((thisYear - i).ToString(CultureInfo.InvariantCulture));
         ui.Dropdown.RefreshShownValue();
@@ -109,7 +109,7 @@ public class DropdownChallenge : AgeGateChallenge
     {
         if (UI == null)
             return;
-        UI!.SetInteractiveUIElementsActive(false);
+        UI.SetInteractiveUIElementsActive(false);
         UI.ShowLeavingAppDisclaimer = false;
         ShowDropdown(true);
         Title = CoreServices.Get<ILocalizationService>()?.GetText("PARENTS_BIRTHDAYGATE_DOB");
@@ -119,7 +119,7 @@ public class DropdownChallenge : AgeGateChallenge
     {
         if (UI == null)
             return;
-        UI!.SetInteractiveUIElementsActive(true);
+        UI.SetInteractiveUIElementsActive(true);
         UI.ShowLeavingAppDisclaimer = true;
         ShowDropdown(false);
     }
@@ -128,8 +128,8 @@ public class DropdownChallenge : AgeGateChallenge
 
     public override void Reset()
     {
-        if (UI != null && UI!.Dropdown != null)
-            UI.Dropdown!.Index = 0;
+        if (UI != null && UI.Dropdown != null)
+            UI.Dropdown.Index = 0;
     }
 
     public override bool IsValidResponse(string answer) =>

@@ -104,6 +104,6 @@ public abstract class AgeGateChallenge : IAgeGateChallengeUI
         if (layer < 0)
             Log.Error($"\"{layerName}\" can't be found at the correct position in your list of layers. Please add it at position 31.");
         else if (screen != null)
-            screen!.Owner.SetLayer(layer, true);
+            screen.Owner.SetLayer(layer, true);
     }
 }

@@ -51,7 +51,7 @@ public class ExitGateChallenge : AgeGateChallenge
     {
         ChallengeButtons.Clear();
         if (UI != null)
-            ChallengeButtons.AddRange(UI!.ActiveButtons);
+            ChallengeButtons.AddRange(UI.ActiveButtons);
     }
 
     protected void SetCommonUIActive(bool isActive)
@@ -144,7 +144,7 @@ public class ExitGateChallenge : AgeGateChallenge
     {
         bool isRight = answer == _answer;
         if (!isRight && UI != null)
-            UI!.DoFailFeedback();
+            UI.DoFailFeedback();
         foreach (var graphic in ChallengeGraphics)
             graphic.SetAlpha(Dimmed);
         return isRight;
@@ -175,7 +175,7 @@ public class ExitGateImageChallenge : ExitGateChallenge
     public static void SetShowESRBLogoInExitGate(AgeGateViewUi? screen, bool isVisible)
     {
         if (screen != null)
-            screen!.ShowExitGateESRBLogo = isVisible;
+            screen.ShowExitGateESRBLogo = isVisible;
     }
 
     public override void EnableUI()
@@ -184,9 +184,9 @@ public class ExitGateImageChallenge : ExitGateChallenge
         SetCommonUIActive(true);
         if (UI != null)
         {
-            foreach (var background in (CUIImage?[])[UI!.TitleBackground, UI.TopSectionBackground])
+            foreach (var background in (CUIImage?[])[UI.TitleBackground, UI.TopSectionBackground])
                 if (background != null)
-                    background!.Enabled = false;
+                    background.Enabled = false;
             _image.ShowOn(UI.ExitGateAppImage);
             UI.ShowLeavingAppDisclaimer = false;
         }
@@ -198,7 +198,7 @@ public class ExitGateImageChallenge : ExitGateChallenge
     {
         if (_exitGateTitle == null)
             return;
-        _exitGateTitle!.SetText(
+        _exitGateTitle.SetText(
             Localized("EXIT_GATE_TO_DOWNLOAD"),
             _appName,
             Localized("EXIT_GATE_TAP_THE_BLURB"),

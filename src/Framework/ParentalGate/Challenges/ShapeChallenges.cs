@@ -50,7 +50,7 @@ public class ShapeChallenge : AgeGateChallenge, IAnswerableChallenge
     {
         ShapeButtons.Clear();
         if (UI != null)
-            ShapeButtons.AddRange(UI!.ActiveButtons);
+            ShapeButtons.AddRange(UI.ActiveButtons);
     }
 
     protected void SetCommonUIActive(bool isActive)
@@ -96,7 +96,7 @@ public class ShapeChallenge : AgeGateChallenge, IAnswerableChallenge
     static void Show(CUIButton button, string name, Shapes shape, Colours colour)
     {
         if (button.Text != null)
-            button.Text!.SetValue(name);
+            button.Text.SetValue(name);
         if ((button.Target ?? button.Get<WidgetGraphic>()) is not WidgetImage image)
             return;
         image.Texture = Assets.ByPath<Texture>("Sprites/" + shape);
@@ -130,7 +130,7 @@ readonly struct AppPicture(Dictionary<string, object?>? parameters)
     {
         if (place == null || Image == null)
             return;
-        var material = place!.Material is { } own ? new Material(own) : new Material();
+        var material = place.Material is { } own ? new Material(own) : new Material();
         material.SetTexture("_MainTex", Image);
         if (Mask != null)
             material.SetTexture("_SrcTex", Mask);
@@ -170,29 +170,29 @@ public class ShapeImageChallenge : ShapeChallenge
         SetCommonUIActive(true);
         if (UI == null)
             return;
-        _image.ShowOn(UI!.AppImage);
+        _image.ShowOn(UI.AppImage);
         foreach (var background in (CUIImage?[])[UI.TitleBackground, UI.TopSectionBackground])
             if (background != null)
-                background!.Enabled = false;
+                background.Enabled = false;
         SetBaseColour(UI.BackgroundGrayscaleImage, Color.White);
         if (UI.KeypadBackground != null)
-            UI.KeypadBackground!.Enabled = true;
+            UI.KeypadBackground.Enabled = true;
         if (CUIStyle.Instance?.Style is { } style)
             SetBaseColour(UI.KeypadBackground, style.GrayscaleColors.BaseColor);
         if (UI.Labels?.TitleText is { } title)
             title.SetStyle(FontStyle.Bold);
         if (UI.LeavingAppDisclaimerText != null && UI.Labels?.TopTitleText is { } top)
-            UI.LeavingAppDisclaimerText!.Color = top.Color;
+            UI.LeavingAppDisclaimerText.Color = top.Color;
         UI.ShowLeavingAppDisclaimer = true;
         if (UI.RightTextVerticalLayout != null)
-            UI.RightTextVerticalLayout!.Alignment = TextAnchor.MiddleCenter;
+            UI.RightTextVerticalLayout.Alignment = TextAnchor.MiddleCenter;
         if (UI.CloseButtonGraphic != null)
-            UI.CloseButtonGraphic!.AnchoredPosition = new Vector3(-25, -25);
+            UI.CloseButtonGraphic.AnchoredPosition = new Vector3(-25, -25);
     }
 
     static void SetBaseColour(CUIGrayscaleImage? image, Color colour)
     {
-        if (image == null || image!.Material is not { } shared)
+        if (image == null || image.Material is not { } shared)
             return;
         image.Material = new Material(shared);
         CUIStyleResource.SetColor(image.Material, CUIStyleResource.PropertyNames.GrayscaleBaseColor, colour);

@@ -58,29 +58,29 @@ public class AgeGateKeypad : Component, IAgeGateKeypad
         _isInteractable = isInteractable;
         foreach (var button in (CUIButton?[])[.. _buttons, _okButton, _resetInputButton])
             if (button != null)
-                button!.SetInteractable(isInteractable);
+                button.SetInteractable(isInteractable);
     }
 
     protected override void OnEnabled()
     {
         foreach (var button in _buttons)
             if (button != null)
-                button!.Released += OnKeyReleased;
+                button.Released += OnKeyReleased;
         if (_okButton != null)
-            _okButton!.Released += OnOkReleased;
+            _okButton.Released += OnOkReleased;
         if (_resetInputButton != null)
-            _resetInputButton!.Released += OnResetReleased;
+            _resetInputButton.Released += OnResetReleased;
     }
 
     protected override void OnDisabled()
     {
         foreach (var button in _buttons)
             if (button != null)
-                button!.Released -= OnKeyReleased;
+                button.Released -= OnKeyReleased;
         if (_okButton != null)
-            _okButton!.Released -= OnOkReleased;
+            _okButton.Released -= OnOkReleased;
         if (_resetInputButton != null)
-            _resetInputButton!.Released -= OnResetReleased;
+            _resetInputButton.Released -= OnResetReleased;
     }
 
     void OnKeyReleased(ICUIButton button)
@@ -138,7 +138,7 @@ public class PressedButtonEffect : CUIButtonEffect
     protected override void OnButtonPressed(ICUIButton button)
     {
         base.OnButtonPressed(button);
-        if (_image == null || !IsBlack(_image!.Color))
+        if (_image == null || !IsBlack(_image.Color))
             return;
         (_colorBeforePress, _image.Color) = (Color.Black, HighlightedColor);
     }
@@ -158,6 +158,6 @@ public class PressedButtonEffect : CUIButtonEffect
     void Restore()
     {
         if (_image != null && IsBlack(_colorBeforePress))
-            _image!.Color = Color.Black;
+            _image.Color = Color.Black;
     }
 }

@@ -64,13 +64,13 @@ public class AgeGateLabels : Component, IAgeGateLabels
     public CUIText? TitleText => _title;
     public CUIText? TopTitleText => _topTitle;
 
-    static string Read(CUIText? label) => label == null ? "" : label!.Value;
+    static string Read(CUIText? label) => label == null ? "" : label.Value;
 
     static void Write(CUIText? label, string value)
     {
         if (label == null)
             return;
-        label!.Owner.Active = !string.IsNullOrEmpty(value);
+        label.Owner.Active = !string.IsNullOrEmpty(value);
         label.SetValue(value);
     }
 }
@@ -98,7 +98,7 @@ public class ExitGateTitleText : Component
                 ]
         )
             if (place != null)
-                place!.Text = text;
+                place.Text = text;
     }
 }
 
@@ -117,7 +117,7 @@ public class ChallengePromptDebugUI : Component
         if (challenge is not IAnswerableChallenge answerable)
             Owner.Active = false;
         else if (_text != null && !string.IsNullOrEmpty(answerable.Answer))
-            _text!.SetValue(answerable.Answer);
+            _text.SetValue(answerable.Answer);
     }
 }
 
@@ -130,13 +130,13 @@ public class ExitGateShirtGraphic : Component
     public void SetSprite(Texture texture)
     {
         if (_target != null)
-            _target!.SetTexture(texture);
+            _target.SetTexture(texture);
         SetAlpha(1);
     }
 
     public void SetAlpha(float alpha)
     {
         if (_target != null)
-            _target!.Color = _target.Color.WithAlpha(alpha);
+            _target.Color = _target.Color.WithAlpha(alpha);
     }
 }

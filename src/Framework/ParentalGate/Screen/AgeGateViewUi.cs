@@ -122,13 +122,13 @@ public class AgeGateViewUi : Component, IAgeGateViewUi
 
     /// <summary>The keys that the present question uses.</summary>
     public IEnumerable<CUIButton> ActiveButtons =>
-        _keypad == null ? [] : _keypad!.Buttons.OfType<CUIButton>().Where(b => b != null && b.Owner.ActiveInScene);
+        _keypad == null ? [] : _keypad.Buttons.OfType<CUIButton>().Where(b => b != null && b.Owner.ActiveInScene);
 
     public static void Show(bool isShown, params ReadOnlySpan<SceneObject?> parts)
     {
         foreach (var part in parts)
             if (part != null)
-                part!.Active = isShown;
+                part.Active = isShown;
     }
 
     public bool ShowChallengeMessage
@@ -165,7 +165,7 @@ public class AgeGateViewUi : Component, IAgeGateViewUi
         {
             _fullScreenCloseButtonEnabled = value;
             if (_fullScreenCloseButton != null)
-                _fullScreenCloseButton!.Enabled = value;
+                _fullScreenCloseButton.Enabled = value;
         }
     }
 
@@ -182,7 +182,7 @@ public class AgeGateViewUi : Component, IAgeGateViewUi
     {
         foreach (var button in (CUIButton?[])[_closeButton, _exitGateBackButton, _fullScreenCloseButton])
             if (button != null)
-                call(button!);
+                call(button);
     }
 
     void OnCloseButtonReleased(ICUIButton button) => CloseButtonAction?.Invoke();
@@ -213,7 +213,7 @@ public class AgeGateViewUi : Component, IAgeGateViewUi
     {
         if (_background == null)
             return;
-        _background!.AnchorMin = _background.AnchorMin with { Y = LowerEdge };
+        _background.AnchorMin = _background.AnchorMin with { Y = LowerEdge };
         _background.AnchorMax = _background.AnchorMax with { Y = UpperEdge };
     }
 
@@ -222,9 +222,9 @@ public class AgeGateViewUi : Component, IAgeGateViewUi
         if (_failShakeTransform != null)
         {
             _failShake?.Kill(true);
-            _failShake = Tweens.PunchPosition(_failShakeTransform!, s_shake, ShakeSeconds, ShakeVibrato, ShakeElasticity, false);
+            _failShake = Tweens.PunchPosition(_failShakeTransform, s_shake, ShakeSeconds, ShakeVibrato, ShakeElasticity, false);
         }
         if (_exitGateFailSound != null)
-            AudioManager.Instance?.PlaySFX(_exitGateFailSound!);
+            AudioManager.Instance?.PlaySFX(_exitGateFailSound);
     }
 }

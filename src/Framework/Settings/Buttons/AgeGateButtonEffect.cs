@@ -28,7 +28,7 @@ public class AgeGateButtonEffect : CUIButtonEffect, ISettingsConfigurable
         set
         {
             if (value != null)
-                (_configuration, _flowAction) = (value, value!.AgeGateFlowAction);
+                (_configuration, _flowAction) = (value, value.AgeGateFlowAction);
         }
     }
 

@@ -23,7 +23,7 @@ public sealed class CreditsConfiguration : FilterableConfiguration
 
     protected override void LoadFromJsonFile(JsonFile? document)
     {
-        if (document == null || document!.Values[Key] is not ArrayList nodes || nodes.Cast<object?>().Any(node => node is not Hashtable))
+        if (document == null || document.Values[Key] is not ArrayList nodes || nodes.Cast<object?>().Any(node => node is not Hashtable))
             return;
         var text = new StringBuilder();
         foreach (var node in nodes.Cast<Hashtable>())

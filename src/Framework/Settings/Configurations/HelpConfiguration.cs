@@ -53,7 +53,7 @@ public sealed class HelpConfiguration : FilterableConfiguration
     {
         if (document == null)
             return;
-        if (document!.Values[Keys.HelpAndFaqUrl] is Hashtable addresses)
+        if (document.Values[Keys.HelpAndFaqUrl] is Hashtable addresses)
             _helpAndFaqUrl.Load(addresses);
         _howToPlay.Clear();
         foreach (var table in (document.Values[Keys.HowToPlay] as ArrayList ?? []).OfType<Hashtable>())

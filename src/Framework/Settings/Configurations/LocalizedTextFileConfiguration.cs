@@ -23,7 +23,7 @@ public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
         if (document == null)
             return;
         _content.Clear();
-        foreach (DictionaryEntry entry in document!.Values)
+        foreach (DictionaryEntry entry in document.Values)
             if (entry is { Key: string locale, Value: Hashtable table })
                 _content[locale] = string.Concat(
                     (table[ContentField] as ArrayList ?? []).Cast<object?>().Select(line => (line as string) + "\n")

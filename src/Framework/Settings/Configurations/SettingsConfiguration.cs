@@ -149,8 +149,8 @@ public sealed class SettingsConfiguration : FilterableConfiguration
     public bool ShouldUseAgeGate { get; private set; } = true;
     public bool ShowESRB { get; private set; } = true;
 
-    public string Credits => _credits == null ? "" : _credits!.Content;
-    public IReadOnlyList<KeyValuePair<string, string>> HowToPlay => _help == null ? [] : _help!.HowToPlay;
+    public string Credits => _credits == null ? "" : _credits.Content;
+    public IReadOnlyList<KeyValuePair<string, string>> HowToPlay => _help == null ? [] : _help.HowToPlay;
     public string PrivacyPolicyTitle => TitleOf(_privacyPolicy);
     public string PrivacyPolicy => TextOf(_privacyPolicy);
     public string UserAgreementTitle => TitleOf(_userAgreement);
@@ -158,11 +158,11 @@ public sealed class SettingsConfiguration : FilterableConfiguration
     public string HelpAndFaqTitle => TitleOf(_helpAndFaq);
     public string HelpAndFaq => TextOf(_helpAndFaq) + GetMoreFaqUrl();
 
-    public string GetMoreFaqUrl() => _help == null ? "" : _help!.HelpAndFaqUrl;
+    public string GetMoreFaqUrl() => _help == null ? "" : _help.HelpAndFaqUrl;
 
-    static string TitleOf(LocalizedTextFileConfiguration? document) => document == null ? "" : document!.Title;
+    static string TitleOf(LocalizedTextFileConfiguration? document) => document == null ? "" : document.Title;
 
-    static string TextOf(LocalizedTextFileConfiguration? document) => document == null ? "" : document!.Text;
+    static string TextOf(LocalizedTextFileConfiguration? document) => document == null ? "" : document.Text;
 
     IEnumerable<DynamicConfiguration> Parts =>
         new DynamicConfiguration?[] { _credits, _help, _privacyPolicy, _userAgreement, _helpAndFaq }.Where(part => part != null)!;
@@ -202,7 +202,7 @@ public sealed class SettingsConfiguration : FilterableConfiguration
     {
         if (document == null)
             return;
-        var values = document!.Values;
+        var values = document.Values;
         _disabledSectionIds.Clear();
         foreach (
             var (key, map) in (ReadOnlySpan<(string, UrlMap)>)

@@ -33,7 +33,7 @@ public class SettingsHeader : Component, ISettingsConfigurable, ICUIStylable<CUI
         set
         {
             if (value != null && _homeButtonEffect != null)
-                _homeButtonEffect!.Action = value!.HomeButtonFlowAction;
+                _homeButtonEffect.Action = value.HomeButtonFlowAction;
         }
     }
 
@@ -43,9 +43,9 @@ public class SettingsHeader : Component, ISettingsConfigurable, ICUIStylable<CUI
         {
             if (value == null || _background == null)
                 return; // on a painted ribbon the title keeps its own colour
-            _background!.Color = value!.NeutralColor;
+            _background.Color = value.NeutralColor;
             if (_title != null)
-                _title!.Color = value.PrimaryColor;
+                _title.Color = value.PrimaryColor;
         }
     }
 
@@ -54,7 +54,7 @@ public class SettingsHeader : Component, ISettingsConfigurable, ICUIStylable<CUI
         bool isPortrait = CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is { AspectRatio: < 1 };
         string key = isPortrait ? _portraitTitleKey : _landscapeTitleKey;
         if (_title != null && key.Length > 0)
-            _title!.SetLocalizationKey(key);
+            _title.SetLocalizationKey(key);
     }
 }
 
@@ -71,7 +71,7 @@ public class SettingsVersionText : Component
             CoreServices.Get<IApplicationService>() is { } app
             && !string.IsNullOrWhiteSpace(app.Version)
             && !string.IsNullOrWhiteSpace(app.Revision);
-        _text!.SetValue(
+        _text.SetValue(
             isKnown ? $"{CoreServices.Get<IApplicationService>()!.Version} {CoreServices.Get<IApplicationService>()!.Revision}" : "dev"
         );
     }
@@ -88,7 +88,7 @@ public class InternalDeviceText : Component
         if (_text == null)
             return;
         bool isInternal = !App.IsEditor && Corvel.Configurations.DynamicConfiguration.IsDeviceAuthenticated();
-        _text!.SetValue(isInternal ? "This is an internal device" : "");
+        _text.SetValue(isInternal ? "This is an internal device" : "");
         if (!isInternal)
             _text.Owner.Active = false;
     }
@@ -118,6 +118,6 @@ public class ESRBTag : Component
     void OnUpdated(Corvel.Configurations.DynamicConfiguration? configuration)
     {
         if (_tag != null)
-            _tag!.Owner.Active = _heard is { ShowESRB: true };
+            _tag.Owner.Active = _heard is { ShowESRB: true };
     }
 }

@@ -101,7 +101,7 @@ public class SettingsView : CUIView
         {
             if (template == null)
                 continue;
-            var made = Copy(template!, _content!.Transform);
+            var made = Copy(template, _content.Transform);
             made.Transform.LocalScale = Vector3.One;
             _customButtons.Add(made);
             if (GetRow(template.Name) is { } row && row < _content.Children.Count)

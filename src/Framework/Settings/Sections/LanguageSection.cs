@@ -29,7 +29,7 @@ public class LanguageSection : SettingsSection
         if (_heard is not null)
             _heard.LocaleUpdated += OnLocaleUpdated;
         if (_toggleGroup != null)
-            _toggleGroup!.ActiveToggleChanged += OnActiveToggleChanged;
+            _toggleGroup.ActiveToggleChanged += OnActiveToggleChanged;
     }
 
     protected override void UnregisterDelegates()
@@ -37,7 +37,7 @@ public class LanguageSection : SettingsSection
         if (_heard is not null)
             _heard.LocaleUpdated -= OnLocaleUpdated;
         if (_toggleGroup != null)
-            _toggleGroup!.ActiveToggleChanged -= OnActiveToggleChanged;
+            _toggleGroup.ActiveToggleChanged -= OnActiveToggleChanged;
     }
 
     protected override void Initialize(SettingsConfiguration? configuration)
@@ -51,7 +51,7 @@ public class LanguageSection : SettingsSection
         foreach (var button in _buttons)
         {
             if (_toggleGroup != null)
-                _toggleGroup!.RemoveToggle(button);
+                _toggleGroup.RemoveToggle(button);
             Destroy(button.Owner);
         }
         _buttons.Clear();
@@ -65,7 +65,7 @@ public class LanguageSection : SettingsSection
         {
             if (
                 locale is null
-                || Copy(_buttonTemplate!.Owner, _toggleGroup!.Transform) is not { } made
+                || Copy(_buttonTemplate.Owner, _toggleGroup.Transform) is not { } made
                 || made.Get<LanguageToggleButton>() is not { } button
             )
                 continue;

@@ -37,9 +37,9 @@ public class SettingsSection : CUIExpandableSection, ISettingsConfigurable, ICUI
             if (value == null)
                 return;
             if (Background != null)
-                Background!.Color = value!.NeutralColor;
+                Background.Color = value.NeutralColor;
             if (Label != null)
-                Label!.Color = value!.ButtonTextColors.Normal;
+                Label.Color = value.ButtonTextColors.Normal;
         }
     }
 
@@ -48,7 +48,7 @@ public class SettingsSection : CUIExpandableSection, ISettingsConfigurable, ICUI
     void Show(bool isShown)
     {
         if (SectionContainer != null)
-            SectionContainer!.Owner.Active = isShown;
+            SectionContainer.Owner.Active = isShown;
     }
 
     protected virtual void Initialize(SettingsConfiguration? configuration) { }
@@ -57,7 +57,7 @@ public class SettingsSection : CUIExpandableSection, ISettingsConfigurable, ICUI
 
     protected virtual void UnregisterDelegates() { }
 
-    protected virtual bool IsSectionEnabled() => _configuration != null && _configuration!.IsSectionEnabled(SectionId);
+    protected virtual bool IsSectionEnabled() => _configuration != null && _configuration.IsSectionEnabled(SectionId);
 
     protected virtual void SetConfiguration(SettingsConfiguration? configuration)
     {
@@ -80,13 +80,13 @@ public class ResetSection : SettingsSection
     protected override void RegisterDelegates()
     {
         if (_resetButton != null)
-            _resetButton!.Released += OnResetButtonReleased;
+            _resetButton.Released += OnResetButtonReleased;
     }
 
     protected override void UnregisterDelegates()
     {
         if (_resetButton != null)
-            _resetButton!.Released -= OnResetButtonReleased;
+            _resetButton.Released -= OnResetButtonReleased;
     }
 
     static void OnResetButtonReleased(ICUIButton button) => SettingsConfiguration.ResetHandler?.ShowConfirmationPrompt();

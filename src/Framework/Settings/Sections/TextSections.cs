@@ -21,23 +21,23 @@ public abstract class TextSection : SettingsSection
     protected override void RegisterDelegates()
     {
         if (_expandable != null)
-            _expandable!.OpenStarted += ShowPendingContent;
+            _expandable.OpenStarted += ShowPendingContent;
         if (_contentDisplay != null)
-            _contentDisplay!.LayoutCompleted += OnLayoutCompleted;
+            _contentDisplay.LayoutCompleted += OnLayoutCompleted;
     }
 
     protected override void UnregisterDelegates()
     {
         if (_expandable != null)
-            _expandable!.OpenStarted -= ShowPendingContent;
+            _expandable.OpenStarted -= ShowPendingContent;
         if (_contentDisplay != null)
-            _contentDisplay!.LayoutCompleted -= OnLayoutCompleted;
+            _contentDisplay.LayoutCompleted -= OnLayoutCompleted;
     }
 
     protected void ShowPendingContent()
     {
         if (_pendingContent is not null && _contentDisplay != null)
-            _contentDisplay!.SetContent(_pendingContent);
+            _contentDisplay.SetContent(_pendingContent);
         _pendingContent = null;
     }
 
@@ -57,7 +57,7 @@ public abstract class TextSection : SettingsSection
 public class CreditsSection : TextSection
 {
     protected override string GetContent(SettingsConfiguration? configuration) =>
-        configuration == null ? "" : configuration!.Credits.ReplaceLineEndings("\n").TrimEnd('\n');
+        configuration == null ? "" : configuration.Credits.ReplaceLineEndings("\n").TrimEnd('\n');
 }
 
 public class HowToPlaySection : TextSection
@@ -86,7 +86,7 @@ public class HowToPlaySection : TextSection
     }
 
     protected override string GetContent(SettingsConfiguration? configuration) =>
-        configuration == null ? "" : GetContent(configuration!.HowToPlay);
+        configuration == null ? "" : GetContent(configuration.HowToPlay);
 
     public static string GetContent(IEnumerable<KeyValuePair<string, string>> howToPlay)
     {

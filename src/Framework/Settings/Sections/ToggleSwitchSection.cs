@@ -17,19 +17,19 @@ public abstract class ToggleSwitchSection : SettingsSection
     protected override void OnWake()
     {
         if (_toggleSwitch != null)
-            _toggleSwitch!.IsOn = LoadState();
+            _toggleSwitch.IsOn = LoadState();
     }
 
     protected override void RegisterDelegates()
     {
         if (_toggleSwitch != null)
-            _toggleSwitch!.ValueChanged += SaveState;
+            _toggleSwitch.ValueChanged += SaveState;
     }
 
     protected override void UnregisterDelegates()
     {
         if (_toggleSwitch != null)
-            _toggleSwitch!.ValueChanged -= SaveState;
+            _toggleSwitch.ValueChanged -= SaveState;
     }
 }
 
@@ -73,6 +73,6 @@ public class AdvertisementsSectionViewComponent : ViewComponent
     public override void OnFocusGain()
     {
         if (_sectionContainer != null)
-            _sectionContainer!.Owner.Active = true;
+            _sectionContainer.Owner.Active = true;
     }
 }

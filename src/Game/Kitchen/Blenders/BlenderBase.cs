@@ -100,7 +100,7 @@ public abstract class BlenderBase : ApplianceTool
         Transform.Position = m_InitialPosition;
         if (m_ExplosionAnimation != null)
         {
-            m_ExplosionAnimation!.Stop();
+            m_ExplosionAnimation.Stop();
             m_ExplosionAnimation.Owner.Active = false;
         }
         OnResetAppliance();
@@ -136,7 +136,7 @@ public abstract class BlenderBase : ApplianceTool
             OnBlendFailed();
         else if (
             m_CurrentState == eState.FAILED
-            && (m_ExplosionAnimation == null || !m_ExplosionAnimation!.IsPlaying(m_ExplosionAnimationName))
+            && (m_ExplosionAnimation == null || !m_ExplosionAnimation.IsPlaying(m_ExplosionAnimationName))
         )
             OnExplosionEnded();
         if (m_BlendingSpeed > 0 && m_CurrentState != eState.FAILED)
@@ -162,7 +162,7 @@ public abstract class BlenderBase : ApplianceTool
     protected virtual void OnUpdateBlenderAnimation()
     {
         if (m_BlenderController != null)
-            m_BlenderController!.UpdateBlendingAnimation(m_BlendingSpeed, m_BlendTimer, m_BlendDuration);
+            m_BlenderController.UpdateBlendingAnimation(m_BlendingSpeed, m_BlendTimer, m_BlendDuration);
     }
 
     // ---- what the child does ----
@@ -231,7 +231,7 @@ public abstract class BlenderBase : ApplianceTool
         StopInactivityHint();
         PlayBlendingExplosionAnimation();
         if (m_BlenderController != null)
-            m_BlenderController!.PlayEndBlenderAnimation();
+            m_BlenderController.PlayEndBlenderAnimation();
         OnBlendingFailed();
         StopShaking();
         if (m_ExplosionSFX != null)
@@ -243,14 +243,14 @@ public abstract class BlenderBase : ApplianceTool
     protected virtual void OnBlendingFailed()
     {
         if (m_BlenderController != null)
-            m_BlenderController!.StopAnimatedLayers();
+            m_BlenderController.StopAnimatedLayers();
     }
 
     void PlayBlendingExplosionAnimation()
     {
         if (m_ExplosionAnimation != null)
         {
-            m_ExplosionAnimation!.Owner.Active = true;
+            m_ExplosionAnimation.Owner.Active = true;
             if (m_BlenderController is { IsDestroyed: false } jar)
                 if (jar.UseContentExplosionColor && jar.Get<Bowl>() is { } bowl)
                     SetForcedExplosionColor(bowl.GetAverageTint());
@@ -260,7 +260,7 @@ public abstract class BlenderBase : ApplianceTool
         }
         if (m_BlenderCap == null)
             return;
-        var lid = m_BlenderCap!.Transform;
+        var lid = m_BlenderCap.Transform;
         float height =
             (lid.Get<Renderer>()?.Bounds.Size.Y ?? 0)
             + (CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera.PixelHeight : Window.Height) / 2;
@@ -281,7 +281,7 @@ public abstract class BlenderBase : ApplianceTool
     protected virtual void BlenderReset()
     {
         if (m_FlashAnimation != null)
-            m_FlashAnimation!.Play(OnBlendingSequenceComplete, null);
+            m_FlashAnimation.Play(OnBlendingSequenceComplete, null);
         else
             OnBlendingSequenceComplete();
     }
@@ -296,20 +296,20 @@ public abstract class BlenderBase : ApplianceTool
     protected virtual void OnBlenderReset()
     {
         if (m_BlenderController != null)
-            m_BlenderController!.ResetBlendingStep();
+            m_BlenderController.ResetBlendingStep();
         ResetInactivityHint();
     }
 
     protected virtual void ResetInactivityHint()
     {
         if (m_InactivityHint != null)
-            m_InactivityHint!.Reset();
+            m_InactivityHint.Reset();
     }
 
     protected virtual void StopInactivityHint()
     {
         if (m_InactivityHint != null)
-            m_InactivityHint!.StopAnimation();
+            m_InactivityHint.StopAnimation();
     }
 }
 
@@ -322,7 +322,7 @@ public class AutomaticBlender : BlenderBase
     {
         base.OnStart();
         if (m_BlendingButton != null)
-            m_BlendingButton!.RegisterObserver(this);
+            m_BlendingButton.RegisterObserver(this);
     }
 
     protected override void OnDestroyed()
@@ -342,7 +342,7 @@ public class AutomaticBlender : BlenderBase
     {
         base.EnableAppliance(enable);
         if (m_BlendingButton != null)
-            m_BlendingButton!.SetEnabled(enable);
+            m_BlendingButton.SetEnabled(enable);
     }
 
     protected override (float, float) Durations() =>
@@ -377,7 +377,7 @@ public class ManualBlender : BlenderBase
     {
         base.OnStart();
         if (m_CrankingBehaviour != null)
-            m_CrankingBehaviour!.RegisterObserver(this);
+            m_CrankingBehaviour.RegisterObserver(this);
     }
 
     protected override void OnDestroyed()
@@ -393,7 +393,7 @@ public class ManualBlender : BlenderBase
             return;
         float turnsPerSecond =
             IsBlending && m_CrankingBehaviour != null && Time.Delta > 0
-                ? m_HandleRotationSpeed * m_CrankingBehaviour!.LastDeltaAngle() / 360 / Time.Delta
+                ? m_HandleRotationSpeed * m_CrankingBehaviour.LastDeltaAngle() / 360 / Time.Delta
                 : 0;
         Accelerate(Numbers.Clamp01(turnsPerSecond));
         UpdateHandle(turnsPerSecond);
@@ -403,7 +403,7 @@ public class ManualBlender : BlenderBase
     {
         base.EnableAppliance(enable);
         if (m_CrankingBehaviour != null)
-            m_CrankingBehaviour!.SetEnable(enable);
+            m_CrankingBehaviour.SetEnable(enable);
         PlayHint(enable);
     }
 
@@ -444,13 +444,13 @@ public class ManualBlender : BlenderBase
         state == (IsClockwise ? CrankingBehaviour.eStates.MOVING_CLOCKWISE : CrankingBehaviour.eStates.MOVING_COUNTER_CLOCKWISE);
 
     bool IsClockwise =>
-        m_CrankingBehaviour == null || m_CrankingBehaviour!.m_RotationDirection == CrankingBehaviour.eRotationDirection.CLOCKWISE;
+        m_CrankingBehaviour == null || m_CrankingBehaviour.m_RotationDirection == CrankingBehaviour.eRotationDirection.CLOCKWISE;
 
     protected void UpdateHandle(float handleSpeed)
     {
         if (m_HandleAnimation == null)
             return;
-        if (m_HandleAnimation![m_HandleAnimationName] is not { } clip)
+        if (m_HandleAnimation[m_HandleAnimationName] is not { } clip)
         {
             Log.Error($"m_HandleAnimation is missing clip: {m_HandleAnimationName}", this);
             m_HandleAnimation = null; // once is enough
@@ -471,7 +471,7 @@ public class ManualBlender : BlenderBase
             m_Hint = RecipeAssetsLoader.LoadAssetItem<CircularHintAnimation>("CircularHint", "Hints/");
         if (m_Hint == null)
             return;
-        m_Hint!.Owner.MoveUnder(Owner);
+        m_Hint.Owner.MoveUnder(Owner);
         if (m_CrankingBehaviour is { IsDestroyed: false, m_CenterPositionAnchor: { IsDestroyed: false } centre })
             m_Hint.Transform.Position = centre.Position;
         if (play)

@@ -42,7 +42,7 @@ public class BlenderContentController : BowlContentController
     // ---- the fruit ----
 
     public override Vector3 GetBottomPosition() =>
-        m_BlenderLayerController == null ? base.GetBottomPosition() : m_BlenderLayerController!.GetLastLayerPosition();
+        m_BlenderLayerController == null ? base.GetBottomPosition() : m_BlenderLayerController.GetLastLayerPosition();
 
     protected override void PositionSpecialIngredient(SpecialIngredient specialIngredient) { }
 
@@ -50,14 +50,14 @@ public class BlenderContentController : BowlContentController
     {
         base.OnSpecialIngredientAdded(specialIngredient);
         if (m_BlenderLayerController != null)
-            m_BlenderLayerController!.OnSpecialIngredientAdded(specialIngredient);
+            m_BlenderLayerController.OnSpecialIngredientAdded(specialIngredient);
     }
 
     protected override void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient)
     {
         base.OnSpecialIngredientRemoved(specialIngredient);
         if (m_BlenderLayerController != null)
-            m_BlenderLayerController!.OnSpecialIngredientRemoved(specialIngredient);
+            m_BlenderLayerController.OnSpecialIngredientRemoved(specialIngredient);
     }
 
     // ---- blending ----
@@ -77,10 +77,10 @@ public class BlenderContentController : BowlContentController
     protected virtual void HideLayers(float ratio)
     {
         if (m_BlenderLayerController != null)
-            m_BlenderLayerController!.HideLayers(ratio);
+            m_BlenderLayerController.HideLayers(ratio);
     }
 
-    ClipState? Clip(string name) => name.Length == 0 || m_BlenderAnimation == null ? null : m_BlenderAnimation![name];
+    ClipState? Clip(string name) => name.Length == 0 || m_BlenderAnimation == null ? null : m_BlenderAnimation[name];
 
     protected virtual void StartBlenderAnimation()
     {
@@ -105,7 +105,7 @@ public class BlenderContentController : BowlContentController
     {
         if (m_BlenderLayerController != null)
         {
-            m_BlenderLayerController!.ShowLayers();
+            m_BlenderLayerController.ShowLayers();
             foreach (var layer in m_BlenderLayerController.Layers)
                 layer.MixedRatio = 0;
         }
@@ -133,7 +133,7 @@ public class BlenderContentController : BowlContentController
         if (Clip(m_BlenderStartAnimationName) is { } start)
         {
             (start.Speed, start.Time) = (0, 0);
-            m_BlenderAnimation!.Play(m_BlenderStartAnimationName);
+            m_BlenderAnimation.Play(m_BlenderStartAnimationName);
         }
         if (IsMissing(m_BlenderCycleAnimationName))
             return;
@@ -142,7 +142,7 @@ public class BlenderContentController : BowlContentController
         if (IsMissing(m_BlenderEndAnimationName))
             return;
         if (m_BlenderEndAnimationName.Length > 0)
-            m_BlenderAnimation!.Stop(m_BlenderEndAnimationName);
+            m_BlenderAnimation.Stop(m_BlenderEndAnimationName);
         ResetFadedBlenderAnimation();
     }
 

@@ -14,7 +14,7 @@ public class BlenderBowlContent : DynamicLiquidSolidMixture
         base.OnWake();
         if (m_AnimationObject == null)
             return;
-        m_AnimationRenderer = [.. m_AnimationObject!.GetAllInChildren<Renderer>(true)];
+        m_AnimationRenderer = [.. m_AnimationObject.GetAllInChildren<Renderer>(true)];
         foreach (var painter in m_AnimationRenderer)
             if (s_greys is not null && painter.OwnMaterial is { } material)
                 material.Shader = s_greys;
@@ -58,7 +58,7 @@ public class SandwichBlenderContentController : BlenderContentController
     protected override void OnWake()
     {
         base.OnWake();
-        m_AnimationRenderers = m_BlenderAnimation == null ? null : [.. m_BlenderAnimation!.GetAllInChildren<Renderer>(true)];
+        m_AnimationRenderers = m_BlenderAnimation == null ? null : [.. m_BlenderAnimation.GetAllInChildren<Renderer>(true)];
         m_DynamicMixture = CurrentBowlContent as DynamicMixture;
         _unblendedFullRatio = m_DynamicMixture?.m_LiquidFullRatio ?? 0;
         m_OriginalBlendedSpriteColors = [.. (m_BlendedSprites ?? []).Select(s => s.Color)];
@@ -113,7 +113,7 @@ public class SandwichBlenderContentController : BlenderContentController
         foreach (var content in m_BowlContents)
             if (content is DynamicMixture mixture)
                 mixture.m_FillLiquidTreshold = MAX_FILL_LIQUID_THRESHOLD_ON_BLENDING;
-        if (ratio > m_DynamicMixture!.m_LiquidFullRatio)
+        if (ratio > m_DynamicMixture.m_LiquidFullRatio)
             m_DynamicMixture.m_LiquidFullRatio = MathF.Min(ratio, m_MaxLiquidFillRatio);
     }
 
@@ -127,7 +127,7 @@ public class SandwichBlenderContentController : BlenderContentController
     public override void OnIngredientAdded(Ingredient ingredient, float quantity, bool isTransfer)
     {
         if (!isTransfer && m_DynamicMixture != null)
-            m_DynamicMixture!.m_LiquidFullRatio = _unblendedFullRatio;
+            m_DynamicMixture.m_LiquidFullRatio = _unblendedFullRatio;
         base.OnIngredientAdded(ingredient, quantity, isTransfer);
     }
 
@@ -135,10 +135,10 @@ public class SandwichBlenderContentController : BlenderContentController
     {
         if (m_DynamicMixture != null)
             if (m_CurrentRatio == 1)
-                m_DynamicMixture!.Reset(UnblendedRatio);
+                m_DynamicMixture.Reset(UnblendedRatio);
             else
             {
-                m_DynamicMixture!.m_LiquidFullRatio = _unblendedFullRatio;
+                m_DynamicMixture.m_LiquidFullRatio = _unblendedFullRatio;
                 (m_DynamicMixture as DynamicLiquidMixture)?.ForceUpdateLiquid();
             }
         SetAnimationAlpha(0);

@@ -8,7 +8,7 @@ public class SandwichBlenderTransferController : BowlTransferController
     {
         base.UpdateToNextState(nextState);
         if (m_LiquidAssets != null)
-            m_LiquidAssets!.Owner.Active = !IsTransferCompleted;
+            m_LiquidAssets.Owner.Active = !IsTransferCompleted;
     }
 
     public override void EnableBowlTransfer(bool enable)
@@ -16,7 +16,7 @@ public class SandwichBlenderTransferController : BowlTransferController
         base.EnableBowlTransfer(enable);
         if (m_HintAnimation == null || FlowManager.Instance.CurrentView is not { IsDestroyed: false } view)
             return;
-        m_HintAnimation!.Owner.MoveUnder(view.Owner);
+        m_HintAnimation.Owner.MoveUnder(view.Owner);
         m_HintAnimation.StartAnimation();
     }
 }

@@ -47,7 +47,7 @@ public class CrankingBehaviour : Subject, ITouchable
         m_TouchableComponent.TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
         FindCenter();
         if (m_Handle != null)
-            m_CenterToHandleDistance = (m_Handle!.Transform.Position - m_CenterPosition).Length;
+            m_CenterToHandleDistance = (m_Handle.Transform.Position - m_CenterPosition).Length;
         Reset();
     }
 
@@ -61,9 +61,9 @@ public class CrankingBehaviour : Subject, ITouchable
     void FindCenter()
     {
         if (m_CenterPositionAnchor != null)
-            m_CenterPosition = m_CenterPositionAnchor!.Position;
+            m_CenterPosition = m_CenterPositionAnchor.Position;
         if (m_Handle != null)
-            m_CenterPosition.Z = m_Handle!.Transform.Position.Z;
+            m_CenterPosition.Z = m_Handle.Transform.Position.Z;
     }
 
     public void Reset() => (m_TotalAngleAccumulated, m_RemainingRevolutionsToComplete) = (0, m_NumRevolutionsToComplete);
@@ -156,7 +156,7 @@ public class CrankingBehaviour : Subject, ITouchable
     {
         if (m_Handle == null)
             return;
-        float angle = (GetAngle(m_Handle!.Transform.Position) + delta) * Numbers.ToRadians;
+        float angle = (GetAngle(m_Handle.Transform.Position) + delta) * Numbers.ToRadians;
         m_Handle.Transform.Position = m_CenterPosition + new Vector3(MathF.Cos(angle), MathF.Sin(angle)) * m_CenterToHandleDistance;
     }
 }
@@ -168,7 +168,7 @@ public class CrankArm : Component
 
     protected override void OnLateFrame()
     {
-        if (m_Knob != null && m_Knob!.LocalPosition - Transform.LocalPosition is var way)
+        if (m_Knob != null && m_Knob.LocalPosition - Transform.LocalPosition is var way)
             Transform.LocalAngle = MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees;
     }
 }

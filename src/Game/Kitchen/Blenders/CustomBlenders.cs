@@ -11,7 +11,7 @@ public class BlenderBladeAnimator : Component
     void Play(string clip)
     {
         if (m_BlenderBladeAnimation != null && clip.Length > 0)
-            m_BlenderBladeAnimation!.Play(clip);
+            m_BlenderBladeAnimation.Play(clip);
     }
 
     public void OnStartBlenderBladeAnimation()
@@ -72,7 +72,7 @@ public class CustomAutomaticBlender : AutomaticBlender
             {
                 OnBlend();
                 if (blenderBladeAnimator != null)
-                    blenderBladeAnimator!.OnStartBlenderBladeAnimation();
+                    blenderBladeAnimator.OnStartBlenderBladeAnimation();
                 ShowPausePanel(false);
             }
     }
@@ -86,7 +86,7 @@ public class CustomAutomaticBlender : AutomaticBlender
     void Rest()
     {
         if (blenderBladeAnimator != null)
-            blenderBladeAnimator!.OnStopBlenderBladeAnimation();
+            blenderBladeAnimator.OnStopBlenderBladeAnimation();
         ShowPausePanel(true);
     }
 
@@ -115,15 +115,15 @@ public class CustomManualBlender : ManualBlender
         if (state is CrankingBehaviour.eStates.STARTED or CrankingBehaviour.eStates.COMPLETED_REQUIRED_REVOLUTIONS)
             return;
         if (IsRightWay(state))
-            blenderBladeAnimator!.OnStartBlenderBladeAnimation();
+            blenderBladeAnimator.OnStartBlenderBladeAnimation();
         else
-            blenderBladeAnimator!.OnStopBlenderBladeAnimation();
+            blenderBladeAnimator.OnStopBlenderBladeAnimation();
     }
 
     protected override void OnBlendFailed()
     {
         base.OnBlendFailed();
         if (blenderBladeAnimator != null)
-            blenderBladeAnimator!.OnStopBlenderBladeAnimation();
+            blenderBladeAnimator.OnStopBlenderBladeAnimation();
     }
 }

@@ -126,12 +126,12 @@ public class AnimatedBlenderLayer : BlenderLayer
     public override void Show()
     {
         if (m_LayerAnimation != null)
-            m_LayerAnimation!.Owner.Active = true;
+            m_LayerAnimation.Owner.Active = true;
     }
 
     public override void Hide(float ratio)
     {
         if (m_LayerAnimation != null)
-            m_LayerAnimation!.Owner.Active = false;
+            m_LayerAnimation.Owner.Active = false;
     }
 }

@@ -86,7 +86,7 @@ public class Bowl : GenericBowl, ITinted
     protected override void OnDestroyed()
     {
         if (m_BowlContentController != null)
-            m_BowlContentController!.Mixing -= UpdateAverageTint;
+            m_BowlContentController.Mixing -= UpdateAverageTint;
         base.OnDestroyed();
         m_CurrentIngredientsInBowl.Clear();
         m_FoodColoring.Clear();

@@ -11,7 +11,7 @@ public class BowlContent : SubjectObserver
 
     /// <summary>Where a stream leaves or arrives.</summary>
     public Transform? TransferAnchor => m_TransferAnchor;
-    public Transform DropAnchor => _dropAnchor == null ? Transform : _dropAnchor!;
+    public Transform DropAnchor => _dropAnchor == null ? Transform : _dropAnchor;
 
     public virtual void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient) { }
 

@@ -92,7 +92,7 @@ namespace Corvel.QZB
         {
             var place = specialIngredient.Transform;
             specialIngredient.Owner.MoveUnder(
-                (_specialIngredientAnchor == null ? Transform : _specialIngredientAnchor!).Owner,
+                (_specialIngredientAnchor == null ? Transform : _specialIngredientAnchor).Owner,
                 keepWorld: false
             );
             place.LocalPosition = new Vector3(
@@ -100,7 +100,7 @@ namespace Corvel.QZB
                 0,
                 m_PreviouslyAddedSpecialIngredient == null
                     ? 0
-                    : m_PreviouslyAddedSpecialIngredient!.Transform.LocalPosition.Z + m_NewIngredientZDifference
+                    : m_PreviouslyAddedSpecialIngredient.Transform.LocalPosition.Z + m_NewIngredientZDifference
             );
             (place.LocalEuler, place.LocalScale) = (default, Vector3.One);
             m_PreviouslyAddedSpecialIngredient = specialIngredient;

@@ -6,7 +6,7 @@ public class CarriedRound : Component
     public Transform? m_Vortex;
     float _seen;
 
-    protected override void OnEnabled() => _seen = m_Vortex == null ? 0 : m_Vortex!.LocalAngle;
+    protected override void OnEnabled() => _seen = m_Vortex == null ? 0 : m_Vortex.LocalAngle;
 
     protected override void OnFrame()
     {

@@ -29,7 +29,7 @@ public class MixtureLayer : Component
     /// <summary>Gives a drawing its three tones, or its one colour.</summary>
     public static void Paint(Renderer? painter, Color value)
     {
-        if (painter == null || painter!.OwnMaterial is not { } material)
+        if (painter == null || painter.OwnMaterial is not { } material)
             return;
         if (material.Has(s_base))
         {

@@ -56,9 +56,9 @@ public class MuffinPlate : Bowl, IRemembersState
     {
         m_CurrentState = state;
         if (m_SideView != null)
-            m_SideView!.Active = state == eState.OVEN;
+            m_SideView.Active = state == eState.OVEN;
         if (m_TopView != null)
-            m_TopView!.Active = state != eState.OVEN;
+            m_TopView.Active = state != eState.OVEN;
     }
 
     public override void UpdateState(int stateIndex)

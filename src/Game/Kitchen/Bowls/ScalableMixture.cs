@@ -71,14 +71,14 @@ public class ScalableMixture : BowlContent
             if (m_LiquidVortex != null)
             {
                 m_VortexOpacity = value;
-                m_LiquidVortex!.Tint = m_LiquidVortex.Tint.WithAlpha(value * m_MixColor.A);
+                m_LiquidVortex.Tint = m_LiquidVortex.Tint.WithAlpha(value * m_MixColor.A);
             }
             if (m_EggLayer == null)
                 return;
             m_VortexOpacity = value;
             if (RecipeManager.Ingredients.TryGetValue(EGG_INGREDIENT_NAME, out var egg))
-                m_EggLayer!.Tint = egg.Tint;
-            m_EggLayer!.Tint = m_EggLayer.Tint.WithAlpha(value * m_MixColor.A);
+                m_EggLayer.Tint = egg.Tint;
+            m_EggLayer.Tint = m_EggLayer.Tint.WithAlpha(value * m_MixColor.A);
         }
     }
 
@@ -93,7 +93,7 @@ public class ScalableMixture : BowlContent
 
     static void Show(MixtureLayer? layer, bool visible)
     {
-        if (layer != null && layer!.Painter is { } painter && painter.Enabled != visible)
+        if (layer != null && layer.Painter is { } painter && painter.Enabled != visible)
             painter.Enabled = visible;
     }
 
@@ -116,18 +116,18 @@ public class ScalableMixture : BowlContent
         (m_LowPassFilterFactor, m_VortexEnabled, m_TargetVelocity) = (LOW_PASS_KERNEL_WIDTH_IN_SECONDS, true, velocity);
         if (m_PowderVolume != null)
         {
-            m_PowderVolume!.IsMixedVolume = true;
+            m_PowderVolume.IsMixedVolume = true;
             if (m_PowderVolume.Ratio > 0)
                 m_PowderMixingRatio = ratio;
         }
         if (m_MixedPowderVolume != null)
-            m_MixedPowderVolume!.IsMixedVolume = true;
+            m_MixedPowderVolume.IsMixedVolume = true;
         UpdateMixingRatioForMeltingIngredient(deltaAngle, ratio);
     }
 
     protected virtual void UpdateMixingRatioForMeltingIngredient(float deltaAngle, float ratio)
     {
-        if (!m_ContainsMeltingIngredientUnmelt || m_LiquidVolume == null || ratio <= m_LiquidVolume!.Ratio)
+        if (!m_ContainsMeltingIngredientUnmelt || m_LiquidVolume == null || ratio <= m_LiquidVolume.Ratio)
             return;
         m_LiquidVolume.Ratio = m_LiquidRatioCausedBySpecialIngredient = ratio;
     }
@@ -173,9 +173,9 @@ public class ScalableMixture : BowlContent
         if (angle == 0)
             return;
         if (m_LiquidVortex != null)
-            m_LiquidVortex!.Rotate(angle);
+            m_LiquidVortex.Rotate(angle);
         if (m_EggLayer != null)
-            m_EggLayer!.Rotate(angle);
+            m_EggLayer.Rotate(angle);
     }
 
     /// <summary>The dry heap only ever gets smaller.</summary>
@@ -217,15 +217,15 @@ public class ScalableMixture : BowlContent
 
     public override void UpdateContentAverageTint(float liquidRatio, float powderRatio, Color averageTint)
     {
-        MixColor = averageTint.WithAlpha(averageTint.A * Cover(m_LiquidVolume == null ? 0 : m_LiquidVolume!.Ratio));
+        MixColor = averageTint.WithAlpha(averageTint.A * Cover(m_LiquidVolume == null ? 0 : m_LiquidVolume.Ratio));
         SetLiquidVolumeRatio(liquidRatio);
         if (m_PowderVolume == null)
             return;
         if (liquidRatio <= 0 && powderRatio <= 0)
             ForgetMixing();
-        m_PowderVolume!.Ratio = powderRatio;
+        m_PowderVolume.Ratio = powderRatio;
         if (m_MixedPowderVolume != null)
-            m_MixedPowderVolume!.Ratio = powderRatio;
+            m_MixedPowderVolume.Ratio = powderRatio;
         if (
             liquidRatio >= powderRatio
             && (liquidRatio >= m_LiquidRatioCausedBySpecialIngredient || powderRatio <= m_LiquidRatioCausedBySpecialIngredient)
@@ -238,7 +238,7 @@ public class ScalableMixture : BowlContent
 
     void TintFirstLayer(Volume? volume)
     {
-        if (volume != null && volume!.GetInChildren<MixtureLayer>() is { } layer)
+        if (volume != null && volume.GetInChildren<MixtureLayer>() is { } layer)
             layer.Tint = m_MixColor;
     }
 
@@ -248,7 +248,7 @@ public class ScalableMixture : BowlContent
         (m_PowderMixingRatio, m_PowderVolume!.IsMixedVolume) = (0, false);
         if (m_MixedPowderVolume == null)
             return;
-        m_MixedPowderVolume!.IsMixedVolume = false;
+        m_MixedPowderVolume.IsMixedVolume = false;
         if (m_MixedPowderVolume.Painter is { } painter)
             painter.Enabled = false; // until there is something to stir again
     }
@@ -257,7 +257,7 @@ public class ScalableMixture : BowlContent
     protected virtual void SetLiquidVolumeRatio(float ratio)
     {
         if (m_LiquidVolume != null && (ratio > m_LiquidRatioCausedBySpecialIngredient || m_LiquidRatioCausedBySpecialIngredient <= 0))
-            m_LiquidVolume!.Ratio = ratio;
+            m_LiquidVolume.Ratio = ratio;
     }
 
     protected virtual void SetColors(Color color)
@@ -271,7 +271,7 @@ public class ScalableMixture : BowlContent
     {
         if (m_LiquidVolume == null)
             return;
-        m_LiquidVolume!.IsMixedVolume = false;
+        m_LiquidVolume.IsMixedVolume = false;
         m_LiquidVolume.Ratio = ratio;
     }
 
@@ -302,7 +302,7 @@ public class ScalableMixture : BowlContent
 
     // ---- what a spoon asks ----
 
-    bool IsPowderHigher => m_MixedPowderVolume != null && m_MixedPowderVolume!.Ratio > (m_LiquidVolume == null ? 0 : m_LiquidVolume!.Ratio);
+    bool IsPowderHigher => m_MixedPowderVolume != null && m_MixedPowderVolume.Ratio > (m_LiquidVolume == null ? 0 : m_LiquidVolume.Ratio);
 
     public virtual Volume? GetHighestContentVolumeBetweenLiquidAndMixedPowder() =>
         IsPowderHigher && !m_ContainsMeltingIngredientUnmelt ? m_MixedPowderVolume : m_LiquidVolume;
@@ -310,14 +310,14 @@ public class ScalableMixture : BowlContent
     public virtual float GetHighestRatioBetweenLiquidAndMixedPowder() =>
         IsPowderHigher && m_MixedPowderVolume is { m_Volume: { } heap, m_Full: { } full } ? heap.LocalScale.X / full.LocalScale.X
         : m_LiquidVolume == null ? 0
-        : m_LiquidVolume!.Ratio;
+        : m_LiquidVolume.Ratio;
 
     public virtual float GetHighestContentVolumeScale()
     {
         float most = 0;
         foreach (var volume in GetAllInChildren<Volume>())
             if (volume.m_Volume != null)
-                most = MathF.Max(most, volume.m_Volume!.LocalScale.X);
+                most = MathF.Max(most, volume.m_Volume.LocalScale.X);
         return most;
     }
 
@@ -343,7 +343,7 @@ public class ScalableMixtureInOven : ScalableMixture
     public virtual void CopyPowderVolumeToRisingVolume()
     {
         if (m_PowderVolume != null)
-            m_RisingPowderVolume?.CopyFrom(m_PowderVolume!);
+            m_RisingPowderVolume?.CopyFrom(m_PowderVolume);
     }
 
     public virtual void UpdateRising(float ratio) => m_RisingPowderVolume?.UpdateRising(ratio);

@@ -19,14 +19,14 @@ namespace Corvel.QZB
                 base.PositionSpecialIngredient(specialIngredient);
                 return;
             }
-            specialIngredient.Owner.MoveUnder(m_SpecialIngredientAnchorPoint!.Owner, keepWorld: false);
+            specialIngredient.Owner.MoveUnder(m_SpecialIngredientAnchorPoint.Owner, keepWorld: false);
             specialIngredient.Transform.PlaceLocally(
                 new Vector3(
                     0,
                     0,
                     m_PreviousSpecialIngredient == null
                         ? 0
-                        : m_PreviousSpecialIngredient!.Transform.LocalPosition.Z + NEW_INGREDIENT_Z_DIFFERENCE
+                        : m_PreviousSpecialIngredient.Transform.LocalPosition.Z + NEW_INGREDIENT_Z_DIFFERENCE
                 ),
                 Quaternion.Identity
             );
@@ -48,7 +48,7 @@ namespace Corvel.QZB
         {
             base.OnWake();
             if (_pieces != null)
-                _heap = _pieces!.LocalPosition;
+                _heap = _pieces.LocalPosition;
         }
 
         public override void EnablePouring(bool enabled)
@@ -56,7 +56,7 @@ namespace Corvel.QZB
             base.EnablePouring(enabled);
             if (!enabled || _isPoured || m_LiquidTopAsset == null)
                 return;
-            (_isPoured, _fullWidth) = (true, m_LiquidTopAsset!.Transform.LocalScale.X);
+            (_isPoured, _fullWidth) = (true, m_LiquidTopAsset.Transform.LocalScale.X);
         }
 
         public override void Reset(float ratio)
@@ -72,13 +72,13 @@ namespace Corvel.QZB
                 return;
             if (!_isPoured)
             {
-                (_pieces!.LocalPosition, _pieces.LocalRotation, _pieces.LocalScale) = (_heap, Quaternion.Identity, Vector3.One);
+                (_pieces.LocalPosition, _pieces.LocalRotation, _pieces.LocalScale) = (_heap, Quaternion.Identity, Vector3.One);
                 return;
             }
-            var surface = m_LiquidTopAsset!.Transform;
+            var surface = m_LiquidTopAsset.Transform;
             float size = m_CurrentMixRatio <= m_FillLiquidTreshold ? Nothing : surface.LocalScale.X / _fullWidth,
                 flatness = surface.LocalScale.Y / surface.LocalScale.X;
-            (_pieces!.Position, _pieces.Rotation, _pieces.LocalScale) = (
+            (_pieces.Position, _pieces.Rotation, _pieces.LocalScale) = (
                 surface.Position.WithZ(_pieces.Position.Z),
                 Quaternion.Identity,
                 new Vector3(size, size * flatness, 1)
@@ -99,7 +99,7 @@ namespace Corvel.QZB
         {
             base.OnWake();
             if (m_LiquidTopAsset != null)
-                (_full, _fullSize) = (m_LiquidTopAsset!.Transform.LocalPosition, m_LiquidTopAsset.Transform.LocalScale);
+                (_full, _fullSize) = (m_LiquidTopAsset.Transform.LocalPosition, m_LiquidTopAsset.Transform.LocalScale);
         }
 
         public override void ForceUpdateLiquid()
@@ -107,13 +107,13 @@ namespace Corvel.QZB
             if (m_LiquidTopAsset == null || _emptied == null)
                 return;
             Show(m_LiquidTopAsset, m_CurrentMixRatio > 0);
-            var surface = m_LiquidTopAsset!.Transform;
+            var surface = m_LiquidTopAsset.Transform;
             (surface.LocalPosition, surface.LocalScale) = (
-                Vector3.Lerp(_emptied!.LocalPosition, _full, m_CurrentMixRatio),
+                Vector3.Lerp(_emptied.LocalPosition, _full, m_CurrentMixRatio),
                 Vector3.Lerp(_emptied.LocalScale, _fullSize, m_CurrentMixRatio)
             );
             if (_swimming != null)
-                (_swimming!.LocalPosition, _swimming.LocalScale) = (
+                (_swimming.LocalPosition, _swimming.LocalScale) = (
                     surface.LocalPosition.WithZ(_swimming.LocalPosition.Z),
                     surface.LocalScale
                 );
@@ -162,11 +162,11 @@ namespace Corvel
             {
                 _isSeenFromAbove = value;
                 if (_sideView != null)
-                    _sideView!.Active = !value;
+                    _sideView.Active = !value;
                 if (_topView != null)
-                    _topView!.Active = value;
+                    _topView.Active = value;
                 if (_pieces != null && (value ? _piecesFromAbove : _piecesFromSide) is { IsDestroyed: false } place)
-                    _pieces!.Owner.MoveUnder(place.Owner, keepWorld: false);
+                    _pieces.Owner.MoveUnder(place.Owner, keepWorld: false);
                 UpdateAverageTint();
             }
         }
@@ -175,7 +175,7 @@ namespace Corvel
         {
             base.UpdateAverageTint();
             if (_soupFromAbove != null)
-                _soupFromAbove!.Tint = GetAverageTint().WithAlpha(m_CurrentIngredientsInBowl.Count == 0 ? 0 : 1);
+                _soupFromAbove.Tint = GetAverageTint().WithAlpha(m_CurrentIngredientsInBowl.Count == 0 ? 0 : 1);
         }
 
         protected override void OnWake()
@@ -194,9 +194,9 @@ namespace Corvel
         {
             base.Reset();
             if (m_ThermosFrontSprite != null)
-                m_ThermosFrontSprite!.CurrentSprite = _plain.Front;
+                m_ThermosFrontSprite.CurrentSprite = _plain.Front;
             if (m_ThermosTopSprite != null)
-                m_ThermosTopSprite!.CurrentSprite = _plain.Back;
+                m_ThermosTopSprite.CurrentSprite = _plain.Back;
         }
 
         public void SwitchSprite(string itemID)
@@ -210,7 +210,7 @@ namespace Corvel
                 CultureInfo.InvariantCulture
             );
             if (m_ShadowSprite != null)
-                m_ShadowSprite!.Enabled = true;
+                m_ShadowSprite.Enabled = true;
             Show(m_ThermosFrontSprite, FRONT, look);
             Show(m_ThermosTopSprite, BACK, look);
             Show(_thermosFromAbove, TOP, look);
@@ -220,7 +220,7 @@ namespace Corvel
         {
             if (sprite == null)
                 return;
-            if (sprite!.MeshRenderer is { } painter)
+            if (sprite.MeshRenderer is { } painter)
                 painter.Enabled = true;
             sprite.SwitchSprite(string.Create(CultureInfo.InvariantCulture, $"{THERMOS_PREFIX}{side}{look}"));
         }

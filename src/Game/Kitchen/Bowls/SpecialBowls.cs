@@ -29,13 +29,13 @@ public class GlassBowl : SmoothieBowl
     {
         base.OnWake();
         if (m_TouchableObject != null)
-            m_TouchableObject!.IsActive = false;
+            m_TouchableObject.IsActive = false;
     }
 
     protected override void OnFrame()
     {
         if (m_ForceCenterPositionWhileDrinking && m_MixtureTop != null && m_Icing != null && !PauseManager.Instance.IsPaused)
-            m_Icing!.Transform.Position = m_Icing.Transform.Position.WithX(m_MixtureTop!.Position.X);
+            m_Icing.Transform.Position = m_Icing.Transform.Position.WithX(m_MixtureTop.Position.X);
     }
 
     protected override void OnDestroyed()
@@ -109,7 +109,7 @@ public class CupcakeBowl : Bowl, IRemembersState
         {
             SetState((eState)value);
             if (m_Ingredients != null && m_CurrentState == eState.EMPTY)
-                m_Ingredients!.Active = true;
+                m_Ingredients.Active = true;
         }
     }
 
@@ -129,7 +129,7 @@ public class CupcakeBowl : Bowl, IRemembersState
     {
         m_CurrentState = state;
         if (state == eState.EGG_BEGONE && m_Ingredients != null)
-            m_Ingredients!.Active = false;
+            m_Ingredients.Active = false;
     }
 
     public override void UpdateState(int stateIndex)

@@ -65,7 +65,7 @@ namespace Corvel.QZB
         public virtual void AddIngredientVisual(SceneObject? visual)
         {
             if (visual != null)
-                Attach(visual!, visual!.Transform.LocalScale);
+                Attach(visual, visual.Transform.LocalScale);
         }
 
         protected void Attach(SceneObject visual, Vector3 scale)
@@ -82,7 +82,7 @@ namespace Corvel.QZB
         public override void AddIngredientVisual(SceneObject? visual)
         {
             if (visual != null)
-                Attach(visual!, visual!.Get<EggSlideAnimation>()?.m_TargetLocalScale ?? visual.Transform.LocalScale);
+                Attach(visual, visual.Get<EggSlideAnimation>()?.m_TargetLocalScale ?? visual.Transform.LocalScale);
         }
     }
 
@@ -115,9 +115,9 @@ namespace Corvel.QZB
 
         public virtual void AddMeltingAnimation(ClipPlayer? animation)
         {
-            if (animation == null || m_MeltingAnimations.Contains(animation!))
+            if (animation == null || m_MeltingAnimations.Contains(animation))
                 return;
-            animation!.Owner.MoveUnder(Owner);
+            animation.Owner.MoveUnder(Owner);
             m_MeltingAnimations.Add(animation);
         }
 

@@ -19,7 +19,7 @@ public class SushiPot : Bowl
         set
         {
             if (_picture != null)
-                _picture!.Active = value;
+                _picture.Active = value;
         }
     }
     public int RiceColorRampIndex => _riceColorRampIndex;

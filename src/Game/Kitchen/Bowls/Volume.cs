@@ -42,7 +42,7 @@ public class Volume : Component
     }
     protected Transform? Start => m_IsTransfering && m_EmptyTransfer != null ? m_EmptyTransfer : m_Empty;
     protected bool IsPlaced => m_Volume != null && m_Full != null && Start != null && !m_IsMixedVolume;
-    internal Renderer? Painter => m_Volume == null ? null : m_Volume!.Get<Renderer>();
+    internal Renderer? Painter => m_Volume == null ? null : m_Volume.Get<Renderer>();
 
     protected override void OnWake() => Reset();
 
@@ -113,7 +113,7 @@ public class RisingPowderVolume : Volume
     {
         if (m_Volume == null || m_Empty == null || m_Full == null)
             return;
-        m_Volume!.LocalScale = Vector3.Lerp(m_Empty!.LocalScale, m_Full!.LocalScale, Numbers.Clamp01(ratio));
+        m_Volume.LocalScale = Vector3.Lerp(m_Empty.LocalScale, m_Full.LocalScale, Numbers.Clamp01(ratio));
         m_Volume.Position = Vector3.Lerp(m_Empty.Position, m_Full.Position, Numbers.Clamp01(ratio));
     }
 

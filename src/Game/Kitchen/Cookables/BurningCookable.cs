@@ -97,7 +97,7 @@ public class CookableCake : BurningCookable
         SetAlpha(_burntSprites, 0);
         if (_cakeTransform == null)
             return;
-        _initialPosition = _cakeTransform!.LocalPosition;
+        _initialPosition = _cakeTransform.LocalPosition;
         _targetHeight = _initialPosition.Y + _cookedCakeOffset;
         _burntCakeDeflateHeight = _targetHeight - BurntCakeDeflateOffset;
     }
@@ -111,7 +111,7 @@ public class CookableCake : BurningCookable
     void Lift(float from, float to, float share)
     {
         if (_cakeTransform != null)
-            _cakeTransform!.LocalPosition = _cakeTransform.LocalPosition.WithY(from + Numbers.Clamp01(share) * (to - from));
+            _cakeTransform.LocalPosition = _cakeTransform.LocalPosition.WithY(from + Numbers.Clamp01(share) * (to - from));
     }
 
     protected override void Show(float raw, float cooked, float burnt)
@@ -135,6 +135,6 @@ public class CookableCake : BurningCookable
     {
         base.ResetSprites();
         if (_cakeTransform != null)
-            _cakeTransform!.LocalPosition = _initialPosition;
+            _cakeTransform.LocalPosition = _initialPosition;
     }
 }

@@ -94,7 +94,7 @@ public class CookableBun : Cookable
     void ShowDetails(bool visible)
     {
         if (_topBunDetails != null)
-            _topBunDetails!.Owner.Active = visible;
+            _topBunDetails.Owner.Active = visible;
     }
 
     public void SetupSprites(int rampIndex, string? bunDetailsSpriteName)
@@ -104,7 +104,7 @@ public class CookableBun : Cookable
         Select(_rawColorRampedSprites, rampIndex);
         _hasTopBunDetails = bunDetailsSpriteName is not null;
         if (_hasTopBunDetails && _topBunDetails != null)
-            _topBunDetails!.CurrentSprite = bunDetailsSpriteName!;
+            _topBunDetails.CurrentSprite = bunDetailsSpriteName;
         ShowDetails(_hasTopBunDetails);
     }
 

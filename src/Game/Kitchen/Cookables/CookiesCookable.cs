@@ -29,7 +29,7 @@ public class CookiesCookable : BurningCookable
     {
         base.OnWake();
         if (_cookieTransform != null)
-            _initialPosition = _cookieTransform!.LocalPosition;
+            _initialPosition = _cookieTransform.LocalPosition;
     }
 
     /// <summary>The dough keeps its colour; how it bakes and burns follows from its food colouring.</summary>
@@ -93,6 +93,6 @@ public class CookiesCookable : BurningCookable
     {
         base.ResetSprites();
         if (_cookieTransform != null)
-            _cookieTransform!.LocalPosition = _initialPosition;
+            _cookieTransform.LocalPosition = _initialPosition;
     }
 }

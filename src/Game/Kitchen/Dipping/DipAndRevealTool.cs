@@ -61,7 +61,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
         if (m_DippingController == null)
             m_DippingController = Get<RevealToolDippingController>();
         if (m_SpreadLayerAnchor != null)
-            m_InitialSpreadScale = m_SpreadLayerAnchor!.LocalScale;
+            m_InitialSpreadScale = m_SpreadLayerAnchor.LocalScale;
         _spreadContent = GetInChildren<IDipAndRevealToolContent>(true);
         _spreadContent?.InitContent();
         _sfxDelayTimer = new AutoTimer(_sfxDelay);
@@ -73,7 +73,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
         base.OnDestroyed();
         _sfxDelayTimer?.Dispose();
         if (m_DippingController != null)
-            m_DippingController!.UnregisterObserver(this);
+            m_DippingController.UnregisterObserver(this);
         (m_DippingController, m_Bowl, m_SpreadingPoint, m_SpreadLayerAnchor) = (null, null, null, null);
     }
 
@@ -83,7 +83,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
         InactivityManager.Instance.AddInactivityObject(Owner);
         if (m_DippingController == null)
             return;
-        m_DippingController!.RegisterObserver(this);
+        m_DippingController.RegisterObserver(this);
         m_DippingController.Init(bowl);
         m_DippingController.ReparentHintTransform(FlowManager.Instance.CurrentView?.Transform, m_HintWorldPosition);
     }
@@ -92,20 +92,20 @@ public class DipAndRevealTool : RevealingTool, IDippable
     {
         RegisterObserver(observer);
         if (m_DippingController != null)
-            m_DippingController!.RegisterObserver(observer);
+            m_DippingController.RegisterObserver(observer);
     }
 
     public void UnregisterObserverFromTool(IObserver observer)
     {
         UnregisterObserver(observer);
         if (m_DippingController != null)
-            m_DippingController!.UnregisterObserver(observer);
+            m_DippingController.UnregisterObserver(observer);
     }
 
     public void SetInitialAnchorValues(Transform? anchor)
     {
         if (m_DippingController != null)
-            m_DippingController!.SetInitialValues(anchor);
+            m_DippingController.SetInitialValues(anchor);
     }
 
     // ---- what it is for now ----
@@ -124,7 +124,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
         StopSFX();
         if (m_DippingController == null)
             return;
-        m_DippingController!.DippingEnabled = true;
+        m_DippingController.DippingEnabled = true;
         m_DippingController.StartHint();
     }
 
@@ -132,7 +132,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
     {
         if (m_DippingController == null)
             return;
-        m_DippingController!.DippingEnabled = false;
+        m_DippingController.DippingEnabled = false;
         m_DippingController.StopHint();
     }
 
@@ -142,11 +142,11 @@ public class DipAndRevealTool : RevealingTool, IDippable
         StopSFX();
         if (m_DippingController == null)
             return;
-        m_DippingController!.StopHint();
+        m_DippingController.StopHint();
         m_DippingController.OnStepChange();
     }
 
-    public override bool IsReadyToExit() => m_DippingController == null || m_DippingController!.IsReadyToExit();
+    public override bool IsReadyToExit() => m_DippingController == null || m_DippingController.IsReadyToExit();
 
     // ---- the finger ----
 
@@ -180,7 +180,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
         else if (evt.Phase == FingerPhase.Canceled)
             TouchPhaseCancelled(evt);
         if (m_DippingController != null && m_DippingEnabled)
-            m_DippingController!.HandleTouchEvent(evt.Phase);
+            m_DippingController.HandleTouchEvent(evt.Phase);
         return true;
     }
 
@@ -213,7 +213,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
     {
         var at = TouchPoints.Of(evt);
         if (m_CurrentFunction == eFunction.REVEALING && m_SpreadingPoint != null)
-            at += Transform.Position - m_SpreadingPoint!.Position;
+            at += Transform.Position - m_SpreadingPoint.Position;
         Transform.Position = at.WithZ(Transform.Position.Z);
     }
 
@@ -224,7 +224,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
     {
         if (m_ToolVisual == null)
             return;
-        var offset = m_ToolVisual!.LocalPosition with { Z = 0 };
+        var offset = m_ToolVisual.LocalPosition with { Z = 0 };
         Transform.Position += offset;
         m_ToolVisual.LocalPosition -= offset;
     }
@@ -242,14 +242,14 @@ public class DipAndRevealTool : RevealingTool, IDippable
     {
         EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
         if (startDippingHint && !IsDipped && m_DippingController != null)
-            m_DippingController!.StartHint();
+            m_DippingController.StartHint();
     }
 
     void StopInactivityHints()
     {
         DisableInactivityAnimation();
         if (m_DippingController != null)
-            m_DippingController!.StopHint();
+            m_DippingController.StopHint();
     }
 
     // ---- in the bowl ----
@@ -278,7 +278,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
     {
         if (m_ToolVisual == null || Shaders.ByName(m_ClipShaderForDipping) is not { } clipping)
             return;
-        var painters = m_ToolVisual!.GetAllInChildren<Renderer>(true);
+        var painters = m_ToolVisual.GetAllInChildren<Renderer>(true);
         if (enableMask)
         {
             m_OriginalShaders = [.. painters.Select(p => p.OwnMaterial?.Shader ?? Shaders.Plain)];
@@ -304,10 +304,10 @@ public class DipAndRevealTool : RevealingTool, IDippable
     public virtual void RevealDippingLayer(Color color)
     {
         if (m_SpreadLayerAnchor != null)
-            m_SpreadLayerAnchor!.LocalScale = m_InitialSpreadScale;
+            m_SpreadLayerAnchor.LocalScale = m_InitialSpreadScale;
         _currentSpreadLevel = 1;
         if (m_Bowl != null)
-            _spreadContent?.Dip(m_Bowl!);
+            _spreadContent?.Dip(m_Bowl);
     }
 
     public virtual void HideDippingLayer() => _spreadContent?.Hide();
@@ -325,7 +325,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
         if (m_SpreadLayerAnchor == null)
             return;
         float smaller = m_DepletionSpeedScale * completionIncrement;
-        m_SpreadLayerAnchor!.LocalScale = new Vector3(
+        m_SpreadLayerAnchor.LocalScale = new Vector3(
             m_SpreadLayerAnchor.LocalScale.X - smaller,
             m_SpreadLayerAnchor.LocalScale.Y - smaller,
             1

@@ -75,7 +75,7 @@ namespace Corvel.QZB
         /// <summary>The thing keeps the depth it has.</summary>
         public Vector3 InitialPosition
         {
-            set => m_InitialPosition = m_ObjectTransform == null ? value : value.WithZ(m_ObjectTransform!.Position.Z);
+            set => m_InitialPosition = m_ObjectTransform == null ? value : value.WithZ(m_ObjectTransform.Position.Z);
         }
         public bool IsActive
         {
@@ -83,7 +83,7 @@ namespace Corvel.QZB
             set
             {
                 if (m_TouchableObject != null)
-                    m_TouchableObject!.IsActive = value;
+                    m_TouchableObject.IsActive = value;
             }
         }
 
@@ -95,8 +95,8 @@ namespace Corvel.QZB
             if (m_TouchableObject == null)
                 m_TouchableObject = GetInChildren<BakingTouchableObject>(true);
             if (m_TouchableObject != null)
-                m_TouchableObject!.RegisterObserver(this);
-            m_ObjectTransform = m_TouchableObject == null ? Transform : m_TouchableObject!.Transform;
+                m_TouchableObject.RegisterObserver(this);
+            m_ObjectTransform = m_TouchableObject == null ? Transform : m_TouchableObject.Transform;
             m_InitialPosition = m_ObjectTransform.Position;
         }
 
@@ -109,7 +109,7 @@ namespace Corvel.QZB
 
         public virtual void Init(Bowl? bowl)
         {
-            (m_Bowl, m_BowlAnchor, m_CurrentState) = (bowl, bowl == null ? null : bowl!.m_AddIngredientAnchor, eDippingState.NONE);
+            (m_Bowl, m_BowlAnchor, m_CurrentState) = (bowl, bowl == null ? null : bowl.m_AddIngredientAnchor, eDippingState.NONE);
             UpdateToNextState();
         }
 
@@ -202,18 +202,18 @@ namespace Corvel.QZB
             if (m_ObjectTransform == null)
                 return;
             InactivityManager.Instance.StopAllInactivityObjects();
-            m_InitialAngles = m_ObjectTransform!.Euler;
+            m_InitialAngles = m_ObjectTransform.Euler;
             SetDepth(m_InitialPosition.Z + _depthOffset);
             if (m_BowlAnchor != null)
                 m_TargetPosition = new Vector3(
                     m_CenterAssetInBowl && m_Bowl?.BowlContentController?.CurrentBowlContent is { } content
                         ? content.Transform.Position.X
-                        : m_BowlAnchor!.Position.X,
-                    m_BowlAnchor!.Position.Y,
+                        : m_BowlAnchor.Position.X,
+                    m_BowlAnchor.Position.Y,
                     m_ObjectTransform.Position.Z
                 );
             if (m_Hint != null)
-                m_Hint!.StopAnimation();
+                m_Hint.StopAnimation();
             NotifyObservers(eDippingEvent.DRAG_BEGAN);
             UpdateToNextState();
         }
@@ -240,8 +240,8 @@ namespace Corvel.QZB
         {
             if (m_Bowl == null || m_ObjectTransform == null)
                 return false;
-            var at = m_ObjectTransform!.Position;
-            return m_Bowl!.m_DraggingZone is { IsDestroyed: false } zone
+            var at = m_ObjectTransform.Position;
+            return m_Bowl.m_DraggingZone is { IsDestroyed: false } zone
                 ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z))
                 : Vector2.Distance(at, m_TargetPosition) <= TargetRadius;
         }
@@ -263,7 +263,7 @@ namespace Corvel.QZB
         protected void SetDepth(float z)
         {
             if (m_ObjectTransform != null)
-                m_ObjectTransform!.Position = m_ObjectTransform.Position.WithZ(z);
+                m_ObjectTransform.Position = m_ObjectTransform.Position.WithZ(z);
         }
 
         protected void Glide(Vector3 to, Vector3 angles, InterpolationCompleteDelegate done, float? seconds = null)
@@ -273,7 +273,7 @@ namespace Corvel.QZB
             StopInterpolationAnimation();
             m_TargetPosition = to;
             m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
-                m_ObjectTransform!.Owner,
+                m_ObjectTransform.Owner,
                 to,
                 angles,
                 m_ObjectTransform.LocalScale,
@@ -289,7 +289,7 @@ namespace Corvel.QZB
         {
             if (m_CurrentAnimation != null)
             {
-                m_CurrentAnimation!.InterpolationCompleted = null;
+                m_CurrentAnimation.InterpolationCompleted = null;
                 m_CurrentAnimation.StopAnimation(false);
             }
             m_CurrentAnimation = null;
@@ -308,7 +308,7 @@ namespace Corvel.QZB
         protected void TakeAnchorDepth()
         {
             if (m_BowlAnchor != null)
-                SetDepth(m_BowlAnchor!.Position.Z);
+                SetDepth(m_BowlAnchor.Position.Z);
         }
 
         protected virtual void OnDipInCompleted(SceneObject moved)
@@ -324,9 +324,9 @@ namespace Corvel.QZB
             if (m_ObjectTransform != null)
                 Glide(
                     new Vector3(
-                        m_ObjectTransform!.Position.X,
+                        m_ObjectTransform.Position.X,
                         m_InitialPosition.Y,
-                        m_BowlAnchor == null ? m_ObjectTransform.Position.Z : m_BowlAnchor!.Position.Z
+                        m_BowlAnchor == null ? m_ObjectTransform.Position.Z : m_BowlAnchor.Position.Z
                     ),
                     m_DippingAngle,
                     OnDipOutCompleted
@@ -344,7 +344,7 @@ namespace Corvel.QZB
         protected virtual void OnMovedToDropAnchor(SceneObject moved)
         {
             if (m_ObjectTransform != null)
-                m_ObjectTransform!.Position = m_InitialPosition;
+                m_ObjectTransform.Position = m_InitialPosition;
             if (IsLeaving)
                 m_CurrentState = eDippingState.NONE;
             else if (Get<IDippable>() is { IsDipped: true })

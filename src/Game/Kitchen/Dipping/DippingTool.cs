@@ -9,7 +9,7 @@ public class DippingTool : ApplianceTool, IDippable
     void Show(bool visible)
     {
         if (m_Chunk != null)
-            m_Chunk!.Owner.Active = visible;
+            m_Chunk.Owner.Active = visible;
     }
 
     public virtual bool IsDipped => m_Chunk is { IsDestroyed: false, Owner.ActiveInScene: true };

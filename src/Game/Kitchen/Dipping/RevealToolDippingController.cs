@@ -21,28 +21,28 @@ public class RevealToolDippingController : DippingController
     {
         if (m_Hint == null || parent == null)
             return;
-        var hint = m_Hint!.Transform;
-        hint.Owner.MoveUnder(parent!.Owner);
+        var hint = m_Hint.Transform;
+        hint.Owner.MoveUnder(parent.Owner);
         (hint.Position, hint.LocalEuler, hint.LocalScale) = (position, default, Vector3.One);
     }
 
     public void StartHint()
     {
         if (m_Hint != null)
-            m_Hint!.StartAnimation();
+            m_Hint.StartAnimation();
     }
 
     public void StopHint()
     {
         if (m_Hint != null)
-            m_Hint!.StopAnimation();
+            m_Hint.StopAnimation();
     }
 
     public void SetInitialValues(Transform? anchor)
     {
         if (anchor == null)
             return;
-        InitialPosition = anchor!.Position;
+        InitialPosition = anchor.Position;
         m_InitialAngles = anchor.LocalEuler;
     }
 
@@ -68,9 +68,9 @@ public class RevealToolDippingController : DippingController
             return;
         }
         TakeAnchorDepth();
-        var target = (m_Bowl!.Transform.Position + m_BowlOffsetToBottom).WithZ(m_ObjectTransform!.Position.Z);
+        var target = (m_Bowl.Transform.Position + m_BowlOffsetToBottom).WithZ(m_ObjectTransform.Position.Z);
         if (m_ToolTipAnchor != null)
-            target += (m_ObjectTransform.Position - m_ToolTipAnchor!.Position) with { Z = 0 };
+            target += (m_ObjectTransform.Position - m_ToolTipAnchor.Position) with { Z = 0 };
         Glide(target, m_DippingAngle, OnDipInCompleted);
     }
 

@@ -83,13 +83,13 @@ public class AssembleController : SubjectObserver
     public virtual void StartHintAnimation()
     {
         if (m_HintAnimation != null)
-            m_HintAnimation!.StartAnimation();
+            m_HintAnimation.StartAnimation();
     }
 
     public virtual void StopHintAnimation()
     {
         if (m_HintAnimation != null)
-            m_HintAnimation!.StopAnimation();
+            m_HintAnimation.StopAnimation();
     }
 
     public void MoveTopLayerToSeparatedAnchor(Action? callback)
@@ -101,7 +101,7 @@ public class AssembleController : SubjectObserver
         }
         _topLayerToSeparatedAnchorTweener?.Kill();
         _topLayerToSeparatedAnchorTweener = Tweens
-            .Move(m_TopLayer!.Transform, m_TopLayerSeparatedAnchor!.Transform.Position, _topLayerDisplayDuration)
+            .Move(m_TopLayer.Transform, m_TopLayerSeparatedAnchor.Transform.Position, _topLayerDisplayDuration)
             .Ease(_topLayerDisplayEase)
             .With(m_TopLayer)
             .Done(() => callback?.Invoke());
@@ -113,7 +113,7 @@ public class AssembleController : SubjectObserver
         {
             Tweens.Kill(m_TopLayer);
             if (m_TopLayerSeparatedAnchor != null)
-                m_TopLayer!.Transform.Position = m_TopLayerSeparatedAnchor!.Transform.Position;
+                m_TopLayer.Transform.Position = m_TopLayerSeparatedAnchor.Transform.Position;
         }
         IsAssembled = m_IsAssembling = false;
         SetTopLayerActive(true);
@@ -167,8 +167,8 @@ public class AssembleController : SubjectObserver
             StartAssembling();
         }
         bool up = m_MoveDirection == eMoveDirection.UP;
-        float end = m_TopLayerAssembledAnchor!.Transform.Position.Y,
-            start = m_TopLayerSeparatedAnchor!.Transform.Position.Y;
+        float end = m_TopLayerAssembledAnchor.Transform.Position.Y,
+            start = m_TopLayerSeparatedAnchor.Transform.Position.Y;
         if (up ? position.Y >= end - m_DragSnapThreshold : position.Y <= end + m_DragSnapThreshold)
         {
             SetPositionY(end);
@@ -191,7 +191,7 @@ public class AssembleController : SubjectObserver
             OnAssemblingCompleted();
         else
             Tweens
-                .Move(m_TopLayer!.Transform, m_TopLayerAssembledAnchor!.Transform.Position, MovementSpeed)
+                .Move(m_TopLayer.Transform, m_TopLayerAssembledAnchor.Transform.Position, MovementSpeed)
                 .BySpeed(MovementSpeed)
                 .Ease(Ease.InOutQuad)
                 .With(m_TopLayer)
@@ -218,7 +218,7 @@ public class AssembleController : SubjectObserver
     {
         if (m_TopLayer == null)
             return;
-        if (m_TopLayer!.Get<BakingTouchableObject>() is { } handle)
+        if (m_TopLayer.Get<BakingTouchableObject>() is { } handle)
             handle.Enabled = isActive;
         foreach (var box in m_TopLayer.GetAllInChildren<BoxShape>())
             box.Enabled = true;

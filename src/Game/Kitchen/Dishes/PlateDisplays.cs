@@ -40,7 +40,7 @@ public abstract class PlatePlace : Component
     {
         _isShown = visible;
         if (_hintOutline != null)
-            _hintOutline!.Owner.Active = visible;
+            _hintOutline.Owner.Active = visible;
     }
 
     public virtual void ShowHint() => Outline(true);
@@ -88,7 +88,7 @@ public class DessertDisplayItem : PlatePlace
     void Open(bool takes)
     {
         if (_collider != null)
-            _collider!.Enabled = takes;
+            _collider.Enabled = takes;
     }
 
     public override void ShowHint()

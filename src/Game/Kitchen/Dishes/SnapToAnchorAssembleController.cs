@@ -18,7 +18,7 @@ public class SnapToAnchorAssembleController : AssembleController
     public void ReturnToStart()
     {
         if (m_TopLayerSeparatedAnchor != null)
-            Transform.Position = Transform.Position.WithY(m_TopLayerSeparatedAnchor!.Transform.Position.Y);
+            Transform.Position = Transform.Position.WithY(m_TopLayerSeparatedAnchor.Transform.Position.Y);
     }
 
     protected override void OnTouchBegan(Vector3 position)
@@ -41,8 +41,8 @@ public class SnapToAnchorAssembleController : AssembleController
             StartAssembling();
         }
         float to = Transform.Position.Y + way,
-            end = m_TopLayerAssembledAnchor!.Transform.Position.Y,
-            start = m_TopLayerSeparatedAnchor!.Transform.Position.Y;
+            end = m_TopLayerAssembledAnchor.Transform.Position.Y,
+            start = m_TopLayerSeparatedAnchor.Transform.Position.Y;
         if (up ? to >= end - m_DragSnapThreshold : to <= end + m_DragSnapThreshold)
         {
             SetPositionY(end);
@@ -82,7 +82,7 @@ public class HoverShadow : Component
     protected override void OnWake()
     {
         if (m_MoveableObject != null)
-            m_InitialPositionOffset = (m_MoveableObject!.Position - Transform.Position).Length;
+            m_InitialPositionOffset = (m_MoveableObject.Position - Transform.Position).Length;
         (m_InitialPosition, m_InitialScale, m_Renderer) = (Transform.Position, Transform.LocalScale, Get<Renderer>());
         if (m_Renderer?.OwnMaterial is not { } material)
             return;
@@ -101,7 +101,7 @@ public class HoverShadow : Component
         if (!m_Animate || m_MoveableObject == null)
             return;
         Transform.Position = m_InitialPosition;
-        float part = (m_MoveableObject!.Position - m_InitialPosition).Length / m_InitialPositionOffset;
+        float part = (m_MoveableObject.Position - m_InitialPosition).Length / m_InitialPositionOffset;
         Transform.LocalScale = m_InitialScale * part;
         SetShadowAlpha(part <= SmallestPart ? 0 : Numbers.Clamp01(m_InitialAlpha + (1 - part) * (1 - m_InitialAlpha)));
     }
@@ -116,7 +116,7 @@ public class BurgerBun : Component
     [Authored]
     CorvelSprite? _topBunDetails;
 
-    public int BunColorRamp => _topBun == null ? 0 : _topBun!.RampIndex;
+    public int BunColorRamp => _topBun == null ? 0 : _topBun.RampIndex;
     public CorvelSprite? TopBunDetails => _topBunDetails;
     public string? TopBunDetailsSpriteName =>
         _topBunDetails is { IsDestroyed: false, Enabled: true } details ? details.CurrentSprite : null;

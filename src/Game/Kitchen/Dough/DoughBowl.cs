@@ -14,14 +14,14 @@ public class DoughBowl : Bowl
     {
         (_dough, _previousDoughParent) = (dough, dough.Parent);
         if (_doughAnchor != null)
-            dough.Owner.MoveUnder(_doughAnchor!.Owner, keepWorld: false);
+            dough.Owner.MoveUnder(_doughAnchor.Owner, keepWorld: false);
         dough.LocalPosition = default; // the second time it comes from where the first bowl left it
     }
 
     public Transform? UnanchorDough()
     {
         if (_dough != null)
-            _dough!.Owner.MoveUnder(_previousDoughParent?.Owner);
+            _dough.Owner.MoveUnder(_previousDoughParent?.Owner);
         return _dough;
     }
 }

@@ -35,7 +35,7 @@ public class LumpOfDough : Component, IMixingHandler
         MixedRatio = ratio;
         float scale = _scaleOverMixingRatio.At(ratio);
         if (_scalingPivot != null)
-            _scalingPivot!.LocalScale = new Vector3(scale, scale, scale);
+            _scalingPivot.LocalScale = new Vector3(scale, scale, scale);
         if (_flatteningStages is [{ } lump, ..])
             lump.Color = lump.Color.WithAlpha(_alphaOverMixingRatio.At(ratio));
     }
@@ -100,7 +100,7 @@ public class LumpOfDough : Component, IMixingHandler
         _flatteningDirection =
             rollDirection == RollingPinRollEvent.eDirection.Up ? RollingPinRollEvent.eDirection.Down : RollingPinRollEvent.eDirection.Up;
         if (_leavingFlatteningStage != null)
-            _leavingFlatteningStage!.Owner.Active = false;
+            _leavingFlatteningStage.Owner.Active = false;
         _leavingFlatteningStage = TakeStage();
         if (IsFlattened)
         {
@@ -159,7 +159,7 @@ public class ShapedDough : Component
     static void Show(DoughShapes shape, bool visible)
     {
         if (shape.Dough != null)
-            shape.Dough!.Active = visible;
+            shape.Dough.Active = visible;
     }
 
     public void SetShape(PizzaShape shape) => _doughPizzaShape = shape;

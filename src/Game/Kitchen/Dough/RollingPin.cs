@@ -19,7 +19,7 @@ public class RollingPin : ToAndFroTool
     void SetVisualPosition(float y)
     {
         if (_touchReceiver != null)
-            _touchReceiver!.Transform.Position = _touchReceiver.Transform.Position.WithY(y);
+            _touchReceiver.Transform.Position = _touchReceiver.Transform.Position.WithY(y);
     }
 
     protected override void OnWake() => _lastYPosition = Place;
@@ -50,7 +50,7 @@ public class RollingPin : ToAndFroTool
         {
             _direction = was > 0 ? Down : Up;
             if (_hint != null)
-                _hint!.ReverseDirection();
+                _hint.ReverseDirection();
         }
         SetVisualPosition(_lastYPosition = isAtLimit ? limit : touchY);
         RollingPinRollEvent.Send(
@@ -87,7 +87,7 @@ public class MaskedTextureRolling : Component
     {
         if (_maskedMaterial is null || _maskAnchor == null)
             return;
-        var at = _maskAnchor!.Position;
+        var at = _maskAnchor.Position;
         _maskedMaterial.SetVector(s_maskCenter, new Vector4(at.X, at.Y, at.Z, 0));
         _maskedMaterial.MainOffset = new Vector2(_textureXOffset, at.Y * _textureRollingCoefficiant);
     }

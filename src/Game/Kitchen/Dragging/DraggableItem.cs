@@ -166,14 +166,14 @@ public class FruitCutterDraggableItem : DraggableItem
             return;
         (m_NeedReset, m_InitialPosition) = (false, Transform.LocalPosition);
         if (m_Hint != null)
-            m_Hint!.StartAnimation();
+            m_Hint.StartAnimation();
     }
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
         ResetInitialPosition();
         if (m_Hint != null)
-            m_Hint!.StopAnimation();
+            m_Hint.StopAnimation();
         return base.OnTouchBegan(evt);
     }
 
@@ -192,7 +192,7 @@ public class FruitCutterDraggableItem : DraggableItem
     {
         base.OnTouchEnded(evt);
         if (m_Hint != null)
-            m_Hint!.StartAnimation();
+            m_Hint.StartAnimation();
     }
 }
 

@@ -61,9 +61,9 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
         if (_dragHint == null)
             return;
         if (show)
-            _dragHint!.Enable();
+            _dragHint.Enable();
         else
-            _dragHint!.Disable();
+            _dragHint.Disable();
     }
 
     protected override void OnWake() => ShowHint(true);

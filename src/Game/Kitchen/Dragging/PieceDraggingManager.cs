@@ -54,9 +54,9 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
         if (_dragHint == null)
             return;
         if (enabled)
-            _dragHint!.Enable();
+            _dragHint.Enable();
         else
-            _dragHint!.Disable();
+            _dragHint.Disable();
     }
 
     protected override void OnWake() => EnableHint(true);

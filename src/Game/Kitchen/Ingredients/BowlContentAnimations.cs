@@ -22,7 +22,7 @@ public class MovingContentBowlAnimation : Component, IBowlContentAnimation
         foreach (var content in m_Content)
         {
             content.LocalPosition -= new Vector3(_xDistancePerSecond * Time.Delta, 0);
-            if (m_Left != null && m_Left!.LocalPosition.X > content.LocalPosition.X - HalfOf(content.Owner))
+            if (m_Left != null && m_Left.LocalPosition.X > content.LocalPosition.X - HalfOf(content.Owner))
                 content.Owner.Active = false;
         }
     }
@@ -36,12 +36,12 @@ public class ScaleContentBowlAnimation : Component, IBowlContentAnimation
     Vector3 _scalePerSecond;
 
     public void Initialize(float animationDuration) =>
-        _scalePerSecond = _content == null || animationDuration <= 0 ? default : (_content!.LocalScale / animationDuration) with { Z = 0 };
+        _scalePerSecond = _content == null || animationDuration <= 0 ? default : (_content.LocalScale / animationDuration) with { Z = 0 };
 
     public void UpdateContent()
     {
         if (_content != null)
-            _content!.LocalScale -= _scalePerSecond * Time.Delta;
+            _content.LocalScale -= _scalePerSecond * Time.Delta;
     }
 }
 
@@ -78,7 +78,7 @@ public class MultipleSpoonAnimation : SpoonAnimation
     public void EnableAsset(bool enable)
     {
         if (m_Asset != null)
-            m_Asset!.Active = enable;
+            m_Asset.Active = enable;
         foreach (var sprite in m_Sprites)
             sprite.Color = sprite.Color.WithAlpha(1);
     }
@@ -87,6 +87,6 @@ public class MultipleSpoonAnimation : SpoonAnimation
     {
         base.OnAnimationSequenceEnded();
         if (m_Asset != null && _assetOriginalLocalPosition is { } place)
-            m_Asset!.Transform.LocalPosition = place;
+            m_Asset.Transform.LocalPosition = place;
     }
 }

@@ -32,7 +32,7 @@ public class CookedRiceIngredientObject : IngredientObject
     {
         base.OnStart();
         if (_spoonContent != null)
-            _contentPlace = _spoonContent!.Transform.LocalPosition;
+            _contentPlace = _spoonContent.Transform.LocalPosition;
         ToggleRiceLayers(false);
         _addIngredientDelayTimer = new AutoTimer { IsHandlingPauseManager = true };
         _addIngredientDelayTimer.Completed += OnDropped;
@@ -50,7 +50,7 @@ public class CookedRiceIngredientObject : IngredientObject
     public void ApplyRiceColor(int colorRampIndex)
     {
         if (_selector != null)
-            _selector!.Select(colorRampIndex);
+            _selector.Select(colorRampIndex);
     }
 
     public void ToggleRiceLayers(bool isDragging)
@@ -65,7 +65,7 @@ public class CookedRiceIngredientObject : IngredientObject
     {
         if (_spoonContent == null)
             return;
-        _spoonContent!.Owner.Active = visible;
+        _spoonContent.Owner.Active = visible;
         if (!visible)
             return;
         _spoonContent.Alpha = 1;

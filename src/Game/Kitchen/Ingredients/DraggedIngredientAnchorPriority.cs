@@ -26,7 +26,7 @@ public class DraggedIngredientAnchorPriority : Observer
     {
         (m_IngredientObject, m_IngredientAnimation) = (GetInChildren<IngredientObject>(true), GetInChildren<IngredientAnimation>(true));
         if (m_IngredientObject != null)
-            m_IngredientObject!.RegisterObserver(this);
+            m_IngredientObject.RegisterObserver(this);
     }
 
     public override void OnNotify(ISubject subject, object? argument)

@@ -36,7 +36,7 @@ public class SpoonAnimation : GenericDropIngredientAnimation
             PlayAnimationClip(m_AddAnimationName);
         if (m_Asset == null)
             return;
-        m_StartDropPosition = m_Asset!.Transform.Position;
+        m_StartDropPosition = m_Asset.Transform.Position;
         if (m_TargetPosition == default)
             SetTargetPosition();
         SetDroppingTime();
@@ -103,7 +103,7 @@ public class SpoonAnimation : GenericDropIngredientAnimation
         base.OnAddAnimationEnded();
         m_IsDropping = false;
         if (m_Asset != null)
-            m_Asset!.Active = false;
+            m_Asset.Active = false;
         IsAddingCompleted = true;
     }
 }
@@ -149,21 +149,21 @@ public class EggAnimation : SpoonAnimation
     {
         base.OnWake();
         if (m_Asset != null)
-            m_InitialLocalScale = m_Asset!.Transform.LocalScale;
+            m_InitialLocalScale = m_Asset.Transform.LocalScale;
     }
 
     protected override void SetTargetPosition()
     {
         base.SetTargetPosition();
         if (m_EggSlideAnimation != null)
-            m_EggSlideAnimation!.SetTargetPosition(Landing, m_DropOffset);
+            m_EggSlideAnimation.SetTargetPosition(Landing, m_DropOffset);
     }
 
     protected override void SetDroppingTime()
     {
         base.SetDroppingTime();
         if (m_EggSlideAnimation != null)
-            m_EggSlideAnimation!.SetSlidingTime(Landing);
+            m_EggSlideAnimation.SetSlidingTime(Landing);
     }
 
     protected override void UpdateDrop()
@@ -183,7 +183,7 @@ public class EggAnimation : SpoonAnimation
     {
         m_IsDropping = false;
         if (m_EggSlideAnimation != null)
-            m_EggSlideAnimation!.IsSliding = true;
+            m_EggSlideAnimation.IsSliding = true;
         base.OnTargetReached();
     }
 
@@ -191,9 +191,9 @@ public class EggAnimation : SpoonAnimation
     {
         base.OnAddAnimationEnded();
         if (m_Asset != null)
-            m_Asset!.Active = true;
+            m_Asset.Active = true;
         if (m_EggSlideAnimation != null)
-            m_EggSlideAnimation!.SetInitialLocalScale(m_EggContentMaxScaling);
+            m_EggSlideAnimation.SetInitialLocalScale(m_EggContentMaxScaling);
     }
 }
 
@@ -266,7 +266,7 @@ public class EggSlideAnimation : Component
             Transform.Position.Z
         );
         Transform.Euler = Transform.Euler.WithZ(Numbers.Lerp(m_InitialRotation.Z, m_RotationTarget, r));
-        if (m_White != null && m_White!.OwnMaterial is { } white)
+        if (m_White != null && m_White.OwnMaterial is { } white)
             white.Color = white.Color.WithAlpha(Numbers.Lerp(1, MIN_ASSET_ALPHA, r));
         if (
             m_CurrentSlidingTime >= m_SlideTime
@@ -442,7 +442,7 @@ public class PowderAnimation : GenericDropIngredientAnimation
         m_Timer -= NextPuff;
         m_CurrentDropIndex++;
         if (m_Sparkles != null)
-            m_Sparkles!.Play();
+            m_Sparkles.Play();
         if (m_AddPowderSFX != null)
             AudioManager.Instance?.PlaySFX(m_AddPowderSFX);
     }

@@ -53,7 +53,7 @@ public class IngredientAnimation : SubjectObserver
 
     public virtual void StartPreparePourAnimation()
     {
-        if (m_PrepareAnimationName.Length == 0 || m_IngredientAnimator == null || !m_IngredientAnimator!.Has(m_PrepareAnimationName))
+        if (m_PrepareAnimationName.Length == 0 || m_IngredientAnimator == null || !m_IngredientAnimator.Has(m_PrepareAnimationName))
             return;
         m_IngredientAnimator.Play(m_PrepareAnimationName);
         (m_CurrentAnimationName, m_CheckForAnimationClipEnd) = (m_PrepareAnimationName, false);
@@ -113,7 +113,7 @@ public class IngredientAnimation : SubjectObserver
             Log.Error($"could not play animation named {clipName} on object named {Name} of type {GetType().Name}");
             return;
         }
-        if (m_IngredientAnimator == null || m_IngredientAnimator![clipName] is not { } clip)
+        if (m_IngredientAnimator == null || m_IngredientAnimator[clipName] is not { } clip)
         {
             OnAnimationClipEnd(clipName); // a missing one is over at once
             return;
@@ -140,7 +140,7 @@ public class IngredientAnimation : SubjectObserver
             || m_IngredientAnimator == null
         )
             return;
-        if (m_IngredientAnimator![m_CurrentAnimationName] is not { IsPlaying: true })
+        if (m_IngredientAnimator[m_CurrentAnimationName] is not { IsPlaying: true })
             OnAnimationClipEnd(m_CurrentAnimationName);
     }
 
@@ -162,8 +162,8 @@ public class IngredientAnimation : SubjectObserver
         {
             if (m_Bowl == null)
                 return default;
-            var bottom = m_Bowl!.BowlContentController?.GetBottomPosition() ?? default;
-            return bottom == default && m_Bowl.m_DraggingZone != null ? m_Bowl.m_DraggingZone!.Bounds.Center : bottom;
+            var bottom = m_Bowl.BowlContentController?.GetBottomPosition() ?? default;
+            return bottom == default && m_Bowl.m_DraggingZone != null ? m_Bowl.m_DraggingZone.Bounds.Center : bottom;
         }
     }
 

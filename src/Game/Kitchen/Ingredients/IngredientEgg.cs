@@ -37,7 +37,7 @@ public class IngredientEgg : IngredientObject
             part.IsActive = false;
         NotifyObservers(s_cracked);
         if (_tapHint != null)
-            _tapHint!.Disable();
+            _tapHint.Disable();
         UpdateToNextState();
     }
 
@@ -62,7 +62,7 @@ public class IngredientEgg : IngredientObject
     protected virtual void MoveEggToBowlEdge()
     {
         var zone = m_Bowl!.TopEdgeDraggingZone ?? m_Bowl.m_DraggingZone;
-        var rim = zone == null ? Part.Position : zone!.Nearest(Part.Position);
+        var rim = zone == null ? Part.Position : zone.Nearest(Part.Position);
         Tweens
             .Move(Part, new Vector3(rim.X, rim.Y, Part.Position.Z), MOVE_TO_START_VELOCITY)
             .BySpeed(MOVE_TO_START_VELOCITY)
@@ -83,7 +83,7 @@ public class IngredientEgg : IngredientObject
         if (m_CrackingSFX != null)
             AudioManager.Instance?.PlaySFX(m_CrackingSFX);
         _cracking = this.StartStoppableCoroutine(
-            OnCrackingAnimationEnded(m_EggShellCrackingAnimation![m_CrackingAnimationName]?.Length ?? 0)
+            OnCrackingAnimationEnded(m_EggShellCrackingAnimation[m_CrackingAnimationName]?.Length ?? 0)
         );
         m_EggShellCrackingAnimation.Play(m_CrackingAnimationName);
     }
@@ -111,7 +111,7 @@ public class IngredientEgg : IngredientObject
             (part.IsActive, part.IsDraggable) = (true, false);
         _tapsEnabled = true;
         if (_tapHint != null)
-            _tapHint!.Enable();
+            _tapHint.Enable();
     }
 
     protected override void UpdateState() { }

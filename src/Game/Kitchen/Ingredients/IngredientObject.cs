@@ -91,9 +91,9 @@ public class IngredientObject : RecipeItem, ICarried
                 if (m_HintAnimation != null)
                 {
                     if (value && part.IsDraggable)
-                        m_HintAnimation!.StartAnimation();
+                        m_HintAnimation.StartAnimation();
                     else
-                        m_HintAnimation!.StopAnimation();
+                        m_HintAnimation.StopAnimation();
                 }
             }
             if (value && m_CurrentState == eIngredientObjectState.NONE)
@@ -142,7 +142,7 @@ public class IngredientObject : RecipeItem, ICarried
             bowl,
             step,
             isDynamic,
-            bowl == null ? null : bowl!.m_AddIngredientAnchor
+            bowl == null ? null : bowl.m_AddIngredientAnchor
         );
         if (m_IngredientAnimation != null)
             InitSpecialIngredient(bowl);
@@ -151,7 +151,7 @@ public class IngredientObject : RecipeItem, ICarried
     protected virtual void InitSpecialIngredient(Bowl? bowl)
     {
         if (m_IngredientAnimation != null)
-            m_IngredientAnimation!.InitAnimatedIngredient(bowl);
+            m_IngredientAnimation.InitAnimatedIngredient(bowl);
     }
 
     public override bool IsReadyToExit() => m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE;
@@ -176,7 +176,7 @@ public class IngredientObject : RecipeItem, ICarried
     public virtual void StopAnimation()
     {
         if (m_CurrentState != eIngredientObjectState.IDLE && m_IngredientAnimation != null)
-            m_IngredientAnimation!.StopAnimation();
+            m_IngredientAnimation.StopAnimation();
     }
 
     // ---- states ----
@@ -202,9 +202,9 @@ public class IngredientObject : RecipeItem, ICarried
     protected virtual void OnStateChanged()
     {
         if (_lid != null)
-            _lid!.Active = m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE;
+            _lid.Active = m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE;
         if (m_Shadow != null && m_CurrentState is (eIngredientObjectState.IDLE or eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR))
-            m_Shadow!.Owner.Active = m_CurrentState == eIngredientObjectState.IDLE;
+            m_Shadow.Owner.Active = m_CurrentState == eIngredientObjectState.IDLE;
         switch (m_CurrentState)
         {
             case eIngredientObjectState.IDLE:
@@ -263,17 +263,17 @@ public class IngredientObject : RecipeItem, ICarried
         (m_InitialIngredientPosition, m_InitialIngredientAngles) = (Part.Position, Part.Euler);
         Part.Position += new Vector3(0, 0, INGREDIENT_POSITIONER_DEPTH_OFFSET);
         if (m_BowlAnchor != null)
-            AimAt(m_BowlAnchor!);
+            AimAt(m_BowlAnchor);
         Tell(eIngredientObjectEvent.DRAG_BEGAN);
         UpdateToNextState();
         LiftShadow();
         if (m_HintAnimation != null)
-            m_HintAnimation!.StopAnimation();
+            m_HintAnimation.StopAnimation();
     }
 
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
     {
-        (from, to) = (Part.Position, m_BowlAnchor == null ? default : m_BowlAnchor!.Position);
+        (from, to) = (Part.Position, m_BowlAnchor == null ? default : m_BowlAnchor.Position);
         return m_BowlAnchor != null
             && m_CurrentState == eIngredientObjectState.IDLE
             && TouchableObject is { IsActive: true, IsDraggable: true };
@@ -292,7 +292,7 @@ public class IngredientObject : RecipeItem, ICarried
     {
         if (m_Shadow == null || Owner.Child("Tool") is not null || Owner.Child("Plate") is not null)
             return;
-        m_Shadow!.IsDragged = true;
+        m_Shadow.IsDragged = true;
         DesactivateShadow();
     }
 
@@ -319,7 +319,7 @@ public class IngredientObject : RecipeItem, ICarried
         if (m_Bowl == null)
             return false;
         var at = Part.Position;
-        return m_Bowl!.m_DraggingZone is { IsDestroyed: false } zone
+        return m_Bowl.m_DraggingZone is { IsDestroyed: false } zone
             ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z))
             : ((Vector2)at - new Vector2(m_TargetPosition.X, m_TargetPosition.Y)).SquaredLength <= SquaredTargetRadius;
     }
@@ -357,7 +357,7 @@ public class IngredientObject : RecipeItem, ICarried
     public virtual void MoveToAnchorPosition(Transform? anchor)
     {
         if (anchor != null)
-            AimAt(anchor!);
+            AimAt(anchor);
         IsActive = false;
         UpdateToNextState(eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR);
     }
@@ -380,7 +380,7 @@ public class IngredientObject : RecipeItem, ICarried
     protected void TakeAnchorDepth()
     {
         if (m_BowlAnchor != null)
-            Part.Position = Part.Position.WithZ(m_BowlAnchor!.Position.Z);
+            Part.Position = Part.Position.WithZ(m_BowlAnchor.Position.Z);
     }
 
     protected virtual void MoveBackToStartAnchor()
@@ -394,7 +394,7 @@ public class IngredientObject : RecipeItem, ICarried
         if (m_Shadow == null)
             return;
         ActivateShadow();
-        m_Shadow!.IsDragged = true;
+        m_Shadow.IsDragged = true;
     }
 
     protected virtual void OnMovedBackToStartAnchor()
@@ -417,7 +417,7 @@ public class IngredientObject : RecipeItem, ICarried
     {
         if (m_CurrentAnimation != null)
         {
-            m_CurrentAnimation!.InterpolationCompleted = null;
+            m_CurrentAnimation.InterpolationCompleted = null;
             m_CurrentAnimation.StopAnimation(false);
         }
         m_CurrentAnimation = null;
@@ -445,8 +445,8 @@ public class IngredientObject : RecipeItem, ICarried
             return;
         }
         DisableInactivityAnimation();
-        ListenToAnimation(m_IngredientAnimation!, OnAddIngredientsAnimationStarted);
-        m_IngredientAnimation!.StartAnimation();
+        ListenToAnimation(m_IngredientAnimation, OnAddIngredientsAnimationStarted);
+        m_IngredientAnimation.StartAnimation();
     }
 
     protected void EnterIntoRecipe()
@@ -488,7 +488,7 @@ public class IngredientObject : RecipeItem, ICarried
         float before = added?.Quantity ?? 0;
         if (isKnown && !isCounted && entry.InitialQuantity < amount + before)
             amount = entry.InitialQuantity - before;
-        m_Bowl!.AddIngredient(m_IngredientType, amount, isTransfer);
+        m_Bowl.AddIngredient(m_IngredientType, amount, isTransfer);
         m_RecipeStep.AddIngredientsForStep(m_IngredientType, amount, entry.QuantityUnit);
         entry.RemoveQuantity(amount);
         if (entry.Quantity <= 0 || isKnown && Numbers.NearlyEqual(entry.InitialQuantity, added!.Quantity))
@@ -499,14 +499,14 @@ public class IngredientObject : RecipeItem, ICarried
     {
         if (m_IngredientAnimation == null)
             return;
-        m_IngredientAnimation!.IsAddingCompleted = true;
+        m_IngredientAnimation.IsAddingCompleted = true;
         m_IngredientAnimation.StartNextAnimation();
     }
 
     protected virtual void OnAnimationSequenceFinished()
     {
         if (m_IngredientAnimation != null)
-            m_IngredientAnimation!.Forget();
+            m_IngredientAnimation.Forget();
         _isListed = false;
         if (!m_IsMultiComponent)
         {

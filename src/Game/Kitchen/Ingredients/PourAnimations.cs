@@ -48,7 +48,7 @@ namespace Corvel.QZB
         {
             if (m_Particles == null)
                 return;
-            m_Particles!.Emitting = false;
+            m_Particles.Emitting = false;
             m_Particles.Stop();
         }
 
@@ -58,8 +58,8 @@ namespace Corvel.QZB
             if (m_Particles == null)
                 return;
             if (_flipScale && BowlOfStep is { } bowl && bowl.Transform.Position.X > Transform.Position.X)
-                m_Particles!.Transform.LocalScale = m_Particles.Transform.LocalScale.WithX(-1);
-            m_Particles!.Emitting = true;
+                m_Particles.Transform.LocalScale = m_Particles.Transform.LocalScale.WithX(-1);
+            m_Particles.Emitting = true;
             m_Particles.Play();
             if (m_AddAnimationSFXLoop != null)
                 AudioManager.Instance?.PlayLoopingSFX(
@@ -95,7 +95,7 @@ namespace Corvel.QZB
         {
             if (m_Particles == null || GetLowestPointInBowl() is var low && low == default)
                 return;
-            float height = MathF.Abs(m_Particles!.Transform.Position.Y - low.Y),
+            float height = MathF.Abs(m_Particles.Transform.Position.Y - low.Y),
                 pull = m_Particles.Gravity;
             if (pull == 0)
                 return;
@@ -167,7 +167,7 @@ namespace Corvel.QZB
             base.OnWake();
             if (!_useParticleDuration || m_Particles == null)
                 return;
-            _particleEffectTimer = new AutoTimer(m_Particles!.Duration + _particleEffectEndDelay);
+            _particleEffectTimer = new AutoTimer(m_Particles.Duration + _particleEffectEndDelay);
             _particleEffectTimer.Completed += OnParticleEffectFinished;
         }
 
@@ -229,7 +229,7 @@ namespace Corvel.QZB
             if (m_LiquidCycleAnimation == null)
                 m_LiquidCycleAnimation = GetInChildren<CycleAnimation>(true);
             if (m_LiquidCycleAnimation != null)
-                SetLiquidColor(m_LiquidColor, m_LiquidCycleAnimation!.Owner);
+                SetLiquidColor(m_LiquidColor, m_LiquidCycleAnimation.Owner);
         }
 
         protected override void OnDestroyed()
@@ -256,7 +256,7 @@ namespace Corvel.QZB
         public override void StopAnimation()
         {
             if (m_LiquidCycleAnimation != null)
-                m_LiquidCycleAnimation!.Stop();
+                m_LiquidCycleAnimation.Stop();
             StartNextAnimation();
         }
 
@@ -264,14 +264,14 @@ namespace Corvel.QZB
         {
             base.OnAddAnimationStarted();
             if (m_LiquidCycleAnimation != null)
-                m_LiquidCycleAnimation!.Play();
+                m_LiquidCycleAnimation.Play();
         }
 
         protected override void OnAddAnimationEnded()
         {
             base.OnAddAnimationEnded();
             if (m_LiquidCycleAnimation != null)
-                m_LiquidCycleAnimation!.Stop();
+                m_LiquidCycleAnimation.Stop();
         }
 
         protected override void PlayAnimationClip(string clipName)

@@ -31,13 +31,13 @@ public class TappableIngredientObject : IngredientObject
     public void EnableTapHint()
     {
         if (_tapHint != null)
-            _tapHint!.Enable();
+            _tapHint.Enable();
     }
 
     public void DisableTapHint()
     {
         if (_tapHint != null)
-            _tapHint!.Disable();
+            _tapHint.Disable();
     }
 
     public bool AreAllTapsDone() => TapCount == m_NumberOfTap;
@@ -117,7 +117,7 @@ public class TappableIngredientObject : IngredientObject
             DisableTapHint();
         }
         else if (TapCount < m_NumberOfTap && _tapHint != null)
-            _tapHint!.RegisterActivity();
+            _tapHint.RegisterActivity();
     }
 
     protected virtual void OnTap() { }
@@ -153,9 +153,9 @@ public class FoodColoringIngredientObject : TappableIngredientObject
     {
         base.OnWake();
         if (m_Drop != null)
-            m_Drop!.Owner.Active = false;
+            m_Drop.Owner.Active = false;
         if (m_Splash != null)
-            m_Splash!.Owner.Active = false;
+            m_Splash.Owner.Active = false;
     }
 
     protected override void OnDestroyed()
@@ -188,7 +188,7 @@ public class FoodColoringIngredientObject : TappableIngredientObject
         var surface = bowl.BowlContentController?.CurrentBowlContent?.DropAnchor.Position ?? bowl.Transform.Position;
         InterpolateObject(
                 drop,
-                surface.WithX((bowl.m_AddIngredientAnchor == null ? bowl.Transform : bowl.m_AddIngredientAnchor!).Position.X + DROP_OFFSET)
+                surface.WithX((bowl.m_AddIngredientAnchor == null ? bowl.Transform : bowl.m_AddIngredientAnchor).Position.X + DROP_OFFSET)
             )
             .StartAnimation();
     }
@@ -318,7 +318,7 @@ public class TappableParticleIngredientObject : TappableIngredientObject
     protected override void OnIngredientsAdded()
     {
         if (m_IngredientAnimation != null)
-            m_IngredientAnimation!.IsAddingCompleted = true;
+            m_IngredientAnimation.IsAddingCompleted = true;
     }
 
     protected override void OnAllIngredientTapped()
@@ -387,7 +387,7 @@ public class CustomFoodColoringIngredientObject : FoodColoringIngredientObject
     {
         if (drop != null && m_SplashParticle != null)
         {
-            var splash = Copy(m_SplashParticle!.Owner);
+            var splash = Copy(m_SplashParticle.Owner);
             if (Owner.Parent is { } parent)
                 splash.MoveUnder(parent);
             (splash.Transform.Position, splash.Transform.Rotation, splash.Active) = (

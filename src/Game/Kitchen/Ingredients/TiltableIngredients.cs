@@ -36,14 +36,14 @@ public class TiltableIngredientObject : IngredientObject, IPouring
     void SetTilt(bool active)
     {
         if (m_Tilt != null)
-            m_Tilt!.IsActive = active;
+            m_Tilt.IsActive = active;
     }
 
     protected override void OnWake()
     {
         base.OnWake();
         if (m_Tilt != null)
-            m_Tilt!.PouringItem = this;
+            m_Tilt.PouringItem = this;
         m_CurrentAddIngredientDuration = m_PouringAddIngredientDuration;
         m_PouringAudioTimer = new Timer(m_PourStartOffset) { OnDone = BeginPouringAudio };
         _delayTimer = new Timer(_addIngredientDelay) { OnDone = OnAddIngredientsAnimationStarted };
@@ -60,7 +60,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
     {
         if (m_Tilt == null)
             return;
-        m_Tilt!.ActivateHint(Part.Position);
+        m_Tilt.ActivateHint(Part.Position);
         m_Tilt.IsActive = true;
     }
 
@@ -72,10 +72,10 @@ public class TiltableIngredientObject : IngredientObject, IPouring
             return;
         }
         DisableInactivityAnimation();
-        ListenToAnimation(m_IngredientAnimation!, OnAddAnimationStarted);
+        ListenToAnimation(m_IngredientAnimation, OnAddAnimationStarted);
         AwaitTilt();
         Tell(eIngredientObjectEvent.DRAG_SUCCESSFUL);
-        m_IngredientAnimation!.StartPreparePourAnimation();
+        m_IngredientAnimation.StartPreparePourAnimation();
     }
 
     public virtual void BeginPouring()
@@ -84,11 +84,11 @@ public class TiltableIngredientObject : IngredientObject, IPouring
             return;
         if (m_Tilt != null)
         {
-            m_Tilt!.DisableHint();
+            m_Tilt.DisableHint();
             m_Tilt.EnableTiltButton(false);
         }
         if (m_IngredientAnimation != null)
-            m_IngredientAnimation!.StartAnimation();
+            m_IngredientAnimation.StartAnimation();
         if (!IsSounding)
             m_PouringAudioTimer.Start();
         if (_delayTimer is { IsStarted: true, IsPaused: true })
@@ -121,9 +121,9 @@ public class TiltableIngredientObject : IngredientObject, IPouring
         if (!m_Pausable || m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || !m_IsPouring)
             return;
         if (m_IngredientAnimation != null)
-            m_IngredientAnimation!.StartNextAnimation();
+            m_IngredientAnimation.StartNextAnimation();
         if (m_Tilt != null)
-            m_Tilt!.ActivateHint(Part.Position);
+            m_Tilt.ActivateHint(Part.Position);
         m_PouringAudioTimer.Stop();
         if (_delayTimer.IsStarted)
             _delayTimer.Pause();
@@ -137,7 +137,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
         base.OnIngredientsAdded();
         SetTilt(false);
         if (m_IngredientAnimation != null)
-            m_IngredientAnimation!.StartNextAnimation();
+            m_IngredientAnimation.StartNextAnimation();
         Silence();
     }
 
@@ -158,7 +158,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
         if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS)
             return;
         var animation =
-            m_IngredientAnimation == null ? IngredientAnimation.eAddIngredientState.NONE : m_IngredientAnimation!.AddIngredientState;
+            m_IngredientAnimation == null ? IngredientAnimation.eAddIngredientState.NONE : m_IngredientAnimation.AddIngredientState;
         if (animation is IngredientAnimation.eAddIngredientState.PREPARE_ADDING or IngredientAnimation.eAddIngredientState.ADDING)
             OnIngredientsAdded();
         else if (animation == IngredientAnimation.eAddIngredientState.BACK_TO_IDLE)
@@ -194,13 +194,13 @@ public class UnitTiltableIngredientObject : TiltableIngredientObject
     protected override void OnIngredientsAdded()
     {
         if (m_IngredientAnimation != null)
-            m_IngredientAnimation!.IsAddingCompleted = true;
+            m_IngredientAnimation.IsAddingCompleted = true;
     }
 
     protected override void OnAddIngredientsAnimationEnded()
     {
         if (m_IngredientAnimation != null)
-            m_IngredientAnimation!.StartNextAnimation();
+            m_IngredientAnimation.StartNextAnimation();
         base.OnAddIngredientsAnimationEnded();
     }
 }
@@ -224,7 +224,7 @@ public class MeltingTiltableIngredientObject : TiltableIngredientObject
         m_Pausable = false;
         if (m_FallingAnimation == null)
             return;
-        MeltingIngredientObject.StandStill(m_FallingAnimation!, m_FallingAnimationName);
+        MeltingIngredientObject.StandStill(m_FallingAnimation, m_FallingAnimationName);
         if (m_IsGreyScale && RecipeManager.Ingredients.TryGetValue(ItemID, out var ingredient))
             MeltingIngredientObject.PaintGreys(m_FallingAnimation, ingredient.Tint);
     }
@@ -238,7 +238,7 @@ public class MeltingTiltableIngredientObject : TiltableIngredientObject
         if (!isNew || !m_IsPouring)
             return;
         if (m_FallingAnimation != null)
-            MeltingIngredientObject.LetFall(m_FallingAnimation!, m_FallingAnimationName, m_FellIdleAnimationName);
+            MeltingIngredientObject.LetFall(m_FallingAnimation, m_FallingAnimationName, m_FellIdleAnimationName);
         m_CheckForAllPartsFell = true;
         if (m_LoopSFXLoop != null)
             AudioManager.Instance?.PlayLoopingSFX(MeltingTag, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
@@ -252,7 +252,7 @@ public class MeltingTiltableIngredientObject : TiltableIngredientObject
     }
 
     protected virtual bool CheckAllPartsAnimationDone(string clipName) =>
-        m_FallingAnimation == null || !m_FallingAnimation!.IsPlaying(clipName);
+        m_FallingAnimation == null || !m_FallingAnimation.IsPlaying(clipName);
 
     protected virtual void OnAllPartsFell()
     {

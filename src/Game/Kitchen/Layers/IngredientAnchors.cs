@@ -83,7 +83,7 @@ public class ShapedSpecialIngredientLoader : Component, ISpecialIngredientLoader
     public SpecialIngredient? LoadIngredient(string ingredientType) =>
         _shapedDough == null
             ? null
-            : RecipeAssetsLoader.LoadAssetItem<SpecialIngredient>(ingredientType, $"{BaseLayer}/{_shapedDough!.CurrentPizzaShape}");
+            : RecipeAssetsLoader.LoadAssetItem<SpecialIngredient>(ingredientType, $"{BaseLayer}/{_shapedDough.CurrentPizzaShape}");
 }
 
 /// <summary>One picture on each place of its kind.</summary>
@@ -164,7 +164,7 @@ public class WhipCreamBowlContentController : LayerController
     {
         base.OnStart();
         if (_sprite != null)
-            _overlayColor = _sprite!.Color;
+            _overlayColor = _sprite.Color;
     }
 
     public override void OnMixingAction(float ratio)
@@ -188,7 +188,7 @@ public class WhipCreamBowlContentController : LayerController
     public void SetOverlayRatio(float ratio)
     {
         if (_sprite != null)
-            _sprite!.Color = _overlayColor.WithAlpha(ratio);
+            _sprite.Color = _overlayColor.WithAlpha(ratio);
     }
 }
 
@@ -202,9 +202,9 @@ public class VolumeBowlContent : BowlContent
     public override void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)
     {
         if (_liquidVolume != null)
-            _liquidVolume!.Ratio = liquidRatio;
+            _liquidVolume.Ratio = liquidRatio;
         if (_powderVolume != null)
-            _powderVolume!.Ratio = solidRatio;
+            _powderVolume.Ratio = solidRatio;
     }
 
     protected override void OnDestroyed()

@@ -38,7 +38,7 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
             painter.Enabled = visible;
     }
 
-    static int FramesOf(CorvelSprite? sprite) => sprite == null ? 0 : sprite!.SpriteDataList.Count;
+    static int FramesOf(CorvelSprite? sprite) => sprite == null ? 0 : sprite.SpriteDataList.Count;
 
     public static Color GetColorWithAlpha(Color color, float alpha) => color.WithAlpha(alpha);
 
@@ -132,7 +132,7 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
             if (ratio == 0)
                 Show(sprite, false);
             else if (sprite != null)
-                sprite!.Color = sprite.Color.WithAlpha(1 - ratio);
+                sprite.Color = sprite.Color.WithAlpha(1 - ratio);
     }
 
     public void RemoveContent()
@@ -172,7 +172,7 @@ public class LayerController : BowlContentController
     {
         base.OnSpecialIngredientAdded(specialIngredient);
         if (m_IngredientLayerController != null)
-            m_IngredientLayerController!.OnSpecialIngredientAdded(specialIngredient);
+            m_IngredientLayerController.OnSpecialIngredientAdded(specialIngredient);
     }
 }
 
@@ -182,7 +182,7 @@ public class CupcakeLayerController : LayerController
     {
         base.OnSpecialIngredientAdded(specialIngredient);
         if (m_IngredientLayerController != null)
-            specialIngredient.Owner.MoveUnder(m_IngredientLayerController!.Owner);
+            specialIngredient.Owner.MoveUnder(m_IngredientLayerController.Owner);
     }
 }
 

@@ -33,8 +33,8 @@ public abstract class LayerStack<T> : Component
     {
         if (layer == null)
             return;
-        m_Layers.Add(layer!);
-        layer!.Owner.MoveUnder(Owner);
+        m_Layers.Add(layer);
+        layer.Owner.MoveUnder(Owner);
         PositionLastLayer();
         layer.OnDropped();
     }
@@ -64,12 +64,12 @@ public abstract class LayerStack<T> : Component
 
     public virtual bool IsExceedingOnAdd(float layerHeight) =>
         m_IsTopReached
-        || m_MaxLayer != null && GetLastLayerContainingCollider() is { } top && m_MaxLayer!.Position.Y < TopOf(top) + layerHeight;
+        || m_MaxLayer != null && GetLastLayerContainingCollider() is { } top && m_MaxLayer.Position.Y < TopOf(top) + layerHeight;
 
     public virtual Vector3 GetLastLayerPosition() =>
         m_Layers.Count > 0 ? m_Layers[^1].Transform.Position
         : m_MinLayer == null ? default
-        : m_MinLayer!.Position;
+        : m_MinLayer.Position;
 
     public virtual void PositionLastLayer()
     {
@@ -82,7 +82,7 @@ public abstract class LayerStack<T> : Component
         }
         var (height, center) = SizeOf(layer);
         float lift = height / 2 - center,
-            ground = m_MinLayer!.Position.Y;
+            ground = m_MinLayer.Position.Y;
         if (m_Layers.IndexOf(layer) is > 0 and var at && GetLastLayerContainingCollider(at - 1) is { } below)
         {
             ground = TopOf(below);
@@ -96,7 +96,7 @@ public abstract class LayerStack<T> : Component
 
     public virtual void CheckReachedTop()
     {
-        if (m_MaxLayer == null || GetLastLayerContainingCollider() is not { } top || TopOf(top) <= m_MaxLayer!.Position.Y)
+        if (m_MaxLayer == null || GetLastLayerContainingCollider() is not { } top || TopOf(top) <= m_MaxLayer.Position.Y)
             return;
         m_IsTopReached = true;
         top.RemoveContent();

@@ -65,7 +65,7 @@ public class RiceIngredientLayerController : Component
     public void ShowLayer(float ratio)
     {
         if (_layer != null)
-            _layer!.Show(ratio);
+            _layer.Show(ratio);
     }
 
     public void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)
@@ -89,9 +89,9 @@ public class RiceIngredientLayerController : Component
         if (layer == null)
             return;
         _layer = layer;
-        layer!.Owner.MoveUnder(Owner, keepWorld: false);
+        layer.Owner.MoveUnder(Owner, keepWorld: false);
         if (_anchor != null)
-            layer.Transform.Position = _anchor!.Position;
+            layer.Transform.Position = _anchor.Position;
         layer.OnDropped();
     }
 
@@ -129,7 +129,7 @@ public class SushiContentController : BowlContentController
     void ShowLayer(float ratio)
     {
         if (_ingredientLayerController != null)
-            _ingredientLayerController!.ShowLayer(ratio);
+            _ingredientLayerController.ShowLayer(ratio);
     }
 
     protected override void OnDestroyed()
@@ -151,7 +151,7 @@ public class SushiContentController : BowlContentController
         if (_riceIngredient == null)
             return;
         (_riceIngredient as SushiRiceSpecialIngredient)?.ApplyColor(colorRampIndex);
-        AddSpecialIngredientObject(ingredientId, _riceIngredient!);
+        AddSpecialIngredientObject(ingredientId, _riceIngredient);
     }
 
     public void ShowLayers(float delay, float revealTime)
@@ -179,14 +179,14 @@ public class SushiContentController : BowlContentController
     {
         base.OnSpecialIngredientAdded(specialIngredient);
         if (_ingredientLayerController != null)
-            _ingredientLayerController!.OnSpecialIngredientAdded(specialIngredient);
+            _ingredientLayerController.OnSpecialIngredientAdded(specialIngredient);
     }
 
     protected override void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient)
     {
         base.OnSpecialIngredientRemoved(specialIngredient);
         if (_ingredientLayerController != null)
-            _ingredientLayerController!.OnSpecialIngredientRemoved(specialIngredient);
+            _ingredientLayerController.OnSpecialIngredientRemoved(specialIngredient);
     }
 }
 

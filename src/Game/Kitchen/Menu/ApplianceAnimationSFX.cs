@@ -20,7 +20,7 @@ public class ApplianceAnimationSFX : Component
     protected override void OnWake()
     {
         m_Animation = Get<ClipPlayer>();
-        if (!m_AddAnimationEvent || m_Animation == null || m_Animation![m_ClipName] is not { } clip)
+        if (!m_AddAnimationEvent || m_Animation == null || m_Animation[m_ClipName] is not { } clip)
             return;
         m_AnimationClip = clip;
         m_EventSFX = Add(MathF.Min(m_EventTime, clip.Length), nameof(PlaySFX), m_UniqueEventId);
@@ -71,14 +71,14 @@ public class ApplianceAnimationSFX : Component
             yield return null;
         m_AnimationReplay = null;
         if (m_Animation != null)
-            m_Animation!.Play();
+            m_Animation.Play();
     }
 
     protected override void OnDestroyed()
     {
         m_AnimationReplay?.Stop();
         if (m_Animation != null)
-            m_Animation!.Stop();
+            m_Animation.Stop();
         if (
             m_AnimationSFX != null
             && !AudioManager.IsInstanceNull

@@ -20,7 +20,7 @@ public class ApplianceButton : UIButton
         m_ApplianceName = applianceType;
         if (m_ApplianceIcon == null)
             return;
-        m_ApplianceIcon!.SwitchSprite(applianceType);
+        m_ApplianceIcon.SwitchSprite(applianceType);
         SetMask();
     }
 
@@ -29,15 +29,15 @@ public class ApplianceButton : UIButton
         if (m_RotationAnimation == null)
             return;
         if (selected)
-            m_RotationAnimation!.Play();
+            m_RotationAnimation.Play();
         else
-            m_RotationAnimation!.Stop();
+            m_RotationAnimation.Stop();
     }
 
     public virtual void SetMask()
     {
         if (m_MaskAnchor != null)
-            Mask(m_ApplianceIcon, m_MaskAnchor!);
+            Mask(m_ApplianceIcon, m_MaskAnchor);
     }
 
     protected void Mask(CorvelSprite? sprite, Transform anchor)
@@ -70,26 +70,26 @@ public class ApplianceButtonEnhanced : ApplianceButton
         )
         {
             m_Animation = shown;
-            shown.Owner.MoveUnder(m_AnimationsContainer!.Owner, keepWorld: false);
+            shown.Owner.MoveUnder(m_AnimationsContainer.Owner, keepWorld: false);
             (shown.Transform.LocalPosition, shown.Transform.LocalScale) = (new Vector3(0, 0, -2), Vector3.One);
             SetMask();
         }
         if (m_MiniIcons != null)
-            m_MiniIcons!.SwitchSprite(applianceType + MINI_ICONS_SUFFIX);
+            m_MiniIcons.SwitchSprite(applianceType + MINI_ICONS_SUFFIX);
     }
 
     public override void SetMask()
     {
         base.SetMask();
         if (m_Animation != null && m_AnimationsContainer != null)
-            foreach (var sprite in m_Animation!.GetAllInChildren<CorvelSprite>(true))
-                Mask(sprite, m_AnimationsContainer!);
+            foreach (var sprite in m_Animation.GetAllInChildren<CorvelSprite>(true))
+                Mask(sprite, m_AnimationsContainer);
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (m_Animation == null || m_Animation!.IsPlaying())
+        if (m_Animation == null || m_Animation.IsPlaying())
             return;
         if (m_DelayBetweenAnimation > 0)
         {

@@ -22,12 +22,12 @@ public class ApplyButtonMask : Component
         if (m_MaskAnchor == null || Shaders.ByName(m_MaskName) is not { } shader)
             return;
         if (
-            WorldSpaceMaskApplianceIcons.Mask(m_ApplianceIcon, shader, m_MaskAnchor!.Transform, m_MaskTexture)
+            WorldSpaceMaskApplianceIcons.Mask(m_ApplianceIcon, shader, m_MaskAnchor.Transform, m_MaskTexture)
             || m_AnimationsContainer == null
             || m_Animation == null
         )
             return;
-        foreach (var sprite in m_Animation!.GetAllInChildren<CorvelSprite>(true))
-            WorldSpaceMaskApplianceIcons.Mask(sprite, shader, m_AnimationsContainer!.Transform, m_MaskTexture);
+        foreach (var sprite in m_Animation.GetAllInChildren<CorvelSprite>(true))
+            WorldSpaceMaskApplianceIcons.Mask(sprite, shader, m_AnimationsContainer.Transform, m_MaskTexture);
     }
 }

@@ -19,6 +19,6 @@ public class CustomApplianceButton : ApplianceButton
     {
         base.Init(applianceType);
         if (m_ApplianceIcon != null && s_icons.TryGetValue(applianceType, out var icon))
-            (m_ApplianceIcon!.Transform.LocalPosition, m_ApplianceIcon.Transform.LocalScale) = icon;
+            (m_ApplianceIcon.Transform.LocalPosition, m_ApplianceIcon.Transform.LocalScale) = icon;
     }
 }

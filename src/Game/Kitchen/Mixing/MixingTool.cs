@@ -68,7 +68,7 @@ public class MixingTool : ApplianceTool
         {
             _dragFocalPoint = value;
             if (value != null && m_Mixture != null)
-                m_MaxMixingDistance = m_Mixture!.GetHighestVolumeSize();
+                m_MaxMixingDistance = m_Mixture.GetHighestVolumeSize();
         }
     }
     public Transform? AssetFadeAnchor
@@ -85,14 +85,14 @@ public class MixingTool : ApplianceTool
         get => m_ExplosionOnFail;
         set => m_ExplosionOnFail = value;
     }
-    protected Transform Grip => m_TouchableObject == null ? Transform : m_TouchableObject!.Transform;
+    protected Transform Grip => m_TouchableObject == null ? Transform : m_TouchableObject.Transform;
 
     protected void Tell(MixingToolController.eMixingEvent what) => NotifyObservers(s_events[(int)what]);
 
     protected override void OnWake()
     {
         if (m_TouchableObject != null)
-            m_TouchableObject!.IsActive = false;
+            m_TouchableObject.IsActive = false;
         m_MixtureShaderClipping = Shaders.ByName("Corvel Studios/Generic Clip Height Fade");
         if (m_ToolComponentToFade == null)
             m_ToolComponentToFade = Transform;
@@ -106,7 +106,7 @@ public class MixingTool : ApplianceTool
     {
         base.OnStart();
         if (m_TouchableObject != null)
-            m_TouchableObject!.RegisterObserver(this);
+            m_TouchableObject.RegisterObserver(this);
     }
 
     protected override void OnLateFrame()
@@ -121,7 +121,7 @@ public class MixingTool : ApplianceTool
         if (!m_UseFading || m_MixtureShaderClipping is null || m_ToolComponentToFade == null)
             return;
         _painters.Clear();
-        m_ToolComponentToFade!.Owner.GetAllInChildren(_painters);
+        m_ToolComponentToFade.Owner.GetAllInChildren(_painters);
         foreach (var painter in _painters)
         {
             if (painter.OwnMaterial is not { } material)
@@ -139,23 +139,23 @@ public class MixingTool : ApplianceTool
         if (m_HintAnimation != null)
         {
             if (shows)
-                m_HintAnimation!.StartAnimation();
+                m_HintAnimation.StartAnimation();
             else
-                m_HintAnimation!.StopAnimation();
+                m_HintAnimation.StopAnimation();
         }
         if (_touchHint == null)
             return;
         if (shows)
-            _touchHint!.Enable();
+            _touchHint.Enable();
         else
-            _touchHint!.Disable();
+            _touchHint.Disable();
     }
 
     public override void EnableAppliance(bool enable)
     {
         base.EnableAppliance(enable);
         if (m_TouchableObject != null)
-            m_TouchableObject!.IsActive = enable;
+            m_TouchableObject.IsActive = enable;
         if (enable)
             Hint(true);
     }
@@ -204,7 +204,7 @@ public class MixingTool : ApplianceTool
     {
         if (_dragFocalPoint == null)
             return default;
-        var way = toolPosition - _dragFocalPoint!.Position;
+        var way = toolPosition - _dragFocalPoint.Position;
         return way.Length <= SamePlace ? default : way / way.Length;
     }
 
@@ -247,7 +247,7 @@ public class MixingTool : ApplianceTool
     {
         if (_dragFocalPoint == null)
             return;
-        var centre = _dragFocalPoint!.Position.WithZ(Transform.Position.Z);
+        var centre = _dragFocalPoint.Position.WithZ(Transform.Position.Z);
         float radius = m_UseEllipticalMovement
             ? CalculatedEllipticalMovement(centre, m_MaxMixingDistance - m_OffSetFromBorder)
             : m_MaxMixingDistance - m_OffSetFromBorder;
@@ -277,12 +277,12 @@ public class MixingTool : ApplianceTool
         AddTotalAngle(MathF.Abs(deltaAngle));
         if (m_Mixture == null)
             return;
-        m_Mixture!.Mix(deltaTime > 0 ? deltaAngle / deltaTime : 0, deltaAngle, MixedRatio);
+        m_Mixture.Mix(deltaTime > 0 ? deltaAngle / deltaTime : 0, deltaAngle, MixedRatio);
         m_MaxMixingDistance = MathF.Max(m_Mixture.GetHighestVolumeSize(), MIN_MIXING_MOVEMENT_THRESHOLD) - MAX_MIXING_MOVEMENT_THRESHOLD;
         if (!m_Tilt || _dragFocalPoint == null || m_MaxMixingDistance <= 0)
             return;
         Grip.LocalEuler = Grip.LocalEuler.WithZ(
-            -MAX_TILTING_ANGLE * Numbers.Clamp((Grip.Position.X - _dragFocalPoint!.Position.X) / m_MaxMixingDistance, -1, 1)
+            -MAX_TILTING_ANGLE * Numbers.Clamp((Grip.Position.X - _dragFocalPoint.Position.X) / m_MaxMixingDistance, -1, 1)
         );
     }
 
@@ -297,7 +297,7 @@ public class MixingTool : ApplianceTool
             Tell(MixingToolController.eMixingEvent.MixingExplosion);
             TouchManager.Instance.CancelAllTouches();
             if (m_TouchableObject != null)
-                m_TouchableObject!.IsActive = false;
+                m_TouchableObject.IsActive = false;
         }
         else if (m_TotalAngle >= m_DegreesAmountCompletion)
             Tell(MixingToolController.eMixingEvent.MixingFinished);
@@ -311,7 +311,7 @@ public class MixingTool : ApplianceTool
             Tell(MixingToolController.eMixingEvent.MixingStopped);
         }
         else if (m_TouchableObject != null)
-            m_TouchableObject!.IsActive = false;
+            m_TouchableObject.IsActive = false;
         Silence(m_MixingStartSFX);
         Silence(m_MixingMoveSFX);
         if (!m_IsExploding)

@@ -50,7 +50,7 @@ public class MixingToolController : SubjectObserver
         _powderAtStart,
         _mixedPowderAtStart;
 
-    public float MixingRatio => m_MixingTool == null ? 0 : m_MixingTool!.MixedRatio;
+    public float MixingRatio => m_MixingTool == null ? 0 : m_MixingTool.MixedRatio;
     public bool Exploding => m_IsExploding;
 
     void Tell(eMixingEvent what) => NotifyObservers(s_events[(int)what]);
@@ -60,7 +60,7 @@ public class MixingToolController : SubjectObserver
         m_Bowl = Get<Bowl>();
         m_Mixture = m_Bowl?.BowlContentController?.CurrentBowlContent as ScalableMixture;
         if (m_ExplosionAnimation != null)
-            m_ExplosionAnimation!.Owner.Active = false;
+            m_ExplosionAnimation.Owner.Active = false;
     }
 
     protected override void OnDestroyed()
@@ -69,29 +69,29 @@ public class MixingToolController : SubjectObserver
         if (m_PlayingRandomSFX && !AudioManager.IsInstanceNull)
             StopRandomSFX();
         if (m_MixingTool != null)
-            m_MixingTool!.UnregisterObserver(this);
+            m_MixingTool.UnregisterObserver(this);
         StopTween();
         (m_MixingTool, m_Bowl, m_SceneSetup, m_Mixture, m_ExplosionAnimation, m_FlashAnimation) = (null, null, null, null, null, null);
     }
 
     // ---- in and out ----
 
-    static (bool, float) Remember(Volume? volume) => volume == null ? default : (volume!.IsMixedVolume, volume.Ratio);
+    static (bool, float) Remember(Volume? volume) => volume == null ? default : (volume.IsMixedVolume, volume.Ratio);
 
     static void Restore(Volume? volume, (bool IsMixed, float Ratio) was)
     {
         if (volume != null)
-            (volume!.IsMixedVolume, volume.Ratio) = was;
+            (volume.IsMixedVolume, volume.Ratio) = was;
     }
 
     public virtual void Init(MixingTool? tool)
     {
         if (m_Bowl != null)
-            m_InitialBowlPosition = m_Bowl!.Transform.Position;
+            m_InitialBowlPosition = m_Bowl.Transform.Position;
         if (m_Mixture != null)
         {
             (_liquidAtStart, _powderAtStart, _mixedPowderAtStart) = (
-                Remember(m_Mixture!.m_LiquidVolume),
+                Remember(m_Mixture.m_LiquidVolume),
                 Remember(m_Mixture.m_PowderVolume),
                 Remember(m_Mixture.m_MixedPowderVolume)
             );
@@ -100,11 +100,11 @@ public class MixingToolController : SubjectObserver
         if (tool == null)
             return;
         if (m_MixingTool != null)
-            m_MixingTool!.UnregisterObserver(this);
+            m_MixingTool.UnregisterObserver(this);
         m_MixingTool = tool;
         if (m_ExplosionOnFail)
-            tool!.ExplosionOnFail = true;
-        tool!.RegisterObserver(this);
+            tool.ExplosionOnFail = true;
+        tool.RegisterObserver(this);
     }
 
     public virtual void MoveToolToBowl(MixingSceneSetup? sceneSetup)
@@ -123,7 +123,7 @@ public class MixingToolController : SubjectObserver
     public virtual void StopTween()
     {
         if (m_MixingTool != null)
-            Tweens.Kill(m_MixingTool!.Transform);
+            Tweens.Kill(m_MixingTool.Transform);
     }
 
     protected virtual void PositionToolToBowlTop()
@@ -131,8 +131,8 @@ public class MixingToolController : SubjectObserver
         if (m_MixingTool == null || m_Mixture == null)
             return;
         var above =
-            m_Mixture!.Transform.Position
-            + new Vector3(m_MixingTool!.m_MixingOffset.X, m_MixingTool.m_MixingOffset.Y + BakingUtils.GetHeightExtent(m_MixingTool.Owner));
+            m_Mixture.Transform.Position
+            + new Vector3(m_MixingTool.m_MixingOffset.X, m_MixingTool.m_MixingOffset.Y + BakingUtils.GetHeightExtent(m_MixingTool.Owner));
         Glide(m_Bowl?.m_AddIngredientAnchor is { } anchor ? above.WithZ(anchor.Position.Z) : above, OnToolPositionnedOverMixture);
     }
 
@@ -163,7 +163,7 @@ public class MixingToolController : SubjectObserver
 
     protected virtual Vector3 GetMixingToolFadeAnchorDestinationInBowl(MixingTool tool)
     {
-        float height = tool.m_FadingStartAnchor == null ? 0 : tool.m_FadingStartAnchor!.Position.Y - tool.ToolBottomPosition().Y;
+        float height = tool.m_FadingStartAnchor == null ? 0 : tool.m_FadingStartAnchor.Position.Y - tool.ToolBottomPosition().Y;
         return Surface.Position
             + new Vector3(
                 tool.m_MixingOffset.X,
@@ -186,7 +186,7 @@ public class MixingToolController : SubjectObserver
     {
         if (m_MixingTool == null)
             return;
-        var tool = m_MixingTool!;
+        var tool = m_MixingTool;
         tool.Owner.MoveUnder(null);
         var away = tool.Transform.Position + new Vector3(tool.m_MixingOffset.X, tool.m_MixingOffset.Y);
         Glide(m_SceneSetup?.m_MixToolStartAnchor is { IsDestroyed: false } start ? away.WithZ(start.Position.Z) : away, () =>
@@ -204,7 +204,7 @@ public class MixingToolController : SubjectObserver
     public virtual void UnloadMixingTool()
     {
         if (m_MixingTool != null)
-            Destroy(m_MixingTool!.Owner);
+            Destroy(m_MixingTool.Owner);
         m_MixingTool = null;
     }
 
@@ -252,7 +252,7 @@ public class MixingToolController : SubjectObserver
     void OnMixingEnd()
     {
         if (m_Mixture != null)
-            m_Mixture!.Mix(0, 0, MixingRatio);
+            m_Mixture.Mix(0, 0, MixingRatio);
         Tell(MixingRatio >= 1 ? eMixingEvent.MixingToolReadyToExit : eMixingEvent.MixingEnd);
         StopMixingSound();
     }
@@ -276,8 +276,8 @@ public class MixingToolController : SubjectObserver
         surface.Position = bottom.WithY(
             Numbers.Lerp(
                 bottom.Y,
-                m_MixingTool.m_FadingStartAnchor!.Position.Y,
-                Numbers.Clamp01(m_Mixture!.GetHighestRatioBetweenLiquidAndMixedPowder())
+                m_MixingTool.m_FadingStartAnchor.Position.Y,
+                Numbers.Clamp01(m_Mixture.GetHighestRatioBetweenLiquidAndMixedPowder())
             )
         );
     }
@@ -312,9 +312,9 @@ public class MixingToolController : SubjectObserver
     {
         if (m_MixingTool == null || m_Bowl == null)
             return;
-        float total = m_MixingTool!.TotalAngle,
+        float total = m_MixingTool.TotalAngle,
             over = (total - m_MixingTool.DegreesAmountCompletion) / m_MixingTool.ExtraDegreesForExplosion;
-        m_Bowl!.Transform.Position = m_Bowl.Transform.Position.WithX(
+        m_Bowl.Transform.Position = m_Bowl.Transform.Position.WithX(
             m_InitialBowlPosition.X + MathF.Sin(SHAKE_SPEED_MODIFIER * total) * over * SHAKE_AMPLITUDE_MODIFIER
         );
     }
@@ -326,7 +326,7 @@ public class MixingToolController : SubjectObserver
         (m_IsMixtureReset, m_IsExploding, m_ReplayabilityResetTimer) = (false, true, m_TimeBetweenFailAndReset);
         if (m_ExplosionAnimation != null)
         {
-            m_ExplosionAnimation!.Owner.Active = true;
+            m_ExplosionAnimation.Owner.Active = true;
             m_ExplosionAnimation.Play(m_ExplosionAnimationName);
             OnPlayExplosionAnimation();
         }
@@ -339,14 +339,14 @@ public class MixingToolController : SubjectObserver
     {
         if (m_Bowl == null)
             return;
-        var tint = m_Bowl!.GetAverageTint();
+        var tint = m_Bowl.GetAverageTint();
         foreach (var sprite in m_ExplosionAnimation!.GetAllInChildren<CorvelAnimationCurveSprite>(true))
             sprite.Color = tint;
     }
 
     protected override void OnFrame()
     {
-        if (!m_IsExploding || PauseManager.Instance.IsPaused || m_ExplosionAnimation != null && m_ExplosionAnimation!.IsPlaying())
+        if (!m_IsExploding || PauseManager.Instance.IsPaused || m_ExplosionAnimation != null && m_ExplosionAnimation.IsPlaying())
             return;
         if (m_ReplayabilityResetTimer <= 0)
         {
@@ -361,7 +361,7 @@ public class MixingToolController : SubjectObserver
         if (m_Mixture != null)
         {
             m_IsMixtureReset = true;
-            Restore(m_Mixture!.m_LiquidVolume, _liquidAtStart);
+            Restore(m_Mixture.m_LiquidVolume, _liquidAtStart);
             Restore(m_Mixture.m_PowderVolume, _powderAtStart);
             Restore(m_Mixture.m_MixedPowderVolume, _mixedPowderAtStart);
             if (m_Mixture.m_MixedPowderVolume?.m_Volume is { IsDestroyed: false } heap)
@@ -378,11 +378,11 @@ public class MixingToolController : SubjectObserver
         Tell(eMixingEvent.Reset);
         PositionToolToBowlTop();
         if (m_MixingTool != null)
-            m_MixingTool!.Reset();
+            m_MixingTool.Reset();
         m_IsExploding = false;
         if (m_ExplosionAnimation != null)
-            m_ExplosionAnimation!.Owner.Active = false;
+            m_ExplosionAnimation.Owner.Active = false;
         if (m_FlashAnimation != null)
-            m_FlashAnimation!.Play(null, null);
+            m_FlashAnimation.Play(null, null);
     }
 }

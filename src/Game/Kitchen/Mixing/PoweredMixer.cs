@@ -10,7 +10,7 @@ public class DoughMixingToolController : MixingToolController
     protected override Vector3 GetMixingToolDestinationInBowl() =>
         _toolAnchor == null
             ? base.GetMixingToolDestinationInBowl()
-            : _toolAnchor!.Position + new Vector3(0, 0, m_MixingTool!.m_MixingOffset.Z);
+            : _toolAnchor.Position + new Vector3(0, 0, m_MixingTool!.m_MixingOffset.Z);
 
     protected override void OnToolPositionnedInMixture(SceneObject toolObject)
     {
@@ -18,7 +18,7 @@ public class DoughMixingToolController : MixingToolController
         if (_focalPoint != null)
             m_MixingTool!.FocalPoint = _focalPoint;
         if (_toolAnchor != null)
-            toolObject.MoveUnder(_toolAnchor!.Owner);
+            toolObject.MoveUnder(_toolAnchor.Owner);
     }
 }
 
@@ -59,7 +59,7 @@ public class CustomAutomaticMixingTool : AutomaticMixingTool
     {
         if (m_MixerAnimation != null)
         {
-            m_MixerAnimation!.Play(PLAY_ANIMATION);
+            m_MixerAnimation.Play(PLAY_ANIMATION);
             m_MixerAnimation.FadeTo(ANIMATION_TO_LOOP);
         }
         m_Mixing = true;
@@ -69,7 +69,7 @@ public class CustomAutomaticMixingTool : AutomaticMixingTool
     protected override void OnToolTouchEnded()
     {
         if (m_MixerAnimation != null)
-            m_MixerAnimation!.FadeTo(STOP_ANIMATION);
+            m_MixerAnimation.FadeTo(STOP_ANIMATION);
         m_Mixing = false;
         base.OnToolTouchEnded();
     }
@@ -109,16 +109,16 @@ public class CustomScalableMixture : ScalableMixture
     {
         base.OnWake();
         if (m_VortexContainer != null)
-            m_VortexScale = m_VortexContainer!.LocalScale;
+            m_VortexScale = m_VortexContainer.LocalScale;
     }
 
     /// <summary>It turns as if seen from straight above.</summary>
     protected override void OnFrame()
     {
         if (m_VortexContainer != null)
-            m_VortexContainer!.LocalScale = Vector3.One;
+            m_VortexContainer.LocalScale = Vector3.One;
         base.OnFrame();
         if (m_VortexContainer != null)
-            m_VortexContainer!.LocalScale = m_VortexScale;
+            m_VortexContainer.LocalScale = m_VortexScale;
     }
 }

@@ -29,7 +29,7 @@ public class Boiler : PushButtonApplianceTool
     {
         if (RecipeAssetsLoader.LoadAssetItem<BoilingAnimation>(animationName, BoilingAnimationPrefabPath) is not { } animation)
             return;
-        animation.Owner.MoveUnder((_boilerAnimationAnchor == null ? Transform : _boilerAnimationAnchor!).Owner, keepWorld: false);
+        animation.Owner.MoveUnder((_boilerAnimationAnchor == null ? Transform : _boilerAnimationAnchor).Owner, keepWorld: false);
         animation.Transform.LocalPosition = default;
         _boilingAnimation = animation;
     }

@@ -58,7 +58,7 @@ public class BoilingAnimation : Component, IBoilingAnimation
     {
         if (_animator == null)
             return;
-        _animator!.Enabled = true;
+        _animator.Enabled = true;
         _animator.Play(state);
     }
 
@@ -73,13 +73,13 @@ public class BoilingAnimation : Component, IBoilingAnimation
     public void Stop()
     {
         if (_animator != null)
-            _animator!.Enabled = false;
+            _animator.Enabled = false;
     }
 
     public void SetNormalizedTime(float normalizedTime)
     {
         if (_animator != null)
-            _animator!.SetFloat(s_normalizedTime, normalizedTime);
+            _animator.SetFloat(s_normalizedTime, normalizedTime);
     }
 
     /// <summary>Asked in every frame of heating: a fade on its way there goes on.</summary>
@@ -123,15 +123,15 @@ public class SushiBoilingAnimation : BoilingAnimation
         _pot = pot;
         pot.IsPictureShown = false;
         if (_riceColorRampSelector != null)
-            _riceColorRampSelector!.Select(pot.RiceColorRampIndex);
+            _riceColorRampSelector.Select(pot.RiceColorRampIndex);
         if (_waterColorRampSelector != null)
-            _waterColorRampSelector!.Select(pot.WaterColorRampIndex);
+            _waterColorRampSelector.Select(pot.WaterColorRampIndex);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         if (_pot != null)
-            _pot!.IsPictureShown = true;
+            _pot.IsPictureShown = true;
     }
 }

@@ -45,11 +45,11 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
 
     float HandleAngle
     {
-        get => m_TimerHandleAsset == null ? 0 : KitchenTimer.Standard(m_TimerHandleAsset!.Transform.Euler.Z);
+        get => m_TimerHandleAsset == null ? 0 : KitchenTimer.Standard(m_TimerHandleAsset.Transform.Euler.Z);
         set
         {
             if (m_TimerHandleAsset != null)
-                m_TimerHandleAsset!.Transform.Euler = m_TimerHandleAsset.Transform.Euler.WithZ(value);
+                m_TimerHandleAsset.Transform.Euler = m_TimerHandleAsset.Transform.Euler.WithZ(value);
         }
     }
 
@@ -61,7 +61,7 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
         MathF.Abs(left) is var l && MathF.Abs(MathF.Abs(right) - l) is var d && (l < d || MathF.Abs(360 - l) < d);
 
     public Vector3 GetDirection(Vector3 point) =>
-        m_TimerHandleAsset != null && (Vector2)(point - m_TimerHandleAsset!.Transform.Position) is var way && way.Length > NoWay
+        m_TimerHandleAsset != null && (Vector2)(point - m_TimerHandleAsset.Transform.Position) is var way && way.Length > NoWay
             ? (Vector3)way.Normalized
             : default;
 
@@ -96,9 +96,9 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
         if (m_HintAnimation == null)
             return;
         if (shows)
-            m_HintAnimation!.StartAnimation();
+            m_HintAnimation.StartAnimation();
         else
-            m_HintAnimation!.StopAnimation();
+            m_HintAnimation.StopAnimation();
     }
 
     void TurnTo(float angle)
@@ -134,7 +134,7 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
         m_TouchBeginHandleAngle = HandleAngle;
         if (
             m_TimerHandleAsset != null
-            && m_TimerHandleAsset!.Get<Collider>() is { } area
+            && m_TimerHandleAsset.Get<Collider>() is { } area
             && !area.Bounds.Contains(finger.WithZ(m_TimerHandleAsset.Transform.Position.Z))
         )
             return false;
@@ -196,7 +196,7 @@ public class BakingConventionnalTimerVisual : Observer
     public void UpdateTimer(float ratio)
     {
         if (m_TimerHandle != null)
-            m_TimerHandle!.Transform.Euler = m_TimerHandle.Transform.Euler.WithZ(m_InitialAngle * (1 - Numbers.Clamp01(ratio)));
+            m_TimerHandle.Transform.Euler = m_TimerHandle.Transform.Euler.WithZ(m_InitialAngle * (1 - Numbers.Clamp01(ratio)));
     }
 }
 
@@ -267,7 +267,7 @@ public class OvenConventionnal : ApplianceTool
     public virtual void Init(float bakeDuration)
     {
         if (m_BakingConventionnalTimerVisual != null)
-            m_BakingConventionnalTimerVisual!.Init(bakeDuration);
+            m_BakingConventionnalTimerVisual.Init(bakeDuration);
         Loop(TickTockTag, m_TickTockSFX);
         Once(m_CookingSFX);
         Loop(CookingTag, m_CookingSFXLoop);
@@ -279,7 +279,7 @@ public class OvenConventionnal : ApplianceTool
             return;
         Glow(ratio);
         if (m_BakingConventionnalTimerVisual != null)
-            m_BakingConventionnalTimerVisual!.UpdateRatio(ratio);
+            m_BakingConventionnalTimerVisual.UpdateRatio(ratio);
     }
 
     public virtual void End()
@@ -312,19 +312,19 @@ public class OvenConventionnalCloseUp : ApplianceTool
     {
         base.OnStart();
         if (m_TimerHandle != null)
-            m_TimerHandle!.RegisterObserver(this);
+            m_TimerHandle.RegisterObserver(this);
     }
 
     public void Init(float bakeDuration)
     {
         if (m_TimerHandle != null)
-            m_TimerHandle!.Init(bakeDuration);
+            m_TimerHandle.Init(bakeDuration);
     }
 
     public void End()
     {
         if (m_TimerHandle != null)
-            m_TimerHandle!.End();
+            m_TimerHandle.End();
     }
 
     public override void OnNotify(ISubject subject, object? argument)

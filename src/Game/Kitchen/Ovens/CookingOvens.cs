@@ -69,7 +69,7 @@ public class CorvelSpriteOvenCookingAnimation : Component, IOvenCookingAnimation
     static void Fade(CorvelSprite? sprite, float alpha)
     {
         if (sprite != null)
-            sprite!.Color = sprite.Color.WithAlpha(alpha);
+            sprite.Color = sprite.Color.WithAlpha(alpha);
     }
 
     public void Cook(float ratio) => Fade(_cookedSprite, ratio);
@@ -106,7 +106,7 @@ public class CupcakeOven : LunchboxImprovedOven
 
     public override void Init(RecipeItem? dessert)
     {
-        if (dessert != null && dessert!.Get<Bowl>() is { } bowl)
+        if (dessert != null && dessert.Get<Bowl>() is { } bowl)
             _initialTint = bowl.GetAverageTint();
         ResetMuffinColor();
         base.Init(dessert);
@@ -114,7 +114,7 @@ public class CupcakeOven : LunchboxImprovedOven
 
     protected override void InitializeInteriorAnimation()
     {
-        _animations = _cupcakeRoot == null ? [] : [.. _cupcakeRoot!.GetAllInChildren<ClipPlayer>(true)];
+        _animations = _cupcakeRoot == null ? [] : [.. _cupcakeRoot.GetAllInChildren<ClipPlayer>(true)];
         foreach (var cake in _animations)
         {
             cake.Owner.Active = true;
@@ -152,7 +152,7 @@ public class CupcakeOven : LunchboxImprovedOven
 
     void Paint(Color color)
     {
-        foreach (var cake in _cupcakeRoot == null ? [] : _cupcakeRoot!.Children)
+        foreach (var cake in _cupcakeRoot == null ? [] : _cupcakeRoot.Children)
         foreach (var painter in cake.GetAllInChildren<Renderer>(true))
             if (painter.OwnMaterial is { } material && material.Has(s_baseColor))
             {

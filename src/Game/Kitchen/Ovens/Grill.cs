@@ -30,14 +30,14 @@ public class Grill : PushButtonApplianceTool
     void Glow(float heat)
     {
         if (_coals != null)
-            _coals!.Alpha = heat;
+            _coals.Alpha = heat;
     }
 
     public override void Reset()
     {
         CookableRatioUpdate.Send(0, false, false, 1);
         if (_smokePoof != null)
-            _smokePoof!.Clear();
+            _smokePoof.Clear();
         _hasPlayedGreenSFX = _hasPlayedRedSFX = false;
         base.Reset();
     }
@@ -74,6 +74,6 @@ public class Grill : PushButtonApplianceTool
     protected override void PlayFailAnimation()
     {
         if (_smokePoof != null)
-            _smokePoof!.Play();
+            _smokePoof.Play();
     }
 }

@@ -9,7 +9,7 @@ public class Oven : PushButtonApplianceTool
     public float m_MinFilterAlpha = 0.3f,
         m_MinSmokeAlpha = 0.15f;
 
-    MoldInOven? Mold => Dessert == null ? null : Dessert!.Get<MoldInOven>();
+    MoldInOven? Mold => Dessert == null ? null : Dessert.Get<MoldInOven>();
 
     public override void Init(RecipeItem? dessert)
     {
@@ -60,13 +60,13 @@ public class Oven : PushButtonApplianceTool
     protected void SetFilterAlpha()
     {
         if (m_Filter != null)
-            SetMaterialAlpha(m_Filter!.Get<Renderer>()?.OwnMaterial, m_MinFilterAlpha + (1 - m_MinFilterAlpha) * CompletionRatio);
+            SetMaterialAlpha(m_Filter.Get<Renderer>()?.OwnMaterial, m_MinFilterAlpha + (1 - m_MinFilterAlpha) * CompletionRatio);
     }
 
     protected void SetSmokeAlpha()
     {
         if (m_OvenSmoke != null)
-            m_OvenSmoke!.SetAlpha(m_MinSmokeAlpha + (1 - m_MinSmokeAlpha) * CompletionRatio);
+            m_OvenSmoke.SetAlpha(m_MinSmokeAlpha + (1 - m_MinSmokeAlpha) * CompletionRatio);
     }
 
     protected void SetMaterialAlpha(Material? material, float alpha)
@@ -81,7 +81,7 @@ public class Oven : PushButtonApplianceTool
     {
         if (m_BurstParticleSystem == null)
             return;
-        m_BurstParticleSystem!.Play();
+        m_BurstParticleSystem.Play();
         m_BurstParticleSystem.Rewind();
         m_BurstParticleSystem.Emitting = isActive;
     }
@@ -125,7 +125,7 @@ public class OvenSmoke : Component
         InitSmoke();
         if (m_SmokeCenterAnchor != null)
             foreach (var smoke in m_Smokes)
-                MaterialOf(smoke)?.SetFloat(s_positionMin, m_SmokeCenterAnchor!.Position.Y);
+                MaterialOf(smoke)?.SetFloat(s_positionMin, m_SmokeCenterAnchor.Position.Y);
     }
 
     public virtual void InitSmoke()
@@ -133,7 +133,7 @@ public class OvenSmoke : Component
         if (m_Smokes.Count == 0 || m_SmokeCenterAnchor == null)
             return;
         m_SmokeHeight = m_Smokes[0].Get<Renderer>()?.Bounds.Size.Y ?? 0;
-        var from = m_SmokeCenterAnchor!.Position;
+        var from = m_SmokeCenterAnchor.Position;
         for (int i = 0; i < m_Smokes.Count; i++)
             m_Smokes[i].Transform.Position = new Vector3(from.X, from.Y - m_SmokeHeight * i, Transform.Position.Z);
         m_OriginalColor = FirstColor;
@@ -251,13 +251,13 @@ public class LunchboxOven : Oven
     {
         base.OnButtonDown();
         if (m_Smoke != null)
-            m_Smoke!.Play();
+            m_Smoke.Play();
     }
 
     public override void Reset()
     {
         if (m_Smoke != null)
-            m_Smoke!.Stop();
+            m_Smoke.Stop();
         base.Reset();
     }
 }
@@ -298,7 +298,7 @@ public class LunchboxImprovedOven : LunchboxOven
     {
         base.UpdateMeter();
         if (m_Fan != null)
-            m_Fan!.LocalAngle += _fanSpeed;
+            m_Fan.LocalAngle += _fanSpeed;
     }
 
     public override void Reset()
@@ -306,6 +306,6 @@ public class LunchboxImprovedOven : LunchboxOven
         base.Reset();
         _fanSpeed = 0;
         if (m_Fan != null)
-            m_Fan!.LocalRotation = Quaternion.Identity;
+            m_Fan.LocalRotation = Quaternion.Identity;
     }
 }

@@ -94,7 +94,7 @@ public class PushButtonApplianceTool : ApplianceTool
 
     protected static bool IsPlaying(SoundClip? clip) => clip != null && Audio is { } audio && audio.IsSFXPlaying(clip);
 
-    static ClipState? First(ClipPlayer? player) => player == null ? null : player!.DefaultState;
+    static ClipState? First(ClipPlayer? player) => player == null ? null : player.DefaultState;
 
     protected override void OnStart()
     {
@@ -121,7 +121,7 @@ public class PushButtonApplianceTool : ApplianceTool
     {
         Dessert = dessert;
         if (m_ActivationButton != null)
-            m_ActivationButton!.RegisterObserver(this);
+            m_ActivationButton.RegisterObserver(this);
         (IsButtonDown, CupcakeRisingTime) = (false, 0);
         PreparePress();
         InitializeInteriorAnimation();
@@ -141,7 +141,7 @@ public class PushButtonApplianceTool : ApplianceTool
         ShowCheckmark(false);
         if (m_FailAnimation == null)
             return;
-        m_FailAnimation!.Stop();
+        m_FailAnimation.Stop();
         m_FailAnimation.Owner.Active = false;
     }
 
@@ -156,7 +156,7 @@ public class PushButtonApplianceTool : ApplianceTool
     void EnableButton(bool enabled)
     {
         if (m_ActivationButton != null)
-            m_ActivationButton!.SetEnabled(enabled);
+            m_ActivationButton.SetEnabled(enabled);
         EnableHint(enabled);
     }
 
@@ -165,22 +165,22 @@ public class PushButtonApplianceTool : ApplianceTool
         if (_touchHint == null)
             return;
         if (enabled)
-            _touchHint!.Enable();
+            _touchHint.Enable();
         else
-            _touchHint!.Disable();
+            _touchHint.Disable();
     }
 
     void ShowCheckmark(bool visible)
     {
         if (m_MiniCheckmark_On != null)
-            m_MiniCheckmark_On!.Enabled = visible;
+            m_MiniCheckmark_On.Enabled = visible;
     }
 
     public void Anchor(Transform child)
     {
         if (m_DessertAnchor == null)
             return;
-        child.Owner.MoveUnder(m_DessertAnchor!.Owner, keepWorld: false);
+        child.Owner.MoveUnder(m_DessertAnchor.Owner, keepWorld: false);
         child.PlaceLocally(default, Quaternion.Identity);
         child.LocalScale = Vector3.One;
         child.Owner.Active = true;
@@ -406,13 +406,13 @@ public class PushButtonApplianceTool : ApplianceTool
     {
         if (m_FailAnimation == null)
             return;
-        m_FailAnimation!.Owner.Active = true;
+        m_FailAnimation.Owner.Active = true;
         m_FailAnimation.Play();
     }
 
     protected virtual void FailStateBehaviour()
     {
-        if (m_FailAnimation == null || !m_FailAnimation!.IsPlaying())
+        if (m_FailAnimation == null || !m_FailAnimation.IsPlaying())
             End(false);
     }
 
@@ -438,9 +438,9 @@ public class PushButtonApplianceTool : ApplianceTool
     protected void End(bool hasSucceeded)
     {
         if (m_InteriorAnimation != null)
-            m_InteriorAnimation!.Stop();
+            m_InteriorAnimation.Stop();
         if (m_ActivationButton != null)
-            m_ActivationButton!.UnregisterObserver(this);
+            m_ActivationButton.UnregisterObserver(this);
         NotifyObservers(hasSucceeded ? s_true : s_false);
         Stop(m_CompletionIncreaseSFX);
         if (hasSucceeded)
@@ -459,7 +459,7 @@ public class PushButtonApplianceTool : ApplianceTool
     {
         if (m_InteriorAnimation == null)
             return;
-        m_InteriorAnimation!.Owner.Active = true;
+        m_InteriorAnimation.Owner.Active = true;
         m_InteriorAnimation.Play();
         if (First(m_InteriorAnimation) is { } clip)
             clip.Speed = 0;
@@ -474,7 +474,7 @@ public class PushButtonApplianceTool : ApplianceTool
     protected virtual void UpdateMeter()
     {
         if (m_Meter != null)
-            m_Meter!.CompletionRatio = CompletionRatio;
+            m_Meter.CompletionRatio = CompletionRatio;
     }
 }
 
@@ -513,7 +513,7 @@ public class PushButtonApplianceToolMeter : Component
     float PlaceOf(Transform? anchor, string name)
     {
         if (anchor != null)
-            return m_Orientation == eOrientation.HORIZONTAL ? anchor!.Position.X : anchor!.Position.Y;
+            return m_Orientation == eOrientation.HORIZONTAL ? anchor.Position.X : anchor.Position.Y;
         Log.Warning(name + " is null.");
         return 0;
     }
@@ -522,13 +522,13 @@ public class PushButtonApplianceToolMeter : Component
     {
         float from = PlaceOf(m_MinAnchor, nameof(m_MinAnchor)),
             to = from + _completionRatio * (PlaceOf(m_MaxAnchor, nameof(m_MaxAnchor)) - from);
-        if (m_FillRenderer != null && m_FillRenderer!.OwnMaterial is { } fill && fill.Has(s_bottom) && fill.Has(s_top))
+        if (m_FillRenderer != null && m_FillRenderer.OwnMaterial is { } fill && fill.Has(s_bottom) && fill.Has(s_top))
         {
             fill.SetFloat(s_bottom, from);
             fill.SetFloat(s_top, to);
         }
         if (m_Needle != null)
-            m_Needle!.Position = m_Orientation == eOrientation.HORIZONTAL ? m_Needle.Position.WithX(to) : m_Needle.Position.WithY(to);
+            m_Needle.Position = m_Orientation == eOrientation.HORIZONTAL ? m_Needle.Position.WithX(to) : m_Needle.Position.WithY(to);
     }
 }
 

@@ -39,7 +39,7 @@ public class GreaseTool : RevealingTool
     {
         base.OnStart();
         if (m_ToolVisual != null)
-            _originalToolScale = m_ToolVisual!.LocalScale;
+            _originalToolScale = m_ToolVisual.LocalScale;
         _originalToolPosition = Transform.Position;
     }
 
@@ -144,12 +144,12 @@ public class GreaseToolContainer : RecipeItem
     public void StartHint()
     {
         if (_hintAnimation != null)
-            _hintAnimation!.StartAnimation();
+            _hintAnimation.StartAnimation();
     }
 
     public void StopHint()
     {
         if (_hintAnimation != null)
-            _hintAnimation!.StopAnimation();
+            _hintAnimation.StopAnimation();
     }
 }

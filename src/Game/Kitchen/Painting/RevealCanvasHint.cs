@@ -67,7 +67,7 @@ public class RevealCanvasHint : Component
     {
         _isActive = visible;
         if (_renderer != null)
-            _renderer!.Enabled = visible;
+            _renderer.Enabled = visible;
         UpdateMaskAlpha(0);
     }
 
@@ -76,14 +76,14 @@ public class RevealCanvasHint : Component
         Show(true);
         StartFadeIn();
         if (_additionalHint != null)
-            _additionalHint!.Enable();
+            _additionalHint.Enable();
     }
 
     void StopHint()
     {
         Show(false);
         if (_additionalHint != null)
-            _additionalHint!.Disable();
+            _additionalHint.Disable();
     }
 
     void StartFadeIn() => (_time, _startColor) = (0, _hintMaterial?.Color ?? default);

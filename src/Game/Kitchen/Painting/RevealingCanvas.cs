@@ -34,14 +34,14 @@ public class RevealingCanvas : TouchableCanvas
     {
         base.OnStart();
         if (m_Evaluation != null)
-            m_Evaluation!.RegisterObserver(this);
+            m_Evaluation.RegisterObserver(this);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         if (m_Evaluation != null)
-            m_Evaluation!.UnregisterObserver(this);
+            m_Evaluation.UnregisterObserver(this);
         (m_Evaluation, m_Hint) = (null, null);
     }
 
@@ -55,13 +55,13 @@ public class RevealingCanvas : TouchableCanvas
     public virtual void StartHint()
     {
         if (m_Hint != null)
-            m_Hint!.IsActive = true;
+            m_Hint.IsActive = true;
     }
 
     public virtual void StopHint()
     {
         if (m_Hint != null)
-            m_Hint!.IsActive = false;
+            m_Hint.IsActive = false;
     }
 
     public virtual void SetColors(Color inlineColor, Color outlineColor) => (m_InlineColor, m_OutlineColor) = (inlineColor, outlineColor);
@@ -75,7 +75,7 @@ public class RevealingCanvas : TouchableCanvas
     public void GenerateCheckpoints()
     {
         if (m_Evaluation != null)
-            m_Evaluation!.GenerateCheckpoints();
+            m_Evaluation.GenerateCheckpoints();
     }
 
     public void SetBrushScale(float inlineScale, float outlineScale) =>
@@ -87,7 +87,7 @@ public class RevealingCanvas : TouchableCanvas
     protected virtual float ResizeBrushScale(float scale) =>
         Renderer == null
             ? scale
-            : m_GameplayScale * CanvasSize * scale / MathF.Max(Renderer!.Transform.LocalScale.X, Renderer.Transform.LocalScale.Y);
+            : m_GameplayScale * CanvasSize * scale / MathF.Max(Renderer.Transform.LocalScale.X, Renderer.Transform.LocalScale.Y);
 
     void Line(Color color, float scale, Vector2 start, Vector2 end)
     {
@@ -139,7 +139,7 @@ public class RevealingCanvas : TouchableCanvas
         if (m_Evaluation == null)
             return;
         var at = TouchPoints.Of(new TouchEvent { Position = screenPosition });
-        m_Evaluation!.TestHits(m_LastTouchPosition, at, CurrentEvaluationCheckpointID, true);
+        m_Evaluation.TestHits(m_LastTouchPosition, at, CurrentEvaluationCheckpointID, true);
         m_LastTouchPosition = at;
     }
 }
@@ -171,13 +171,13 @@ public class CustomIcingCanvas : RevealingCanvas
         if (!m_ResizeColliderToScreen || m_CanvasCollider == null)
             return;
         var scale = Transform.WorldScale;
-        m_CanvasCollider!.Size = new Vector3(Window.Width / scale.X, Window.Height / scale.Y, m_CanvasCollider.Size.Z / scale.Z);
+        m_CanvasCollider.Size = new Vector3(Window.Width / scale.X, Window.Height / scale.Y, m_CanvasCollider.Size.Z / scale.Z);
     }
 
     void ShowFill(bool visible)
     {
         if (m_AutoFillCanvas != null)
-            m_AutoFillCanvas!.Enabled = visible;
+            m_AutoFillCanvas.Enabled = visible;
     }
 
     public override bool OnTouchBegan(TouchEvent evt) => base.OnTouchBegan(evt) && (DisableUI = true);
@@ -197,7 +197,7 @@ public class CustomIcingCanvas : RevealingCanvas
 
     public override void Fill()
     {
-        if (m_AutoFillCanvas == null || m_AutoFillCanvas!.OwnMaterial is not { } layer)
+        if (m_AutoFillCanvas == null || m_AutoFillCanvas.OwnMaterial is not { } layer)
             return;
         if (!m_AutoFillMostUsedColor)
             layer.Color = BrushColor;
@@ -252,20 +252,20 @@ public class SprinklesCanvas : TouchableCanvas
     public void StartHint()
     {
         if (m_Hint != null)
-            m_Hint!.IsActive = true;
+            m_Hint.IsActive = true;
     }
 
     public void StopHint()
     {
         if (m_Hint != null)
-            m_Hint!.IsActive = false;
+            m_Hint.IsActive = false;
     }
 
     public void SetPixelPerfectBrushScale(float brushScale)
     {
         if (Renderer == null || Picture is not { } picture)
             return;
-        var size = Renderer!.Bounds.Size;
+        var size = Renderer.Bounds.Size;
         BrushScale = m_GameplayScale * picture.Width / MathF.Max(size.X, size.Y) * brushScale;
     }
 
@@ -283,7 +283,7 @@ public class SprinklesCanvas : TouchableCanvas
             material.SetTextureScale("_IcingTex", textureScale);
         }
         if (m_Hint != null)
-            m_Hint!.SetTexture(texture, textureScale);
+            m_Hint.SetTexture(texture, textureScale);
     }
 
     public override bool OnTouchBegan(TouchEvent evt)
@@ -352,7 +352,7 @@ public class CustomRevealingCanvas : RevealingCanvas
         set
         {
             if (m_AutoFillCanvas != null)
-                m_AutoFillCanvas!.Enabled = value;
+                m_AutoFillCanvas.Enabled = value;
         }
     }
     public bool IsToolHeld { get; set; }

@@ -43,7 +43,7 @@ public class RevealingTool : ApplianceTool, ITouchable
     void Show(bool visible)
     {
         if (m_DislayOnTouchOnly && m_ToolVisual != null)
-            m_ToolVisual!.Owner.Active = visible;
+            m_ToolVisual.Owner.Active = visible;
     }
 
     protected virtual void SetToolPosition(TouchEvent evt)
@@ -51,7 +51,7 @@ public class RevealingTool : ApplianceTool, ITouchable
         if (m_ToolVisual == null)
             return;
         var at = TouchPoints.Of(evt);
-        m_ToolVisual!.Position = at.WithZ(m_ToolVisual.Position.Z);
+        m_ToolVisual.Position = at.WithZ(m_ToolVisual.Position.Z);
     }
 
     public virtual bool OnTouchBegan(TouchEvent evt)
@@ -146,9 +146,9 @@ public class IcingPressTool : IcingTool
         if (m_AnimationRatio is >= 1 or <= 0)
             m_Pressing = m_AnimationRatio <= 0;
         if (m_ObjectToMove != null && m_PressedPosition != null && m_UnpressedPosition != null)
-            m_ObjectToMove!.Position = Vector3.Lerp(
-                m_UnpressedPosition!.Position,
-                m_PressedPosition!.Position,
+            m_ObjectToMove.Position = Vector3.Lerp(
+                m_UnpressedPosition.Position,
+                m_PressedPosition.Position,
                 Numbers.Clamp01(m_AnimationRatio)
             );
     }

@@ -11,10 +11,10 @@ public class SlushCanvas : Canvas
     public Vector2 ToTexturePosition(Vector2 target, out bool inside)
     {
         inside = false;
-        if (Renderer == null || Picture is not { } picture || m_Collider2D == null || !m_Collider2D!.Contains((Vector3)target))
+        if (Renderer == null || Picture is not { } picture || m_Collider2D == null || !m_Collider2D.Contains((Vector3)target))
             return default;
         inside = true;
-        var bounds = Renderer!.Bounds;
+        var bounds = Renderer.Bounds;
         var scale = Renderer.SharedMaterial?.MainScale ?? Vector2.One;
         m_TexturePosition = new Vector3(
             MathF.Floor(Share(target.X, bounds.Min.X, bounds.Max.X) * picture.Width * scale.X),
@@ -27,7 +27,7 @@ public class SlushCanvas : Canvas
 
     public void SetClippingTopPosition(float top)
     {
-        if (Renderer != null && Renderer!.OwnMaterial is { } look && look.Has("_PositionTop"))
+        if (Renderer != null && Renderer.OwnMaterial is { } look && look.Has("_PositionTop"))
             look.SetFloat("_PositionTop", top);
     }
 }

@@ -24,7 +24,7 @@ public class SprinklesHint : Component
         m_ParticleHint = twinkling.Get<Particles>();
         if (m_ParticleHint == null)
             return;
-        m_ParticleHint!.Rate = MathF.Max(MinEmission, size.X * size.Y * EmissionRatio);
+        m_ParticleHint.Rate = MathF.Max(MinEmission, size.X * size.Y * EmissionRatio);
         StopAnimation();
     }
 
@@ -38,7 +38,7 @@ public class SprinklesHint : Component
     {
         if (m_ParticleHint == null)
             return;
-        m_ParticleHint!.Owner.Active = true;
+        m_ParticleHint.Owner.Active = true;
         m_ParticleHint.Clear();
         m_ParticleHint.Play();
     }
@@ -47,7 +47,7 @@ public class SprinklesHint : Component
     {
         if (m_ParticleHint == null)
             return;
-        m_ParticleHint!.Stop();
+        m_ParticleHint.Stop();
         m_ParticleHint.Owner.Active = false;
     }
 }

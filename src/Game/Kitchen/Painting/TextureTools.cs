@@ -47,7 +47,7 @@ namespace Corvel.QZB.Common
         protected override void OnWake()
         {
             if (_renderer != null && _texture is not null)
-                _renderer!.OwnMaterial?.SetTexture(_property, _texture);
+                _renderer.OwnMaterial?.SetTexture(_property, _texture);
         }
     }
 }
@@ -69,14 +69,14 @@ namespace Corvel.QZB.Utilities
         {
             if (_targetSprite == null)
                 return;
-            _before ??= _targetSprite!.CurrentSprite ?? "";
-            _targetSprite!.SwitchSprite(_spriteName);
+            _before ??= _targetSprite.CurrentSprite ?? "";
+            _targetSprite.SwitchSprite(_spriteName);
         }
 
         public void SwitchBack()
         {
             if (_targetSprite != null && _before is not null)
-                _targetSprite!.SwitchSprite(_before);
+                _targetSprite.SwitchSprite(_before);
             _before = null;
         }
     }
@@ -105,7 +105,7 @@ namespace Corvel.QZB.Desserts.Cake
         protected override void OnWake()
         {
             if (_transformToTrack != null)
-                _originalLocalScale = _transformToTrack!.LocalScale;
+                _originalLocalScale = _transformToTrack.LocalScale;
             Follow();
         }
 
@@ -116,19 +116,19 @@ namespace Corvel.QZB.Desserts.Cake
             if (_transformToTrack == null || _rendererToUpdate == null)
                 return;
             var (position, scale, rotation) = (
-                _transformToTrack!.Position,
+                _transformToTrack.Position,
                 _transformToTrack.WorldScale,
                 _transformToTrack.Euler.Z * Numbers.ToRadians
             );
             if (position != _lastPosition)
-                _rendererToUpdate!.OwnMaterial?.SetVector(
+                _rendererToUpdate.OwnMaterial?.SetVector(
                     s_shaderPositionKey,
                     new Vector4((_lastPosition = position).X, position.Y, position.Z, 0)
                 );
             if (MathF.Abs(_lastRotation - rotation) > RotationTolerance)
-                _rendererToUpdate!.OwnMaterial?.SetFloat(s_shaderRotationKey, _lastRotation = rotation);
+                _rendererToUpdate.OwnMaterial?.SetFloat(s_shaderRotationKey, _lastRotation = rotation);
             if (scale != _lastScale)
-                _rendererToUpdate!.OwnMaterial?.SetVector(
+                _rendererToUpdate.OwnMaterial?.SetVector(
                     s_shaderScaleKey,
                     new Vector4((_lastScale = scale).X / _originalLocalScale.X, scale.Y / _originalLocalScale.Y, 0, 0)
                 );

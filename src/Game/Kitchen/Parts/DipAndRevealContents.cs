@@ -41,21 +41,21 @@ public class LiquidDipAndRevealToolContent : Component, IDipAndRevealToolContent
         if (_liquidMaterial is not null)
             _liquidMaterial.Color = bowl.GetAverageTint();
         if (_liquidRenderer != null)
-            _liquidRenderer!.Enabled = true;
+            _liquidRenderer.Enabled = true;
         if (_liquidScaleAnchor != null)
-            _liquidScaleAnchor!.LocalScale = Vector3.One;
+            _liquidScaleAnchor.LocalScale = Vector3.One;
     }
 
     public void UpdateContent(float ratio)
     {
         if (_liquidScaleAnchor != null)
-            _liquidScaleAnchor!.LocalScale = new Vector3(ratio, ratio, 1);
+            _liquidScaleAnchor.LocalScale = new Vector3(ratio, ratio, 1);
     }
 
     public void Hide()
     {
         if (_liquidRenderer != null)
-            _liquidRenderer!.Enabled = false;
+            _liquidRenderer.Enabled = false;
     }
 }
 
@@ -81,7 +81,7 @@ public class SpriteDipAndRevealToolContent : Component, IDipAndRevealToolContent
         if (_spreadMaterial is not null)
             _spreadMaterial.Color = _initialColor;
         if (_spread != null)
-            _spread!.Enabled = true;
+            _spread.Enabled = true;
     }
 
     public void UpdateContent(float ratio)
@@ -93,6 +93,6 @@ public class SpriteDipAndRevealToolContent : Component, IDipAndRevealToolContent
     public void Hide()
     {
         if (_spread != null)
-            _spread!.Enabled = false;
+            _spread.Enabled = false;
     }
 }

@@ -33,9 +33,9 @@ public abstract class TapTarget : Component, ITouchable
         if (_tapHint == null)
             return;
         if (listens)
-            _tapHint!.Enable();
+            _tapHint.Enable();
         else
-            _tapHint!.Disable();
+            _tapHint.Disable();
     }
 
     protected abstract bool IsListening { get; }
@@ -46,7 +46,7 @@ public abstract class TapTarget : Component, ITouchable
         if (!IsListening)
             return false;
         if (_tapHint != null)
-            _tapHint!.RegisterActivity();
+            _tapHint.RegisterActivity();
         OnTapped();
         return true;
     }

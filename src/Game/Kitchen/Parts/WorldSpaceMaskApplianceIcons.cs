@@ -40,7 +40,7 @@ public class WorldSpaceMaskApplianceIcons : Component
         if (_material is null || m_MaskAnchor == null || m_MaskTexture is not { } picture)
             return;
         var scale = BakingUtils.GetWorldScale(Transform);
-        var (at, turn) = (m_MaskAnchor!.Position, m_MaskAnchor.Rotation);
+        var (at, turn) = (m_MaskAnchor.Position, m_MaskAnchor.Rotation);
         if (scale.X < 0 != scale.Y < 0)
             turn = turn with { Z = -turn.Z }; // in a mirror everything turns the other way
         _material.SetVector(s_center, new Vector4(at.X, at.Y, at.Z, 0));

@@ -90,12 +90,12 @@ public class BowlTransferController : SubjectObserver, ICarried
             if (m_HintAnimation != null)
             {
                 if (value && !m_Transfered)
-                    m_HintAnimation!.StartAnimation();
+                    m_HintAnimation.StartAnimation();
                 else
-                    m_HintAnimation!.StopAnimation();
+                    m_HintAnimation.StopAnimation();
             }
             if (m_TouchableObject != null)
-                m_TouchableObject!.IsActive = value;
+                m_TouchableObject.IsActive = value;
             if (value && m_BowlTransferState == eBowlTransferState.NONE)
                 UpdateToNextState();
         }
@@ -109,7 +109,7 @@ public class BowlTransferController : SubjectObserver, ICarried
         MixtureController?.RegisterObserver(this);
         m_Bowl = Get<Bowl>();
         if (m_TouchableObject != null)
-            m_TouchableObject!.RegisterObserver(this);
+            m_TouchableObject.RegisterObserver(this);
     }
 
     protected override void OnDestroyed()
@@ -147,7 +147,7 @@ public class BowlTransferController : SubjectObserver, ICarried
         m_RecipeStep = RecipeManager.Instance.GetCurrentRecipeStep() as BowlTransferRecipeStep;
         m_BowlAnchor = bowlSceneAnchor;
         if (m_TouchableObject != null)
-            m_TouchableObject!.IsActive = destinationBowl != null;
+            m_TouchableObject.IsActive = destinationBowl != null;
         m_DestinationBowl = destinationBowl;
         m_BowlContentCopy.Clear(); // what was in it before is gone
         foreach (var (type, quantity) in Bowl?.CurrentIngredientsInBowl ?? [])
@@ -168,7 +168,7 @@ public class BowlTransferController : SubjectObserver, ICarried
             return;
         }
         if (m_BowlInactivityObject != null)
-            m_BowlInactivityObject!.StopAnimation();
+            m_BowlInactivityObject.StopAnimation();
         MixtureController?.EnablePouring(false);
         if (Bowl is { } bowl)
             bowl.IsTransfering = false;
@@ -260,7 +260,7 @@ public class BowlTransferController : SubjectObserver, ICarried
             case eBowlTransferState.IDLE:
                 IsActive = true;
                 if (m_BowlInactivityObject != null)
-                    m_BowlInactivityObject!.StartInactivityAnimation();
+                    m_BowlInactivityObject.StartInactivityAnimation();
                 break;
             case eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR:
                 MoveBowlToPourAnchor();
@@ -302,7 +302,7 @@ public class BowlTransferController : SubjectObserver, ICarried
             m_TargetPosition = anchor.Position.WithZ(Transform.Position.Z);
         LiftShadow();
         if (m_HintAnimation != null)
-            m_HintAnimation!.StopAnimation();
+            m_HintAnimation.StopAnimation();
         UpdateToNextState();
         Tell(eBowlObjectEvent.DRAG_BEGAN);
     }
@@ -342,7 +342,7 @@ public class BowlTransferController : SubjectObserver, ICarried
         if (m_DestinationBowl == null)
             return false;
         var at = Transform.Position;
-        return m_DestinationBowl!.m_DraggingZone is { IsDestroyed: false } zone
+        return m_DestinationBowl.m_DraggingZone is { IsDestroyed: false } zone
             ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z))
             : Vector2.Distance(at, m_TargetPosition) <= TARGET_RADIUS;
     }
@@ -368,7 +368,7 @@ public class BowlTransferController : SubjectObserver, ICarried
     {
         IsActive = false;
         if (m_BowlInactivityObject != null)
-            m_BowlInactivityObject!.StopAnimation();
+            m_BowlInactivityObject.StopAnimation();
         if (m_DestinationBowl?.TransferAnchor is { IsDestroyed: false } anchor)
             Glide(anchor.Position, Transform.Euler, anchor.LocalScale, m_BowlMovementDuration);
         LiftShadow();
@@ -379,7 +379,7 @@ public class BowlTransferController : SubjectObserver, ICarried
         IsActive = false;
         MixtureController?.EnablePouring(false);
         if (m_BowlAnchor != null)
-            Glide(m_BowlAnchor!.Position, m_BowlAnchor.Euler, Transform.LocalScale, BOWL_MOVEMENT_DURATION);
+            Glide(m_BowlAnchor.Position, m_BowlAnchor.Euler, Transform.LocalScale, BOWL_MOVEMENT_DURATION);
         if (Bowl is not { m_Shadow: { IsDestroyed: false } shadow } bowl)
             return;
         bowl.ActivateShadow();
@@ -400,7 +400,7 @@ public class BowlTransferController : SubjectObserver, ICarried
         else
         {
             if (m_TouchableObject != null)
-                m_TouchableObject!.IsActive = true;
+                m_TouchableObject.IsActive = true;
             InactivityManager.Instance.StartInactivityObject();
             Tell(eBowlObjectEvent.BACK_TO_IDLE);
             UpdateToNextState();
@@ -413,7 +413,7 @@ public class BowlTransferController : SubjectObserver, ICarried
     {
         if (m_CurrentAnimation == null)
             return;
-        m_CurrentAnimation!.InterpolationCompleted = null;
+        m_CurrentAnimation.InterpolationCompleted = null;
         m_CurrentAnimation.StopAnimation(true);
         m_CurrentAnimation = null;
     }
@@ -478,7 +478,7 @@ public class BowlTransferController : SubjectObserver, ICarried
         if (Bowl is { } bowl)
             bowl.IsTransfering = false;
         if (m_DestinationBowl != null)
-            m_DestinationBowl!.SubContainerIndex++;
+            m_DestinationBowl.SubContainerIndex++;
         m_Transfered = true;
         UpdateToNextState();
     }
@@ -500,14 +500,14 @@ public class BowlTransferController : SubjectObserver, ICarried
             return;
         foreach (var (name, quantity) in bowl.FoodColoringIngredients)
         {
-            m_DestinationBowl!.AddFoodColoring(name, quantity);
+            m_DestinationBowl.AddFoodColoring(name, quantity);
             m_RecipeStep?.AddIngredient(m_RecipeStep.AddedFoodColoringToBowl, name, quantity);
         }
         foreach (var (type, pieces) in bowl.BowlContentController?.SpecialIngredients ?? [])
         {
             if (pieces is not [{ CanTransferBowls: true }, ..])
                 continue;
-            m_DestinationBowl!.AddSpecialIngredient(type, pieces.Count, false);
+            m_DestinationBowl.AddSpecialIngredient(type, pieces.Count, false);
             m_RecipeStep?.AddIngredient(m_RecipeStep.AddedFoodColoringToBowl, type, pieces.Count);
         }
     }
@@ -525,7 +525,7 @@ public class BowlTransferController : SubjectObserver, ICarried
     {
         if (m_DestinationBowl == null || m_RecipeStep is null)
             return;
-        m_DestinationBowl!.AddIngredient(type, quantity, true);
+        m_DestinationBowl.AddIngredient(type, quantity, true);
         m_RecipeStep.AddIngredient(m_RecipeStep.AddedIngredientsToBowl, type, quantity);
     }
 

@@ -35,9 +35,9 @@ public class DynamicLiquidMixture : DynamicMixture
         set => m_MixtureStartRatio = value;
     }
 
-    public float GetTopAssetHeight() => m_LiquidTopObject == null ? 0 : m_LiquidTopObject!.Transform.Position.Y;
+    public float GetTopAssetHeight() => m_LiquidTopObject == null ? 0 : m_LiquidTopObject.Transform.Position.Y;
 
-    protected static Renderer? PainterOf(CorvelSprite? sprite) => sprite == null ? null : sprite!.Get<Renderer>();
+    protected static Renderer? PainterOf(CorvelSprite? sprite) => sprite == null ? null : sprite.Get<Renderer>();
 
     protected static void Show(CorvelSprite? sprite, bool visible)
     {
@@ -53,7 +53,7 @@ public class DynamicLiquidMixture : DynamicMixture
     {
         base.OnWake();
         if (m_LiquidTopAsset != null)
-            m_InitialLiquidTopExtentsX = UnitHalf(m_LiquidTopAsset, m_LiquidTopAsset!.Transform);
+            m_InitialLiquidTopExtentsX = UnitHalf(m_LiquidTopAsset, m_LiquidTopAsset.Transform);
     }
 
     protected override void OnStart()
@@ -116,7 +116,7 @@ public class DynamicLiquidMixture : DynamicMixture
         if (m_LiquidTopObject == null)
             return;
         m_RefPathDistance = GetPathDistance(m_UpdatedSegmentsRef);
-        var top = m_LiquidTopObject!.Transform;
+        var top = m_LiquidTopObject.Transform;
         top.Position = PlaceOnWall(ratio, m_FillLiquidTreshold, m_LiquidFullRatio, top.Position.Z);
         UpdateLiquidTopAsset(ratio);
     }
@@ -125,10 +125,10 @@ public class DynamicLiquidMixture : DynamicMixture
     {
         if (m_LiquidTopAsset == null || m_LiquidTopObject == null || m_UpdatedSegmentsRef.Count == 0)
             return;
-        var surface = m_LiquidTopAsset!.Transform;
+        var surface = m_LiquidTopAsset.Transform;
         if (m_InitialLiquidTopExtentsX <= 0)
             m_InitialLiquidTopExtentsX = UnitHalf(m_LiquidTopAsset, surface); // it had no picture yet when this woke
-        bool isSeen = Span(m_LiquidTopObject!.Transform.Position, surface, m_InitialLiquidTopExtentsX, ratio, m_FillLiquidTreshold);
+        bool isSeen = Span(m_LiquidTopObject.Transform.Position, surface, m_InitialLiquidTopExtentsX, ratio, m_FillLiquidTreshold);
         Show(m_LiquidTopAsset, isSeen && m_CurrentMixRatio > m_FillLiquidTreshold);
         foreach (var layer in m_AdditionalLiquidLayerTopAssets)
         {
@@ -187,7 +187,7 @@ public class DynamicLiquidMixture : DynamicMixture
             return;
         CutAbove(m_LiquidAsset, GetTopAssetHeight());
         foreach (var layer in m_AdditionalLiquidLayerAssets)
-            CutAbove(layer, m_LiquidTopAsset == null ? GetTopAssetHeight() : m_LiquidTopAsset!.Transform.Position.Y);
+            CutAbove(layer, m_LiquidTopAsset == null ? GetTopAssetHeight() : m_LiquidTopAsset.Transform.Position.Y);
     }
 
     protected virtual void UpdateLiquidColors(Color averageColor)
@@ -208,7 +208,7 @@ public class DynamicLiquidMixture : DynamicMixture
     protected virtual void UpdateParticleColors(Color color)
     {
         if (m_TransferParticleSystem != null)
-            m_TransferParticleSystem!.Color = color;
+            m_TransferParticleSystem.Color = color;
     }
 
     protected virtual void SetColor(Renderer? spriteRenderer, Color color) => MixtureLayer.Paint(spriteRenderer, color);
@@ -235,7 +235,7 @@ public class DynamicLiquidSolidMixture : DynamicLiquidMixture
     {
         base.OnWake();
         if (m_SolidTopAssetContainer != null)
-            m_InitialSolidTopExtentsX = UnitHalf(m_SolidTopAsset, m_SolidTopAssetContainer!.Transform);
+            m_InitialSolidTopExtentsX = UnitHalf(m_SolidTopAsset, m_SolidTopAssetContainer.Transform);
     }
 
     public override void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)
@@ -254,7 +254,7 @@ public class DynamicLiquidSolidMixture : DynamicLiquidMixture
     {
         if (m_SolidTopObject == null)
             return;
-        var top = m_SolidTopObject!.Transform;
+        var top = m_SolidTopObject.Transform;
         top.Position = PlaceOnWall(ratio, m_FillSolidTreshold, m_SolidFullRatio, top.Position.Z);
         UpdateSolidTopAsset(ratio);
     }
@@ -263,7 +263,7 @@ public class DynamicLiquidSolidMixture : DynamicLiquidMixture
     {
         if (m_SolidTopAssetContainer == null || m_UpdatedSegmentsRef.Count == 0)
             return;
-        var surface = m_SolidTopAssetContainer!.Transform;
+        var surface = m_SolidTopAssetContainer.Transform;
         float liquidHalf = m_DistanceBetweenEdges;
         if (m_InitialSolidTopExtentsX <= 0)
             m_InitialSolidTopExtentsX = UnitHalf(m_SolidTopAsset, surface);
@@ -273,7 +273,7 @@ public class DynamicLiquidSolidMixture : DynamicLiquidMixture
         Show(m_BackSolidTopAsset, isSeen);
         if (m_BackSolidTopAsset == null)
             return;
-        var back = m_BackSolidTopAsset!.Transform;
+        var back = m_BackSolidTopAsset.Transform;
         (back.LocalPosition, back.Rotation, back.LocalScale) = (
             surface.LocalPosition.WithZ(back.LocalPosition.Z),
             surface.Rotation,
@@ -288,7 +288,7 @@ public class DynamicLiquidSolidMixture : DynamicLiquidMixture
         {
             Show(sprite, isSeen);
             if (isSeen && m_SolidTopObject != null)
-                CutAbove(sprite, m_SolidTopObject!.Transform.Position.Y);
+                CutAbove(sprite, m_SolidTopObject.Transform.Position.Y);
         }
     }
 }

@@ -79,19 +79,19 @@ public class DynamicMixture : BowlContent, IPouring
     }
 
     /// <summary>Degrees to the left.</summary>
-    protected float TiltAngle => m_RotationComponent == null ? 0 : Numbers.DeltaAngle(0, m_RotationComponent!.LocalAngle);
+    protected float TiltAngle => m_RotationComponent == null ? 0 : Numbers.DeltaAngle(0, m_RotationComponent.LocalAngle);
     protected float RimAngle => 90 - m_BowlSideAngle;
-    ClipState? InClip => m_PouringAnimation == null ? null : m_PouringAnimation![m_PouringInAnimation];
-    ClipState? OutClip => m_PouringAnimation == null ? null : m_PouringAnimation![m_PouringOutAnimation];
+    ClipState? InClip => m_PouringAnimation == null ? null : m_PouringAnimation[m_PouringInAnimation];
+    ClipState? OutClip => m_PouringAnimation == null ? null : m_PouringAnimation[m_PouringOutAnimation];
 
     protected void Tell(ePouringEvent what) => NotifyObservers(s_events[(int)what]);
 
     protected override void OnWake()
     {
         if (m_PouringTilt != null)
-            m_PouringTilt!.PouringItem = this;
+            m_PouringTilt.PouringItem = this;
         if (m_TransferParticleSystem != null)
-            m_ParticleSystemChildren.AddRange(m_TransferParticleSystem!.GetAllInChildren<Particles>(true));
+            m_ParticleSystemChildren.AddRange(m_TransferParticleSystem.GetAllInChildren<Particles>(true));
         RefreshPaths();
     }
 
@@ -122,7 +122,7 @@ public class DynamicMixture : BowlContent, IPouring
     {
         List<Segment> found = [];
         float last = 0;
-        var points = path == null ? [] : path!.Points;
+        var points = path == null ? [] : path.Points;
         for (int i = 1; i < points.Length; i++)
         {
             Vector2 p = points[i - 1],
@@ -148,7 +148,7 @@ public class DynamicMixture : BowlContent, IPouring
         updatedLines.Clear();
         if (path != null)
             foreach (var line in standardLines)
-                updatedLines.Add(new Segment(path!.ToWorld(line.P1), path.ToWorld(line.P2)));
+                updatedLines.Add(new Segment(path.ToWorld(line.P1), path.ToWorld(line.P2)));
     }
 
     protected virtual float CalculateSideAngle()
@@ -212,7 +212,7 @@ public class DynamicMixture : BowlContent, IPouring
     {
         if (m_TransferParticleSystem != null)
         {
-            if (!m_TransferParticleSystem!.IsPlaying)
+            if (!m_TransferParticleSystem.IsPlaying)
                 m_TransferParticleSystem.Play();
             EnableEmission(true);
         }
@@ -260,7 +260,7 @@ public class DynamicMixture : BowlContent, IPouring
     {
         if (m_PouringTilt != null)
         {
-            m_PouringTilt!.IsActive = enabled;
+            m_PouringTilt.IsActive = enabled;
             if (enabled)
                 m_PouringTilt.ActivateHint(Transform.Position);
             else
@@ -290,7 +290,7 @@ public class DynamicMixture : BowlContent, IPouring
         Turn(InClip, OutClip);
         if (m_PouringTilt != null)
         {
-            m_PouringTilt!.DisableHint();
+            m_PouringTilt.DisableHint();
             m_PouringTilt.EnableTiltButton(false);
         }
         m_PouringState = ePouringState.POURING_IN;
@@ -334,7 +334,7 @@ public class DynamicMixture : BowlContent, IPouring
         {
             m_PouringState = ePouringState.IDLE;
             if (IsPouredOut && m_PouringTilt != null)
-                m_PouringTilt!.IsActive = false;
+                m_PouringTilt.IsActive = false;
         }
     }
 

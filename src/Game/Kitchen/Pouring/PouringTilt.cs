@@ -58,14 +58,14 @@ public class PouringTilt : Component
         if (_tiltButton == null)
             Setup(targetPosition);
         if (_tiltHint != null)
-            _tiltHint!.Enable();
+            _tiltHint.Enable();
     }
 
     public void Setup(Vector3 targetPosition)
     {
         if (_tiltHintPrefab != null && _tiltHint == null)
         {
-            _tiltHint = Copy(_tiltHintPrefab!);
+            _tiltHint = Copy(_tiltHintPrefab);
             _tiltHint.Transform.Position = targetPosition + new Vector3(0, 0, HintDepth);
         }
         if (Assets.ByPath<SceneObject>(TiltButtonPrefabPath) is not { } template)
@@ -76,7 +76,7 @@ public class PouringTilt : Component
         _tiltContainer = Copy(template);
         _tiltButton = _tiltContainer.GetInChildren<TiltButton>(true);
         if (_tiltButton != null)
-            _tiltButton!.PouringTilt = this;
+            _tiltButton.PouringTilt = this;
         if (_tiltHint == null)
             _tiltHint = _tiltContainer.GetInChildren<Hint>(true);
     }
@@ -84,13 +84,13 @@ public class PouringTilt : Component
     public void DisableHint()
     {
         if (_tiltHint != null)
-            _tiltHint!.Disable();
+            _tiltHint.Disable();
     }
 
     public void EnableTiltButton(bool shown)
     {
         if (_tiltButton != null)
-            _tiltButton!.Owner.Active = shown;
+            _tiltButton.Owner.Active = shown;
     }
 
     public void DestroyTilt()
@@ -98,7 +98,7 @@ public class PouringTilt : Component
         if (_tiltContainer != null)
             Destroy(_tiltContainer);
         if (_tiltHint != null)
-            Destroy(_tiltHint!.Owner);
+            Destroy(_tiltHint.Owner);
         (_tiltContainer, _tiltButton, _tiltHint) = (null, null, null);
     }
 

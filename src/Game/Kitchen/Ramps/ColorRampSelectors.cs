@@ -54,7 +54,7 @@ namespace QZB
         {
             if (_renderer == null || string.IsNullOrWhiteSpace(_rampPositionProperty))
                 return;
-            var own = _renderer!.Block ?? new PropertyBlock();
+            var own = _renderer.Block ?? new PropertyBlock();
             own.SetFloat(_rampPositionProperty, position);
             _renderer.Block = own;
         }
@@ -108,7 +108,7 @@ namespace Corvel
     {
         [Authored]
         ColorRampSelector? _selector;
-        public int RampIndex => _selector == null ? 0 : _selector!.RampIndex;
+        public int RampIndex => _selector == null ? 0 : _selector.RampIndex;
     }
 
     /// <summary>A bottle whose drops have the colour of the thing that brought it.</summary>

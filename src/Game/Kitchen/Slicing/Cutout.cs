@@ -20,7 +20,7 @@ public class CuttableFruit : RecipeItem
     void Show(string look)
     {
         if (m_Sprite != null)
-            m_Sprite!.SwitchSprite(look);
+            m_Sprite.SwitchSprite(look);
     }
 
     public override void Reset()
@@ -50,7 +50,7 @@ public class CutAndCutoutTool : RecipeItem
     public void Become(string cutter)
     {
         if (_picture != null && cutter.Length > 0)
-            _picture!.SwitchSprite(cutter);
+            _picture.SwitchSprite(cutter);
     }
 
     public void ToggleHint(bool isActive)
@@ -59,11 +59,11 @@ public class CutAndCutoutTool : RecipeItem
             return;
         if (isActive)
         {
-            m_Hint!.Owner.Active = true;
+            m_Hint.Owner.Active = true;
             m_Hint.StartAnimation();
             return;
         }
-        m_Hint!.StopAnimation();
+        m_Hint.StopAnimation();
         m_Hint.Owner.Active = false;
     }
 }

@@ -52,16 +52,16 @@ public class CuttingTool : ApplianceTool
         what is eCuttingEvents.TargetReached or eCuttingEvents.CuttingStopped
         || !m_IsSlicing && !m_IsAutoCompleting && what is eCuttingEvents.ToolMoved or eCuttingEvents.ToolTouchEnded;
 
-    protected Vector3 Finger => m_TouchableObject == null ? default : m_TouchableObject!.LastTouchWorldPosition;
+    protected Vector3 Finger => m_TouchableObject == null ? default : m_TouchableObject.LastTouchWorldPosition;
 
     protected override void OnStart()
     {
         base.OnStart();
         if (m_TouchableObject != null)
-            m_TouchableObject!.IsDraggable = false; // it keeps to its line
+            m_TouchableObject.IsDraggable = false; // it keeps to its line
         InactivityManager.Instance.AddInactivityObject(Owner);
         if (m_TouchableObject != null)
-            m_TouchableObject!.IsDraggable = false; // it keeps to its line
+            m_TouchableObject.IsDraggable = false; // it keeps to its line
         if (m_UseSFXPerCut)
             m_SFXIterator = 1f / (m_SFXPerCut + 1);
         else
@@ -100,7 +100,7 @@ public class CuttingTool : ApplianceTool
         else
             InactivityManager.Instance.StopAllInactivityObjects();
         if (m_TouchableObject != null)
-            m_TouchableObject!.IsActive = enable;
+            m_TouchableObject.IsActive = enable;
     }
 
     /// <summary>Lies where another one lay, which goes away; the first one lies at its place in the scene.</summary>
@@ -109,13 +109,13 @@ public class CuttingTool : ApplianceTool
         var (parent, at, isActive) =
             old == null
                 ? (place, default, false)
-                : (old!.Transform.Parent?.Owner ?? place, old.Transform.LocalPosition, old.m_TouchableObject is { IsActive: true });
+                : (old.Transform.Parent?.Owner ?? place, old.Transform.LocalPosition, old.m_TouchableObject is { IsActive: true });
         if (old != null)
-            Destroy(old!.Owner);
+            Destroy(old.Owner);
         Owner.MoveUnder(parent);
         Transform.LocalPosition = at;
         if (m_TouchableObject != null)
-            m_TouchableObject!.IsActive = isActive;
+            m_TouchableObject.IsActive = isActive;
     }
 
     // ---- the finger ----

@@ -34,7 +34,7 @@ public class RegularKnife : CuttingTool
             return;
         m_SideSlicingTime += Time.Delta;
         float swing = Numbers.Clamp01((half - MathF.Abs(m_SideSlicingTime % (2 * half) - half)) / half) * 2 - 1;
-        m_ToolObject!.LocalPosition = new Vector3(way.X * swing, way.Y * swing, m_ToolObject.LocalPosition.Z);
+        m_ToolObject.LocalPosition = new Vector3(way.X * swing, way.Y * swing, m_ToolObject.LocalPosition.Z);
     }
 }
 

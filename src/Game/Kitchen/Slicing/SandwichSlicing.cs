@@ -46,13 +46,13 @@ public class SandwichSliceSection : SliceSection
     {
         if (m_MinTip == null || m_MaxTip == null)
             return;
-        float min = Along(m_MinTip!.Position),
-            max = Along(m_MaxTip!.Position);
+        float min = Along(m_MinTip.Position),
+            max = Along(m_MaxTip.Position);
         SetBottom(m_OverlayLayer, min + Of(m_OverlayBottomOffset));
         SetTop(m_OverlayLayer, max + Of(m_OverlayTopOffset));
         if (m_SecondOverlayLayer == null)
             return;
-        m_SecondOverlayLayer!.Enabled = true;
+        m_SecondOverlayLayer.Enabled = true;
         SetBottom(m_SecondOverlayLayer, min + Of(m_SecondOverlayBottomOffset));
         SetTop(m_SecondOverlayLayer, max + Of(m_SecondOverlayTopOffset));
     }
@@ -62,9 +62,9 @@ public class SandwichSliceSection : SliceSection
         base.UpdateClipping();
         if (m_SecondOverlayLayer == null || m_CuttingTool == null || m_MinTip == null || m_MaxTip == null)
             return;
-        var knife = m_CuttingTool!.Transform.Position;
-        SetBottom(m_SecondOverlayLayer, m_IsHorizontal ? knife.X + m_BladeWidth - 10 : m_MinTip!.Position.Y - m_BladeWidth - 100);
-        SetTop(m_SecondOverlayLayer, m_IsHorizontal ? m_MaxTip!.Position.X + m_BladeWidth : knife.Y - m_BladeWidth - 85);
+        var knife = m_CuttingTool.Transform.Position;
+        SetBottom(m_SecondOverlayLayer, m_IsHorizontal ? knife.X + m_BladeWidth - 10 : m_MinTip.Position.Y - m_BladeWidth - 100);
+        SetTop(m_SecondOverlayLayer, m_IsHorizontal ? m_MaxTip.Position.X + m_BladeWidth : knife.Y - m_BladeWidth - 85);
     }
 
     protected override void AutoCompleteSliceSection()
@@ -92,7 +92,7 @@ public class SandwichSlicingSequence : SlicingSequence
     {
         if (m_CuttingTool == null)
             return;
-        var knife = m_CuttingTool!.Transform;
+        var knife = m_CuttingTool.Transform;
         if (m_CurrentIndex > 0 && CurrentSliceSection?.m_DepthTransform is { } depth)
             knife.Position = knife.Position.WithZ(depth.Position.Z);
         if (CurrentSliceSection is not SandwichSliceSection { m_InsertionAnchor: { } anchor } section)
@@ -112,7 +112,7 @@ public class SandwichSlicingSequence : SlicingSequence
     {
         if (m_CuttingTool == null || CurrentSliceSection?.CurrentTip is not { } tip)
             return;
-        var knife = m_CuttingTool!.Transform;
+        var knife = m_CuttingTool.Transform;
         Tweens
             .Move(knife, tip.Position, KNIFE_INSERTION_VELOCITY)
             .BySpeed(KNIFE_INSERTION_VELOCITY)
@@ -133,7 +133,7 @@ public class SandwichSlicingSequence : SlicingSequence
     {
         if (m_CuttingTool == null)
             return;
-        var knife = m_CuttingTool!.Transform;
+        var knife = m_CuttingTool.Transform;
         Tweens
             .Move(knife, knife.Position + new Vector3(0, VERTICAL_KNIFE_INSERTION_OFFSET), KNIFE_INSERTION_VELOCITY)
             .BySpeed(KNIFE_INSERTION_VELOCITY)

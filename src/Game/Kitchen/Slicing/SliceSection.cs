@@ -76,7 +76,7 @@ public class SliceSection : SubjectObserver
                 return;
             }
             if (m_CuttingTool != null)
-                m_CuttingTool!.UnregisterObserver(this);
+                m_CuttingTool.UnregisterObserver(this);
             m_CuttingTool = null;
             StopHint();
         }
@@ -98,7 +98,7 @@ public class SliceSection : SubjectObserver
     {
         base.OnDestroyed();
         if (m_CuttingTool != null)
-            m_CuttingTool!.UnregisterObserver(this);
+            m_CuttingTool.UnregisterObserver(this);
         Tweens.Kill(this);
         Destroy(m_HintArrow);
         m_HintArrow = null;
@@ -108,8 +108,8 @@ public class SliceSection : SubjectObserver
     {
         if (m_StartTip == null || m_EndTip == null)
             return;
-        Vector3 start = m_StartTip!.Position,
-            end = m_EndTip!.Position;
+        Vector3 start = m_StartTip.Position,
+            end = m_EndTip.Position;
         bool startIsLess = m_IsHorizontal ? start.X < end.X : start.Y < end.Y;
         (m_MinTip, m_MaxTip) = startIsLess ? (m_StartTip, m_EndTip) : (m_EndTip, m_StartTip);
         if (
@@ -149,19 +149,19 @@ public class SliceSection : SubjectObserver
     {
         if (m_MinTip == null || m_MaxTip == null)
             return;
-        SetLower(m_OverlayLayer, Along(m_MinTip!.Position));
-        SetUpper(m_OverlayLayer, Along(m_MaxTip!.Position));
+        SetLower(m_OverlayLayer, Along(m_MinTip.Position));
+        SetUpper(m_OverlayLayer, Along(m_MaxTip.Position));
     }
 
     public virtual void Init(CuttingTool? cuttingTool)
     {
         if (m_CuttingTool != null)
-            m_CuttingTool!.UnregisterObserver(this);
+            m_CuttingTool.UnregisterObserver(this);
         m_CuttingTool = cuttingTool;
         if (cuttingTool == null)
             return;
         if (cuttingTool.m_TouchableObject != null)
-            cuttingTool.m_TouchableObject!.IsActive = true;
+            cuttingTool.m_TouchableObject.IsActive = true;
         if (m_BladeWidth <= 0)
             m_BladeWidth = cuttingTool.BladeWidth;
         cuttingTool.RegisterObserver(this);
@@ -171,11 +171,11 @@ public class SliceSection : SubjectObserver
     {
         if (m_CuttingTool == null || m_MinTip == null || m_MaxTip == null)
             return;
-        float knife = Along(m_CuttingTool!.Transform.Position),
+        float knife = Along(m_CuttingTool.Transform.Position),
             width = m_BladeWidth;
         bool fromLeft = m_IsHorizontal && _horizontalSliceDirection == HorizontalSliceDirection.LeftToRight;
-        SetLower(m_OverlayLayer, fromLeft ? knife + width : Along(m_MinTip!.Position) - width);
-        SetUpper(m_OverlayLayer, fromLeft ? Along(m_MaxTip!.Position) + width : knife - width);
+        SetLower(m_OverlayLayer, fromLeft ? knife + width : Along(m_MinTip.Position) - width);
+        SetUpper(m_OverlayLayer, fromLeft ? Along(m_MaxTip.Position) + width : knife - width);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -216,9 +216,9 @@ public class SliceSection : SubjectObserver
     {
         if (m_SlicePiece == null)
             return;
-        var piece = m_SlicePiece!.Transform;
+        var piece = m_SlicePiece.Transform;
         m_DisplacementAnimation = InterpolationAnimation.InterpolateObject(
-            m_SlicePiece!,
+            m_SlicePiece,
             piece.Position + m_CutDisplacement,
             piece.Euler,
             piece.LocalScale,
@@ -246,8 +246,8 @@ public class SliceSection : SubjectObserver
             }
             m_HintArrow = Copy(template);
         }
-        if (m_HintPath != null && m_HintPath!.Transform.ChildCount > 0)
-            FollowPath(m_HintArrow!);
+        if (m_HintPath != null && m_HintPath.Transform.ChildCount > 0)
+            FollowPath(m_HintArrow);
         OnHintUpdated();
     }
 
@@ -282,7 +282,7 @@ public class SliceSection : SubjectObserver
         ShowLine(false);
         if (m_HintArrow == null)
             return;
-        m_HintArrow!.Active = false;
+        m_HintArrow.Active = false;
         Tweens.Kill(this);
     }
 
@@ -297,7 +297,7 @@ public class SliceSection : SubjectObserver
     {
         if (m_HintArrow == null)
             return;
-        float at = Along(m_HintArrow!.Transform.Position);
+        float at = Along(m_HintArrow.Transform.Position);
         if (m_IsHorizontal && _horizontalSliceDirection == HorizontalSliceDirection.LeftToRight)
             SetLower(m_LineLayer, at);
         else
@@ -308,7 +308,7 @@ public class SliceSection : SubjectObserver
     {
         ShowLine(false);
         if (m_HintArrow != null)
-            m_HintArrow!.Active = false;
+            m_HintArrow.Active = false;
         RestartHint();
     }
 
@@ -316,8 +316,8 @@ public class SliceSection : SubjectObserver
     {
         if (m_HintArrow == null || m_EndTip == null)
             return;
-        var arrow = m_HintArrow!.Transform;
-        bool toTheLeft = m_EndTip!.Position.X < arrow.Position.X;
+        var arrow = m_HintArrow.Transform;
+        bool toTheLeft = m_EndTip.Position.X < arrow.Position.X;
         if (_useDiagonalRotation)
             arrow.LocalEuler = toTheLeft ? -_diagonalRotation : _diagonalRotation;
         else if (m_IsHorizontal)
@@ -327,6 +327,6 @@ public class SliceSection : SubjectObserver
     void ShowLine(bool visible)
     {
         if (m_LineLayer != null)
-            m_LineLayer!.Enabled = visible;
+            m_LineLayer.Enabled = visible;
     }
 }

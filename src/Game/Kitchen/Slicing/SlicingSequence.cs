@@ -102,7 +102,7 @@ public class SlicingSequence : SubjectObserver
     {
         if (m_CuttingTool == null || sliceSection.CurrentTip is not { } tip)
             return;
-        var knife = m_CuttingTool!.Owner;
+        var knife = m_CuttingTool.Owner;
         Lock(true);
         m_CurrentTip = tip;
         float depth = repositionAtTheEnd
@@ -143,7 +143,7 @@ public class SlicingSequence : SubjectObserver
         section.StartHint(false);
         section.Init(m_CuttingTool);
         if (section.EndTip is { } end)
-            m_CuttingTool!.StartSlicing(end);
+            m_CuttingTool.StartSlicing(end);
         OnSlicingSectionStarted();
     }
 

@@ -98,7 +98,7 @@ public class ThreadController : SubjectObserver
                 continue;
             path.BuildBezier();
             if (path.DecorationRailBezier != null)
-                path.DecorationRailBezier!.BuildBezier();
+                path.DecorationRailBezier.BuildBezier();
             path.Id = ThreadPathID;
             path.SetMaterial(ThreadPathID);
         }
@@ -211,7 +211,7 @@ public class ThreadController : SubjectObserver
         o.ClosestThreadingLace = near;
         foreach (var lace in ThreadingLaces)
             lace.RemoveThreadableObject(o);
-        bool isOver = near != null && near!.IsInSafeZone(at);
+        bool isOver = near != null && near.IsInSafeZone(at);
         if (isOver)
             near!.ShiftThreadableObjectsAtClosestOpening(o);
         foreach (var lace in ThreadingLaces)
@@ -224,7 +224,7 @@ public class ThreadController : SubjectObserver
     {
         Vector2 at = o.Transform.Position;
         var near = FindClosestThreadingLace(at);
-        if (near != null && near!.IsInSafeZone(at))
+        if (near != null && near.IsInSafeZone(at))
         {
             if (near.ThreadableObjects.Contains(o))
             {

@@ -39,7 +39,7 @@ public class CubicBezierCurve : Component
     public static void SetLineRendererPositionCount(LineStrip? line, int count)
     {
         if (line != null)
-            line!.Count = count;
+            line.Count = count;
     }
 
     public virtual void BuildBezier()
@@ -61,10 +61,10 @@ public class CubicBezierCurve : Component
             {
                 var p = Bezier.Cubic(
                     (float)i / SegmentsCount,
-                    StartPoint!.Position,
-                    StartControlPoint!.Position,
-                    EndControlPoint!.Position,
-                    EndPoint!.Position
+                    StartPoint.Position,
+                    StartControlPoint.Position,
+                    EndControlPoint.Position,
+                    EndPoint.Position
                 );
                 if (ShowPreview && LineRenderer != null)
                     LineRenderer[i] = p;
@@ -155,10 +155,10 @@ public class ThreadPath : Component
     public virtual void BuildBezier()
     {
         if (Bezier != null)
-            Bezier!.BuildBezier();
+            Bezier.BuildBezier();
     }
 
-    public virtual bool IsInSafeZone(Vector2 position) => SafeZone != null && SafeZone!.Contains((Vector3)position);
+    public virtual bool IsInSafeZone(Vector2 position) => SafeZone != null && SafeZone.Contains((Vector3)position);
 
     /// <summary>The strand keeps its picture.</summary>
     public virtual void SetMaterial(string materialPath)

@@ -40,10 +40,10 @@ public class ThreadingController : ItemManager
         set
         {
             if (_threadController != null)
-                _threadController!.UnregisterObserver(this);
+                _threadController.UnregisterObserver(this);
             _threadController = value;
             if (value != null)
-                value!.RegisterObserver(this);
+                value.RegisterObserver(this);
         }
     }
 
@@ -77,11 +77,11 @@ public class ThreadingController : ItemManager
         var threads = ThreadController;
         ThreadController = null;
         if (threads != null)
-            Destroy(threads!.Owner);
+            Destroy(threads.Owner);
     }
 
     protected static M? PieceOf<M>(SceneObject? shown)
-        where M : ThreadableObject => shown == null ? null : shown!.GetInChildren<M>(true);
+        where M : ThreadableObject => shown == null ? null : shown.GetInChildren<M>(true);
 
     public virtual void CalculateMaxThreadableObjectWidth(ScrollData? things)
     {
@@ -95,7 +95,7 @@ public class ThreadingController : ItemManager
     protected virtual void SetMaxThreadableObjectWidth(float width)
     {
         if (ThreadController != null)
-            ThreadController!.SetMaxThreadableObjectWidth(width);
+            ThreadController.SetMaxThreadableObjectWidth(width);
     }
 
     // ---- the tray ----

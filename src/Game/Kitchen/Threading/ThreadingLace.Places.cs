@@ -54,7 +54,7 @@ public partial class ThreadingLace
                 ? 0.5f - at / way
                 : 0.5f + at / way;
         float row = GetThreadingLaceLength(0, ThreadableObjects.Count);
-        return ThreadPath!.Alignment switch
+        return ThreadPath.Alignment switch
         {
             ThreadAlignment.LeftOrTop => ThreadPath.MinRatio + at / way,
             ThreadAlignment.RightOrBottom => ThreadPath.MaxRatio - (row - at) / way,
@@ -78,7 +78,7 @@ public partial class ThreadingLace
         if (o.State == ThreadableObjectState.Dragging || ThreadPath == null)
             return;
         float depth =
-            ThreadPath!.Transform.Position.Z
+            ThreadPath.Transform.Position.Z
             + ThreadableObjectZDepth
             + DepthBetweenObjects * (ThreadableObjects.Count - ThreadableObjects.IndexOf(o));
         o.Transform.Position = ((Vector3)GetThreadPathPosition(ratio)).WithZ(depth);
@@ -140,7 +140,7 @@ public partial class ThreadingLace
     {
         if (CenteredSpacerThreadableObject == null)
             return;
-        ThreadableObjects.Remove(CenteredSpacerThreadableObject!);
+        ThreadableObjects.Remove(CenteredSpacerThreadableObject);
         CenteredSpacerThreadableObject = null;
         CenterThreadableObjects();
     }
@@ -170,11 +170,11 @@ public partial class ThreadingLace
     public virtual void SwitchThreadPath(string strandId)
     {
         if (ThreadPath != null)
-            Destroy(ThreadPath!.Owner);
+            Destroy(ThreadPath.Owner);
         InstantiateThreadPath(strandId);
         if (ThreadPath == null)
             return;
-        ThreadPath!.BuildBezier();
+        ThreadPath.BuildBezier();
         CenterThreadableObjects();
     }
 
@@ -183,7 +183,7 @@ public partial class ThreadingLace
         ThreadPath = InstantiatePrefab<ThreadPath>(path);
         if (ThreadPath == null)
             return;
-        ThreadPath!.Owner.MoveUnder(Owner, keepWorld: false);
+        ThreadPath.Owner.MoveUnder(Owner, keepWorld: false);
         ThreadPath.Transform.LocalPosition = default;
     }
 

@@ -88,7 +88,7 @@ public partial class ThreadingLace : Subject
 
     // ---- on and off ----
 
-    public virtual bool IsInSafeZone(Vector2 position) => ThreadPath != null && ThreadPath!.IsInSafeZone(position);
+    public virtual bool IsInSafeZone(Vector2 position) => ThreadPath != null && ThreadPath.IsInSafeZone(position);
 
     public virtual void AddThreadableObject(ThreadableObject added, bool fromDrag)
     {
@@ -102,8 +102,8 @@ public partial class ThreadingLace : Subject
             }
             added.CurrentRatioOnThreadingLace =
                 fromDrag ? GetClosestRatio(added)
-                : atEnd ? ThreadPath!.MaxRatio
-                : ThreadPath!.MinRatio;
+                : atEnd ? ThreadPath.MaxRatio
+                : ThreadPath.MinRatio;
             ThreadableObjects.Insert(atEnd ? ThreadableObjects.Count : 0, added);
             if (!fromDrag)
                 SetThreadableObjectOnThreadingLace(added, added.CurrentRatioOnThreadingLace);
@@ -138,32 +138,32 @@ public partial class ThreadingLace : Subject
         if (inserted == null || ThreadPath == null)
             return;
         if (EmptySpaceThreadableObject == null)
-            ShiftThreadableObjectsAtClosestOpening(inserted!);
-        int place = EmptySpaceThreadableObject == null ? -1 : ThreadableObjects.IndexOf(EmptySpaceThreadableObject!);
+            ShiftThreadableObjectsAtClosestOpening(inserted);
+        int place = EmptySpaceThreadableObject == null ? -1 : ThreadableObjects.IndexOf(EmptySpaceThreadableObject);
         if (place < 0)
         {
-            AddThreadableObject(inserted!, true);
+            AddThreadableObject(inserted, true);
             return;
         }
-        ThreadableObjects[place] = inserted!;
+        ThreadableObjects[place] = inserted;
         Destroy(EmptySpaceThreadableObject!.Owner);
         (EmptySpaceThreadableObject, LastEmptyThreadableObjectIndex) = (null, -1);
-        Take(inserted!);
+        Take(inserted);
         bool isFirst = place == 0,
             isLast = place == ThreadableObjects.Count - 1;
         if (
             !isFirst && !isLast
-            || isFirst && ThreadPath!.Alignment == ThreadAlignment.LeftOrTop
-            || isLast && ThreadPath!.Alignment == ThreadAlignment.RightOrBottom
+            || isFirst && ThreadPath.Alignment == ThreadAlignment.LeftOrTop
+            || isLast && ThreadPath.Alignment == ThreadAlignment.RightOrBottom
         )
         {
-            SetThreadableObjectOnThreadingLaceWithoutAnimation(inserted!);
+            SetThreadableObjectOnThreadingLaceWithoutAnimation(inserted);
             NotifyObservers(s_noSlide);
         }
         else
-            (inserted!.CurrentRatioOnThreadingLace, inserted.SlideInitiated) = (GetClosestRatio(inserted), true);
-        Settle(inserted!);
-        SetLayerRecursively(inserted!.Transform, Layers.ByName(_threadableLayerType));
+            (inserted.CurrentRatioOnThreadingLace, inserted.SlideInitiated) = (GetClosestRatio(inserted), true);
+        Settle(inserted);
+        SetLayerRecursively(inserted.Transform, Layers.ByName(_threadableLayerType));
     }
 
     public virtual void RemoveThreadableObject(ThreadableObject removed)
@@ -239,9 +239,9 @@ public partial class ThreadingLace : Subject
             EmptySpaceThreadableObject = InstantiatePrefab<ThreadableObject>(EmptyThreadableObjectPrefabPath);
             if (EmptySpaceThreadableObject == null)
                 return;
-            EmptySpaceThreadableObject!.Owner.MoveUnder(Owner, keepWorld: false);
+            EmptySpaceThreadableObject.Owner.MoveUnder(Owner, keepWorld: false);
         }
-        var gap = EmptySpaceThreadableObject!;
+        var gap = EmptySpaceThreadableObject;
         if (gap.Get<BoxShape>() is { } box)
             box.Size = inserted.Bounds.Size / MathF.Max(AlmostNothing, gap.Transform.WorldScale.X);
         var beside = ThreadableObjects[index];
@@ -255,7 +255,7 @@ public partial class ThreadingLace : Subject
 
     protected virtual void CheckForNewShift()
     {
-        int index = EmptySpaceThreadableObject == null ? -1 : ThreadableObjects.IndexOf(EmptySpaceThreadableObject!);
+        int index = EmptySpaceThreadableObject == null ? -1 : ThreadableObjects.IndexOf(EmptySpaceThreadableObject);
         if (index == LastEmptyThreadableObjectIndex)
             return;
         LastEmptyThreadableObjectIndex = index;
@@ -275,8 +275,8 @@ public partial class ThreadingLace : Subject
     {
         if (EmptySpaceThreadableObject == null)
             return;
-        ThreadableObjects.Remove(EmptySpaceThreadableObject!);
-        Destroy(EmptySpaceThreadableObject!.Owner);
+        ThreadableObjects.Remove(EmptySpaceThreadableObject);
+        Destroy(EmptySpaceThreadableObject.Owner);
         EmptySpaceThreadableObject = null;
     }
 }

@@ -27,7 +27,7 @@ public class CheeseGraterTool : ToAndFroTool
         set
         {
             if (_touchReceiver != null)
-                _touchReceiver!.Transform.Position = _touchReceiver.Transform.Position.WithX(value);
+                _touchReceiver.Transform.Position = _touchReceiver.Transform.Position.WithX(value);
         }
     }
 
@@ -59,7 +59,7 @@ public class CheeseGraterTool : ToAndFroTool
         StopShreds();
         ShredCheese();
         if (_hint != null)
-            _hint!.ReverseDirection();
+            _hint.ReverseDirection();
     }
 
     public void ShredCheese()
@@ -77,7 +77,7 @@ public class CheeseGraterTool : ToAndFroTool
     void StopShreds()
     {
         if (_shreddedCheeseParticleSystem != null)
-            _shreddedCheeseParticleSystem!.Stop();
+            _shreddedCheeseParticleSystem.Stop();
     }
 
     protected override void Silence()

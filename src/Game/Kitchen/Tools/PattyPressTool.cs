@@ -28,7 +28,7 @@ public class PattyPressTool : ApplianceTool
         base.OnWake();
         if (_touchReceiver == null)
             return;
-        _touchReceiver!.IsDraggable = false;
+        _touchReceiver.IsDraggable = false;
         _touchReceiver.RegisterObserver(this);
     }
 
@@ -42,20 +42,20 @@ public class PattyPressTool : ApplianceTool
     {
         base.OnItemDisplayed();
         if (_touchReceiver != null)
-            _touchReceiver!.IsActive = true;
+            _touchReceiver.IsActive = true;
         ResumeHint();
     }
 
     void ResumeHint()
     {
         if (_hint != null && _touchReceiver is { IsDestroyed: false, IsActive: true })
-            _hint!.Show();
+            _hint.Show();
     }
 
     void StopHints()
     {
         if (_hint != null)
-            _hint!.Hide();
+            _hint.Hide();
     }
 
     void DisableInteraction()
@@ -69,7 +69,7 @@ public class PattyPressTool : ApplianceTool
         base.OnNotify(subject, argument);
         if (!ReferenceEquals(subject, _touchReceiver) || argument is not TouchableComponentState touch)
             return;
-        float touchY = _touchReceiver!.LastTouchWorldPosition.Y;
+        float touchY = _touchReceiver.LastTouchWorldPosition.Y;
         if (touch == TouchableComponentState.TouchBegan)
             OnTouchBegin(touchY);
         else if (touch == TouchableComponentState.TouchMoved)

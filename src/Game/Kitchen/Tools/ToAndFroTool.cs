@@ -19,12 +19,12 @@ public abstract class ToAndFroTool : ApplianceTool
 
     /// <summary>The part of a place in which the tool moves.</summary>
     protected abstract float Along(Vector3 place);
-    protected float Place => _touchReceiver == null ? 0 : Along(_touchReceiver!.Transform.Position);
+    protected float Place => _touchReceiver == null ? 0 : Along(_touchReceiver.Transform.Position);
 
     protected void Activate(bool active)
     {
         if (_touchReceiver != null)
-            _touchReceiver!.IsActive = active;
+            _touchReceiver.IsActive = active;
     }
 
     protected override void OnStart()
@@ -32,7 +32,7 @@ public abstract class ToAndFroTool : ApplianceTool
         base.OnStart();
         if (_touchReceiver == null)
             return;
-        _touchReceiver!.IsDraggable = false; // only a stroke in the right direction moves it
+        _touchReceiver.IsDraggable = false; // only a stroke in the right direction moves it
         _touchReceiver.RegisterObserver(this);
     }
 
@@ -58,13 +58,13 @@ public abstract class ToAndFroTool : ApplianceTool
     public void StopHints()
     {
         if (_hint != null)
-            _hint!.Hide();
+            _hint.Hide();
     }
 
     public void ResumeHint()
     {
         if (_hint != null && _touchReceiver is { IsDestroyed: false, IsActive: true })
-            _hint!.Show();
+            _hint.Show();
     }
 
     public override void OnNotify(ISubject subject, object? argument)

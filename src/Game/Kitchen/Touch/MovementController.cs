@@ -23,10 +23,10 @@ public abstract class MovementController : SubjectObserver
         set
         {
             if (m_TouchController != null)
-                m_TouchController!.UnregisterObserver(this);
+                m_TouchController.UnregisterObserver(this);
             m_TouchController = value;
             if (value != null)
-                value!.RegisterObserver(this);
+                value.RegisterObserver(this);
         }
     }
     public virtual bool IsActive
@@ -34,7 +34,7 @@ public abstract class MovementController : SubjectObserver
         set
         {
             if (m_TouchController != null)
-                m_TouchController!.IsActive = value;
+                m_TouchController.IsActive = value;
         }
     }
     protected Transform Held => m_TouchController!.Transform;
@@ -43,7 +43,7 @@ public abstract class MovementController : SubjectObserver
     {
         base.OnStart();
         if (m_TouchController != null)
-            m_TouchController!.RegisterObserver(this);
+            m_TouchController.RegisterObserver(this);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -81,7 +81,7 @@ public abstract class MovementController : SubjectObserver
 
     protected virtual bool IsInDraggingZone() =>
         m_DragTargetCollider != null
-        && m_DragTargetCollider!.Bounds.Contains(Held.Position with { Z = m_DragTargetCollider.Transform.Position.Z });
+        && m_DragTargetCollider.Bounds.Contains(Held.Position with { Z = m_DragTargetCollider.Transform.Position.Z });
 
     protected virtual void OnDraggedInsideZone(bool cancelTouches) => m_DraggedToZone = true;
 

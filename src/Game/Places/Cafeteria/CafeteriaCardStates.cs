@@ -49,7 +49,7 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
         Init();
         base.OnBegin();
         if (m_MainMenuUIController != null)
-            m_MainMenuUIController!.Show();
+            m_MainMenuUIController.Show();
     }
 
     protected override void Init()
@@ -108,7 +108,7 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
     {
         base.OnEnd();
         if (m_MainMenuUIController != null)
-            m_MainMenuUIController!.Hide();
+            m_MainMenuUIController.Hide();
         ToggleActivity(false);
         m_CafeteriaContext!.m_Parameters.Clear();
     }

@@ -121,7 +121,7 @@ public abstract class CafeteriaState : State
     {
         base.OnEnd();
         if (m_CafeteriaContext != null)
-            m_CafeteriaContext!.FromStateId = StateId;
+            m_CafeteriaContext.FromStateId = StateId;
     }
 
     protected virtual void Init() { }

@@ -107,8 +107,8 @@ public class GrabLunchboxState : CafeteriaState
         if (m_CounterAnchor != null)
             _lunchbox =
                 RecipeManager.m_GalleryItemIndex < 0
-                    ? LunchboxBuilder.LoadLastLunchboxCreated(BoxFolder, m_CounterAnchor!.Transform)
-                    : LunchboxBuilder.LoadLunchboxByIndex(BoxFolder, m_CounterAnchor!.Transform, RecipeManager.m_GalleryItemIndex);
+                    ? LunchboxBuilder.LoadLastLunchboxCreated(BoxFolder, m_CounterAnchor.Transform)
+                    : LunchboxBuilder.LoadLunchboxByIndex(BoxFolder, m_CounterAnchor.Transform, RecipeManager.m_GalleryItemIndex);
         if (_lunchbox?.HandleAnchor is { } handle)
             _lunchbox.Transform.Position += _lunchbox.Transform.Position - handle.Position;
         if (AudioManager.Instance is not { } audio)
@@ -140,16 +140,16 @@ public class GrabLunchboxState : CafeteriaState
     void Swap()
     {
         if (_lunchbox != null && m_LunchboxAnchor != null)
-            _lunchbox!.Owner.MoveUnder(m_LunchboxAnchor);
+            _lunchbox.Owner.MoveUnder(m_LunchboxAnchor);
         m_CafeteriaContext!.YuzetteAnimation!.CurrentAnimationEvent(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX, GoneAt, Disable);
     }
 
     void Disable()
     {
         if (m_LunchboxAnchor != null)
-            m_LunchboxAnchor!.Active = false;
+            m_LunchboxAnchor.Active = false;
         if (_lunchbox != null)
-            _lunchbox!.Owner.Active = false;
+            _lunchbox.Owner.Active = false;
     }
 
     public override void OnEnd()

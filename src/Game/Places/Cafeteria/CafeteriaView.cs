@@ -29,9 +29,9 @@ public class CafeteriaView : View
     void ShowKeptLunchboxes()
     {
         if (_lunchboxGalleryController != null)
-            _lunchboxGalleryController!.Initialize(true);
+            _lunchboxGalleryController.Initialize(true);
         if (_galleryButton != null)
-            _galleryButton!.Active = GalleryItemManager.Instance.GalleryItems.Count > 0;
+            _galleryButton.Active = GalleryItemManager.Instance.GalleryItems.Count > 0;
     }
 
     /// <summary>What the first state begins with stands there already when the curtain opens.</summary>
@@ -41,7 +41,7 @@ public class CafeteriaView : View
         if (from == CafeteriaEnterState.FinishedRecipe)
         {
             if (m_FoodObjects != null)
-                m_FoodObjects!.Active = false;
+                m_FoodObjects.Active = false;
             m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX);
         }
         else if (from is CafeteriaEnterState.SCHOOL_YARD or CafeteriaEnterState.OFFLINE_WARNING)

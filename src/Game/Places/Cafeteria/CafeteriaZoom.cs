@@ -93,7 +93,7 @@ public class CafeteriaZoom : CafeteriaState
         _target =
             zoom.m_ZoomId == ToTheCard && m_CafeteriaContext!.SelectedCard is { IsDestroyed: false } card ? card.Transform.Position
             : zoom.m_TargetLocation == null ? default
-            : zoom.m_TargetLocation!.Position;
+            : zoom.m_TargetLocation.Position;
         _blurred = zoom.m_BlurType == eZoomBlurState.NONE ? null : zoom.m_Renderer?.OwnMaterial;
         if (zoom.m_AudioPlayed != null)
             AudioManager.Instance?.PlaySFX(zoom.m_AudioPlayed);

@@ -13,7 +13,7 @@ namespace Corvel.QZB
         public UIButton? m_CloseButton;
         string _lockerID = "";
 
-        public List<CorvelSprite> SpritesToFade => m_CloseButton == null ? [] : m_CloseButton!.GetAllInChildren<CorvelSprite>(true);
+        public List<CorvelSprite> SpritesToFade => m_CloseButton == null ? [] : m_CloseButton.GetAllInChildren<CorvelSprite>(true);
 
         protected override void OnWake()
         {
@@ -53,13 +53,13 @@ namespace Corvel.QZB
         protected override void OnEnabled()
         {
             if (m_Button != null)
-                m_Button!.RegisterObserver(this);
+                m_Button.RegisterObserver(this);
         }
 
         protected override void OnDisabled()
         {
             if (m_Button != null)
-                m_Button!.UnregisterObserver(this);
+                m_Button.UnregisterObserver(this);
         }
     }
 
@@ -100,7 +100,7 @@ namespace Corvel.QZB
         {
             if (_mainMenuLayoutConfiguration == null)
                 return;
-            _mainMenuLayoutConfiguration!.Updated -= OnUpdated;
+            _mainMenuLayoutConfiguration.Updated -= OnUpdated;
             Destroy(_mainMenuLayoutConfiguration);
         }
 
@@ -143,7 +143,7 @@ namespace Corvel
         public void SetSeasonalValues(string recipeName)
         {
             if (_recipeCardButton != null)
-                _recipeCardButton!.m_RecipeName = recipeName;
+                _recipeCardButton.m_RecipeName = recipeName;
             Show(_defaultFood, recipeName == "Cake");
             Show(_christmasFood, recipeName == "CakeChristmas");
             Show(_easterFood, recipeName == "CakeEaster");
@@ -154,7 +154,7 @@ namespace Corvel
         static void Show(SceneObject? food, bool visible)
         {
             if (food != null)
-                food!.Active = visible;
+                food.Active = visible;
         }
     }
 }

@@ -68,9 +68,9 @@ namespace Corvel.QZB
                 recipe.ForgetLunchboxPictures();
             }
             if (_galleryContext != null)
-                _galleryContext!.SetCurrentState(isMade ? EGalleryState.Payoff : EGalleryState.Idle);
+                _galleryContext.SetCurrentState(isMade ? EGalleryState.Payoff : EGalleryState.Idle);
             if (_galleryContent != null)
-                _galleryContent!.SetLayer(Layers.ByName("UI"), true);
+                _galleryContent.SetLayer(Layers.ByName("UI"), true);
         }
     }
 
@@ -178,10 +178,10 @@ namespace Corvel
         {
             base.OnBegin();
             if (m_GalleryController != null)
-                m_GalleryController!.Initialize(true);
+                m_GalleryController.Initialize(true);
             if (_newLunchBoxButton == null)
                 return;
-            _newLunchBoxButton!.Owner.Active = true;
+            _newLunchBoxButton.Owner.Active = true;
             _newLunchBoxButton.ButtonFiredResponse += MakeNew;
         }
 
@@ -189,7 +189,7 @@ namespace Corvel
         {
             base.OnEnd();
             if (_newLunchBoxButton != null)
-                _newLunchBoxButton!.ButtonFiredResponse -= MakeNew;
+                _newLunchBoxButton.ButtonFiredResponse -= MakeNew;
         }
 
         public override string GetNextStateId() => "";
@@ -221,7 +221,7 @@ namespace Corvel
 
         protected override void OnWake() => StateId = _stateId;
 
-        int Last => _galleryController == null ? -1 : _galleryController!.Slots.Count - 1;
+        int Last => _galleryController == null ? -1 : _galleryController.Slots.Count - 1;
 
         public override void OnBegin()
         {
@@ -234,7 +234,7 @@ namespace Corvel
             }
             foreach (var button in (SceneObject?[])[_newLunchBoxButton, _homeButton])
                 if (button != null)
-                    button!.Active = false;
+                    button.Active = false;
             _lunchBoxRevealDelayTimer = new Timer(LunchBoxRevealDelay) { OnDone = () => _galleryController?.RevealLunchbox(Last) };
             _payoffTimer = new Timer(PayoffDuration) { OnDone = () => IsDone = true };
             _lunchBoxRevealDelayTimer.Start();

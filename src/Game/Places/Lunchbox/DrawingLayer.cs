@@ -26,7 +26,7 @@ public class DrawingLayer : LunchboxLayer
         base.InitializeLayer(manager);
         foreach (var canvas in (LunchboxCanvas?[])[m_Canvas, m_GlitterMaskCanvas])
             if (canvas != null)
-                canvas!.IsEnabled = false; // until the child holds a crayon
+                canvas.IsEnabled = false; // until the child holds a crayon
     }
 
     protected override void OnStart() => CreateEmptyCanvas();
@@ -41,7 +41,7 @@ public class DrawingLayer : LunchboxLayer
     {
         if (canvas == null)
             return;
-        canvas!.CanvasTexture = Canvas.CreateCanvasTexture(canvas.CanvasSize, canvas.CanvasSize, true);
+        canvas.CanvasTexture = Canvas.CreateCanvasTexture(canvas.CanvasSize, canvas.CanvasSize, true);
         canvas.Clear();
     }
 
@@ -53,36 +53,36 @@ public class DrawingLayer : LunchboxLayer
 
     void Fit(LunchboxCanvas? canvas, Texture? mask)
     {
-        if (canvas == null || canvas!.Renderer is not { } renderer)
+        if (canvas == null || canvas.Renderer is not { } renderer)
             return;
         renderer.OwnMaterial?.SetTexture(CANVAS_MASK_PROPERTY, mask);
         if (mask != null && Shape is { AjustLayerScaleToMask: true })
-            renderer.Transform.LocalScale = new(mask!.Width, mask.Height, 1);
+            renderer.Transform.LocalScale = new(mask.Width, mask.Height, 1);
     }
 
     public void ActivateGlitter()
     {
         if (m_GlitterMaskCanvas != null)
-            m_GlitterMaskCanvas!.IsEnabled = true;
+            m_GlitterMaskCanvas.IsEnabled = true;
     }
 
     public void DeactivateGlitter()
     {
         if (m_GlitterMaskCanvas != null)
-            m_GlitterMaskCanvas!.IsEnabled = false;
+            m_GlitterMaskCanvas.IsEnabled = false;
     }
 
     public void SetColouringMode(ColorScrollDataItem.eNailPolishType mode) => m_NailPolishMode = mode;
 
     public void OnColourSelected(ColorScrollDataItem? colour, bool noSound = false, bool feedback = false)
     {
-        if (colour == null || string.IsNullOrEmpty(colour!.ItemID))
+        if (colour == null || string.IsNullOrEmpty(colour.ItemID))
             return;
         if (!noSound && m_ColourSelectedSFX != null)
             AudioManager.Instance?.PlaySFX(m_ColourSelectedSFX);
         if (m_Canvas == null)
             return;
-        m_Canvas!.m_ColorID = colour.ItemID;
+        m_Canvas.m_ColorID = colour.ItemID;
         m_Canvas.SwitchBrushMode(BrushMode.Blend);
         m_Canvas.SetBrushColor(BrushColorOf(colour));
         SetColouringMode(colour.NailPolishType);
@@ -137,14 +137,14 @@ public class DrawingLayer : LunchboxLayer
     {
         if (m_Canvas == null)
             return;
-        m_Canvas!.BrushColor = Color.White;
+        m_Canvas.BrushColor = Color.White;
         m_Canvas.SetBrushColor(Color.White, colour.ShaderBaseColor, colour.ShaderOutlineColor);
     }
 
     public void OnEraserSelected()
     {
         if (m_Canvas != null)
-            m_Canvas!.m_ColorID = EraserID;
+            m_Canvas.m_ColorID = EraserID;
         m_Canvas?.SwitchBrushMode(BrushMode.Erase);
         m_GlitterMaskCanvas?.SwitchBrushMode(BrushMode.Erase);
         m_Canvas?.SetColorsModeShader();
@@ -155,6 +155,6 @@ public class DrawingLayer : LunchboxLayer
     {
         foreach (var canvas in (LunchboxCanvas?[])[m_Canvas, m_GlitterMaskCanvas])
             if (canvas != null)
-                (canvas!.BrushTexture, canvas.BrushScale) = (brush, scale);
+                (canvas.BrushTexture, canvas.BrushScale) = (brush, scale);
     }
 }

@@ -46,7 +46,7 @@ public class LunchboxGalleryController : SubjectObserver
         if (handleOverflow)
             while (gallery.GalleryItems.Count > room && gallery.RemoveFromGallery(0)) { }
         if (m_NewLunchBoxButton != null && m_SlotAnchors.Count > 0)
-            Put(m_NewLunchBoxButton!.Owner, m_SlotAnchors[0]);
+            Put(m_NewLunchBoxButton.Owner, m_SlotAnchors[0]);
         int count = gallery.GalleryItems.Count;
         for (int i = 0; i < count && place < m_SlotAnchors.Count; i++)
             if (LoadSlotItem(place, gallery.GetGalleryItem(m_ReverseOrder ? count - 1 - i : i), m_SlotItemPrefab))
@@ -71,7 +71,7 @@ public class LunchboxGalleryController : SubjectObserver
     {
         if (template == null)
             return false;
-        var slot = Copy(template!, m_SlotAnchors[slotIndex]);
+        var slot = Copy(template, m_SlotAnchors[slotIndex]);
         if (slot.Get<GalleryDataSlotItem>() is not { } holder || !holder.SetGalleryItem(item))
         {
             Destroy(slot);
@@ -118,7 +118,7 @@ public class LunchboxGalleryController : SubjectObserver
     public virtual void ToggleGalleryTouches(bool active)
     {
         if (m_TouchBlocker != null)
-            m_TouchBlocker!.Active = !active;
+            m_TouchBlocker.Active = !active;
     }
 
     public void ToggleGalleryButtons(bool active)
@@ -139,7 +139,7 @@ public class LunchboxGalleryController : SubjectObserver
         _revealTween = Tweens.Scale(slot.Transform, size, RevealScaleUpDuration).Ease(Ease.InCubic);
         if (_sparkles == null)
             return;
-        _sparkles!.Stop();
+        _sparkles.Stop();
         _sparkles.Transform.Position = slot.Transform.Position - new Vector3(0, 0, SparklesNearer);
         _sparkles.Play();
     }
@@ -176,7 +176,7 @@ public class GalleryDataSlotItem : Component
     public virtual bool SetGalleryItem(GalleryItemData? item)
     {
         m_GalleryItem = item;
-        if (item is null || m_ItemAnchor == null || LunchboxBuilder.LoadLunchbox(m_ThumbailBuildPath, m_ItemAnchor!, item) is not { } box)
+        if (item is null || m_ItemAnchor == null || LunchboxBuilder.LoadLunchbox(m_ThumbailBuildPath, m_ItemAnchor, item) is not { } box)
             return false;
         box.m_ScalingParent = m_ItemAnchor;
         box.SetMaskSize();
@@ -236,8 +236,8 @@ public class RevealAnimation : Component
         if (template == null)
             return;
         if (old != null)
-            Destroy(old!.Owner);
-        var made = Copy(template!, Transform);
+            Destroy(old.Owner);
+        var made = Copy(template, Transform);
         made.Transform.LocalPosition = ANIMATION_RELATIVE_POSITION;
         old = made.GetInChildren<TPart>(true);
     }
@@ -254,6 +254,6 @@ public class RevealAnimation : Component
             m_Animation?.Play();
         yield return Wait.Seconds(m_RevealDelay);
         if (m_ObjectToReveal != null)
-            m_ObjectToReveal!.Active = true;
+            m_ObjectToReveal.Active = true;
     }
 }

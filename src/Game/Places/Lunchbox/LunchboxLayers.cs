@@ -78,7 +78,7 @@ public class BackgroundLayer : LunchboxLayer
     {
         base.InitializeLayer(manager);
         if (m_BackgroundMeshRenderer != null)
-            m_BackgroundMeshRenderer!.Enabled = false;
+            m_BackgroundMeshRenderer.Enabled = false;
     }
 
     public void SwitchBackground(string newBackground)
@@ -90,7 +90,7 @@ public class BackgroundLayer : LunchboxLayer
         m_BackgroundName = newBackground;
         if (m_BackgroundMeshRenderer == null)
             return;
-        m_BackgroundMeshRenderer!.Enabled = newBackground != DEFAULT_BACKGROUND;
+        m_BackgroundMeshRenderer.Enabled = newBackground != DEFAULT_BACKGROUND;
         if (newBackground == DEFAULT_BACKGROUND || m_BackgroundMeshRenderer.OwnMaterial is not { } material)
             return;
         material.MainTexture = Assets.ByPath<Texture>(BACKGROUND_PATH + newBackground);
@@ -104,11 +104,11 @@ public class BackgroundLayer : LunchboxLayer
     {
         if (m_BackgroundMeshRenderer == null)
             return;
-        m_BackgroundMeshRenderer!.OwnMaterial?.SetTexture(s_mask, shapeMask);
+        m_BackgroundMeshRenderer.OwnMaterial?.SetTexture(s_mask, shapeMask);
         if (shapeMask == null || Shape is not { AjustLayerScaleToMask: true })
             return;
         _shapeMask = shapeMask;
-        m_BackgroundMeshRenderer.Transform.LocalScale = new(shapeMask!.Width, shapeMask.Height, 1);
+        m_BackgroundMeshRenderer.Transform.LocalScale = new(shapeMask.Width, shapeMask.Height, 1);
     }
 }
 
@@ -180,6 +180,6 @@ public class StickerLayer : LunchboxLayer
         if (m_LunchboxManagerParent?.ShapeLayer is { } shape && StickerMaskScale.TryGetValue(shape.LunchboxName, out var size))
             return size;
         var scale = WorldSpaceMask.GetWorldScale(m_WorldSpaceMaskAnchor);
-        return new(m_Mask!.Width * scale.X, m_Mask.Height * scale.Y);
+        return new(m_Mask.Width * scale.X, m_Mask.Height * scale.Y);
     }
 }

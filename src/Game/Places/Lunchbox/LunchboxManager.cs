@@ -23,7 +23,7 @@ public class LunchboxManager : RecipeItem
     public bool Initialized => m_Initialized;
     public Texture? CurrentMask => m_CurrentMask;
     public Texture? CurrentStickerMask => m_CurrentStickerMask;
-    public LunchboxShape? CurrentShape => m_ShapeLayer == null ? null : m_ShapeLayer!.LunchboxShape;
+    public LunchboxShape? CurrentShape => m_ShapeLayer == null ? null : m_ShapeLayer.LunchboxShape;
 
     protected override void OnWake()
     {
@@ -39,7 +39,7 @@ public class LunchboxManager : RecipeItem
         m_Initialized = true;
         foreach (LunchboxLayer? layer in (LunchboxLayer?[])[m_ShapeLayer, m_BackgroundLayer, m_StickerLayer, m_DrawingLayer])
             if (layer != null)
-                layer!.InitializeLayer(this);
+                layer.InitializeLayer(this);
     }
 
     public void OpenLunchbox(LunchboxShape.OnAnimationEnd? ended, LunchboxShape.OnAnimationUpdate? updated = null) =>
@@ -55,11 +55,11 @@ public class LunchboxManager : RecipeItem
     {
         (m_CurrentMask, m_CurrentStickerMask) = (shapeMask, stickerMask);
         if (m_StickerLayer != null)
-            m_StickerLayer!.OnShapeSet(stickerMask);
+            m_StickerLayer.OnShapeSet(stickerMask);
         if (m_DrawingLayer != null)
-            m_DrawingLayer!.OnShapeSet(shapeMask);
+            m_DrawingLayer.OnShapeSet(shapeMask);
         if (m_BackgroundLayer != null)
-            m_BackgroundLayer!.OnShapeSet(shapeMask);
+            m_BackgroundLayer.OnShapeSet(shapeMask);
     }
 
     /// <summary>Takes what the child made out of a shape that goes away.</summary>
@@ -74,7 +74,7 @@ public class LunchboxManager : RecipeItem
     {
         if (layer == null)
             return;
-        layer!.Owner.MoveUnder(Owner);
+        layer.Owner.MoveUnder(Owner);
         layer.Transform.LocalPosition = Transform.LocalPosition + new Vector3(0, 0, depth);
     }
 }

@@ -87,12 +87,12 @@ public class LunchboxShape : SubjectObserver
         ResetAnimation();
         if (m_LunchboxAnimation == null)
             return;
-        var events = m_LunchboxAnimation!.Owner.Add<LunchboxAnimationEvents>();
+        var events = m_LunchboxAnimation.Owner.Add<LunchboxAnimationEvents>();
         (events.m_QZLunchBox, events.m_LunchBoxGradient) = (m_QZLunchBoxTextures, m_GradientTexture);
         Call(m_AnimationOpenClipName, m_AnimationOpenDisappearTime, nameof(LunchboxAnimationEvents.LunchboxOpening));
         Call(m_AnimationCloseClipName, m_AnimationCloseDisappearTime, nameof(LunchboxAnimationEvents.LunchboxClosing));
         if (m_LatchButton != null)
-            m_LatchButton!.RegisterObserver(this);
+            m_LatchButton.RegisterObserver(this);
     }
 
     void Call(string clip, float at, string operation) =>
@@ -102,7 +102,7 @@ public class LunchboxShape : SubjectObserver
     {
         base.OnDestroyed();
         if (m_LatchButton != null)
-            m_LatchButton!.UnregisterObserver(this);
+            m_LatchButton.UnregisterObserver(this);
     }
 
     /// <summary>Shows it closed at once.</summary>
@@ -126,14 +126,14 @@ public class LunchboxShape : SubjectObserver
         (AnimationEndDelegate, AnimationUpdateDelegate, m_AnimationPlaying) = (ended, updated, true);
         AudioManager.Instance?.PlaySFX(sound);
         if (m_LunchboxAnimation != null)
-            m_LunchboxAnimation!.Play(clip);
+            m_LunchboxAnimation.Play(clip);
     }
 
     protected override void OnFrame()
     {
         if (!m_AnimationPlaying || PauseManager.Instance.IsPaused)
             return;
-        if (m_LunchboxAnimation != null && m_LunchboxAnimation!.IsPlaying())
+        if (m_LunchboxAnimation != null && m_LunchboxAnimation.IsPlaying())
         {
             AnimationUpdateDelegate?.Invoke();
             return;
@@ -149,7 +149,7 @@ public class LunchboxShape : SubjectObserver
     public void EnableLatchButton(bool enable, OnLatchPress? pressed)
     {
         if (m_LatchButton != null)
-            m_LatchButton!.IsEnabled = enable;
+            m_LatchButton.IsEnabled = enable;
         LatchPressDelegate = pressed;
     }
 
@@ -158,7 +158,7 @@ public class LunchboxShape : SubjectObserver
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!m_AnimationPlaying && m_LatchButton != null && m_LatchButton!.IsFired(subject, argument))
+        if (!m_AnimationPlaying && m_LatchButton != null && m_LatchButton.IsFired(subject, argument))
             LatchPressDelegate?.Invoke();
     }
 
@@ -171,7 +171,7 @@ public class LunchboxShape : SubjectObserver
             (events.m_LunchBoxManager, events.m_LunchBoxGradient) = (manager, m_GradientTexture);
         // It shows what is made live; the pictures are for the finished box.
         if (m_QZLunchBoxTextures != null)
-            m_QZLunchBoxTextures!.Owner.Active = false;
+            m_QZLunchBoxTextures.Owner.Active = false;
     }
 
     PositionScale? Anchor(bool fullView)
@@ -197,7 +197,7 @@ public class LunchboxShape : SubjectObserver
         {
             if (layer == null)
                 continue;
-            float depth = layer!.Transform.LocalPosition.Z;
+            float depth = layer.Transform.LocalPosition.Z;
             layer.Owner.MoveUnder(found[0].Owner);
             (layer.Transform.LocalPosition, layer.Transform.LocalScale) = (new(0, 0, depth), Vector3.One);
         }
@@ -209,7 +209,7 @@ public class LunchboxShape : SubjectObserver
     {
         if (item is null || m_QZLunchBoxTextures == null)
             return;
-        m_QZLunchBoxTextures!.Dress(item.FullResolutionTexture, item.FullResolutionStickerTexture, item.FullResolutionGlitter);
+        m_QZLunchBoxTextures.Dress(item.FullResolutionTexture, item.FullResolutionStickerTexture, item.FullResolutionGlitter);
         item.CleanItem();
     }
 
@@ -223,7 +223,7 @@ public class LunchboxShape : SubjectObserver
     {
         if (m_QZLunchBoxTextures == null)
             return;
-        m_QZLunchBoxTextures!.m_MaskType = place;
+        m_QZLunchBoxTextures.m_MaskType = place;
         m_QZLunchBoxTextures.SetMaskSize();
         m_QZLunchBoxTextures.Owner.Active = enable;
     }
@@ -249,14 +249,14 @@ public class LunchboxAnimationEvents : Component
             foreach (LunchboxLayer? layer in (LunchboxLayer?[])[manager.StickerLayer, manager.DrawingLayer, manager.BackgroundLayer])
             {
                 if (layer != null)
-                    layer!.Owner.Active = !open;
+                    layer.Owner.Active = !open;
             }
         else if (m_QZLunchBox != null)
-            m_QZLunchBox!.Owner.Active = !open;
+            m_QZLunchBox.Owner.Active = !open;
         if (m_LunchBoxGradient != null)
-            m_LunchBoxGradient!.Active = !open;
+            m_LunchBoxGradient.Active = !open;
         if (m_ItemToDeactivateWhenClosed != null)
-            m_ItemToDeactivateWhenClosed!.Active = open;
+            m_ItemToDeactivateWhenClosed.Active = open;
     }
 
     static bool HasPicture(Renderer? renderer) => renderer?.OwnMaterial?.MainTexture is not null;

@@ -32,7 +32,7 @@ public class NoParticlesSystemDroppableIngredients : LunchboxDroppableItem
             CameraManager.Instance.MainCamera?.OrthographicSize ?? 0
         );
         m_SourceIngredientLayer = SceneObject.FindByTag(IngredientLayerTag).Find(o => NameOf(o) == NameOf(Owner))
-            ?? (_sourceIngredientLayer == null ? null : Copy(_sourceIngredientLayer!));
+            ?? (_sourceIngredientLayer == null ? null : Copy(_sourceIngredientLayer));
         if (m_SourceIngredientLayer?.Get<IngredientLayer>() is not { } layer)
             return;
         if (parent != null)
@@ -43,7 +43,7 @@ public class NoParticlesSystemDroppableIngredients : LunchboxDroppableItem
         m_FallingTime = layer.m_SpriteRevealInterval;
         foreach (var sprite in layer.m_LayerSprites)
             if (sprite != null)
-                Prepare(sprite!);
+                Prepare(sprite);
         m_NbIngredientsToDropToComplete = m_DroppableIngredients.Count;
     }
 

@@ -88,10 +88,10 @@ public class QZLunchbox : Component
         var anchor = m_SurfaceTextureAnchor ?? m_SurfaceTexture!.Transform;
         if (!TryGetMaskSize(out var size))
         {
-            var scale = m_ScalingParent == null ? Vector3.One : m_ScalingParent!.LocalScale;
+            var scale = m_ScalingParent == null ? Vector3.One : m_ScalingParent.LocalScale;
             size = m_SurfaceMaskScales[(int)m_LunchBoxType][(int)m_MaskType] * new Vector2(scale.X, scale.Y);
         }
-        m_SurfaceWorldSpaceMask!.SetMask(anchor, m_LunchBoxSurfaceMask, size);
+        m_SurfaceWorldSpaceMask.SetMask(anchor, m_LunchBoxSurfaceMask, size);
         m_SurfaceStickerWorldSpaceMask?.SetMask(anchor, m_LunchBoxSurfaceStickerMask, size);
     }
 
@@ -104,7 +104,7 @@ public class QZLunchbox : Component
         if ((int)m_MaskType < m_SurfaceMaskScales[(int)m_LunchBoxType].Length || m_LunchBoxSurfaceMask == null)
             return false;
         var scale = WorldSpaceMask.GetWorldScale(m_MaskType == eMaskType.cafeteria ? m_lunchboxTransform : Transform);
-        size = new(m_LunchBoxSurfaceMask!.Width * scale.X, m_LunchBoxSurfaceMask.Height * scale.Y);
+        size = new(m_LunchBoxSurfaceMask.Width * scale.X, m_LunchBoxSurfaceMask.Height * scale.Y);
         return true;
     }
 
@@ -120,7 +120,7 @@ public class QZLunchbox : Component
     {
         if (picture == null || on?.OwnMaterial is not { } material)
             return;
-        material.MainTexture = Copy(picture!);
+        material.MainTexture = Copy(picture);
         on.Enabled = true;
     }
 }

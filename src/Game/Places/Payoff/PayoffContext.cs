@@ -41,7 +41,7 @@ public class PayoffContext : Context
         _isPlayingPayoffMusic = false;
         if (_loopAudio == null || AudioManager.Instance is not { } audio)
             return;
-        audio.PlayMusic(_loopAudio!, false, 1);
+        audio.PlayMusic(_loopAudio, false, 1);
         audio.SetMusicAsLooping(true);
     }
 }

@@ -59,7 +59,7 @@ public class PayoffRequirementsSuccessState : PayoffState
             StartEndPhase(null);
             yield break;
         }
-        _giftBox!.MoveTo(_giftDestination!.Position, GiftMoveDuration);
+        _giftBox.MoveTo(_giftDestination!.Position, GiftMoveDuration);
         yield return Pause(GiftHeadStart);
         yuzette?.Play(OpenClip);
         _giftBox.EnableTaps(() => StartRoutine(End()));
@@ -69,17 +69,17 @@ public class PayoffRequirementsSuccessState : PayoffState
     {
         if (_giftBoxPrefab == null || _giftDestination == null)
             return;
-        var box = Copy(_giftBoxPrefab!, _giftDestination, true);
+        var box = Copy(_giftBoxPrefab, _giftDestination, true);
         _giftBox = box.Get<TappableGift>();
         if (_giftBox != null && CoreServices.Get<IRewardsService>() is { } rewards && rewards.TryClaimNextReward(out var items))
         {
-            _giftBox!.AddRewardItems(items);
+            _giftBox.AddRewardItems(items);
             Corvel.Telemetry.RewardGiven(items.Count == 0 ? "no_rewards" : string.Join(",", items));
             Corvel.Telemetry.RewardEarned(rewards.GetClaimedRewardsCount());
             GiftColouring.SetGiftBoxColor(box, rewards.ClaimedRewardsCount);
         }
         if (_giftInitialPosition != null)
-            box.Transform.Position = _giftInitialPosition!.Position;
+            box.Transform.Position = _giftInitialPosition.Position;
     }
 
     IEnumerator End()
@@ -92,7 +92,7 @@ public class PayoffRequirementsSuccessState : PayoffState
     {
         base.OnEnd();
         if (_giftBox != null)
-            Destroy(_giftBox!.Owner); // it would stand before the shelf
+            Destroy(_giftBox.Owner); // it would stand before the shelf
     }
 
     public override string GetNextStateId() => ePayoffStateId.WANTLUNCHBOX_STATE;

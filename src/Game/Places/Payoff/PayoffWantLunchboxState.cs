@@ -36,9 +36,9 @@ public class PayoffWantLunchboxState : PayoffState
         );
         _camera = CameraManager.Instance.MainCamera;
         if (_camera != null)
-            (m_OriginalCameraSize, m_OriginalCameraLocalPosition) = (_camera!.OrthographicSize, _camera.Transform.LocalPosition);
+            (m_OriginalCameraSize, m_OriginalCameraLocalPosition) = (_camera.OrthographicSize, _camera.Transform.LocalPosition);
         if (m_NewLunchBoxParent != null)
-            m_NewLunchBoxParent!.Active = false;
+            m_NewLunchBoxParent.Active = false;
         if (m_ShelfCloseUpBackgroundRenderer?.OwnMaterial is { } veil)
             veil.Color = veil.Color.WithAlpha(0);
     }
@@ -47,7 +47,7 @@ public class PayoffWantLunchboxState : PayoffState
     {
         base.OnDestroyed();
         if (_camera != null)
-            (_camera!.OrthographicSize, _camera.Transform.LocalPosition) = (m_OriginalCameraSize, m_OriginalCameraLocalPosition);
+            (_camera.OrthographicSize, _camera.Transform.LocalPosition) = (m_OriginalCameraSize, m_OriginalCameraLocalPosition);
     }
 
     public override void OnBegin()
@@ -70,7 +70,7 @@ public class PayoffWantLunchboxState : PayoffState
             Tweens.Fade(veil, 1, CameraZoomDuration).With(this);
         if (m_NewLunchBoxParent != null)
         {
-            m_NewLunchBoxParent!.Active = true;
+            m_NewLunchBoxParent.Active = true;
             if (m_NewLunchBoxParentRenderer?.OwnMaterial is { } cover)
                 Tweens.Fade(cover, 0, CameraZoomDuration / 2).With(this);
             var button = m_NewLunchBoxParent.Transform;
@@ -99,14 +99,14 @@ public class PayoffWantLunchboxState : PayoffState
         float r = EaseInOut(Numbers.Clamp01(m_ZoomTimer / CameraZoomDuration));
         if (_camera != null)
         {
-            _camera!.OrthographicSize = Numbers.Lerp(m_OriginalCameraSize, ZoomedCameraSize, r);
+            _camera.OrthographicSize = Numbers.Lerp(m_OriginalCameraSize, ZoomedCameraSize, r);
             _camera.Transform.LocalPosition = Vector3.Lerp(m_OriginalCameraLocalPosition, _zoomedCameraPosition, r);
         }
         if (m_ZoomTimer < CameraZoomDuration)
             return;
         m_ZoomActive = false;
         if (m_ShelfTouchBlocker != null)
-            m_ShelfTouchBlocker!.Active = false;
+            m_ShelfTouchBlocker.Active = false;
     }
 
     static float EaseInOut(float t) => t < 0.5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t);
@@ -118,7 +118,7 @@ public class PayoffWantLunchboxState : PayoffState
             return;
         bool isNew = button == m_NewLunchBoxButton;
         if (m_LunchBoxGalleryController != null)
-            m_LunchBoxGalleryController!.IsNewLunchbox = isNew;
+            m_LunchBoxGalleryController.IsNewLunchbox = isNew;
         if (isNew)
             RecipeManager.m_GalleryItemIndex = -1;
         else if (button.Owner.GetInParents<GalleryDataSlotItem>(true) is { GalleryItem: { } kept })
@@ -154,7 +154,7 @@ public class PayoffWantLunchboxState : PayoffState
     {
         AudioManager.Instance?.PlaySFX("Cafeteria/QZLUNCHBOX_ZoomOut");
         if (m_ShelfTouchBlocker != null)
-            m_ShelfTouchBlocker!.Active = true;
+            m_ShelfTouchBlocker.Active = true;
         StartEndPhase(null);
     }
 }

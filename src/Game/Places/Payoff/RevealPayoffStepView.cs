@@ -41,7 +41,7 @@ namespace Corvel.QZB
         {
             base.OnStepViewLoaded(parameters);
             if (_galleryController != null)
-                _galleryController!.Initialize(true);
+                _galleryController.Initialize(true);
         }
 
         protected override void LoadStep()
@@ -65,7 +65,7 @@ namespace Corvel.QZB
                 return;
             }
             _recipeOriginalParent = RecipeManager.Instance.Owner;
-            var dish = m_FoodItem!.Owner;
+            var dish = m_FoodItem.Owner;
             dish.MoveUnder(place.Owner);
             (dish.Active, dish.Transform.LocalScale, dish.Transform.LocalPosition) = (true, Vector3.One, Vector3.Zero);
             if (place.Get<BoxShape>() is { } space)
@@ -85,7 +85,7 @@ namespace Corvel.QZB
                 recipe.IsFirstTimeUserExperience = false;
             base.OnStepStarted();
             if (m_Context != null)
-                m_Context!.SetCurrentState(ePayoffStateId.REWARDVALIDATION_STATE);
+                m_Context.SetCurrentState(ePayoffStateId.REWARDVALIDATION_STATE);
             m_CurrentStateSet = true;
             GameConstants.RECIPES_COMPLETED_THIS_SESSION++;
             RecipeManager.Instance.OnFoodRecipeCompleted();
@@ -103,7 +103,7 @@ namespace Corvel.QZB
         protected override void OnStepFinish()
         {
             if (m_FoodItem != null)
-                m_FoodItem!.Owner.MoveUnder(_recipeOriginalParent);
+                m_FoodItem.Owner.MoveUnder(_recipeOriginalParent);
             AddItemToTelemetry(_galleryController is { IsNewLunchbox: false } ? "existing_lunchbox" : "new_lunchbox");
             base.OnStepFinish();
             RecipeManager.Instance.HideChallenge = true;

@@ -54,7 +54,7 @@ public class TappableGift : Component, ITouchHandler
             AudioManager.Instance?.PlaySFX(_appearSFX);
         _move?.Complete();
         if (_shadow != null)
-            _shadow!.Owner.Active = false;
+            _shadow.Owner.Active = false;
         var at = Transform;
         at.Position = at.Position with { Z = destination.Z };
         _move = Tweens
@@ -65,7 +65,7 @@ public class TappableGift : Component, ITouchHandler
             .Done(() =>
             {
                 if (_shadow != null)
-                    _shadow!.Owner.Active = true;
+                    _shadow.Owner.Active = true;
             });
     }
 
@@ -74,7 +74,7 @@ public class TappableGift : Component, ITouchHandler
         _tapsComplete = tapsComplete;
         TouchManager.Instance.AddTouchHandler(_tapHandler!);
         if (_tapHint != null)
-            _tapHint!.Enable();
+            _tapHint.Enable();
     }
 
     public bool FingerBegin(TouchEvent evt)
@@ -84,9 +84,9 @@ public class TappableGift : Component, ITouchHandler
         if (_tapSFXs.Count > 0)
             AudioManager.Instance?.PlaySFX(_tapSFXs[_tapSFXIndex++ % _tapSFXs.Count]);
         if (_animator != null)
-            _animator!.SetTrigger(Tap);
+            _animator.SetTrigger(Tap);
         if (_tapHint != null)
-            _tapHint!.RegisterActivity();
+            _tapHint.RegisterActivity();
         if (--_tapsLeft > 0)
             return true;
         if (_openSFX != null)
@@ -94,7 +94,7 @@ public class TappableGift : Component, ITouchHandler
         TouchManager.Instance.RemoveTouchHandler(_tapHandler!);
         _tapsComplete?.Invoke();
         if (_tapHint != null)
-            _tapHint!.Disable();
+            _tapHint.Disable();
         return true;
     }
 
@@ -170,7 +170,7 @@ public class RewardItem : Component
         {
             if (atlas.IdOf(reward) < 0)
                 continue;
-            _sprite!.SwitchCollectionAndSprite(atlas, reward);
+            _sprite.SwitchCollectionAndSprite(atlas, reward);
             return;
         }
         foreach (var data in _customRewardAtlases)
@@ -179,7 +179,7 @@ public class RewardItem : Component
             if (item.RewardName != reward || data.Atlas == null)
                 continue;
             Transform.LocalScale *= data.Scale;
-            _sprite!.SwitchCollectionAndSprite(data.Atlas!, item.SpriteName);
+            _sprite.SwitchCollectionAndSprite(data.Atlas, item.SpriteName);
         }
     }
 }

@@ -26,14 +26,14 @@ public class EatingCanvas : TouchableCanvas
             Clear();
         }
         if (Renderer != null)
-            Renderer!.Transform.LocalScale = new(CanvasSize * (CameraManager.Instance.MainCamera?.Aspect ?? 1), CanvasSize, 1);
+            Renderer.Transform.LocalScale = new(CanvasSize * (CameraManager.Instance.MainCamera?.Aspect ?? 1), CanvasSize, 1);
     }
 
     protected override void OnStart()
     {
         base.OnStart();
         if (m_Evaluation != null)
-            m_Evaluation!.RegisterObserver(this);
+            m_Evaluation.RegisterObserver(this);
         Clear();
     }
 
@@ -41,7 +41,7 @@ public class EatingCanvas : TouchableCanvas
     {
         base.OnDestroyed();
         if (m_Evaluation != null)
-            m_Evaluation!.UnregisterObserver(this);
+            m_Evaluation.UnregisterObserver(this);
         (m_Evaluation, m_Crumbs, m_Eatable) = (null, null, null);
     }
 
@@ -49,7 +49,7 @@ public class EatingCanvas : TouchableCanvas
     {
         m_Eatable = eatable;
         if (m_Evaluation != null)
-            m_Evaluation!.Reset();
+            m_Evaluation.Reset();
         IsEnabled = true;
     }
 
@@ -61,7 +61,7 @@ public class EatingCanvas : TouchableCanvas
     public void GenerateDynamicCheckpoints()
     {
         if (m_Eatable != null)
-            m_Evaluation?.GenerateDynamicCheckpoints(m_Eatable!, Layers.ByName("Eatable"));
+            m_Evaluation?.GenerateDynamicCheckpoints(m_Eatable, Layers.ByName("Eatable"));
     }
 
     public override bool OnTouchBegan(TouchEvent evt)
@@ -72,11 +72,11 @@ public class EatingCanvas : TouchableCanvas
             BrushTexture = m_EatingBrushes[Random.Range(0, m_EatingBrushes.Length)];
         var at = camera.ScreenToWorld((Vector3)evt.Position) with { Z = m_Crumbs?.Transform.Position.Z ?? 0 };
         var bite = new Vector2(at.X, at.Y);
-        if (m_Evaluation != null && !m_Evaluation!.TestHits(bite, bite, null, true))
+        if (m_Evaluation != null && !m_Evaluation.TestHits(bite, bite, null, true))
             return false;
         if (m_Crumbs != null)
         {
-            m_Crumbs!.Transform.Position = at;
+            m_Crumbs.Transform.Position = at;
             if (m_Eatable != null)
                 m_Crumbs.Explode();
         }
@@ -90,7 +90,7 @@ public class EatingCanvas : TouchableCanvas
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (m_Evaluation == null || !ReferenceEquals(subject, m_Evaluation) || m_Evaluation!.Percentage < 1)
+        if (m_Evaluation == null || !ReferenceEquals(subject, m_Evaluation) || m_Evaluation.Percentage < 1)
             return;
         Clear(Color.White);
         NotifyObservers(m_Evaluation);

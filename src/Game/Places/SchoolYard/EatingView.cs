@@ -54,12 +54,12 @@ public class EatingView : View
             return;
         m_CurrentFood = food;
         if (m_ObjectLoader != null)
-            m_ObjectLoader!.LoadAssetsFor(food);
+            m_ObjectLoader.LoadAssetsFor(food);
         ShowFood();
         if (m_EatingCanvas != null)
-            m_EatingCanvas!.Enable(m_FoodRenderer?.Owner);
+            m_EatingCanvas.Enable(m_FoodRenderer?.Owner);
         if (m_CanvasEvaluation != null)
-            m_CanvasEvaluation!.GenerateReadableTextureCheckpoints();
+            m_CanvasEvaluation.GenerateReadableTextureCheckpoints();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -67,7 +67,7 @@ public class EatingView : View
         base.OnNotify(subject, argument);
         if (subject is CanvasEvaluation { IsCompleted: true })
             StartPayOff();
-        else if (m_RecipeButton != null && m_RecipeButton!.IsFired(subject, argument))
+        else if (m_RecipeButton != null && m_RecipeButton.IsFired(subject, argument))
             NextFlowStep(Close);
     }
 
@@ -76,7 +76,7 @@ public class EatingView : View
         if (m_PayoffAnimation == null)
             NextFlowStep(MainMenu);
         else
-            m_PayoffAnimation!.Play(NextFlowStep, null, MainMenu, 0);
+            m_PayoffAnimation.Play(NextFlowStep, null, MainMenu, 0);
     }
 
     public void NextFlowStep(object? parameter)
@@ -120,7 +120,7 @@ public class EatingHint : Observer
     {
         if (m_Animation == null)
             return;
-        m_Animation!.Owner.Active = true;
+        m_Animation.Owner.Active = true;
         m_Animation.Play(m_AnimationName);
     }
 
@@ -129,7 +129,7 @@ public class EatingHint : Observer
         m_DelayTimer.Stop();
         if (m_Animation == null)
             return;
-        m_Animation!.Stop();
+        m_Animation.Stop();
         m_Animation.Owner.Active = false;
     }
 

@@ -44,8 +44,8 @@ public class FoodConsumptionController : Observer
     public Hint? Hint => _hint;
 
     public SceneObject? GetConsumptionItem() =>
-        m_RecipeEatingItem != null ? m_RecipeEatingItem!.Owner
-        : m_RecipeDrinkingItem != null ? m_RecipeDrinkingItem!.Owner
+        m_RecipeEatingItem != null ? m_RecipeEatingItem.Owner
+        : m_RecipeDrinkingItem != null ? m_RecipeDrinkingItem.Owner
         : null;
 
     public void LoadConsumptionItem(string recipe, Transform parent)
@@ -62,7 +62,7 @@ public class FoodConsumptionController : Observer
     {
         if (template == null)
             return null;
-        var made = Copy(template!, parent);
+        var made = Copy(template, parent);
         (made.Transform.LocalPosition, made.Transform.LocalScale) = (new(0, 0, FOOD_INSIDE_LUNCH_BOX_Z), Vector3.One);
         return made.Get<TItem>();
     }
@@ -75,7 +75,7 @@ public class FoodConsumptionController : Observer
         item.m_RecipeName = m_RecipeName;
         item.m_FoodCanvasEvaluation?.RegisterObserver(this);
         if (m_EatingObjectLoader != null)
-            m_EatingObjectLoader!.FoodAnchor = item.m_AssetAnchor;
+            m_EatingObjectLoader.FoodAnchor = item.m_AssetAnchor;
         LoadFood();
     }
 
@@ -87,7 +87,7 @@ public class FoodConsumptionController : Observer
         item.m_RecipeName = m_RecipeName;
         item.RegisterObserver(this);
         if (m_EatingObjectLoader != null)
-            m_EatingObjectLoader!.FoodAnchor = item.ToppingsAnchor;
+            m_EatingObjectLoader.FoodAnchor = item.ToppingsAnchor;
         LoadDrink();
     }
 
@@ -115,11 +115,11 @@ public class FoodConsumptionController : Observer
     {
         if (on == null)
             return;
-        on!.Enabled = picture != null;
+        on.Enabled = picture != null;
         if (picture == null)
             return;
         on.OwnMaterial?.SetTexture(s_picture, picture);
-        on.Transform.LocalScale = new(picture!.Width, picture.Height, 1);
+        on.Transform.LocalScale = new(picture.Width, picture.Height, 1);
     }
 
     /// <summary>Nobody has to bite into the plate.</summary>
@@ -159,7 +159,7 @@ public class FoodConsumptionController : Observer
     {
         m_OnConsumptionComplete = completed;
         if (m_RecipeDrinkingItem != null)
-            m_RecipeDrinkingItem!.EnableDrinking(enable);
+            m_RecipeDrinkingItem.EnableDrinking(enable);
         if (m_RecipeEatingItem?.m_FoodEatingCanvas is not { } canvas)
             return;
         if (enable)
@@ -180,14 +180,14 @@ public class FoodConsumptionController : Observer
         if (subject is CanvasEvaluation evaluation)
         {
             if (_hint != null)
-                _hint!.RegisterActivity();
+                _hint.RegisterActivity();
             if (evaluation.IsCompleted)
                 RecipeCompletedFood();
         }
         else if (subject is LunchboxDrinkingItem drink)
         {
             if (_hint != null)
-                _hint!.RegisterActivity();
+                _hint.RegisterActivity();
             if (drink.IsCompleted)
                 RecipeCompletedDrink();
         }

@@ -15,7 +15,7 @@ public class LunchCompany : Component, IObserver
 
     protected override void OnFrame()
     {
-        var food = m_Food == null ? null : m_Food!.GetConsumptionItem();
+        var food = m_Food == null ? null : m_Food.GetConsumptionItem();
         if (_isHere == food is { Active: true })
             return;
         _isHere = !_isHere;

@@ -29,7 +29,7 @@ public class LunchboxDrinkingItem : SubjectObserver
     public bool IsCompleted => m_DrinkIsFinished;
     public Color LiquidColor => m_LiquidColor;
     public Transform? ToppingsAnchor => m_ToppingsAnchor;
-    public float CompleteRatio => m_BowlMixture == null ? 0 : m_BowlMixture!.CurrentMixtureRatio;
+    public float CompleteRatio => m_BowlMixture == null ? 0 : m_BowlMixture.CurrentMixtureRatio;
     public ThermosBowl? SoupThermos => m_ThermosBowl;
 
     public void EnableDrinking(bool enable) => m_AllowDrinking = enable;
@@ -71,13 +71,13 @@ public class LunchboxDrinkingItem : SubjectObserver
     {
         if (m_DrinkIsFinished || m_BowlMixture == null)
             return;
-        if (m_DrinkingSFXLoop != null && m_DrinkLoopTimer >= m_DrinkingSFXLoop!.Length)
+        if (m_DrinkingSFXLoop != null && m_DrinkLoopTimer >= m_DrinkingSFXLoop.Length)
         {
             m_DrinkLoopTimer = 0;
             AudioManager.Instance?.PlaySFX(m_DrinkingSFXLoop);
         }
         float left = MathF.Max(RATIO_TO_CONSIDER_FINISHED, CompleteRatio - m_DrinkSpeed * Time.Delta);
-        m_BowlMixture!.SetMixtureRatio(left);
+        m_BowlMixture.SetMixtureRatio(left);
         if (left <= RATIO_FOR_TOPPINGS_TO_FADE)
             foreach (var topping in m_ToppingSprites)
                 topping.Color = topping.Color.WithAlpha(left / RATIO_FOR_TOPPINGS_TO_FADE);
@@ -97,13 +97,13 @@ public class LunchboxDrinkingItem : SubjectObserver
     }
 
     public void SetToppings() =>
-        m_ToppingSprites = m_ToppingsAnchor == null ? [] : m_ToppingsAnchor!.Owner.GetAllInChildren<CorvelSprite>(true);
+        m_ToppingSprites = m_ToppingsAnchor == null ? [] : m_ToppingsAnchor.Owner.GetAllInChildren<CorvelSprite>(true);
 
     public void ColorBowlLiquid(Color color)
     {
         m_LiquidColor = color;
         if (m_BowlMixture != null)
-            m_BowlMixture!.UpdateContentAverageTint(1, 0, color);
+            m_BowlMixture.UpdateContentAverageTint(1, 0, color);
     }
 }
 

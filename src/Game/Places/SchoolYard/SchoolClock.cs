@@ -125,31 +125,31 @@ public class ClockAnimationController : Component
         if (m_TickingSFX != null && AudioManager.Instance is { } audio && !audio.IsLoopingSFXPlaying(TICKING_SFX_TAG))
             audio.PlayLoopingSFX(TICKING_SFX_TAG, m_TickingSFX, 1, false);
         if (m_HourHand != null)
-            m_HourHand!.Animate(AnimationComplete);
+            m_HourHand.Animate(AnimationComplete);
         if (m_MinuteHand != null)
-            m_MinuteHand!.Animate(AnimationComplete);
+            m_MinuteHand.Animate(AnimationComplete);
     }
 
     public void ShowAnimationStart()
     {
         if (m_HourHand != null)
-            m_HourHand!.ShowAnimationStart();
+            m_HourHand.ShowAnimationStart();
         if (m_MinuteHand != null)
-            m_MinuteHand!.ShowAnimationStart();
+            m_MinuteHand.ShowAnimationStart();
     }
 
     public void ShowAnimationEnd()
     {
         if (m_HourHand != null)
-            m_HourHand!.ShowAnimationEnd();
+            m_HourHand.ShowAnimationEnd();
         if (m_MinuteHand != null)
-            m_MinuteHand!.ShowAnimationEnd();
+            m_MinuteHand.ShowAnimationEnd();
     }
 
     public void SetMinuteHandRotationAngle(float newRotationAngle)
     {
         if (m_MinuteHand != null)
-            m_MinuteHand!.RotationAngle = newRotationAngle;
+            m_MinuteHand.RotationAngle = newRotationAngle;
     }
 
     void AnimationComplete(SceneObject animatedObject)

@@ -94,14 +94,14 @@ public class SchoolYardContext : Context
     {
         base.OnWake();
         if (_skipButton != null)
-            _skipButton!.ButtonFiredResponse += SkipTransition;
+            _skipButton.ButtonFiredResponse += SkipTransition;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         if (_skipButton != null)
-            _skipButton!.ButtonFiredResponse -= SkipTransition;
+            _skipButton.ButtonFiredResponse -= SkipTransition;
     }
 
     /// <summary>Builds the lunchbox that the child packed, small for the hand and large for eating.</summary>
@@ -116,11 +116,11 @@ public class SchoolYardContext : Context
         if (view != null)
             m_SmallQZLunchbox =
                 RecipeManager.m_GalleryItemIndex < 0
-                    ? LunchboxBuilder.LoadLastLunchboxCreated(SMALL_LUNCH_BOX_PATH, view!.Transform)
-                    : LunchboxBuilder.LoadLunchboxByIndex(SMALL_LUNCH_BOX_PATH, view!.Transform, RecipeManager.m_GalleryItemIndex);
+                    ? LunchboxBuilder.LoadLastLunchboxCreated(SMALL_LUNCH_BOX_PATH, view.Transform)
+                    : LunchboxBuilder.LoadLunchboxByIndex(SMALL_LUNCH_BOX_PATH, view.Transform, RecipeManager.m_GalleryItemIndex);
         if (m_SmallQZLunchbox != null && _lunchboxAnchor != null)
         {
-            m_SmallQZLunchbox!.Owner.MoveUnder(_lunchboxAnchor!.Owner);
+            m_SmallQZLunchbox.Owner.MoveUnder(_lunchboxAnchor.Owner);
             if (m_SmallQZLunchbox.HandleAnchor is { } handle)
                 m_SmallQZLunchbox.Transform.LocalPosition += m_SmallQZLunchbox.Transform.Position - handle.Position;
         }
@@ -129,18 +129,18 @@ public class SchoolYardContext : Context
         if (m_LunchBoxShape == null)
             return;
         if (view != null)
-            big!.MoveUnder(view!.Owner);
+            big!.MoveUnder(view.Owner);
         (big!.Transform.LocalScale, big.Transform.Position) = (LUNCH_BOX_SHAPE_BENCH_SCALE, OutOfSight);
         if (RecipeManager.m_GalleryItemIndex < 0)
-            m_LunchBoxShape!.ApplyLastSurfaceAndGlitterTextures();
+            m_LunchBoxShape.ApplyLastSurfaceAndGlitterTextures();
         else
-            m_LunchBoxShape!.ApplySurfaceAndGlitterTexturesFromGalleryIndex(RecipeManager.m_GalleryItemIndex);
+            m_LunchBoxShape.ApplySurfaceAndGlitterTexturesFromGalleryIndex(RecipeManager.m_GalleryItemIndex);
         m_LunchBoxShape.ResetAnimation();
         StartRoutine(WaitForAnimationFix());
         if (m_FoodConsumptionController == null)
             return;
         string recipe = RecipeManager.Instance.LastRecipeName is { Length: > 0 } last ? last : DefaultFood;
-        m_FoodConsumptionController!.LoadConsumptionItem(recipe, m_LunchBoxShape.Transform);
+        m_FoodConsumptionController.LoadConsumptionItem(recipe, m_LunchBoxShape.Transform);
         m_FoodConsumptionController.DisplayConsumptionItem(false);
         if (m_FoodConsumptionController.GetConsumptionItem() is not { } food)
             return;
@@ -152,23 +152,23 @@ public class SchoolYardContext : Context
 
     /// <summary>What carries the box along with her hand.</summary>
     public AlignWithTarget? Follower =>
-        _lunchboxAnchor == null ? null : _lunchboxAnchor!.Get<AlignWithTarget>() ?? _lunchboxAnchor.Owner.Add<AlignWithTarget>();
+        _lunchboxAnchor == null ? null : _lunchboxAnchor.Get<AlignWithTarget>() ?? _lunchboxAnchor.Owner.Add<AlignWithTarget>();
 
     public System.Collections.IEnumerator WaitForAnimationFix()
     {
         yield return Wait.EndOfFrame;
         if (m_LunchBoxShape == null)
             yield break;
-        m_LunchBoxShape!.Transform.Position = LUNCH_BOX_STARTING_POSITION;
+        m_LunchBoxShape.Transform.Position = LUNCH_BOX_STARTING_POSITION;
         m_LunchBoxShape.Owner.Active = false;
     }
 
     public void DestroyLunchboxes()
     {
         if (m_LunchBoxShape != null)
-            Destroy(m_LunchBoxShape!.Owner);
+            Destroy(m_LunchBoxShape.Owner);
         if (m_SmallQZLunchbox != null)
-            Destroy(m_SmallQZLunchbox!.Owner);
+            Destroy(m_SmallQZLunchbox.Owner);
         (m_LunchBoxShape, m_SmallQZLunchbox) = (null, null);
     }
 

@@ -46,7 +46,7 @@ public class SchoolYardIntroState : SchoolYardState
         context.Yuzette?.Show(YuzetteAnimationConstants.SCHOOLYARD_ENTER_SCHOOL);
         PlayMusic("QZLUNCHBOX_Music_Intro", GameConstants.MENU_BACKGROUND_MUSIC, 0);
         if (context.PibboRatAnimation != null)
-            context.PibboRatAnimation!.Active = false;
+            context.PibboRatAnimation.Active = false;
         if (context.PreviousStateId == eSchoolYardStateId.DAYNIGHTCYCLE_STATE)
         {
             m_BusCoroutine = this.StartStoppableCoroutine(PlayBus());
@@ -180,7 +180,7 @@ public class SchoolYardEnterSchoolState : SchoolYardState
             EnterSchool();
             return;
         }
-        m_Bell!.CurrentAnimationEvent(YuzetteAnimationConstants.SCHOOLYARD_BELL_RING, BELL_ANIMATION_EVENT_FIRE_TIME, EnterSchool);
+        m_Bell.CurrentAnimationEvent(YuzetteAnimationConstants.SCHOOLYARD_BELL_RING, BELL_ANIMATION_EVENT_FIRE_TIME, EnterSchool);
         m_Bell.Play(YuzetteAnimationConstants.SCHOOLYARD_BELL_RING, _ => EnterSchool());
     }
 

@@ -65,21 +65,21 @@ namespace Corvel.CorvelNetwork
         {
             base.OnWake();
             if (UIPlayButton != null)
-                UIPlayButton!.ButtonFiredResponse += Play;
+                UIPlayButton.ButtonFiredResponse += Play;
         }
 
         protected override void OnDestroyed()
         {
             base.OnDestroyed();
             if (UIPlayButton != null)
-                UIPlayButton!.ButtonFiredResponse -= Play;
+                UIPlayButton.ButtonFiredResponse -= Play;
         }
 
         public override void OnViewOpened()
         {
             base.OnViewOpened();
             if (m_WhiteScreenRenderer?.OwnMaterial is { } white)
-                Tweens.Fade(white, 0, WhiteFadeSeconds).With(this).Done(() => m_WhiteScreenRenderer!.Enabled = false);
+                Tweens.Fade(white, 0, WhiteFadeSeconds).With(this).Done(() => m_WhiteScreenRenderer.Enabled = false);
             if (_music != null && AudioManager.Instance is { } audio)
             {
                 audio.SetMusicAsLooping(true);

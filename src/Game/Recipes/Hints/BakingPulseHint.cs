@@ -34,13 +34,13 @@ public class BakingPulseHint : Component
     void ShowSprite(bool visible)
     {
         if (m_HintSprite != null)
-            m_HintSprite!.Enabled = visible;
+            m_HintSprite.Enabled = visible;
     }
 
     void StopRunning()
     {
         if (m_PulsingAnimation != null)
-            m_PulsingAnimation!.StopAnimation(false);
+            m_PulsingAnimation.StopAnimation(false);
         m_PulsingAnimation = null;
     }
 
@@ -207,7 +207,7 @@ public class Checkmark : Component
     public void SetAlpha(float alpha)
     {
         if (m_Sprite != null)
-            m_Sprite!.Color = m_Sprite.Color.WithAlpha(alpha);
+            m_Sprite.Color = m_Sprite.Color.WithAlpha(alpha);
     }
 
     protected override void OnFrame()

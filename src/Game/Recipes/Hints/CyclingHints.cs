@@ -20,12 +20,12 @@ public class CyclingAnimationHint : HintAnimation
         m_HintTimer.OnDone = HintTimedOut;
         ShowContent(false);
         if (m_Hint != null && !m_PlayOnStart)
-            m_Hint!.Owner.Active = false;
+            m_Hint.Owner.Active = false;
     }
 
     void ShowContent(bool visible)
     {
-        if (m_Hint != null && m_Hint!.Transform.ChildCount > 0)
+        if (m_Hint != null && m_Hint.Transform.ChildCount > 0)
             m_Hint.Transform.Child(0).Owner.Active = visible;
     }
 
@@ -38,7 +38,7 @@ public class CyclingAnimationHint : HintAnimation
         if (m_Hint == null)
             return;
         m_IsHinting = true;
-        m_Hint!.Owner.Active = true;
+        m_Hint.Owner.Active = true;
         m_HintTimer.StartTime = m_HintInterval;
         PlayAnimation();
     }
@@ -53,7 +53,7 @@ public class CyclingAnimationHint : HintAnimation
     void Rest()
     {
         if (m_Hint != null)
-            m_Hint!.Stop();
+            m_Hint.Stop();
         ShowContent(false);
     }
 
@@ -61,7 +61,7 @@ public class CyclingAnimationHint : HintAnimation
     {
         ShowContent(true);
         if (m_Hint != null)
-            m_Hint!.Play();
+            m_Hint.Play();
         m_HintTimer.Stop();
     }
 
@@ -116,7 +116,7 @@ public class PulsingHintAnimation : HintAnimation
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_Animation != null && m_Animation!.DefaultState is { } clip)
+        if (m_Animation != null && m_Animation.DefaultState is { } clip)
             m_AnimationDuration = clip.Length;
     }
 
@@ -125,7 +125,7 @@ public class PulsingHintAnimation : HintAnimation
         base.ShowItems();
         if (m_Animation == null)
             return;
-        m_Animation!.Owner.Active = true;
+        m_Animation.Owner.Active = true;
         m_Animation.Play();
     }
 
@@ -134,7 +134,7 @@ public class PulsingHintAnimation : HintAnimation
         base.HideItems();
         if (m_Animation == null)
             return;
-        m_Animation!.Stop();
+        m_Animation.Stop();
         m_Animation.Owner.Active = false;
     }
 }
@@ -152,7 +152,7 @@ public class LunchboxLineHintArrow : HintAnimation
     {
         base.ShowItems();
         if (m_Arrow != null)
-            m_Arrow!.Owner.Active = true;
+            m_Arrow.Owner.Active = true;
     }
 
     public override void HideItems()
@@ -164,15 +164,15 @@ public class LunchboxLineHintArrow : HintAnimation
     public void DeactivateHint()
     {
         if (m_Arrow != null)
-            m_Arrow!.Owner.Active = false;
+            m_Arrow.Owner.Active = false;
     }
 
     public override void UpdateAnimation()
     {
         if (m_Arrow != null && m_EndPosition != null)
         {
-            var way = m_EndPosition!.LocalPosition * (m_AnimTimer / m_AnimationDuration);
-            m_Arrow!.LocalPosition = new Vector3(
+            var way = m_EndPosition.LocalPosition * (m_AnimTimer / m_AnimationDuration);
+            m_Arrow.LocalPosition = new Vector3(
                 m_DiagonalLine || m_HorizontalLine ? way.X : 0,
                 m_DiagonalLine || !m_HorizontalLine ? way.Y : 0
             );

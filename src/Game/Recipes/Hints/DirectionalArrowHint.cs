@@ -36,7 +36,7 @@ public class DirectionalArrowHint : Component
     {
         if (_pivot == null)
             return;
-        var scale = _pivot!.LocalScale;
+        var scale = _pivot.LocalScale;
         _pivot.LocalScale =
             _direction == ArrowDirection.Horizontal ? new Vector3(scale.X >= 0 ? -1 : 1, 1, 1) : new Vector3(1, scale.Y >= 0 ? -1 : 1, 1);
     }

@@ -23,7 +23,7 @@ public class Hint : Component
     void Show(bool visible)
     {
         if (_hint != null)
-            _hint!.Active = visible;
+            _hint.Active = visible;
     }
 
     public void Stop()
@@ -92,7 +92,7 @@ public class TimedHint : Component
     void Show(bool visible)
     {
         if (_animator != null)
-            _animator!.Owner.Active = visible;
+            _animator.Owner.Active = visible;
     }
 
     public void Stop()
@@ -113,7 +113,7 @@ public class TimedHint : Component
     {
         Show(true);
         if (_animator != null)
-            _animator!.Play(_animationName, 0, 0);
+            _animator.Play(_animationName, 0, 0);
     }
 
     protected override void OnFrame()
@@ -155,7 +155,7 @@ public class TiltHintObject : Component
     protected override void OnStart()
     {
         if (_tiltHintAnimation != null && _touchHintAnimation != null)
-            _tiltHintAnimation!.Transform.Position = _touchHintAnimation!.Transform.LocalPosition;
+            _tiltHintAnimation.Transform.Position = _touchHintAnimation.Transform.LocalPosition;
     }
 
     protected override void OnEnabled() => Go(Step.TiltHint);
@@ -164,9 +164,9 @@ public class TiltHintObject : Component
     {
         (_currentStep, _time) = (step, 0);
         if (_tiltHintAnimation != null)
-            _tiltHintAnimation!.Active = step == Step.TiltHint;
+            _tiltHintAnimation.Active = step == Step.TiltHint;
         if (_touchHintAnimation != null)
-            _touchHintAnimation!.Active = step == Step.TouchHint;
+            _touchHintAnimation.Active = step == Step.TouchHint;
     }
 
     protected override void OnFrame()

@@ -95,13 +95,13 @@ public class CircularHintAnimation : HintAnimation
     {
         base.ShowItems();
         if (m_HintPlane != null)
-            m_HintPlane!.Active = true;
+            m_HintPlane.Active = true;
     }
 
     public override void HideItems()
     {
         if (m_HintPlane != null)
-            m_HintPlane!.Active = false;
+            m_HintPlane.Active = false;
     }
 
     public override void UpdateAnimation()
@@ -120,7 +120,7 @@ public class CircularHintAnimation : HintAnimation
             m_IsFaded = false;
         }
         m_Angle += (m_Clockwise ? -1 : 1) * m_DegPerSec * Time.Delta;
-        m_HintPlane!.Transform.LocalEuler = m_EulerAngle with { Z = m_Angle };
+        m_HintPlane.Transform.LocalEuler = m_EulerAngle with { Z = m_Angle };
     }
 
     void Fade(float alpha)
@@ -156,7 +156,7 @@ public class CurveHint : HintAnimation
 
     void FadeTo(float alpha)
     {
-        if (m_Sprite != null && m_Sprite!.OwnMaterial is { } material)
+        if (m_Sprite != null && m_Sprite.OwnMaterial is { } material)
             Tweens.Fade(material, alpha, HINT_APPEAR_TIME).With(this);
     }
 
@@ -168,7 +168,7 @@ public class CurveHint : HintAnimation
         IsActiveHint = true;
         FadeTo(1);
         if (m_Animation != null)
-            m_Animation!.Play(m_HintAnimationName);
+            m_Animation.Play(m_HintAnimationName);
     }
 
     public override void HideItems() => FadeTo(0);
@@ -206,29 +206,29 @@ public class LineHintAnimation : HintAnimation
     {
         base.ShowItems();
         if (m_Arrow != null)
-            m_Arrow!.Owner.Active = true;
+            m_Arrow.Owner.Active = true;
     }
 
     public override void HideItems()
     {
         if (m_Arrow != null)
-            m_Arrow!.Owner.Active = false;
+            m_Arrow.Owner.Active = false;
     }
 
     public override void UpdateAnimation()
     {
         base.UpdateAnimation();
-        if (m_Arrow == null || m_ArrowTail == null || m_EndPosition == null || m_ArrowTail!.Parent is not { } tail)
+        if (m_Arrow == null || m_ArrowTail == null || m_EndPosition == null || m_ArrowTail.Parent is not { } tail)
             return;
         float p = m_AnimTimer / m_AnimationDuration,
             q = 1 - p;
-        var end = m_EndPosition!.LocalPosition;
+        var end = m_EndPosition.LocalPosition;
         bool across = m_DiagonalLine || m_HorizontalLine,
             up = m_DiagonalLine || !m_HorizontalLine;
         tail.LocalScale = m_DiagonalLine ? Vector3.One : new Vector3(across ? p : 1, up ? p : 1, 1);
         if (m_ArrowTail.Get<Renderer>()?.OwnMaterial is { } material)
             (material.MainScale, material.MainOffset) = (new Vector2(across ? p : 1, up ? p : 1), new Vector2(across ? q : 0, up ? q : 0));
-        m_Arrow!.LocalPosition = new Vector3(across ? p * end.X : 0, up ? p * end.Y : 0);
+        m_Arrow.LocalPosition = new Vector3(across ? p * end.X : 0, up ? p * end.Y : 0);
     }
 }
 
@@ -280,7 +280,7 @@ public class HintArrowPointing : HintAnimation
     public override void Reset()
     {
         if (m_PointingArrow != null)
-            m_PointingArrow!.Active = false;
+            m_PointingArrow.Active = false;
         (m_CurrentDurationTime, m_StartAnimation, m_NextInactivityPrompt) = (0, true, Time.Now + InactivityDelay);
     }
 
@@ -342,7 +342,7 @@ public class TiltHint : Component
     {
         m_NextInactivityPrompt = m_FirstWaitDelay;
         if (m_TiltObject != null)
-            m_StartingRotation = m_TiltObject!.Transform.LocalEuler;
+            m_StartingRotation = m_TiltObject.Transform.LocalEuler;
     }
 
     protected override void OnFrame()
@@ -370,7 +370,7 @@ public class TiltHint : Component
         HideItems();
         (m_CurrentDurationTime, m_StartAnimation, m_NextInactivityPrompt) = (0, true, m_InactivityDelay);
         if (m_TiltObject != null)
-            m_TiltObject!.Transform.LocalEuler = m_StartingRotation;
+            m_TiltObject.Transform.LocalEuler = m_StartingRotation;
     }
 
     public void StartAnimation()
@@ -390,13 +390,13 @@ public class TiltHint : Component
     public void ShowItems()
     {
         if (m_TiltObject != null)
-            m_TiltObject!.Active = true;
+            m_TiltObject.Active = true;
     }
 
     public void HideItems()
     {
         if (m_TiltObject != null)
-            m_TiltObject!.Active = false;
+            m_TiltObject.Active = false;
     }
 }
 
@@ -466,7 +466,7 @@ public class NumberHintAnimation : Component
             if (number != null)
                 number.Active = false;
         if (m_Sparkles != null)
-            m_Sparkles!.Active = false;
+            m_Sparkles.Active = false;
     }
 
     public void ShowAnimation(float number, bool activate)
@@ -484,10 +484,10 @@ public class NumberHintAnimation : Component
             if (p.Mark < m_Numbers.Count)
                 m_Numbers[p.Mark].Active = activate;
             if (m_Sparkles != null)
-                m_Sparkles!.Transform.LocalPosition = p.At;
+                m_Sparkles.Transform.LocalPosition = p.At;
         }
         if (m_Sparkles != null)
-            m_Sparkles!.Active = activate;
+            m_Sparkles.Active = activate;
         PunchScale(PunchSeconds);
     }
 
@@ -495,7 +495,7 @@ public class NumberHintAnimation : Component
     {
         if (m_Sparkles != null)
             Tweens
-                .PunchScale(m_Sparkles!.Transform, new Vector3(PUNCH_AMOUNT, PUNCH_AMOUNT), duration)
+                .PunchScale(m_Sparkles.Transform, new Vector3(PUNCH_AMOUNT, PUNCH_AMOUNT), duration)
                 .Ease(Ease.Linear)
                 .With(this)
                 .Done(OnNumberAnimationCompleted);

@@ -40,7 +40,7 @@ public class InactivityObject : Component
         (m_NextInactivityPrompt, m_IsPlaying) = (Time.Now + FIRST_WAIT_DELAY, false);
         Tweens.Kill(Transform);
         if (_hand != null)
-            _hand!.Hide();
+            _hand.Hide();
     }
 
     protected override void OnFixedStep()
@@ -73,9 +73,9 @@ public class InactivityObject : Component
             _hand == null
             && (_hand = RecipeAssetsLoader.LoadAssetItem<CarryingHint>(CarryingHint.TemplateName, CarryingHint.TemplateFolder)) != null
         )
-            _hand!.Owner.MoveUnder(Owner);
+            _hand.Owner.MoveUnder(Owner);
         if (_hand != null)
-            _hand!.Show(from, to);
+            _hand.Show(from, to);
     }
 
     public void ShakeAnimation(float duration) =>

@@ -137,13 +137,13 @@ public class RecipeItem : SubjectObserver
     public virtual void ActivateShadow()
     {
         if (m_Shadow != null)
-            (m_Shadow!.ExpandShadow, m_Shadow.IsMoving, m_Shadow.IsDragged) = (true, false, false);
+            (m_Shadow.ExpandShadow, m_Shadow.IsMoving, m_Shadow.IsDragged) = (true, false, false);
     }
 
     public virtual void DesactivateShadow()
     {
         if (m_Shadow != null)
-            (m_Shadow!.ExpandShadow, m_Shadow.IsMoving) = (false, true);
+            (m_Shadow.ExpandShadow, m_Shadow.IsMoving) = (false, true);
     }
 
     public virtual void UpdateState(int stateIndex) { }

@@ -33,7 +33,7 @@ public class BakingPausePanelController : Component
                 is var o
                 ? o.Get<BakingPausePanelController>() ?? o.Add<BakingPausePanelController>()
                 : null!
-            : m_Instance!;
+            : m_Instance;
     public static bool IsInstanceNull => m_Instance == null;
 
     protected override void OnWake()
@@ -59,7 +59,7 @@ public class BakingPausePanelController : Component
         }
         if (m_PausePanelContainer != null)
         {
-            m_DefaultPosition = m_PausePanelContainer!.Transform.LocalPosition;
+            m_DefaultPosition = m_PausePanelContainer.Transform.LocalPosition;
             m_LocalizedText.AddRange(m_PausePanelContainer.GetAllInChildren<LocalizedText>(true));
             m_PauseButtonCollider ??= m_PausePanelContainer.GetInChildren<BoxShape>(true);
         }
@@ -90,7 +90,7 @@ public class BakingPausePanelController : Component
     void SlideTo(Vector3 position)
     {
         if (m_Animation != null)
-            m_Animation!.StopAnimation(true);
+            m_Animation.StopAnimation(true);
         m_Animation = InterpolationAnimation.InterpolateObject(
             m_PausePanelContainer!,
             position,
@@ -115,15 +115,15 @@ public class BakingPausePanelController : Component
         if (m_PausePanelContainer == null)
             return;
         if (m_Animation != null)
-            m_Animation!.StopAnimation(false);
+            m_Animation.StopAnimation(false);
         m_Animation = null;
-        m_PausePanelContainer!.Transform.LocalPosition = m_DefaultPosition + SLIDE_OFFSET;
+        m_PausePanelContainer.Transform.LocalPosition = m_DefaultPosition + SLIDE_OFFSET;
         SetCollider(false);
     }
 
     public bool IsHidden =>
         m_PausePanelContainer != null
-        && m_PausePanelContainer!.Transform.LocalPosition - m_DefaultPosition is var d
+        && m_PausePanelContainer.Transform.LocalPosition - m_DefaultPosition is var d
         && Vector3.Dot(d, d) >= SamePlace;
 
     public void SetCollider(bool status)
@@ -142,7 +142,7 @@ public class BakingPausePanelController : Component
     void RefreshCollider()
     {
         if (m_PauseButtonCollider != null)
-            m_PauseButtonCollider!.Enabled = m_IsTouchable && !m_IsCovered;
+            m_PauseButtonCollider.Enabled = m_IsTouchable && !m_IsCovered;
     }
 
     public void UpdateLocalizedText()

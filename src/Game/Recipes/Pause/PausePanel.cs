@@ -30,7 +30,7 @@ public class PausePanel : SidePanel
     void Darken(bool dark)
     {
         if (m_Overlay != null)
-            m_Overlay!.Active = dark;
+            m_Overlay.Active = dark;
     }
 
     protected override void OnStart()
@@ -38,12 +38,12 @@ public class PausePanel : SidePanel
         base.OnStart();
         if (m_State != eState.OPENING)
             Darken(false);
-        if (m_BackButton != null && !(m_BackButton!.Owner.Active = HasWayBack))
+        if (m_BackButton != null && !(m_BackButton.Owner.Active = HasWayBack))
             foreach (var button in GetAllInChildren<UIButton>())
                 button.Transform.LocalPosition -= NO_PREVIOUS_OFFSET; // the two that are left stand in the middle
         if (m_OpenButtonPanel == null)
             return;
-        m_OpenButtonPanel!.Open();
+        m_OpenButtonPanel.Open();
         if (m_OpenClip != null)
             AudioManager.Instance?.PlaySFX(m_OpenClip);
     }
@@ -86,8 +86,8 @@ public class PausePanel : SidePanel
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        bool home = m_HomeButton != null && m_HomeButton!.IsFired(subject, argument),
-            back = m_BackButton != null && m_BackButton!.IsFired(subject, argument);
+        bool home = m_HomeButton != null && m_HomeButton.IsFired(subject, argument),
+            back = m_BackButton != null && m_BackButton.IsFired(subject, argument);
         if (!home && !back)
             return;
         (IsHomeButtonPressed, IsPreviousButtonPressed) = (home, back);
@@ -110,7 +110,7 @@ public class LunchboxPausePanel : PausePanel
     {
         base.OnPreOpen();
         if (!RecipeManager.IsInstanceNull && m_SpecialOrderParent != null)
-            m_SpecialOrderParent!.Owner.Active = !RecipeManager.Instance.HideChallenge;
+            m_SpecialOrderParent.Owner.Active = !RecipeManager.Instance.HideChallenge;
     }
 }
 
@@ -124,7 +124,7 @@ public class PausePopupView : View
     {
         base.OnStart();
         if (m_PausePanel != null && !SubjectsList.Contains(m_PausePanel))
-            m_PausePanel!.RegisterObserver(this);
+            m_PausePanel.RegisterObserver(this);
     }
 
     public override void StartOpeningSequence()
@@ -132,12 +132,12 @@ public class PausePopupView : View
         if (m_PausePanel == null)
             base.StartOpeningSequence();
         else
-            m_PausePanel!.Open();
+            m_PausePanel.Open();
     }
 
     public override void StartClosingSequence()
     {
-        if (m_PausePanel == null || m_PausePanel!.State == SidePanel.eState.CLOSED)
+        if (m_PausePanel == null || m_PausePanel.State == SidePanel.eState.CLOSED)
             base.StartClosingSequence();
         else
             m_PausePanel.Close();
@@ -155,7 +155,7 @@ public class PausePopupView : View
         else if (argument is SidePanel.eState.CLOSED)
         {
             Parameters ??= [];
-            if (m_PausePanel!.IsPreviousButtonPressed)
+            if (m_PausePanel.IsPreviousButtonPressed)
                 Parameters[NavigationKey] = "PREVIOUS_STEP";
             else if (m_PausePanel.IsHomeButtonPressed)
                 Parameters[NavigationKey] = "QUIT_STEP";

@@ -22,7 +22,7 @@ public class QuitPopupView : View
         foreach (var button in _closeButtons)
             button.Released += OnCloseButtonReleased;
         if (_quitButton != null)
-            _quitButton!.Released += OnQuitButtonReleased;
+            _quitButton.Released += OnQuitButtonReleased;
         PauseManager.Instance.Pause();
     }
 
@@ -32,7 +32,7 @@ public class QuitPopupView : View
         foreach (var button in _closeButtons)
             button.Released -= OnCloseButtonReleased;
         if (_quitButton != null)
-            _quitButton!.Released -= OnQuitButtonReleased;
+            _quitButton.Released -= OnQuitButtonReleased;
         PauseManager.Instance.Resume();
     }
 

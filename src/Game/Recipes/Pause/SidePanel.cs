@@ -31,7 +31,7 @@ public class SidePanel : SubjectObserver
     void ShowBlocker(bool visible)
     {
         if (m_TouchBlocker != null)
-            m_TouchBlocker!.Owner.Active = visible;
+            m_TouchBlocker.Owner.Active = visible;
     }
 
     public virtual void Open() => GoTo(eState.OPENED, eState.CLOSED);
@@ -125,8 +125,8 @@ public class SidePanel : SubjectObserver
     {
         base.OnNotify(subject, argument);
         if (
-            m_OpenButton != null && m_OpenButton!.IsFired(subject, argument)
-            || m_TouchBlocker != null && m_TouchBlocker!.IsFired(subject, argument)
+            m_OpenButton != null && m_OpenButton.IsFired(subject, argument)
+            || m_TouchBlocker != null && m_TouchBlocker.IsFired(subject, argument)
         )
             Toggle();
     }

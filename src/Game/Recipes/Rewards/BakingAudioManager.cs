@@ -104,7 +104,7 @@ namespace Corvel.QZB
             m_VOSFXCompletedDelegate = delegateVOSFX;
             Audio?.PlayVOSFX(audioClip);
             m_BakingVOSFXOverInvokeNB++;
-            After(audioClip!.Length, BakingVOSFXOver);
+            After(audioClip.Length, BakingVOSFXOver);
         }
 
         /// <summary>When voices overlap, the end of the last one counts.</summary>
@@ -144,7 +144,7 @@ namespace Corvel
         }
 
         // The pool may have given its source to another sound meanwhile.
-        bool HasItsSource => _playingAudioSource != null && ReferenceEquals(_playingAudioSource!.Clip, _sfx);
+        bool HasItsSource => _playingAudioSource != null && ReferenceEquals(_playingAudioSource.Clip, _sfx);
 
         public void PlaySfx()
         {
@@ -171,7 +171,7 @@ namespace Corvel
                 if (HasItsSource && _playingAudioSource!.IsPlaying)
                     _playingAudioSource.Pause();
             }
-            else if (_elapsedTime < _sfx!.Length * _completedRatio)
+            else if (_elapsedTime < _sfx.Length * _completedRatio)
                 _elapsedTime += Time.Delta;
             else
                 PauseSFX();

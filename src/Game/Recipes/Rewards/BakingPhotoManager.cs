@@ -22,7 +22,7 @@ public class BakingPhotoManager : Component
         get
         {
             if (m_Instance != null)
-                return m_Instance!;
+                return m_Instance;
             var made = new SceneObject("BakingPhotoManager", RecipeManager.Instance.Owner).Add<BakingPhotoManager>();
             made.MakeCamera();
             return made;
@@ -94,7 +94,7 @@ public class BakingPhotoManager : Component
     {
         if (m_DessertPhotoCamera == null)
             return;
-        m_DessertPhotoCamera!.Mask = layers;
+        m_DessertPhotoCamera.Mask = layers;
         if (MainCamera is { } main)
             (m_DessertPhotoCamera.Transform.Position, m_DessertPhotoCamera.OrthographicSize) = (
                 main.Transform.Position,
@@ -108,7 +108,7 @@ public class BakingPhotoManager : Component
         if (cameraToRender == null)
             return destination;
         var target = TargetTexture.Borrow(textureWidth, textureHeight);
-        var old = cameraToRender!.Target;
+        var old = cameraToRender.Target;
         cameraToRender.Target = target;
         cameraToRender.Draw();
         cameraToRender.Target = old;

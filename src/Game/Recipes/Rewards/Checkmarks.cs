@@ -44,7 +44,7 @@ public class CheckmarkExtended : Checkmark
         if (m_Sprite == null || Vector3.Dot(change, change) < SameScale)
             return;
         m_PreviousScale = scale;
-        m_Sprite!.Transform.LocalScale = new Vector3(ApparentSize / scale.X, ApparentSize / scale.Y, 1);
+        m_Sprite.Transform.LocalScale = new Vector3(ApparentSize / scale.X, ApparentSize / scale.Y, 1);
     }
 }
 
@@ -90,8 +90,8 @@ public class LunchboxCheckmark : Checkmark
         else if (
             (
                 m_AnimationNames.Length > 0
-                    ? m_Animation![m_AnimationNames[Random.Range(0, m_AnimationNames.Length)]]
-                    : m_Animation!.DefaultState
+                    ? m_Animation[m_AnimationNames[Random.Range(0, m_AnimationNames.Length)]]
+                    : m_Animation.DefaultState
             ) is
             { } clip
         )

@@ -176,7 +176,7 @@ public class BakingFlash : Component
         );
         SetAlpha(0);
         if (m_FlashAsset != null)
-            m_FlashAsset!.Enabled = true;
+            m_FlashAsset.Enabled = true;
     }
 
     protected override void OnFrame()
@@ -201,7 +201,7 @@ public class BakingFlash : Component
     {
         (m_Timer, m_CurrentState, m_OnFlashInCompleted, m_OnFlashOutCompleted) = (0, eState.IDLE, null, null);
         if (m_FlashAsset != null)
-            m_FlashAsset!.Enabled = false;
+            m_FlashAsset.Enabled = false;
     }
 
     public virtual void SetAlpha(float alpha)

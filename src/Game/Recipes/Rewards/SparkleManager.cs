@@ -27,14 +27,14 @@ public class SparkleManager : Component
     {
         if (m_ParticleSystem == null)
             return;
-        m_ParticleSystem!.Emitting = true;
+        m_ParticleSystem.Emitting = true;
         m_ParticleSystem.Emit(m_NbParticles);
     }
 
     protected override void OnDestroyed()
     {
         if (m_ParticleSystem != null)
-            m_ParticleSystem!.Stop();
+            m_ParticleSystem.Stop();
         m_ParticleSystem = null;
     }
 }

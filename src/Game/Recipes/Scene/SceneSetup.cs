@@ -12,7 +12,7 @@ namespace Corvel.QZB
         public virtual void EnableBackground(bool enabled)
         {
             if (m_Background != null)
-                m_Background!.Active = enabled;
+                m_Background.Active = enabled;
         }
     }
 
@@ -103,7 +103,7 @@ namespace Corvel.QZB
         public float InitScale =>
             m_DessertAnchor == null ? 1
             : m_OverrideAnchorScale != 1 ? m_OverrideAnchorScale
-            : m_DessertAnchor!.LocalScale.X;
+            : m_DessertAnchor.LocalScale.X;
     }
 
     public class IngredientCuttingSceneSetup : SceneSetup

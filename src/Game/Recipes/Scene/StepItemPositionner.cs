@@ -257,7 +257,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
             PlayOnce(m_ItemAppearSFX, m_ItemAppearSFXDelay);
         if (item.m_Shadow == null)
             return;
-        item.m_Shadow!.Transform.Position = at.Position;
+        item.m_Shadow.Transform.Position = at.Position;
         item.m_Shadow.Transform.LocalPosition = item.m_Shadow.m_ShadowOffSet;
         item.ActivateShadow();
         (item.m_Shadow.IsMoving, item.m_Shadow.IsDragged) = (true, false);
@@ -285,7 +285,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
         if (item.m_ItemState != RecipeItem.eItemState.HIDDEN)
             PlayOnce(m_ItemDisappearSFX, m_ItemDisappearSFXDelay);
         if (item.m_Shadow != null)
-            (item.m_Shadow!.IsMoving, item.m_Shadow.IsDragged) = (true, false);
+            (item.m_Shadow.IsMoving, item.m_Shadow.IsDragged) = (true, false);
     }
 
     /// <summary>Several things that come together sound once.</summary>
@@ -304,7 +304,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
         Arrived(item);
         if (item.IsDestroyed || item.m_Shadow == null)
             return;
-        item.m_Shadow!.InitialPosition = item.Transform.Position;
+        item.m_Shadow.InitialPosition = item.Transform.Position;
         if (!item.m_MoveToAnchorOnStart)
             item.ActivateShadow();
     }

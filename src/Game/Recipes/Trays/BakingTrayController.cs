@@ -63,18 +63,18 @@ public class BakingTrayController : ItemManager
         get => m_AutoScrollOnStart;
         set => m_AutoScrollOnStart = value;
     }
-    ScrollItemController? Scroller => m_TrayDataController == null ? null : m_TrayDataController!.m_ScrollItemController;
+    ScrollItemController? Scroller => m_TrayDataController == null ? null : m_TrayDataController.m_ScrollItemController;
 
     protected override void OnWake()
     {
         base.OnWake();
         if (m_UIPanel != null)
         {
-            m_CurrentState = m_UIPanel!.ShouldHideOnStart ? eState.CLOSED : eState.OPENED;
+            m_CurrentState = m_UIPanel.ShouldHideOnStart ? eState.CLOSED : eState.OPENED;
             m_UIPanel.PanelAnimationComplete = OnPanelAnimationCompleted;
         }
         if (m_TouchBlocker != null)
-            m_TouchBlockerCollider = m_TouchBlocker!.Get<BoxShape>();
+            m_TouchBlockerCollider = m_TouchBlocker.Get<BoxShape>();
         SetTouchBlockerActive(m_CurrentState == eState.CLOSED);
         InitTray();
         LoadTabButtonGroup();
@@ -84,7 +84,7 @@ public class BakingTrayController : ItemManager
     {
         base.OnDestroyed();
         if (m_UIPanel != null)
-            m_UIPanel!.PanelAnimationComplete = null;
+            m_UIPanel.PanelAnimationComplete = null;
         (
             m_OnTrayCloseEvent,
             m_OnTrayOpenEvent,
@@ -100,7 +100,7 @@ public class BakingTrayController : ItemManager
     {
         if (m_TrayDataController == null)
             return;
-        m_TrayDataController!.InitTrayData();
+        m_TrayDataController.InitTrayData();
         if (m_UIPanel is { ShouldHideOnStart: true } panel)
             panel.Hide(!panel.IsHiddenAtStart);
     }
@@ -112,7 +112,7 @@ public class BakingTrayController : ItemManager
         m_TrayButtonGroup = RecipeAssetsLoader.LoadAsset<TabButtonGroup>(name, BakingTrayData.TAB_PREFAB_PATH);
         if (m_TrayButtonGroup == null)
             return;
-        m_TrayButtonGroup!.Owner.MoveUnder((m_TabAnchor ?? Transform).Owner, keepWorld: false);
+        m_TrayButtonGroup.Owner.MoveUnder((m_TabAnchor ?? Transform).Owner, keepWorld: false);
         m_TrayButtonGroup.Transform.LocalPosition = default;
         m_TrayButtonGroup.RegisterObserver(this);
         m_TrayButtonGroup.SetDefaultActiveButton();
@@ -134,9 +134,9 @@ public class BakingTrayController : ItemManager
     public void SelectTab(int tabIndex)
     {
         if (m_TrayButtonGroup != null)
-            m_TrayButtonGroup!.SetActiveButton(tabIndex);
+            m_TrayButtonGroup.SetActiveButton(tabIndex);
         if (m_TrayDataController != null)
-            m_TrayDataController!.SetScrollData(tabIndex);
+            m_TrayDataController.SetScrollData(tabIndex);
         OpenTray(m_AutoScrollOnTabChange);
         if (m_AutoSnapOnTabChange && m_TrayDataController?.CurrentStepScrollData?.DefaultSelectedItemID is { } item)
             SnapTo(item);
@@ -146,7 +146,7 @@ public class BakingTrayController : ItemManager
     public virtual void UnloadTabs()
     {
         if (m_TrayButtonGroup != null)
-            Destroy(m_TrayButtonGroup!.Owner);
+            Destroy(m_TrayButtonGroup.Owner);
         (m_TrayButtonGroup, m_SelectedTabIndex) = (null, 0);
     }
 
@@ -190,7 +190,7 @@ public class BakingTrayController : ItemManager
     public void SetTouchBlockerActive(bool active)
     {
         if (m_TouchBlockerCollider != null)
-            m_TouchBlockerCollider!.Enabled = active;
+            m_TouchBlockerCollider.Enabled = active;
     }
 
     protected virtual void OnPanelAnimationCompleted(bool isHidden)
@@ -230,25 +230,25 @@ public class BakingTrayController : ItemManager
     public virtual void PulseRandomItem()
     {
         if (m_TrayDataController != null)
-            m_TrayDataController!.PulseRandomItem();
+            m_TrayDataController.PulseRandomItem();
     }
 
     public virtual void PulseItem(string itemID, bool stopOthers)
     {
         if (m_TrayDataController != null)
-            m_TrayDataController!.PulseItem(itemID, stopOthers);
+            m_TrayDataController.PulseItem(itemID, stopOthers);
     }
 
     public virtual void PulseTray()
     {
         if (m_TrayPulse != null)
-            m_TrayPulse!.StartPulsing(false, false);
+            m_TrayPulse.StartPulsing(false, false);
     }
 
     public virtual void StopPulsingItems(bool forceStop, bool tapInput, ItemContainer? itemContainer)
     {
         if (m_TrayDataController != null)
-            m_TrayDataController!.StopPulsingItems(forceStop, tapInput, itemContainer == null ? null : itemContainer!.Item);
+            m_TrayDataController.StopPulsingItems(forceStop, tapInput, itemContainer == null ? null : itemContainer.Item);
         m_ShouldPulse = false;
     }
 
@@ -256,20 +256,20 @@ public class BakingTrayController : ItemManager
     {
         ShouldRandomPulse = false;
         if (ShouldPulseTray && m_TrayPulse != null)
-            m_TrayPulse!.StopPulsing(true, false, null);
+            m_TrayPulse.StopPulsing(true, false, null);
     }
 
     public virtual void SetTopItem(string itemID)
     {
         StopPulsingItems(true, false, null);
         if (m_TrayDataController != null)
-            m_TrayDataController!.SetTopItem(itemID);
+            m_TrayDataController.SetTopItem(itemID);
     }
 
     public virtual void HighlightItem(string itemID)
     {
         if (m_TrayDataController != null)
-            m_TrayDataController!.HighlightItem(itemID);
+            m_TrayDataController.HighlightItem(itemID);
     }
 
     public virtual void UnHighlight()
@@ -326,7 +326,7 @@ public class BakingTrayController : ItemManager
     protected override void OnItemTouchDrag(ItemContainer container)
     {
         if (m_TrayDataController != null)
-            m_TrayDataController!.RefreshAssetClipping(container.Owner, false);
+            m_TrayDataController.RefreshAssetClipping(container.Owner, false);
         if (m_TrayListener is not null)
         {
             m_TrayListener.OnItemTouchDrag(container);

@@ -28,7 +28,7 @@ public class BakingTrayDataController : Component
     protected override void OnStart()
     {
         if (m_ScrollData != null)
-            RefreshAssetClipping(m_ScrollData!.Owner, true);
+            RefreshAssetClipping(m_ScrollData.Owner, true);
     }
 
     protected override void OnDestroyed() =>
@@ -39,10 +39,10 @@ public class BakingTrayDataController : Component
         if (RecipeManager.Instance.GetCurrentRecipeStep()?.TrayData is { } tray)
             m_StepScrollDatas = tray.ScrollDatas;
         if (m_ScrollItemController != null)
-            m_DefaultTraySpacing = m_ScrollItemController!.FixedPadding;
+            m_DefaultTraySpacing = m_ScrollItemController.FixedPadding;
         LoadScrollData(0);
         if (CurrentStepScrollData?.DefaultHighlightedItem is { } marked && m_ScrollData != null)
-            m_ScrollData!.HighlightItem(marked);
+            m_ScrollData.HighlightItem(marked);
     }
 
     public virtual void SetScrollData(int index) => LoadScrollData(index);
@@ -54,7 +54,7 @@ public class BakingTrayDataController : Component
         if (CurrentStepScrollData is not { } record)
             return;
         if (m_ScrollItemController != null)
-            m_ScrollItemController!.FixedPadding = record.Spacing > 0 ? record.Spacing : m_DefaultTraySpacing;
+            m_ScrollItemController.FixedPadding = record.Spacing > 0 ? record.Spacing : m_DefaultTraySpacing;
         m_ScrollData = RecipeAssetsLoader.LoadAsset<ScrollData>(record.ScrollDataPrefab, SCROLLDATA_PATH_PREFIX);
         if (m_ScrollData == null)
         {
@@ -63,26 +63,26 @@ public class BakingTrayDataController : Component
         }
         if (m_ItemManager != null)
         {
-            m_ItemManager!.ScrollData = m_ScrollData;
+            m_ItemManager.ScrollData = m_ScrollData;
             if (m_ScrollItemController != null)
-                m_ScrollItemController!.RegisterObserver(m_ItemManager);
+                m_ScrollItemController.RegisterObserver(m_ItemManager);
         }
         LoadScrollItems();
-        RefreshAssetClipping(m_ScrollData!.Owner, true);
+        RefreshAssetClipping(m_ScrollData.Owner, true);
         if (m_ScrollItemController != null)
-            m_ScrollItemController!.Owner.Active = true;
+            m_ScrollItemController.Owner.Active = true;
         if (m_ScrollTouchController != null)
-            m_ScrollTouchController!.Owner.Active = true;
+            m_ScrollTouchController.Owner.Active = true;
         m_ScrollData.Owner.MoveUnder(Owner);
         m_ScrollData.Initialization(true);
         if (m_ScrollItemController != null)
-            (m_ScrollItemController!.ScrollData, m_ScrollItemController.ForceAlignToCenter) = (m_ScrollData, record.CenteredTrayItems);
+            (m_ScrollItemController.ScrollData, m_ScrollItemController.ForceAlignToCenter) = (m_ScrollData, record.CenteredTrayItems);
         if (m_ScrollData is BakingInGameScrollData own)
             own.HighlightSelectedItem = record.HightlightSelectedItem;
         if (record.DefaultHighlightedItem is { } marked)
             m_ScrollData.HighlightItem(marked);
         if (record.DefaultSelectedItemID is { } selected && m_ScrollItemController != null)
-            m_ScrollItemController!.SnapToItem(selected);
+            m_ScrollItemController.SnapToItem(selected);
     }
 
     /// <summary>Shows the rest; false for a list that cannot do without anything.</summary>
@@ -93,7 +93,7 @@ public class BakingTrayDataController : Component
         list.HiddenItems = items;
         list.FeedComponentList();
         if (m_ScrollItemController != null)
-            m_ScrollItemController!.ResetScrollController();
+            m_ScrollItemController.ResetScrollController();
         return true;
     }
 
@@ -101,10 +101,10 @@ public class BakingTrayDataController : Component
     {
         if (m_ScrollItemController == null)
             return;
-        m_ScrollItemController!.ClearScrollController();
+        m_ScrollItemController.ClearScrollController();
         if (m_ScrollData == null)
             return;
-        foreach (var item in m_ScrollData!.ComponentList)
+        foreach (var item in m_ScrollData.ComponentList)
             if (item != null)
                 Destroy(item.Owner);
         Destroy(m_ScrollData.Owner);
@@ -209,7 +209,7 @@ public class BakingTrayDataController : Component
             bottom = -NoLimit;
         if (active && m_ScrollItemController is { BeginClippingPoint: { } begin, EndClippingPoint: { } end })
             (top, bottom) = isVertical ? (begin.Position.Y, end.Position.Y) : (end.Position.X, begin.Position.X);
-        foreach (var item in parentObject!.GetAllInChildren<DraggableScrollDataItem>(true))
+        foreach (var item in parentObject.GetAllInChildren<DraggableScrollDataItem>(true))
         {
             if (item.ToBeDisplayed?.Get<Renderer>()?.OwnMaterial is not { } material)
                 continue;
@@ -235,7 +235,7 @@ public class BakingTrayDataController : Component
 
     public virtual void PulseRandomItem()
     {
-        if (m_ScrollData == null || !string.IsNullOrEmpty(m_ScrollData!.HighlightedItemId))
+        if (m_ScrollData == null || !string.IsNullOrEmpty(m_ScrollData.HighlightedItemId))
             return;
         _visible.Clear();
         foreach (var item in m_ScrollData.ComponentList)
@@ -247,7 +247,7 @@ public class BakingTrayDataController : Component
 
     public virtual void PulseItem(string itemId, bool stopOthers)
     {
-        foreach (var item in m_ScrollData == null ? [] : m_ScrollData!.ComponentList)
+        foreach (var item in m_ScrollData == null ? [] : m_ScrollData.ComponentList)
         {
             if (item.ToBeDisplayed?.GetInChildren<BakingPulseHint>(true) is not { } hint)
                 continue;
@@ -260,7 +260,7 @@ public class BakingTrayDataController : Component
 
     public virtual void StopPulsingItems(bool forceStop, bool tapInput, SceneObject? container)
     {
-        foreach (var item in m_ScrollData == null ? [] : m_ScrollData!.ComponentList)
+        foreach (var item in m_ScrollData == null ? [] : m_ScrollData.ComponentList)
             item.ToBeDisplayed?.GetInChildren<BakingPulseHint>(true)?.StopPulsing(forceStop, tapInput, container);
     }
 
@@ -274,8 +274,8 @@ public class BakingTrayDataController : Component
     {
         if (m_ScrollData == null || m_ScrollItemController == null)
             return;
-        int at = m_ScrollData!.ComponentList.FindIndex(i => i.ToBeDisplayed != null && i.ItemID == itemId);
+        int at = m_ScrollData.ComponentList.FindIndex(i => i.ToBeDisplayed != null && i.ItemID == itemId);
         if (at >= 0)
-            m_ScrollItemController!.SnapToItem(at);
+            m_ScrollItemController.SnapToItem(at);
     }
 }

@@ -11,7 +11,7 @@ public class BakingCommonFunctions : Component
     Checkmark? m_Checkmark;
 
     public static BakingCommonFunctions Instance =>
-        m_Instance == null ? new SceneObject("BakingCommonFunctions").Add<BakingCommonFunctions>() : m_Instance!;
+        m_Instance == null ? new SceneObject("BakingCommonFunctions").Add<BakingCommonFunctions>() : m_Instance;
     public static bool IsInstanceNull => m_Instance == null;
 
     protected override void OnWake() => m_Instance = this;
@@ -26,7 +26,7 @@ public class BakingCommonFunctions : Component
     public void ShowCheckmark(Vector3 position, OnCheckMarkDisappeared? callback, string nameSuffix = "")
     {
         if (m_Checkmark != null)
-            Destroy(m_Checkmark!.Owner);
+            Destroy(m_Checkmark.Owner);
         m_Checkmark = RecipeAssetsLoader.LoadAssetItem<Checkmark>("Checkmark" + nameSuffix);
         if (m_Checkmark == null)
         {
@@ -35,7 +35,7 @@ public class BakingCommonFunctions : Component
             return;
         }
         m_OnCheckMarkDisappeared = callback;
-        m_Checkmark!.Transform.Position = position;
+        m_Checkmark.Transform.Position = position;
         m_Checkmark.Show(OnCheckmarkDisappeared);
     }
 
@@ -44,7 +44,7 @@ public class BakingCommonFunctions : Component
         var call = m_OnCheckMarkDisappeared;
         m_OnCheckMarkDisappeared = null;
         if (m_Checkmark != null)
-            m_Checkmark!.Leave();
+            m_Checkmark.Leave();
         m_Checkmark = null;
         call?.Invoke();
     }

@@ -32,7 +32,7 @@ public partial class RecipeStepView<T>
             return;
         InitTray();
         if (this is IBakingTrayListener listener)
-            m_TrayController!.TrayListener = listener;
+            m_TrayController.TrayListener = listener;
     }
 
     protected virtual void InitTray()
@@ -65,7 +65,7 @@ public partial class RecipeStepView<T>
             shouldMove
         );
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.RegisterItem(recipeItem);
+            m_ItemPositionner.RegisterItem(recipeItem);
     }
 
     protected void RegisterRecipeItem(RecipeItem recipeItem, Transform anchor, bool fromLeftSide = true, bool shouldMove = true) =>
@@ -74,7 +74,7 @@ public partial class RecipeStepView<T>
     protected virtual void UnregisterRecipeItem(RecipeItem recipeItem)
     {
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.UnregisterItem(recipeItem);
+            m_ItemPositionner.UnregisterItem(recipeItem);
     }
 
     protected virtual void DeactivateUnusedComponentForStep()
@@ -154,7 +154,7 @@ public partial class RecipeStepView<T>
     protected void SendEvent(string eventName, object? parameter)
     {
         if (m_RecipeStepListener != null)
-            m_RecipeStepListener!.OnRecipeStepEvent(this, m_RecipeStep, eventName, parameter);
+            m_RecipeStepListener.OnRecipeStepEvent(this, m_RecipeStep, eventName, parameter);
     }
 
     protected virtual void OnApplianceSelection()
@@ -212,7 +212,7 @@ public partial class RecipeStepView<T>
         tool.Owner.Active = false;
         RegisterRecipeItem(tool, place, false);
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.DisplaySingleItem(tool);
+            m_ItemPositionner.DisplaySingleItem(tool);
         tool.RegisterObserver(this);
     }
 
@@ -220,7 +220,7 @@ public partial class RecipeStepView<T>
     {
         var tool = Recipes.GetTool(applianceName);
         if (tool != null && !Recipes.IsPersistentTool(applianceName))
-            tool!.Owner.MoveUnder(Owner);
+            tool.Owner.MoveUnder(Owner);
         if (m_RecipeStep is { SelectAppliance: true, ApplianceType.Length: > 0 } step && Recipes.Recipe is { } recipe)
             recipe.SelectedAppliances[step.ApplianceType] = applianceName;
         return tool;
@@ -244,9 +244,9 @@ public partial class RecipeStepView<T>
         if (m_ApplianceToolSelectionButton == null)
             return;
         if (m_RecipeStep is not { Appliances.Count: > 1 })
-            m_ApplianceToolSelectionButton!.Owner.Active = false;
+            m_ApplianceToolSelectionButton.Owner.Active = false;
         else if (appliance != null)
-            m_ApplianceToolSelectionButton!.SetVisual(NextApplianceAfter(appliance!.m_ItemID));
+            m_ApplianceToolSelectionButton.SetVisual(NextApplianceAfter(appliance.m_ItemID));
     }
 
     protected virtual void ReplaceAppliance(ApplianceTool? appliance)
@@ -259,7 +259,7 @@ public partial class RecipeStepView<T>
     {
         if (appliance == null)
             Log.Error("ApplianceTool is null.", Owner);
-        else if (string.IsNullOrEmpty(appliance!.m_ItemID))
+        else if (string.IsNullOrEmpty(appliance.m_ItemID))
             Log.Error("ApplianceTool item ID is null or empty.", Owner);
         else if (
             m_RecipeStep is { Appliances.Count: > 0 }
@@ -275,13 +275,13 @@ public partial class RecipeStepView<T>
     protected virtual void HideApplianceSelectionButton()
     {
         if (m_ApplianceToolSelectionButton != null)
-            m_ApplianceToolSelectionButton!.Owner.Active = false;
+            m_ApplianceToolSelectionButton.Owner.Active = false;
     }
 
     protected virtual void ShowApplianceSelectionButton()
     {
         if (m_ApplianceToolSelectionButton != null)
-            m_ApplianceToolSelectionButton!.Owner.Active = true;
+            m_ApplianceToolSelectionButton.Owner.Active = true;
     }
 
     protected bool IsPreviousViewMainMenu => m_FromView == "MAIN_MENU";

@@ -108,14 +108,14 @@ public partial class RecipeStepView<T>
     {
         m_Confetti = RecipeAssetsLoader.LoadAssetItem<ConfettiMaker>("ConfettiMaker", "Confetti");
         if (m_TrayController != null)
-            m_TrayController!.CloseTray();
+            m_TrayController.CloseTray();
         m_HasPlayedConfetti = true;
         if (m_Confetti == null)
         {
             OnPayoffEnded();
             return;
         }
-        m_Confetti!.Owner.MoveUnder(Owner);
+        m_Confetti.Owner.MoveUnder(Owner);
         m_Confetti.Begin();
         BakingAudioManager.Instance.PlayShortPayoffSFX(m_RecipeStep is { MuteMusicForConfetti: true });
         (m_Timer, m_IsPlayingConfetti) = (0, true);
@@ -127,7 +127,7 @@ public partial class RecipeStepView<T>
         if (IsDestroyed)
             return;
         if (m_Confetti != null)
-            m_Confetti!.End();
+            m_Confetti.End();
         m_IsPlayingConfetti = false;
         if (m_StepState != eStepState.GOING_TO_NEXT || CurrentStateId != ViewStateId.Closing || _isPayoffOver)
             return;
@@ -135,7 +135,7 @@ public partial class RecipeStepView<T>
         if (m_ItemPositionner == null)
             OnHideCompleted();
         else
-            m_ItemPositionner!.OnStepChange(true);
+            m_ItemPositionner.OnStepChange(true);
     }
 
     protected void ShowCheckmark(OnCheckMarkDisappeared? onCheckmarkDisappeared) =>

@@ -83,18 +83,18 @@ public partial class RecipeStepView<T> : View
         base.OnViewLoaded(parameters);
         OnStepViewLoaded(parameters);
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.RegisterObserver(this);
+            m_ItemPositionner.RegisterObserver(this);
     }
 
     protected virtual void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         if (m_NextButton != null)
         {
-            m_NextButton!.RegisterObserver(this);
+            m_NextButton.RegisterObserver(this);
             HideNextButton();
         }
         if (m_ApplianceToolSelectionButton != null)
-            m_ApplianceToolSelectionButton!.RegisterObserver(this);
+            m_ApplianceToolSelectionButton.RegisterObserver(this);
         DeactivateUnusedComponentForStep();
         if (parameters is null || !parameters.TryGetValue("STEP", out object? step))
         {
@@ -125,7 +125,7 @@ public partial class RecipeStepView<T> : View
         if (m_ItemPositionner == null)
             OnDisplayCompleted();
         else
-            m_ItemPositionner!.DisplayItems();
+            m_ItemPositionner.DisplayItems();
     }
 
     protected virtual void OnItemDisplayStarted() => ExecuteActions(RecipeAction.eActionTime.START);
@@ -181,14 +181,14 @@ public partial class RecipeStepView<T> : View
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (m_NextButton != null && m_NextButton!.IsFired(subject, argument))
+        if (m_NextButton != null && m_NextButton.IsFired(subject, argument))
         {
             if (m_RecipeStep is { CanSkip: true })
                 SaveManager.Instance.Save(NextButtonSaveKey, true);
             if (m_NextButton.UIButtonID == (int)eButtonId.NEXT_STEP)
                 OnStepFinish();
         }
-        else if (m_ApplianceToolSelectionButton != null && m_ApplianceToolSelectionButton!.IsFired(subject, argument))
+        else if (m_ApplianceToolSelectionButton != null && m_ApplianceToolSelectionButton.IsFired(subject, argument))
             SelectNextApplianceTool(m_CurrentApplianceTool);
         else if (subject is IApplianceMenu && argument is string tool)
             TakeAppliance(tool);
@@ -217,18 +217,18 @@ public partial class RecipeStepView<T> : View
         }
         if (m_NextButton != null)
         {
-            m_NextButton!.Owner.Active = true;
+            m_NextButton.Owner.Active = true;
             m_NextButton.Get<BakingPulseHint>()?.StartPulsing(true, false);
         }
         if (m_TrayController != null)
-            m_TrayController!.ShouldRandomPulse = false;
+            m_TrayController.ShouldRandomPulse = false;
     }
 
     public virtual void HideNextButton()
     {
         if (m_NextButton == null)
             return;
-        m_NextButton!.Owner.Active = false;
+        m_NextButton.Owner.Active = false;
         m_NextButton.Get<BakingPulseHint>()?.StopPulsing(true, false, null);
     }
 
@@ -318,9 +318,9 @@ public partial class RecipeStepView<T> : View
     public override void StartClosingSequence()
     {
         if (m_TrayController != null)
-            m_TrayController!.CloseTray();
+            m_TrayController.CloseTray();
         if (m_StepState == eStepState.GOING_TO_PREVIOUS && m_ItemPositionner != null)
-            m_ItemPositionner!.OnStepChange(false);
+            m_ItemPositionner.OnStepChange(false);
         else if (m_StepState == eStepState.GOING_TO_NEXT)
             StartPayoff();
         else
@@ -356,7 +356,7 @@ public partial class RecipeStepView<T> : View
         if (!BakingPausePanelController.IsInstanceNull)
             BakingPausePanelController.Instance.SetCovered(true);
         if (m_NextButton != null)
-            m_NextButton!.Get<BakingPulseNextButtonAnimation>()?.PausePrompt();
+            m_NextButton.Get<BakingPulseNextButtonAnimation>()?.PausePrompt();
     }
 
     public override void OnFocusGain()
@@ -399,7 +399,7 @@ public partial class RecipeStepView<T> : View
         base.OnDestroyed();
         _waitForFlow?.Stop();
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.UnregisterObserver(this);
+            m_ItemPositionner.UnregisterObserver(this);
         m_ItemPositionner = null;
         ExecuteActions(RecipeAction.eActionTime.DESTROY);
         if (!RecipeManager.IsInstanceNull && m_RecipeStep is not null)
@@ -407,13 +407,13 @@ public partial class RecipeStepView<T> : View
         m_RecipeStep = null;
         if (m_TrayController != null)
         {
-            m_TrayController!.m_OnTrayOpenEvent -= OnTrayOpened;
+            m_TrayController.m_OnTrayOpenEvent -= OnTrayOpened;
             m_TrayController.m_OnTrayCloseEvent -= OnTrayClosed;
         }
         m_TrayController = null;
         if (m_Confetti != null)
         {
-            m_Confetti!.End();
+            m_Confetti.End();
             Destroy(m_Confetti.Owner);
         }
         m_Confetti = null;

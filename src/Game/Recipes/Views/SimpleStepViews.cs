@@ -14,7 +14,7 @@ namespace Corvel.QZB
         {
             base.LoadStep();
             if (m_TextMesh != null && m_RecipeStep!.SceneText is { } text)
-                m_TextMesh!.Text = text;
+                m_TextMesh.Text = text;
         }
 
         protected override void OnStepStarted()
@@ -41,14 +41,14 @@ namespace Corvel.QZB
         {
             if (appliance != null && m_RecipeStep!.AddAsPersistentObject)
             {
-                RecipeManager.Instance.AddTool(appliance!.m_ItemID, appliance);
+                RecipeManager.Instance.AddTool(appliance.m_ItemID, appliance);
                 if (CustomSceneSetup?.ApplianceAnchor is { } anchor)
                     (appliance.Transform.Position, appliance.Transform.LocalScale) = (anchor.Position, anchor.LocalScale);
                 if (m_RecipeStep.HideApplianceAfterSelection)
                     appliance.Owner.Active = false;
             }
             else if (appliance != null)
-                Destroy(appliance!.Owner);
+                Destroy(appliance.Owner);
             base.InitAppliance(appliance);
         }
 
@@ -106,7 +106,7 @@ namespace Corvel.QZB
             base.OnStepViewLoaded(parameters);
             m_Timer = 0;
             if (m_ConfettiMaker != null)
-                m_ConfettiMaker!.RegisterObserver(this);
+                m_ConfettiMaker.RegisterObserver(this);
         }
 
         public override void OnViewOpened()
@@ -119,7 +119,7 @@ namespace Corvel.QZB
         protected virtual void StartConfetti()
         {
             if (m_ConfettiMaker != null)
-                m_ConfettiMaker!.Begin();
+                m_ConfettiMaker.Begin();
             BakingAudioManager.Instance.PlayPayoffSFX(false);
             m_Timer = ConfettiSeconds;
         }
@@ -156,7 +156,7 @@ namespace Corvel.QZB
         protected override void OnTimerEnded()
         {
             if (m_ConfettiMaker != null)
-                m_ConfettiMaker!.End();
+                m_ConfettiMaker.End();
             OnStepFinish();
         }
     }
@@ -183,7 +183,7 @@ namespace Corvel
             _dessert = QZB.RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) as QZB.Dessert;
             if (_dessert == null)
                 return;
-            _dessert!.RegisterObserver(this);
+            _dessert.RegisterObserver(this);
             if (CustomSceneSetup?.DessertAnchor is { } anchor)
                 RegisterRecipeItem(_dessert, anchor);
         }
@@ -199,7 +199,7 @@ namespace Corvel
         {
             GameEventDispatcher.RemoveEventHandler<PreparationEvent>(OnStepFinished);
             if (m_RecipeStep is { HideOnEnd: true } && _dessert != null && m_ItemPositionner != null)
-                m_ItemPositionner!.HideSingleItem(_dessert!);
+                m_ItemPositionner.HideSingleItem(_dessert);
             OnStepFinish();
         }
 
@@ -207,7 +207,7 @@ namespace Corvel
         {
             base.OnDestroyed();
             if (_dessert != null)
-                _dessert!.UnregisterObserver(this);
+                _dessert.UnregisterObserver(this);
             GameEventDispatcher.RemoveEventHandler<PreparationEvent>(OnStepFinished);
         }
     }

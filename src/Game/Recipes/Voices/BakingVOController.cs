@@ -45,7 +45,7 @@ public class BakingVOController : Component
     sVOInfo m_VOInfoToPlay = new("", "", false, false, 0, 0);
 
     public static BakingVOController Instance =>
-        m_Instance == null ? new SceneObject("BakingVOController", RecipeManager.Instance.Owner).Add<BakingVOController>() : m_Instance!;
+        m_Instance == null ? new SceneObject("BakingVOController", RecipeManager.Instance.Owner).Add<BakingVOController>() : m_Instance;
     public static bool IsInstanceNull => m_Instance == null;
     public static bool ForceVOPlayOnPause { get; set; }
     public VOAnimation? VOAnimation => m_VOAnimation;
@@ -71,20 +71,20 @@ public class BakingVOController : Component
         if (m_IsActive || !UserPreferences.VoiceoversEnabled)
             return;
         if (m_VOAnimation != null)
-            m_VOAnimation!.m_OnHidingEnded -= OnHidingEnded;
+            m_VOAnimation.m_OnHidingEnded -= OnHidingEnded;
         else if (Assets.ByPath<SceneObject>(WINDOW_ANIMATION_PREFAB_PATH) is { } template)
             m_VOAnimation = Copy(template, Transform).Get<VOAnimation>();
         if (m_VOAnimation == null)
             return;
         m_IsActive = true;
-        m_VOAnimation!.m_OnDisplayingEnded += OnDisplayingEnded;
+        m_VOAnimation.m_OnDisplayingEnded += OnDisplayingEnded;
         m_VOAnimation.Display();
     }
 
     void OnDisplayingEnded()
     {
         if (m_VOAnimation != null)
-            m_VOAnimation!.m_OnDisplayingEnded -= OnDisplayingEnded;
+            m_VOAnimation.m_OnDisplayingEnded -= OnDisplayingEnded;
         if (m_QueuedVOs.Count > 0)
             PlayFirstQueued();
     }
@@ -95,7 +95,7 @@ public class BakingVOController : Component
         StopVO();
         if (!m_IsActive || m_VOAnimation == null)
             return;
-        m_VOAnimation!.m_OnDisplayingEnded -= OnDisplayingEnded;
+        m_VOAnimation.m_OnDisplayingEnded -= OnDisplayingEnded;
         m_IsActive = false;
         m_VOAnimation.m_OnHidingEnded += OnHidingEnded;
         m_VOAnimation.Hide(useHideTransition);
@@ -104,7 +104,7 @@ public class BakingVOController : Component
     void OnHidingEnded()
     {
         if (m_VOAnimation != null)
-            m_VOAnimation!.m_OnHidingEnded -= OnHidingEnded;
+            m_VOAnimation.m_OnHidingEnded -= OnHidingEnded;
     }
 
     public void UnloadVOWindow()
@@ -112,7 +112,7 @@ public class BakingVOController : Component
         StopVO();
         if (m_VOAnimation == null)
             return;
-        m_VOAnimation!.m_OnDisplayingEnded -= OnDisplayingEnded;
+        m_VOAnimation.m_OnDisplayingEnded -= OnDisplayingEnded;
         m_IsActive = false;
         Destroy(m_VOAnimation.Owner);
         m_VOAnimation = null;
@@ -162,7 +162,7 @@ public class BakingVOController : Component
         (m_CanPlayVO, m_VOInfoToPlay) = (false, queuedVO);
         if (m_IsActive && m_VOAnimation != null)
         {
-            m_VOAnimation!.m_OnTransitionEnded += OnPlayVO;
+            m_VOAnimation.m_OnTransitionEnded += OnPlayVO;
             m_VOAnimation.PlayAnimation(queuedVO.m_AnimationName);
         }
         else
@@ -172,7 +172,7 @@ public class BakingVOController : Component
     void OnPlayVO()
     {
         if (m_VOAnimation != null)
-            m_VOAnimation!.m_OnTransitionEnded -= OnPlayVO;
+            m_VOAnimation.m_OnTransitionEnded -= OnPlayVO;
         m_IsVOPlaying = true; // also one without a clip: its end is noticed in the next frame
         if (
             AudioManager.Instance is not { } audio
@@ -192,7 +192,7 @@ public class BakingVOController : Component
             return false;
         if (AudioManager.Instance is { } audio && (audio.IsVOSFXPlaying() || audio.IsVOSFXPaused && !ForceVOPlayOnPause))
             return false;
-        return m_VOAnimation == null || !m_VOAnimation!.IsTransiting;
+        return m_VOAnimation == null || !m_VOAnimation.IsTransiting;
     }
 
     protected override void OnFrame()
@@ -205,7 +205,7 @@ public class BakingVOController : Component
             if (m_QueuedVOs.Count == 0)
             {
                 if (m_IsActive && m_VOAnimation != null)
-                    m_VOAnimation!.StopAnimation();
+                    m_VOAnimation.StopAnimation();
                 m_CanPlayVO = true;
                 CallListeners();
             }
@@ -235,7 +235,7 @@ public class BakingVOController : Component
         if (!AudioManager.IsInstanceNull)
             AudioManager.Instance?.StopVOSFX();
         if (m_IsActive && m_VOAnimation != null)
-            m_VOAnimation!.StopAnimation();
+            m_VOAnimation.StopAnimation();
         CallListeners();
     }
 

@@ -37,13 +37,13 @@ public class VOAnimation : SubjectObserver
     {
         if (m_AssetAnimationPrefab != null)
         {
-            m_AssetAnimation = Copy(m_AssetAnimationPrefab!.Owner, Transform).Get<ClipPlayer>();
+            m_AssetAnimation = Copy(m_AssetAnimationPrefab.Owner, Transform).Get<ClipPlayer>();
             m_AssetAnimation!.Transform.LocalPosition = m_AssetAnimationOffset;
         }
         Owner.SetLayer(Layers.ByName(m_LayerMaskName), below: true);
         StopAnimation();
         if (m_RepeatButton != null)
-            m_RepeatButton!.RegisterObserver(this);
+            m_RepeatButton.RegisterObserver(this);
     }
 
     protected override void OnFrame()
@@ -53,7 +53,7 @@ public class VOAnimation : SubjectObserver
         if (
             m_CurrentAssetAnimationName.Length > 0
             && m_AssetAnimation != null
-            && m_AssetAnimation!.Owner.ActiveInScene
+            && m_AssetAnimation.Owner.ActiveInScene
             && m_AssetAnimation.Has(m_CurrentAssetAnimationName)
             && !m_AssetAnimation.IsPlaying(m_CurrentAssetAnimationName)
         )
@@ -64,13 +64,13 @@ public class VOAnimation : SubjectObserver
     {
         BeginMove();
         if (m_RepeatButton != null)
-            m_RepeatButton!.SetEnabled(false);
+            m_RepeatButton.SetEnabled(false);
         if (m_AssetAnimation == null)
         {
             DisplayEnded(Owner);
             return;
         }
-        m_AssetAnimation!.Owner.Active = true;
+        m_AssetAnimation.Owner.Active = true;
         SlideTo(m_DisplayedAnchor, DisplayEnded);
     }
 
@@ -85,8 +85,8 @@ public class VOAnimation : SubjectObserver
         else
         {
             if (m_HiddenAnchor != null)
-                m_AssetAnimation!.Transform.Position = m_HiddenAnchor!.Position;
-            HideEnded(m_AssetAnimation!.Owner);
+                m_AssetAnimation.Transform.Position = m_HiddenAnchor.Position;
+            HideEnded(m_AssetAnimation.Owner);
         }
     }
 
@@ -94,7 +94,7 @@ public class VOAnimation : SubjectObserver
     {
         m_WindowIsMoving = true;
         if (m_CurrentAnimation != null)
-            m_CurrentAnimation!.StopAnimation(true);
+            m_CurrentAnimation.StopAnimation(true);
         m_CurrentAnimation = null;
     }
 
@@ -119,7 +119,7 @@ public class VOAnimation : SubjectObserver
         (m_WindowIsMoving, m_CurrentAnimation) = (false, null);
         m_OnDisplayingEnded?.Invoke();
         if (m_RepeatButton != null)
-            m_RepeatButton!.SetEnabled(true);
+            m_RepeatButton.SetEnabled(true);
     }
 
     protected virtual void HideEnded(SceneObject moved)
@@ -127,7 +127,7 @@ public class VOAnimation : SubjectObserver
         (m_WindowIsMoving, m_CurrentAnimation, m_CurrentAnimationName) = (false, null, m_ToAnimationName);
         PlayAssetAnimation(m_CurrentAnimationName, false, true);
         if (m_AssetAnimation != null)
-            m_AssetAnimation!.Owner.Active = false;
+            m_AssetAnimation.Owner.Active = false;
         m_OnHidingEnded?.Invoke();
     }
 
@@ -161,7 +161,7 @@ public class VOAnimation : SubjectObserver
         if (m_AssetAnimation == null)
             return;
         m_CurrentAssetAnimationName = animationName;
-        if (m_AssetAnimation![animationName] is not { } clip)
+        if (m_AssetAnimation[animationName] is not { } clip)
             return;
         clip.Wrap = loop ? ClipWrap.Loop : ClipWrap.Once;
         if (m_AssetAnimation.Owner.ActiveInScene)
@@ -171,7 +171,7 @@ public class VOAnimation : SubjectObserver
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (m_RepeatButton != null && m_RepeatButton!.IsFired(subject, argument))
+        if (m_RepeatButton != null && m_RepeatButton.IsFired(subject, argument))
             OnRepeatButtonClicked();
     }
 

@@ -42,7 +42,7 @@ public static class CreationPersistencyManager
     static void Save(string path, Texture? texture)
     {
         if (texture != null)
-            ImageManager.SaveTextureToDisk(Path.GetDirectoryName(path)!, Path.GetFileName(path), texture!);
+            ImageManager.SaveTextureToDisk(Path.GetDirectoryName(path)!, Path.GetFileName(path), texture);
         else if (File.Exists(path))
             File.Delete(path);
     }

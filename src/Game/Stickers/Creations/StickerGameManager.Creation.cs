@@ -37,14 +37,14 @@ public partial class StickerGameManager
         CreationCamera == null
             ? null
             : BakingPhotoManager.RenderToTexture(
-                CreationCamera!,
+                CreationCamera,
                 (int)MathF.Round(height * CreationPersistencyManager.CreationBackgroundWidthRatio),
                 (int)height
             );
 
     public void LoadBackground()
     {
-        if (Background != null && Background!.OwnMaterial is { } material)
+        if (Background != null && Background.OwnMaterial is { } material)
             material.MainTexture = StickerGameCreationData.BackgroundTexture;
     }
 }

@@ -53,8 +53,8 @@ public abstract class FilterableConfiguration : DynamicConfiguration
         if (document == null)
             return;
         foreach (DictionaryEntry e in overrides)
-            document!.Values[e.Key] = e.Value;
-        LoadFromJsonFile(document!);
+            document.Values[e.Key] = e.Value;
+        LoadFromJsonFile(document);
     }
 
     public void SetOverrides(Hashtable overrides)
@@ -64,7 +64,7 @@ public abstract class FilterableConfiguration : DynamicConfiguration
     }
 
     public static T? GetRootObject<T>(JsonFile? document, string key) =>
-        document == null || string.IsNullOrEmpty(key) ? default : document!.Values.GetValue<T?>(key);
+        document == null || string.IsNullOrEmpty(key) ? default : document.Values.GetValue<T?>(key);
 
     public static void ProcessFilters(JsonFile? document, FilterableConfiguration configuration)
     {

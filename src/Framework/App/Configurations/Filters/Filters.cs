@@ -223,7 +223,7 @@ public sealed class InternalDeviceFilter : ConfigurationFilter
     {
         _service!.Updated -= OnUpdated;
         if (_configuration != null && _service.IsAuthenticated != _wasAuthenticated)
-            _configuration!.Load();
+            _configuration.Load();
         _configuration = null;
     }
 }

@@ -32,7 +32,7 @@ public class AspectRatioTransform : Component
         {
             foreach (var root in _roots ?? [])
                 if (root != null)
-                    root!.Active = _isActive;
+                    root.Active = _isActive;
         }
     }
 
@@ -79,13 +79,13 @@ public class AspectRatioTransform : Component
                 if (root == null)
                     continue;
                 if (_scale)
-                    root!.LocalScale = Vector3.One * _scaleRange.Lerp(ratio);
+                    root.LocalScale = Vector3.One * _scaleRange.Lerp(ratio);
                 else if (_splitAxes)
-                    root!.LocalScale = Vector3.Lerp(_scaleMin, _scaleMax, ratio);
+                    root.LocalScale = Vector3.Lerp(_scaleMin, _scaleMax, ratio);
                 if (_reposition)
-                    root!.LocalPosition = Vector3.Lerp(_localPositionMin, _localPositionMax, ratio);
+                    root.LocalPosition = Vector3.Lerp(_localPositionMin, _localPositionMax, ratio);
                 if (_rotate)
-                    root!.LocalEuler = Vector3.Lerp(_localRotationMin, _localRotationMax, ratio);
+                    root.LocalEuler = Vector3.Lerp(_localRotationMin, _localRotationMax, ratio);
             }
         }
     }

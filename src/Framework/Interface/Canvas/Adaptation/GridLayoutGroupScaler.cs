@@ -17,9 +17,9 @@ public class GridLayoutGroupScaler : Component
         if (_layoutGroup == null)
             return;
         if (_initialCellSize.Equals(default))
-            _initialCellSize = _layoutGroup!.CellSize;
+            _initialCellSize = _layoutGroup.CellSize;
         if (_initialSpacing.Equals(default))
-            _initialSpacing = _layoutGroup!.Spacing;
+            _initialSpacing = _layoutGroup.Spacing;
     }
 
     protected override void OnDisabled()
@@ -32,7 +32,7 @@ public class GridLayoutGroupScaler : Component
     {
         if (_layoutGroup is not { Columns: var columns and >= 1 } grid || _parentRectTransform == null)
             return;
-        float cell = _parentRectTransform!.Size.X / columns - 0.5f * columns * grid.Spacing.X;
+        float cell = _parentRectTransform.Size.X / columns - 0.5f * columns * grid.Spacing.X;
         Set(new Vector2(cell, cell), _initialCellSize.X > 0 ? _initialSpacing * (cell / _initialCellSize.X) : grid.Spacing);
     }
 

@@ -65,7 +65,7 @@ public class SafeAreaPadding : Component
         if (rectangle == null || CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is not { SafeArea: var area })
             return;
         var screen = new Vector2(Window.Width, Window.Height);
-        (rectangle!.AnchorMin, rectangle.AnchorMax) = (area.Position / screen, (area.Position + area.Size) / screen);
+        (rectangle.AnchorMin, rectangle.AnchorMax) = (area.Position / screen, (area.Position + area.Size) / screen);
     }
 }
 

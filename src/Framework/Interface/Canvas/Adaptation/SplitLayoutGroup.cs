@@ -45,7 +45,7 @@ public class SplitLayoutGroup : WidgetRow
     {
         if (_parentRectTransform == null)
             return;
-        float room = _parentRectTransform!.Size.X - Spacing,
+        float room = _parentRectTransform.Size.X - Spacing,
             left = room * _widthRatio,
             height = left * _imageAspectRatio;
         (_imageSize, _remainderSize) = (new Vector2(left, height), new Vector2(room - left, height));
@@ -54,7 +54,7 @@ public class SplitLayoutGroup : WidgetRow
     public void SetContainerPreferredHeight(float height)
     {
         if (_layoutElement != null)
-            _layoutElement!.Preferred.Y = height;
+            _layoutElement.Preferred.Y = height;
     }
 
     protected override void MeasureDown()
@@ -92,7 +92,7 @@ public class SplitLayoutGroup : WidgetRow
             _widthRatio = right / (float)(_rightChildren.Count * _rightChildren.Count);
         else if (left > 0 && right == 0)
             _widthRatio = left / (float)(_leftChildren.Count * _leftChildren.Count);
-        float all = _parentRectTransform!.Size.X,
+        float all = _parentRectTransform.Size.X,
             room = all - Spacing,
             share = room * _widthRatio,
             height = share * _imageAspectRatio;
@@ -111,7 +111,7 @@ public class SplitLayoutGroup : WidgetRow
     {
         if (part == null)
             return;
-        part!.SetSize(0, size.X);
+        part.SetSize(0, size.X);
         part.SetSize(1, size.Y);
     }
 }

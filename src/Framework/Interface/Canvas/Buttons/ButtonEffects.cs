@@ -66,7 +66,7 @@ public class ScaleButtonEffect : CUIButtonEffect
         base.OnWake();
         if (TransformToAffect == null)
             TransformToAffect = Transform;
-        _initialScale = TransformToAffect!.LocalScale;
+        _initialScale = TransformToAffect.LocalScale;
         if (_useScaleByFactor)
             _downScale = _initialScale * _scaleByFactor;
     }
@@ -74,7 +74,7 @@ public class ScaleButtonEffect : CUIButtonEffect
     void Scale(Vector3 scale)
     {
         if (TransformToAffect != null)
-            TransformToAffect!.LocalScale = scale;
+            TransformToAffect.LocalScale = scale;
     }
 
     protected override void OnButtonDeselected(ICUIButton button)

@@ -97,7 +97,7 @@ public class CUIButton : WidgetButton, ICUIButton, ICUIElement
             background.FadeColour(Of(Colours, state), Colours.Seconds);
         if (_text == null || !_isTextStyled)
             return;
-        _text!.Color = Color.White;
+        _text.Color = Color.White;
         _text.FadeColour(Of(_textColors, state), Colours.Seconds);
     }
 

@@ -17,8 +17,8 @@ public class CUIEventSystem : WidgetEvents
 
     public void SetPhysicalDragThreshold(WidgetCanvas? canvas, float thresholdInches)
     {
-        if (canvas != null && canvas!.Camera != null)
-            DragThreshold = InchesToPixels(canvas.Camera!.OrthographicSize, thresholdInches);
+        if (canvas != null && canvas.Camera != null)
+            DragThreshold = InchesToPixels(canvas.Camera.OrthographicSize, thresholdInches);
     }
 
     public static int InchesToPixels(float orthographicSize, float inches) =>
@@ -53,12 +53,12 @@ public class CUIEventSystemController : Component, IInputSystemController
     public virtual void DisableInputSystem()
     {
         if (EventSystem != null)
-            EventSystem!.Enabled = false;
+            EventSystem.Enabled = false;
     }
 
     public virtual void EnableInputSystem()
     {
         if (EventSystem != null)
-            EventSystem!.Enabled = true;
+            EventSystem.Enabled = true;
     }
 }

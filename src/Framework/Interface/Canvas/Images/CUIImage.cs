@@ -33,7 +33,7 @@ public class CorvelGamesImage : Component
     public static void SetTexture(CUIImage? image, Texture? texture)
     {
         if (image != null)
-            image!.SetTexture(texture);
+            image.SetTexture(texture);
     }
 }
 
@@ -66,6 +66,6 @@ public class SpriteSwapper : Component
     public static void UpdateImage(WidgetImage? image, Sprite?[]? sprites, int index)
     {
         if (image != null && sprites is not null && (uint)index < sprites.Length && sprites[index] is { } sprite)
-            image!.Sprite = sprite;
+            image.Sprite = sprite;
     }
 }

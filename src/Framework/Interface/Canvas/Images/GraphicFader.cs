@@ -46,7 +46,7 @@ public class GraphicFader : Component
     {
         foreach (var graphic in _targetGraphics)
             if (graphic != null)
-                graphic!.Color = graphic.Color.WithAlpha(alpha);
+                graphic.Color = graphic.Color.WithAlpha(alpha);
     }
 
     public float GetAlpha() => _targetGraphics is [{ } first, ..] ? first.Color.A : 0;
@@ -61,6 +61,6 @@ public class GraphicFader : Component
     {
         foreach (var graphic in _targetGraphics)
             if (graphic != null)
-                graphic!.TakesRays = isEnabled;
+                graphic.TakesRays = isEnabled;
     }
 }

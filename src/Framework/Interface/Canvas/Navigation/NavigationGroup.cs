@@ -66,7 +66,7 @@ public class InitializeFirstSelected : Component
     {
         if (_eventSystem == null)
             return;
-        _eventSystem!.FirstSelected = null;
+        _eventSystem.FirstSelected = null;
         CUIEventSystem.SetSelectedGameObject(null);
     }
 }

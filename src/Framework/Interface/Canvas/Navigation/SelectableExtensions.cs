@@ -25,7 +25,7 @@ public static class SelectableExtensions
     public readonly record struct QuadrantInfo(Vector3 LeftCorner, Vector3 RightCorner, Vector3 Direction);
 
     static bool IsUsable(WidgetControl? other, WidgetControl from) =>
-        other != null && !ReferenceEquals(other, from) && other!.Owner.ActiveInScene && other.Navigation.Mode != NavigationMode.None;
+        other != null && !ReferenceEquals(other, from) && other.Owner.ActiveInScene && other.Navigation.Mode != NavigationMode.None;
 
     static WidgetControl? Nearest(WidgetControl from, IEnumerable<WidgetControl?> others, Func<WidgetControl, bool> isMeant)
     {

@@ -47,7 +47,7 @@ public class CorvelUIConfiguration : FilterableConfiguration
 
     protected override void LoadFromJsonFile(JsonFile? jsonFile)
     {
-        if (jsonFile == null || !jsonFile!.Values.ContainsKey(Keys.ButtonEffects))
+        if (jsonFile == null || !jsonFile.Values.ContainsKey(Keys.ButtonEffects))
             return;
         ButtonEffectsSettings.Clear();
         foreach (DictionaryEntry entry in jsonFile.Values[Keys.ButtonEffects] as Hashtable ?? [])

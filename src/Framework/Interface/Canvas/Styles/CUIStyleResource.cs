@@ -202,7 +202,7 @@ public partial class CUIStyleResource : DataAsset
 
     public static void SetColor(Material? material, string propertyName, Color color)
     {
-        if (material != null && material!.Has(propertyName))
+        if (material != null && material.Has(propertyName))
             material.SetColor(propertyName, color);
     }
 }

@@ -16,12 +16,12 @@ public class ButtonStyler : Component, ICUIStylable<CUIStyleResource?>
     {
         set
         {
-            if (_button == null || value == null || !_button!.ActiveStyleMask.ShouldStyleBackground())
+            if (_button == null || value == null || !_button.ActiveStyleMask.ShouldStyleBackground())
                 return;
             if (_isBackgroundStyled)
-                _button.BackgroundColors = value!.ButtonColors;
+                _button.BackgroundColors = value.ButtonColors;
             if (_isForegroundStyled)
-                _button.ForegroundColors = value!.ButtonTextColors;
+                _button.ForegroundColors = value.ButtonTextColors;
         }
     }
 }
@@ -50,7 +50,7 @@ public class GraphicColorStyler : Component, ICUIStylable<CUIStyleResource?>
         set
         {
             if (value != null && _target != null)
-                _target!.Color = GetColor(value!, _colorType);
+                _target.Color = GetColor(value, _colorType);
         }
     }
 
@@ -81,9 +81,9 @@ public class TextFieldStyler : Component, ICUIStylable<CUIStyleResource?>
             if (value == null)
                 return;
             if (_background != null)
-                _background!.Color = value!.NeutralColor;
+                _background.Color = value.NeutralColor;
             if (_text != null)
-                _text!.Color = value!.TextColor;
+                _text.Color = value.TextColor;
         }
     }
 }

@@ -58,7 +58,7 @@ public partial class CUITextContent : Component
         if (_textPool == null)
             return;
         fontData.Anchor = _textAlignment;
-        _textPool!.FontData = _fontData = fontData;
+        _textPool.FontData = _fontData = fontData;
     }
 
     public void ResetFontAlignment() => _fontData.Anchor = _textAlignment;
@@ -80,7 +80,7 @@ public partial class CUITextContent : Component
     {
         if (sprite is null || _imagePool == null)
             return;
-        var piece = _imagePool!.Get();
+        var piece = _imagePool.Get();
         piece.Name = sprite.Name;
         piece.MoveUnder(Owner, false);
         piece.Get<CUIImage>()!.Sprite = sprite;
@@ -90,7 +90,7 @@ public partial class CUITextContent : Component
     {
         if (_textPool == null)
             return;
-        var piece = _textPool!.Get();
+        var piece = _textPool.Get();
         piece.MoveUnder(Owner, false);
         piece.Get<CUIText>()!.SetValue(line.Length == 0 ? " " : line); // an empty line keeps its height
     }

@@ -37,7 +37,7 @@ public static class TextLineBreakFormatter
         }
         Layout.AllNow();
         var generator = new TextLayout();
-        do generator.Set(text!.Text, text.Settings, text.Rect.Size);
+        do generator.Set(text.Text, text.Settings, text.Rect.Size);
         while (GenerateText(generator.Lines, text.Text, text));
     }
 

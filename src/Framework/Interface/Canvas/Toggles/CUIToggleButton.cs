@@ -12,29 +12,29 @@ public class CUIToggleButton : CUIToggle
 
     public string Text
     {
-        get => _text == null ? "" : _text!.Value;
+        get => _text == null ? "" : _text.Value;
         set
         {
             if (_text != null)
-                _text!.SetValue(value);
+                _text.SetValue(value);
         }
     }
     public Font? Font
     {
-        get => _text == null ? null : _text!.Font;
+        get => _text == null ? null : _text.Font;
         set
         {
             if (_text != null)
-                _text!.Font = value;
+                _text.Font = value;
         }
     }
     public FontStyle FontStyle
     {
-        get => _text == null ? FontStyle.Normal : _text!.FontStyle;
+        get => _text == null ? FontStyle.Normal : _text.FontStyle;
         set
         {
             if (_text != null)
-                _text!.SetStyle(value);
+                _text.SetStyle(value);
         }
     }
 
@@ -55,10 +55,10 @@ public class CUIToggleButton : CUIToggle
     void ApplyColors(ControlState state, bool instant = false)
     {
         if (Target != null && ActiveStyleMask.ShouldStyleBackground())
-            Target!.FadeColour(Of(_backgroundColors, state), instant ? 0 : _backgroundColors.Seconds);
+            Target.FadeColour(Of(_backgroundColors, state), instant ? 0 : _backgroundColors.Seconds);
         if (_text == null || !ActiveStyleMask.ShouldStyleText())
             return;
-        _text!.Color = Color.White;
+        _text.Color = Color.White;
         _text.FadeColour(Of(_textColors, state), instant ? 0 : _textColors.Seconds);
     }
 
@@ -75,9 +75,9 @@ public class CUIToggleButton : CUIToggle
         base.SetStyle(style);
         if (style == null)
             return;
-        _backgroundColors = ActiveStyleMask.ShouldStyleBackground() ? style!.ToggleButtonColors : new ControlColours();
+        _backgroundColors = ActiveStyleMask.ShouldStyleBackground() ? style.ToggleButtonColors : new ControlColours();
         if (ActiveStyleMask.ShouldStyleText())
-            _textColors = style!.ToggleButtonTextColors;
+            _textColors = style.ToggleButtonTextColors;
         ApplyColors(Resting, true);
     }
 

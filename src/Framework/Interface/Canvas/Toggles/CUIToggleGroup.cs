@@ -10,9 +10,9 @@ public class CUIToggleGroup : WidgetToggleGroup
 
     public void AddToggle(WidgetToggle? toggle)
     {
-        if (toggle == null || _toggles.Contains(toggle!))
+        if (toggle == null || _toggles.Contains(toggle))
             return;
-        toggle!.Group = this;
+        toggle.Group = this;
         toggle.Changed.Add(OnToggleChanged);
         _toggles.Add(toggle);
     }

@@ -47,13 +47,13 @@ public class CUIToggleSwitch : CUIToggle
         }
     }
 
-    static Vector3 PlaceOf(WidgetRect? anchor) => anchor == null ? Vector3.Zero : anchor!.Position;
+    static Vector3 PlaceOf(WidgetRect? anchor) => anchor == null ? Vector3.Zero : anchor.Position;
 
     void PlaceIndicator()
     {
         if (_stateIndicator == null)
             return;
-        _stateIndicator!.Position = PlaceOf(IsOn ? _onPositionAnchor : _offPositionAnchor);
+        _stateIndicator.Position = PlaceOf(IsOn ? _onPositionAnchor : _offPositionAnchor);
         UpdateBackgroundColor();
     }
 
@@ -69,7 +69,7 @@ public class CUIToggleSwitch : CUIToggle
     {
         ratio = Numbers.Clamp01(ratio);
         if (_background != null && ShouldStyleBackground)
-            _background!.Color = Color.Lerp(_backgroundColorInactive, _backgroundColorActive, ratio);
+            _background.Color = Color.Lerp(_backgroundColorInactive, _backgroundColorActive, ratio);
         if (_offPositionAnchor != null && _onPositionAnchor != null)
             _stateIndicator!.Position = Vector3.Lerp(PlaceOf(_offPositionAnchor), PlaceOf(_onPositionAnchor), ratio);
     }
@@ -77,7 +77,7 @@ public class CUIToggleSwitch : CUIToggle
     void UpdateBackgroundColor()
     {
         if (_background != null && ShouldStyleBackground)
-            _background!.Color = IsOn ? _backgroundColorActive : _backgroundColorInactive;
+            _background.Color = IsOn ? _backgroundColorActive : _backgroundColorInactive;
     }
 
     public override void SetStyle(CUIStyleResource? style)
@@ -85,9 +85,9 @@ public class CUIToggleSwitch : CUIToggle
         base.SetStyle(style);
         if (style == null || !ShouldStyleBackground)
             return;
-        (_backgroundColorActive, _backgroundColorInactive) = (style!.ToggleSwitchColors.Normal, style.ToggleSwitchColors.Disabled);
+        (_backgroundColorActive, _backgroundColorInactive) = (style.ToggleSwitchColors.Normal, style.ToggleSwitchColors.Disabled);
         if (_foreground != null)
-            _foreground!.Color = style.NeutralColor;
+            _foreground.Color = style.NeutralColor;
         UpdateBackgroundColor();
     }
 }

@@ -39,7 +39,7 @@ public class CUIBackground : Component, ICUIElement, ICUIStylable<CUIStyleResour
     {
         _image ??= Get<CUIImage>();
         if (_image is not null && _style != null)
-            _image.Color = _style!.BackgroundColor;
+            _image.Color = _style.BackgroundColor;
     }
 }
 
@@ -70,7 +70,7 @@ public class CUIExpandableSectionOverlay : Component, ICUIStylable<CUIStyleResou
         if (style == null)
             return;
         _style = style;
-        SetColor(style!.BackgroundColor);
+        SetColor(style.BackgroundColor);
     }
 
     public void SetColor(Color color)
@@ -78,6 +78,6 @@ public class CUIExpandableSectionOverlay : Component, ICUIStylable<CUIStyleResou
         _color = color;
         foreach (var image in _images)
             if (image != null)
-                image!.Color = color;
+                image.Color = color;
     }
 }

@@ -49,6 +49,6 @@ public class CUICanvas : Component, ICUIElement
     public void DestroyCamera()
     {
         if (_renderCamera != null)
-            Destroy(_renderCamera!.Owner);
+            Destroy(_renderCamera.Owner);
     }
 }

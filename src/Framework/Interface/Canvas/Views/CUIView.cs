@@ -69,13 +69,13 @@ public class CUIView : View, ICUIStylable<CUIStyleResource?>
     public static void SetCanvasTouchable(CUICanvas? canvas, bool isTouchable)
     {
         if (canvas != null)
-            canvas!.IsTouchable = isTouchable;
+            canvas.IsTouchable = isTouchable;
     }
 
     public static void SetEventSystemActive(CUIEventSystem? eventSystem, bool isActive)
     {
         if (eventSystem != null)
-            eventSystem!.Owner.Active = isActive;
+            eventSystem.Owner.Active = isActive;
     }
 
     void TakeInput(bool takes)
@@ -99,9 +99,9 @@ public class CUIView : View, ICUIStylable<CUIStyleResource?>
         if (parameters is null || _canvas == null)
             return;
         if (((System.Collections.IDictionary)parameters).GetValue(FlowParameterKeys.DisableCamera, false))
-            _canvas!.DestroyCamera();
+            _canvas.DestroyCamera();
         if (parameters.GetValueOrDefault(FlowParameterKeys.CanvasRenderMode) is string { Length: > 0 } mode)
-            _canvas!.SetRenderMode(Enum.Parse<CanvasMode>(mode));
+            _canvas.SetRenderMode(Enum.Parse<CanvasMode>(mode));
     }
 
     public override void OnViewOpened()

@@ -51,10 +51,10 @@ public class CUIAutoScroller : Component
         if (rectTransform == null)
             throw new ArgumentNullException(nameof(rectTransform));
         Span<Vector3> corners = stackalloc Vector3[4];
-        rectTransform!.GetWorldCorners(corners);
+        rectTransform.GetWorldCorners(corners);
         Vector3 low = corners[0],
             high = corners[2];
-        if (canvas!.Mode != CanvasMode.ScreenSpaceOverlay && canvas.Camera is { } camera)
+        if (canvas.Mode != CanvasMode.ScreenSpaceOverlay && canvas.Camera is { } camera)
             (low, high) = (camera.WorldToScreen(low), camera.WorldToScreen(high));
         return low.X - margin >= 0 && low.Y - margin >= 0 && high.X + margin <= Window.Width && high.Y + margin <= Window.Height;
     }

@@ -72,7 +72,7 @@ public class CUIExpandableLayoutElement : CUILayoutElement
         OpenStarted?.Invoke();
         foreach (var part in _toggleObjects)
             if (part != null)
-                part!.Active = true;
+                part.Active = true;
         UpdateConstraints();
         Tweens.Kill(this);
         Tweens.Value(0, 1, _openDuration, Grow, this).Ease(_openEaseType).InRealTime().Id(this).Done(() => Opened?.Invoke());
@@ -102,7 +102,7 @@ public class CUIExpandableLayoutElement : CUILayoutElement
     {
         foreach (var part in _toggleObjects)
             if (part != null)
-                part!.Active = false;
+                part.Active = false;
         CUIEventSystem.SetSelectedGameObject(null);
         Closed?.Invoke();
     }
@@ -150,24 +150,24 @@ public class CUIExpandableSection : Component, ICUIElement
     protected override void OnEnabled()
     {
         if (_toggle != null)
-            _toggle!.ValueChanged += OnToggleValueChanged;
+            _toggle.ValueChanged += OnToggleValueChanged;
     }
 
     protected override void OnDisabled()
     {
         if (_toggle != null)
-            _toggle!.ValueChanged -= OnToggleValueChanged;
+            _toggle.ValueChanged -= OnToggleValueChanged;
     }
 
     void OnToggleValueChanged(bool isOn)
     {
         if (_stateIndicator != null)
-            _stateIndicator!.Next();
+            _stateIndicator.Next();
         if (_expandable == null)
             return;
         if (isOn)
-            _expandable!.Open();
+            _expandable.Open();
         else
-            _expandable!.Close();
+            _expandable.Close();
     }
 }

@@ -41,7 +41,7 @@ public class CUISlider : WidgetSlider
     static void SetImage(WidgetImage? image, Sprite? sprite)
     {
         if (image != null && sprite is not null)
-            image!.Sprite = sprite;
+            image.Sprite = sprite;
     }
 
     public void SetHandleImage(Sprite? sprite) => SetImage(_handle, sprite);

@@ -26,18 +26,18 @@ public class ScrollData : Component
 
     public virtual void InsertBefore(ScrollDataItem? toInsert, ScrollDataItem? nextItem)
     {
-        if (toInsert == null || ComponentList.Remove(toInsert!))
+        if (toInsert == null || ComponentList.Remove(toInsert))
             return;
-        int at = nextItem == null ? -1 : GetIndex(nextItem!.ItemID);
-        ComponentList.Insert(at < 0 ? ComponentList.Count : at, toInsert!);
+        int at = nextItem == null ? -1 : GetIndex(nextItem.ItemID);
+        ComponentList.Insert(at < 0 ? ComponentList.Count : at, toInsert);
     }
 
     public virtual void InsertAfter(ScrollDataItem? toInsert, ScrollDataItem? prevItem)
     {
         if (toInsert == null)
             return;
-        ComponentList.Remove(toInsert!);
-        ComponentList.Insert(prevItem == null ? 0 : GetIndex(prevItem!.ItemID) + 1, toInsert!);
+        ComponentList.Remove(toInsert);
+        ComponentList.Insert(prevItem == null ? 0 : GetIndex(prevItem.ItemID) + 1, toInsert);
     }
 
     public virtual void Initialization(bool forceInitialized)
@@ -95,9 +95,9 @@ public class ScrollData : Component
 
     public virtual void SetComponentVisible(ScrollDataItem? dataItem, bool visible)
     {
-        if (dataItem == null || dataItem!.ToBeDisplayed == null)
+        if (dataItem == null || dataItem.ToBeDisplayed == null)
             return;
-        dataItem.ToBeDisplayed!.Active = visible;
+        dataItem.ToBeDisplayed.Active = visible;
         if (dataItem.ItemID == HighlightedItemId)
             HighlightData(dataItem);
         else

@@ -60,7 +60,7 @@ public class ScrollDataItem : Component, IComparable
     {
         ItemIsHighlighted = enable;
         if (_highlightItem != null)
-            _highlightItem!.Active = enable;
+            _highlightItem.Active = enable;
     }
 }
 

@@ -15,7 +15,7 @@ public class DraggableScrollDataItem : ScrollDataItem
     public override void HighlightItem(bool enable)
     {
         if (_shadow != null)
-            _shadow!.Active = !enable;
+            _shadow.Active = !enable;
         base.HighlightItem(enable);
     }
 }
@@ -73,7 +73,7 @@ public class DraggableItemContainer : ItemContainer
     {
         if (IsDestroyed)
             return;
-        if (ItemContainersManager != null && ItemContainersManager!.IsManaged(Owner))
+        if (ItemContainersManager != null && ItemContainersManager.IsManaged(Owner))
             ItemContainersManager.DestroyDraggableItemContainer(Owner);
         else
             Destroy(Owner);
@@ -123,7 +123,7 @@ public class DraggableItemContainer : ItemContainer
 
     protected virtual void Clone(SceneObject source)
     {
-        if (ItemContainersManager == null || ItemContainersManager!.Clone(source) is not { } copy)
+        if (ItemContainersManager == null || ItemContainersManager.Clone(source) is not { } copy)
             return;
         OriginalContainer = copy;
         OnContainerCloned(copy);
@@ -173,7 +173,7 @@ public class DraggableItemContainer : ItemContainer
     {
         if (isPaused || !HasBeenCloned || IsAnimating || !IsDraggable || IsReadyForDestruction)
             return;
-        var tray = ItemContainersManager == null ? null : ItemContainersManager!.ScrollController;
+        var tray = ItemContainersManager == null ? null : ItemContainersManager.ScrollController;
         Release();
         if (AutoDestroy)
             tray?.ResetScrollController();

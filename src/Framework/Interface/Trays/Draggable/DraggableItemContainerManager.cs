@@ -92,7 +92,7 @@ public class DraggableScrollItemController : ScrollItemController
     public override void Initialize(bool force)
     {
         if ((force || !IsInitialized) && ItemContainersManager != null)
-            ItemContainersManager!.ScrollController = this;
+            ItemContainersManager.ScrollController = this;
         base.Initialize(force);
     }
 
@@ -110,7 +110,7 @@ public class DraggableScrollItemController : ScrollItemController
             AutoDestroyDraggableItemContainer,
             HandleTouchesOutOfBounds
         );
-        Place(container, ItemContainersManager == null ? Owner : ItemContainersManager!.Owner);
+        Place(container, ItemContainersManager == null ? Owner : ItemContainersManager.Owner);
         container.MoveThreshold = 0;
     }
 

@@ -15,7 +15,7 @@ public class DraggableScrollItemControllerModuleExample : ItemManager
     static void Tell(SceneText? text, string shown, string logged)
     {
         if (text != null)
-            text!.Text = shown;
+            text.Text = shown;
         else
             Log.Info(logged);
     }

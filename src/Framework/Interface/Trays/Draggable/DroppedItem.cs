@@ -37,8 +37,8 @@ public class DroppedItem : Component
             Destroy(Owner);
             return false;
         }
-        InitCollider(loadedItem!);
-        loadedItem!.MoveUnder(Owner, keepWorld: false);
+        InitCollider(loadedItem);
+        loadedItem.MoveUnder(Owner, keepWorld: false);
         loadedItem.Transform.LocalPosition = default;
         var controller = GetInChildren<TransformableController>() ?? Owner.Add<TransformableController>();
         (controller.SfxTouchBegin, controller.SfxTouchEnd, controller.TouchPriority) = (SfxTouchBegin, SfxTouchEnd, TouchPriority);

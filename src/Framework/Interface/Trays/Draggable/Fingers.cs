@@ -44,7 +44,7 @@ public class FingerComponent : Component
             return;
         foreach (var finger in Inputs.Fingers)
             if (finger.Id == FingerId)
-                Transform.Position = _camera!.ScreenToWorld(
+                Transform.Position = _camera.ScreenToWorld(
                     new Vector3(finger.Position.X, finger.Position.Y, _camera.WorldToScreen(Position).Z)
                 );
     }
@@ -132,7 +132,7 @@ public class FingerController : Component
     {
         if (finger == null)
             return;
-        finger!.SetOnFingerEnded(null);
+        finger.SetOnFingerEnded(null);
         if (finger.IsActive && !_availableFingers.Contains(finger))
             _availableFingers.Add(finger);
     }

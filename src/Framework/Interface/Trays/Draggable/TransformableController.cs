@@ -127,13 +127,13 @@ public class TransformableController : Subject, ITouchable
     public void Reset()
     {
         if (s_fingerController != null)
-            s_fingerController!.SetFingerAvailable(SecondFinger);
+            s_fingerController.SetFingerAvailable(SecondFinger);
         (FirstFinger, SecondFinger) = (null, null);
         if (ReferenceEquals(s_holder, this))
             s_holder = null;
     }
 
-    Vector3 PointOf(TouchEvent evt) => Camera == null ? default : Camera!.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, 0));
+    Vector3 PointOf(TouchEvent evt) => Camera == null ? default : Camera.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, 0));
 
     void Tell(TransformableTouchStates state) => NotifyObservers(s_states[(int)state]);
 
@@ -178,7 +178,7 @@ public class TransformableController : Subject, ITouchable
     protected void OnFingerEnded()
     {
         if (s_fingerController != null)
-            s_fingerController!.SetFingerAvailable(SecondFinger); // another may have taken its place
+            s_fingerController.SetFingerAvailable(SecondFinger); // another may have taken its place
         SecondFinger = null;
     }
 

@@ -94,7 +94,7 @@ public class UIButton : BaseTouchable, IButton, IChecked
     protected override void OnStart()
     {
         if (IconObject != null)
-            IconObjectInitialPosition = IconObject!.LocalPosition;
+            IconObjectInitialPosition = IconObject.LocalPosition;
         RefreshVisualStartState();
     }
 
@@ -108,13 +108,13 @@ public class UIButton : BaseTouchable, IButton, IChecked
     public virtual void SwitchSprite(string name)
     {
         if (Sprite != null && !string.IsNullOrEmpty(name))
-            Sprite!.CurrentSprite = name;
+            Sprite.CurrentSprite = name;
     }
 
     public virtual void SwitchIconSprite(string name)
     {
         if (IconSprite != null && !string.IsNullOrEmpty(name))
-            IconSprite!.CurrentSprite = name;
+            IconSprite.CurrentSprite = name;
     }
 
     public virtual void SetEnabled(bool isEnabled)
@@ -206,7 +206,7 @@ public class UIButton : BaseTouchable, IButton, IChecked
     void PlaceIcon(Vector3 offset)
     {
         if (IconObject != null)
-            IconObject!.LocalPosition = IconObjectInitialPosition + offset;
+            IconObject.LocalPosition = IconObjectInitialPosition + offset;
     }
 
     public override void NotifyObservers(object? argument)

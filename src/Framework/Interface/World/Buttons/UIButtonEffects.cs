@@ -58,13 +58,13 @@ public class UIButtonScaleEffect : UIButtonEffect
     public override void OnButtonDown()
     {
         if (GameObjectToEffect != null)
-            GameObjectToEffect!.Transform.LocalScale = _downScale;
+            GameObjectToEffect.Transform.LocalScale = _downScale;
     }
 
     public override void OnButtonUp()
     {
         if (GameObjectToEffect != null)
-            GameObjectToEffect!.Transform.LocalScale = _initialScale;
+            GameObjectToEffect.Transform.LocalScale = _initialScale;
     }
 
     public override void OnButtonFire() => OnButtonUp();
@@ -109,20 +109,20 @@ public class UIButtonScaleAndOffsetEffect : UIButtonScaleEffect
     void Remember()
     {
         if (GameObjectToEffect != null)
-            _initialPosition = GameObjectToEffect!.Transform.LocalPosition;
+            _initialPosition = GameObjectToEffect.Transform.LocalPosition;
     }
 
     public override void OnButtonDown()
     {
         if (GameObjectToEffect != null)
-            GameObjectToEffect!.Transform.LocalPosition = _initialPosition + _offset;
+            GameObjectToEffect.Transform.LocalPosition = _initialPosition + _offset;
         base.OnButtonDown();
     }
 
     public override void OnButtonUp()
     {
         if (GameObjectToEffect != null)
-            GameObjectToEffect!.Transform.LocalPosition = _initialPosition;
+            GameObjectToEffect.Transform.LocalPosition = _initialPosition;
         base.OnButtonUp();
     }
 }

@@ -69,15 +69,15 @@ public class UIToggleButton : BaseTouchable, IButton
     void Show(bool on)
     {
         if (AnimatedSprite != null)
-            AnimatedSprite!.Play(on ? ButtonOnAnimationId : ButtonOffAnimationId);
+            AnimatedSprite.Play(on ? ButtonOnAnimationId : ButtonOffAnimationId);
         else if (Sprite != null && (on ? ButtonOnSpriteName : ButtonOffSpriteName) is { Length: > 0 } name)
-            Sprite!.CurrentSprite = name;
+            Sprite.CurrentSprite = name;
     }
 
     void ShowIcon(bool on)
     {
         if (IconSprite != null && (on ? ButtonOnIconSpriteName : ButtonOffIconSpriteName) is { Length: > 0 } name)
-            IconSprite!.CurrentSprite = name;
+            IconSprite.CurrentSprite = name;
     }
 
     void Preview(bool on)

@@ -76,7 +76,7 @@ public class RepositionToResizeCam : Component
             Setup();
         if (Camera == null)
             return;
-        var (height, width) = GetScreenSize(Camera!, RespectSafeArea, SafeAreaAxis, _scaler);
+        var (height, width) = GetScreenSize(Camera, RespectSafeArea, SafeAreaAxis, _scaler);
         if (!forceReposition && height == ScreenHeight && width == ScreenWidth || !ShouldReposition())
             return;
         (ScreenHeight, ScreenWidth) = (height, width);
@@ -88,7 +88,7 @@ public class RepositionToResizeCam : Component
         if (Camera == null)
             Camera = CameraManager.Instance.GUICamera;
         if (Camera != null)
-            (ScreenHeight, ScreenWidth) = GetScreenSize(Camera!, RespectSafeArea, SafeAreaAxis, _scaler);
+            (ScreenHeight, ScreenWidth) = GetScreenSize(Camera, RespectSafeArea, SafeAreaAxis, _scaler);
         if (_initialized)
             return;
         (_initialized, StartPosition) = (true, Transform.LocalPosition);
@@ -113,7 +113,7 @@ public class RepositionToResizeCam : Component
             RepositionAxis == RepositiontoResizeCamAxis.XOnly ? start.Y : start.Y + (screenHeight / DefaultSize.Y - 1) * (start.Y + tweak);
         if (RespectSafeArea && Camera != null)
         {
-            var seen = Camera!.WorldToScreen(new Vector3(x, y, start.Z));
+            var seen = Camera.WorldToScreen(new Vector3(x, y, start.Z));
             var (area, border) = (GetSafeArea(SafeAreaAxis), GetIncreasedBorderSafeArea());
             if (!border.Contains(new Vector2(seen.X, seen.Y)))
             {
@@ -208,7 +208,7 @@ public class SafeAreaScreenSpaceReservation : Component, IScreenSpaceReservation
                 return default;
             if (_areaRect is null)
             {
-                var bounds = _collider!.Bounds;
+                var bounds = _collider.Bounds;
                 _areaRect = new Area(bounds.Min.X, bounds.Min.Y, bounds.Size.X, bounds.Size.Y);
             }
             return _areaRect.Value;

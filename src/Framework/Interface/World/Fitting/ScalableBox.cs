@@ -45,9 +45,9 @@ public class ScalableBox : Component
             }
         }
         if (MiddlePiece != null)
-            MiddlePiece!.Transform.LocalScale = MiddlePiece.Transform.LocalScale with { X = scale };
+            MiddlePiece.Transform.LocalScale = MiddlePiece.Transform.LocalScale with { X = scale };
         var moving = IsExpendingRight ? RightPiece : LeftPiece;
         if (moving != null && ExpendAnchor != null)
-            moving!.Transform.Position = ExpendAnchor!.Position;
+            moving.Transform.Position = ExpendAnchor.Position;
     }
 }

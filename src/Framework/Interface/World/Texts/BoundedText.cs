@@ -160,6 +160,6 @@ public abstract class DataInfoTextView : Component
     public void UpdateText(string text)
     {
         if (TextMesh != null)
-            TextMesh!.Text = text;
+            TextMesh.Text = text;
     }
 }

@@ -154,14 +154,14 @@ public class LocalizedSprite : Component, IDisposable
         if (CoreServices.Get<ILocalizationService>()?.Locale is { } locale)
         {
             found += XmlContentProvider.GetCorvelLocaleID(locale);
-            if (Sprite!.AtlasData is { } atlas && atlas.IdOf(found) < 0)
+            if (Sprite.AtlasData is { } atlas && atlas.IdOf(found) < 0)
             {
                 found = _spriteBaseName + locale.ID;
                 if (atlas.IdOf(found) < 0 && _fallbackLanguage.Length > 0)
                     found = _spriteBaseName + _fallbackLanguage;
             }
         }
-        Sprite!.CurrentSprite = found;
+        Sprite.CurrentSprite = found;
     }
 }
 

@@ -31,7 +31,7 @@ public class TextArea : Component
     protected float WordSpacing = 1;
     readonly List<SceneObject> _lines = [];
 
-    float HalfWidth => TextBounds == null ? 0 : TextBounds!.Bounds.Extents.X;
+    float HalfWidth => TextBounds == null ? 0 : TextBounds.Bounds.Extents.X;
 
     static float WidthOf(SceneText text) => 2 * text.Bounds.Extents.X;
 
@@ -176,9 +176,9 @@ public class TextArea : Component
     void Limit(Material material)
     {
         if (ClippingShaderTop != null)
-            material.SetFloat("_PositionTop", ClippingShaderTop!.Position.Y);
+            material.SetFloat("_PositionTop", ClippingShaderTop.Position.Y);
         if (ClippingShaderBottom != null)
-            material.SetFloat("_PositionBottom", ClippingShaderBottom!.Position.Y);
+            material.SetFloat("_PositionBottom", ClippingShaderBottom.Position.Y);
     }
 
     void ClipWord(SceneText text)

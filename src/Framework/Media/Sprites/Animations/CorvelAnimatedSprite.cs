@@ -78,9 +78,9 @@ public class CorvelAnimatedSprite : CorvelSprite
     public float ClipTime => _currentBehaviour?.ClipTime ?? 0;
 
     CorvelSpriteAnimationClip? ClipAt(int id) =>
-        _animationData != null && (uint)id < (uint)_animationData!.AnimationClips.Count ? _animationData.AnimationClips[id] : null;
+        _animationData != null && (uint)id < (uint)_animationData.AnimationClips.Count ? _animationData.AnimationClips[id] : null;
 
-    int ClipNamed(string name) => _animationData == null ? -1 : _animationData!.GetClipIdByName(name);
+    int ClipNamed(string name) => _animationData == null ? -1 : _animationData.GetClipIdByName(name);
 
     internal void Show(CorvelSpriteAnimationFrame frame)
     {

@@ -10,7 +10,7 @@ public sealed class CorvelAnimatedSpritePauseHandler : PausableBehaviour
 
     protected override void OnPaused()
     {
-        if (_sprite == null || !_sprite!.IsPlaying)
+        if (_sprite == null || !_sprite.IsPlaying)
             return;
         _sprite.Pause();
         _isPaused = true;
@@ -22,6 +22,6 @@ public sealed class CorvelAnimatedSpritePauseHandler : PausableBehaviour
             return;
         _isPaused = false;
         if (_sprite != null)
-            _sprite!.Resume();
+            _sprite.Resume();
     }
 }

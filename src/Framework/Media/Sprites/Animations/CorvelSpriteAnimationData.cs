@@ -130,10 +130,10 @@ public sealed class CorvelSpriteAnimationFrame
     }
     public int SpriteId
     {
-        get => _spriteAtlas == null ? 0 : Math.Max(0, _spriteAtlas!.IdOf(_spriteName));
+        get => _spriteAtlas == null ? 0 : Math.Max(0, _spriteAtlas.IdOf(_spriteName));
         set
         {
-            if (_spriteAtlas != null && (uint)value < (uint)_spriteAtlas!.SpriteCount)
+            if (_spriteAtlas != null && (uint)value < (uint)_spriteAtlas.SpriteCount)
                 _spriteName = _spriteAtlas.Sprites[value];
         }
     }

@@ -32,19 +32,19 @@ public class BurgerBunCutStep : BurgerStep
     [Authored]
     global::QZB.ColorRampSelector? _bottomBun;
 
-    public int RampIndex => _topBun == null ? 0 : _topBun!.RampIndex;
+    public int RampIndex => _topBun == null ? 0 : _topBun.RampIndex;
     public string? TopBunDetailsSpriteName =>
         _topBunDetails is { IsDestroyed: false, Owner.Active: true } details ? details.CurrentSprite : null;
 
     public void SetBunVisuals(int colorRampIndex, string? topBunDetailsSpriteName)
     {
         if (_topBun != null)
-            _topBun!.Select(colorRampIndex);
+            _topBun.Select(colorRampIndex);
         if (_bottomBun != null)
-            _bottomBun!.Select(colorRampIndex);
+            _bottomBun.Select(colorRampIndex);
         if (_topBunDetails == null)
             return;
-        _topBunDetails!.CurrentSprite = topBunDetailsSpriteName;
+        _topBunDetails.CurrentSprite = topBunDetailsSpriteName;
         _topBunDetails.Owner.Active = topBunDetailsSpriteName is not null;
     }
 }
@@ -64,12 +64,12 @@ public class BurgerChoosePlateStep : BurgerStep
     {
         if (_bottomBun != null)
         {
-            Tweens.Kill(_bottomBun!); // a hasty child chooses again while it still falls
+            Tweens.Kill(_bottomBun); // a hasty child chooses again while it still falls
             _bottomBun.Position = _bottomBun.Position.WithY(_bottomBunInitialYPosition);
         }
         base.OnEnd();
         if (_bottomBun != null)
-            Tweens.MoveY(_bottomBun!, _targetYPosition, _bunFallDuration).Ease(Ease.OutQuad);
+            Tweens.MoveY(_bottomBun, _targetYPosition, _bunFallDuration).Ease(Ease.OutQuad);
     }
 }
 
@@ -122,7 +122,7 @@ public class BurgerAddTopBunStep : BurgerAddToppingStep
         ToppingCount = _toppingAssemblables.Count(static t => t.IsAssembled);
         if (ToppingCount == 0 || ToppingCount > _assembledAnchorLocalYPositions.Count || _topBunAssembledAnchor == null)
             return;
-        _topBunAssembledAnchor!.LocalPosition = _topBunAssembledAnchor.LocalPosition.WithY(
+        _topBunAssembledAnchor.LocalPosition = _topBunAssembledAnchor.LocalPosition.WithY(
             _assembledAnchorLocalYPositions[ToppingCount - 1]
         );
     }
@@ -147,8 +147,8 @@ public class BurgerDropFriesStep : BurgerStep
         base.OnBegin();
         if (_burgerContents == null)
             return;
-        _placeBefore ??= _burgerContents!.LocalPosition;
-        _tween = Tweens.MoveLocally(_burgerContents!, _burgerContentsLocalMove, _moveDuration).Ease(Ease.OutQuad);
+        _placeBefore ??= _burgerContents.LocalPosition;
+        _tween = Tweens.MoveLocally(_burgerContents, _burgerContentsLocalMove, _moveDuration).Ease(Ease.OutQuad);
     }
 
     public void CleanUp()
@@ -161,7 +161,7 @@ public class BurgerDropFriesStep : BurgerStep
     {
         CleanUp();
         if (_placeBefore is { } place && _burgerContents != null)
-            _burgerContents!.LocalPosition = place;
+            _burgerContents.LocalPosition = place;
         _placeBefore = null;
     }
 }

@@ -128,10 +128,10 @@ public class Cake : Dessert, IRemembersState
             return;
         foreach (var part in cake.GetAllInChildren<CorvelSprite>(true))
             part.Color = Color;
-        cake.CakeBakedFakeObject?.Owner.MoveUnder(_fakeCakeAnchor!.Owner, keepWorld: false);
-        cake.Owner.MoveUnder(_cakeBakedAnchor!.Owner, keepWorld: false);
+        cake.CakeBakedFakeObject?.Owner.MoveUnder(_fakeCakeAnchor.Owner, keepWorld: false);
+        cake.Owner.MoveUnder(_cakeBakedAnchor.Owner, keepWorld: false);
         cake.Transform.LocalPosition = default;
-        (_cakeBakedYAnchor, _topAtRest) = (_fakeCakeAnchor!.LocalPosition.Y, Top?.LocalPosition.Y ?? 0);
+        (_cakeBakedYAnchor, _topAtRest) = (_fakeCakeAnchor.LocalPosition.Y, Top?.LocalPosition.Y ?? 0);
         foreach (var painter in cake.GetAllInChildren<Renderer>())
             if (painter.Enabled)
                 _cakeBakedRenderers.Add(painter);
@@ -151,7 +151,7 @@ public class Cake : Dessert, IRemembersState
     {
         if (_fakeCakeAnchor == null)
             return;
-        _fakeCakeAnchor!.LocalPosition = _fakeCakeAnchor.LocalPosition.WithY(_cakeBakedYStartingAnchor);
+        _fakeCakeAnchor.LocalPosition = _fakeCakeAnchor.LocalPosition.WithY(_cakeBakedYStartingAnchor);
         Tweens
             .MoveLocallyY(_fakeCakeAnchor, _cakeBakedYAnchor, _introFallMoveDuration)
             .Ease(Ease.OutQuad)
@@ -168,7 +168,7 @@ public class Cake : Dessert, IRemembersState
     void ShowBakedCake(bool visible)
     {
         if (_cakeBakedAnchor != null)
-            _cakeBakedAnchor!.Owner.Active = visible;
+            _cakeBakedAnchor.Owner.Active = visible;
     }
 
     void MoveTop(float height, float seconds, Ease ease)

@@ -38,14 +38,14 @@ public class CakeBowl : CupcakeBowl
         base.CustomAction();
         if (_creamedButterFake != null && _liquidFrontCreamedButter != null)
         {
-            var cream = _creamedButterFake!.Transform;
-            cream.Position = _liquidFrontCreamedButter!.Transform.Position.WithZ(cream.Position.Z);
+            var cream = _creamedButterFake.Transform;
+            cream.Position = _liquidFrontCreamedButter.Transform.Position.WithZ(cream.Position.Z);
         }
         EmptyMixture();
         if (_liquidFullCreamedButterTransform != null && _liquidFullMilkTransform != null)
-            (_liquidFullAtRest, _liquidFullCreamedButterTransform!.LocalPosition) = (
+            (_liquidFullAtRest, _liquidFullCreamedButterTransform.LocalPosition) = (
                 _liquidFullCreamedButterTransform.LocalPosition,
-                _liquidFullMilkTransform!.LocalPosition
+                _liquidFullMilkTransform.LocalPosition
             );
         ShowMilk(true);
     }
@@ -62,7 +62,7 @@ public class CakeBowl : CupcakeBowl
             {
                 if (volume == null)
                     continue;
-                volume!.IsMixedVolume = false;
+                volume.IsMixedVolume = false;
                 volume.Reset();
             }
         }
@@ -72,17 +72,17 @@ public class CakeBowl : CupcakeBowl
     {
         _isCreamCovered = isCreamCovered;
         if (_creamedButterFake != null)
-            _creamedButterFake!.Enabled = isCreamCovered;
+            _creamedButterFake.Enabled = isCreamCovered;
         if (_liquidFrontCreamedButter != null)
-            _liquidFrontCreamedButter!.Enabled = !isCreamCovered;
+            _liquidFrontCreamedButter.Enabled = !isCreamCovered;
         if (_liquidFrontMilk != null)
-            _liquidFrontMilk!.Enabled = isCreamCovered;
+            _liquidFrontMilk.Enabled = isCreamCovered;
     }
 
     void Uncover()
     {
         if (_liquidFullCreamedButterTransform != null)
-            _liquidFullCreamedButterTransform!.LocalPosition = _liquidFullAtRest;
+            _liquidFullCreamedButterTransform.LocalPosition = _liquidFullAtRest;
         EmptyMixture();
         ShowMilk(false);
     }
@@ -99,10 +99,10 @@ public class CakeBowl : CupcakeBowl
         base.SetupRecipeItem(displayPosition, displayScale, displayFromLeftSide, shouldHideOnPrevious, shouldHideOnNext, shouldMove);
         bool isPoured = RecipeManager.Instance.GetCurrentRecipeStep() is BowlTransferRecipeStep;
         if (_viewFromAbove != null)
-            _viewFromAbove!.Active = !isPoured;
+            _viewFromAbove.Active = !isPoured;
         if (_viewFromTheSide == null)
             return;
-        _viewFromTheSide!.Active = isPoured;
+        _viewFromTheSide.Active = isPoured;
         if (isPoured)
             _viewFromTheSide.GetInChildren<DynamicMixture>(true)?.UpdateContentAverageTint(1, 0, GetAverageTint());
     }

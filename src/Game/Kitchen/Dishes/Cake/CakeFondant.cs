@@ -30,13 +30,13 @@ public class CakeFondant : Component
     protected override void OnWake()
     {
         if (_cake != null)
-            _cake!.ShapeSet += OnShapeSet;
+            _cake.ShapeSet += OnShapeSet;
     }
 
     protected override void OnDestroyed()
     {
         if (_cake != null)
-            _cake!.ShapeSet -= OnShapeSet;
+            _cake.ShapeSet -= OnShapeSet;
         _instances.Clear();
     }
 
@@ -63,10 +63,10 @@ public class CakeFondant : Component
     public void Fall()
     {
         if (_instances.Count == 0 && _cake != null)
-            OnShapeSet(_cake!.Shape);
+            OnShapeSet(_cake.Shape);
         if (_animator == null)
             return;
-        _animator!.SetTrigger(s_start);
+        _animator.SetTrigger(s_start);
         if (_fondantFallSFX != null)
             AudioManager.Instance?.PlaySFX(_fondantFallSFX);
     }
@@ -74,7 +74,7 @@ public class CakeFondant : Component
     public void SetTappable(bool isTappable)
     {
         if (_tap != null)
-            _tap!.Enabled = isTappable;
+            _tap.Enabled = isTappable;
     }
 
     /// <summary>The sugar pearls lie on the piped edge.</summary>
@@ -82,7 +82,7 @@ public class CakeFondant : Component
     {
         foreach (var part in (ReadOnlySpan<SceneObject?>)[_frosting, _sprinkles])
             if (part != null)
-                part!.Active = isEnabled;
+                part.Active = isEnabled;
     }
 
     public void OnFondantTapStateChanged()
@@ -105,7 +105,7 @@ public class CakeFondant : Component
         SetFrostingEnabled(false);
         if (_animator == null)
             return;
-        _animator!.ResetTrigger(s_start);
+        _animator.ResetTrigger(s_start);
         _animator.Play(isLying ? Lying : Waiting);
     }
 }

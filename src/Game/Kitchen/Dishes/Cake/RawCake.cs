@@ -100,7 +100,7 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
     {
         _currentState = state;
         if (_greasingCanvas != null)
-            _greasingCanvas!.Owner.Active = state == RawCakeState.Greasing;
+            _greasingCanvas.Owner.Active = state == RawCakeState.Greasing;
         if (state == RawCakeState.PouringBatter)
             foreach (var part in _moldSpriteSwitchers)
                 part.SwitchSprite();
@@ -112,7 +112,7 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
     {
         if (_cookableCake != null)
         {
-            var cake = _cookableCake!.Transform;
+            var cake = _cookableCake.Transform;
             _cookableAtRest = (cake.LocalPosition, cake.LocalScale);
             _cookableCake.Owner.Active = true;
             cake.LocalPosition += CookableCakeOffset;
@@ -121,9 +121,9 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
         foreach (var layer in _batterSpriteLayers)
             layer.Color = RawColor;
         if (_bakedCakeSprite != null)
-            _bakedCakeSprite!.Color = BakedColor.WithAlpha(0);
+            _bakedCakeSprite.Color = BakedColor.WithAlpha(0);
         if (_burntCakeSprite != null)
-            _burntCakeSprite!.Color = _burntColor.WithAlpha(0);
+            _burntCakeSprite.Color = _burntColor.WithAlpha(0);
         Transform.LocalScale = Transform.LocalScale.WithY(ScaleYInOven);
         Transform.Position += OffsetInOven;
     }
@@ -138,7 +138,7 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
                 return;
             if (_currentState == RawCakeState.Baking && _cookableCake != null)
             {
-                (_cookableCake!.Transform.LocalPosition, _cookableCake.Transform.LocalScale) = _cookableAtRest;
+                (_cookableCake.Transform.LocalPosition, _cookableCake.Transform.LocalScale) = _cookableAtRest;
                 _cookableCake.Owner.Active = false;
             }
             if (state < RawCakeState.PouringBatter)
@@ -147,7 +147,7 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
                         part.SwitchBack();
             _currentState = state;
             if (_greasingCanvas != null)
-                _greasingCanvas!.Owner.Active = state == RawCakeState.Greasing;
+                _greasingCanvas.Owner.Active = state == RawCakeState.Greasing;
         }
     }
 }

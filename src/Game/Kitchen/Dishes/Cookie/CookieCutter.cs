@@ -23,36 +23,36 @@ public class CookieCutter : Component
         if (_cookieCutterRoot == null || RecipeManager.Instance.GetRecipeItem("Cookie") is not Cookie)
             return;
         Touchable(false);
-        _cookieCutterRoot!.Transform.LocalPosition = new Vector3(Cookie.GetScreenRightEdge(), 0);
+        _cookieCutterRoot.Transform.LocalPosition = new Vector3(Cookie.GetScreenRightEdge(), 0);
         Tweens.MoveLocallyX(_cookieCutterRoot.Transform, 0, 0).BySpeed(Cookie.CookieCutterSpeed).With(this).Done(() => Touchable(true));
     }
 
     void Touchable(bool active)
     {
         if (_touchableObject != null)
-            _touchableObject!.IsActive = active;
+            _touchableObject.IsActive = active;
     }
 
     public void StartHint()
     {
         if (CookieCutterHint != null)
-            CookieCutterHint!.StartAnimation();
+            CookieCutterHint.StartAnimation();
     }
 
     public void StopHint()
     {
         if (CookieCutterHint != null)
-            CookieCutterHint!.StopAnimation();
+            CookieCutterHint.StopAnimation();
     }
 
     public void Lift(CookieVisual? cookie)
     {
         HasCut = true;
         if (_hole != null)
-            _hole!.Active = true;
+            _hole.Active = true;
         if (cookie == null || CookieCutterSprite == null)
             return;
-        cookie!.Owner.MoveUnder(CookieCutterSprite, keepWorld: false);
+        cookie.Owner.MoveUnder(CookieCutterSprite, keepWorld: false);
         cookie.Transform.LocalPosition = s_underTheRim;
     }
 }
@@ -67,7 +67,7 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
     {
         base.SetItem(itemId, item);
         if (_cookie != null)
-            _cookie!.RegisterCookieCutter(item);
+            _cookie.RegisterCookieCutter(item);
     }
 
     /// <summary>A cutter that the child does not want after all slides out again.</summary>

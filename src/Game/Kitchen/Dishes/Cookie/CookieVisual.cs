@@ -109,7 +109,7 @@ public class CookieVisual : Component
         Color = Color.WithAlpha(1);
         if (_decoration == null)
             return;
-        _decoration!.Active = true;
+        _decoration.Active = true;
         foreach (var canvas in _decoration.GetAllInChildren<Gameplay.Drawing.TouchableCanvas>(true))
             canvas.IsEnabled = false;
     }

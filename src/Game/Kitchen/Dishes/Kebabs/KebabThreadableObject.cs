@@ -91,7 +91,7 @@ public class KebabThreadableObject : ThreadableObject
     static void Show(Component? part, bool visible)
     {
         if (part != null)
-            part!.Owner.Active = visible;
+            part.Owner.Active = visible;
     }
 
     public void OnThreadingFinished()
@@ -106,8 +106,8 @@ public class KebabThreadableObject : ThreadableObject
     {
         if (m_GlazeCanvas == null)
             return;
-        Enable(m_GlazeCanvas!, "_SrcTex");
-        var scale = m_GlazeCanvas!.Renderer?.OwnMaterial?.MainScale ?? Vector2.One;
+        Enable(m_GlazeCanvas, "_SrcTex");
+        var scale = m_GlazeCanvas.Renderer?.OwnMaterial?.MainScale ?? Vector2.One;
         Mirror(m_GlazeCanvas, m_GlazeCanvas.m_Hint, scale);
     }
 
@@ -115,8 +115,8 @@ public class KebabThreadableObject : ThreadableObject
     {
         if (m_SprinkleCanvas == null)
             return;
-        Enable(m_SprinkleCanvas!);
-        Mirror(m_SprinkleCanvas!, m_SprinkleCanvas!.Hint, Vector2.One);
+        Enable(m_SprinkleCanvas);
+        Mirror(m_SprinkleCanvas, m_SprinkleCanvas.Hint, Vector2.One);
     }
 
     void Enable(Canvas canvas, string? drawing = null)
@@ -147,14 +147,14 @@ public class KebabThreadableObject : ThreadableObject
         if (m_BurnedAsset == null)
             return;
         Show(m_BurnedAsset, true);
-        m_BurnedAsset!.Alpha = ratio < m_CookThreshold ? 0 : (ratio - m_CookThreshold) / (1 - m_CookThreshold);
+        m_BurnedAsset.Alpha = ratio < m_CookThreshold ? 0 : (ratio - m_CookThreshold) / (1 - m_CookThreshold);
     }
 
     public void OnFreezing(float ratio)
     {
         Show(_frost, ratio > FrostFrom);
         if (_frost != null)
-            _frost!.Alpha = Numbers.Clamp01((ratio - FrostFrom) / (FrostUntil - FrostFrom));
+            _frost.Alpha = Numbers.Clamp01((ratio - FrostFrom) / (FrostUntil - FrostFrom));
     }
 
     public void OnFlipping() => Transform.LocalScale = Transform.LocalScale with { Y = -Transform.LocalScale.Y };

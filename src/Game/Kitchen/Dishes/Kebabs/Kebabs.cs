@@ -32,7 +32,7 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
     {
         base.OnWake();
         if (m_Skewers != null)
-            _skewersHome = m_Skewers!.Transform.LocalPosition;
+            _skewersHome = m_Skewers.Transform.LocalPosition;
         Reset();
     }
 
@@ -93,7 +93,7 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
                 piece.ReturnTo(state >= eState.YOGHURT, state >= eState.SPRINKLES, state > eState.FREEZING);
             OnFreezingFinished();
             if (m_Skewers != null)
-                m_Skewers!.Transform.LocalPosition = _skewersHome;
+                m_Skewers.Transform.LocalPosition = _skewersHome;
             SetAssemblablesActive(Owner, false);
             SetState(state);
         }
@@ -120,13 +120,13 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
     void OnFreezingStarted()
     {
         if (m_PlateAnchor != null)
-            m_PlateAnchor!.Active = false;
+            m_PlateAnchor.Active = false;
     }
 
     void OnFreezingFinished()
     {
         if (m_PlateAnchor != null)
-            m_PlateAnchor!.Active = true;
+            m_PlateAnchor.Active = true;
     }
 
     void OnCandiesStarted() => SetAssemblablesActive(Owner, true);
@@ -134,7 +134,7 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
     void OnRecipeComplete()
     {
         if (m_Skewers != null)
-            m_Skewers!.Transform.LocalPosition = SKEWERS_POSITION;
+            m_Skewers.Transform.LocalPosition = SKEWERS_POSITION;
     }
 
     public void OnFreezing(float ratio)
@@ -158,7 +158,7 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
         if (skewer == null || CameraManager.Instance.MainCamera is not { } camera)
             return;
         var size = new Vector3(2 * camera.OrthographicSize * camera.Aspect, 2 * camera.OrthographicSize);
-        foreach (var canvas in skewer!.GetAllInChildren<RevealingCanvas>())
+        foreach (var canvas in skewer.GetAllInChildren<RevealingCanvas>())
             ScaleCanvasCollider(canvas, size);
         foreach (var canvas in skewer.GetAllInChildren<SprinklesCanvas>())
             ScaleCanvasCollider(canvas, size);
@@ -178,13 +178,13 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
     {
         if (root == null)
             return;
-        foreach (var part in root!.GetAllInChildren<AssembleController>(true))
+        foreach (var part in root.GetAllInChildren<AssembleController>(true))
         {
             part.Enabled = enabled;
             if (part.Get<BoxShape>() is { } box)
                 box.Enabled = enabled;
             if (part.m_TouchableObject != null)
-                part.m_TouchableObject!.IsActive = enabled;
+                part.m_TouchableObject.IsActive = enabled;
         }
     }
 }

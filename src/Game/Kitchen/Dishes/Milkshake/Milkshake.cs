@@ -98,7 +98,7 @@ public class Milkshake : Dessert, ILiquidDataReceiver, IRemembersState
         )
             return;
         var cream = CreamOf(bowl.GetAverageTint());
-        _whippedCreamIcing!.BrushColor = cream;
+        _whippedCreamIcing.BrushColor = cream;
         _whippedCreamIcing.SetColors(cream, cream);
     }
 

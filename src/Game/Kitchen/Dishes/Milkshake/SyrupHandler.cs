@@ -51,7 +51,7 @@ namespace Corvel.QZB.Steps.AddSyrup
         void Show(bool visible)
         {
             if (_renderer != null)
-                _renderer!.Enabled = visible;
+                _renderer.Enabled = visible;
         }
 
         public void Set(string id)

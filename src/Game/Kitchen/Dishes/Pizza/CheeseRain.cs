@@ -18,13 +18,13 @@ public class CheeseRain : DroppableIngredient
         if (!IsLanding || _pizza == null || PauseManager.Instance.IsPaused)
             return;
         if (FlowManager.Instance.CurrentView is { State: ViewStateId.Opened })
-            _pizza!.Cheese = MathF.Min(1, _pizza.Cheese + Time.Delta / CoveringSeconds);
+            _pizza.Cheese = MathF.Min(1, _pizza.Cheese + Time.Delta / CoveringSeconds);
     }
 
     protected override void OnDropCompleted()
     {
         if (_pizza != null)
-            _pizza!.Cheese = 1;
+            _pizza.Cheese = 1;
         base.OnDropCompleted();
     }
 }

@@ -38,11 +38,11 @@ public class Pizza : Dessert, IMixingHandler, IRemembersState
     /// <summary>How much of the cheese has come down.</summary>
     public float Cheese
     {
-        get => _cheese == null ? 0 : _cheese!.Color.A;
+        get => _cheese == null ? 0 : _cheese.Color.A;
         set
         {
             if (_cheese != null)
-                _cheese!.Color = _cheese.Color.WithAlpha(value);
+                _cheese.Color = _cheese.Color.WithAlpha(value);
         }
     }
     public float MixedRatio => _mix.MixedRatio;

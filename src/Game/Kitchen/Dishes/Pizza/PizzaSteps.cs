@@ -12,7 +12,7 @@ namespace Corvel.QZB.Desserts
         void Show(bool visible, float mixed)
         {
             if (_dough != null)
-                _dough!.Owner.Active = visible;
+                _dough.Owner.Active = visible;
             OnMixed(mixed);
         }
 
@@ -43,7 +43,7 @@ namespace Corvel.QZB.Desserts
         public void OnBegin()
         {
             if (_dough != null)
-                _dough!.Owner.Active = true;
+                _dough.Owner.Active = true;
             GameEventDispatcher.AddEventHandler<RollingPinRollEvent>(OnRolled);
             _dough?.BeginFlattening();
         }
@@ -51,7 +51,7 @@ namespace Corvel.QZB.Desserts
         public void OnEnd()
         {
             if (_hideDoughOnEnd && _dough != null)
-                _dough!.Owner.Active = false;
+                _dough.Owner.Active = false;
             GameEventDispatcher.RemoveEventHandler<RollingPinRollEvent>(OnRolled);
         }
 
@@ -82,7 +82,7 @@ namespace Corvel.QZB.Desserts
             _pizzaDough?.SetShape(ShapedDough.PizzaShape.Circle);
             if (_shapedIngredientAnchors == null)
                 return;
-            _shapedIngredientAnchors!.CurrentShape = ShapedDough.PizzaShape.Circle;
+            _shapedIngredientAnchors.CurrentShape = ShapedDough.PizzaShape.Circle;
             _shapedIngredientAnchors.Initialize();
         }
 
@@ -134,7 +134,7 @@ namespace Corvel.QZB.Desserts
         void ShowSauce(bool visible)
         {
             if (_pizzaSauceParent != null)
-                _pizzaSauceParent!.Active = visible;
+                _pizzaSauceParent.Active = visible;
         }
 
         public void ApplyShapeTextures()
@@ -191,23 +191,23 @@ namespace Corvel
         public void OnBegin()
         {
             if (_pizzaVisual != null)
-                _pizzaVisual!.LocalPosition = new Vector3(0, _pizzaTopPosition);
+                _pizzaVisual.LocalPosition = new Vector3(0, _pizzaTopPosition);
         }
 
         public void OnEnd()
         {
             if (_pizzaVisual != null)
-                Tweens.MoveLocally(_pizzaVisual!, default, _pizzaFallDuration).Ease(Ease.OutQuad).With(_pizzaVisual);
+                Tweens.MoveLocally(_pizzaVisual, default, _pizzaFallDuration).Ease(Ease.OutQuad).With(_pizzaVisual);
         }
 
-        public bool IsFalling => _pizzaVisual != null && Tweens.IsTweening(_pizzaVisual!);
+        public bool IsFalling => _pizzaVisual != null && Tweens.IsTweening(_pizzaVisual);
 
         public void Restore()
         {
             if (_pizzaVisual == null)
                 return;
             Tweens.Kill(_pizzaVisual);
-            _pizzaVisual!.LocalPosition = default;
+            _pizzaVisual.LocalPosition = default;
         }
     }
 

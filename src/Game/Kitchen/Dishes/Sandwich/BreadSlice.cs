@@ -47,8 +47,8 @@ public class BreadSlice : Component
     public CorvelSprite? Left => m_LeftPiece;
     public CorvelSprite? Right => m_RightPiece;
     public CorvelSprite? Top => m_TopPiece;
-    public Renderer? OverlayLeft => m_OverlayLeft == null ? null : m_OverlayLeft!.Get<Renderer>();
-    public Renderer? OverlayRight => m_OverlayRight == null ? null : m_OverlayRight!.Get<Renderer>();
+    public Renderer? OverlayLeft => m_OverlayLeft == null ? null : m_OverlayLeft.Get<Renderer>();
+    public Renderer? OverlayRight => m_OverlayRight == null ? null : m_OverlayRight.Get<Renderer>();
 
     internal static SceneObject? LoadMasks(string bread) => Assets.ByPath<SceneObject>($"{BREAD_ASSET_PATH}{bread}Masks/{bread}MasksData");
 
@@ -131,9 +131,9 @@ public class BreadSlice : Component
         if (m_OverlayLeft == null || m_OverlayRight == null)
             return;
         if (overlay != RIGHT_OVERLAY)
-            m_OverlayLeft!.Owner.Active = visible;
+            m_OverlayLeft.Owner.Active = visible;
         if (overlay != LEFT_OVERLAY)
-            m_OverlayRight!.Owner.Active = visible;
+            m_OverlayRight.Owner.Active = visible;
     }
 
     public void SetShadersForMasksAndOverlays()

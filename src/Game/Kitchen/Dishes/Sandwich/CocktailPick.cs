@@ -35,7 +35,7 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
         base.OnDisabled();
         Hover(false);
         if (m_Shadow != null)
-            m_Shadow!.SetShadowAlpha(0);
+            m_Shadow.SetShadowAlpha(0);
     }
 
     void Float()
@@ -43,7 +43,7 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
         Hover(true);
         if (m_Shadow == null)
             return;
-        m_Shadow!.SetShadowAlpha(HoverShadow.DEFAULT_ALPHA);
+        m_Shadow.SetShadowAlpha(HoverShadow.DEFAULT_ALPHA);
         m_Shadow.Animate = true;
     }
 
@@ -52,16 +52,16 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
         if (m_HoverAnimation == null)
             return;
         if (isHovering)
-            m_HoverAnimation!.StartHovering(true);
+            m_HoverAnimation.StartHovering(true);
         else
-            m_HoverAnimation!.StopHovering();
+            m_HoverAnimation.StopHovering();
     }
 
     public void SetIndentSpriteAlpha(float alpha)
     {
         if (m_IndentSprite == null)
             return;
-        if (m_IndentSprite!.Get<Renderer>()?.OwnMaterial is { } material)
+        if (m_IndentSprite.Get<Renderer>()?.OwnMaterial is { } material)
             material.Color = material.Color.WithAlpha(alpha);
         else
             Log.Warning("indentSpriteMaterial is null.", Owner);
@@ -72,7 +72,7 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
         if (!IsCocktailPickAddedToAnchor())
         {
             if (m_TopLayer != null && m_TopLayerSeparatedAnchor != null)
-                m_TopLayer!.Transform.Position = m_TopLayerSeparatedAnchor!.Transform.Position;
+                m_TopLayer.Transform.Position = m_TopLayerSeparatedAnchor.Transform.Position;
             IsAssembled = m_IsAssembling = false;
             SetTopLayerActive(true);
             return;
@@ -97,7 +97,7 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
     {
         if (m_Shadow == null)
             return;
-        m_Shadow!.Animate = false;
+        m_Shadow.Animate = false;
         m_Shadow.SetShadowAlpha(0);
     }
 
@@ -108,8 +108,8 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
         ReturnToStart();
         if (m_TopLayerSeparatedAnchor == null || m_TopLayerAssembledAnchor == null)
             return;
-        m_PreviousY = m_TopLayerSeparatedAnchor!.Transform.Position.Y;
-        m_OriginalDistance = MathF.Max(m_PreviousY - m_TopLayerAssembledAnchor!.Transform.Position.Y, MinDistance);
+        m_PreviousY = m_TopLayerSeparatedAnchor.Transform.Position.Y;
+        m_OriginalDistance = MathF.Max(m_PreviousY - m_TopLayerAssembledAnchor.Transform.Position.Y, MinDistance);
     }
 
     protected override void SetPositionY(float y)
@@ -127,7 +127,7 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
             Log.Warning("m_IndentSprite is null.", Owner);
         else if (m_TopLayerAssembledAnchor != null && m_OriginalDistance > 0 && IsCocktailPickAddedToAnchor())
             SetIndentSpriteAlpha(
-                1 - MathF.Abs((Transform.Position.Y - m_TopLayerAssembledAnchor!.Transform.Position.Y) / m_OriginalDistance)
+                1 - MathF.Abs((Transform.Position.Y - m_TopLayerAssembledAnchor.Transform.Position.Y) / m_OriginalDistance)
             );
     }
 
@@ -169,7 +169,7 @@ public class CocktailPickHeightClipper : Component
             material.Shader = shader;
         var camera = (CameraManager.IsInstanceNull ? null : CameraManager.Instance.MainCamera) ?? Camera.Main;
         if (camera != null)
-            SetMaxPositions(camera!.PixelHeight);
+            SetMaxPositions(camera.PixelHeight);
     }
 
     public void SetMaxPositions(float height) => (BottomPosition, TopPosition) = (-height, height);
@@ -180,8 +180,8 @@ public class CocktailPickHeightClipper : Component
     {
         if (m_Anchor == null || m_Renderer == null)
             return;
-        float anchor = m_Anchor!.Transform.Position.Y;
-        (TopPosition, BottomPosition) = (Transform.Position.Y + m_Renderer!.Bounds.Max.Y - anchor, anchor);
+        float anchor = m_Anchor.Transform.Position.Y;
+        (TopPosition, BottomPosition) = (Transform.Position.Y + m_Renderer.Bounds.Max.Y - anchor, anchor);
     }
 }
 

@@ -47,17 +47,17 @@ public partial class Sandwich
         if (m_TopBreadSlice != null)
         {
             if (first)
-                m_TopBreadSlice!.ToggleCutMaskVisibility(false, 1, 2);
-            m_TopBreadSlice!.ToggleCutMaskVisibility(first, 3, 4);
+                m_TopBreadSlice.ToggleCutMaskVisibility(false, 1, 2);
+            m_TopBreadSlice.ToggleCutMaskVisibility(first, 3, 4);
         }
         if (m_BottomBreadSlice == null)
             return;
         if (first)
         {
-            m_BottomBreadSlice!.ToggleOverlayMaskVisibility(true, "both");
+            m_BottomBreadSlice.ToggleOverlayMaskVisibility(true, "both");
             m_BottomBreadSlice.ToggleCutMaskVisibility(false, 1, 2);
         }
-        m_BottomBreadSlice!.ToggleCutMaskVisibility(first, 3);
+        m_BottomBreadSlice.ToggleCutMaskVisibility(first, 3);
     }
 
     /// <summary>Where the parts lie when nothing is cut.</summary>
@@ -67,7 +67,7 @@ public partial class Sandwich
     {
         if (part == null)
             return;
-        _restingDepths.TryAdd(part!, part!.LocalPosition.Z);
+        _restingDepths.TryAdd(part, part.LocalPosition.Z);
         SetDepth(part, depth, true);
     }
 
@@ -87,10 +87,10 @@ public partial class Sandwich
         {
             if (slice == null)
                 continue;
-            slice!.ToggleCutMaskVisibility(true, 1, 2);
+            slice.ToggleCutMaskVisibility(true, 1, 2);
             slice.ToggleCutMaskVisibility(false, 3, 4);
         }
-        if (m_Slicing == null || m_Slicing!.GetInChildren<SlicingSequence>(true) is not { } cuts)
+        if (m_Slicing == null || m_Slicing.GetInChildren<SlicingSequence>(true) is not { } cuts)
             return;
         cuts.Reset();
         cuts.Disable();
@@ -101,9 +101,9 @@ public partial class Sandwich
         if (node == null)
             return;
         if (isLocal)
-            node!.LocalPosition = node.LocalPosition.WithZ(depth);
+            node.LocalPosition = node.LocalPosition.WithZ(depth);
         else
-            node!.Position = node.Position.WithZ(depth);
+            node.Position = node.Position.WithZ(depth);
     }
 
     Transform? Filling => Get<SandwichContentController>()?.IngredientLayer;
@@ -191,7 +191,7 @@ public partial class Sandwich
     void MaskSpread(Texture? mask)
     {
         if (m_Spread != null)
-            foreach (var canvas in m_Spread!.GetAllInChildren<RevealingCanvas>())
+            foreach (var canvas in m_Spread.GetAllInChildren<RevealingCanvas>())
                 canvas.Get<Renderer>()?.OwnMaterial?.SetTexture("_MaskTex", mask);
     }
 
@@ -207,9 +207,9 @@ public partial class Sandwich
     public void CenterSandwichPieceOntoPlate()
     {
         if (m_WorldSpaceMaskAnchor != null)
-            m_WorldSpaceMaskAnchor!.Position += _foodOffsetOntoPlate;
+            m_WorldSpaceMaskAnchor.Position += _foodOffsetOntoPlate;
         if (_foodAnchor != null)
-            _foodAnchor!.Position += _foodOffsetOntoPlate;
+            _foodAnchor.Position += _foodOffsetOntoPlate;
         ApplySandwichMasks(true);
     }
 
@@ -227,7 +227,7 @@ public partial class Sandwich
             return;
         foreach (
             var piece in (SceneObject?[])
-                [m_CocktailPicks!.CocktailPickTop, m_CocktailPicks.CocktailPickLeft, m_CocktailPicks.CocktailPickRight]
+                [m_CocktailPicks.CocktailPickTop, m_CocktailPicks.CocktailPickLeft, m_CocktailPicks.CocktailPickRight]
         )
             Destroy(piece);
     }

@@ -122,7 +122,7 @@ public partial class Sandwich : Dessert, IRemembersState
     static void Show(SceneObject? part, bool visible)
     {
         if (part != null)
-            part!.Active = visible;
+            part.Active = visible;
     }
 
     void SetState(eState state)
@@ -176,7 +176,7 @@ public partial class Sandwich : Dessert, IRemembersState
             return;
         float height =
             stack.GetLastLayerContainingCollider() == null ? 0 : (stack.GetLayersHeight() - ground.Position.Y) / Transform.WorldScale.Y;
-        _onFillings!.LocalPosition = _onFillings.LocalPosition.WithY(height);
+        _onFillings.LocalPosition = _onFillings.LocalPosition.WithY(height);
     }
 
     public override void Reset()
@@ -199,7 +199,7 @@ public partial class Sandwich : Dessert, IRemembersState
     public static void SetAssemblablesActive(SceneObject? root, bool enabled)
     {
         if (root != null)
-            foreach (var part in root!.GetAllInChildren<AssembleController>(true))
+            foreach (var part in root.GetAllInChildren<AssembleController>(true))
                 part.Enabled = enabled;
     }
 
@@ -207,7 +207,7 @@ public partial class Sandwich : Dessert, IRemembersState
     {
         if (root == null)
             return;
-        foreach (var pick in root!.GetAllInChildren<AssembleController>(true))
+        foreach (var pick in root.GetAllInChildren<AssembleController>(true))
             if (pick.AssemblingType == COCKTAIL_PICK_ASSEMBLING_TYPE && pick.GetInChildren<CocktailPickHeightClipper>(true) is { } clipper)
             {
                 clipper.Anchor = pick.AssembledAnchor;
@@ -231,7 +231,7 @@ public partial class Sandwich : Dessert, IRemembersState
     {
         if (m_TopBreadSlice != null)
         {
-            m_TopBreadSlice!.SetBreadType(breadPrefix);
+            m_TopBreadSlice.SetBreadType(breadPrefix);
             m_TopBreadSlice.ToggleCutMaskVisibility(false, 3, 4);
         }
         m_OverlayMask1 = m_Slicing?.Child(FirstSection + Overlay)?.Get<CorvelSprite>();
@@ -245,7 +245,7 @@ public partial class Sandwich : Dessert, IRemembersState
         m_BottomBreadSlice = GetBottomBreadSlice();
         if (m_BottomBreadSlice == null)
             return;
-        m_BottomBreadSlice!.ToggleCutMaskVisibility(false, 3);
+        m_BottomBreadSlice.ToggleCutMaskVisibility(false, 3);
         m_BottomBreadSlice.SetShadersForMasksAndOverlays();
         if (Section(FirstSection) is { } first)
             first.SecondOverlayLayer = m_BottomBreadSlice.OverlayRight;
@@ -257,7 +257,7 @@ public partial class Sandwich : Dessert, IRemembersState
     {
         if (overlay == null)
             return;
-        overlay!.SwitchCollectionAndSprite(masks, sprite);
+        overlay.SwitchCollectionAndSprite(masks, sprite);
         BreadSlice.SetShader(overlay, shader);
     }
 
@@ -266,7 +266,7 @@ public partial class Sandwich : Dessert, IRemembersState
     {
         if (m_TopBreadSlice == null)
             return;
-        m_TopBreadSlice!.SetOverlayPositions(1, m_OverlayMask1?.Transform);
+        m_TopBreadSlice.SetOverlayPositions(1, m_OverlayMask1?.Transform);
         m_TopBreadSlice.SetOverlayPositions(2, m_OverlayMask2?.Transform);
     }
 
@@ -277,7 +277,7 @@ public partial class Sandwich : Dessert, IRemembersState
             callback?.Invoke(Owner);
             return;
         }
-        var slice = m_TopBreadSlice!.Transform;
+        var slice = m_TopBreadSlice.Transform;
         m_OnSlideInComplete = callback;
         var to = m_TopBreadSlice.Get<AssembleController>()?.AssembledAnchor is { } anchor
             ? anchor.Transform.LocalPosition + TOP_SLICE_OFFSET_FROM_ASSEMBLED_ANCHOR

@@ -10,7 +10,7 @@ public class SandwichContentController : BowlContentController
     public IngredientLayerController? m_IngredientLayerController;
     public Transform? m_BottomBreadAnchor;
 
-    public Transform? IngredientLayer => m_IngredientLayerController == null ? null : m_IngredientLayerController!.Transform;
+    public Transform? IngredientLayer => m_IngredientLayerController == null ? null : m_IngredientLayerController.Transform;
 
     protected override void OnStart()
     {
@@ -33,8 +33,8 @@ public class SandwichContentController : BowlContentController
     {
         if (item == null || m_BottomBreadAnchor == null)
             return;
-        var scale = item!.Transform.LocalScale;
-        item.MoveUnder(m_BottomBreadAnchor!.Owner, keepWorld: false);
+        var scale = item.Transform.LocalScale;
+        item.MoveUnder(m_BottomBreadAnchor.Owner, keepWorld: false);
         item.Transform.PlaceLocally(default, Quaternion.Identity);
         item.Transform.LocalScale = scale;
     }
@@ -48,14 +48,14 @@ public class SandwichContentController : BowlContentController
     {
         base.OnSpecialIngredientAdded(specialIngredient);
         if (m_IngredientLayerController != null)
-            m_IngredientLayerController!.OnSpecialIngredientAdded(specialIngredient);
+            m_IngredientLayerController.OnSpecialIngredientAdded(specialIngredient);
     }
 
     protected override void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient)
     {
         base.OnSpecialIngredientRemoved(specialIngredient);
         if (m_IngredientLayerController != null)
-            m_IngredientLayerController!.OnSpecialIngredientRemoved(specialIngredient);
+            m_IngredientLayerController.OnSpecialIngredientRemoved(specialIngredient);
     }
 
     public void AddSpecialIngredientById(string id)
@@ -67,12 +67,12 @@ public class SandwichContentController : BowlContentController
     public virtual void ResetLayers()
     {
         if (m_IngredientLayerController != null)
-            m_IngredientLayerController!.ShowLayers();
+            m_IngredientLayerController.ShowLayers();
     }
 
     public void HideLayers(float ratio)
     {
         if (m_IngredientLayerController != null)
-            m_IngredientLayerController!.HideLayers(ratio);
+            m_IngredientLayerController.HideLayers(ratio);
     }
 }

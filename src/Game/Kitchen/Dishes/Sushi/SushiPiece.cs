@@ -19,7 +19,7 @@ public class SushiPiece : Component
     public void SetHighlightSprite(bool isVisible)
     {
         if (_highlightSprite != null)
-            _highlightSprite!.Owner.Active = isVisible;
+            _highlightSprite.Owner.Active = isVisible;
     }
 
     public void ChangeSprite(IngredientSprite ingredient, string newSpriteName)
@@ -32,6 +32,6 @@ public class SushiPiece : Component
             _ => null,
         };
         if (sprite != null && newSpriteName.Length > 0)
-            sprite!.SwitchSprite(newSpriteName);
+            sprite.SwitchSprite(newSpriteName);
     }
 }

@@ -81,7 +81,7 @@ public class SushiRollController : Component, ITouchable
         }
         (_rollCompletedRatio, _recentTouchIndex) = (0, 0);
         if (_visualContainer != null && _lowerLimit != null)
-            _visualContainer!.Position = _lowerLimit!.Position;
+            _visualContainer.Position = _lowerLimit.Position;
         UpdateClippingPosition(BaseLowerLimitPosition);
     }
 
@@ -96,13 +96,13 @@ public class SushiRollController : Component, ITouchable
     void StartHint()
     {
         if (_hint != null && _touchesEnabled)
-            _hint!.Show();
+            _hint.Show();
     }
 
     void StopHint()
     {
         if (_hint != null)
-            _hint!.Hide();
+            _hint.Hide();
     }
 
     void Remember(Vector3 point) => _currentTouches[_recentTouchIndex++ % TouchPositionTotal] = point;
@@ -146,26 +146,26 @@ public class SushiRollController : Component, ITouchable
             return;
         _rollCompletedRatio = Numbers.Clamp01(_rollCompletedRatio + up / _distanceRequiredToRoll);
         if (_rollingSfx != null)
-            _rollingSfx!.SetPlayTimeRatio(_rollCompletedRatio);
+            _rollingSfx.SetPlayTimeRatio(_rollCompletedRatio);
         UpdateAnimation(_rollCompletedRatio);
         if (_upperLimit == null || _lowerLimit == null || _visualContainer == null)
             return;
-        var place = Vector3.Lerp(_lowerLimit!.Position, _upperLimit!.Position, _rollCompletedRatio);
+        var place = Vector3.Lerp(_lowerLimit.Position, _upperLimit.Position, _rollCompletedRatio);
         UpdateClippingPosition(place.Y);
-        _visualContainer!.Position = place;
+        _visualContainer.Position = place;
     }
 
     void UpdateAnimation(float ratio)
     {
         if (_animator != null)
-            _animator!.Play(_rollingAnimationName, 0, ratio);
+            _animator.Play(_rollingAnimationName, 0, ratio);
     }
 
     /// <summary>What lies flat ends where the roll touches it, which is not at its middle.</summary>
     void UpdateClippingPosition(float height)
     {
         if (_visualContainer != null && _visualMinPosition != null)
-            height -= _visualContainer!.Position.Y - _visualMinPosition!.Position.Y;
+            height -= _visualContainer.Position.Y - _visualMinPosition.Position.Y;
         _sushiClippingUpdated?.Invoke(height);
     }
 

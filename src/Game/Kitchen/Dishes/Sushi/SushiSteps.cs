@@ -12,7 +12,7 @@ public class SushiAddRiceStep : IStep
     public void OnBegin()
     {
         if (_sushiTray != null)
-            _sushiTray!.Active = true;
+            _sushiTray.Active = true;
     }
 
     public void OnEnd() { }
@@ -34,16 +34,16 @@ public class SushiSpreadRiceStep : IStep
     void Show(bool toPat)
     {
         if (_tapToSwitchSpriteControllersContainer != null)
-            _tapToSwitchSpriteControllersContainer!.Owner.Active = toPat;
+            _tapToSwitchSpriteControllersContainer.Owner.Active = toPat;
         if (_fallenRice != null)
-            _fallenRice!.Active = !toPat;
+            _fallenRice.Active = !toPat;
     }
 
     void GatherControllers() =>
         _tapToSwitchSprites =
             _tapToSwitchSpriteControllersContainer == null
                 ? []
-                : [.. _tapToSwitchSpriteControllersContainer!.Owner.GetAllInChildren<TapToSwitchSprite>(false)];
+                : [.. _tapToSwitchSpriteControllersContainer.Owner.GetAllInChildren<TapToSwitchSprite>(false)];
 
     public void OnBegin()
     {
@@ -95,16 +95,16 @@ public class SushiIngredientCuttingStep : IStep
     public void OnBegin()
     {
         if (!_hasPlaces && _ingredientAnchors != null)
-            _ingredientAnchors!.Initialize();
+            _ingredientAnchors.Initialize();
         _hasPlaces = true;
         if (_ingredientsRoot != null)
-            _ingredientsRoot!.Active = true;
+            _ingredientsRoot.Active = true;
     }
 
     public void OnEnd()
     {
         if (_ingredientsRoot != null)
-            _ingredientsRoot!.Active = false;
+            _ingredientsRoot.Active = false;
     }
 }
 
@@ -144,11 +144,11 @@ public class SushiRollingStep : IStep
     void Show(bool visible)
     {
         if (_ingredientsRoot != null)
-            _ingredientsRoot!.Active = visible;
+            _ingredientsRoot.Active = visible;
         if (_sushiRollController != null)
-            _sushiRollController!.Owner.Active = visible;
+            _sushiRollController.Owner.Active = visible;
         if (_cuttingBoardVisual != null)
-            _cuttingBoardVisual!.Active = visible;
+            _cuttingBoardVisual.Active = visible;
     }
 
     public void OnBegin()
@@ -157,7 +157,7 @@ public class SushiRollingStep : IStep
         SetClippingShaders();
         if (_sushiRollController == null)
             return;
-        _sushiRollController!.SushiClippingUpdated += UpdateClipHeight;
+        _sushiRollController.SushiClippingUpdated += UpdateClipHeight;
         _sushiRollController.Setup();
         _sushiRollController.IsEnabled = true;
         _sushiRollController.StartAnimation();
@@ -172,7 +172,7 @@ public class SushiRollingStep : IStep
     public void OnDestroyed()
     {
         if (_sushiRollController != null)
-            _sushiRollController!.SushiClippingUpdated -= UpdateClipHeight;
+            _sushiRollController.SushiClippingUpdated -= UpdateClipHeight;
     }
 
     void SetClippingShaders()
@@ -181,7 +181,7 @@ public class SushiRollingStep : IStep
         _clipped.Clear();
         _sushiContainer?.Owner.GetAllInChildren(_unrolledSushiRenderers, false);
         if (_ingredientsRoot != null)
-            _unrolledSushiRenderers.AddRange(_ingredientsRoot!.GetAllInChildren<CorvelSprite>(false));
+            _unrolledSushiRenderers.AddRange(_ingredientsRoot.GetAllInChildren<CorvelSprite>(false));
         foreach (var sprite in _unrolledSushiRenderers)
         {
             if (sprite.MeshRenderer?.OwnMaterial is not { } look)
@@ -223,16 +223,16 @@ public class SushiCuttingStep : IStep
     public void OnBegin()
     {
         if (_sushiTray != null)
-            _sushiTray!.Active = false;
+            _sushiTray.Active = false;
         if (_bowl != null && _sushiPieceController != null)
         {
-            _sushiPieceController!.PutTogether();
-            foreach (var (ingredient, _) in _bowl!.CurrentIngredientsInBowl)
+            _sushiPieceController.PutTogether();
+            foreach (var (ingredient, _) in _bowl.CurrentIngredientsInBowl)
                 _sushiPieceController.ChangeSprite(ingredient);
         }
         if (_cutSushiRoot == null)
             return;
-        _cutSushiRoot!.Active = true;
+        _cutSushiRoot.Active = true;
         if (_cutSushiRoot.Get<SlicingSequence>() is not { } cuts)
             return;
         cuts.Reset();
@@ -242,7 +242,7 @@ public class SushiCuttingStep : IStep
     public void OnEnd()
     {
         if (_cutSushiRoot != null)
-            _cutSushiRoot!.Active = false;
+            _cutSushiRoot.Active = false;
         ShowHighlights(true);
     }
 
@@ -256,7 +256,7 @@ public class SushiCuttingStep : IStep
     {
         ShowHighlights(false);
         if (_sushiTray != null)
-            _sushiTray!.Active = true;
+            _sushiTray.Active = true;
     }
 }
 
@@ -274,9 +274,9 @@ public class SushiCompleteStep : IStep
     public void OnBegin()
     {
         if (_completeSushiContent != null)
-            _completeSushiContent!.Active = true;
+            _completeSushiContent.Active = true;
         if (_sushiDisplay != null)
-            _sushiDisplay!.StartHintDisplay();
+            _sushiDisplay.StartHintDisplay();
         if (!_isSaved)
             RecipeManager.Instance.AddToSaveItemList("SushiTray", "PayoffStep");
         _isSaved = true;
@@ -287,6 +287,6 @@ public class SushiCompleteStep : IStep
     public void Undo()
     {
         if (_completeSushiContent != null)
-            _completeSushiContent!.Active = false;
+            _completeSushiContent.Active = false;
     }
 }

@@ -16,7 +16,7 @@ public partial class LunchBoxCustomizationStepView<T>
         if (m_PhotoCamera == null || m_LunchBoxManager == null)
             return;
         EnableStickerParticleSystems(false);
-        StartRoutine(Capture(m_PhotoCamera!, m_LunchBoxManager!));
+        StartRoutine(Capture(m_PhotoCamera, m_LunchBoxManager));
     }
 
     IEnumerator Capture(Camera camera, LunchboxManager box)

@@ -37,7 +37,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
             RecipeManager.Instance.GetRecipeItem<RecipeItem>(LUNCH_BOX_MANAGER_COMPONENT, BakingEnums.eComponentTypes.RECIPE_ITEM)
             as LunchboxManager;
         if (m_LunchBoxManager != null)
-            m_LunchBoxManager!.Owner.Active = true;
+            m_LunchBoxManager.Owner.Active = true;
         if (RecipeStep is not { UseFullLunchBoxView: true } || m_LunchBoxManager?.CurrentShape is not { } shape)
         {
             base.StartOpeningSequence();
@@ -87,7 +87,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     {
         if (Rewards is not { LastUnseenRewards: { Count: > 0 } won } rewards || m_TrayController == null || !ItemExistInScrollData(won[0]))
             return;
-        m_TrayController!.AutoScrollOnStart = false;
+        m_TrayController.AutoScrollOnStart = false;
         if (m_TrayController is CenteredTrayController centered)
             centered.m_NoSnapOnTrayOpen = false;
         m_TrayController.OpenTray(true);
@@ -99,7 +99,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
                 continue;
             hint.StartPulsing(false, false);
             if (sparkles != null)
-                Copy(sparkles!, hint.Transform);
+                Copy(sparkles, hint.Transform);
         }
         rewards.MarkLastRewardAsSeen();
     }

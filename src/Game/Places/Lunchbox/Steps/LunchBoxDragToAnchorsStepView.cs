@@ -72,7 +72,7 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
         foreach (var hint in m_InactivityObjects)
             hint.StartInactivityAnimation();
         if (m_CurveHint != null)
-            m_CurveHint!.StartAnimation();
+            m_CurveHint.StartAnimation();
     }
 
     void StopInactivityHints()
@@ -80,7 +80,7 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
         foreach (var hint in m_InactivityObjects)
             hint.StopAnimation();
         if (m_CurveHint != null)
-            m_CurveHint!.StopAnimation();
+            m_CurveHint.StopAnimation();
     }
 
     public override void OnNotify(ISubject subject, object? argument)

@@ -29,7 +29,7 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     {
         foreach (var tool in (UIButton?[])[_crayonButton, _eraserButton])
             if (tool != null)
-                tool!.Owner.Active = show;
+                tool.Owner.Active = show;
     }
 
     protected override void OnStepStarted()
@@ -42,14 +42,14 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
         {
             if (canvas == null)
                 continue;
-            if (canvas!.Renderer?.OwnMaterial is { } material)
+            if (canvas.Renderer?.OwnMaterial is { } material)
                 material.Color = Color.White;
             canvas.RegisterObserver(this);
         }
         if (_eraserButton != null)
-            _eraserButton!.ButtonFiredResponse += OnEraserButtonFired;
+            _eraserButton.ButtonFiredResponse += OnEraserButtonFired;
         if (_crayonButton != null)
-            _crayonButton!.ButtonFiredResponse += OnCrayonButtonFired;
+            _crayonButton.ButtonFiredResponse += OnCrayonButtonFired;
         ShowTools(true);
         // With a crayon in the hand the child can begin at once.
         if (
@@ -82,7 +82,7 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
             return;
         Drawing?.OnColourSelected(_lastColorItem);
         Check(crayon: true);
-        m_TrayController?.HighlightItem(_lastColorItem!.ItemID);
+        m_TrayController?.HighlightItem(_lastColorItem.ItemID);
     }
 
     void OnEraserButtonFired()
@@ -95,9 +95,9 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     void Check(bool crayon)
     {
         if (_crayonCheckMark != null)
-            _crayonCheckMark!.Active = crayon;
+            _crayonCheckMark.Active = crayon;
         if (_eraserCheckMark != null)
-            _eraserCheckMark!.Active = !crayon;
+            _eraserCheckMark.Active = !crayon;
     }
 
     public void EnableDrawing(bool enable)
@@ -114,7 +114,7 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     {
         base.OnNotify(subject, argument);
         if (subject is LunchboxCanvas && argument is TouchableComponentState.TouchBegan && _lastColorItem != null)
-            AddItemsForTelemetry(_lastColorItem!.ItemID, true);
+            AddItemsForTelemetry(_lastColorItem.ItemID, true);
     }
 
     protected override void OnStepFinish()
@@ -134,9 +134,9 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     {
         base.OnDestroyed();
         if (_eraserButton != null)
-            _eraserButton!.ButtonFiredResponse -= OnEraserButtonFired;
+            _eraserButton.ButtonFiredResponse -= OnEraserButtonFired;
         if (_crayonButton != null)
-            _crayonButton!.ButtonFiredResponse -= OnCrayonButtonFired;
+            _crayonButton.ButtonFiredResponse -= OnCrayonButtonFired;
         StopWatching();
     }
 }

@@ -77,8 +77,8 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
             base.StartOpeningSequence();
             return;
         }
-        m_TransferItem!.Transform.Position = TRANSFER_ITEM_STARTING_POSITION;
-        m_TransferItem.Owner.Active = m_ReceiverItem!.Owner.Active = true;
+        m_TransferItem.Transform.Position = TRANSFER_ITEM_STARTING_POSITION;
+        m_TransferItem.Owner.Active = m_ReceiverItem.Owner.Active = true;
         m_TransferItem.Owner.GetAllInChildren(m_TransferItemDynamicLiquid);
         SetTransferAnchorOffsets();
         PlaceObjectsAtAnchors();

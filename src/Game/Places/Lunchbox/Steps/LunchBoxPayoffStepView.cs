@@ -45,7 +45,7 @@ public class LunchBoxPayoffStepView<T> : PayoffStepView<T>
         base.OnWake();
         m_ConfettiFallTimer = new Timer(CONTETTI_FALL_TIME) { OnDone = ConfettiCompleted };
         if (m_QZHeartAnimation != null)
-            m_QZHeartAnimation!.Owner.Active = false;
+            m_QZHeartAnimation.Owner.Active = false;
     }
 
     public override void StartOpeningSequence()
@@ -76,7 +76,7 @@ public class LunchBoxPayoffStepView<T> : PayoffStepView<T>
         StartConfetti();
         if (m_QZHeartAnimation != null)
         {
-            m_QZHeartAnimation!.Owner.Active = true;
+            m_QZHeartAnimation.Owner.Active = true;
             m_QZHeartAnimation.Show(() => m_HeartAnimationCompleted = true);
         }
         if (m_ConfettiSFX != null)
@@ -87,7 +87,7 @@ public class LunchBoxPayoffStepView<T> : PayoffStepView<T>
     protected override void OnTimerEnded()
     {
         if (m_ConfettiMaker != null)
-            m_ConfettiMaker!.End();
+            m_ConfettiMaker.End();
         m_ConfettiFallTimer?.Start();
     }
 

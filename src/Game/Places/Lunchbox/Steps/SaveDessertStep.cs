@@ -46,14 +46,14 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
             recipe.GetRecipeItemFromCurrentStep(SavedSceneItem)
         );
         if (m_SavedSceneItem != null)
-            Save(m_SavedSceneItem!);
+            Save(m_SavedSceneItem);
         if (m_MainAnchor != null)
             foreach (var item in m_SceneItems)
             {
                 var offset = item is LunchboxManager { ShapeLayer: { } shape }
                     ? GameConstants.m_LunchBoxCenterOffsets.GetValueOrDefault(shape.LunchboxName)
                     : default;
-                RegisterRecipeItem(item, m_MainAnchor!.Position + offset, m_MainAnchor.LocalScale, true, true);
+                RegisterRecipeItem(item, m_MainAnchor.Position + offset, m_MainAnchor.LocalScale, true, true);
             }
         GalleryItemManager.Instance.SaveLunchboxPhotosToGallery(
             recipe.m_LunchBoxID,
@@ -94,7 +94,7 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
     {
         base.OnStepStarted();
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.OnStepChange(true);
+            m_ItemPositionner.OnStepChange(true);
         else
             OnStepFinish();
     }
@@ -123,7 +123,7 @@ public class SaveDessertManager : Component
     static SaveDessertManager() => Statics.OnReset(() => s_instance = null);
 
     public static SaveDessertManager Instance =>
-        s_instance != null ? s_instance! : s_instance = new SceneObject("SaveDessertManager").Add<SaveDessertManager>();
+        s_instance != null ? s_instance : s_instance = new SceneObject("SaveDessertManager").Add<SaveDessertManager>();
 
     OnSaveCompleteDelegate? m_OnSaveComplete;
     SceneObject? m_DessertObject;
@@ -163,7 +163,7 @@ public class SaveDessertManager : Component
         )
             return;
         if (m_DessertObject != null)
-            m_DessertObject!.Active = true;
+            m_DessertObject.Active = true;
         camera.Mask = LayerMask.Of([.. layers.Where(Exists)]);
         if (CameraManager.Instance.MainCamera is { } main)
             (camera.Transform.Position, camera.OrthographicSize) = (main.Transform.Position, main.OrthographicSize);
@@ -175,7 +175,7 @@ public class SaveDessertManager : Component
         }
         Destroy(camera.Owner);
         if (m_DessertObject != null)
-            m_DessertObject!.Active = false;
+            m_DessertObject.Active = false;
     }
 
     static bool Exists(string layer)

@@ -40,7 +40,7 @@ public class CustomStickerItemManager : ItemManager
     public bool IsInsideCollider(ItemContainer item) =>
         m_LunchBoxShapeCollider != null
         && item.GetInChildren<FlatPolygon>() is { } outline
-        && m_LunchBoxShapeCollider!.IsCollidingWithPolygon(outline);
+        && m_LunchBoxShapeCollider.IsCollidingWithPolygon(outline);
 
     protected override void OnItemTouchTap(ItemContainer container)
     {

@@ -43,7 +43,7 @@ public class LunchboxTabButton : SelectableButton
     {
         _initialPosition = Transform.LocalPosition;
         if (_backgroundSprite != null)
-            _backgroundSprite!.Color = _rampColor;
+            _backgroundSprite.Color = _rampColor;
     }
 
     protected override void OnStart() { } // its group says which one is chosen
@@ -59,10 +59,10 @@ public class LunchboxTabButton : SelectableButton
         if (_backgroundSprite == null)
             return;
         if (sprite.Length > 0)
-            _backgroundSprite!.CurrentSprite = sprite;
-        if (material != null && _backgroundSprite!.Get<Renderer>() is { } painter)
+            _backgroundSprite.CurrentSprite = sprite;
+        if (material != null && _backgroundSprite.Get<Renderer>() is { } painter)
             painter.SharedMaterial = material;
-        _backgroundSprite!.Color = _rampColor;
+        _backgroundSprite.Color = _rampColor;
         Transform.LocalPosition = _initialPosition - new Vector3(0, 0, nearer);
     }
 }
@@ -91,14 +91,14 @@ public class LunchboxTabButtonGroup : TabButtonGroup
             _buttonByButtonId[ToggleButtons[i].UIButtonID] = tab;
         }
         if (_uiPanel != null)
-            _uiPanel!.PanelAnimationComplete += Bounce;
+            _uiPanel.PanelAnimationComplete += Bounce;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         if (_uiPanel != null)
-            _uiPanel!.PanelAnimationComplete -= Bounce;
+            _uiPanel.PanelAnimationComplete -= Bounce;
         _buttonByButtonId.Clear();
     }
 
@@ -122,13 +122,13 @@ public class LunchboxTabButtonGroup : TabButtonGroup
             }
             tab.OnSelected();
             if (_sidebarSprite != null)
-                _sidebarSprite!.Color = tab.RampColor;
+                _sidebarSprite.Color = tab.RampColor;
         }
     }
 
     void Bounce(bool isHidden)
     {
         if (_uiPanel != null)
-            Tweens.PunchPosition(_uiPanel!.Transform, new Vector3(10, 0), 0.3f, 5, 1);
+            Tweens.PunchPosition(_uiPanel.Transform, new Vector3(10, 0), 0.3f, 5, 1);
     }
 }

@@ -74,7 +74,7 @@ public class LunchboxTrayController : BakingTrayController
             if (source.ToBeDisplayed is { IsDestroyed: false } shown)
             {
                 // What is on show hangs in the strip and not below its data.
-                var picture = copy.ToBeDisplayed != null && copy.ToBeDisplayed!.Parent == copy.Owner ? copy.ToBeDisplayed : Copy(shown);
+                var picture = copy.ToBeDisplayed != null && copy.ToBeDisplayed.Parent == copy.Owner ? copy.ToBeDisplayed : Copy(shown);
                 picture.MoveUnder(copy.Owner);
                 picture.Active = false;
                 copy.ToBeDisplayed = picture;
@@ -204,7 +204,7 @@ public class CenteredTrayController : LunchboxTrayController
     void ShowArrow(bool show)
     {
         if (m_TrayArrow != null)
-            m_TrayArrow!.Active = show;
+            m_TrayArrow.Active = show;
     }
 
     public override void OpenTray(bool autoScroll)
@@ -264,7 +264,7 @@ public class CenteredTrayController : LunchboxTrayController
             else
                 ScrollToItemContainer(container);
         }
-        else if (container == null || container!.ItemID != strip.GetSelectedComponent()?.ItemID)
+        else if (container == null || container.ItemID != strip.GetSelectedComponent()?.ItemID)
         {
             if (container?.ItemID is { } id && m_ChallengeItemIds.Contains(id))
                 ScrollToItemContainer(container);
@@ -280,7 +280,7 @@ public class CenteredTrayController : LunchboxTrayController
         ActivateScrollSnap(true);
         strip.ScrollTo(
             SCROLL_TO_SPEED,
-            container!.ScrollDataItem is { } item
+            container.ScrollDataItem is { } item
                 ? strip.GetItemIndexByScrollDataItem(item)
                 : strip.GetItemIndexByItemId(container.ItemID ?? "")
         );

@@ -24,7 +24,7 @@ public class CenteredTrayDraggableItemContainerManager : DraggableItemContainerM
     {
         if (objToClone == null)
             return null;
-        Tweens.Kill(objToClone!.Transform);
+        Tweens.Kill(objToClone.Transform);
         // Before the copy is made: the end of the hovering puts the thing back to its rest.
         if (objToClone.Get<ItemSelectedHover>() is { } hover)
             DestroyNow(hover);

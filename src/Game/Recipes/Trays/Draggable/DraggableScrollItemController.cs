@@ -24,13 +24,13 @@ public class DraggableScrollItemController : Trays.DraggableScrollItemController
     {
         base.UpdateItemContainerData(itemContainer, dataItem);
         if (_checkItemOwnership && _rewards is not null && dataItem != null && itemContainer is DraggableItemContainer container)
-            container.CanDrag = _rewards.IsItemOwned(dataItem!.ItemID);
+            container.CanDrag = _rewards.IsItemOwned(dataItem.ItemID);
     }
 
     protected override void SwapItemContainerData(SceneObject itemObj, ItemContainer currentItemContainer, ScrollDataItem? dataItem)
     {
         base.SwapItemContainerData(itemObj, currentItemContainer, dataItem);
-        if (dataItem != null && dataItem!.ToBeDisplayed != null && Layer >= 0)
-            dataItem.ToBeDisplayed!.SetLayer(Layer, true);
+        if (dataItem != null && dataItem.ToBeDisplayed != null && Layer >= 0)
+            dataItem.ToBeDisplayed.SetLayer(Layer, true);
     }
 }

@@ -36,7 +36,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
             ShowNextButton();
         if (m_TrayController != null)
         {
-            m_TrayController!.OpenTray(true);
+            m_TrayController.OpenTray(true);
             m_TrayController.ShouldRandomPulse = !m_RecipeStep.IsEnough;
         }
         ResumePrompt();
@@ -46,7 +46,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     {
         HideNextButton();
         if (m_TrayController != null)
-            m_TrayController!.CloseTray();
+            m_TrayController.CloseTray();
         PausePrompt();
     }
 
@@ -55,7 +55,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
 
     public virtual void OnItemTouchTap(ItemContainer container)
     {
-        if (m_SelectedIngredientObject != null && m_SelectedIngredientObject!.IngredientType == container.ItemID)
+        if (m_SelectedIngredientObject != null && m_SelectedIngredientObject.IngredientType == container.ItemID)
             return;
         Choose(container);
     }
@@ -117,7 +117,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         if (CustomSceneSetup is { m_IngredientAnchors: [{ } place, ..] })
             RegisterRecipeItem(thing, place, !m_DisplayIngredientOnRight);
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.DisplaySingleItem(thing);
+            m_ItemPositionner.DisplaySingleItem(thing);
         if (thing.m_MoveToAnchorOnStart)
             BringOver(thing);
         if (_hideTrayOnItemSelection)
@@ -158,7 +158,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     {
         InactivityManager.Instance.RemoveInactivityObject(thing.Owner);
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.HideSingleItem(thing);
+            m_ItemPositionner.HideSingleItem(thing);
     }
 
     protected virtual void OnIngredientHidden(IngredientObject thing)
@@ -243,7 +243,7 @@ public class CustomAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepV
     {
         base.OnIngredientDisplayed(thing);
         if (m_HintAnimation != null)
-            m_HintAnimation!.StartAnimation();
+            m_HintAnimation.StartAnimation();
     }
 
     protected override void OnIngredientHidden(IngredientObject thing)
@@ -262,7 +262,7 @@ public class CustomAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepV
     void StopHint()
     {
         if (m_HintAnimation != null)
-            m_HintAnimation!.StopAnimation();
+            m_HintAnimation.StopAnimation();
     }
 }
 

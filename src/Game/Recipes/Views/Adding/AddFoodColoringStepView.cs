@@ -16,21 +16,21 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected FoodColoringIngredientObject? m_SelectedFoodColoringIngredient;
 
     public FoodColoringIngredientObject? SelectedFoodColoringIngredient => m_SelectedFoodColoringIngredient;
-    protected string BottleType => m_SelectedFoodColoringIngredient == null ? "" : m_SelectedFoodColoringIngredient!.IngredientType;
+    protected string BottleType => m_SelectedFoodColoringIngredient == null ? "" : m_SelectedFoodColoringIngredient.IngredientType;
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         StopObserving();
         if (m_SelectedFoodColoringIngredient != null)
-            m_SelectedFoodColoringIngredient!.UnregisterObserver(this);
+            m_SelectedFoodColoringIngredient.UnregisterObserver(this);
         m_SelectedFoodColoringIngredient = null;
     }
 
     void StopObserving()
     {
         if (m_Bowl != null)
-            m_Bowl!.UnregisterObserver(this);
+            m_Bowl.UnregisterObserver(this);
         m_Bowl = null;
     }
 
@@ -54,10 +54,10 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
             return;
         InactivityManager.Instance.ClearList();
         if (m_NextButton != null)
-            InactivityManager.Instance.AddInactivityObject(m_NextButton!.Owner);
+            InactivityManager.Instance.AddInactivityObject(m_NextButton.Owner);
         FindBowl();
         if (m_Bowl != null && m_BowlAnchor != null)
-            RegisterRecipeItem(m_Bowl!, m_BowlAnchor!, m_DisplayIngredientOnRight);
+            RegisterRecipeItem(m_Bowl, m_BowlAnchor, m_DisplayIngredientOnRight);
     }
 
     public override void OnViewOpened()
@@ -128,7 +128,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         {
             old.StopSplash(true);
             if (m_ItemPositionner != null)
-                m_ItemPositionner!.HideSingleItem(old);
+                m_ItemPositionner.HideSingleItem(old);
             old.IsActive = false;
             m_SelectedFoodColoringIngredient = null;
             ClearColoring();
@@ -136,12 +136,12 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (bottle == null)
             return;
         m_SelectedFoodColoringIngredient = bottle;
-        bottle!.Owner.MoveUnder(Owner);
+        bottle.Owner.MoveUnder(Owner);
         bottle.Owner.Active = false;
         if (m_Bowl?.m_AddIngredientAnchor is { } above)
             RegisterRecipeItem(bottle, above, !m_DisplayIngredientOnRight);
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.DisplaySingleItem(bottle);
+            m_ItemPositionner.DisplaySingleItem(bottle);
         bottle.RegisterObserver(this);
     }
 
@@ -158,7 +158,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         else if (argument is FoodColoringIngredientObject.eEvents.AllIngredientsTapped)
         {
             if (m_ItemPositionner != null)
-                m_ItemPositionner!.HideSingleItem(bottle);
+                m_ItemPositionner.HideSingleItem(bottle);
         }
         else if (argument is RecipeItem.eItemState.DISPLAYED)
             OnIngredientDisplayed(bottle);
@@ -181,10 +181,10 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
             return;
         if (ReferenceEquals(bottle, m_SelectedFoodColoringIngredient))
         {
-            bottle!.StopSplash(true);
+            bottle.StopSplash(true);
             m_SelectedFoodColoringIngredient = null;
         }
-        bottle!.UnregisterObserver(this);
+        bottle.UnregisterObserver(this);
         InactivityManager.Instance.RemoveInactivityObject(bottle.Owner);
         UnregisterRecipeItem(bottle);
         Destroy(bottle.Owner);
@@ -197,7 +197,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (m_Bowl == null)
             return;
         string colour = BottleType;
-        if (!m_Bowl!.FoodColoringIngredients.ContainsKey(colour))
+        if (!m_Bowl.FoodColoringIngredients.ContainsKey(colour))
             m_Bowl.ClearFoodColoring();
         RecipeManager.Instance.AddIngredientToRecipe(
             colour,
@@ -217,7 +217,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected virtual void ClearColoring()
     {
         if (m_Bowl != null)
-            m_Bowl!.ClearFoodColoring();
+            m_Bowl.ClearFoodColoring();
         ClearAddedItems();
     }
 
@@ -246,9 +246,9 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (State == ViewStateId.Closed)
             return;
         if (m_SelectedFoodColoringIngredient != null)
-            m_SelectedFoodColoringIngredient!.StopSplash(false);
+            m_SelectedFoodColoringIngredient.StopSplash(false);
         if (m_TrayController != null)
-            m_TrayController!.CloseTray();
+            m_TrayController.CloseTray();
     }
 }
 

@@ -29,7 +29,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     {
         base.OnWake();
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.m_ItemMovementVelocity = m_ItemAnimationVelocity;
+            m_ItemPositionner.m_ItemMovementVelocity = m_ItemAnimationVelocity;
     }
 
     protected override void OnDestroyed()
@@ -111,10 +111,10 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
             return;
         var thing = RecipeManager.Instance.PersistantIngredients?.GetValueOrDefault(brought.IngredientType) as IngredientObject;
         if (thing != null)
-            SetupIngredient(thing!);
+            SetupIngredient(thing);
         else if ((thing = LoadIngredients(brought)) is null)
             return;
-        m_RecipeStep.ToAddIngredientsList.TryAdd(thing!.IngredientType, [thing.RecipeIngredient ?? brought]);
+        m_RecipeStep.ToAddIngredientsList.TryAdd(thing.IngredientType, [thing.RecipeIngredient ?? brought]);
         RecipeManager.Instance.AddIngredientToRecipe(brought.IngredientType, brought.Quantity, brought.QuantityUnit, false);
     }
 
@@ -128,7 +128,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
                 if (AnchorOf(setup, i) is { } anchor)
                     RegisterRecipeItem(m_IngredientObjects[i], anchor, !m_DisplayIngredientOnRight);
             if (RegisterBowlAsRecipeItem && m_Bowl != null && setup.m_BowlAnchor != null)
-                RegisterRecipeItem(m_Bowl!, setup.m_BowlAnchor!, true, setup.m_SlideBowlInOut);
+                RegisterRecipeItem(m_Bowl, setup.m_BowlAnchor, true, setup.m_SlideBowlInOut);
         }
         base.StartOpeningSequence();
     }
@@ -271,7 +271,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
             return;
         foreach (var other in m_IngredientObjects)
             if (!ReferenceEquals(other, thing))
-                m_ItemPositionner!.HideSingleItem(other);
+                m_ItemPositionner.HideSingleItem(other);
     }
 
     void FreeOthers(IngredientObject than, Predicate<IngredientObject> which)
@@ -314,7 +314,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         }
         InactivityManager.Instance.StartInactivityObject();
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.HideSingleItem(thing);
+            m_ItemPositionner.HideSingleItem(thing);
         ResumePrompt();
     }
 
@@ -341,7 +341,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         FindBowl();
         if (m_Bowl != null)
             foreach (var (type, added) in m_RecipeStep!.AddedIngredientsForInstruction)
-                m_Bowl!.AddIngredient(type, -added.Quantity, false);
+                m_Bowl.AddIngredient(type, -added.Quantity, false);
         m_RecipeStep!.AddedIngredientsForInstruction.Clear();
     }
 

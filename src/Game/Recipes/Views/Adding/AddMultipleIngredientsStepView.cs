@@ -60,7 +60,7 @@ public class AddMultipleIngredientsStepView : AddIngredientsStepView
         }
         foreach (var waiting in _objectsOverBowl)
             if (waiting.m_HintAnimation != null)
-                waiting.m_HintAnimation!.StopAnimation();
+                waiting.m_HintAnimation.StopAnimation();
     }
 
     protected virtual void OnBackToIdle(IngredientObject thing)

@@ -38,7 +38,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     {
         StopRoutines();
         if (m_MuffinPlate != null)
-            m_MuffinPlate!.UnregisterObserver(this);
+            m_MuffinPlate.UnregisterObserver(this);
         base.OnDestroyed();
         if (m_DraggedCupSpriteCopy != null)
             Destroy(m_DraggedCupSpriteCopy);
@@ -51,12 +51,12 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         if (m_MuffinPlate != null)
         {
             if (Setup?.m_MuffPlateLocation is { } place)
-                RegisterRecipeItem(m_MuffinPlate!, place.Transform);
-            m_MuffinPlate!.RegisterObserver(this);
+                RegisterRecipeItem(m_MuffinPlate, place.Transform);
+            m_MuffinPlate.RegisterObserver(this);
         }
         if (m_GenericCupPrefab != null)
         {
-            m_DraggedCupSpriteCopy = Copy(m_GenericCupPrefab!);
+            m_DraggedCupSpriteCopy = Copy(m_GenericCupPrefab);
             m_DraggedCupSpriteCopy.Active = true;
             ToggleCupCopy(false);
         }
@@ -77,7 +77,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
             Log.Error("m_TrayController is null.", Owner);
         else
         {
-            m_TrayController!.OpenTray(true);
+            m_TrayController.OpenTray(true);
             m_TrayController.ShouldRandomPulse = true; // opening has cleared it
         }
         m_RecipeStep!.CurrentPromptKey = Choose;
@@ -91,7 +91,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         FindPlate();
         if (m_MuffinPlate == null)
             return;
-        foreach (var cup in m_MuffinPlate!.GetAllInChildren<MuffinCupDraggableItem>(true))
+        foreach (var cup in m_MuffinPlate.GetAllInChildren<MuffinCupDraggableItem>(true))
         {
             if (cup.CupHole is { IsDestroyed: false } hole)
                 hole.Enabled = true;
@@ -113,7 +113,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         StopRoutines();
         ToggleCupCopy(false);
         if (m_LoadedManager != null)
-            m_LoadedManager!.ToggleDraggedCupRenderers(true);
+            m_LoadedManager.ToggleDraggedCupRenderers(true);
     }
 
     bool IsAllowed(ItemContainer container)
@@ -160,13 +160,13 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
             return;
         }
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.m_ItemMovementVelocity = m_ItemDraggedFromTray ? DragSpeed : TapSpeed;
+            m_ItemPositionner.m_ItemMovementVelocity = m_ItemDraggedFromTray ? DragSpeed : TapSpeed;
         m_TrayDisabled = true;
         InactivityManager.Instance.StopAllInactivityObjects();
         ClearAddedItems();
         _itemID = container.ItemID ?? "";
         if (m_MuffinPlate != null)
-            m_MuffinPlate!.UpdateCups(_itemID);
+            m_MuffinPlate.UpdateCups(_itemID);
         DestroyToBeLoadedObject();
         LoadObject(_itemID);
     }
@@ -174,7 +174,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     void DestroyToBeLoadedObject()
     {
         if (m_ToBeLoaded != null)
-            Remove(m_ToBeLoaded!);
+            Remove(m_ToBeLoaded);
         m_ToBeLoaded = null;
     }
 
@@ -207,17 +207,17 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         else
         {
             (m_ToBeLoaded, _nextDesign) = (stack, design);
-            m_ItemPositionner?.HideSingleItem(m_Loaded!);
-            m_Loaded!.Get<MuffinCupDraggableItemManager>()?.Disable();
+            m_ItemPositionner?.HideSingleItem(m_Loaded);
+            m_Loaded.Get<MuffinCupDraggableItemManager>()?.Disable();
         }
     }
 
     void DestroyLoadedObject()
     {
         if (m_LoadedManager != null)
-            m_LoadedManager!.UnregisterObserver(this);
+            m_LoadedManager.UnregisterObserver(this);
         if (m_Loaded != null)
-            Remove(m_Loaded!);
+            Remove(m_Loaded);
         (m_Loaded, m_LoadedManager, _loadedDesign) = (null, null, "");
     }
 
@@ -226,7 +226,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         if (m_ToBeLoaded == null)
             return;
         (m_Loaded, m_ToBeLoaded, _loadedDesign) = (m_ToBeLoaded, null, _nextDesign);
-        InactivityManager.Instance.AddInactivityObject(m_Loaded!.Owner);
+        InactivityManager.Instance.AddInactivityObject(m_Loaded.Owner);
         m_ItemPositionner?.DisplaySingleItem(m_Loaded, ItemPositionerIsIdle);
     }
 
@@ -269,7 +269,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         manager.RegisterObserver(this);
         manager.RegisterCupObserver(this);
         if (m_MuffinPlate != null)
-            manager.SetAnchorTarget(m_MuffinPlate!.Owner);
+            manager.SetAnchorTarget(m_MuffinPlate.Owner);
     }
 
     void OnCupLanded(MuffinCupDraggableItem cup)
@@ -278,7 +278,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         {
             m_TrayClosed = true;
             if (m_TrayController != null)
-                m_TrayController!.CloseTray();
+                m_TrayController.CloseTray();
             if (_itemID.Length > 0)
                 AddItem(_itemID, 1);
         }
@@ -287,7 +287,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         MoveToLocation(cup.CupHole, cup);
         m_CupsInTray.Add(cup);
         if (m_LoadedManager != null)
-            m_LoadedManager!.Remove(cup);
+            m_LoadedManager.Remove(cup);
         if (m_StepEnded || cup.m_TargetZones.Exists(static hole => hole.Enabled))
             return;
         m_StepEnded = true; // cups are left, but no hole
@@ -300,7 +300,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
             return;
         Tweens.Kill(cup.Transform);
         Tweens
-            .Move(cup.Transform, hole!.Transform.Position + s_cupOffset, CupSpeed)
+            .Move(cup.Transform, hole.Transform.Position + s_cupOffset, CupSpeed)
             .BySpeed(CupSpeed)
             .Ease(Ease.OutQuad)
             .With(cup.Transform)
@@ -319,7 +319,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     {
         while (m_Loaded == null || m_ToBeLoaded != null || m_LoadedManager == null)
             yield return null;
-        m_LoadedManager!.DraggingFromTray();
+        m_LoadedManager.DraggingFromTray();
     }
 
     public virtual void OnItemTouchDrop(ItemContainer container)
@@ -338,7 +338,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
             yield return null;
         m_ItemDraggedFromTray = m_ItemPositionerIsIdle = false;
         if (m_LoadedManager != null && m_ToBeLoaded == null)
-            m_LoadedManager!.DragTouchEnded(at);
+            m_LoadedManager.DragTouchEnded(at);
         ToggleCupCopy(false);
         m_OnDroppedAfterDragCoroutine = null;
     }
@@ -354,12 +354,12 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         ToggleCupCopy(false);
         m_ItemDraggedFromTray = m_ItemPositionerIsIdle = false;
         if (m_LoadedManager != null)
-            m_LoadedManager!.ToggleDraggedCupRenderers(true);
+            m_LoadedManager.ToggleDraggedCupRenderers(true);
     }
 
     void ToggleCupCopy(bool shows, string? design = null, Vector3 at = default)
     {
-        if (m_DraggedCupSpriteCopy == null || m_DraggedCupSpriteCopy!.GetInChildren<CorvelSprite>(true) is not { } sprite)
+        if (m_DraggedCupSpriteCopy == null || m_DraggedCupSpriteCopy.GetInChildren<CorvelSprite>(true) is not { } sprite)
             return;
         if (!string.IsNullOrEmpty(design))
             sprite.SwitchSprite(design);

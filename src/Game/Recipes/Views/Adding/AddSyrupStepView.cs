@@ -20,9 +20,9 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void OnDestroyed()
     {
         if (_selectedSyrup != null)
-            _selectedSyrup!.UnregisterObserver(this);
+            _selectedSyrup.UnregisterObserver(this);
         if (_syrupHandler != null)
-            _syrupHandler!.AnimationDone -= OnSyrupAnimationDone;
+            _syrupHandler.AnimationDone -= OnSyrupAnimationDone;
         (_selectedSyrup, _syrupHandler, _bowl) = (null, null, null);
         base.OnDestroyed();
     }
@@ -32,10 +32,10 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         base.LoadStep();
         InactivityManager.Instance.ClearList();
         if (m_NextButton != null)
-            InactivityManager.Instance.AddInactivityObject(m_NextButton!.Owner);
+            InactivityManager.Instance.AddInactivityObject(m_NextButton.Owner);
         FindDish();
         if (_bowl != null && _bowlAnchor != null)
-            RegisterRecipeItem(_bowl!, _bowlAnchor!);
+            RegisterRecipeItem(_bowl, _bowlAnchor);
     }
 
     void FindDish()
@@ -52,7 +52,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         base.OnStepStarted();
         if (m_TrayController != null)
-            m_TrayController!.OpenTray(true);
+            m_TrayController.OpenTray(true);
         ShowNextButton();
     }
 
@@ -60,7 +60,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public virtual void OnItemTouchTap(ItemContainer container)
     {
-        if (_selectedSyrup != null && _selectedSyrup!.IngredientType == container.ItemID)
+        if (_selectedSyrup != null && _selectedSyrup.IngredientType == container.ItemID)
             return;
         TouchManager.Instance.CancelAllTouches();
         ClearDrizzle();
@@ -94,9 +94,9 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         bottle.Owner.MoveUnder(Owner);
         bottle.Owner.Active = false;
         if (_bottleAnchor != null)
-            RegisterRecipeItem(bottle, _bottleAnchor!, false);
+            RegisterRecipeItem(bottle, _bottleAnchor, false);
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.DisplaySingleItem(bottle);
+            m_ItemPositionner.DisplaySingleItem(bottle);
         bottle.RegisterObserver(this);
     }
 
@@ -106,7 +106,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
             return;
         bottle.DisableTapHint();
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.HideSingleItem(bottle);
+            m_ItemPositionner.HideSingleItem(bottle);
         bottle.IsActive = false;
         _selectedSyrup = null;
     }
@@ -153,7 +153,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         AddItem(bottle.IngredientType, 1);
         if (_syrupHandler == null)
             return;
-        _syrupHandler!.AnimationDone -= OnSyrupAnimationDone;
+        _syrupHandler.AnimationDone -= OnSyrupAnimationDone;
         _syrupHandler.AnimationDone += OnSyrupAnimationDone;
         _syrupHandler.Set(bottle.IngredientType);
     }
@@ -161,7 +161,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     void ClearDrizzle()
     {
         if (_syrupHandler != null)
-            _syrupHandler!.Clear();
+            _syrupHandler.Clear();
         if (m_RecipeStep is not null)
             foreach (string flavour in m_RecipeStep.AddedItems.Keys)
                 RecipeManager.Instance.RemoveIngredientFromRecipe(flavour, 1);

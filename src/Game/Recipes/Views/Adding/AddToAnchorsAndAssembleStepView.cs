@@ -81,7 +81,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
             SendEvent(ADD_ITEM_DENIED_EVENT_NAME, null);
             return;
         }
-        if (anchor == null || !anchor!.IsAvailable && anchor.ItemId == item)
+        if (anchor == null || !anchor.IsAvailable && anchor.ItemId == item)
             return;
         HideNextButton();
         if (Assembles)
@@ -92,7 +92,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
                 part.RegisterObserver(this);
         }
         base.LoadAndPlaceItem(container, anchor);
-        anchor!.Get<AssembleController>()?.StartHintAnimation();
+        anchor.Get<AssembleController>()?.StartHintAnimation();
         _itemID = item;
         SendEvent(ADDED_TO_ANCHOR, item);
     }

@@ -45,7 +45,7 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
             Log.Error("m_TrayController is null.", Owner);
         else
         {
-            m_TrayController!.OpenTray(true);
+            m_TrayController.OpenTray(true);
             m_TrayController.ShouldRandomPulse = true; // opening has cleared it
         }
         m_RecipeStep!.CurrentPromptKey = Choose;
@@ -85,7 +85,7 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
         if (!CheckAndSetOverAnchor(container) && m_TrayController != null)
-            m_TrayController!.HighlightItem(m_RecipeStep!.SelectedItem);
+            m_TrayController.HighlightItem(m_RecipeStep!.SelectedItem);
         ResumePrompt();
     }
 
@@ -132,16 +132,16 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (anchor == null)
             return;
         if (m_RecipeStep!.AddToRecipeManager)
-            UnregisterToRecipeManager(anchor!.ItemId, anchor.Item);
-        RemoveItem(anchor!.ItemId, 1);
+            UnregisterToRecipeManager(anchor.ItemId, anchor.Item);
+        RemoveItem(anchor.ItemId, 1);
         anchor.RemoveItem();
         if (load(itemID) is not { } item)
             return;
         anchor.SetItem(itemID, item);
-        OnItemSetToAnchor(anchor!.ItemId);
-        AddItem(anchor!.ItemId, 1);
+        OnItemSetToAnchor(anchor.ItemId);
+        AddItem(anchor.ItemId, 1);
         if (m_RecipeStep.AddToRecipeManager)
-            RegisterToRecipeManager(anchor!.ItemId, item);
+            RegisterToRecipeManager(anchor.ItemId, item);
     }
 
     protected virtual object? LoadItem(string itemName) => LoadItem(itemName, m_RecipeStep!.ItemPrefabPath);

@@ -4,7 +4,7 @@ namespace Corvel.QZB;
 static class AssembleParts
 {
     public static List<AssembleController> Of(Dessert? dish, string type) =>
-        dish == null ? [] : dish!.GetAllInChildren<AssembleController>(true).FindAll(c => c.AssemblingType == type);
+        dish == null ? [] : dish.GetAllInChildren<AssembleController>(true).FindAll(c => c.AssemblingType == type);
 
     public static void SetActive(List<AssembleController> parts, bool enabled)
     {
@@ -18,13 +18,13 @@ static class AssembleParts
         if (hint == null)
             return;
         if (visible)
-            hint!.Owner.Active = true;
+            hint.Owner.Active = true;
         if (visible)
-            hint!.StartAnimation();
+            hint.StartAnimation();
         else
-            hint!.StopAnimation();
+            hint.StopAnimation();
         if (!visible)
-            hint!.Owner.Active = false;
+            hint.Owner.Active = false;
     }
 }
 
@@ -71,7 +71,7 @@ public class AssemblingStepView<T> : RecipeStepView<T>
     public override void StartOpeningSequence()
     {
         if (m_Dessert != null && CustomSceneSetup?.m_DessertAnchor is { } place)
-            RegisterRecipeItem(m_Dessert!, place);
+            RegisterRecipeItem(m_Dessert, place);
         base.StartOpeningSequence();
     }
 

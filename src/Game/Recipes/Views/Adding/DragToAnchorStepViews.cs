@@ -20,16 +20,16 @@ public abstract class PieceDraggingStepView<T> : RecipeStepView<T>
         if (_transferringItem == null || _receivingItem == null)
             return;
         var places = SceneSetup as SushiDragToAnchorSceneSetup;
-        SetupRecipeItem(_transferringItem!, places?.DragObjectAnchor, false);
-        SetupRecipeItem(_receivingItem!, places?.DragReceiver, true);
-        LoadPieces(_transferringItem!, _receivingItem!);
+        SetupRecipeItem(_transferringItem, places?.DragObjectAnchor, false);
+        SetupRecipeItem(_receivingItem, places?.DragReceiver, true);
+        LoadPieces(_transferringItem, _receivingItem);
     }
 
     void SetupRecipeItem(RecipeItem item, SceneObject? target, bool fromLeftSide)
     {
         item.Owner.Active = false;
         if (target != null)
-            RegisterRecipeItem(item, target!.Transform, fromLeftSide);
+            RegisterRecipeItem(item, target.Transform, fromLeftSide);
     }
 
     protected abstract void LoadPieces(RecipeItem from, RecipeItem to);
@@ -72,7 +72,7 @@ public class SushiDragToAnchorStepView<T> : PieceDraggingStepView<T>
     {
         _itemManager = from.GetInChildren<SushiDraggableItemManager>(true);
         if (_itemManager != null)
-            _itemManager!.OnItemListUpdated += OnItemListUpdated;
+            _itemManager.OnItemListUpdated += OnItemListUpdated;
         _sushiTray = to.GetInChildren<SushiDisplay>(true);
         if (to.GetInChildren<SushiPieceController>(true) is { } pieces)
             _itemManager?.MovePiecesToManager(pieces.SushiPieces);
@@ -103,7 +103,7 @@ public class SushiDragToAnchorStepView<T> : PieceDraggingStepView<T>
     protected override void StopListening()
     {
         if (_itemManager != null)
-            _itemManager!.OnItemListUpdated -= OnItemListUpdated;
+            _itemManager.OnItemListUpdated -= OnItemListUpdated;
     }
 }
 
@@ -125,7 +125,7 @@ public class DragToAnchorStepView<T> : PieceDraggingStepView<T>
         _itemManager = from.GetInChildren<RecipeDraggableItemManager>(true);
         if (_itemManager != null)
         {
-            _itemManager!.OnItemListUpdated += OnItemListUpdated;
+            _itemManager.OnItemListUpdated += OnItemListUpdated;
             _itemManager.OnMoveToTarget += OnMoveToTarget;
         }
         _display = to.GetInChildren<IDragToAnchorDisplay>(true);
@@ -184,7 +184,7 @@ public class DragToAnchorStepView<T> : PieceDraggingStepView<T>
     {
         if (_itemManager == null)
             return;
-        _itemManager!.OnItemListUpdated -= OnItemListUpdated;
+        _itemManager.OnItemListUpdated -= OnItemListUpdated;
         _itemManager.OnMoveToTarget -= OnMoveToTarget;
     }
 }

@@ -34,7 +34,7 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
         m_DraggableReceiver = RecipeManager.Instance.GetRecipeItemFromCurrentStep(RECEIVER_OBJECT_COMPONENT_TAG);
         m_DraggableItems = RecipeManager.Instance.GetRecipeItemsFromCurrentStep(DRAGGABLE_OBJECT_COMPONENT_TAG);
         if (m_DraggableReceiver != null)
-            m_DraggableReceiver!.Owner.Active = true;
+            m_DraggableReceiver.Owner.Active = true;
         foreach (var item in m_DraggableItems)
             item.Owner.Active = true;
         SetReceivableAnchorOffsets();
@@ -74,7 +74,7 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
             }
         }
         if (m_DraggableReceiver != null && places.ToAnchor is { } to)
-            FlyTo(m_DraggableReceiver!, to.Transform);
+            FlyTo(m_DraggableReceiver, to.Transform);
     }
 
     void FlyTo(RecipeItem item, Transform place)

@@ -39,7 +39,7 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
     protected virtual void DropIngredients()
     {
         if (_droppableIngredient != null)
-            Destroy(_droppableIngredient!.Owner);
+            Destroy(_droppableIngredient.Owner);
         var target = (SceneSetup as DropIngredientsSceneSetup)?.DropTargetPosition;
         _droppableIngredient = target == null ? null : LoadDroppable(_currentIngredient);
         if (_droppableIngredient is not { } shower)

@@ -24,7 +24,7 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
             ?.Get<MilkshakeBlenderTransferController>()
             ?.AddIceCreamHint;
         if (m_HintAnimation != null)
-            m_HintAnimation!.StopAnimation();
+            m_HintAnimation.StopAnimation();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -33,7 +33,7 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
         if (argument is not IngredientObject.eIngredientObjectEvent what)
             return;
         if (what == IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL && m_HintAnimation != null)
-            m_HintAnimation!.StopAnimation();
+            m_HintAnimation.StopAnimation();
         if (what is IngredientObject.eIngredientObjectEvent.DRAG_BEGAN or IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL)
             BlockTray(true);
         else if (what == IngredientObject.eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE)
@@ -43,7 +43,7 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     void BlockTray(bool blocks)
     {
         if (m_TrayController != null)
-            m_TrayController!.SetTouchBlockerActive(blocks);
+            m_TrayController.SetTouchBlockerActive(blocks);
     }
 
     public override void OnItemTouchTap(ItemContainer container)
@@ -57,13 +57,13 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
         if (m_SelectedIngredientObject is not { IsDestroyed: false } scoop || scoop.IngredientType == container.ItemID)
         {
             if (m_HintAnimation != null)
-                m_HintAnimation!.StartAnimation();
+                m_HintAnimation.StartAnimation();
             return;
         }
         InactivityManager.Instance.RemoveInactivityObject(scoop.Owner);
         TouchManager.Instance.CancelAllTouches();
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.HideSingleItem(scoop);
+            m_ItemPositionner.HideSingleItem(scoop);
         scoop.IsActive = false;
         RemoveItem(scoop.IngredientType, 1);
         m_SelectedIngredientObject = null;

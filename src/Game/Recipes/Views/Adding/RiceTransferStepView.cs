@@ -14,9 +14,9 @@ public class RiceTransferStepView<T> : AddIngredientsStepView<T>
     {
         m_Bowl = RecipeManager.Instance.GetRecipeItem(SushiComponent)?.Get<Bowl>();
         base.LoadStep();
-        _sushi = m_Bowl == null ? null : m_Bowl!.Get<Sushi>();
+        _sushi = m_Bowl == null ? null : m_Bowl.Get<Sushi>();
         if (_sushi != null && CustomSceneSetup?.m_BowlAnchor is { } place)
-            RegisterRecipeItem(_sushi!, place);
+            RegisterRecipeItem(_sushi, place);
     }
 
     public override void StartOpeningSequence()
@@ -24,7 +24,7 @@ public class RiceTransferStepView<T> : AddIngredientsStepView<T>
         base.StartOpeningSequence();
         if (_sushi != null)
             foreach (var thing in m_IngredientObjects)
-                (thing as CookedRiceIngredientObject)?.ApplyRiceColor(_sushi!.RiceColorRampIndex);
+                (thing as CookedRiceIngredientObject)?.ApplyRiceColor(_sushi.RiceColorRampIndex);
     }
 
     protected override void OnStepStarted()
@@ -50,7 +50,7 @@ public class RiceTransferStepView<T> : AddIngredientsStepView<T>
     {
         RecipeManager.Instance.AddIngredientToRecipe(CookedRice, 1, BakingEnums.eIngredientUnit.UNIT, false);
         if (_sushi != null)
-            _sushi!.AddRiceIngredient(CookedRice, true);
+            _sushi.AddRiceIngredient(CookedRice, true);
     }
 }
 

@@ -22,7 +22,7 @@ public class BakeStepView<T> : HeatingStepView<T, Oven>
     protected override void OnDestroyed()
     {
         if (m_SelectedAppliance != null)
-            m_SelectedAppliance!.Owner.Active = false;
+            m_SelectedAppliance.Owner.Active = false;
         base.OnDestroyed();
         m_Dessert = null;
     }
@@ -32,7 +32,7 @@ public class BakeStepView<T> : HeatingStepView<T, Oven>
         if (m_Dessert == null)
             LoadDessert();
         else
-            m_SelectedAppliance!.Anchor(m_Dessert!.Transform);
+            m_SelectedAppliance!.Anchor(m_Dessert.Transform);
     }
 
     protected override void OnTryBegun() => SendEvent(OVEN_HEATING, null);
@@ -42,7 +42,7 @@ public class BakeStepView<T> : HeatingStepView<T, Oven>
         m_Dessert = RecipeManager.Instance.GetRecipeItem(m_RecipeStep!.RetrieveComponentIDByTag(DessertTag));
         if (m_Dessert == null)
             return;
-        foreach (var handle in m_Dessert!.GetAllInChildren<BakingTouchableObject>(true))
+        foreach (var handle in m_Dessert.GetAllInChildren<BakingTouchableObject>(true))
             handle.IsActive = false;
         Take(m_Dessert);
         RescaleDessert();
@@ -54,7 +54,7 @@ public class BakeStepView<T> : HeatingStepView<T, Oven>
     protected override void StartReset()
     {
         if (m_FlashAnimation != null)
-            m_FlashAnimation!.Play(Reset, null);
+            m_FlashAnimation.Play(Reset, null);
         else
             base.StartReset();
     }

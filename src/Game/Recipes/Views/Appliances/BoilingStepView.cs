@@ -20,7 +20,7 @@ public class BoilingStepView<T> : HeatingStepView<T, Boiler>
             return;
         m_BoilingItem = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl());
         if (m_BoilingItem != null)
-            m_BoilingItem!.Owner.Active = false;
+            m_BoilingItem.Owner.Active = false;
     }
 
     protected override void OnDestroyed()

@@ -18,7 +18,7 @@ public class CheeseGratingStepView<T> : RecipeStepView<T>
             return;
         m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as CheeseBowl;
         if (m_Bowl != null)
-            m_Bowl!.AddCheese(0); // a child who comes back grates anew
+            m_Bowl.AddCheese(0); // a child who comes back grates anew
         GameEventDispatcher.AddEventHandler<CheeseGratingEvent>(OnCheeseGrating);
         GameEventDispatcher.AddEventHandler<CheeseShreddedEvent>(OnCheeseShreddedEvent);
     }
@@ -28,14 +28,14 @@ public class CheeseGratingStepView<T> : RecipeStepView<T>
         GameEventDispatcher.RemoveEventHandler<CheeseGratingEvent>(OnCheeseGrating);
         GameEventDispatcher.RemoveEventHandler<CheeseShreddedEvent>(OnCheeseShreddedEvent);
         if (_cheeseGrater != null)
-            _cheeseGrater!.UnregisterObserver(this);
+            _cheeseGrater.UnregisterObserver(this);
         base.OnDestroyed();
     }
 
     public override void StartOpeningSequence()
     {
         if (m_Bowl != null && Setup?.BowlAnchor is { } place)
-            RegisterRecipeItem(m_Bowl!, place, false);
+            RegisterRecipeItem(m_Bowl, place, false);
         base.StartOpeningSequence();
     }
 
@@ -52,7 +52,7 @@ public class CheeseGratingStepView<T> : RecipeStepView<T>
     protected virtual void OnCheeseGrating(CheeseGratingEvent cheeseGratingEvent)
     {
         if (m_Bowl != null)
-            m_Bowl!.AddCheese(cheeseGratingEvent.Ratio);
+            m_Bowl.AddCheese(cheeseGratingEvent.Ratio);
     }
 
     protected virtual void OnCheeseShreddedEvent(CheeseShreddedEvent cheeseShreddedEvent)
@@ -60,7 +60,7 @@ public class CheeseGratingStepView<T> : RecipeStepView<T>
         GameEventDispatcher.RemoveEventHandler<CheeseShreddedEvent>(OnCheeseShreddedEvent);
         if (_cheeseGrater != null)
         {
-            _cheeseGrater!.DisableInteraction();
+            _cheeseGrater.DisableInteraction();
             _cheeseGrater.m_DisplayedFromLeftSide = true;
         }
         OnNextStep();

@@ -18,7 +18,7 @@ public class FlattenDoughStepView : RecipeStepView<FlattenDoughRecipeStep>
     {
         GameEventDispatcher.RemoveEventHandler<DoughFlattenedEvent>(OnDoughFlattened);
         if (_rollingPin != null)
-            _rollingPin!.UnregisterObserver(this);
+            _rollingPin.UnregisterObserver(this);
         base.OnDestroyed();
     }
 
@@ -51,7 +51,7 @@ public class FlattenDoughStepView : RecipeStepView<FlattenDoughRecipeStep>
     {
         GameEventDispatcher.RemoveEventHandler<DoughFlattenedEvent>(OnDoughFlattened);
         if (_rollingPin != null)
-            _rollingPin!.DisableInteraction();
+            _rollingPin.DisableInteraction();
         OnNextStep();
     }
 }

@@ -48,7 +48,7 @@ public class FormPattyStepView<T> : RecipeStepView<T>
         base.OnDestroyed();
         GameEventDispatcher.RemoveEventHandler<PattyPressEvent>(OnPattyPressed);
         if (_pattyPress != null)
-            _pattyPress!.UnregisterObserver(this);
+            _pattyPress.UnregisterObserver(this);
         _returnPressTween?.Kill();
     }
 
@@ -95,7 +95,7 @@ public class FormPattyStepView<T> : RecipeStepView<T>
         if (setup.PattySprite is { } patty)
             patty.CurrentSprite = setup.RoundPattySpriteName;
         _returnPressTween = Tweens
-            .MoveY(_pattyPress!.Transform, pressed.InitialPressHeight, ReturnPressTweenDuration)
+            .MoveY(_pattyPress.Transform, pressed.InitialPressHeight, ReturnPressTweenDuration)
             .Ease(Ease.OutQuad)
             .Done(OnStepFinish);
     }

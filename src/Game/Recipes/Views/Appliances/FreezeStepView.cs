@@ -33,7 +33,7 @@ public class FreezeStepView<T> : HeatingStepView<T, Freezer>
         base.OnStepViewLoaded(parameters);
         m_FreezingItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(DEFAULT_TARGET_TAG);
         if (m_FreezingItem != null)
-            m_FreezingItem!.Owner.Active = false;
+            m_FreezingItem.Owner.Active = false;
     }
 
     protected override void PutDishIn()
@@ -69,7 +69,7 @@ public class FreezeStepView<T> : HeatingStepView<T, Freezer>
     protected override void StartReset()
     {
         if (m_FlashAnimation != null)
-            m_FlashAnimation!.Play(Reset, null);
+            m_FlashAnimation.Play(Reset, null);
         else
             base.StartReset();
     }

@@ -51,7 +51,7 @@ public class GrillStepView<T> : HeatingStepView<T, Grill>
     protected override void StartReset()
     {
         if (_flash != null)
-            _flash!.Play(Reset, null);
+            _flash.Play(Reset, null);
         else
             base.StartReset();
     }
@@ -71,6 +71,6 @@ public class GrillBunsStepView : GrillStepView
     {
         base.PutDishIn();
         if (_burger is Burger burger && _bun != null)
-            _bun!.SetupSprites(burger.BunRampIndex, burger.TopBunDetailsSpriteName);
+            _bun.SetupSprites(burger.BunRampIndex, burger.TopBunDetailsSpriteName);
     }
 }

@@ -26,7 +26,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     {
         base.OnDestroyed();
         if (m_SelectedAppliance != null)
-            m_SelectedAppliance!.UnregisterObserver(this);
+            m_SelectedAppliance.UnregisterObserver(this);
         m_SelectedAppliance = null;
         if (Dish is { IsDestroyed: false } dish && _dishParent != null)
             (dish.Transform.LocalPosition, dish.Owner.Active) = (default, false);
@@ -58,7 +58,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
             dish.Owner.MoveUnder(Owner);
         if (m_SelectedAppliance != null && !ReferenceEquals(m_SelectedAppliance, chosen))
         {
-            m_SelectedAppliance!.UnregisterObserver(this);
+            m_SelectedAppliance.UnregisterObserver(this);
             Destroy(m_SelectedAppliance.Owner);
         }
         m_SelectedAppliance = chosen;
@@ -86,7 +86,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     {
         if (space == null || dish.Owner.Child(DraggingZone)?.Get<Collider>() is not { } zone)
             return;
-        var (room, size) = (space!.Bounds, zone.Bounds);
+        var (room, size) = (space.Bounds, zone.Bounds);
         float across =
             size.Size.X > DESSERT_RESCALING_THRESHOLD * room.Size.X ? DESSERT_RESCALING_THRESHOLD * room.Size.X / size.Size.X : 1;
         float up = size.Size.Y > DESSERT_RESCALING_THRESHOLD * room.Size.Y ? DESSERT_RESCALING_THRESHOLD * room.Size.Y / size.Size.Y : 1;
@@ -168,7 +168,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
         base.Reset();
         if (m_SelectedAppliance != null)
         {
-            m_SelectedAppliance!.Reset();
+            m_SelectedAppliance.Reset();
             BeginTry();
         }
         ShowApplianceSelectionButton();

@@ -15,8 +15,8 @@ public class DecoratingSceneSetup : SceneSetup
     public void InitScale()
     {
         if (m_DessertAnchor != null && m_OnStageManager != null)
-            m_OnStageManager!.StickerCanvasScale =
-                m_OverrideAnchorScale == Vector3.One ? m_DessertAnchor!.Transform.LocalScale : m_OverrideAnchorScale;
+            m_OnStageManager.StickerCanvasScale =
+                m_OverrideAnchorScale == Vector3.One ? m_DessertAnchor.Transform.LocalScale : m_OverrideAnchorScale;
     }
 }
 
@@ -54,11 +54,11 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (CustomSceneSetup is { } setup)
         {
             if (m_DecoratingTarget != null && setup.m_DessertAnchor != null)
-                RegisterRecipeItem(m_DecoratingTarget!, setup.m_DessertAnchor!.Transform);
+                RegisterRecipeItem(m_DecoratingTarget, setup.m_DessertAnchor.Transform);
             if (Stage is { } stage)
             {
                 if (setup.m_DefaultStickerPosition != null)
-                    stage.StickerOnStageFromTapPosition = setup.m_DefaultStickerPosition!.Transform;
+                    stage.StickerOnStageFromTapPosition = setup.m_DefaultStickerPosition.Transform;
                 stage.RegisterObserver(this);
             }
         }
@@ -105,7 +105,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
         base.OnStepStarted();
         m_DefaultAnchor = m_RecipeStep!.DefaultAnchor.Length > 0 ? SceneObject.Find(m_RecipeStep.DefaultAnchor) : null;
         if (m_TrayController != null)
-            m_TrayController!.OpenTray(true);
+            m_TrayController.OpenTray(true);
         FindDish();
         m_DecorationCollider = m_DessertStickerContainer?.Get<FlatPolygon>();
         if (Stage is { } stage)
@@ -191,7 +191,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (Stage is { } stage && stage.CanAddStickers(StickerOnStageManager.DefaultSheetName))
         {
             if (m_DefaultAnchor != null)
-                stage.StickerOnStageFromTapPosition = m_DefaultAnchor!.Transform;
+                stage.StickerOnStageFromTapPosition = m_DefaultAnchor.Transform;
             var added =
                 stage is DecoratingStickerOnStageManager sized && m_RecipeStep!.StickerStartScale != Unset
                     ? sized.AddStickerFromTap(container, StickerOnStageManager.DefaultSheetName)
@@ -238,7 +238,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
     }
 
     protected virtual bool IsInsideDecorationArea(FlatPolygon? shape) =>
-        m_DecorationCollider == null || shape != null && m_DecorationCollider!.IsCollidingWithPolygon(shape!);
+        m_DecorationCollider == null || shape != null && m_DecorationCollider.IsCollidingWithPolygon(shape);
 
     protected virtual void OnDecoratingItemAdded(ItemContainer container)
     {

@@ -32,9 +32,9 @@ public class BlendStepView<T> : RecipeStepView<T>
     {
         base.OnDestroyed();
         if (m_CurrentBlenderBase != null)
-            m_CurrentBlenderBase!.UnregisterObserver(this);
+            m_CurrentBlenderBase.UnregisterObserver(this);
         if (m_Blender != null)
-            m_Blender!.UnregisterObserver(this);
+            m_Blender.UnregisterObserver(this);
         (m_BlenderBaseAnchor, m_CurrentBlenderBase, m_Blender) = (null, null, null);
     }
 
@@ -48,9 +48,9 @@ public class BlendStepView<T> : RecipeStepView<T>
         m_Blender = RecipeManager.Instance.GetRecipeItem<Bowl>(m_RecipeStep.RecipeStepBowl(), BakingEnums.eComponentTypes.BOWL);
         if (m_Blender != null)
         {
-            var place = Setup?.BowlAnchor is { IsDestroyed: false } anchor ? anchor : m_Blender!.Transform;
-            RegisterRecipeItem(m_Blender!, place, !BaseComesFromLeft);
-            m_Blender!.RegisterObserver(this);
+            var place = Setup?.BowlAnchor is { IsDestroyed: false } anchor ? anchor : m_Blender.Transform;
+            RegisterRecipeItem(m_Blender, place, !BaseComesFromLeft);
+            m_Blender.RegisterObserver(this);
         }
         m_HasLid = m_RecipeStep.HasLid;
     }
@@ -60,7 +60,7 @@ public class BlendStepView<T> : RecipeStepView<T>
         if (m_CurrentBlenderBase != null)
         {
             PutJarDown();
-            Destroy(m_CurrentBlenderBase!.Owner);
+            Destroy(m_CurrentBlenderBase.Owner);
         }
         if (!m_BlenderAnimationHasResetOnce)
         {
@@ -73,20 +73,20 @@ public class BlendStepView<T> : RecipeStepView<T>
             Log.Error("m_CurrentBlenderBase is null.", Owner);
             return;
         }
-        var blender = m_CurrentBlenderBase!;
+        var blender = m_CurrentBlenderBase;
         blender.RegisterObserver(this);
         m_RecipeStep!.CurrentPromptKey = blender.GetType().Name;
         blender.EnableAppliance(false);
         blender.Owner.Active = false;
         if (m_BlenderBaseAnchor != null)
-            RegisterRecipeItem(blender, m_BlenderBaseAnchor!, BaseComesFromLeft);
+            RegisterRecipeItem(blender, m_BlenderBaseAnchor, BaseComesFromLeft);
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.DisplaySingleItem(blender);
+            m_ItemPositionner.DisplaySingleItem(blender);
         if (blender.m_BlenderCap != null)
         {
-            blender.m_BlenderCap!.Active = false; // nothing holds it before the jar stands there
+            blender.m_BlenderCap.Active = false; // nothing holds it before the jar stands there
             if (blender.m_CapAnchor != null)
-                blender.m_BlenderCap.Transform.Position = blender.m_CapAnchor!.Position + new Vector3(0, BLENDER_CAPS_START_OFFSET);
+                blender.m_BlenderCap.Transform.Position = blender.m_CapAnchor.Position + new Vector3(0, BLENDER_CAPS_START_OFFSET);
         }
         InitializeApplianceToolSelectionButton(blender);
         base.InitAppliance(blender);
@@ -97,7 +97,7 @@ public class BlendStepView<T> : RecipeStepView<T>
     {
         if (m_Blender == null)
             return;
-        m_Blender!.Owner.MoveUnder(Owner);
+        m_Blender.Owner.MoveUnder(Owner);
         if (Setup?.BowlAnchor is { IsDestroyed: false } place)
             Tweens.Move(m_Blender.Transform, place.Position, PutDownDuration).Ease(Ease.InOutQuad).With(m_Blender);
         ShowShadow(true);
@@ -107,7 +107,7 @@ public class BlendStepView<T> : RecipeStepView<T>
     {
         base.ReplaceAppliance(appliance);
         if (m_CurrentBlenderBase != null)
-            m_BlendTimer = m_CurrentBlenderBase!.m_BlendTimer;
+            m_BlendTimer = m_CurrentBlenderBase.m_BlendTimer;
         InitAppliance(appliance);
     }
 
@@ -148,7 +148,7 @@ public class BlendStepView<T> : RecipeStepView<T>
     {
         m_BlendTimer = 0;
         if (m_CurrentBlenderBase != null)
-            m_CurrentBlenderBase!.m_BlendTimer = 0;
+            m_CurrentBlenderBase.m_BlendTimer = 0;
     }
 
     // ---- jar and lid ----
@@ -175,7 +175,7 @@ public class BlendStepView<T> : RecipeStepView<T>
             OnItemMoved(null);
             return;
         }
-        Carry(m_Blender!.Owner, anchor.Position, m_Blender.Transform.LocalScale, OnItemMoved);
+        Carry(m_Blender.Owner, anchor.Position, m_Blender.Transform.LocalScale, OnItemMoved);
         ShowShadow(false);
     }
 
@@ -201,7 +201,7 @@ public class BlendStepView<T> : RecipeStepView<T>
             return;
         if (m_Blender != null && blender.m_BlenderAnchor != null)
         {
-            m_Blender!.Owner.MoveUnder(blender.m_BlenderAnchor!.Owner);
+            m_Blender.Owner.MoveUnder(blender.m_BlenderAnchor.Owner);
             m_Blender.Transform.LocalPosition = default;
             ShowShadow(false);
         }
@@ -232,21 +232,21 @@ public class BlendStepView<T> : RecipeStepView<T>
         base.OnPreviousStep();
         Contents?.ResetBlendingStep();
         if (m_CurrentBlenderBase != null)
-            m_CurrentBlenderBase!.Reset();
+            m_CurrentBlenderBase.Reset();
     }
 
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
         if (m_MountBlenderOnBaseAnimation != null)
-            m_MountBlenderOnBaseAnimation!.StopAnimation(true);
+            m_MountBlenderOnBaseAnimation.StopAnimation(true);
         Contents?.OnStepChanged();
     }
 
     public override void StartClosingSequence()
     {
         if (m_Blender != null)
-            m_Blender!.Owner.MoveUnder(RecipeManager.Instance.Owner);
+            m_Blender.Owner.MoveUnder(RecipeManager.Instance.Owner);
         ShowShadow(true);
         base.StartClosingSequence();
     }
@@ -262,9 +262,9 @@ public class CustomBlendStepView : BlendStepView
         if (m_ApplianceToolSelectionButton == null || m_CurrentBlenderBase == null)
             return;
         if (listens)
-            m_ApplianceToolSelectionButton!.RegisterObserver(m_CurrentBlenderBase!);
+            m_ApplianceToolSelectionButton.RegisterObserver(m_CurrentBlenderBase);
         else
-            m_ApplianceToolSelectionButton!.UnregisterObserver(m_CurrentBlenderBase!);
+            m_ApplianceToolSelectionButton.UnregisterObserver(m_CurrentBlenderBase);
     }
 
     protected override void InitAppliance(ApplianceTool? appliance)

@@ -26,9 +26,9 @@ public class MixingStepView<T> : RecipeStepView<T>
     {
         base.OnDestroyed();
         if (m_MixingToolController != null)
-            m_MixingToolController!.UnregisterObserver(this);
+            m_MixingToolController.UnregisterObserver(this);
         if (m_MixingTool != null)
-            m_MixingTool!.UnregisterObserver(this);
+            m_MixingTool.UnregisterObserver(this);
         (m_MixingToolController, m_MixingTool, m_SceneSetups) = (null, null, []);
     }
 
@@ -46,13 +46,13 @@ public class MixingStepView<T> : RecipeStepView<T>
         m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as Bowl;
         m_MixingToolController = m_Bowl?.Get<MixingToolController>();
         if (m_MixingToolController != null)
-            m_MixingToolController!.RegisterObserver(this);
+            m_MixingToolController.RegisterObserver(this);
     }
 
     public override void StartOpeningSequence()
     {
         if (m_Bowl != null && Setup is { m_BowlAnchor: { } anchor } setup)
-            RegisterRecipeItem(m_Bowl!, anchor, true, setup.m_MoveBowlIntoScene);
+            RegisterRecipeItem(m_Bowl, anchor, true, setup.m_MoveBowlIntoScene);
         base.StartOpeningSequence();
     }
 
@@ -70,7 +70,7 @@ public class MixingStepView<T> : RecipeStepView<T>
         if (appliance is MixingTool tool)
         {
             if (m_MixingTool != null && !ReferenceEquals(m_MixingTool, tool))
-                Destroy(m_MixingTool!.Owner);
+                Destroy(m_MixingTool.Owner);
             m_MixingTool = tool;
             tool.Owner.MoveUnder(Owner);
             if (Setup is { m_MixToolStartAnchor: { } start })
@@ -78,7 +78,7 @@ public class MixingStepView<T> : RecipeStepView<T>
             tool.RegisterObserver(this);
             tool.Owner.Active = false;
             if (m_ItemPositionner != null)
-                m_ItemPositionner!.DisplaySingleItem(tool);
+                m_ItemPositionner.DisplaySingleItem(tool);
             m_RecipeStep!.CurrentPromptKey = tool is AutomaticMixingTool ? AUTO_MIXING : HAND_MIXING;
             InitializeApplianceToolSelectionButton(tool);
         }
@@ -95,7 +95,7 @@ public class MixingStepView<T> : RecipeStepView<T>
     {
         if (m_MixingToolController == null)
             return;
-        m_MixingToolController!.Init(mixingTool);
+        m_MixingToolController.Init(mixingTool);
         if (Setup is { } setup)
             m_MixingToolController.MoveToolToBowl(setup);
     }
@@ -155,7 +155,7 @@ public class MixingStepView<T> : RecipeStepView<T>
         if (m_MixingToolController == null || m_MixingTool is not { IsDestroyed: false, IsInsideBowl: true })
             base.StartClosingSequence();
         else
-            m_MixingToolController!.RemoveToolFromBowl();
+            m_MixingToolController.RemoveToolFromBowl();
     }
 
     protected virtual void OnToolRemoved()
@@ -191,7 +191,7 @@ public class MixingStepView<T> : RecipeStepView<T>
     protected virtual void UnloadMixingTool()
     {
         if (m_MixingToolController != null)
-            m_MixingToolController!.UnloadMixingTool();
+            m_MixingToolController.UnloadMixingTool();
         if (Setup is { m_MixToolFadeAnchor: { IsDestroyed: false } surface })
             surface.Owner.MoveUnder(Owner);
     }

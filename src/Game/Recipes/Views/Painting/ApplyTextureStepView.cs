@@ -17,7 +17,7 @@ public class ApplyTextureStepView<T> : RecipeStepView<T>, IBakingTrayListener
         base.LoadStep();
         _dish = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) as Dessert;
         if (_dish != null && SceneSetup is ApplyTextureSceneSetup { ItemAnchor: { } place })
-            RegisterRecipeItem(_dish!, place);
+            RegisterRecipeItem(_dish, place);
     }
 
     protected override void OnStepStarted()
@@ -25,7 +25,7 @@ public class ApplyTextureStepView<T> : RecipeStepView<T>, IBakingTrayListener
         base.OnStepStarted();
         ShowNextButton();
         if (m_TrayController != null)
-            m_TrayController!.OpenTray(true);
+            m_TrayController.OpenTray(true);
     }
 
     public void OnItemTouchTap(ItemContainer container)
@@ -65,10 +65,10 @@ public class ApplyTextureStepView<T> : RecipeStepView<T>, IBakingTrayListener
         }
         if (m_RecipeStep!.BounceOnTextureSwap)
         {
-            Tweens.Kill(_applier!.Transform, true);
+            Tweens.Kill(_applier.Transform, true);
             Tweens.PunchScale(_applier.Transform, s_bounce, BounceSeconds).With(_applier.Transform);
         }
-        _applier!.Apply(_texture);
+        _applier.Apply(_texture);
     }
 }
 

@@ -49,16 +49,16 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         if (CustomSceneSetup is not { } setup)
             return;
         if (m_Dessert != null && setup.m_DessertAnchor is { } dish)
-            RegisterRecipeItem(m_Dessert!, dish, setup.IsDessertFromLeft);
+            RegisterRecipeItem(m_Dessert, dish, setup.IsDessertFromLeft);
         if (m_Bowl != null && setup.m_BowlAnchor is { } bowl)
-            RegisterRecipeItem(m_Bowl!, bowl, setup.IsBowlFromLeft, setup.m_MoveBowlIntoScene);
+            RegisterRecipeItem(m_Bowl, bowl, setup.IsBowlFromLeft, setup.m_MoveBowlIntoScene);
     }
 
     protected override void InitAppliance(ApplianceTool? appliance)
     {
         m_DipAndRevealTool = appliance as DipAndRevealTool;
         if (m_DipAndRevealTool != null)
-            BringTool(m_DipAndRevealTool!);
+            BringTool(m_DipAndRevealTool);
         base.InitAppliance(appliance);
     }
 
@@ -76,7 +76,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
             }
         }
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.DisplaySingleItem(tool);
+            m_ItemPositionner.DisplaySingleItem(tool);
     }
 
     protected override void PlaceTool() { }
@@ -86,7 +86,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         base.OnStepStarted();
         if (m_DipAndRevealTool != null)
         {
-            m_DipAndRevealTool!.Init(m_Bowl);
+            m_DipAndRevealTool.Init(m_Bowl);
             m_DipAndRevealTool.RegisterObserverToTool(this);
         }
         m_CurrentState = eDipAndRevealState.NONE;
@@ -110,8 +110,8 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         if (m_DipAndRevealTool != null)
         {
             if (!isSpreading)
-                m_DipAndRevealTool!.SetInitialAnchorValues(CustomSceneSetup?.m_ToolDipAnchor);
-            m_DipAndRevealTool!.UpdateToolFunction(isSpreading ? DipAndRevealTool.eFunction.REVEALING : DipAndRevealTool.eFunction.DIPPING);
+                m_DipAndRevealTool.SetInitialAnchorValues(CustomSceneSetup?.m_ToolDipAnchor);
+            m_DipAndRevealTool.UpdateToolFunction(isSpreading ? DipAndRevealTool.eFunction.REVEALING : DipAndRevealTool.eFunction.DIPPING);
         }
         SetCanvasEnabled(isSpreading);
     }
@@ -120,7 +120,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
     {
         if (m_DipAndRevealTool != null)
         {
-            m_DipAndRevealTool!.RevealDippingLayer(m_Bowl == null ? Color.White : m_Bowl!.GetAverageTint());
+            m_DipAndRevealTool.RevealDippingLayer(m_Bowl == null ? Color.White : m_Bowl.GetAverageTint());
             m_DipAndRevealTool.SetInitialAnchorValues(CustomSceneSetup?.m_ToolRevealAnchor);
         }
         if (m_Bowl is IDippingContainer bowl)
@@ -190,7 +190,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         else if (touch != TouchableComponentState.TouchMoved)
             InactivityManager.Instance.StartInactivityObject();
         if (m_DipAndRevealTool != null)
-            m_DipAndRevealTool!.UpdateToolPosition(canvas.SuccessfulTouchEvent);
+            m_DipAndRevealTool.UpdateToolPosition(canvas.SuccessfulTouchEvent);
     }
 
     /// <summary>In the middle of a stroke: it ends here, and the tool goes back to the bowl.</summary>
@@ -217,7 +217,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
     {
         m_IsRevealingCompleted = true;
         if (m_DipAndRevealTool != null)
-            m_DipAndRevealTool!.DippingEnabled = false;
+            m_DipAndRevealTool.DippingEnabled = false;
         if (!m_RecipeStep!.AutoCompleteAndFinish)
             ShowNextButton();
     }
@@ -244,15 +244,15 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
     {
         base.OnStepChanged();
         if (m_DipAndRevealTool != null)
-            m_DipAndRevealTool!.UnregisterObserverFromTool(this);
+            m_DipAndRevealTool.UnregisterObserverFromTool(this);
     }
 
     protected override void SetRevealingToolExitPath()
     {
         if (m_Bowl != null)
-            m_Bowl!.m_DisplayedFromLeftSide = false;
+            m_Bowl.m_DisplayedFromLeftSide = false;
         if (m_DipAndRevealTool != null)
-            m_DipAndRevealTool!.m_DisplayedFromLeftSide = false;
+            m_DipAndRevealTool.m_DisplayedFromLeftSide = false;
     }
 
     protected override void Reset()
@@ -260,7 +260,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         base.Reset();
         (m_IsRevealingCompleted, m_IsGoingToNextStep, m_CurrentCompletionRatio) = (false, false, 0);
         if (m_DipAndRevealTool != null)
-            m_DipAndRevealTool!.DippingEnabled = true;
+            m_DipAndRevealTool.DippingEnabled = true;
         m_CurrentState = eDipAndRevealState.NONE;
         UpdateToNextState();
     }

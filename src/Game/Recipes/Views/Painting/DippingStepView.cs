@@ -31,9 +31,9 @@ public class DippingStepView<T> : RecipeStepView<T>
         if (Setup is not { } setup)
             return;
         if (m_Dessert != null && setup.m_DessertAnchor is { } dish)
-            RegisterRecipeItem(m_Dessert!, dish, false);
+            RegisterRecipeItem(m_Dessert, dish, false);
         if (m_Bowl != null && setup.m_BowlAnchor is { } bowl)
-            RegisterRecipeItem(m_Bowl!, bowl, true, setup.m_MoveBowlIntoScene);
+            RegisterRecipeItem(m_Bowl, bowl, true, setup.m_MoveBowlIntoScene);
     }
 
     void Choose(RecipeItem? item)
@@ -50,9 +50,9 @@ public class DippingStepView<T> : RecipeStepView<T>
         {
             Choose(appliance);
             if (Setup?.m_ApplianceAnchor is { } place)
-                RegisterRecipeItem(appliance!, place, false);
+                RegisterRecipeItem(appliance, place, false);
             if (m_ItemPositionner != null)
-                m_ItemPositionner!.DisplaySingleItem(appliance!);
+                m_ItemPositionner.DisplaySingleItem(appliance);
         }
         base.InitAppliance(appliance);
     }
@@ -68,7 +68,7 @@ public class DippingStepView<T> : RecipeStepView<T>
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (m_DippableObject != null && m_DippableObject!.Get<DippingController>() is { } dipping)
+        if (m_DippableObject != null && m_DippableObject.Get<DippingController>() is { } dipping)
         {
             _dipping = dipping;
             dipping.Init(m_Bowl);
@@ -99,7 +99,7 @@ public class DippingStepView<T> : RecipeStepView<T>
     protected virtual void OnDipping()
     {
         if (m_DippableObject is IDippable dippable && m_Bowl != null)
-            dippable.RevealDippingLayer(m_Bowl!.GetAverageTint());
+            dippable.RevealDippingLayer(m_Bowl.GetAverageTint());
         if (m_Bowl is IDippingContainer bowl)
             bowl.OnObjectDipped();
     }
@@ -111,7 +111,7 @@ public class DippingStepView<T> : RecipeStepView<T>
         base.OnStepChanged();
         if (_dipping == null)
             return;
-        _dipping!.UnregisterObserver(this);
+        _dipping.UnregisterObserver(this);
         _dipping.OnStepChange();
     }
 

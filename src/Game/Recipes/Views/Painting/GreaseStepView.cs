@@ -25,7 +25,7 @@ namespace Corvel.QZB.Steps.Grease
                 RecipeManager.Instance.CustomRecipeItemsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepRecipeItem())
                 as GreaseToolContainer;
             if (_greaseContainer != null && SceneSetup is GreaseSceneSetup { ContainerAnchor: { } place })
-                RegisterRecipeItem(_greaseContainer!, place, false);
+                RegisterRecipeItem(_greaseContainer, place, false);
         }
 
         protected override void OnStepStarted()
@@ -46,13 +46,13 @@ namespace Corvel.QZB.Steps.Grease
         void StartHint()
         {
             if (_greaseContainer != null)
-                _greaseContainer!.StartHint();
+                _greaseContainer.StartHint();
         }
 
         void StopHint()
         {
             if (_greaseContainer != null)
-                _greaseContainer!.StopHint();
+                _greaseContainer.StopHint();
         }
 
         /// <summary>There is one brush only.</summary>
@@ -98,7 +98,7 @@ namespace Corvel.QZB.Steps.Grease
             foreach (var canvas in m_Canvas)
                 canvas.Clear(Color.White);
             if (m_RevealingTool != null)
-                PutBack(m_RevealingTool!);
+                PutBack(m_RevealingTool);
             OnNextStep();
         }
 
@@ -106,7 +106,7 @@ namespace Corvel.QZB.Steps.Grease
         {
             if (_greaseContainer != null)
             {
-                tool.Transform.Position = _greaseContainer!.Transform.Position;
+                tool.Transform.Position = _greaseContainer.Transform.Position;
                 tool.Owner.MoveUnder(_greaseContainer.Owner);
             }
             if (tool is GreaseTool brush)
@@ -120,15 +120,15 @@ namespace Corvel.QZB.Steps.Grease
             StopHint();
             if (_isRevealingCompleted || m_RevealingTool == null)
                 return; // it leaves in its pot
-            m_RevealingTool!.m_DisplayedFromLeftSide = false;
+            m_RevealingTool.m_DisplayedFromLeftSide = false;
             if (m_ItemPositionner != null)
-                m_ItemPositionner!.HideSingleItem(m_RevealingTool!);
+                m_ItemPositionner.HideSingleItem(m_RevealingTool);
         }
 
         protected override void OnDestroyed()
         {
             if (_isRevealingCompleted && m_RevealingTool != null)
-                Destroy(m_RevealingTool!.Owner); // the pot outlives this step, and gets a new one when it comes back
+                Destroy(m_RevealingTool.Owner); // the pot outlives this step, and gets a new one when it comes back
             base.OnDestroyed();
         }
     }

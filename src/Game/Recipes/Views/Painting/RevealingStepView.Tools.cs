@@ -71,7 +71,7 @@ public partial class RevealingStepView<T>
         {
             if (m_RevealingTool != null)
             {
-                UnregisterRecipeItem(m_RevealingTool!);
+                UnregisterRecipeItem(m_RevealingTool);
                 DestroyNow(m_RevealingTool.Owner);
             }
             m_RevealingTool = tool;

@@ -43,7 +43,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         m_CompletionThreshold = ConfigurationManager.Instance.GetFloatValue("completionThreshold", m_RecipeStep.CompletionThreshold);
         m_TargetItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(m_ItemTag);
         if (m_TargetItem != null && CustomSceneSetup?.m_RecipeItemAnchor is { } place)
-            RegisterRecipeItem(m_TargetItem!, place);
+            RegisterRecipeItem(m_TargetItem, place);
     }
 
     // ---- the tool ----
@@ -59,7 +59,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     {
         if (m_RevealingTool != null && !ReferenceEquals(m_RevealingTool, appliance))
         {
-            UnregisterRecipeItem(m_RevealingTool!);
+            UnregisterRecipeItem(m_RevealingTool);
             Destroy(m_RevealingTool.Owner);
         }
         base.ReplaceAppliance(appliance);
@@ -72,13 +72,13 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     {
         if (m_RevealingTool == null)
             return;
-        var tool = m_RevealingTool!;
+        var tool = m_RevealingTool;
         tool.Owner.MoveUnder(Owner);
         tool.Transform.PlaceLocally(default, Quaternion.Identity);
         if (CustomSceneSetup?.m_ToolAnchor is not { } place)
             return;
         if (tool.m_ToolVisual != null)
-            tool.m_ToolVisual!.Position = place.Position;
+            tool.m_ToolVisual.Position = place.Position;
         RegisterRecipeItem(tool, place);
     }
 
@@ -89,8 +89,8 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         if (m_TargetItem == null)
             return;
         var part = string.IsNullOrEmpty(m_RecipeStep!.CanvasParent)
-            ? m_TargetItem!.Transform
-            : BakingUtils.FindTransformInHierarchy(m_TargetItem!.Transform, m_RecipeStep.CanvasParent);
+            ? m_TargetItem.Transform
+            : BakingUtils.FindTransformInHierarchy(m_TargetItem.Transform, m_RecipeStep.CanvasParent);
         if (part is null)
             return;
         m_Canvas = [.. part.Owner.GetAllInChildren<RevealingCanvas>(true)];
@@ -145,7 +145,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
             return;
         foreach (var canvas in m_Canvas)
         {
-            canvas.SetBrushScale(m_RevealingTool!.m_InLineBrushScale, m_RevealingTool.m_OutLineBrushScale);
+            canvas.SetBrushScale(m_RevealingTool.m_InLineBrushScale, m_RevealingTool.m_OutLineBrushScale);
             canvas.BrushTexture = m_RevealingTool.m_BrushTexture;
         }
     }
@@ -173,7 +173,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
             LoadAndPlaceButtons();
         StartCanvasHint();
         if (m_TrayController != null)
-            m_TrayController!.OpenTray(true);
+            m_TrayController.OpenTray(true);
     }
 
     // ---- painting ----
@@ -258,7 +258,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     protected virtual void SetRevealingToolExitPath()
     {
         if (m_RevealingTool != null)
-            m_RevealingTool!.m_DisplayedFromLeftSide = (m_RevealingTool.m_ToolVisual ?? m_RevealingTool.Transform).Position.X <= 0;
+            m_RevealingTool.m_DisplayedFromLeftSide = (m_RevealingTool.m_ToolVisual ?? m_RevealingTool.Transform).Position.X <= 0;
     }
 
     protected override void OnPreviousStep()

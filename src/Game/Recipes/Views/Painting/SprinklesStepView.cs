@@ -37,7 +37,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     static void Show(SceneObject? thing, bool visible)
     {
         if (thing != null)
-            thing!.Active = visible;
+            thing.Active = visible;
     }
 
     protected override void OnWake()
@@ -55,9 +55,9 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
                 canvas.UnregisterObserver(this);
         m_Canvas = [];
         if (m_eraserButton != null)
-            m_eraserButton!.ButtonFiredResponse -= OnEraserButtonFired;
+            m_eraserButton.ButtonFiredResponse -= OnEraserButtonFired;
         if (m_sprinklesButton != null)
-            m_sprinklesButton!.ButtonFiredResponse -= OnSprinklesButtonFired;
+            m_sprinklesButton.ButtonFiredResponse -= OnSprinklesButtonFired;
     }
 
     protected override void LoadSceneSetups()
@@ -71,7 +71,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         base.OnStepViewLoaded(parameters);
         m_SprinkleItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(ITEM_TAG);
         if (m_SprinkleItem != null && CustomSceneSetup?.m_DessertAnchor is { } place)
-            RegisterRecipeItem(m_SprinkleItem!, place);
+            RegisterRecipeItem(m_SprinkleItem, place);
     }
 
     protected override void OnItemDisplayStarted()
@@ -94,13 +94,13 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
             SetCanvasEnabled(true);
         ShowNextButton();
         if (m_TrayController != null)
-            m_TrayController!.OpenTray(true);
+            m_TrayController.OpenTray(true);
         if (m_RecipeStep is { ShowTools: true })
         {
             if (m_eraserButton != null)
-                m_eraserButton!.ButtonFiredResponse += OnEraserButtonFired;
+                m_eraserButton.ButtonFiredResponse += OnEraserButtonFired;
             if (m_sprinklesButton != null)
-                m_sprinklesButton!.ButtonFiredResponse += OnSprinklesButtonFired;
+                m_sprinklesButton.ButtonFiredResponse += OnSprinklesButtonFired;
             Show(m_eraserButton?.Owner, true);
             Show(m_sprinklesButton?.Owner, true);
         }
@@ -115,7 +115,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
             m_Canvas = [.. SceneObject.FindAll<SprinklesCanvas>()];
         else if (
             m_SprinkleItem != null
-            && BakingUtils.FindTransformInHierarchy(m_SprinkleItem!.Transform, m_RecipeStep.CanvasParent) is { } part
+            && BakingUtils.FindTransformInHierarchy(m_SprinkleItem.Transform, m_RecipeStep.CanvasParent) is { } part
         )
             m_Canvas = [.. part.Owner.GetAllInChildren<SprinklesCanvas>()];
         foreach (var canvas in m_Canvas)
@@ -190,14 +190,14 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         Mark(true);
         Use(m_EraserTexture, m_EraserScale, BrushMode.Erase, true);
         if (m_TrayController != null)
-            m_TrayController!.UnHighlight();
+            m_TrayController.UnHighlight();
     }
 
     void OnSprinklesButtonFired()
     {
         SetCurrentSprinklesItem(m_TrayController.Named(m_CurrentSprinklesItem));
         if (m_TrayController != null)
-            m_TrayController!.HighlightItem(m_CurrentSprinklesItem);
+            m_TrayController.HighlightItem(m_CurrentSprinklesItem);
     }
 
     // ---- the finger ----

@@ -27,14 +27,14 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
     {
         base.OnWake();
         if (m_TransferButton != null)
-            m_TransferButton!.Owner.Active = false;
+            m_TransferButton.Owner.Active = false;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         if (m_BowlFrom != null)
-            m_BowlFrom!.UnregisterObserver(this);
+            m_BowlFrom.UnregisterObserver(this);
         (m_TransferButton, m_BowlTo, m_BowlFrom) = (null, null, null);
     }
 
@@ -48,7 +48,7 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
         RetrieveBowl(m_RecipeStep.BowlFrom);
         RetrieveBowl(m_RecipeStep.BowlTo);
         if (m_BowlFrom != null)
-            m_BowlFrom!.RegisterObserver(this);
+            m_BowlFrom.RegisterObserver(this);
         if (m_RecipeStep.TransferSpecialIngredientsDroppablePath.Length > 0)
             CreateSpecialIngredientDroppables();
         if (CustomSceneSetup is { } setup)
@@ -68,8 +68,8 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
             return;
         RegisterRecipeItem(
             bowl,
-            staysWhereItIs ? bowl.Transform.Position : anchor!.Position + controller.m_BowlTransferOffset,
-            anchor!.LocalScale,
+            staysWhereItIs ? bowl.Transform.Position : anchor.Position + controller.m_BowlTransferOffset,
+            anchor.LocalScale,
             fromLeft,
             true
         );
@@ -110,9 +110,9 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
         if (CustomSceneSetup is { } setup)
         {
             if (setup.m_BowlFromAnchor != null)
-                m_BowlFrom?.InitBowlTransfer(setup.m_BowlFromAnchor!, m_BowlTo?.Bowl);
+                m_BowlFrom?.InitBowlTransfer(setup.m_BowlFromAnchor, m_BowlTo?.Bowl);
             if (setup.m_BowlToAnchor != null)
-                m_BowlTo?.InitBowlTransfer(setup.m_BowlToAnchor!, null);
+                m_BowlTo?.InitBowlTransfer(setup.m_BowlToAnchor, null);
             if (m_RecipeStep!.MoveToPouringAnchor)
                 m_BowlFrom?.MoveToTransferAnchor();
         }
@@ -123,7 +123,7 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
     void MayPour(bool may)
     {
         if (m_TransferButton != null)
-            m_TransferButton!.Owner.Active = may;
+            m_TransferButton.Owner.Active = may;
         else if (m_BowlFrom?.m_TouchableObject is { IsDestroyed: false } handle)
             handle.IsDraggable = may;
     }
@@ -252,9 +252,9 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
         if (CustomSceneSetup is not { } setup)
             return;
         if (setup.m_BowlToAnchor != null)
-            m_BowlTo?.ResetBowl(setup.m_BowlToAnchor!, m_RecipeStep.AddedIngredientsToBowl, m_RecipeStep.AddedFoodColoringToBowl);
+            m_BowlTo?.ResetBowl(setup.m_BowlToAnchor, m_RecipeStep.AddedIngredientsToBowl, m_RecipeStep.AddedFoodColoringToBowl);
         if (setup.m_BowlFromAnchor != null)
-            m_BowlFrom?.ResetBowl(setup.m_BowlFromAnchor!, m_RecipeStep.RemovedIngredientsFromBowl, null);
+            m_BowlFrom?.ResetBowl(setup.m_BowlFromAnchor, m_RecipeStep.RemovedIngredientsFromBowl, null);
     }
 }
 

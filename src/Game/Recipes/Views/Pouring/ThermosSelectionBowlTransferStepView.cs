@@ -20,7 +20,7 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         m_TransferItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(BLENDER_BOWL_TAG);
         base.OnStepStarted();
         if (m_TrayController != null)
-            m_TrayController!.OpenTray(true);
+            m_TrayController.OpenTray(true);
         ActivateCollider(false);
         m_HintAnimation = (m_TransferItem as Bowl)?.BowlTransferController?.m_HintAnimation;
         TurnOnHintAnimation(false);
@@ -47,7 +47,7 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
 
     void ActivateCollider(bool active)
     {
-        if (m_TransferItem != null && m_TransferItem!.Get<Collider>() is { } touched)
+        if (m_TransferItem != null && m_TransferItem.Get<Collider>() is { } touched)
             touched.Enabled = active;
     }
 
@@ -56,16 +56,16 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         if (m_HintAnimation == null)
             return;
         if (active)
-            m_HintAnimation!.StartAnimation();
+            m_HintAnimation.StartAnimation();
         else
-            m_HintAnimation!.StopAnimation();
+            m_HintAnimation.StopAnimation();
     }
 
     protected override void HandleBowlTransferEvent(BowlTransferController.eBowlObjectEvent bowlTransferEvent)
     {
         base.HandleBowlTransferEvent(bowlTransferEvent);
         if (bowlTransferEvent == BowlTransferController.eBowlObjectEvent.READY_TO_POUR && m_TrayController != null)
-            m_TrayController!.CloseTray();
+            m_TrayController.CloseTray();
     }
 
     protected override void Reset()

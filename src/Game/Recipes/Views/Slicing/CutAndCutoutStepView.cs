@@ -61,7 +61,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
         base.OnStepFinish();
         if (m_MovementController == null)
             return;
-        m_MovementController!.UnregisterObserver(this);
+        m_MovementController.UnregisterObserver(this);
         m_MovementController.IsActive = false;
     }
 
@@ -86,7 +86,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
         base.ReplaceAppliance(appliance);
         if (!m_HideApplianceSelectionButtonOncePressed || m_ApplianceToolSelectionButton == null)
             return;
-        Destroy(m_ApplianceToolSelectionButton!.Owner);
+        Destroy(m_ApplianceToolSelectionButton.Owner);
         m_ApplianceToolSelectionButton = null;
     }
 
@@ -113,13 +113,13 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
     protected void HideCuttingStepItems()
     {
         if (m_CuttingTool != null)
-            m_CuttingTool!.EnableAppliance(false);
+            m_CuttingTool.EnableAppliance(false);
         if (m_ItemPositionner != null)
         {
             if (m_CuttingTool != null)
-                m_ItemPositionner!.HideSingleItem(m_CuttingTool!);
+                m_ItemPositionner.HideSingleItem(m_CuttingTool);
             if (m_CuttingBoard != null)
-                m_ItemPositionner!.HideSingleItem(m_CuttingBoard!);
+                m_ItemPositionner.HideSingleItem(m_CuttingBoard);
         }
         RemoveFruit();
     }
@@ -128,15 +128,15 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
     {
         base.TransitionToCutting();
         if (m_CuttingTool != null && m_ItemPositionner != null)
-            m_ItemPositionner!.DisplaySingleItem(m_CuttingTool!);
+            m_ItemPositionner.DisplaySingleItem(m_CuttingTool);
     }
 
     void RemoveFruit()
     {
         if (m_CurrentFruit == null)
             return;
-        UnregisterRecipeItem(m_CurrentFruit!);
-        Destroy(m_CurrentFruit!.Owner);
+        UnregisterRecipeItem(m_CurrentFruit);
+        Destroy(m_CurrentFruit.Owner);
         m_CurrentFruit = null;
     }
 
@@ -162,12 +162,12 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
         m_CurrentFruit = RecipeAssetsLoader.LoadAssetItem<CuttableFruit>(m_CurrentFruitId, COUTOUT_PATH);
         if (m_CurrentFruit == null || CustomSceneSetup?.CutoutIngredientAnchor is not { } place)
             return;
-        m_CurrentFruit!.Owner.Active = false;
+        m_CurrentFruit.Owner.Active = false;
         m_CurrentFruit.Owner.MoveUnder(Owner);
         m_CurrentFruit.Reset();
         RegisterRecipeItem(m_CurrentFruit, place, false);
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.DisplaySingleItem(m_CurrentFruit, OnCutoutFruitDisplayed);
+            m_ItemPositionner.DisplaySingleItem(m_CurrentFruit, OnCutoutFruitDisplayed);
     }
 
     protected void OnCutoutFruitDisplayed() => InitializeMovementController();
@@ -186,7 +186,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
                 touch.IsActive = false; // until the fruit is there
             RegisterRecipeItem(tool, place);
             if (m_ItemPositionner != null)
-                m_ItemPositionner!.DisplaySingleItem(tool);
+                m_ItemPositionner.DisplaySingleItem(tool);
             tool.ToggleHint(true);
         }
         SendEvent(CUTOUT_STEP, null);
@@ -200,9 +200,9 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
             Log.Error("m_MovementController is null.", Owner);
         else if (m_CutoutTool != null && CustomSceneSetup?.CutoutToolAnchor is { } rest)
         {
-            m_MovementController!.Init(target, rest);
+            m_MovementController.Init(target, rest);
             m_MovementController.RegisterObserver(this);
-            m_MovementController.TouchController = m_CutoutTool!.TouchController;
+            m_MovementController.TouchController = m_CutoutTool.TouchController;
             m_MovementController.Reset();
         }
     }
@@ -210,9 +210,9 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
     protected void OnDraggedToCutoutAnchor()
     {
         if (m_CutoutTool != null)
-            m_CutoutTool!.ToggleHint(false);
+            m_CutoutTool.ToggleHint(false);
         if (m_CurrentFruit != null)
-            m_CurrentFruit!.CutShape();
+            m_CurrentFruit.CutShape();
     }
 
     protected void OnMovedBackToInitialAnchor() => m_DelayAfterCutoutTimer.Start(DELAY_AFTER_CUTOUT_DURATION);
@@ -222,9 +222,9 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
         if (m_ItemPositionner == null)
             return;
         if (m_CurrentFruit != null)
-            m_ItemPositionner!.HideSingleItem(m_CurrentFruit!);
+            m_ItemPositionner.HideSingleItem(m_CurrentFruit);
         if (m_CutoutTool != null)
-            m_ItemPositionner!.HideSingleItem(m_CutoutTool!, OnCutoutToolHidden);
+            m_ItemPositionner.HideSingleItem(m_CutoutTool, OnCutoutToolHidden);
     }
 
     protected void OnCutoutToolHidden() => m_DelayBetweenStepsTimer.Start(DELAY_BETWEEN_STEPS_DURATION);

@@ -17,20 +17,20 @@ public class DynamicIngredientCuttingBurgerStepView : DynamicIngredientCuttingSt
     {
         base.InitAppliance(appliance);
         if (m_CuttingTool != null)
-            m_CuttingTool!.Transform.LocalScale = Vector3.One;
+            m_CuttingTool.Transform.LocalScale = Vector3.One;
     }
 
     protected override void CreateCuttableIngredient(string ingredient)
     {
         base.CreateCuttableIngredient(ingredient);
         if (m_CuttingSequence != null)
-            m_CuttingSequence!.Transform.LocalScale = Vector3.One;
+            m_CuttingSequence.Transform.LocalScale = Vector3.One;
     }
 
     protected override void CuttablesGoingOut()
     {
         if (_burger != null && m_CuttingSequence?.Get<BurgerBun>() is { } bun)
-            _burger!.BunCut.SetBunVisuals(
+            _burger.BunCut.SetBunVisuals(
                 bun.BunColorRamp,
                 bun.TopBunDetails is { Owner.ActiveInScene: true } ? bun.TopBunDetailsSpriteName : null
             );

@@ -17,7 +17,7 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
             && argument is CuttingTool.eCuttingEvents what
             && m_ApplianceToolButtonCollider != null
         )
-            m_ApplianceToolButtonCollider!.Enabled = ((CuttingTool)subject).RestsAfter(what);
+            m_ApplianceToolButtonCollider.Enabled = ((CuttingTool)subject).RestsAfter(what);
         base.OnNotify(subject, argument);
     }
 
@@ -58,10 +58,10 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
         if (m_CurrentApplianceTool != null)
-            m_CurrentApplianceTool!.UnregisterObserver(this);
+            m_CurrentApplianceTool.UnregisterObserver(this);
         base.ReplaceAppliance(appliance);
         if (m_CurrentApplianceTool != null)
-            m_CurrentApplianceTool!.RegisterObserver(this);
+            m_CurrentApplianceTool.RegisterObserver(this);
     }
 
     public override void OnItemTouchTap(ItemContainer container)
@@ -77,7 +77,7 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
             return;
         HideApplianceSelectionButton();
         HideNextButton();
-        m_TrayController!.CloseTray();
+        m_TrayController.CloseTray();
     }
 
     protected override void CreateCuttableIngredient(string ingredient)

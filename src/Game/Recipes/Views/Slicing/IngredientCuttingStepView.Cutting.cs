@@ -41,7 +41,7 @@ public partial class IngredientCuttingStepView<T>
         if (appliance is not CuttingTool knife)
             return;
         if (m_CuttingTool != null)
-            m_CuttingTool!.UnregisterObserver(this);
+            m_CuttingTool.UnregisterObserver(this);
         TakeKnife(knife);
         StartCuttingSequence();
     }
@@ -85,7 +85,7 @@ public partial class IngredientCuttingStepView<T>
             UpdateToNextState();
             return;
         }
-        var knife = m_CuttingTool!.Transform;
+        var knife = m_CuttingTool.Transform;
         m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
             knife.Owner,
             place.Position,
@@ -111,14 +111,14 @@ public partial class IngredientCuttingStepView<T>
     protected virtual void CuttablesGoingOut()
     {
         if (m_CuttingTool != null)
-            m_CuttingTool!.EnableAppliance(false);
+            m_CuttingTool.EnableAppliance(false);
         HideApplianceSelectionButton();
         if (m_ItemPositionner == null)
             return;
         if (Drops)
-            m_ItemPositionner!.DisplaySingleItem(m_Bowl!);
+            m_ItemPositionner.DisplaySingleItem(m_Bowl!);
         if (m_CuttingBoard != null)
-            m_ItemPositionner!.HideSingleItem(m_CuttingBoard!);
+            m_ItemPositionner.HideSingleItem(m_CuttingBoard);
     }
 
     protected virtual void OnBowlDisplayed() => UpdateToNextState();
@@ -133,7 +133,7 @@ public partial class IngredientCuttingStepView<T>
     protected virtual void DropIngredientIntoBowl()
     {
         if (m_DroppableIngredient != null)
-            Destroy(m_DroppableIngredient!.Owner);
+            Destroy(m_DroppableIngredient.Owner);
         AddIngredient();
         SendEvent("FRUIT_DROPPED", null);
         m_DroppableIngredient = LoadDroppable(m_CurrentIngredient);
@@ -142,7 +142,7 @@ public partial class IngredientCuttingStepView<T>
             OnDropCompleted();
             return;
         }
-        var shower = m_DroppableIngredient!;
+        var shower = m_DroppableIngredient;
         var contents = m_Bowl!.BowlContentController;
         var place = (contents?.CurrentBowlContent?.Transform ?? m_Bowl.Transform).Position;
         var (bottom, width, depth) = (
@@ -171,14 +171,14 @@ public partial class IngredientCuttingStepView<T>
     void ShowLanding()
     {
         if (_landing != null)
-            _landing!.Active = true;
+            _landing.Active = true;
         _landing = null;
     }
 
     protected virtual void OnDropCompleted()
     {
         if (m_DroppableIngredient != null)
-            m_DroppableIngredient!.UnregisterObserver(this);
+            m_DroppableIngredient.UnregisterObserver(this);
         ShowLanding();
         if (MaxIngredientReached())
             OnStepFinish();
@@ -194,9 +194,9 @@ public partial class IngredientCuttingStepView<T>
         if (m_ItemPositionner == null)
             return;
         if (m_Bowl != null)
-            m_ItemPositionner!.HideSingleItem(m_Bowl!);
+            m_ItemPositionner.HideSingleItem(m_Bowl);
         if (m_CuttingBoard != null)
-            m_ItemPositionner!.DisplaySingleItem(m_CuttingBoard!);
+            m_ItemPositionner.DisplaySingleItem(m_CuttingBoard);
     }
 
     // ---- what counts ----
@@ -205,7 +205,7 @@ public partial class IngredientCuttingStepView<T>
     {
         RecipeManager.Instance.AddIngredientToRecipe(m_CurrentIngredient, 1, BakingEnums.eIngredientUnit.UNIT, false);
         if (m_Bowl != null)
-            m_Bowl!.AddIngredient(m_CurrentIngredient, 1, false);
+            m_Bowl.AddIngredient(m_CurrentIngredient, 1, false);
         m_RecipeStep!.AddIngredientsForStep(m_CurrentIngredient, 1, BakingEnums.eIngredientUnit.UNIT);
         if (m_RecipeStep.AddIngredientsToStep)
             AddItem(m_CurrentIngredient, 1);
@@ -232,7 +232,7 @@ public partial class IngredientCuttingStepView<T>
             m_Bowl = FindBowl();
         if (m_Bowl != null && m_RecipeStep is not null)
             foreach (var (type, added) in m_RecipeStep.AddedIngredients)
-                m_Bowl!.AddIngredient(type, -added.Quantity, false);
+                m_Bowl.AddIngredient(type, -added.Quantity, false);
     }
 
     protected virtual void RemoveIngredientsFromRecipe()

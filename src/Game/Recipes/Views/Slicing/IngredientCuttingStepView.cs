@@ -56,9 +56,9 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         Lock(false);
         ShowLanding();
         if (m_Bowl != null)
-            m_Bowl!.UnregisterObserver(this);
+            m_Bowl.UnregisterObserver(this);
         if (m_CurrentAnimation != null)
-            m_CurrentAnimation!.StopAnimation(false);
+            m_CurrentAnimation.StopAnimation(false);
         (m_CuttingTool, m_CuttingBoard, m_CuttingSequence, m_DroppableIngredient, m_CurrentAnimation) = (null, null, null, null, null);
     }
 
@@ -103,9 +103,9 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         m_Bowl = FindBowl();
         if (m_Bowl == null)
             return;
-        m_Bowl!.RegisterObserver(this);
+        m_Bowl.RegisterObserver(this);
         if (m_ItemPositionner != null)
-            m_ItemPositionner!.HideSingleItem(m_Bowl);
+            m_ItemPositionner.HideSingleItem(m_Bowl);
     }
 
     protected virtual Bowl? FindBowl() =>
@@ -117,12 +117,12 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         if (m_CuttingBoard != null && Setup!.m_CuttingBoardAnchor is { } boardPlace)
         {
-            RegisterRecipeItem(m_CuttingBoard!, boardPlace, false);
-            m_CuttingBoard!.RegisterObserver(this);
+            RegisterRecipeItem(m_CuttingBoard, boardPlace, false);
+            m_CuttingBoard.RegisterObserver(this);
         }
         base.StartOpeningSequence();
         if (m_Bowl != null && Setup?.m_BowlAnchor is { } bowlPlace)
-            RegisterRecipeItem(m_Bowl!, bowlPlace);
+            RegisterRecipeItem(m_Bowl, bowlPlace);
     }
 
     public override void OnViewOpened()
@@ -143,7 +143,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         base.OnStepChanged();
         HideApplianceSelectionButton();
         if (m_CuttingSequence != null)
-            m_CuttingSequence!.Disable(); // no arrow for a board that leaves
+            m_CuttingSequence.Disable(); // no arrow for a board that leaves
     }
 
     // ---- from state to state ----
@@ -183,7 +183,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
                 if (!MaxIngredientReached())
                     return eCuttingIngredientState.TRANSITION_TO_CUTTING;
                 if (m_CuttingBoard != null && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT)
-                    UnregisterRecipeItem(m_CuttingBoard!);
+                    UnregisterRecipeItem(m_CuttingBoard);
                 OnStepFinish();
                 return m_CurrentState;
             default:
@@ -234,7 +234,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         if (m_TrayController != null)
         {
             UpdateHiddenScrollDataItems();
-            m_TrayController!.OpenTray(true);
+            m_TrayController.OpenTray(true);
             m_TrayController.ShouldRandomPulse = true; // opening has cleared it
         }
         if (step.AddedIngredients.Count == 0)
@@ -265,7 +265,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             return;
         var things = m_TrayController!.TrayDataController;
         if (_hidesItems && things != null)
-            things!.SetScrollData(0); // a list loses for good what it hides
+            things.SetScrollData(0); // a list loses for good what it hides
         if (things?.LeaveOut(m_HiddenItems) == true)
             _hidesItems = true;
         else
@@ -326,7 +326,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         if (m_CuttingSequence == null)
             return;
-        m_CuttingSequence!.UnregisterObserver(this);
+        m_CuttingSequence.UnregisterObserver(this);
         DestroyNow(m_CuttingSequence.Owner);
         m_CuttingSequence = null;
     }
@@ -344,7 +344,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected void CloseTrayForCutting()
     {
         if (m_HideTrayOnCuttableSelected && m_TrayController != null)
-            m_TrayController!.CloseTray();
+            m_TrayController.CloseTray();
     }
 }
 

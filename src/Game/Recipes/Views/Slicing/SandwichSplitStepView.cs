@@ -25,7 +25,7 @@ public class SandwichSplitStepView<T> : RecipeStepView<T>
             return;
         }
         m_OriginalPosition = sandwich.Transform.Position;
-        Move(sandwich, m_OffScreenAnchor == null ? m_OriginalPosition : m_OffScreenAnchor!.Position, () =>
+        Move(sandwich, m_OffScreenAnchor == null ? m_OriginalPosition : m_OffScreenAnchor.Position, () =>
             OnSandwichRemovedFromScreen(sandwich)
         );
     }

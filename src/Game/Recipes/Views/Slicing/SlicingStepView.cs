@@ -18,9 +18,9 @@ public class SlicingStepView<T> : RecipeStepView<T>
     {
         base.OnDestroyed();
         if (m_SlicingSequence != null)
-            m_SlicingSequence!.UnregisterObserver(this);
+            m_SlicingSequence.UnregisterObserver(this);
         if (m_CuttingTool != null)
-            m_CuttingTool!.UnregisterObserver(this);
+            m_CuttingTool.UnregisterObserver(this);
         if (_slicingFinishedTimer is { } timer)
             timer.OnDone -= OnStepFinish;
         (_slicingFinishedTimer, m_Sliceable) = (null, null);
@@ -57,15 +57,15 @@ public class SlicingStepView<T> : RecipeStepView<T>
         base.LoadStep();
         m_Sliceable = m_RecipeStep is { } step ? RecipeManager.Instance.GetRecipeItem(step.RecipeStepDessert()) : null;
         if (m_Sliceable != null && (SceneSetup as SlicingSceneSetup)?.DessertAnchor is { } anchor)
-            RegisterRecipeItem(m_Sliceable!, anchor);
+            RegisterRecipeItem(m_Sliceable, anchor);
         ShowApplianceSelectionButton();
     }
 
     protected override void OnDisplayCompleted()
     {
-        m_SlicingSequence = m_Sliceable == null ? null : m_Sliceable!.GetInChildren<SlicingSequence>(true);
+        m_SlicingSequence = m_Sliceable == null ? null : m_Sliceable.GetInChildren<SlicingSequence>(true);
         if (m_SlicingSequence != null)
-            m_SlicingSequence!.RegisterObserver(this);
+            m_SlicingSequence.RegisterObserver(this);
         base.OnDisplayCompleted();
     }
 
@@ -83,7 +83,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
     {
         m_CuttingTool = knife;
         if (knife.m_TouchableObject != null)
-            knife.m_TouchableObject!.IsActive = isActive;
+            knife.m_TouchableObject.IsActive = isActive;
         knife.RegisterObserver(this);
     }
 
@@ -91,32 +91,32 @@ public class SlicingStepView<T> : RecipeStepView<T>
     {
         base.OnStepStarted();
         if (m_SlicingSequence != null)
-            m_SlicingSequence!.SetTool(m_CuttingTool);
+            m_SlicingSequence.SetTool(m_CuttingTool);
     }
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
         base.ReplaceAppliance(appliance);
         if (m_CuttingTool != null)
-            m_CuttingTool!.UnregisterObserver(this);
+            m_CuttingTool.UnregisterObserver(this);
         if (appliance is CuttingTool knife)
         {
             knife.TakePlaceOf(m_CuttingTool, Owner);
             Take(knife, knife.m_TouchableObject is { IsActive: true });
         }
         if (m_SlicingSequence != null)
-            m_SlicingSequence!.SetTool(m_CuttingTool);
+            m_SlicingSequence.SetTool(m_CuttingTool);
         if (m_Sliceable != null)
-            m_Sliceable!.Reset();
+            m_Sliceable.Reset();
     }
 
     /// <summary>It hangs on a cut of the dish, which goes its own way.</summary>
     void TakeKnifeFromDish()
     {
         if (m_SlicingSequence != null)
-            m_SlicingSequence!.LetGo();
+            m_SlicingSequence.LetGo();
         if (m_CuttingTool != null)
-            m_CuttingTool!.Owner.MoveUnder(Owner);
+            m_CuttingTool.Owner.MoveUnder(Owner);
     }
 
     protected override void OnStepChanged()
@@ -143,16 +143,16 @@ public class CustomSlicingStepView : SlicingStepView
     {
         base.InitAppliance(appliance);
         if (m_CurrentApplianceTool != null)
-            m_CurrentApplianceTool!.RegisterObserver(this);
+            m_CurrentApplianceTool.RegisterObserver(this);
     }
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
         if (m_CurrentApplianceTool != null)
-            m_CurrentApplianceTool!.UnregisterObserver(this);
+            m_CurrentApplianceTool.UnregisterObserver(this);
         base.ReplaceAppliance(appliance);
         if (m_CurrentApplianceTool != null)
-            m_CurrentApplianceTool!.RegisterObserver(this);
+            m_CurrentApplianceTool.RegisterObserver(this);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -162,7 +162,7 @@ public class CustomSlicingStepView : SlicingStepView
             && argument is CuttingTool.eCuttingEvents what
             && m_ApplianceToolButtonCollider != null
         )
-            m_ApplianceToolButtonCollider!.Enabled = ((CuttingTool)subject).RestsAfter(what);
+            m_ApplianceToolButtonCollider.Enabled = ((CuttingTool)subject).RestsAfter(what);
         base.OnNotify(subject, argument);
     }
 

@@ -66,7 +66,7 @@ public class DrinkStepView<T> : EatStepView<T>
         if (Drinkable is null || m_Drinkables.Count == 0)
             ShowNextButton(); // nothing to drink
         else if (m_DrinkHint != null)
-            m_DrinkHint!.StartAnimation();
+            m_DrinkHint.StartAnimation();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -80,7 +80,7 @@ public class DrinkStepView<T> : EatStepView<T>
             else if (touch == TouchableComponentState.TouchBegan)
                 OnDrinkingElementTouched();
         }
-        else if (m_ResetButton != null && m_ResetButton!.IsFired(subject, argument))
+        else if (m_ResetButton != null && m_ResetButton.IsFired(subject, argument))
             ResetDrink();
     }
 
@@ -92,7 +92,7 @@ public class DrinkStepView<T> : EatStepView<T>
         if (m_LoopSFXLoop != null)
             AudioManager.Instance?.PlayLoopingSFX(DrinkingLoop, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
         if (m_DrinkHint != null)
-            m_DrinkHint!.StopAnimation();
+            m_DrinkHint.StopAnimation();
         PausePrompt();
     }
 
@@ -104,7 +104,7 @@ public class DrinkStepView<T> : EatStepView<T>
         if (m_DrinkIsFinished)
             return;
         if (m_DrinkHint != null)
-            m_DrinkHint!.StartAnimation();
+            m_DrinkHint.StartAnimation();
         ResumePrompt();
     }
 
@@ -155,7 +155,7 @@ public class DrinkStepView<T> : EatStepView<T>
         m_DrinkIsFinished = true;
         StopDrinkingSound();
         if (m_DrinkHint != null)
-            m_DrinkHint!.StopAnimation();
+            m_DrinkHint.StopAnimation();
         if (m_SlurpSFX != null && !m_SlurpSFXPlayed)
             AudioManager.Instance?.PlaySFX(m_SlurpSFX);
         (m_SlurpSFXPlayed, m_ResetTimer) = (true, WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON);
@@ -168,7 +168,7 @@ public class DrinkStepView<T> : EatStepView<T>
         Drinkable?.Reset(m_StartRatio);
         SetIcingAlpha(1);
         if (m_DrinkHint != null)
-            m_DrinkHint!.StartAnimation();
+            m_DrinkHint.StartAnimation();
         (m_IsDrinking, m_ElapsedTimeDrinking) = (false, m_TimeDrinking);
         ResumePrompt();
     }
@@ -192,7 +192,7 @@ public class DrinkStepView<T> : EatStepView<T>
     protected override void OnNextStep()
     {
         if (m_Glass != null)
-            UnregisterRecipeItem(m_Glass!);
+            UnregisterRecipeItem(m_Glass);
         base.OnNextStep();
     }
 

@@ -46,9 +46,9 @@ public class EatStepView<T> : RecipeStepView<T>
         base.OnStepViewLoaded(parameters);
         m_CanvasEvaluation = Owner.GetInChildren<CanvasEvaluation>(true);
         if (m_Canvas != null)
-            m_Canvas!.RegisterObserver(this);
+            m_Canvas.RegisterObserver(this);
         if (m_ResetButton != null)
-            m_ResetButton!.RegisterObserver(this);
+            m_ResetButton.RegisterObserver(this);
         HideNextButton();
     }
 
@@ -71,7 +71,7 @@ public class EatStepView<T> : RecipeStepView<T>
     protected void BringDish(bool moves)
     {
         if (m_RecipeItem != null && CustomSceneSetup?.m_DessertAnchor is { } place)
-            RegisterRecipeItem(m_RecipeItem!, place, true, moves);
+            RegisterRecipeItem(m_RecipeItem, place, true, moves);
     }
 
     // ---- from the dish to its photograph ----
@@ -84,7 +84,7 @@ public class EatStepView<T> : RecipeStepView<T>
             return;
         int food = Layers.ByName(EATABLE_LAYER),
             face = Layers.ByName(FACE_LAYER);
-        foreach (var sprite in m_EatableParent!.GetAllInChildren<CorvelSprite>(true))
+        foreach (var sprite in m_EatableParent.GetAllInChildren<CorvelSprite>(true))
             if (sprite.Owner.Layer != food && sprite.Owner.Layer != face)
                 _props.Add(sprite);
     }
@@ -124,7 +124,7 @@ public class EatStepView<T> : RecipeStepView<T>
         m_EatableTexture = BakingPhotoManager.Instance.TakeDessertPhoto(LayerMask.Of(EATABLE_LAYER));
         ResetCanvas(true);
         if (m_EatableParent != null && m_Canvas != null)
-            m_EatableParent!.Active = false;
+            m_EatableParent.Active = false;
         OnViewOpened();
     }
 
@@ -133,7 +133,7 @@ public class EatStepView<T> : RecipeStepView<T>
         HideResetButton();
         if (m_EatableParent == null || m_Canvas is not { Renderer: { } shown } canvas)
             return;
-        m_EatableParent!.Active = true;
+        m_EatableParent.Active = true;
         canvas.Enable(m_EatableParent);
         shown.OwnMaterial?.SetTexture(s_picture, m_EatableTexture);
         if (generateCheckpoints)
@@ -143,14 +143,14 @@ public class EatStepView<T> : RecipeStepView<T>
         canvas.Clear(Color.Clear);
         canvas.Transform.Position = canvas.Transform.Position.WithZ(GetNearestRendererPositionFromCamera() - 1);
         if (m_EatHint != null)
-            m_EatHint!.Active = true;
+            m_EatHint.Active = true;
         ResumePrompt();
     }
 
     protected virtual float GetNearestRendererPositionFromCamera() =>
         m_RecipeItem == null
             ? 0
-            : m_RecipeItem!.Owner.GetAllInChildren<Renderer>(true).Select(r => r.Transform.Position.Z).DefaultIfEmpty(0).Min();
+            : m_RecipeItem.Owner.GetAllInChildren<Renderer>(true).Select(r => r.Transform.Position.Z).DefaultIfEmpty(0).Min();
 
     // ---- eating ----
 
@@ -168,7 +168,7 @@ public class EatStepView<T> : RecipeStepView<T>
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (m_ResetButton != null && m_ResetButton!.IsFired(subject, argument))
+        if (m_ResetButton != null && m_ResetButton.IsFired(subject, argument))
             ResetCanvas(false);
         else if (argument is CanvasEvaluation { Percentage: >= 1 })
             OnEatingCompleted();
@@ -180,7 +180,7 @@ public class EatStepView<T> : RecipeStepView<T>
             if (m_NextButton is { IsDestroyed: false, Owner.Active: false })
                 ShowNextButton();
             if (m_EatHint != null)
-                m_EatHint!.Active = false;
+                m_EatHint.Active = false;
         }
     }
 
@@ -193,19 +193,19 @@ public class EatStepView<T> : RecipeStepView<T>
     protected void DisableCanvas()
     {
         if (m_Canvas != null)
-            m_Canvas!.Disable();
+            m_Canvas.Disable();
     }
 
     protected virtual void ShowResetButton()
     {
         if (m_ResetButton != null)
-            m_ResetButton!.Owner.Active = true;
+            m_ResetButton.Owner.Active = true;
     }
 
     protected virtual void HideResetButton()
     {
         if (m_ResetButton != null)
-            m_ResetButton!.Owner.Active = false;
+            m_ResetButton.Owner.Active = false;
     }
 
     // ---- leaving ----
@@ -226,7 +226,7 @@ public class EatStepView<T> : RecipeStepView<T>
     void ShowDish()
     {
         if (m_EatableParent != null)
-            m_EatableParent!.Active = true;
+            m_EatableParent.Active = true;
     }
 
     protected override void OnStepChanged()
@@ -242,7 +242,7 @@ public class EatStepView<T> : RecipeStepView<T>
     {
         base.OnDestroyed();
         if (m_Canvas != null)
-            m_Canvas!.UnregisterObserver(this);
+            m_Canvas.UnregisterObserver(this);
         (m_RecipeItem, m_EatableParent, m_EatableTexture) = (null, null, null);
         StopAllRoutines();
     }

@@ -20,7 +20,7 @@ public class ThreadingStepView<T> : RecipeStepView<T>
     protected ThreadingController? m_ThreadingController;
 
     protected ThreadingSceneSetup? CustomSceneSetup => SceneSetup as ThreadingSceneSetup;
-    ThreadController? Threads => m_ThreadingController == null ? null : m_ThreadingController!.ThreadController;
+    ThreadController? Threads => m_ThreadingController == null ? null : m_ThreadingController.ThreadController;
     ScrollItemController? Scroller => m_TrayController?.TrayDataController?.m_ScrollItemController;
 
     protected override void OnDestroyed()
@@ -36,10 +36,10 @@ public class ThreadingStepView<T> : RecipeStepView<T>
         if (m_SkewerItem != null)
         {
             if (CustomSceneSetup?.SkewerAnchor is { } place)
-                RegisterRecipeItem(m_SkewerItem!, place.Transform);
-            m_ThreadingController = m_SkewerItem!.Get<ThreadingController>();
+                RegisterRecipeItem(m_SkewerItem, place.Transform);
+            m_ThreadingController = m_SkewerItem.Get<ThreadingController>();
             if (m_ThreadingController != null)
-                m_ThreadingController!.ThreadController = m_SkewerItem.Get<ThreadController>();
+                m_ThreadingController.ThreadController = m_SkewerItem.Get<ThreadController>();
         }
         Threads?.RegisterObserver(this);
         SendEvent(ON_VIEW_LOADED, null);
@@ -50,7 +50,7 @@ public class ThreadingStepView<T> : RecipeStepView<T>
         base.OnStepStarted();
         if (m_TrayController != null)
         {
-            m_TrayController!.OpenTray(true);
+            m_TrayController.OpenTray(true);
             m_TrayController.ShouldRandomPulse = true; // opening has cleared it
         }
         if (Threads is not { } threads)
@@ -100,7 +100,7 @@ public class ThreadingStepView<T> : RecipeStepView<T>
         if (Threads is { ThreadingLaceIsFull: true })
         {
             if (m_NextButton != null)
-                m_NextButton!.CancelButton();
+                m_NextButton.CancelButton();
             HideNextButton();
         }
         UpdateNextButtonState();
