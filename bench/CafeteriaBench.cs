@@ -6,9 +6,9 @@ using Corvel.QZB;
 static class CafeteriaBench
 {
     const float Seconds = 5;
-    const double FirstLimit = 1,
-        RateLimit = 59.9,
-        MemoryLimit = 250;
+    const double FirstLimit = 1;
+    const double RateLimit = 59.9;
+    const double MemoryLimit = 250;
 
     public static int Run(string content)
     {
@@ -16,9 +16,9 @@ static class CafeteriaBench
         string folder = Directory.CreateTempSubdirectory("cafeteria").FullName;
         Paths.Use(folder);
         Log.ConsoleFilter = LogLevel.Warning;
-        double first = 0,
-            rate = 0,
-            begin = 0;
+        double first = 0;
+        double rate = 0;
+        double begin = 0;
         PictureCounter? pictures = null;
         var clock = new Stopwatch();
         using (var window = new GameWindow("Bench", 1024, 768))

@@ -107,10 +107,10 @@ static class DrawingBench
             {
                 ref var place = ref places[i];
                 place.At = Bounced(place.At, ref place.Speed);
-                float left = place.At.X - 4,
-                    right = place.At.X + 4,
-                    low = place.At.Y - 4,
-                    high = place.At.Y + 4;
+                float left = place.At.X - 4;
+                float right = place.At.X + 4;
+                float low = place.At.Y - 4;
+                float high = place.At.Y + 4;
                 to[0] = new Vertex(left, low, 0, 0, uint.MaxValue);
                 to[1] = new Vertex(right, low, 1, 0, uint.MaxValue);
                 to[2] = new Vertex(left, high, 0, 1, uint.MaxValue);
@@ -176,8 +176,8 @@ static class DrawingBench
                     {
                         for (int i = 0; i < corners.Length; i += 4)
                         {
-                            float x = (step++ * 3) % 960,
-                                y = step / 7 % 960;
+                            float x = (step++ * 3) % 960;
+                            float y = step / 7 % 960;
                             corners[i] = new Vertex(x, y, 0, 0, uint.MaxValue);
                             corners[i + 1] = new Vertex(x + 64, y, 1, 0, uint.MaxValue);
                             corners[i + 2] = new Vertex(x, y + 64, 0, 1, uint.MaxValue);

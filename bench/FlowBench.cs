@@ -6,10 +6,10 @@ using Corvel.TouchInput;
 /// <summary>What fingers cost that move over many things, and how long the way from screen to screen takes.</summary>
 static class FlowBench
 {
-    const int Things = 500,
-        Fingers = 5;
-    const double DispatchLimit = 0.3,
-        ScreenLimit = 100;
+    const int Things = 500;
+    const int Fingers = 5;
+    const double DispatchLimit = 0.3;
+    const double ScreenLimit = 100;
 
     sealed class Thing : Component, ITouchHandler
     {
@@ -45,18 +45,18 @@ static class FlowBench
             Inputs.ReportDown(finger, Place(finger, 0));
         host.Frame();
 
-        double best = double.MaxValue,
-            sum = 0;
+        double best = double.MaxValue;
+        double sum = 0;
         long garbage = 0;
-        const int Warm = 2000,
-            Steps = 5000;
+        const int Warm = 2000;
+        const int Steps = 5000;
         for (int step = 1; step <= Warm + Steps; step++)
         {
             for (int finger = 1; finger <= Fingers; finger++)
                 Inputs.ReportMove(finger, Place(finger, step));
             host.Frame();
-            long before = GC.GetAllocatedBytesForCurrentThread(),
-                start = Stopwatch.GetTimestamp();
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            long start = Stopwatch.GetTimestamp();
             TouchManager.Instance.UpdateTouchInput(null);
             double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             if (step <= Warm)

@@ -81,8 +81,8 @@ static class KitchenBench
         }
         for (int i = 0; i < Frames; i++)
         {
-            long garbage = GC.GetAllocatedBytesForCurrentThread(),
-                start = Stopwatch.GetTimestamp();
+            long garbage = GC.GetAllocatedBytesForCurrentThread();
+            long start = Stopwatch.GetTimestamp();
             Inputs.ReportMove(1, At(60 + i));
             Frame();
             s_times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

@@ -4,8 +4,8 @@ using Corvel.Engine;
 /// <summary>What a full cafeteria asks of the motion step: characters, tweens, fingers.</summary>
 static class MotionBench
 {
-    const int Characters = 50,
-        Parts = 20;
+    const int Characters = 50;
+    const int Parts = 20;
 
     public static int Run()
     {

@@ -66,8 +66,8 @@ static int Kills(int times)
 {
     string folder = Directory.CreateTempSubdirectory("kills").FullName;
     var random = new System.Random(5);
-    int lost = 0,
-        rounds = 0;
+    int lost = 0;
+    int rounds = 0;
     for (int kill = 0; kill < times; kill++)
     {
         using var child = Process.Start(

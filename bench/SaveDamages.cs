@@ -12,19 +12,19 @@ static class SaveDamages
     {
         string folder = Directory.CreateTempSubdirectory("damages").FullName;
         var random = new System.Random(11);
-        int lost = 0,
-            notKept = 0,
-            unusable = 0,
-            bothDamaged = 0,
-            harmless = 0;
+        int lost = 0;
+        int notKept = 0;
+        int unusable = 0;
+        int bothDamaged = 0;
+        int harmless = 0;
         Open(folder);
         Save(0);
         for (int round = 1; round <= times; round++)
         {
             byte[] before = File.ReadAllBytes(Signed);
             Save(round);
-            byte[] whole = File.ReadAllBytes(Signed),
-                damaged = Damage(whole, before, round, random);
+            byte[] whole = File.ReadAllBytes(Signed);
+            byte[] damaged = Damage(whole, before, round, random);
             bool both = round % 10 == 0;
             File.WriteAllBytes(Signed, damaged);
             if (both)
@@ -92,8 +92,8 @@ static class SaveDamages
                     "{\"Signed\":{\"Data\":" + string.Concat(Enumerable.Repeat("{\"a\":", 20_000)) + "1" + new string('}', 20_002)
                 );
             case 6: // the signature of the save before
-                string old = Text(before),
-                    now = Text(whole);
+                string old = Text(before);
+                string now = Text(whole);
                 return Encoding.UTF8.GetBytes(now.Replace(Signature(now), Signature(old), StringComparison.Ordinal));
             case 7: // huge now and then, else noise
                 byte[] noise = new byte[kind % 500 == 7 ? 30_000_000 : whole.Length];

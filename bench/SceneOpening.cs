@@ -44,8 +44,8 @@ static class SceneOpening
         double classes = Time(() => Classes.Find("BoxShape"));
         Assets.AddRoot(folder);
         Scenes.Source = new SceneFiles();
-        double first = 0,
-            best = double.MaxValue;
+        double first = 0;
+        double best = double.MaxValue;
         for (int round = 0; round < 20; round++)
         {
             Scenes.Source.Prepare("Full")!.Wait();

@@ -9,9 +9,9 @@ using Corvel.Engine;
 static class SoundBench
 {
     const int Sounds = 32;
-    const double CostLimit = 5,
-        TapLimit = 30,
-        DeviceFrames = 512;
+    const double CostLimit = 5;
+    const double TapLimit = 30;
+    const double DeviceFrames = 512;
 
     sealed class Recorder : ISoundDevice
     {
@@ -103,16 +103,16 @@ static class SoundBench
                 || Assets.ByPath<SoundClip>(path) is not { } clip
             )
                 continue;
-            int begin = device.Heard.Count / 2,
-                length = (int)Math.Round(clip.Length * (double)Mixer.Rate);
+            int begin = device.Heard.Count / 2;
+            int length = (int)Math.Round(clip.Length * (double)Mixer.Rate);
             source.Clip = clip;
             source.Play();
             Play(clip.Length + 0.2);
             source.Stop();
             FrameLoop.Run(false);
             float Bend(int i) => MathF.Abs(device.Heard[(i + 1) * 2] - 2 * device.Heard[i * 2] + device.Heard[(i - 1) * 2]);
-            float seam = 0,
-                inside = 0.001f;
+            float seam = 0;
+            float inside = 0.001f;
             for (int i = begin + Mixer.Rate / 60 + 10; i < begin + length + Mixer.Rate / 10; i++)
                 if (Math.Abs(i - begin - length) < Mixer.Rate / 50)
                     seam = MathF.Max(seam, Bend(i)); // the source begins within a frame
@@ -145,9 +145,9 @@ static class SoundBench
         Play(0.5);
         audio.DuckMusic(0.3f, 3, 1.4f);
         Play(3.5);
-        double before = device.Level(0.2, 0.4),
-            ducked = device.Level(1.5, 2.5),
-            after = device.Level(3.7, 3.9);
+        double before = device.Level(0.2, 0.4);
+        double ducked = device.Level(1.5, 2.5);
+        double after = device.Level(3.7, 3.9);
         Say("Music under a voice", ducked / before * 100, "% (wanted 30 %)", Math.Abs(ducked / before - 0.3) < 0.01);
         Say("Music after it", after / before * 100, "%", Math.Abs(after / before - 1) < 0.01);
     }
@@ -170,8 +170,8 @@ static class SoundBench
         Play(3, true);
         audio.PlayMusic("Music_IG_Music");
         Play(4, true);
-        float loudest = device.Level(0, 11),
-            quietest = 1;
+        float loudest = device.Level(0, 11);
+        float quietest = 1;
         for (double t = 1; t < 11; t += 0.5)
             quietest = MathF.Min(quietest, device.Level(t, t + 0.5));
         Say("Cafeteria, loudest sample", loudest, "of 1", loudest < 1);

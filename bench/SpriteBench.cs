@@ -7,10 +7,10 @@ using Corvel.Sprites.Animations;
 /// <summary>How long atlases take to open, and what 500 animated sprites cost in a frame. Needs the built content.</summary>
 static class SpriteBench
 {
-    const int Sprites = 500,
-        Animators = 50;
-    const double FrameLimit = 2,
-        AtlasLimit = 20;
+    const int Sprites = 500;
+    const int Animators = 50;
+    const double FrameLimit = 2;
+    const double AtlasLimit = 20;
 
     static readonly List<CorvelAnimator> animators = [];
 

@@ -9,8 +9,8 @@ using Canvas = Corvel.Gameplay.Drawing.Canvas;
 static class StrokeBench
 {
     const double FrameLimit = 16.6;
-    const int Frames = 240,
-        Strokes = 3;
+    const int Frames = 240;
+    const int Strokes = 3;
 
     public static unsafe int Run()
     {
@@ -34,8 +34,8 @@ static class StrokeBench
             foreach (var (canvas, surface) in sheets)
                 for (int s = 0; s < Strokes; s++)
                 {
-                    Vector2 from = At(i * Strokes + s),
-                        to = At(i * Strokes + s + 1);
+                    Vector2 from = At(i * Strokes + s);
+                    Vector2 to = At(i * Strokes + s + 1);
                     canvas.RenderLine(from + new Vector2(512, 512), to + new Vector2(512, 512));
                     surface.TestHits(from / 2, to / 2, "Pink", true);
                 }

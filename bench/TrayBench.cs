@@ -10,8 +10,8 @@ using Corvel.UI.Scrollers;
 static class TrayBench
 {
     const int Things = 200;
-    const float Size = 116,
-        Reach = 384;
+    const float Size = 116;
+    const float Reach = 384;
     const double FrameLimit = 16.6;
 
     public static int Run(string content)

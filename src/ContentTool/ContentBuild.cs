@@ -41,8 +41,8 @@ sealed class ContentBuild(string from, string to)
         Directory.CreateDirectory(to);
         ReadState();
         var jobs = Collect();
-        List<string> lines = [],
-            state = [];
+        List<string> lines = [];
+        List<string> state = [];
         int made = 0;
         var hashes = new string[jobs.Count];
         Parallel.For(0, jobs.Count, i => hashes[i] = HashOf(jobs[i].Inputs));
@@ -151,8 +151,8 @@ sealed class ContentBuild(string from, string to)
             string[] parts = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (parts.Length < 2 || line.StartsWith('#'))
                 continue;
-            string drawing = Path.GetFullPath(Path.Combine(Path.GetDirectoryName(list)!, "..", parts[1])),
-                marks = string.Join(' ', parts[2..]);
+            string drawing = Path.GetFullPath(Path.Combine(Path.GetDirectoryName(list)!, "..", parts[1]));
+            string marks = string.Join(' ', parts[2..]);
             if (!File.Exists(drawing))
             {
                 Fault(list, number, $"there is no drawing '{parts[1]}'");

@@ -36,8 +36,8 @@ static class FilmStrip
             if (root.Child(part) is { } gone)
                 gone.Active = false;
         Sprites.CorvelSprite.ScreenScale = 2;
-        int high = path.StartsWith("Scenes/") && clip.Length == 0 ? 768 : 240,
-            wide = (int)(high * at[3]);
+        int high = path.StartsWith("Scenes/") && clip.Length == 0 ? 768 : 240;
+        int wide = (int)(high * at[3]);
         var target = new TargetTexture(wide, high);
         var camera = new SceneObject("Eye").Add<Camera>();
         (camera.Target, camera.OrthographicSize, camera.Background, camera.Enabled) = (target, at[2], new Color(1, 0.945f, 0.863f), false);
@@ -62,8 +62,8 @@ static class FilmStrip
             if (player is null)
                 break;
         }
-        int columns = Math.Min(pictures.Count, Math.Max(1, 1680 / wide)),
-            rows = (pictures.Count + columns - 1) / columns;
+        int columns = Math.Min(pictures.Count, Math.Max(1, 1680 / wide));
+        int rows = (pictures.Count + columns - 1) / columns;
         using var sheet = new SKBitmap(columns * wide, rows * high);
         using (var canvas = new SKCanvas(sheet))
         using (var font = new SKFont(SKTypeface.FromFile(Path.Combine(content, "Fonts/Nunito-Bold.ttf")) ?? SKTypeface.Default, 14))

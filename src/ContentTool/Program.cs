@@ -3,8 +3,8 @@ using Corvel.ContentTool;
 System.Globalization.CultureInfo.CurrentCulture = System.Globalization.CultureInfo.InvariantCulture;
 string Option(string name, string otherwise) =>
     Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : otherwise;
-string from = Option("--from", "content"),
-    to = Option("--to", "build/content");
+string from = Option("--from", "content");
+string to = Option("--to", "build/content");
 switch (args.FirstOrDefault())
 {
     case "build":

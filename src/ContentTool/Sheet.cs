@@ -26,8 +26,8 @@ static class Sheet
             Console.Error.WriteLine("No drawings given.");
             return 1;
         }
-        int columns = Math.Min(files.Count, 8),
-            rows = (files.Count + columns - 1) / columns;
+        int columns = Math.Min(files.Count, 8);
+        int rows = (files.Count + columns - 1) / columns;
         using var sheet = new SKBitmap(columns * Cell, rows * Cell);
         using var canvas = new SKCanvas(sheet);
         canvas.Clear(new SKColor(0xFF, 0xF1, 0xDC));

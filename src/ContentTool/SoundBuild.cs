@@ -8,8 +8,8 @@ static class SoundBuild
 {
     public static (string, string, string) Write(string file, string to, string name)
     {
-        string target = Path.Combine(to, name),
-            options = "";
+        string target = Path.Combine(to, name);
+        string options = "";
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         File.Copy(file, target, true);
         if (name.EndsWith(".ogg") && new FileInfo(file).Length > 0)

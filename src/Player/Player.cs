@@ -8,20 +8,20 @@ namespace Corvel.Player;
 /// <summary>The program: options, window, content, the game, and what it tells its caller at the end.</summary>
 static class Player
 {
-    const int Fine = 0,
-        Failed = 1,
-        WrongOption = 2,
-        NoWindow = 3,
-        NoContent = 4;
+    const int Fine = 0;
+    const int Failed = 1;
+    const int WrongOption = 2;
+    const int NoWindow = 3;
+    const int NoContent = 4;
 
-    static string? scene,
-        script,
-        pictures,
-        content;
-    static int width,
-        height;
-    static float speed = 1,
-        aspect;
+    static string? scene;
+    static string? script;
+    static string? pictures;
+    static string? content;
+    static int width;
+    static int height;
+    static float speed = 1;
+    static float aspect;
     static Area? safeArea;
     static int? seed;
 

@@ -14,9 +14,9 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
 
     sealed class Item
     {
-        public required string Name,
-            File,
-            Group;
+        public required string Name;
+        public required string File;
+        public required string Group;
         public float Zoom;
         public SKPoint? Pivot;
         public required XElement Element;
@@ -134,8 +134,8 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
             [.. cuts.Select(c => (c.Visible.Width + Edge * 2, c.Visible.Height + Edge * 2))],
             side * scale / 2
         );
-        string folder = Path + "/",
-            name = group.Length > 0 ? group : System.IO.Path.GetFileName(Path);
+        string folder = Path + "/";
+        string name = group.Length > 0 ? group : System.IO.Path.GetFileName(Path);
         string PageName(int page, bool tinted) => $"{folder}{name}{(page > 0 ? "-" + (page + 1) : "")}{(tinted ? "-Tint" : "")}@{scale}x";
         var tints = new HashSet<int>();
         var plains = new HashSet<int>();
@@ -145,14 +145,14 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
             (item.IsTinted ? tints : plains).Add(spot.Page);
             var (w, h) = pages[spot.Page];
             var pivot = item.Pivot ?? new SKPoint(cut.Size.Width / 2, cut.Size.Height / 2);
-            float left = cut.Visible.Left / cut.Scale - pivot.X,
-                right = cut.Visible.Right / cut.Scale - pivot.X,
-                top = pivot.Y - cut.Visible.Top / cut.Scale,
-                low = pivot.Y - cut.Visible.Bottom / cut.Scale;
-            float u0 = (spot.X + Edge) / (float)w,
-                u1 = (spot.X + Edge + cut.Visible.Width) / (float)w,
-                v1 = 1 - (spot.Y + Edge) / (float)h,
-                v0 = 1 - (spot.Y + Edge + cut.Visible.Height) / (float)h;
+            float left = cut.Visible.Left / cut.Scale - pivot.X;
+            float right = cut.Visible.Right / cut.Scale - pivot.X;
+            float top = pivot.Y - cut.Visible.Top / cut.Scale;
+            float low = pivot.Y - cut.Visible.Bottom / cut.Scale;
+            float u0 = (spot.X + Edge) / (float)w;
+            float u1 = (spot.X + Edge + cut.Visible.Width) / (float)w;
+            float v1 = 1 - (spot.Y + Edge) / (float)h;
+            float v0 = 1 - (spot.Y + Edge + cut.Visible.Height) / (float)h;
             records[items.IndexOf(item)] = string.Create(
                 CultureInfo.InvariantCulture,
                 $"<item Name=\"{item.Name}\" Material=\"{PageName(spot.Page, item.IsTinted)}\" Vertices=\"{left:0.###} {low:0.###};{right:0.###} {low:0.###};{left:0.###} {top:0.###};{right:0.###} {top:0.###}\" Uvs=\"{u0:0.######} {v0:0.######};{u1:0.######} {v0:0.######};{u0:0.######} {v1:0.######};{u1:0.######} {v1:0.######}\"/>"
@@ -196,10 +196,10 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
     {
         var from = (uint*)cut.Bitmap.GetPixels();
         var to = (uint*)page.GetPixels();
-        int fromRow = cut.Bitmap.RowBytes / 4,
-            toRow = page.RowBytes / 4,
-            w = cut.Visible.Width,
-            h = cut.Visible.Height;
+        int fromRow = cut.Bitmap.RowBytes / 4;
+        int toRow = page.RowBytes / 4;
+        int w = cut.Visible.Width;
+        int h = cut.Visible.Height;
         for (int y = -Edge; y < h + Edge; y++)
         {
             int sy = cut.Visible.Top + Math.Clamp(y, 0, h - 1);

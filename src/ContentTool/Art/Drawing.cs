@@ -60,11 +60,11 @@ static class Drawing
     /// </summary>
     public static unsafe SKRectI Visible(SKBitmap bitmap)
     {
-        int width = bitmap.Width,
-            height = bitmap.Height,
-            row = bitmap.RowBytes / 4,
-            top = 0,
-            bottom = height;
+        int width = bitmap.Width;
+        int height = bitmap.Height;
+        int row = bitmap.RowBytes / 4;
+        int top = 0;
+        int bottom = height;
         var pixels = (uint*)bitmap.GetPixels();
         ReadOnlySpan<uint> Row(int y) => new(pixels + y * row, width);
         while (top < height && !Row(top).ContainsAnyExcept(0u))
@@ -73,8 +73,8 @@ static class Drawing
             return new SKRectI(0, 0, 1, 1);
         while (!Row(bottom - 1).ContainsAnyExcept(0u))
             bottom--;
-        int left = width,
-            right = 0;
+        int left = width;
+        int right = 0;
         for (int y = top; y < bottom; y++)
         {
             int first = Row(y)[..left].IndexOfAnyExcept(0u);

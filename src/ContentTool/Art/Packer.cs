@@ -46,9 +46,9 @@ static class Packer
         int at = -1;
         for (int i = 0; i < line.Count; i++)
         {
-            int x = line[i].X,
-                y = 0,
-                left = w;
+            int x = line[i].X;
+            int y = 0;
+            int left = w;
             if (x + w > side)
                 break;
             for (int j = i; left > 0; left -= line[j++].Width)

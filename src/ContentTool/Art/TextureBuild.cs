@@ -5,12 +5,12 @@ static class TextureBuild
 {
     public static (string, string, string) Write(string drawing, string to, string path, string marks)
     {
-        bool readable = marks.Contains("readable"),
-            isFile = Path.HasExtension(path);
+        bool readable = marks.Contains("readable");
+        bool isFile = Path.HasExtension(path);
         int density = readable || isFile || marks.Contains("single") ? 1 : 2;
         using var bitmap = Drawing.Raster(drawing, density, out var size);
-        string name = isFile ? path : path + ".png",
-            target = Path.Combine(to, name);
+        string name = isFile ? path : path + ".png";
+        string target = Path.Combine(to, name);
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         bool premultiplied = !readable && !isFile;
         File.WriteAllBytes(target, Drawing.Encode(bitmap, premultiplied));

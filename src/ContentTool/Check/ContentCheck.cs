@@ -8,8 +8,8 @@ namespace Corvel.ContentTool;
 /// <summary>Loads everything as the game does and lists all that is wrong.</summary>
 static class ContentCheck
 {
-    const int LayerCount = 32,
-        HubLayer = 31;
+    const int LayerCount = 32;
+    const int HubLayer = 31;
 
     public static int Run(string folder)
     {

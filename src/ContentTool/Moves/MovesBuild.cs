@@ -9,8 +9,8 @@ namespace Corvel.ContentTool.Moves;
 /// </summary>
 sealed class MovesBuild(string file, string content, Action<object?, string> fault)
 {
-    const float Frame = 1 / 60f,
-        NearSteps = 100; // in a unit of depth
+    const float Frame = 1 / 60f;
+    const float NearSteps = 100; // in a unit of depth
 
     sealed record Spring(string Part, Vector2 Tip, float Pace, float Give);
 
@@ -92,8 +92,8 @@ sealed class MovesBuild(string file, string content, Action<object?, string> fau
                 .ToArray();
             foreach (var clip in character.Clips)
             {
-                string path = $"Clips/{character.Name}/{clip.Name}",
-                    target = Path.Combine(to, path + ".clip.xml");
+                string path = $"Clips/{character.Name}/{clip.Name}";
+                string target = Path.Combine(to, path + ".clip.xml");
                 Directory.CreateDirectory(Path.GetDirectoryName(target)!);
                 File.WriteAllText(target, Text(character, clip, moved, changed));
                 written.Add((path, ".clip.xml", ""));
@@ -179,8 +179,8 @@ sealed class MovesBuild(string file, string content, Action<object?, string> fau
             (string?)e.Attribute("loops") == "true",
             (string?)e.Attribute("stays") == "true"
         );
-        float size = (float?)e.Attribute("size") ?? 1,
-            before = 0;
+        float size = (float?)e.Attribute("size") ?? 1;
+        float before = 0;
         string[] parts =
         [
             .. c.Poses.Values.SelectMany(p => p.Values.Keys.Select(k => k.Part)).Distinct().Where(p => c.Figure[p] is not null),
@@ -234,9 +234,9 @@ sealed class MovesBuild(string file, string content, Action<object?, string> fau
         {
             string part = (string?)k.Attribute("part") ?? "Mouth";
             string[] sprites = ((string?)k.Attribute("pictures") ?? "").Split(' ');
-            float from = (float)k.Attribute("from")!,
-                to = (float)k.Attribute("to")!,
-                every = (float)k.Attribute("every")!;
+            float from = (float)k.Attribute("from")!;
+            float to = (float)k.Attribute("to")!;
+            float every = (float)k.Attribute("every")!;
             string? after = clip.ShownAt(part, to);
             int n = 0;
             for (float t = from; t < to - 0.01f; t += every)
@@ -277,9 +277,9 @@ sealed class MovesBuild(string file, string content, Action<object?, string> fau
             float angle = 0;
             for (var p = part.Parent; p is not null; p = p.Parent)
             {
-                float turn = Value(p, Member.Turn, t) * Numbers.ToRadians,
-                    wide = Value(p, Member.WideScale, t),
-                    high = Value(p, Member.HighScale, t);
+                float turn = Value(p, Member.Turn, t) * Numbers.ToRadians;
+                float wide = Value(p, Member.WideScale, t);
+                float high = Value(p, Member.HighScale, t);
                 var (sin, cos) = MathF.SinCos(turn);
                 at = new Vector2(
                     at.X * wide * cos - at.Y * high * sin + p.At.X + Value(p, Member.X, t),
@@ -291,13 +291,13 @@ sealed class MovesBuild(string file, string content, Action<object?, string> fau
         }
         float Wrapped(float t) => clip.Loops ? Numbers.Repeat(t, clip.Length) : Numbers.Clamp(t, 0, clip.Length);
 
-        float pace = spring.Pace * 2 * MathF.PI,
-            reach = spring.Tip.Length,
-            rest = MathF.Atan2(spring.Tip.Y, spring.Tip.X);
-        int count = (int)MathF.Round(clip.Length / Frame),
-            first = clip.Loops ? -3 * count : 0;
-        float turned = Value(part, Member.Turn, 0) * Numbers.ToRadians,
-            speed = 0;
+        float pace = spring.Pace * 2 * MathF.PI;
+        float reach = spring.Tip.Length;
+        float rest = MathF.Atan2(spring.Tip.Y, spring.Tip.X);
+        int count = (int)MathF.Round(clip.Length / Frame);
+        int first = clip.Loops ? -3 * count : 0;
+        float turned = Value(part, Member.Turn, 0) * Numbers.ToRadians;
+        float speed = 0;
         var angles = new float[count + 1];
         for (int i = first; i <= count; i++)
         {

@@ -12,16 +12,16 @@ sealed class Walk
 
     readonly Figure figure;
     readonly Pose side;
-    readonly float amount,
-        size,
-        from,
-        start,
-        end,
-        step,
-        hop;
+    readonly float amount;
+    readonly float size;
+    readonly float from;
+    readonly float start;
+    readonly float end;
+    readonly float step;
+    readonly float hop;
     readonly int steps;
-    readonly bool stands,
-        stops;
+    readonly bool stands;
+    readonly bool stops;
 
     public Walk(Figure figure, Pose side, float amount, float size, XElement e)
     {
@@ -37,26 +37,26 @@ sealed class Walk
     /// <summary>Answers when it is over.</summary>
     public float Write(Func<string, Member, Way> way, Action<string, float, string> show, string[] parts, string[] pictures)
     {
-        float leg = figure["LegLeft"]!.At.Y,
-            most = 0.62f * leg * size;
+        float leg = figure["LegLeft"]!.At.Y;
+        float most = 0.62f * leg * size;
         // the stance lasts as long as the leg reaches; the first push and the last brake cover half a stance's way each
-        float speed = 100,
-            reach = 0,
-            stance = step / 2;
+        float speed = 100;
+        float reach = 0;
+        float stance = step / 2;
         for (int i = 0; i < 30; i++)
         {
             speed = (end - start - (stands ? reach : 0) - (stops ? reach : 0)) / (steps * step + (stands ? step - stance : 0));
             stance = MathF.Min(step, 2 * most / speed);
             reach = speed * stance / 2;
         }
-        float push = stands ? stance * 0.9f : 0,
-            brake = stops ? stance * 0.9f : 0,
-            flight = step - stance,
-            local = reach / size,
-            slope = -speed / size;
-        float first = from + (stands ? push + flight : 0),
-            last = first + steps * step,
-            to = last + brake;
+        float push = stands ? stance * 0.9f : 0;
+        float brake = stops ? stance * 0.9f : 0;
+        float flight = step - stance;
+        float local = reach / size;
+        float slope = -speed / size;
+        float first = from + (stands ? push + flight : 0);
+        float last = first + steps * step;
+        float to = last + brake;
 
         foreach (string part in parts)
             for (var m = Member.X; m <= Member.HighScale; m++)
@@ -77,8 +77,8 @@ sealed class Walk
         void Foot(bool isLeft, float time, float ahead, float? pace, float lift = 0)
         {
             string name = isLeft ? "LegLeft" : "LegRight";
-            float turn = MathF.Asin(Numbers.Clamp(ahead * (1 - HipShare) / leg, -0.9f, 0.9f)),
-                degrees = Numbers.ToDegrees / leg * (1 - HipShare) / MathF.Cos(turn);
+            float turn = MathF.Asin(Numbers.Clamp(ahead * (1 - HipShare) / leg, -0.9f, 0.9f));
+            float degrees = Numbers.ToDegrees / leg * (1 - HipShare) / MathF.Cos(turn);
             way(name, Member.X).Add(time, -figure[name]!.At.X + ahead * HipShare, pace * HipShare);
             way(name, Member.Turn).Add(time, turn * Numbers.ToDegrees, pace * degrees);
             way(name, Member.Y).Add(time, lift - leg * (1 - MathF.Cos(turn)));

@@ -69,10 +69,10 @@ sealed class Way(float rest, float length, bool loops)
                 if (!isEnd || loops && all.Length > 2 && all[0].Key == 0 && all[^1].Key == length)
                 {
                     var (a, b, c, d) = isEnd ? (all[^2], all[^1], all[0], all[1]) : (all[i - 1], all[i], all[i], all[i + 1]);
-                    float wayIn = b.Key - a.Key,
-                        wayOut = d.Key - c.Key;
-                    float before = (b.Value.Value - a.Value.Value) / wayIn,
-                        after = (d.Value.Value - c.Value.Value) / wayOut;
+                    float wayIn = b.Key - a.Key;
+                    float wayOut = d.Key - c.Key;
+                    float before = (b.Value.Value - a.Value.Value) / wayIn;
+                    float after = (d.Value.Value - c.Value.Value) / wayOut;
                     if (before * after > 0)
                         slope = 3 * (wayIn + wayOut) / ((2 * wayOut + wayIn) / before + (wayOut + 2 * wayIn) / after); // never beyond either key
                 }

@@ -46,8 +46,8 @@ public sealed class Curve
             return 0;
         if (keys.Length == 1)
             return keys[0].Value;
-        float first = keys[0].Time,
-            span = keys[^1].Time - first;
+        float first = keys[0].Time;
+        float span = keys[^1].Time - first;
         if (time < first || time > first + span)
             time =
                 first
@@ -62,14 +62,14 @@ public sealed class Curve
         int i = 1;
         while (i < keys.Length - 1 && keys[i].Time < time)
             i++;
-        ref readonly CurveKey a = ref keys[i - 1],
-            b = ref keys[i];
+        ref readonly CurveKey a = ref keys[i - 1];
+        ref readonly CurveKey b = ref keys[i];
         float length = b.Time - a.Time;
         if (length <= 0 || float.IsInfinity(a.Out) || float.IsInfinity(b.In))
             return time < b.Time ? a.Value : b.Value;
-        float t = (time - a.Time) / length,
-            t2 = t * t,
-            t3 = t2 * t;
+        float t = (time - a.Time) / length;
+        float t2 = t * t;
+        float t3 = t2 * t;
         return (2 * t3 - 3 * t2 + 1) * a.Value
             + (t3 - 2 * t2 + t) * length * a.Out
             + (3 * t2 - 2 * t3) * b.Value

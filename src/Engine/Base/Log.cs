@@ -79,6 +79,7 @@ public static class Log
 
     [ThreadStatic]
     static bool delivering;
+
     static TextWriter? file;
     static long room;
 

@@ -64,11 +64,11 @@ public static class Numbers
     {
         float time = delta ?? Time.Delta;
         seconds = MathF.Max(0.0001f, seconds);
-        float omega = 2 / seconds,
-            x = omega * time,
-            decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-        float change = Clamp(current - target, -maxSpeed * seconds, maxSpeed * seconds),
-            goal = target;
+        float omega = 2 / seconds;
+        float x = omega * time;
+        float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+        float change = Clamp(current - target, -maxSpeed * seconds, maxSpeed * seconds);
+        float goal = target;
         target = current - change;
         float temp = (velocity + omega * change) * time;
         velocity = (velocity - omega * temp) * decay;

@@ -59,8 +59,8 @@ public static class Random
     {
         get
         {
-            float z = Range(-1f, 1f),
-                r = MathF.Sqrt(1 - z * z);
+            float z = Range(-1f, 1f);
+            float r = MathF.Sqrt(1 - z * z);
             var (sin, cos) = MathF.SinCos(Range(0, MathF.Tau));
             return new Vector3(cos * r, sin * r, z);
         }

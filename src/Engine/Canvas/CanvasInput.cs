@@ -12,8 +12,8 @@ static class CanvasInput
         public IPressed? Pressed;
         public IClicked? Clicked;
         public IDragged? Dragged;
-        public bool IsOver,
-            IsClickLost;
+        public bool IsOver;
+        public bool IsClickLost;
     }
 
     static readonly List<Press> presses = [];

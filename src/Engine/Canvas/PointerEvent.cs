@@ -4,9 +4,9 @@ namespace Corvel.Engine;
 public sealed class PointerEvent
 {
     public int Finger;
-    public Vector2 Position,
-        PressPosition,
-        Movement;
+    public Vector2 Position;
+    public Vector2 PressPosition;
+    public Vector2 Movement;
     public bool IsDragging;
     public SceneObject? Dragged;
 

@@ -88,8 +88,8 @@ public sealed class WidgetCanvas : Renderer
         if (!(screen.Size / points).Equals(Rect.SizeDelta))
             Rect.SizeDelta = screen.Size / points;
         var share = Rect.Pivot;
-        float unit = points,
-            z = Transform.LocalPosition.Z;
+        float unit = points;
+        float z = Transform.LocalPosition.Z;
         var at = new Vector3(screen.Width * share.X, screen.Height * share.Y);
         if (seer is not null)
         {
@@ -303,8 +303,8 @@ public class WidgetMask : Component
 {
     static readonly int maskTexture = Shaders.Property("_MaskTex");
 
-    TargetTexture? shape,
-        below;
+    TargetTexture? shape;
+    TargetTexture? below;
     Material? cut;
     Lens seen;
     bool isCutting;
@@ -332,8 +332,8 @@ public class WidgetMask : Component
         if (!isCutting)
             return part;
         seen = part;
-        int wide = part.Pixels.Width,
-            tall = part.Pixels.Height;
+        int wide = part.Pixels.Width;
+        int tall = part.Pixels.Height;
         if (shape is null || shape.PixelWidth != wide || shape.PixelHeight != tall)
         {
             Release();
@@ -375,27 +375,27 @@ public class WidgetMask : Component
     internal static bool Narrow(in Lens whole, ReadOnlySpan<Vector3> corners, out Lens part)
     {
         part = whole;
-        float left = 1,
-            right = -1,
-            low = 1,
-            high = -1;
+        float left = 1;
+        float right = -1;
+        float low = 1;
+        float high = -1;
         foreach (var c in corners)
         {
-            float x = Numbers.Clamp(c.X * whole.XX + c.Y * whole.YX + whole.X, -1, 1),
-                y = Numbers.Clamp(c.X * whole.XY + c.Y * whole.YY + whole.Y, -1, 1);
+            float x = Numbers.Clamp(c.X * whole.XX + c.Y * whole.YX + whole.X, -1, 1);
+            float y = Numbers.Clamp(c.X * whole.XY + c.Y * whole.YY + whole.Y, -1, 1);
             (left, right, low, high) = (MathF.Min(left, x), MathF.Max(right, x), MathF.Min(low, y), MathF.Max(high, y));
         }
         var seen = whole.Pixels;
-        int x0 = (int)MathF.Round((left + 1) / 2 * seen.Width),
-            x1 = (int)MathF.Round((right + 1) / 2 * seen.Width);
-        int y0 = (int)MathF.Round((low + 1) / 2 * seen.Height),
-            y1 = (int)MathF.Round((high + 1) / 2 * seen.Height);
+        int x0 = (int)MathF.Round((left + 1) / 2 * seen.Width);
+        int x1 = (int)MathF.Round((right + 1) / 2 * seen.Width);
+        int y0 = (int)MathF.Round((low + 1) / 2 * seen.Height);
+        int y1 = (int)MathF.Round((high + 1) / 2 * seen.Height);
         if (x1 <= x0 || y1 <= y0)
             return false;
-        float wide = seen.Width / (float)(x1 - x0),
-            tall = seen.Height / (float)(y1 - y0);
-        float midX = (x0 + x1) / (float)seen.Width - 1,
-            midY = (y0 + y1) / (float)seen.Height - 1;
+        float wide = seen.Width / (float)(x1 - x0);
+        float tall = seen.Height / (float)(y1 - y0);
+        float midX = (x0 + x1) / (float)seen.Width - 1;
+        float midY = (y0 + y1) / (float)seen.Height - 1;
         part = new Lens(
             whole.XX * wide,
             whole.XY * tall,

@@ -8,12 +8,12 @@ public class WidgetRect : Transform, IAnchored, Documents.IRectPlace
 {
     static readonly Vector2 Middle = new(0.5f, 0.5f);
 
-    Vector2 anchorMin = Middle,
-        anchorMax = Middle,
-        pivot = Middle,
-        sizeDelta = new(100, 100),
-        size = new(100, 100),
-        anchor;
+    Vector2 anchorMin = Middle;
+    Vector2 anchorMax = Middle;
+    Vector2 pivot = Middle;
+    Vector2 sizeDelta = new(100, 100);
+    Vector2 size = new(100, 100);
+    Vector2 anchor;
 
     /// <summary>Shares of the parent's rectangle.</summary>
     [Authored]

@@ -6,6 +6,7 @@ public class AssetKey
 {
     [Authored]
     string key = "";
+
     AssetHandle? handle;
 
     public AssetKey() { }

@@ -31,6 +31,7 @@ public class AuthoredEvent
 {
     [Authored]
     List<AuthoredCall> calls = [];
+
     Action? listeners;
     Action<object?>? argumentListeners;
 
@@ -82,8 +83,8 @@ public class AuthoredEvent
     /// <summary>Between the ";" that stand outside of arguments.</summary>
     static IEnumerable<string> Parts(string text)
     {
-        int start = 0,
-            depth = 0;
+        int start = 0;
+        int depth = 0;
         for (int i = 0; i <= text.Length; i++)
         {
             if (i < text.Length && text[i] == '(')
@@ -112,8 +113,8 @@ public class AuthoredEvent
             fault = $"'{text}' names no operation";
             return null;
         }
-        string operation = call[(dot + 1)..],
-            at = call[..dot];
+        string operation = call[(dot + 1)..];
+        string at = call[..dot];
         if (TargetOf(at, operation, resolve, out fault) is not { } target)
         {
             fault ??= $"'{at}' offers no operation '{operation}'";

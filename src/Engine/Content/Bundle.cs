@@ -7,8 +7,8 @@ namespace Corvel.Engine;
 public sealed class Bundle
 {
     public static readonly byte[] Signature = "CorvelB\0"u8.ToArray();
-    public const int HeaderLength = 34,
-        Format = 6;
+    public const int HeaderLength = 34;
+    public const int Format = 6;
     static readonly List<Bundle> open = [];
 
     static Bundle() => Statics.OnReset(open.Clear);
@@ -109,8 +109,8 @@ public sealed class Bundle
                 Log.Error($"'{file}' is no bundle.");
                 return null;
             }
-            string family = Path.Combine(Paths.Cache, "Bundles", $"{Path.GetFileName(file)}-{offset}"),
-                folder = Path.Combine(family, $"{length}-{File.GetLastWriteTimeUtc(file).Ticks}");
+            string family = Path.Combine(Paths.Cache, "Bundles", $"{Path.GetFileName(file)}-{offset}");
+            string folder = Path.Combine(family, $"{length}-{File.GetLastWriteTimeUtc(file).Ticks}");
             lock (extracting)
                 if (!Directory.Exists(folder))
                     Extract(new Part(stream, offset + HeaderLength, length - HeaderLength), folder);

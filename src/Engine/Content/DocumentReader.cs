@@ -152,10 +152,10 @@ sealed class DocumentReader(string file)
 
     void Place(XElement e, SceneObject o, string kind)
     {
-        string? anchors = null,
-            pivot = null,
-            size = null,
-            at = null;
+        string? anchors = null;
+        string? pivot = null;
+        string? size = null;
+        string? at = null;
         foreach (var a in e.Attributes())
             switch (a.Name.LocalName)
             {

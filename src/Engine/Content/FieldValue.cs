@@ -244,9 +244,9 @@ static class FieldValue
         for (int i = 1; i < keys.Count - 1; i++)
             if (keys[i].Auto)
             {
-                CurveKey a = keys[i - 1].Key,
-                    b = keys[i + 1].Key,
-                    k = keys[i].Key;
+                CurveKey a = keys[i - 1].Key;
+                CurveKey b = keys[i + 1].Key;
+                CurveKey k = keys[i].Key;
                 bool turns = (k.Value - a.Value) * (b.Value - k.Value) <= 0; // no swing beyond a peak
                 float slope = turns || b.Time == a.Time ? 0 : (b.Value - a.Value) / (b.Time - a.Time);
                 keys[i] = (k with { In = slope, Out = slope }, true);

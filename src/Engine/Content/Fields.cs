@@ -41,8 +41,8 @@ public sealed class AuthoredField
 public static partial class Fields
 {
     static readonly ConcurrentDictionary<Type, AuthoredField[]> known = [];
-    static readonly ConcurrentDictionary<Type, bool> storable = [],
-        records = [];
+    static readonly ConcurrentDictionary<Type, bool> storable = [];
+    static readonly ConcurrentDictionary<Type, bool> records = [];
 
     public static AuthoredField[] Of(Type type) => known.GetOrAdd(type, static type =>
         {

@@ -6,8 +6,8 @@ namespace Corvel.Engine;
 /// <summary>The scenes of the resource roots: "Scenes/NAME.scene.xml". "Initialization" is the first.</summary>
 public sealed class SceneFiles : ISceneSource
 {
-    const string Ending = ".scene.xml",
-        First = "Initialization";
+    const string Ending = ".scene.xml";
+    const string First = "Initialization";
 
     readonly ConcurrentDictionary<string, Task<XElement?>> ahead = [];
     readonly List<string> names;

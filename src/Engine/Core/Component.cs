@@ -9,10 +9,10 @@ namespace Corvel.Engine;
 public abstract class Component : EngineObject
 {
     internal Callbacks Kinds;
-    internal bool Woken,
-        Started,
-        InStarts,
-        InFrames;
+    internal bool Woken;
+    internal bool Started;
+    internal bool InStarts;
+    internal bool InFrames;
     internal List<Routine>? Routines;
     bool enabled = true;
 

@@ -12,8 +12,8 @@ public abstract class EngineObject
 {
     static int lastId;
 
-    internal bool Marked,
-        Dying;
+    internal bool Marked;
+    internal bool Dying;
     internal EngineObject? Twin; // its copy, while the tree is copied
 
     public int Id { get; } = Interlocked.Increment(ref lastId);

@@ -20,12 +20,12 @@ enum Callbacks
 static class FrameLists
 {
     static readonly ConcurrentDictionary<Type, Callbacks> kinds = [];
-    static readonly List<Component> frames = [],
-        lates = [],
-        fixeds = [],
-        guis = [],
-        starts = [],
-        apps = [];
+    static readonly List<Component> frames = [];
+    static readonly List<Component> lates = [];
+    static readonly List<Component> fixeds = [];
+    static readonly List<Component> guis = [];
+    static readonly List<Component> starts = [];
+    static readonly List<Component> apps = [];
 
     public static int Dead;
 

@@ -104,9 +104,9 @@ public sealed class Routine : IWaiting
     static string NameOf(IEnumerator steps)
     {
         string type = steps.GetType().Name; // <Method>d__5, local ones <<Outer>g__Method|5_0>d
-        int local = type.IndexOf("g__", StringComparison.Ordinal),
-            bar = type.IndexOf('|'),
-            end = type.IndexOf('>');
+        int local = type.IndexOf("g__", StringComparison.Ordinal);
+        int bar = type.IndexOf('|');
+        int end = type.IndexOf('>');
         return local > 0 && bar > local ? type[(local + 3)..bar]
             : end > 1 ? type[1..end]
             : type;

@@ -7,9 +7,9 @@ public static class Time
 {
     public const double Step = 1 / 60.0;
 
-    static double now,
-        realNow,
-        lost;
+    static double now;
+    static double realNow;
+    static double lost;
     static IClock clock = new SystemClock();
 
     static Time() =>
@@ -63,8 +63,8 @@ public static class Time
     internal static void Advance()
     {
         FrameCount++;
-        double delta = Step * Scale,
-            unscaled = Step + lost;
+        double delta = Step * Scale;
+        double unscaled = Step + lost;
         lost = 0;
         (Delta, UnscaledDelta) = ((float)delta, (float)unscaled);
         now += delta;

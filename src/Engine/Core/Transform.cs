@@ -3,9 +3,9 @@ namespace Corvel.Engine;
 /// <summary>Place, turn and size of a scene object, and its way through the tree. Whatever is read is current in the same call.</summary>
 public class Transform : Component
 {
-    Vector3 position,
-        euler,
-        scale = Vector3.One;
+    Vector3 position;
+    Vector3 euler;
+    Vector3 scale = Vector3.One;
     Quaternion rotation = Quaternion.Identity;
     bool hasEuler = true;
     internal Transform? ParentPlace; // of the parent
@@ -264,10 +264,10 @@ public class Transform : Component
     /// <summary>The place in the world is kept by giving the local values anew.</summary>
     internal void Rebase(Transform? oldParent, Transform? newParent)
     {
-        Vector3 place = Position,
-            size = WorldScale;
-        Quaternion from = oldParent?.Rotation ?? Quaternion.Identity,
-            to = newParent?.Rotation ?? Quaternion.Identity;
+        Vector3 place = Position;
+        Vector3 size = WorldScale;
+        Quaternion from = oldParent?.Rotation ?? Quaternion.Identity;
+        Quaternion to = newParent?.Rotation ?? Quaternion.Identity;
         position = newParent is null ? place : newParent.World.Inverse.Point(place);
         scale = newParent is null ? size : Divide(size, newParent.WorldScale);
         if (!from.Equals(to))

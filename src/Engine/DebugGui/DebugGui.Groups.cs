@@ -27,8 +27,8 @@ public static partial class DebugGui
         readonly bool isRow;
         readonly float spacing;
         Area left;
-        float spare,
-            shares;
+        float spare;
+        float shares;
         int next;
         bool isMeasured;
 
@@ -42,8 +42,8 @@ public static partial class DebugGui
         {
             get
             {
-                float along = spacing * Math.Max(0, parts.Count - 1),
-                    across = 0;
+                float along = spacing * Math.Max(0, parts.Count - 1);
+                float across = 0;
                 foreach (var part in parts)
                 {
                     along += Along(part.Needs);

@@ -72,8 +72,8 @@ public static partial class DebugGui
 
     static Area Common(Area a, Area b)
     {
-        float left = MathF.Max(a.X, b.X),
-            low = MathF.Max(a.Y, b.Y);
+        float left = MathF.Max(a.X, b.X);
+        float low = MathF.Max(a.Y, b.Y);
         return new Area(left, low, MathF.Max(0, MathF.Min(a.MaxX, b.MaxX) - left), MathF.Max(0, MathF.Min(a.MaxY, b.MaxY) - low));
     }
 

@@ -6,15 +6,15 @@ public static partial class DebugGui
 
     sealed class Open
     {
-        public int Id,
-            Order,
-            SeenIn;
+        public int Id;
+        public int Order;
+        public int SeenIn;
         public Area Area; // in screen points, whatever the scale
     }
 
     static readonly List<Open> windows = [];
-    static int top,
-        raised;
+    static int top;
+    static int raised;
 
     /// <summary>A window that its title drags. Answers where it stands now; the content is called with the room below the title.</summary>
     public static Area Window(int id, string title, Area area, Action<Area> content)

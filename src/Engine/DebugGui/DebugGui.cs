@@ -17,12 +17,12 @@ public sealed record DebugStyle
 /// </summary>
 public static partial class DebugGui
 {
-    static readonly DebugStyle plain = new(),
-        centred = new() { Anchor = TextAnchor.MiddleCenter };
-    static readonly Color boxColor = new(0, 0, 0, 0.6f),
-        buttonColor = new(0.2f, 0.25f, 0.3f, 0.9f),
-        heldColor = new(0.35f, 0.45f, 0.55f, 0.95f),
-        offColor = new(0.2f, 0.2f, 0.2f, 0.5f);
+    static readonly DebugStyle plain = new();
+    static readonly DebugStyle centred = new() { Anchor = TextAnchor.MiddleCenter };
+    static readonly Color boxColor = new(0, 0, 0, 0.6f);
+    static readonly Color buttonColor = new(0.2f, 0.25f, 0.3f, 0.9f);
+    static readonly Color heldColor = new(0.35f, 0.45f, 0.55f, 0.95f);
+    static readonly Color offColor = new(0.2f, 0.2f, 0.2f, 0.5f);
 
     static Finger? finger;
     static Vector2 pressedAt;

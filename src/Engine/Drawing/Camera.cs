@@ -15,6 +15,7 @@ public sealed class Camera : Component
 
     [Authored]
     float aspect; // 0: follows the pixels
+
     int enabledAs;
 
     /// <summary>Smaller ones draw first.</summary>
@@ -27,8 +28,8 @@ public sealed class Camera : Component
     public bool IsMain;
     public bool Orthographic = true;
     public float FieldOfView = 60;
-    public float Near = 0.3f,
-        Far = 1000;
+    public float Near = 0.3f;
+    public float Far = 1000;
     public ClearMode Clear = ClearMode.Color;
     public Color Background = Color.Black;
     public LayerMask Mask = LayerMask.Everything;
@@ -96,14 +97,14 @@ public sealed class Camera : Component
     {
         get
         {
-            float w = Target == null ? Window.Width : Target.Width,
-                h = Target == null ? Window.Height : Target.Height;
+            float w = Target == null ? Window.Width : Target.Width;
+            float h = Target == null ? Window.Height : Target.Height;
             return new Area(Viewport.X * w, Viewport.Y * h, Viewport.Width * w, Viewport.Height * h);
         }
         set
         {
-            float w = Target == null ? Window.Width : Target.Width,
-                h = Target == null ? Window.Height : Target.Height;
+            float w = Target == null ? Window.Width : Target.Width;
+            float h = Target == null ? Window.Height : Target.Height;
             Viewport = new Area(value.X / w, value.Y / h, value.Width / w, value.Height / h);
         }
     }
@@ -183,10 +184,10 @@ public sealed class Camera : Component
 
     AreaInt PartOf(AreaInt whole)
     {
-        int left = whole.X + (int)MathF.Round(Viewport.X * whole.Width),
-            low = whole.Y + (int)MathF.Round(Viewport.Y * whole.Height);
-        int right = whole.X + (int)MathF.Round(Viewport.MaxX * whole.Width),
-            high = whole.Y + (int)MathF.Round(Viewport.MaxY * whole.Height);
+        int left = whole.X + (int)MathF.Round(Viewport.X * whole.Width);
+        int low = whole.Y + (int)MathF.Round(Viewport.Y * whole.Height);
+        int right = whole.X + (int)MathF.Round(Viewport.MaxX * whole.Width);
+        int high = whole.Y + (int)MathF.Round(Viewport.MaxY * whole.Height);
         return new AreaInt(left, low, right - left, high - low);
     }
 
@@ -200,11 +201,11 @@ public sealed class Camera : Component
             Graphics.Device.Clear(target, part, Background);
         if (Mask.Value == 0)
             return;
-        float half = HalfHeight,
-            wide = half * Aspect;
-        Vector3 x = Transform.Right,
-            y = Transform.Up,
-            at = Transform.Position;
+        float half = HalfHeight;
+        float wide = half * Aspect;
+        Vector3 x = Transform.Right;
+        Vector3 y = Transform.Up;
+        Vector3 at = Transform.Position;
         Batch.Shared.Begin(
             new Lens(
                 x.X / wide,

@@ -14,8 +14,8 @@ static class DrawOrder
         public Material? Material;
         public uint Layer;
         public int Next; // slot of another renderer of the same object, or -1
-        public bool IsSprite,
-            IsSolid;
+        public bool IsSprite;
+        public bool IsSolid;
         public Rectangle Sprite;
         public Place Place;
     }
@@ -28,17 +28,17 @@ static class DrawOrder
         Looks = 2,
     }
 
-    static Item[] items = [],
-        found = new Item[256];
+    static Item[] items = [];
+    static Item[] found = new Item[256];
     static News[] news = [];
-    static int[] depths = [],
-        waiting = [],
-        tree = [],
-        order = [],
-        spare = []; // by slot; slots with news, in tree order, in drawing order
-    static int count,
-        waitingCount,
-        treeVersion = -1;
+    static int[] depths = [];
+    static int[] waiting = [];
+    static int[] tree = [];
+    static int[] order = [];
+    static int[] spare = []; // by slot; slots with news, in tree order, in drawing order
+    static int count;
+    static int waitingCount;
+    static int treeVersion = -1;
     static bool unsorted;
 
     static DrawOrder() =>

@@ -13,8 +13,8 @@ public sealed class Light : Component
 {
     public LightKind Kind = LightKind.Point;
     public Color Color = Color.White;
-    public float Intensity = 1,
-        Range = 10;
+    public float Intensity = 1;
+    public float Range = 10;
 }
 
 /// <summary>Light from all around a place: nine coefficients for each of red, green and blue.</summary>

@@ -10,10 +10,10 @@ public sealed unsafe class LineStrip : Renderer
     int count = -1; // -1: all
 
     public bool WorldSpace = true;
-    public float StartWidth = 1,
-        EndWidth = 1;
-    public Color StartColor = Color.White,
-        EndColor = Color.White;
+    public float StartWidth = 1;
+    public float EndWidth = 1;
+    public Color StartColor = Color.White;
+    public Color EndColor = Color.White;
 
     public float Width
     {
@@ -56,8 +56,8 @@ public sealed unsafe class LineStrip : Renderer
         {
             if (Count == 0)
                 return new Box(Transform.Position, Vector3.Zero);
-            Vector3 min = At(0),
-                max = min;
+            Vector3 min = At(0);
+            Vector3 max = min;
             for (int i = 1; i < Count; i++)
                 (min, max) = (Vector3.Min(min, At(i)), Vector3.Max(max, At(i)));
             var box = Box.FromMinMax(min, max);
@@ -83,37 +83,37 @@ public sealed unsafe class LineStrip : Renderer
     {
         if (Drawn is not { } material || Count < 2)
             return;
-        float length = 0,
-            way = 0;
+        float length = 0;
+        float way = 0;
         for (int i = 1; i < Count; i++)
             length += Vector2.Distance(At(i - 1), At(i));
         if (length <= 0)
             return;
-        Vector2 lastLeft = default,
-            lastRight = default;
+        Vector2 lastLeft = default;
+        Vector2 lastRight = default;
         for (int i = 0; i < Count; i++)
         {
-            Vector2 at = At(i),
-                before = i > 0 ? (Vector2)At(i - 1) : at,
-                after = i < Count - 1 ? (Vector2)At(i + 1) : at;
+            Vector2 at = At(i);
+            Vector2 before = i > 0 ? (Vector2)At(i - 1) : at;
+            Vector2 after = i < Count - 1 ? (Vector2)At(i + 1) : at;
             if (i > 0)
                 way += Vector2.Distance(before, at);
-            Vector2 a = (at - before).Normalized,
-                b = (after - at).Normalized,
-                along = (a + b).Normalized;
+            Vector2 a = (at - before).Normalized;
+            Vector2 b = (after - at).Normalized;
+            Vector2 along = (a + b).Normalized;
             if (along == Vector2.Zero)
                 along = a == Vector2.Zero ? b : a;
-            float share = way / length,
-                half = Numbers.Lerp(StartWidth, EndWidth, share) / 2;
+            float share = way / length;
+            float half = Numbers.Lerp(StartWidth, EndWidth, share) / 2;
             float miter = MathF.Max(0.5f, Vector2.Dot(along, a == Vector2.Zero ? b : a)); // corners keep the width
             var side = new Vector2(-along.Y, along.X) * (half / miter);
-            Vector2 left = at + side,
-                right = at - side;
+            Vector2 left = at + side;
+            Vector2 right = at - side;
             if (i > 0)
             {
                 float was = (way - Vector2.Distance(before, at)) / length;
-                uint from = Vertex.Pack(Color.Lerp(StartColor, EndColor, was) * material.Color),
-                    to = Vertex.Pack(Color.Lerp(StartColor, EndColor, share) * material.Color);
+                uint from = Vertex.Pack(Color.Lerp(StartColor, EndColor, was) * material.Color);
+                uint to = Vertex.Pack(Color.Lerp(StartColor, EndColor, share) * material.Color);
                 var v = batch.Take(1, material);
                 v[0] = new Vertex(lastRight.X, lastRight.Y, was, 0, from);
                 v[1] = new Vertex(right.X, right.Y, share, 0, to);

@@ -9,8 +9,8 @@ public sealed class Mesh : Asset
     Vector3[] normals = [];
     readonly Vector4[]?[] uvs = new Vector4[8][];
     internal readonly List<MeshPainter> Users = [];
-    bool? isRectangle,
-        isQuads;
+    bool? isRectangle;
+    bool? isQuads;
 
     public Mesh() { }
 
@@ -148,8 +148,8 @@ public sealed class Mesh : Asset
             Bounds = default;
             return;
         }
-        Vector3 min = vertices[0],
-            max = min;
+        Vector3 min = vertices[0];
+        Vector3 max = min;
         foreach (var v in vertices)
             (min, max) = (Vector3.Min(min, v), Vector3.Max(max, v));
         Bounds = Box.FromMinMax(min, max);
@@ -160,9 +160,9 @@ public sealed class Mesh : Asset
         normals = new Vector3[vertices.Length];
         for (int i = 0; i + 2 < triangles.Length; i += 3)
         {
-            int a = triangles[i],
-                b = triangles[i + 1],
-                c = triangles[i + 2];
+            int a = triangles[i];
+            int b = triangles[i + 1];
+            int c = triangles[i + 2];
             var normal = Vector3.Cross(vertices[b] - vertices[a], vertices[c] - vertices[a]);
             normals[a] += normal;
             normals[b] += normal;
@@ -219,10 +219,10 @@ public sealed class Mesh : Asset
                     return false;
                 if (colors.Length == 4 && !(colors[0].Equals(colors[1]) && colors[0].Equals(colors[2]) && colors[0].Equals(colors[3])))
                     return false;
-                Vector3 a = vertices[0],
-                    b = vertices[1],
-                    c = vertices[2],
-                    d = vertices[3];
+                Vector3 a = vertices[0];
+                Vector3 b = vertices[1];
+                Vector3 c = vertices[2];
+                Vector3 d = vertices[3];
                 return a.Y == b.Y
                     && c.Y == d.Y
                     && a.X == c.X

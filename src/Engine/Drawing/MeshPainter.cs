@@ -55,8 +55,8 @@ public sealed class MeshPainter : Renderer
             return false;
         var v = mesh.Vertices;
         var uv = mesh.MainUv!;
-        Vector2 scale = material.MainScale,
-            offset = material.MainOffset;
+        Vector2 scale = material.MainScale;
+        Vector2 offset = material.MainOffset;
         r = new Rectangle
         {
             Left = v[0].X,
@@ -96,9 +96,9 @@ public sealed class MeshPainter : Renderer
         var triangles = mesh.Triangles;
         for (int i = 0; i + 2 < triangles.Length; i += 3)
         {
-            int a = triangles[i],
-                b = triangles[i + 1],
-                c = triangles[i + 2];
+            int a = triangles[i];
+            int b = triangles[i + 1];
+            int c = triangles[i + 2];
             if ((uint)Math.Max(a, Math.Max(b, c)) >= mesh.VertexCount)
                 continue; // fewer corners than the old triangles speak of
             var to = batch.Take(1, material);
@@ -115,8 +115,8 @@ public sealed class MeshPainter : Renderer
         readonly Color[] colors = mesh.Colors;
         readonly Color tint = material.Color;
         readonly uint plain = Vertex.Pack(material.Color);
-        readonly Vector2 scale = material.MainScale,
-            offset = material.MainOffset;
+        readonly Vector2 scale = material.MainScale;
+        readonly Vector2 offset = material.MainOffset;
         readonly ref readonly Affine w = ref world;
 
         public Vertex At(int i)

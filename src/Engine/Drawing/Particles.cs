@@ -16,36 +16,36 @@ public sealed unsafe class Particles : Renderer
 {
     struct Grain
     {
-        public float X,
-            Y,
-            SpeedX,
-            SpeedY,
-            Age,
-            Life,
-            Size,
-            Turn,
-            Spin,
-            Gravity;
+        public float X;
+        public float Y;
+        public float SpeedX;
+        public float SpeedY;
+        public float Age;
+        public float Life;
+        public float Size;
+        public float Turn;
+        public float Spin;
+        public float Gravity;
         public Color Color;
     }
 
     static readonly List<Particles> running = [];
 
-    public float StartDelay,
-        Lifetime = 1,
-        Speed = 50,
-        Size = 20,
-        Rate = 10,
-        Duration = 1,
-        Gravity,
-        Turn,
-        Spin;
-    public float LifetimeSpread,
-        SpeedSpread,
-        SizeSpread,
-        TurnSpread; // shares of the value, both ways; degrees for the turn
-    public bool Loop = true,
-        PlayOnWake = true;
+    public float StartDelay;
+    public float Lifetime = 1;
+    public float Speed = 50;
+    public float Size = 20;
+    public float Rate = 10;
+    public float Duration = 1;
+    public float Gravity;
+    public float Turn;
+    public float Spin;
+    public float LifetimeSpread;
+    public float SpeedSpread;
+    public float SizeSpread;
+    public float TurnSpread; // shares of the value, both ways; degrees for the turn
+    public bool Loop = true;
+    public bool PlayOnWake = true;
 
     /// <summary>Living ones move with the object; else they stay where they flew off.</summary>
     public bool FollowsNode = true;
@@ -57,14 +57,14 @@ public sealed unsafe class Particles : Renderer
     public Vector2 ShapeSize = Vector2.One;
 
     /// <summary>Degrees, 90 is up; the spread goes both ways.</summary>
-    public float Direction = 90,
-        Spread = 15;
+    public float Direction = 90;
+    public float Spread = 15;
 
     /// <summary>That many at once, each time the duration begins.</summary>
     public int Burst;
     public int Most = 200;
-    public Curve? SizeOverLife,
-        AlphaOverLife;
+    public Curve? SizeOverLife;
+    public Curve? AlphaOverLife;
     public Gradient? ColorOverLife;
 
     /// <summary>Of an atlas sprite; none is the whole texture.</summary>
@@ -72,11 +72,11 @@ public sealed unsafe class Particles : Renderer
 
     Grain[] grains = new Grain[16];
     int count;
-    float time,
-        owed;
-    bool runs,
-        fades,
-        burstDone; // fades: its duration is over, its last ones live
+    float time;
+    float owed;
+    bool runs;
+    bool fades;
+    bool burstDone; // fades: its duration is over, its last ones live
 
     static Particles() => Statics.OnReset(running.Clear);
 
@@ -169,10 +169,10 @@ public sealed unsafe class Particles : Renderer
             _ => default,
         };
         ref readonly var w = ref Transform.World;
-        Vector2 right = new Vector2(w.XX, w.XY).Normalized,
-            up = new Vector2(w.YX, w.YY).Normalized;
-        float angle = (Direction + Random.Range(-Spread, Spread)) * Numbers.ToRadians,
-            speed = Speed * (1 + Random.Range(-SpeedSpread, SpeedSpread));
+        Vector2 right = new Vector2(w.XX, w.XY).Normalized;
+        Vector2 up = new Vector2(w.YX, w.YY).Normalized;
+        float angle = (Direction + Random.Range(-Spread, Spread)) * Numbers.ToRadians;
+        float speed = Speed * (1 + Random.Range(-SpeedSpread, SpeedSpread));
         var velocity = (right * MathF.Cos(angle) + up * MathF.Sin(angle)) * speed;
         var start = new Vector2(w.XX * at.X + w.YX * at.Y, w.XY * at.X + w.YY * at.Y);
         if (!FollowsNode)
@@ -249,8 +249,8 @@ public sealed unsafe class Particles : Renderer
             if (Emitting)
                 Emit(Burst);
         }
-        float spent = MathF.Min(delta, time - StartDelay),
-            over = time - StartDelay - Duration;
+        float spent = MathF.Min(delta, time - StartDelay);
+        float over = time - StartDelay - Duration;
         if (over >= 0)
         {
             if (Loop)
@@ -289,11 +289,11 @@ public sealed unsafe class Particles : Renderer
     {
         if (count == 0 || Drawn is not { } material)
             return;
-        float u0 = 0,
-            v0 = 0,
-            u1 = 1,
-            v1 = 1,
-            ratio = 1;
+        float u0 = 0;
+        float v0 = 0;
+        float u1 = 1;
+        float v1 = 1;
+        float ratio = 1;
         if (Picture?.MainUv is { Length: 4 } uv)
         {
             (u0, v0, u1, v1) = (uv[0].X, uv[0].Y, uv[3].X, uv[3].Y);
@@ -305,8 +305,8 @@ public sealed unsafe class Particles : Renderer
         for (int i = 0; i < count; i++)
         {
             ref readonly var g = ref grains[i];
-            float share = g.Age / g.Life,
-                half = g.Size / 2 * (SizeOverLife?.At(share) ?? 1);
+            float share = g.Age / g.Life;
+            float half = g.Size / 2 * (SizeOverLife?.At(share) ?? 1);
             var color = g.Color * material.Color;
             if (ColorOverLife is not null)
                 color *= ColorOverLife.At(share);
@@ -316,12 +316,12 @@ public sealed unsafe class Particles : Renderer
             if (packed == 0)
                 continue;
             var (sin, cos) = MathF.SinCos(g.Turn * Numbers.ToRadians);
-            float ax = cos * half,
-                ay = sin * half,
-                bx = -sin * half * ratio,
-                by = cos * half * ratio,
-                x = g.X + origin.X,
-                y = g.Y + origin.Y;
+            float ax = cos * half;
+            float ay = sin * half;
+            float bx = -sin * half * ratio;
+            float by = cos * half * ratio;
+            float x = g.X + origin.X;
+            float y = g.Y + origin.Y;
             var to = batch.Take(1, material);
             to[0] = new Vertex(x - ax - bx, y - ay - by, u0, v0, packed);
             to[1] = new Vertex(x + ax - bx, y + ay - by, u1, v0, packed);

@@ -14,9 +14,10 @@ public abstract class Renderer : Component, IAfterRead
 
     [Authored]
     int ownCount;
+
     PropertyBlock? block;
-    Material? overridden,
-        overriddenFrom;
+    Material? overridden;
+    Material? overriddenFrom;
     uint overriddenVersion;
     bool isRegistered;
     internal int Slot = -1; // in the drawing order

@@ -9,8 +9,8 @@ namespace Corvel.Engine;
 /// <summary>One sound of a film, in one language.</summary>
 public sealed record FilmTrack(string Language, int Channels, int Frequency)
 {
-    internal long Start,
-        Size;
+    internal long Start;
+    internal long Size;
 }
 
 /// <summary>
@@ -20,8 +20,8 @@ public sealed record FilmTrack(string Language, int Channels, int Frequency)
 public sealed class FilmClip : Asset
 {
     public const string Mark = "FILM1";
-    const int MostHeader = 1 << 20,
-        LargestSide = 8192;
+    const int MostHeader = 1 << 20;
+    const int LargestSide = 8192;
 
     readonly string? file;
     readonly byte[]? bytes;
@@ -178,8 +178,8 @@ public sealed class FilmClip : Asset
     {
         using var reader = new VorbisReader(new MemoryStream(Read(Tracks[track].Start, (int)Tracks[track].Size)), true);
         var data = new float[reader.TotalSamples * reader.Channels];
-        int read = 0,
-            n;
+        int read = 0;
+        int n;
         while (read < data.Length && (n = reader.ReadSamples(data, read, data.Length - read)) > 0)
             read += n;
         return SoundClip.ToMix(data, read, reader.Channels, reader.SampleRate);

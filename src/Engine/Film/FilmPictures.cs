@@ -47,8 +47,8 @@ sealed class FilmPictures
         var place = places[index % places.Length];
         while (true)
         {
-            bool isMine = Begin(index),
-                isWhole = false;
+            bool isMine = Begin(index);
+            bool isWhole = false;
             try
             {
                 isWhole = place.Work.Result;

@@ -18,8 +18,8 @@ public sealed partial class FilmPlayer
     public string TextureProperty = "_MainTex";
 
     SoundClip? sound;
-    SoundSource? speaker,
-        ownSpeaker;
+    SoundSource? speaker;
+    SoundSource? ownSpeaker;
     float volume = 1;
     SceneObject? plate;
 
@@ -71,8 +71,8 @@ public sealed partial class FilmPlayer
     /// <summary>What a picture takes of a room, in the room's units.</summary>
     public static Vector2 SizeOf(Vector2 picture, Vector2 room, FilmFit fit)
     {
-        float across = room.X / picture.X,
-            up = room.Y / picture.Y;
+        float across = room.X / picture.X;
+        float up = room.Y / picture.Y;
         return fit switch
         {
             FilmFit.Height => picture * up,

@@ -65,17 +65,17 @@ public sealed partial class FilmPlayer : Component
     FilmPictures? pictures;
     object? prepared; // the clip or address that is, or is being, prepared
     int turn; // of preparing: what an older one brings is late
-    bool isPreparing,
-        plays,
-        playsWhenPrepared;
+    bool isPreparing;
+    bool plays;
+    bool playsWhenPrepared;
     double time;
     float speed = 1;
 
-    public event Action? Prepared,
-        Begun,
-        PictureDropped,
-        Ended,
-        Sought;
+    public event Action? Prepared;
+    public event Action? Begun;
+    public event Action? PictureDropped;
+    public event Action? Ended;
+    public event Action? Sought;
     public event Action<long>? PictureReady;
     public event Action<double>? ClockLost;
     public event Action<string>? Failed;
@@ -162,8 +162,8 @@ public sealed partial class FilmPlayer : Component
     void Load(int mine, Func<FilmClip> open)
     {
         int track = Track;
-        bool sounds = Sound is FilmSound.Source or FilmSound.Direct,
-            waits = WaitsForFirstPicture;
+        bool sounds = Sound is FilmSound.Source or FilmSound.Direct;
+        bool waits = WaitsForFirstPicture;
         Task.Run(() =>
         {
             try
@@ -313,8 +313,8 @@ public sealed partial class FilmPlayer : Component
         long last = index < PictureIndex ? -1 : PictureIndex; // it began anew, or somebody went back
         if (SkipsPictures && (index = pictures!.Newest(index, last)) < 0)
             return;
-        bool isWhole = pictures!.Show(index, Picture!),
-            isAfterGap = SkipsPictures && last >= 0 && index > last + 1;
+        bool isWhole = pictures!.Show(index, Picture!);
+        bool isAfterGap = SkipsPictures && last >= 0 && index > last + 1;
         PictureIndex = index;
         if (!isWhole || isAfterGap)
             Tell(p => p.PictureDropped?.Invoke());

@@ -2,18 +2,18 @@ namespace Corvel.Engine;
 
 public static partial class Inputs
 {
-    const long Mouse = -1,
-        Second = -2; // the finger of the left button; that of the wheel or of the right button
-    const float WheelReach = 100,
-        WheelStep = 8,
-        WheelTurn = 7.5f;
+    const long Mouse = -1;
+    const long Second = -2; // the finger of the left button; that of the wheel or of the right button
+    const float WheelReach = 100;
+    const float WheelStep = 8;
+    const float WheelTurn = 7.5f;
     const int WheelFrames = 24; // 0.4 s after the last notch it lifts
 
     static readonly Vector2 outside = new(-10000, -10000);
     static int wheelSince = -1;
-    static float wheelDistance,
-        wheelAngle,
-        scrolling;
+    static float wheelDistance;
+    static float wheelAngle;
+    static float scrolling;
 
     static void ResetMouse() => (MouseIsTouch, MousePosition, wheelSince, Wheel, scrolling) = (true, default, -1, 0, 0);
 

@@ -15,8 +15,8 @@ public static partial class Inputs
 
         /// <summary>As reported so far: the frames may not have come to it yet.</summary>
         public bool IsDown;
-        public bool IsListed,
-            IsHidden;
+        public bool IsListed;
+        public bool IsHidden;
         public int ReportedIn;
         public Vector2 Last;
         public readonly List<Report> Waiting = []; // a frame takes one of them
@@ -30,9 +30,9 @@ public static partial class Inputs
 
     static readonly List<Track> tracks = [];
     static readonly List<Finger> fingers = [];
-    static int locks,
-        lastTapFrame = -1000,
-        lastTaps;
+    static int locks;
+    static int lastTapFrame = -1000;
+    static int lastTaps;
     static Vector2 lastTap;
     static Stylus stylus;
 

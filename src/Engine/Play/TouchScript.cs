@@ -19,8 +19,8 @@ public sealed class TouchScript
 
     const float Patience = 10;
     internal static float RealPatience = 5;
-    const int TapFrames = 5,
-        StillFrames = 3;
+    const int TapFrames = 5;
+    const int StillFrames = 3;
 
     static long lastFinger = 1000;
 
@@ -165,8 +165,8 @@ public sealed class TouchScript
     {
         float limit = words.LastNumber("within", Patience, true);
         bool not = words.Take("not");
-        string question = words.Next("what to wait for"),
-            rest = words.Rest();
+        string question = words.Next("what to wait for");
+        string rest = words.Rest();
         if (float.TryParse(question, CultureInfo.InvariantCulture, out float seconds))
         {
             for (int frames = (int)MathF.Round(seconds * 60); frames > 0; frames--)
@@ -262,8 +262,8 @@ public sealed class TouchScript
             yield return null;
         foreach (var target in way.Skip(1))
         {
-            Vector2 from = at,
-                to = at;
+            Vector2 from = at;
+            Vector2 to = at;
             foreach (var found in Find(target))
                 if (found is { } place)
                     to = place;
@@ -287,9 +287,9 @@ public sealed class TouchScript
     {
         bool clockwise = words.Take("clockwise");
         var target = words.Target();
-        float radius = words.Number("radius", 80),
-            turns = words.Number("turns", 1),
-            seconds = words.Number("in", turns);
+        float radius = words.Number("radius", 80);
+        float turns = words.Number("turns", 1);
+        float seconds = words.Number("in", turns);
         words.End();
         Vector2 middle = default;
         foreach (var found in Find(target))

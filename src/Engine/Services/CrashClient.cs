@@ -9,8 +9,8 @@ public interface ICrashAttributes
 /// <summary>Writes one file for each report, with the steps that led there. Nothing leaves the machine.</summary>
 public sealed class CrashClient
 {
-    const int MostSteps = 60,
-        MostReports = 20;
+    const int MostSteps = 60;
+    const int MostReports = 20;
     readonly Queue<string> steps = new();
     readonly Dictionary<string, string> attributes;
 

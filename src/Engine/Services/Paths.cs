@@ -65,8 +65,8 @@ public static class Paths
             || decoded.Split('/').Contains("..")
         )
             return false;
-        string full = Path.GetFullPath(Path.Combine(root, decoded)),
-            home = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root)) + Path.DirectorySeparatorChar;
+        string full = Path.GetFullPath(Path.Combine(root, decoded));
+        string home = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root)) + Path.DirectorySeparatorChar;
         if (!full.StartsWith(home, StringComparison.Ordinal))
             return false;
         path = full;

@@ -18,10 +18,10 @@ sealed class VoiceOrder
         public volatile bool Loop = loop;
         const int Ahead = Mixer.Rate * 2; // frames
         readonly short[] ring = new short[Ahead * 2];
-        long written,
-            read;
-        volatile bool ended,
-            stop;
+        long written;
+        long read;
+        volatile bool ended;
+        volatile bool stop;
         readonly AutoResetEvent wanted = new(true);
         Thread? thread;
         public int Skip; // frames before the first
@@ -61,8 +61,8 @@ sealed class VoiceOrder
                                 wanted.WaitOne(100);
                                 continue;
                             }
-                            int take = Math.Min(room, mix.Length - i),
-                                at = (int)(written % ring.Length);
+                            int take = Math.Min(room, mix.Length - i);
+                            int at = (int)(written % ring.Length);
                             take = Math.Min(take, ring.Length - at);
                             mix.Slice(i, take).CopyTo(ring.AsSpan(at));
                             i += take;
@@ -106,15 +106,15 @@ sealed class Resampler(int channels, int rate)
     readonly double pace = rate / (double)Mixer.Rate;
     short[] mix = [];
     double at; // in frames of the coming piece; below 0 it lies behind the last frame of the one before
-    float lastLeft,
-        lastRight;
+    float lastLeft;
+    float lastRight;
 
     /// <summary>Two channels, interleaved; good until the next call.</summary>
     public ReadOnlySpan<short> Next(float[] piece, int count)
     {
-        int frames = count / channels,
-            right = channels > 1 ? 1 : 0,
-            made = 0;
+        int frames = count / channels;
+        int right = channels > 1 ? 1 : 0;
+        int made = 0;
         if (frames == 0)
             return [];
         int room = ((int)(frames / pace) + 2) * 2;
@@ -122,9 +122,9 @@ sealed class Resampler(int channels, int rate)
             mix = new short[room];
         for (; at < frames - 1; at += pace)
         {
-            int low = (int)Math.Floor(at),
-                first = low * channels,
-                next = first + channels;
+            int low = (int)Math.Floor(at);
+            int first = low * channels;
+            int next = first + channels;
             float share = (float)(at - low);
             mix[made++] = ToShort(Numbers.LerpFree(low < 0 ? lastLeft : piece[first], piece[next], share));
             mix[made++] = ToShort(Numbers.LerpFree(low < 0 ? lastRight : piece[first + right], piece[next + right], share));
@@ -142,10 +142,10 @@ sealed class Voice
 {
     public volatile VoiceOrder? Order;
     public volatile bool Paused;
-    public volatile float Volume = 1,
-        Pitch = 1;
-    public volatile float Cutoff = 22000,
-        Resonance = 1;
+    public volatile float Volume = 1;
+    public volatile float Pitch = 1;
+    public volatile float Cutoff = 22000;
+    public volatile float Resonance = 1;
     public long EndAt = long.MaxValue;
     public Action<float[], int>? Filter;
 
@@ -154,10 +154,10 @@ sealed class Voice
     public float Loudness = -1;
     public volatile bool Finished;
     public double Reported;
-    public float L1,
-        L2,
-        R1,
-        R2; // of the low pass
+    public float L1;
+    public float L2;
+    public float R1;
+    public float R2; // of the low pass
 }
 
 /// <summary>
@@ -196,8 +196,8 @@ public sealed class Mixer
         float master = Volume;
         for (int i = 0; i < frames * 2; i++)
         {
-            float v = buffer[i] * master,
-                a = MathF.Abs(v);
+            float v = buffer[i] * master;
+            float a = MathF.Abs(v);
             buffer[i] = a <= 0.8f ? v : MathF.CopySign(0.8f + 0.2f * MathF.Tanh((a - 0.8f) * 5), v); // loud sums bend before they break
         }
         return buffer;
@@ -221,19 +221,19 @@ public sealed class Mixer
             if (first == frames)
                 return;
         }
-        float target = voice.Volume,
-            loudness = voice.Loudness < 0 ? target : voice.Loudness,
-            step = (target - loudness) / (frames - first);
-        float pitch = voice.Pitch,
-            cutoff = voice.Cutoff;
+        float target = voice.Volume;
+        float loudness = voice.Loudness < 0 ? target : voice.Loudness;
+        float step = (target - loudness) / (frames - first);
+        float pitch = voice.Pitch;
+        float cutoff = voice.Cutoff;
         long end = Volatile.Read(ref voice.EndAt);
         var samples = order.Samples ?? [];
         int length = samples.Length / 2;
         double position = voice.Position;
-        bool filtered = cutoff < 21000,
-            special = voice.Filter is not null;
-        float f = 2 * MathF.Sin(MathF.PI * Math.Min(cutoff, Rate / 6f) / Rate),
-            damp = 1 / MathF.Max(0.5f, voice.Resonance);
+        bool filtered = cutoff < 21000;
+        bool special = voice.Filter is not null;
+        float f = 2 * MathF.Sin(MathF.PI * Math.Min(cutoff, Rate / 6f) / Rate);
+        float damp = 1 / MathF.Max(0.5f, voice.Resonance);
         if (special)
             Array.Clear(own, 0, frames * 2);
         for (int i = first; i < frames; i++)
@@ -243,8 +243,8 @@ public sealed class Mixer
                 voice.Finished = true;
                 break;
             }
-            float left,
-                right;
+            float left;
+            float right;
             if (order.Long is { } stream)
             {
                 if (!stream.Next(out left, out right))
@@ -265,8 +265,9 @@ public sealed class Mixer
                     }
                     position = position < 0 ? position + length : position - length;
                 }
-                int at = (int)position,
-                    next = at + 1 < length ? at + 1
+                int at = (int)position;
+                int next =
+                    at + 1 < length ? at + 1
                     : order.Loop ? 0
                     : at;
                 float share = (float)(position - at);

@@ -111,8 +111,8 @@ sealed unsafe class SdlSoundDevice : ISoundDevice
 
     readonly SDL_AudioStream* stream;
     readonly Mixer mixer;
-    long fedBefore,
-        fedAt;
+    long fedBefore;
+    long fedAt;
 
     public SdlSoundDevice(Mixer mixer)
     {

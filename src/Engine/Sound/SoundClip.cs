@@ -59,9 +59,9 @@ public sealed class SoundClip : Asset
             if (new string(reader.ReadChars(4)) != "RIFF")
                 throw new FormatException("no RIFF header");
             reader.ReadBytes(8);
-            int channels = 1,
-                rate = 0,
-                bits = 16;
+            int channels = 1;
+            int rate = 0;
+            int bits = 16;
             while (true)
             {
                 string chunk = new(reader.ReadChars(4));
@@ -141,8 +141,8 @@ public sealed class SoundClip : Asset
                 return [];
             using var reader = new VorbisReader(file);
             var data = new float[reader.TotalSamples * reader.Channels];
-            int read = 0,
-                n;
+            int read = 0;
+            int n;
             while (read < data.Length && (n = reader.ReadSamples(data, read, data.Length - read)) > 0)
                 read += n;
             return ToMix(data, read, reader.Channels, reader.SampleRate);
@@ -156,8 +156,8 @@ public sealed class SoundClip : Asset
 
     internal static short[] ToMix(float[] data, int count, int channels, int rate)
     {
-        int frames = count / channels,
-            wanted = rate == Mixer.Rate ? frames : (int)((long)frames * Mixer.Rate / Math.Max(1, rate));
+        int frames = count / channels;
+        int wanted = rate == Mixer.Rate ? frames : (int)((long)frames * Mixer.Rate / Math.Max(1, rate));
         var mix = new short[wanted * 2];
         for (int i = 0; i < wanted; i++)
         for (int c = 0; c < 2; c++)
@@ -169,8 +169,8 @@ public sealed class SoundClip : Asset
             else
             {
                 double at = i * (double)rate / Mixer.Rate;
-                int low = (int)at,
-                    high = Math.Min(low + 1, frames - 1);
+                int low = (int)at;
+                int high = Math.Min(low + 1, frames - 1);
                 value = Numbers.LerpFree(data[low * channels + channel], data[high * channels + channel], (float)(at - low));
             }
             mix[i * 2 + c] = (short)(Numbers.Clamp(value, -1, 1) * 32767);

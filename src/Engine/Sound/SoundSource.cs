@@ -5,16 +5,16 @@ public sealed class SoundSource : Component
 {
     readonly Voice main = new();
     readonly List<(Voice Voice, float Volume)> once = [];
-    bool wantsPlay,
-        paused,
-        loop,
-        delayed;
+    bool wantsPlay;
+    bool paused;
+    bool loop;
+    bool delayed;
     SoundClip? clip;
     VoiceOrder? order;
-    double startsAt,
-        delayLeft;
-    float volume = 1,
-        pitch = 1;
+    double startsAt;
+    double delayLeft;
+    float volume = 1;
+    float pitch = 1;
     bool mute;
 
     public bool PlayOnWake;

@@ -20,9 +20,9 @@ sealed unsafe class GlyphPage() : Texture(Side, Side)
 {
     public const int Side = 1024;
 
-    int x = 1,
-        y = 1,
-        row;
+    int x = 1;
+    int y = 1;
+    int row;
 
     /// <summary>What texts without a material of their own use.</summary>
     public Material Plain => field ??= new Material { Name = "Glyphs", MainTexture = this };
@@ -58,16 +58,16 @@ sealed unsafe class GlyphPage() : Texture(Side, Side)
 /// <summary>Draws each glyph once for a size in real pixels and shares it among all texts.</summary>
 static class GlyphPages
 {
-    const int MostPages = 6,
-        LargestSize = 256;
+    const int MostPages = 6;
+    const int LargestSize = 256;
 
     static readonly List<GlyphPage> pages = [];
     static readonly Dictionary<(Font, ushort, int, FontStyle), DrawnGlyph> known = [];
 
     static GlyphPages() => Statics.OnReset(Forget);
 
-    static int generation,
-        epoch;
+    static int generation;
+    static int epoch;
 
     /// <summary>Changes when all glyphs have to be asked for anew.</summary>
     public static int Generation
@@ -111,10 +111,10 @@ static class GlyphPages
         if (path is null || path.IsEmpty)
             return default;
         var b = path.TightBounds;
-        int left = (int)MathF.Floor(b.Left) - 1,
-            top = (int)MathF.Floor(b.Top) - 1,
-            width = (int)MathF.Ceiling(b.Right) + 1 - left,
-            height = (int)MathF.Ceiling(b.Bottom) + 1 - top;
+        int left = (int)MathF.Floor(b.Left) - 1;
+        int top = (int)MathF.Floor(b.Top) - 1;
+        int width = (int)MathF.Ceiling(b.Right) + 1 - left;
+        int height = (int)MathF.Ceiling(b.Bottom) + 1 - top;
         if (width + 2 > GlyphPage.Side || height + 2 > GlyphPage.Side)
             return default;
         if (pages.Count == 0 || !pages[^1].TryReserve(width, height, out int x, out int y))

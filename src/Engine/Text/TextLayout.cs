@@ -6,8 +6,8 @@ namespace Corvel.Engine;
 /// <summary>A line: its part of the full text, tags included, and its room.</summary>
 public record struct TextLine(int Start, int Length, float Left, float Top, float Width, float Height)
 {
-    internal int FirstGlyph,
-        GlyphCount;
+    internal int FirstGlyph;
+    internal int GlyphCount;
 }
 
 /// <summary>One glyph: its foot on the base line, and its place in the full text. Without a colour it has the text's own.</summary>
@@ -63,8 +63,8 @@ public sealed class TextLayout
             font = null!;
         if (s.BestFit && pieces.Count > 0)
         {
-            int low = s.SmallestSize,
-                high = Math.Max(s.SmallestSize, s.LargestSize);
+            int low = s.SmallestSize;
+            int high = Math.Max(s.SmallestSize, s.LargestSize);
             while (low < high)
             {
                 int middle = (low + high + 1) / 2;
@@ -169,8 +169,8 @@ public sealed class TextLayout
             float height = font.LineHeight * largest;
             if (s.Truncates && lines.Count > 0 && top - height < -extents.Y - Slack)
                 break;
-            int from = first < pieces.Count ? pieces[first].Glyph.Index : text.Length,
-                to = end < pieces.Count ? pieces[end].Glyph.Index : text.Length;
+            int from = first < pieces.Count ? pieces[first].Glyph.Index : text.Length;
+            int to = end < pieces.Count ? pieces[end].Glyph.Index : text.Length;
             lines.Add(new TextLine(from, to - from, 0, top, width, height) { FirstGlyph = glyphs.Count });
             Place(first, end, top - font.Ascent * largest, size);
             CollectionsMarshal.AsSpan(lines)[^1].GlyphCount = glyphs.Count - lines[^1].FirstGlyph;
@@ -190,8 +190,8 @@ public sealed class TextLayout
     /// <summary>The piece behind the line's last one. Spaces at the end take no room.</summary>
     int EndOfLine(int first, float room, float size, out float width)
     {
-        float x = 0,
-            breakWidth = 0;
+        float x = 0;
+        float breakWidth = 0;
         int breakAt = -1;
         width = 0;
         for (int at = first; at < pieces.Count; at++)
@@ -226,8 +226,8 @@ public sealed class TextLayout
         for (int i = first; i < end; i++)
         {
             var (font, glyph, look, sign) = pieces[i];
-            float own = SizeOf(pieces[i], size),
-                advance = glyph.Advance * own;
+            float own = SizeOf(pieces[i], size);
+            float advance = glyph.Advance * own;
             if (!IsControl(sign))
                 glyphs.Add(
                     new TextGlyph(
@@ -251,16 +251,16 @@ public sealed class TextLayout
 
     void Align(TextSettings s, Vector2 extents)
     {
-        float across = (int)s.Anchor % 3 / 2f,
-            down = (int)s.Anchor / 3 / 2f,
-            within = s.Alignment == TextAlignment.LikeAnchor ? across : ((int)s.Alignment - 1) / 2f;
+        float across = (int)s.Anchor % 3 / 2f;
+        float down = (int)s.Anchor / 3 / 2f;
+        float within = s.Alignment == TextAlignment.LikeAnchor ? across : ((int)s.Alignment - 1) / 2f;
         foreach (ref var line in CollectionsMarshal.AsSpan(lines))
             Move(ref line, (extents.X - Needed.X) * across + (Needed.X - line.Width) * within, (Needed.Y - extents.Y) * down);
         Measure();
         if (!s.AlignsByGeometry || Ink.Height <= 0)
             return;
-        float wanted = -extents.Y * down,
-            has = Ink.Y + Ink.Height * (1 - down);
+        float wanted = -extents.Y * down;
+        float has = Ink.Y + Ink.Height * (1 - down);
         foreach (ref var line in CollectionsMarshal.AsSpan(lines))
             Move(ref line, 0, wanted - has);
         Ink = new Area(Ink.X, Ink.Y + wanted - has, Ink.Width, Ink.Height);
@@ -275,10 +275,10 @@ public sealed class TextLayout
 
     void Measure()
     {
-        float left = float.MaxValue,
-            right = float.MinValue,
-            low = float.MaxValue,
-            high = float.MinValue;
+        float left = float.MaxValue;
+        float right = float.MinValue;
+        float low = float.MaxValue;
+        float high = float.MinValue;
         foreach (var line in lines)
             (left, right) = (MathF.Min(left, line.Left), MathF.Max(right, line.Left + line.Width));
         foreach (var g in glyphs)

@@ -49,8 +49,8 @@ sealed class TextMarkup
             return true;
         }
         int equals = tag.IndexOf('=');
-        string name = equals < 0 ? tag : tag[..equals],
-            value = equals < 0 ? "" : tag[(equals + 1)..].Trim('"');
+        string name = equals < 0 ? tag : tag[..equals];
+        string value = equals < 0 ? "" : tag[(equals + 1)..].Trim('"');
         var next = look;
         switch (name)
         {

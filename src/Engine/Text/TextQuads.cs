@@ -8,14 +8,14 @@ sealed unsafe class TextQuads
     struct Quad
     {
         public GlyphPage Page;
-        public float Left,
-            Bottom,
-            Right,
-            Top,
-            U0,
-            V0,
-            U1,
-            V1;
+        public float Left;
+        public float Bottom;
+        public float Right;
+        public float Top;
+        public float U0;
+        public float V0;
+        public float U1;
+        public float V1;
         public Color? Color;
     }
 
@@ -48,14 +48,14 @@ sealed unsafe class TextQuads
                 on = On(page = q.Page, material);
             uint tint = q.Color is { } c ? Vertex.Pack(c.WithAlpha(c.A * color.A)) : plain;
             var to = batch.Take(1, on);
-            float leftX = q.Left * world.XX + world.X,
-                leftY = q.Left * world.XY + world.Y,
-                rightX = q.Right * world.XX + world.X,
-                rightY = q.Right * world.XY + world.Y;
-            float lowX = q.Bottom * world.YX,
-                lowY = q.Bottom * world.YY,
-                highX = q.Top * world.YX,
-                highY = q.Top * world.YY;
+            float leftX = q.Left * world.XX + world.X;
+            float leftY = q.Left * world.XY + world.Y;
+            float rightX = q.Right * world.XX + world.X;
+            float rightY = q.Right * world.XY + world.Y;
+            float lowX = q.Bottom * world.YX;
+            float lowY = q.Bottom * world.YY;
+            float highX = q.Top * world.YX;
+            float highY = q.Top * world.YY;
             to[0] = new Vertex(leftX + lowX, leftY + lowY, q.U0, q.V0, tint);
             to[1] = new Vertex(rightX + lowX, rightY + lowY, q.U1, q.V0, tint);
             to[2] = new Vertex(leftX + highX, leftY + highY, q.U0, q.V1, tint);
@@ -80,9 +80,9 @@ sealed unsafe class TextQuads
         var drawn = GlyphPages.Get(g.Font, g.Glyph, size, g.Style);
         if (drawn.Page is null)
             return;
-        float f = g.Size / size,
-            left = g.X + drawn.Left * f,
-            bottom = g.Y + drawn.Bottom * f;
+        float f = g.Size / size;
+        float left = g.X + drawn.Left * f;
+        float bottom = g.Y + drawn.Bottom * f;
         quads.Add(
             new Quad
             {

@@ -30,15 +30,15 @@ public sealed class TextSettings
     public float Size = 32;
     public FontStyle Style;
     public float LineSpacing = 1;
-    public bool RichText = true,
-        BestFit,
-        Wraps = true,
-        Truncates;
+    public bool RichText = true;
+    public bool BestFit;
+    public bool Wraps = true;
+    public bool Truncates;
 
     /// <summary>The drawn letters stand at the anchor, not the room that lines keep.</summary>
     public bool AlignsByGeometry;
-    public int SmallestSize = 10,
-        LargestSize = 40;
+    public int SmallestSize = 10;
+    public int LargestSize = 40;
     public TextAnchor Anchor;
     public TextAlignment Alignment;
     public Color Color = Color.White;

@@ -39,8 +39,8 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
-        SDL_Rect display = new() { w = 1280, h = 960 },
-            free = display;
+        SDL_Rect display = new() { w = 1280, h = 960 };
+        SDL_Rect free = display;
         SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &display);
         SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free);
         var mode = SDL_GetDesktopDisplayMode(SDL_GetPrimaryDisplay());
@@ -183,12 +183,12 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>The machine was suspended: the clock that counts its sleep has run ahead of the other.</summary>
     void NoticeSleep()
     {
-        const int Monotonic = 1,
-            WithSleep = 7;
+        const int Monotonic = 1;
+        const int WithSleep = 7;
         if (!OperatingSystem.IsLinux())
             return;
-        long* awake = stackalloc long[2],
-            all = stackalloc long[2];
+        long* awake = stackalloc long[2];
+        long* all = stackalloc long[2];
         clock_gettime(Monotonic, awake);
         clock_gettime(WithSleep, all);
         double slept = all[0] - awake[0] + (all[1] - awake[1]) / 1e9;
@@ -234,8 +234,8 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>The drawing area keeps its shape; the rest of the window is black.</summary>
     internal void Measure()
     {
-        int w,
-            h;
+        int w;
+        int h;
         SDL_GetWindowSizeInPixels(window, &w, &h);
         if (w > 0 && h > 0)
             Window.Pixels = Fit(w, h, Shape);
@@ -245,8 +245,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     internal static AreaInt Fit(int w, int h, float aspect)
     {
-        int width = Math.Min(w, (int)MathF.Round(h * aspect)),
-            height = Math.Min(h, (int)MathF.Round(width / aspect));
+        int width = Math.Min(w, (int)MathF.Round(h * aspect));
+        int height = Math.Min(h, (int)MathF.Round(width / aspect));
         return new AreaInt((w - width) / 2, (h - height) / 2, width, height);
     }
 
@@ -254,8 +254,8 @@ public sealed unsafe class GameWindow : IDisposable
     internal Vector2 FromUnits(float x, float y)
     {
         float density = SDL_GetWindowPixelDensity(window);
-        int w,
-            h;
+        int w;
+        int h;
         SDL_GetWindowSizeInPixels(window, &w, &h);
         var p = Window.Pixels;
         return new Vector2((x * density - p.X) / Window.PixelScale, (h - y * density - p.Y) / Window.PixelScale);
@@ -264,8 +264,8 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>The same, given in 0 to 1 of the window.</summary>
     internal Vector2 FromShare(float x, float y)
     {
-        int w,
-            h;
+        int w;
+        int h;
         SDL_GetWindowSize(window, &w, &h);
         return FromUnits(x * w, y * h);
     }

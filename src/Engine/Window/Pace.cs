@@ -9,8 +9,8 @@ public sealed class Pace(float speed = 1)
     const int Most = 6;
     const double Jitter = 0.0008;
 
-    double next = double.NaN,
-        rest;
+    double next = double.NaN;
+    double rest;
     bool waited;
 
     /// <summary>Seconds that no frame will make up for.</summary>

@@ -9,9 +9,9 @@ sealed unsafe class WindowEvents(GameWindow window)
     const long Pen = long.MaxValue - 1; // a finger like others
     const short StickReach = 16000;
 
-    float pressure,
-        tiltX,
-        tiltY;
+    float pressure;
+    float tiltX;
+    float tiltY;
     readonly bool[] tipped = new bool[4]; // the stick: up, down, left, right
 
     public void Poll()
@@ -165,8 +165,8 @@ sealed unsafe class WindowEvents(GameWindow window)
     /// <summary>The leans to the right and towards the user, in degrees, become one angle and the direction of the tip.</summary>
     internal static Stylus StylusOf(float pressure, float leanX, float leanY, Vector2 at)
     {
-        float x = MathF.Tan(leanX * Numbers.ToRadians),
-            y = MathF.Tan(leanY * Numbers.ToRadians);
+        float x = MathF.Tan(leanX * Numbers.ToRadians);
+        float y = MathF.Tan(leanY * Numbers.ToRadians);
         return new Stylus(pressure, MathF.Atan(MathF.Sqrt(x * x + y * y)), x == 0 && y == 0 ? 0 : MathF.Atan2(-x, y), at);
     }
 

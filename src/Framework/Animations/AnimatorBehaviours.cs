@@ -93,6 +93,7 @@ namespace Corvel.Animations
     {
         [Authored]
         string _id = "";
+
         float _previousNormalizedTime;
         readonly AnimatorStateEventArgs _loopArgs = new();
 
@@ -133,33 +134,48 @@ namespace Corvel.Animations.Behaviours
     /// <summary>Turns what happens to a state into events, assets first.</summary>
     public sealed class AnimatorStateEventInvoker : AnimatorBehaviour, IDisposable
     {
-        public event AnimatorStateEvent? StateEntered,
-            StateExited,
-            StateIK,
-            StateMoved,
-            StateTransitionInEnded,
-            StateTransitionOutStarted,
-            StateUpdated;
-        public event AnimatorStateMachineEvent? StateMachineEntered,
-            StateMachineExited;
+        public event AnimatorStateEvent? StateEntered;
+        public event AnimatorStateEvent? StateExited;
+        public event AnimatorStateEvent? StateIK;
+        public event AnimatorStateEvent? StateMoved;
+        public event AnimatorStateEvent? StateTransitionInEnded;
+        public event AnimatorStateEvent? StateTransitionOutStarted;
+        public event AnimatorStateEvent? StateUpdated;
+        public event AnimatorStateMachineEvent? StateMachineEntered;
+        public event AnimatorStateMachineEvent? StateMachineExited;
 
         [Authored]
         StateMachineBehaviourFlags _flags;
 
         [Authored]
-        ScriptableAnimatorStateEvent? _stateEnteredEvent,
-            _stateExitedEvent,
-            _stateIKEvent,
-            _stateMovedEvent,
-            _stateTransitionInEndedEvent,
-            _stateTransitionOutStartedEvent,
-            _stateUpdatedEvent;
+        ScriptableAnimatorStateEvent? _stateEnteredEvent;
 
         [Authored]
-        ScriptableAnimatorStateMachineEvent? _stateMachineEnteredEvent,
-            _stateMachineExitedEvent;
-        bool _hasTransitionedIn,
-            _isTransitioningOut;
+        ScriptableAnimatorStateEvent? _stateExitedEvent;
+
+        [Authored]
+        ScriptableAnimatorStateEvent? _stateIKEvent;
+
+        [Authored]
+        ScriptableAnimatorStateEvent? _stateMovedEvent;
+
+        [Authored]
+        ScriptableAnimatorStateEvent? _stateTransitionInEndedEvent;
+
+        [Authored]
+        ScriptableAnimatorStateEvent? _stateTransitionOutStartedEvent;
+
+        [Authored]
+        ScriptableAnimatorStateEvent? _stateUpdatedEvent;
+
+        [Authored]
+        ScriptableAnimatorStateMachineEvent? _stateMachineEnteredEvent;
+
+        [Authored]
+        ScriptableAnimatorStateMachineEvent? _stateMachineExitedEvent;
+
+        bool _hasTransitionedIn;
+        bool _isTransitioningOut;
         readonly AnimatorStateEventArgs _stateEventArgs = new();
         readonly AnimatorStateMachineEventArgs _stateMachineEventArgs = new();
 
@@ -260,8 +276,8 @@ namespace Corvel.Animations.Behaviours
         {
             if (_isTransitioningOut || (_flags & StateMachineBehaviourFlags.OnStateTransitionOutStarted) == 0)
                 return;
-            int current = player.Current(layer).Hash,
-                next = player.Next(layer).Hash;
+            int current = player.Current(layer).Hash;
+            int next = player.Next(layer).Hash;
             if (next != 0 ? next == info.Hash : current == info.Hash)
                 return;
             _isTransitioningOut = true;
@@ -460,8 +476,10 @@ namespace Corvel.Animations.Behaviours
         AnimatorParameter _parameter = new();
 
         [Authored]
-        float _minValue,
-            _maxValue;
+        float _minValue;
+
+        [Authored]
+        float _maxValue;
 
         public override void Apply(StatePlayer animator) =>
             (animator ?? throw new ArgumentNullException(nameof(animator))).SetFloat((int)_parameter, Random.Range(_minValue, _maxValue));
@@ -473,11 +491,14 @@ namespace Corvel.Animations.Behaviours
         AnimatorParameter _parameter = new();
 
         [Authored]
-        int _minValue,
-            _maxValue;
+        int _minValue;
+
+        [Authored]
+        int _maxValue;
 
         [Authored]
         bool _isConsecutiveRepeatValid = true;
+
         int? _previousValue;
 
         public override void Apply(StatePlayer animator)
@@ -520,21 +541,28 @@ namespace Corvel.Animations.Behaviours
         ScriptableAnimatorStateEvent? _event;
 
         [Authored]
-        bool _isOneShot,
-            _useParameter;
+        bool _isOneShot;
+
+        [Authored]
+        bool _useParameter;
 
         [Authored]
         int _iterationInterval = 1;
 
         [Authored]
-        float _normalizedTime,
-            _parameterMinValue,
-            _parameterMaxValue;
+        float _normalizedTime;
+
+        [Authored]
+        float _parameterMinValue;
+
+        [Authored]
+        float _parameterMaxValue;
 
         [Authored]
         string _parameterName = "";
-        bool _hasTriggered,
-            _hasTriggeredForIteration;
+
+        bool _hasTriggered;
+        bool _hasTriggeredForIteration;
         readonly AnimatorStateEventArgs _stateEventArgs = new();
 
         public override void OnStateEnter(StatePlayer player, StateInfo info, int layer)
@@ -580,6 +608,7 @@ namespace Corvel.Animations.Behaviours
     {
         [Authored]
         List<ScriptableEvent> _events = [];
+
         readonly List<ScriptableEvent> _discarded = [];
         readonly System.Random _random = new(Random.Range(0, int.MaxValue));
 
@@ -618,12 +647,17 @@ namespace Corvel.Animations.Behaviours
         AnimatorList _animators = new();
 
         [Authored]
-        float _interval,
-            _minInterval,
-            _maxInterval;
+        float _interval;
+
+        [Authored]
+        float _minInterval;
+
+        [Authored]
+        float _maxInterval;
 
         [Authored]
         AnimatorParameter _parameter = new();
+
         float _timeElapsed;
 
         protected override void OnFrame()

@@ -58,8 +58,8 @@ namespace Corvel.Animations.Overrides
     public sealed class LoadAssetReferenceCommand<T>(AssetKey assetReference) : ICommand
         where T : class
     {
-        public event Action<LoadAssetReferenceCommand<T>>? Executed,
-            Reverted;
+        public event Action<LoadAssetReferenceCommand<T>>? Executed;
+        public event Action<LoadAssetReferenceCommand<T>>? Reverted;
         public AssetKey AssetReference { get; } = assetReference ?? throw new ArgumentNullException(nameof(assetReference));
 
         public void Execute()
@@ -107,6 +107,7 @@ namespace Corvel.Animations.Overrides
     {
         [Authored]
         StatePlayer? _animator;
+
         readonly CommandInvoker _addressableCommands = new();
         protected readonly ICommandInvoker BindingCommands = new CommandInvoker();
         AssetKey? _boundReference;

@@ -7,6 +7,7 @@ public sealed class AnimatorParameter : IBeforeWrite, IAfterRead
 {
     [Authored]
     string _name = "";
+
     int _hash;
 
     public AnimatorParameter() { }

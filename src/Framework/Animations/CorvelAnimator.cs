@@ -20,12 +20,12 @@ public enum AnimationParameters
 /// </summary>
 public sealed class CorvelAnimator : Subject
 {
-    public const string OnPlayAnimation = "ON_PLAY_ANIMATION",
-        OnAnimationEnded = "ON_ANIMATION_ENDED",
-        OnAnimationDestroyed = "ON_ANIMATION_DESTROYED",
-        SpeedParameterId = "__Speed__",
-        OnAnimationStartCallbackName = "OnAnimationClipStart",
-        OnAnimationEndCallbackName = "OnAnimationClipEnd";
+    public const string OnPlayAnimation = "ON_PLAY_ANIMATION";
+    public const string OnAnimationEnded = "ON_ANIMATION_ENDED";
+    public const string OnAnimationDestroyed = "ON_ANIMATION_DESTROYED";
+    public const string SpeedParameterId = "__Speed__";
+    public const string OnAnimationStartCallbackName = "OnAnimationClipStart";
+    public const string OnAnimationEndCallbackName = "OnAnimationClipEnd";
     public static readonly string RuntimeClipNameFormat = "Custom{0:D3}";
     const string Slot = "Custom";
 
@@ -33,8 +33,10 @@ public sealed class CorvelAnimator : Subject
     Clip[]? _defaultAnimations;
 
     [Authored]
-    bool _playDefaultAtRandom,
-        _playAutomatically = true;
+    bool _playDefaultAtRandom;
+
+    [Authored]
+    bool _playAutomatically = true;
 
     [Authored]
     ClipWrap _wrapMode;
@@ -43,8 +45,10 @@ public sealed class CorvelAnimator : Subject
     Clip? _onEnabledAnimation;
 
     [Authored]
-    float _crossFadeDuration = 0.1f,
-        _speed = 1;
+    float _crossFadeDuration = 0.1f;
+
+    [Authored]
+    float _speed = 1;
 
     readonly Dictionary<string, Clip> _runtimeOverrideAnimationClips = [];
     readonly Dictionary<string, string> _runtimeOverrideTriggers = [];
@@ -55,8 +59,8 @@ public sealed class CorvelAnimator : Subject
     Dictionary<AnimationParameters, object?>? _lastAnimationParameters;
     ClipWrap _initialWrapMode;
     float _initialSpeed = 1;
-    bool _isPlaying,
-        _isInitialized;
+    bool _isPlaying;
+    bool _isInitialized;
     SceneObject? _rootTransform;
     int _defaultAnimationIndex;
     string[]? _defaultAnimationNames;

@@ -72,25 +72,25 @@ public sealed class InterpolationAnimation : Component
     }
 
     public InterpolationCompleteDelegate? InterpolationCompleted;
-    public Vector3 NewPosition,
-        NewAngle,
-        NewLocalScale;
-    public float NewCameraSize,
-        Duration;
+    public Vector3 NewPosition;
+    public Vector3 NewAngle;
+    public Vector3 NewLocalScale;
+    public float NewCameraSize;
+    public float Duration;
     public InterpolationEaseInOutType EaseInOutType;
-    public bool IsLocal = true,
-        IsAnchored;
+    public bool IsLocal = true;
+    public bool IsAnchored;
 
     /// <summary>Leaves place and angle to others, such as the finger that drags the object.</summary>
     public bool IsScaleOnly;
 
     SceneObject? _animatedObj;
     Camera? _animatedCamera;
-    bool _isStarted,
-        _isStopped,
-        _isPaused,
-        _canPause,
-        _isUsingUnscaledTime;
+    bool _isStarted;
+    bool _isStopped;
+    bool _isPaused;
+    bool _canPause;
+    bool _isUsingUnscaledTime;
 
     internal bool CanPause => _canPause;
 
@@ -190,11 +190,11 @@ public sealed class InterpolationAnimation : Component
             IsAnchored ? new AnchoredTransformStrategy(target)
             : IsLocal ? new LocalTransformStrategy(target)
             : new WorldTransformStrategy(target);
-        float remaining = Duration,
-            ratio = 0;
-        Vector3 position = place.GetPosition(),
-            angles = GetUniversalAngles(place.GetEuler(), NewAngle),
-            scale = target.LocalScale;
+        float remaining = Duration;
+        float ratio = 0;
+        Vector3 position = place.GetPosition();
+        Vector3 angles = GetUniversalAngles(place.GetEuler(), NewAngle);
+        Vector3 scale = target.LocalScale;
         while (
             (ratio < 1 && Duration > 0 && (Differ(position, NewPosition) || Differ(angles, NewAngle) || Differ(scale, NewLocalScale)))
             || _isPaused
@@ -226,12 +226,12 @@ public sealed class InterpolationAnimation : Component
         yield return null;
         var camera = _animatedCamera!;
         ITransformStrategy place = IsLocal ? new LocalTransformStrategy(camera.Transform) : new WorldTransformStrategy(camera.Transform);
-        float remaining = Duration,
-            ratio = 0,
-            size = camera.OrthographicSize,
-            view = camera.FieldOfView;
-        Vector3 position = place.GetPosition(),
-            angles = GetUniversalAngles(place.GetEuler(), NewAngle);
+        float remaining = Duration;
+        float ratio = 0;
+        float size = camera.OrthographicSize;
+        float view = camera.FieldOfView;
+        Vector3 position = place.GetPosition();
+        Vector3 angles = GetUniversalAngles(place.GetEuler(), NewAngle);
         while (
             ratio < 1
             && Duration > 0
@@ -268,8 +268,8 @@ public sealed class InterpolationAnimation : Component
 
     public static float GetInterpolationRatio(float startValue, float endValue, float currentValue, InterpolationEaseInOutType type)
     {
-        float range = MathF.Max(startValue, endValue) - startValue,
-            passed = currentValue - startValue;
+        float range = MathF.Max(startValue, endValue) - startValue;
+        float passed = currentValue - startValue;
         float t =
             range > 0 ? Numbers.Clamp01(passed / range)
             : passed > 0 ? 1
@@ -293,8 +293,8 @@ public sealed class InterpolationAnimation : Component
     /// <summary>The same angle, but within half a turn of the other: so rotations take the short way.</summary>
     public static float GetUniversalAngle(float currentAngle, float otherAngle)
     {
-        float u = GetUniversalAngle(currentAngle),
-            d = MathF.Abs(u - otherAngle);
+        float u = GetUniversalAngle(currentAngle);
+        float d = MathF.Abs(u - otherAngle);
         return d <= 180 || u == 180 ? u
             : u > 180 ? u - 360
             : u + 360;

@@ -5,12 +5,12 @@ namespace Corvel.Audio;
 
 public sealed partial class AudioManager
 {
-    readonly FadeSlot _musicFadeIn = new(),
-        _musicFadeOut = new(),
-        _uiMusicFadeIn = new(),
-        _uiMusicFadeOut = new();
-    Routine? _backgroundSequence,
-        _uiMusicFadeOutStarter;
+    readonly FadeSlot _musicFadeIn = new();
+    readonly FadeSlot _musicFadeOut = new();
+    readonly FadeSlot _uiMusicFadeIn = new();
+    readonly FadeSlot _uiMusicFadeOut = new();
+    Routine? _backgroundSequence;
+    Routine? _uiMusicFadeOutStarter;
 
     public SoundSource PlayingMusicAudioSource => MusicAudioSource2!.IsPlaying ? MusicAudioSource2! : MusicAudioSource1!;
     public SoundClip? PlayingMusicClip => PlayingMusicAudioSource.Clip;
@@ -81,8 +81,8 @@ public sealed partial class AudioManager
             two.Clip = null;
             return;
         }
-        bool isOneAlone = one.IsPlaying && !two.IsPlaying,
-            isAnyPlaying = IsPlayingMusic;
+        bool isOneAlone = one.IsPlaying && !two.IsPlaying;
+        bool isAnyPlaying = IsPlayingMusic;
         var (target, old) = isOneAlone ? (two, one) : (one, two);
         target.Clip = audioClip;
         if (!playOneShot)
@@ -213,8 +213,8 @@ public sealed partial class AudioManager
 
     public void ResetBackgroundMusic(string musicName)
     {
-        SoundClip? a = MusicAudioSource1!.Clip,
-            b = MusicAudioSource2!.Clip;
+        SoundClip? a = MusicAudioSource1!.Clip;
+        SoundClip? b = MusicAudioSource2!.Clip;
         if ((a is null && b is null) || (a is not null && a.Name != musicName) || (b is not null && b.Name != musicName))
             PlayMusic(musicName, true, BackgroundMusicVolume);
     }
@@ -392,8 +392,8 @@ public sealed partial class AudioManager
 
     public void DuckMusic(float duckedVolume, float duckingInterval, float volumeChangePerSecond)
     {
-        float now = PlayingMusicAudioSource.Volume,
-            transition = (now - duckedVolume) / volumeChangePerSecond;
+        float now = PlayingMusicAudioSource.Volume;
+        float transition = (now - duckedVolume) / volumeChangePerSecond;
         CancelMusicDucking();
         _sDuckingParams = new DuckMusicParams
         {

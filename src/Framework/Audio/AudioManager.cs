@@ -9,13 +9,13 @@ namespace Corvel.Audio;
 /// </summary>
 public sealed partial class AudioManager : Component
 {
-    public const string DefaultMusicPath = "Audio/Music/",
-        DefaultSFXPath = "Audio/SFX/",
-        DefaultVOPath = "Audio/VO/";
-    public const float BackgroundMusicVolume = 1,
-        CurrentUISFXVolume = 1,
-        DefaultFadeTime = 1,
-        UIMusicVolume = 1;
+    public const string DefaultMusicPath = "Audio/Music/";
+    public const string DefaultSFXPath = "Audio/SFX/";
+    public const string DefaultVOPath = "Audio/VO/";
+    public const float BackgroundMusicVolume = 1;
+    public const float CurrentUISFXVolume = 1;
+    public const float DefaultFadeTime = 1;
+    public const float UIMusicVolume = 1;
 
     /// <summary>A fade. At the end of a fade-out `StopOnEnd` clears the source; at the start of a fade-in it plays once.</summary>
     public struct AudioFadeParams
@@ -35,11 +35,11 @@ public sealed partial class AudioManager : Component
     static AudioManager() => Statics.OnReset(() => (s_instance, s_isDestroyed) = (null, false));
 
     public event Action<bool>? ApplicationFocusChanged;
-    public event Action? PostAwake,
-        PostDestroy,
-        PreDestroy;
-    Action<bool>? _musicStatusChanged,
-        _sfxStatusChanged;
+    public event Action? PostAwake;
+    public event Action? PostDestroy;
+    public event Action? PreDestroy;
+    Action<bool>? _musicStatusChanged;
+    Action<bool>? _sfxStatusChanged;
     public event Action<bool> OnMusicStatusChanged
     {
         add
@@ -59,18 +59,18 @@ public sealed partial class AudioManager : Component
         remove => _sfxStatusChanged -= value;
     }
 
-    SoundSource? _narratorAudioSource,
-        _uisfxAudioSource,
-        _vosfxAudioSource;
-    float _fadeTime = DefaultFadeTime,
-        _musicVolume = 1,
-        _videoAudioVolume = 1,
-        _customMusicVolume = 1,
-        _sfxVolume = 1,
-        _vosfxVolume = 1;
-    bool _isPlayingCustomMusicVolume,
-        _isPausedUISFX,
-        _isHandlingApplicationPause;
+    SoundSource? _narratorAudioSource;
+    SoundSource? _uisfxAudioSource;
+    SoundSource? _vosfxAudioSource;
+    float _fadeTime = DefaultFadeTime;
+    float _musicVolume = 1;
+    float _videoAudioVolume = 1;
+    float _customMusicVolume = 1;
+    float _sfxVolume = 1;
+    float _vosfxVolume = 1;
+    bool _isPlayingCustomMusicVolume;
+    bool _isPausedUISFX;
+    bool _isHandlingApplicationPause;
     SceneObject? _musicChild;
 
     public static AudioManager? Instance
@@ -506,8 +506,9 @@ public sealed class SimulatedStereoAudio : Component
 {
     [Authored]
     public bool IsEnabled = true;
-    float[]? Buffer,
-        TempBuffer;
+
+    float[]? Buffer;
+    float[]? TempBuffer;
 
     protected override void OnEnabled()
     {
@@ -541,11 +542,19 @@ public sealed class SimulatedStereoAudio : Component
 public sealed class LocationAudioData : DataAsset
 {
     [Authored]
-    SoundClip? _gameMusicIntro,
-        _gameMusicLoop,
-        _ambienceIntro,
-        _ambienceLoop,
-        _ambienceEnd;
+    SoundClip? _gameMusicIntro;
+
+    [Authored]
+    SoundClip? _gameMusicLoop;
+
+    [Authored]
+    SoundClip? _ambienceIntro;
+
+    [Authored]
+    SoundClip? _ambienceLoop;
+
+    [Authored]
+    SoundClip? _ambienceEnd;
 
     [Authored]
     float _gameMusicVolume = 1;

@@ -34,11 +34,19 @@ namespace Corvel.Audio.Initialization
     public sealed class AudioSettings : ModuleSettings
     {
         [Authored]
-        bool _isMusicEnabled = true,
-            _isSoundEffectsEnabled = true,
-            _isVoiceoversEnabled = true,
-            _isVoiceoverLocalized = true,
-            _isVoiceOverAddressable;
+        bool _isMusicEnabled = true;
+
+        [Authored]
+        bool _isSoundEffectsEnabled = true;
+
+        [Authored]
+        bool _isVoiceoversEnabled = true;
+
+        [Authored]
+        bool _isVoiceoverLocalized = true;
+
+        [Authored]
+        bool _isVoiceOverAddressable;
         public bool IsMusicEnabled => _isMusicEnabled;
         public bool IsSoundEffectsEnabled => _isSoundEffectsEnabled;
         public bool IsVoiceoversEnabled => _isVoiceoversEnabled;
@@ -70,9 +78,9 @@ namespace Corvel.Audio.Interop
     /// <summary>Where the sound comes out.</summary>
     public sealed class AudioRouteListener : Component
     {
-        public const string AirplayRoute = "Airplay",
-            HeadphonesRoute = "Headphones",
-            SpeakerRoute = "Speaker";
+        public const string AirplayRoute = "Airplay";
+        public const string HeadphonesRoute = "Headphones";
+        public const string SpeakerRoute = "Speaker";
         static AudioRouteListener? s_instance;
 
         static AudioRouteListener() => Statics.OnReset(() => s_instance = null);

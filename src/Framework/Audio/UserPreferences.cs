@@ -8,25 +8,25 @@ namespace Corvel.Settings.Configurations;
 /// <summary>What a parent chose on the settings page. It is applied at once and never overwritten by the game.</summary>
 public static class UserPreferences
 {
-    const string Tag = "Settings",
-        AdvertisementsEnabledKey = "AdvertisementPromoKey";
+    const string Tag = "Settings";
+    const string AdvertisementsEnabledKey = "AdvertisementPromoKey";
 
     public static class Defaults
     {
-        public const bool AdvertisementsEnabled = true,
-            MobileDataEnabled = false,
-            MusicEnabled = true,
-            SoundEffectsEnabled = true,
-            VoiceoversEnabled = true;
+        public const bool AdvertisementsEnabled = true;
+        public const bool MobileDataEnabled = false;
+        public const bool MusicEnabled = true;
+        public const bool SoundEffectsEnabled = true;
+        public const bool VoiceoversEnabled = true;
     }
 
     public static class LegacyKeys
     {
-        public const string AdvertisementsEnabled = "isAdvertisementEnabled",
-            MobileDataEnabled = "isCellDataEnabled",
-            MusicEnabled = "isMusicOn",
-            SoundEffectsEnabled = "isSFXOn",
-            VoiceoversEnabled = "isVOSFXOn";
+        public const string AdvertisementsEnabled = "isAdvertisementEnabled";
+        public const string MobileDataEnabled = "isCellDataEnabled";
+        public const string MusicEnabled = "isMusicOn";
+        public const string SoundEffectsEnabled = "isSFXOn";
+        public const string VoiceoversEnabled = "isVOSFXOn";
     }
 
     static UserPreferences() =>
@@ -37,8 +37,8 @@ public static class UserPreferences
         });
 
     public static event Action<string>? PreferenceDeleted;
-    public static event Action<string?, object?>? PreferenceLoaded,
-        PreferenceSaved;
+    public static event Action<string?, object?>? PreferenceLoaded;
+    public static event Action<string?, object?>? PreferenceSaved;
     public static string? MobileDataEnabledKey { get; set; }
     public static string? MusicEnabledKey { get; set; }
     public static string? SoundEffectsEnabledKey { get; set; }

@@ -6,15 +6,15 @@ namespace Corvel.Voiceovers;
 /// <summary>One play of one resource, on a copy of it.</summary>
 public sealed class ManagedVoiceover
 {
-    public Action<VoiceoverResource?>? OnStart,
-        OnEnd,
-        OnPause,
-        OnResume,
-        OnInterrupt,
-        OnIgnore;
-    public float DelayTime,
-        DisableTime,
-        PlaybackTime;
+    public Action<VoiceoverResource?>? OnStart;
+    public Action<VoiceoverResource?>? OnEnd;
+    public Action<VoiceoverResource?>? OnPause;
+    public Action<VoiceoverResource?>? OnResume;
+    public Action<VoiceoverResource?>? OnInterrupt;
+    public Action<VoiceoverResource?>? OnIgnore;
+    public float DelayTime;
+    public float DisableTime;
+    public float PlaybackTime;
 
     public ManagedVoiceover(VoiceoverResource resource, string? localeOverride)
     {
@@ -132,9 +132,9 @@ public sealed class ManagedVoiceover
 /// <summary>Decides when the narrator speaks: what waits, what interrupts, what is left out. Its time is that of the sound.</summary>
 public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
 {
-    public static event Action<ManagedVoiceover>? VoiceoverStarted,
-        VoiceoverEnded,
-        VoiceoverIgnored;
+    public static event Action<ManagedVoiceover>? VoiceoverStarted;
+    public static event Action<ManagedVoiceover>? VoiceoverEnded;
+    public static event Action<ManagedVoiceover>? VoiceoverIgnored;
     public event Action? OnQueueEmpty;
 
     static SoundSource? s_defaultAudioSource;
@@ -143,11 +143,11 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         Statics.OnReset(() => (s_defaultAudioSource, VoiceoverStarted, VoiceoverEnded, VoiceoverIgnored) = (null, null, null, null));
 
     readonly Dictionary<VoiceoverResource, ManagedVoiceover> _cachedVoiceovers = [];
-    readonly List<ManagedVoiceover> _pendingVoiceovers = [],
-        _activeVoiceovers = [],
-        _queuedVoiceovers = [],
-        _disabledVoiceovers = [],
-        _discardBuffer = [];
+    readonly List<ManagedVoiceover> _pendingVoiceovers = [];
+    readonly List<ManagedVoiceover> _activeVoiceovers = [];
+    readonly List<ManagedVoiceover> _queuedVoiceovers = [];
+    readonly List<ManagedVoiceover> _disabledVoiceovers = [];
+    readonly List<ManagedVoiceover> _discardBuffer = [];
     ManagedVoiceover? _currentVoiceover;
     bool _isPausedOnAction;
     double _previousDspTime;

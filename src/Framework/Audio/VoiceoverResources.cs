@@ -33,21 +33,29 @@ public enum RandomVoiceoverMode
 /// <summary>Something the narrator can say, and how it stands to what she says already. Each play works on a copy of its own.</summary>
 public abstract class VoiceoverResource : DataAsset
 {
-    protected const int ArbitraryPrime1 = 17,
-        ArbitraryPrime2 = 23;
+    protected const int ArbitraryPrime1 = 17;
+    protected const int ArbitraryPrime2 = 23;
 
     [Authored]
     protected string ResourceName = "";
 
     [Authored]
-    float _delayDuration,
-        _disableDuration,
-        _postPlaybackDelayDuration,
-        _playbackDuration;
+    float _delayDuration;
 
     [Authored]
-    bool _isForced,
-        _isQueueable;
+    float _disableDuration;
+
+    [Authored]
+    float _postPlaybackDelayDuration;
+
+    [Authored]
+    float _playbackDuration;
+
+    [Authored]
+    bool _isForced;
+
+    [Authored]
+    bool _isQueueable;
 
     [Authored]
     VoiceoverInterruptPriority _priority;
@@ -147,6 +155,7 @@ public sealed class Voiceover : VoiceoverResource
 
     [Authored]
     SoundClip? _audioClip;
+
     SoundClip? LocalizedAudioClip;
     string? LocalizationKey;
 
@@ -276,9 +285,13 @@ public sealed class AddressableVoiceover : VoiceoverResource
 public sealed class AssetBundleSettings
 {
     [Authored]
-    string _baseFileName = "voiceovers",
-        _fileExtension = "bundle",
-        _relativePath = "Bundles/";
+    string _baseFileName = "voiceovers";
+
+    [Authored]
+    string _fileExtension = "bundle";
+
+    [Authored]
+    string _relativePath = "Bundles/";
     public string BaseFileName => _baseFileName;
     public string FileExtension => _fileExtension;
     public string RelativePath => _relativePath;
@@ -305,6 +318,7 @@ public sealed class AssetBundleVoiceover : VoiceoverResource
 
     [Authored]
     string _audioClipName = "";
+
     SoundClip? _audioClip;
 
     public override SoundClip? GetAudioClip()
@@ -337,8 +351,8 @@ public sealed class AssetBundleVoiceover : VoiceoverResource
             string file =
                 $"{settings.BaseFileName}.{locale.ID.ToLowerInvariant()}"
                 + (settings.FileExtension.Length > 0 ? "." + settings.FileExtension : "");
-            string own = System.IO.Path.Combine(Paths.Data, settings.RelativePath, platform, file),
-                shipped = System.IO.Path.Combine(Paths.Shipped, settings.RelativePath, platform, file);
+            string own = System.IO.Path.Combine(Paths.Data, settings.RelativePath, platform, file);
+            string shipped = System.IO.Path.Combine(Paths.Shipped, settings.RelativePath, platform, file);
             if (File.Exists(own))
                 return own;
             if (CoreServices.Get<IApplicationService>()?.StreamingAssets.FileExists(shipped) ?? false)
@@ -371,6 +385,7 @@ public abstract class VoiceoverResourceCollection : VoiceoverResource
 {
     [Authored]
     List<VoiceoverResource> _voiceovers = [];
+
     protected VoiceoverResource? CurrentVoiceover;
 
     public virtual List<VoiceoverResource> Voiceovers
@@ -417,6 +432,7 @@ public sealed class RandomVoiceover : VoiceoverResourceCollection
 
     [Authored]
     RandomVoiceoverMode _randomMode;
+
     readonly List<VoiceoverResource> _randomPool = [];
     VoiceoverResource? _previousVoiceover;
 
@@ -489,6 +505,7 @@ public sealed class VoiceoverSequence : VoiceoverResourceCollection
 {
     [Authored]
     bool _isLooping;
+
     int _currentIndex;
 
     public bool IsLooping

@@ -18,8 +18,10 @@ public sealed class CameraAspect : DataAsset
     bool _changeOrthographicSize = true;
 
     [Authored]
-    Vector2 _screenSizeTallest = new(1, 1),
-        _screenSizeWidest = new(1, 1);
+    Vector2 _screenSizeTallest = new(1, 1);
+
+    [Authored]
+    Vector2 _screenSizeWidest = new(1, 1);
 
     [Authored]
     CameraDimension _fitTo;
@@ -100,9 +102,9 @@ public sealed class CameraSizeCalculator
 /// <summary>The two cameras that stay, and a register of all others by name.</summary>
 public sealed class CameraManager : Component
 {
-    const string MainCameraName = "MainCamera",
-        GUICameraName = "GUICamera",
-        Folder = "Prefabs/Cameras/";
+    const string MainCameraName = "MainCamera";
+    const string GUICameraName = "GUICamera";
+    const string Folder = "Prefabs/Cameras/";
     static CameraManager? s_instance;
     static Action? s_onOrthographicSizeChanged;
 
@@ -113,10 +115,10 @@ public sealed class CameraManager : Component
             (PreAwake, PostAwake, PreDestroy, PostDestroy) = (null, null, null, null);
         });
 
-    public static event Action? PreAwake,
-        PostAwake,
-        PreDestroy,
-        PostDestroy;
+    public static event Action? PreAwake;
+    public static event Action? PostAwake;
+    public static event Action? PreDestroy;
+    public static event Action? PostDestroy;
     public static event Action OnOrthograpicCameraSizeChanged
     {
         add => s_onOrthographicSizeChanged += value;
@@ -256,9 +258,13 @@ public sealed class SceneCameraSetup : DataAsset
     bool _respectSafeAreas = true;
 
     [Authored]
-    float _defaultCameraOrthographicSize = 384,
-        _minSupportAspectRatio = 1.3333334f,
-        _orthographicSize = 320;
+    float _defaultCameraOrthographicSize = 384;
+
+    [Authored]
+    float _minSupportAspectRatio = 1.3333334f;
+
+    [Authored]
+    float _orthographicSize = 320;
 
     [Authored]
     List<string> _sceneKeys = [];
@@ -310,6 +316,7 @@ public sealed class CameraSetup : Component
 {
     [Authored]
     public bool AddToTouchManager;
+
     Camera? _camera;
 
     protected override void OnStart()
@@ -343,6 +350,7 @@ public sealed class ViewportAspectConstraint : Component
 {
     [Authored]
     Camera? _camera;
+
     IDisplay? _display;
 
     protected override void OnEnabled()
@@ -367,8 +375,8 @@ public sealed class ViewportAspectConstraint : Component
         if (_camera == null)
             return;
         var area = display.ContentArea;
-        float w = Window.Width,
-            h = Window.Height;
+        float w = Window.Width;
+        float h = Window.Height;
         _camera.Viewport = new Area(area.X / w, area.Y / h, area.Width / w, area.Height / h);
     }
 }

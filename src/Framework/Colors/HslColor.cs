@@ -5,10 +5,10 @@ namespace Corvel.Colors;
 /// <summary>A colour as hue, saturation and lightness.</summary>
 public struct HSLColor
 {
-    float _h,
-        _s,
-        _l,
-        _a;
+    float _h;
+    float _s;
+    float _l;
+    float _a;
 
     public HSLColor(float h, float s, float l, float a = 1) => (H, S, L, A) = (h, s, l, a);
 
@@ -39,13 +39,13 @@ public struct HSLColor
 
     public static HSLColor FromRGBA(Color c)
     {
-        float min = MathF.Min(c.R, MathF.Min(c.G, c.B)),
-            max = MathF.Max(c.R, MathF.Max(c.G, c.B)),
-            l = (min + max) * 0.5f;
+        float min = MathF.Min(c.R, MathF.Min(c.G, c.B));
+        float max = MathF.Max(c.R, MathF.Max(c.G, c.B));
+        float l = (min + max) * 0.5f;
         if (min == max)
             return new HSLColor(0, 0, l, c.A);
-        float d = max - min,
-            s = l <= 0.5f ? d / (min + max) : d / (2 - (min + max));
+        float d = max - min;
+        float s = l <= 0.5f ? d / (min + max) : d / (2 - (min + max));
         float h =
             c.R == max ? (c.G - c.B) / d
             : c.G == max ? (c.B - c.R) / d + 2
@@ -57,8 +57,8 @@ public struct HSLColor
     {
         if (_s == 0)
             return new Color(_l, _l, _l, _a);
-        float n2 = _l <= 0.5f ? _l * (1 + _s) : _l + _s - _l * _s,
-            n1 = 2 * _l - n2;
+        float n2 = _l <= 0.5f ? _l * (1 + _s) : _l + _s - _l * _s;
+        float n1 = 2 * _l - n2;
         return new Color(Value(n1, n2, _h + 120), Value(n1, n2, _h), Value(n1, n2, _h - 120), _a);
     }
 
@@ -100,11 +100,11 @@ public static class HSLUtility
     public static HSLColor Average(IList<HSLColor> colors)
     {
         const float Pi = 3.1415927f;
-        float sin = 0,
-            cos = 0,
-            s = 0,
-            l = 0,
-            a = 0;
+        float sin = 0;
+        float cos = 0;
+        float s = 0;
+        float l = 0;
+        float a = 0;
         foreach (var c in colors)
         {
             sin += MathF.Sin(c.H * Pi / 180);
@@ -194,8 +194,11 @@ public sealed class ColorRampResource : DataAsset
     Gradient? _gradient;
 
     [Authored]
-    int _textureWidth = 256,
-        _textureHeight = 1;
+    int _textureWidth = 256;
+
+    [Authored]
+    int _textureHeight = 1;
+
     Texture? _texture;
 
     public Gradient? Gradient
@@ -238,8 +241,8 @@ public sealed class ColorRampResource : DataAsset
         var colors = new Color[width];
         if (gradient is null)
             return colors;
-        float t = 0,
-            step = 1f / width;
+        float t = 0;
+        float step = 1f / width;
         do
         {
             colors[Math.Clamp((int)MathF.Round(t * width), 0, width - 1)] = gradient.At(t);
@@ -268,8 +271,9 @@ public sealed class DynamicColorRamp : Component
 
     [Authored]
     Renderer? _renderer;
-    Material? _newMaterial,
-        _sourceMaterial;
+
+    Material? _newMaterial;
+    Material? _sourceMaterial;
 
     public ColorRampResource? Resource
     {

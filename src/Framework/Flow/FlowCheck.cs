@@ -18,11 +18,11 @@ public sealed class FlowCheck : IContentCheck
         "unstackPreviousPopup",
     ];
     static readonly string[] s_viewFlags = ["exitsOnBack", "trackTelemetry", "clearActionQueue"];
-    static readonly string[] s_actionTexts = ["key", "view"],
-        s_viewTexts = ["key", "name", "defaultAction", "contextName", "overlayOffset"];
+    static readonly string[] s_actionTexts = ["key", "view"];
+    static readonly string[] s_viewTexts = ["key", "name", "defaultAction", "contextName", "overlayOffset"];
 
-    readonly Dictionary<string, XElement> _actions = [],
-        _views = [];
+    readonly Dictionary<string, XElement> _actions = [];
+    readonly Dictionary<string, XElement> _views = [];
     Action<string> _fault = _ => { };
 
     public void Check(Action<string> fault)
@@ -100,8 +100,8 @@ public sealed class FlowCheck : IContentCheck
 
     void CheckAction(XElement action)
     {
-        string key = Text(action, "key"),
-            view = Text(action, "view");
+        string key = Text(action, "key");
+        string view = Text(action, "view");
         if (view.Length > 0 && !_views.ContainsKey(view))
             Report(action, $"there is no view {view}");
         if (view.Length == 0 && s_actionFlags.FirstOrDefault(f => f != "overlay" && IsSet(action, f)) is { } flag)

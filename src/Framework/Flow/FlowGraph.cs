@@ -43,8 +43,8 @@ public static class XmlAttributeCollectionExtensions
 /// <summary>One step of navigation.</summary>
 public sealed class ActionNode
 {
-    public const string ActionParam = "ACTION",
-        FromParam = "FROM";
+    public const string ActionParam = "ACTION";
+    public const string FromParam = "FROM";
 
     public ActionNode(XmlElement element)
     {
@@ -86,16 +86,16 @@ public sealed class ActionNode
         AddParameter(ActionParam, key);
     }
 
-    public readonly string Key,
-        View;
-    public readonly bool Loading,
-        Reload,
-        Popup,
-        Reposition = true,
-        Overlay = true,
-        UnstackAllPopup,
-        UnstackPreviousPopup,
-        Queue;
+    public readonly string Key;
+    public readonly string View;
+    public readonly bool Loading;
+    public readonly bool Reload;
+    public readonly bool Popup;
+    public readonly bool Reposition = true;
+    public readonly bool Overlay = true;
+    public readonly bool UnstackAllPopup;
+    public readonly bool UnstackPreviousPopup;
+    public readonly bool Queue;
     public Dictionary<string, object?> Parameters { get; } = [];
 
     public void AddParameter(string key, object? value)
@@ -143,15 +143,15 @@ public sealed class ViewNode
             ""
         );
 
-    public readonly string Key,
-        Name;
+    public readonly string Key;
+    public readonly string Name;
 
     /// <summary>What telemetry calls it; a step names it after itself.</summary>
     public string ContextName;
     public string DefaultAction;
-    public bool ExitsOnBack,
-        TrackTelemetry = true,
-        ClearActionQueue;
+    public bool ExitsOnBack;
+    public bool TrackTelemetry = true;
+    public bool ClearActionQueue;
     public float? OverlayOffset = 1;
     public Dictionary<string, object?> Parameters { get; } = [];
     public Dictionary<string, ActionNode> Actions { get; } = [];
@@ -185,20 +185,20 @@ public readonly record struct FlowManagerXMLData(Dictionary<string, ViewNode> Vi
 /// <summary>Depths and habits of the whole flow, from the root of its documents.</summary>
 public sealed partial class FlowManager
 {
-    public const float LoadingDepth = -75,
-        PopupDepth = -3,
-        PopupDepthOffset = -1,
-        OverlayDepth = -2.9f,
-        OverlayOffset = 1;
+    public const float LoadingDepth = -75;
+    public const float PopupDepth = -3;
+    public const float PopupDepthOffset = -1;
+    public const float OverlayDepth = -2.9f;
+    public const float OverlayOffset = 1;
     public const string ScriptName = "FlowManager";
     const string BasePath = "XML/Flow";
 
     static bool s_clearActionQueue = true;
-    static float s_loadingDepth = LoadingDepth,
-        s_overlayDepth = OverlayDepth,
-        s_overlayOffset,
-        s_popupDepth = PopupDepth,
-        s_popupDepthOffset = PopupDepthOffset;
+    static float s_loadingDepth = LoadingDepth;
+    static float s_overlayDepth = OverlayDepth;
+    static float s_overlayOffset;
+    static float s_popupDepth = PopupDepth;
+    static float s_popupDepthOffset = PopupDepthOffset;
 
     static FlowManager() =>
         Statics.OnReset(() =>

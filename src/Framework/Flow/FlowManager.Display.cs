@@ -10,10 +10,10 @@ namespace Corvel.Flow;
 public sealed partial class FlowManager
 {
     readonly List<bool> _overlayStack = [];
-    LoadingScreen? _loadingScreenTemplate,
-        _loadingScreen;
-    SceneObject? _overlayTemplate,
-        _overlayInstance;
+    LoadingScreen? _loadingScreenTemplate;
+    LoadingScreen? _loadingScreen;
+    SceneObject? _overlayTemplate;
+    SceneObject? _overlayInstance;
     ScreenOrientation _previousOrientation;
 
     public event Func<ActionNode, string>? RedirectAction;
@@ -107,8 +107,8 @@ public sealed partial class FlowManager
         }
         int stackedBefore = _viewStack.Count;
         Unstack(action, target, targetNode);
-        bool isRegainingFocus = _viewStack.Count < stackedBefore,
-            isSceneLoaded = false;
+        bool isRegainingFocus = _viewStack.Count < stackedBefore;
+        bool isSceneLoaded = false;
 
         if (targetNode is not null && (_viewStack.Count == 0 || CurrentView!.Key != target || action.Reload))
         {

@@ -39,21 +39,21 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 {
     public Dictionary<string, ViewNode> Views = [];
     public Dictionary<string, ActionNode> FlowActions = [];
-    readonly ViewStack _viewStack = [],
-        _viewToPopStack = [];
+    readonly ViewStack _viewStack = [];
+    readonly ViewStack _viewToPopStack = [];
     readonly List<QueuedAction> _queuedActions = [];
-    readonly HashSet<View> _closingViews = [],
-        _openingViews = [];
-    bool _isTriggeringAction,
-        _isLoading,
-        _isIgnoringTouches = true;
+    readonly HashSet<View> _closingViews = [];
+    readonly HashSet<View> _openingViews = [];
+    bool _isTriggeringAction;
+    bool _isLoading;
+    bool _isIgnoringTouches = true;
     ActionNode? _currentActionNode;
     Dictionary<string, object?>? _currentParameters;
     OnViewDisplayed? _currentOnViewDisplayedDelegate;
     bool _isCurrentLoadAdditive = true;
     ViewNode? _viewNodeOnActionTriggered;
-    string? _initialViewKey,
-        _actionOnLaunch;
+    string? _initialViewKey;
+    string? _actionOnLaunch;
     OnViewDisplayed? _onFinishLauching;
     Dictionary<string, object?>? _actionParamOnLaunch;
     IButton? _backButton;
@@ -214,8 +214,8 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     public bool IsViewWillUnload(View view, ActionNode action)
     {
-        int target = _viewStack.IndexOf(action.View),
-            place = _viewStack.IndexOf(view);
+        int target = _viewStack.IndexOf(action.View);
+        int place = _viewStack.IndexOf(view);
         bool isCurrent = ReferenceEquals(view, CurrentView);
         if (!action.Popup && (action.View.Length > 0 || isCurrent))
             return true;

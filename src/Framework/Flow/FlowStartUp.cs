@@ -13,8 +13,10 @@ namespace Corvel.Flow
     public sealed class FlowSettings : ModuleSettings
     {
         [Authored]
-        string _flowResourcePath = "XML/Flow",
-            _flowOverridesResourcePath = "XML/FlowOverrides";
+        string _flowResourcePath = "XML/Flow";
+
+        [Authored]
+        string _flowOverridesResourcePath = "XML/FlowOverrides";
 
         [Authored]
         PlatformSpecificString _initialViewKey = new("SPLASH");
@@ -134,11 +136,19 @@ namespace Corvel.Flow.Views
     public class DialogView : View
     {
         [Authored]
-        public SceneText? Title,
-            Message,
-            SingleMessage,
-            YesButton,
-            NoButton;
+        public SceneText? Title;
+
+        [Authored]
+        public SceneText? Message;
+
+        [Authored]
+        public SceneText? SingleMessage;
+
+        [Authored]
+        public SceneText? YesButton;
+
+        [Authored]
+        public SceneText? NoButton;
 
         protected override void OnWake()
         {
@@ -153,8 +163,8 @@ namespace Corvel.Flow.Views
             bool isLocalized = parameters?.GetValueOrDefault("IS_LOCALIZED") is true;
             string Read(string key) =>
                 GetText(parameters, key) is { Length: > 0 } text && isLocalized ? GetLocalizedText(text, text) : GetText(parameters, key);
-            string title = Read("TITLE"),
-                message = Read("MESSAGE");
+            string title = Read("TITLE");
+            string message = Read("MESSAGE");
             if (title.Length == 0 == (message.Length == 0))
             {
                 SetText(Title, title);
@@ -195,22 +205,29 @@ namespace Corvel.Flow.Prompts
         public SceneObject? Arrow;
 
         [Authored]
-        public BoxShape? TopText,
-            LeftText,
-            RightText,
-            BottomText;
-        static readonly Box s_popup = new(new Vector3(0.55f, 0.2f, 0), new Vector3(269.99f, 126.3f, 1)),
-            s_okButton = new(new Vector3(68.2f, -40.4f, 0), new Vector3(135.4f, 44.6f, 1));
+        public BoxShape? TopText;
+
+        [Authored]
+        public BoxShape? LeftText;
+
+        [Authored]
+        public BoxShape? RightText;
+
+        [Authored]
+        public BoxShape? BottomText;
+
+        static readonly Box s_popup = new(new Vector3(0.55f, 0.2f, 0), new Vector3(269.99f, 126.3f, 1));
+        static readonly Box s_okButton = new(new Vector3(68.2f, -40.4f, 0), new Vector3(135.4f, 44.6f, 1));
 
         protected override void OnWake()
         {
             base.OnWake();
             if (CameraManager.Instance.GUICamera is { } gui)
             {
-                Vector3 low = gui.ViewportToWorld(Vector3.Zero),
-                    high = gui.ViewportToWorld(new Vector3(1, 1, 0)),
-                    c = s_popup.Center,
-                    e = s_popup.Extents;
+                Vector3 low = gui.ViewportToWorld(Vector3.Zero);
+                Vector3 high = gui.ViewportToWorld(new Vector3(1, 1, 0));
+                Vector3 c = s_popup.Center;
+                Vector3 e = s_popup.Extents;
                 Place(TopText, 0, (c.Y + e.Y + high.Y) / 2, high.X - low.X, high.Y - c.Y - e.Y);
                 Place(LeftText, (c.X - e.X + low.X) / 2, 0, c.X - e.X - low.X, 2 * e.Y);
                 Place(RightText, (c.X + e.X + high.X) / 2, 0, high.X - c.X - e.X, 2 * e.Y);
@@ -218,8 +235,8 @@ namespace Corvel.Flow.Prompts
             }
             if (Arrow != null)
             {
-                Vector3 b = s_okButton.Center,
-                    h = s_okButton.Extents;
+                Vector3 b = s_okButton.Center;
+                Vector3 h = s_okButton.Extents;
                 Arrow.Transform.Position = new Vector3(b.X - h.X - 20, b.Y - h.Y - 40, Arrow.Transform.Position.Z);
                 Arrow.Transform.Up = b - Arrow.Transform.Position;
             }

@@ -11,8 +11,9 @@ public class LoadingScreen : Component
 
     [Authored]
     protected bool DeactivateAfterLoading = true;
-    protected Action? ShowDelegate,
-        HideDelegate;
+
+    protected Action? ShowDelegate;
+    protected Action? HideDelegate;
     protected Dictionary<string, object?>? FlowParameters;
 
     public bool DestroyOnHidden
@@ -75,12 +76,17 @@ public class LoadingScreen : Component
 public class AnimatedLoadingScreen : LoadingScreen
 {
     [Authored]
-    protected string ShowAnimation = "Start",
-        HideAnimation = "End",
-        LoopingAnimation = "Cycle";
+    protected string ShowAnimation = "Start";
+
+    [Authored]
+    protected string HideAnimation = "End";
+
+    [Authored]
+    protected string LoopingAnimation = "Cycle";
 
     [Authored]
     protected int MinimumLoops = 1;
+
     protected ClipPlayer? Animation;
     protected AutoTimer? AnimationTimer;
     protected string CurrentAnimation = "";
@@ -196,6 +202,7 @@ public class ScreenBufferLoadingScreen : LoadingScreen
 
     [Authored]
     Vector2Int _textureSize = new(1024, 1024);
+
     readonly FrozenPicture _picture = new();
 
     public LoadingScreenMode CurrentMode

@@ -19,14 +19,15 @@ public class RoomPlace : Component
 /// </summary>
 public class RoomLoadingScreen : AnimatedLoadingScreen
 {
-    const float MeltTime = 0.12f,
-        WalkTime = 0.5f,
-        LongestWait = 0.5f;
+    const float MeltTime = 0.12f;
+    const float WalkTime = 0.5f;
+    const float LongestWait = 0.5f;
     const float Depth = 400; // behind tray and buttons, before the room
 
     /// <summary>Only a change with this parameter stays in the room.</summary>
     [Authored]
     string _parameter = "";
+
     SceneObject? _picture;
     TargetTexture? _texture;
     Material? _look;

@@ -22,8 +22,8 @@ public class View : SubjectObserver
     protected readonly List<ViewComponent> ViewComponents = [];
     protected TelemetryContext? TelemetryContext;
     protected Action? _viewLoaded;
-    string _fromViewKey = "",
-        _fromActionKey = "";
+    string _fromViewKey = "";
+    string _fromActionKey = "";
 
     public string Key { get; set; } = "";
     public bool IsLoading { get; set; }

@@ -50,6 +50,7 @@ public class OpenLinkButtonEffect : CUIButtonEffect
 {
     [Authored]
     CUIText? _label;
+
     public string URL = "";
     public bool UseAgeGate;
     public LinkTag Tag;

@@ -29,25 +29,25 @@ public class LegalPopupConfiguration : FilterableConfiguration
 {
     public static class Keys
     {
-        public const string Enabled = "Enabled",
-            TitleKey = "TitleKey",
-            MessageKey = "MessageKey",
-            ModernMessageKey = "ModernMessageKey",
-            ShowCloseButton = "ShowCloseButton",
-            ESRB = "ESRB",
-            Links = "Links",
-            UseAgeGate = "UseAgeGate",
-            LinksUseAgeGate = "LinksUseAgeGate",
-            UseNewPopup = "UseNewPopup",
-            Update = "Update",
-            NoticeDate = "NoticeDate",
-            UpdateMessageKey = "UpdateMessageKey";
+        public const string Enabled = "Enabled";
+        public const string TitleKey = "TitleKey";
+        public const string MessageKey = "MessageKey";
+        public const string ModernMessageKey = "ModernMessageKey";
+        public const string ShowCloseButton = "ShowCloseButton";
+        public const string ESRB = "ESRB";
+        public const string Links = "Links";
+        public const string UseAgeGate = "UseAgeGate";
+        public const string LinksUseAgeGate = "LinksUseAgeGate";
+        public const string UseNewPopup = "UseNewPopup";
+        public const string Update = "Update";
+        public const string NoticeDate = "NoticeDate";
+        public const string UpdateMessageKey = "UpdateMessageKey";
     }
 
     public static class Defaults
     {
-        public const string ModernMessageKey = "LEGAL_POPUP_FIRST_MESSAGE",
-            ESRB = """{"Show": true, "CanTap": true, "Url": "", "UseAgeGate": true}""";
+        public const string ModernMessageKey = "LEGAL_POPUP_FIRST_MESSAGE";
+        public const string ESRB = """{"Show": true, "CanTap": true, "Url": "", "UseAgeGate": true}""";
     }
 
     public override string Key => "LegalPopup";

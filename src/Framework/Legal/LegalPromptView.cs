@@ -10,12 +10,14 @@ namespace Corvel.Legal;
 /// <summary>The notice itself: a message box with links, either below its text or inside it.</summary>
 public class LegalPromptView : DialogPromptView
 {
-    public const string ConfigKey = "LEGAL_CONFIG",
-        MessageKey = "LEGAL_PROMPT_TEXT";
+    public const string ConfigKey = "LEGAL_CONFIG";
+    public const string MessageKey = "LEGAL_PROMPT_TEXT";
 
     [Authored]
-    SceneObject? _linkParent,
-        _linkAnchor;
+    SceneObject? _linkParent;
+
+    [Authored]
+    SceneObject? _linkAnchor;
 
     [Authored]
     LegalLink? _linkTemplate;
@@ -25,8 +27,9 @@ public class LegalPromptView : DialogPromptView
 
     [Authored]
     CUIText? _richText;
-    LegalLink? _privacyLink,
-        _termsLink;
+
+    LegalLink? _privacyLink;
+    LegalLink? _termsLink;
 
     public override void OnViewLoaded(Dictionary<string, object?>? parameters)
     {

@@ -8,8 +8,8 @@ namespace Corvel.Legal;
 /// <summary>Knows whether parents still have to read the notice.</summary>
 public static class LegalRequirementsManager
 {
-    const string LastShownAppVersion = "LastShownAppVersion",
-        LastShownConfigKey = "LastShownConfigKey";
+    const string LastShownAppVersion = "LastShownAppVersion";
+    const string LastShownConfigKey = "LastShownConfigKey";
 
     static readonly Dictionary<LinkTag, int> s_clicks = [];
 
@@ -68,8 +68,8 @@ public static class LegalRequirementsManager
 
 public static class LegalPopupTelemetry
 {
-    public const string PopupShown = "LegalPopup.PopupShown",
-        ConfirmPressed = "LegalPopup.ConfirmPressed";
+    public const string PopupShown = "LegalPopup.PopupShown";
+    public const string ConfirmPressed = "LegalPopup.ConfirmPressed";
 
     public static void LogEvent(string eventName, Dictionary<string, string>? parameters = null) =>
         CorvelTelemetry.LogEvent(eventName, parameters);

@@ -9,16 +9,16 @@ namespace Corvel.Legal;
 /// <summary>Stands between the splash and the game until parents have read what they must. With nothing to read it leads on at once.</summary>
 public class LegalView : View
 {
-    public const string NextActionKey = "NEXT_ACTION",
-        ActionKey = "GO_TO_LEGAL_PROMPT",
-        CloseActionKey = "CLOSE_LEGAL_PROMPT";
-    const string FirstInstruction = "FIRST_MESSAGE_GROWNUP_REQUIRED",
-        UpdateInstruction = "UPDATE_MESSAGE_GROWNUP_REQUIRED";
+    public const string NextActionKey = "NEXT_ACTION";
+    public const string ActionKey = "GO_TO_LEGAL_PROMPT";
+    public const string CloseActionKey = "CLOSE_LEGAL_PROMPT";
+    const string FirstInstruction = "FIRST_MESSAGE_GROWNUP_REQUIRED";
+    const string UpdateInstruction = "UPDATE_MESSAGE_GROWNUP_REQUIRED";
 
     string? actionKey;
     float internalStartTime;
-    bool isModernPopup,
-        isOver;
+    bool isModernPopup;
+    bool isOver;
 
     static LegalPopupConfiguration? Settings => LegalRequirementsManager.Configuration;
 

@@ -23,8 +23,8 @@ public partial class AgeGate
     AgeGateChallenge CreateChallenge(AgeGateChallengeType type)
     {
         var settings = AgeGateConfiguration;
-        int youngest = settings?.MinimumAge ?? AgeGateChallenge.DefaultMinAge,
-            oldest = settings?.MaximumAge ?? AgeGateChallenge.DefaultMaxAge;
+        int youngest = settings?.MinimumAge ?? AgeGateChallenge.DefaultMinAge;
+        int oldest = settings?.MaximumAge ?? AgeGateChallenge.DefaultMaxAge;
         var pictures = settings?.ExitGateImages ?? AgeGateConfiguration.Defaults.ExitGateImages;
         AgeGateChallenge challenge = type switch
         {

@@ -27,8 +27,8 @@ public partial class AgeGate : Component
     static UserInfo? s_userInfo;
 
     public AgeGateEventSystemInitializer? EventSystemInitializer;
-    protected readonly StringBuilder UserInput = new(),
-        LocalizedUserInput = new();
+    protected readonly StringBuilder UserInput = new();
+    protected readonly StringBuilder LocalizedUserInput = new();
 
     [Authored]
     float _messageDisplayDelayDuration = 1;
@@ -41,6 +41,7 @@ public partial class AgeGate : Component
 
     [Authored]
     CUIButton? _dropdownConfirm;
+
     Action? _postWaitActions;
     AutoTimer? _waitTimer;
 

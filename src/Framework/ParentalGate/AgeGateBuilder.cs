@@ -35,34 +35,34 @@ public class AgeGateBuilder
 {
     public static class Keys
     {
-        public const string Style = "STYLE",
-            ClosedAction = "CLOSED_ACTION",
-            OpenedAction = "OPENED_ACTION",
-            MaxAttempts = "MAX_ATTEMPTS",
-            SaveBirthYear = "SAVE_BIRTHYEAR",
-            ShowChallengeMessage = "SHOW_CHALLENGE_MESSAGE",
-            ShowTitle = "SHOW_TITLE",
-            ShowCloseButton = "SHOW_CLOSE_MESSAGE",
-            ShowResultMessage = "SHOW_RESULT_MESSAGE",
-            ShowNoteMessage = "SHOW_NOTE_MESSAGE",
-            FullScreenCloseButton = "FULL_SCREEN_CLOSE_BUTTON",
-            ChallengeParameters = "CHALLENGE_PARAMETERS",
-            NoteMessage = "NOTE_MESSAGE",
-            ForceBuilderChallengeType = "FORCE_BUILDER_CHALLENGE_TYPE",
-            TitleMessage = "TITLE_MESSAGE",
-            ChallengeObserver = "CHALLENGE_OBSERVER",
-            ChallengeType = "CHALLENGE_TYPE",
-            FiringLocation = "AGE_GATE_FIRING_LOCATION",
-            Parameter = "PARAMETER",
-            Result = "RESULT";
+        public const string Style = "STYLE";
+        public const string ClosedAction = "CLOSED_ACTION";
+        public const string OpenedAction = "OPENED_ACTION";
+        public const string MaxAttempts = "MAX_ATTEMPTS";
+        public const string SaveBirthYear = "SAVE_BIRTHYEAR";
+        public const string ShowChallengeMessage = "SHOW_CHALLENGE_MESSAGE";
+        public const string ShowTitle = "SHOW_TITLE";
+        public const string ShowCloseButton = "SHOW_CLOSE_MESSAGE";
+        public const string ShowResultMessage = "SHOW_RESULT_MESSAGE";
+        public const string ShowNoteMessage = "SHOW_NOTE_MESSAGE";
+        public const string FullScreenCloseButton = "FULL_SCREEN_CLOSE_BUTTON";
+        public const string ChallengeParameters = "CHALLENGE_PARAMETERS";
+        public const string NoteMessage = "NOTE_MESSAGE";
+        public const string ForceBuilderChallengeType = "FORCE_BUILDER_CHALLENGE_TYPE";
+        public const string TitleMessage = "TITLE_MESSAGE";
+        public const string ChallengeObserver = "CHALLENGE_OBSERVER";
+        public const string ChallengeType = "CHALLENGE_TYPE";
+        public const string FiringLocation = "AGE_GATE_FIRING_LOCATION";
+        public const string Parameter = "PARAMETER";
+        public const string Result = "RESULT";
     }
 
     public const string LeavingNote = "AGEGATE_LEAVING_APP";
 
-    public event Action? Opened,
-        Succeeded,
-        Failed,
-        Cancelled;
+    public event Action? Opened;
+    public event Action? Succeeded;
+    public event Action? Failed;
+    public event Action? Cancelled;
     public event Action<AgeGateChallengeResult>? Closed;
 
     public IAgeGateChallengeObserver? ChallengeObserver { get; set; }

@@ -13,21 +13,21 @@ public class AgeGateConfiguration : FilterableConfiguration
 {
     public static class Keys
     {
-        public const string MaximumAge = "MaximumAge",
-            MinimumAge = "MinimumAge",
-            ShowCloseButton = "ShowCloseButton",
-            AgeEnteredDelay = "AgeEnteredDelay",
-            FullScreenCloseButtonEnabled = "FullScreenCloseButtonEnabled",
-            DefaultAgeGateChallengeType = "DefaultAgeGateChallengeType",
-            ShowESRBLogoInExitGate = "ShowESRBLogoInExitGate",
-            ExitGateImages = "ExitGateImages",
-            AgeGateOverrides = "AgeGateOverrides";
+        public const string MaximumAge = "MaximumAge";
+        public const string MinimumAge = "MinimumAge";
+        public const string ShowCloseButton = "ShowCloseButton";
+        public const string AgeEnteredDelay = "AgeEnteredDelay";
+        public const string FullScreenCloseButtonEnabled = "FullScreenCloseButtonEnabled";
+        public const string DefaultAgeGateChallengeType = "DefaultAgeGateChallengeType";
+        public const string ShowESRBLogoInExitGate = "ShowESRBLogoInExitGate";
+        public const string ExitGateImages = "ExitGateImages";
+        public const string AgeGateOverrides = "AgeGateOverrides";
     }
 
     public static class Defaults
     {
-        public const int MaximumAge = AgeGateChallenge.DefaultMaxAge,
-            MinimumAge = AgeGateChallenge.DefaultMinAge;
+        public const int MaximumAge = AgeGateChallenge.DefaultMaxAge;
+        public const int MinimumAge = AgeGateChallenge.DefaultMinAge;
         public static readonly IReadOnlyList<string> ExitGateImages =
         [
             "APPLE",
@@ -106,8 +106,10 @@ public sealed class AgeGateInitializer : ModuleInitializer
 public class AgeGateEventSystemInitializer : Component
 {
     [Authored]
-    SceneObject? _defaultFirstSelected,
-        _shapeGateFirstSelected;
+    SceneObject? _defaultFirstSelected;
+
+    [Authored]
+    SceneObject? _shapeGateFirstSelected;
 
     [Authored]
     WidgetEvents? _eventSystem;

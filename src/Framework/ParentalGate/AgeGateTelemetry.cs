@@ -10,29 +10,29 @@ namespace Corvel.AgeGates;
 /// </summary>
 public static class AgeGateTelemetry
 {
-    public const string EntryPoint = "entry_point",
-        EntryPointDetails = "entry_point_details",
-        AppName = "app_name",
-        HubType = "hub_type",
-        CreativeName = "creative_name",
-        AppCurrentlyInstalled = "app_currently_installed",
-        CloseReason = "close_reason",
-        Duration = "duration",
-        Attempts = "attempts",
-        FirstAttemptCorrectAnswer = "attempt1_correct_answer",
-        SecondAttemptCorrectAnswer = "attempt2_correct_answer",
-        FirstAttemptImagesShown = "attempt1_images",
-        SecondAttemptImagesShown = "attempt2_images",
-        ImageAttempts = "attempt_images",
-        CorrectImage = "attempt_correct_answer",
-        GateType = "gate_type",
-        AttemptResult = "attempt_result",
-        ParentPositionNumber = "parent_position_number",
-        NotCrossPromo = "NotCrossPromo",
-        NotApplicable = "N/A";
-    const string Unknown = "Unknown",
-        Settings = "Settings",
-        Store = "Store";
+    public const string EntryPoint = "entry_point";
+    public const string EntryPointDetails = "entry_point_details";
+    public const string AppName = "app_name";
+    public const string HubType = "hub_type";
+    public const string CreativeName = "creative_name";
+    public const string AppCurrentlyInstalled = "app_currently_installed";
+    public const string CloseReason = "close_reason";
+    public const string Duration = "duration";
+    public const string Attempts = "attempts";
+    public const string FirstAttemptCorrectAnswer = "attempt1_correct_answer";
+    public const string SecondAttemptCorrectAnswer = "attempt2_correct_answer";
+    public const string FirstAttemptImagesShown = "attempt1_images";
+    public const string SecondAttemptImagesShown = "attempt2_images";
+    public const string ImageAttempts = "attempt_images";
+    public const string CorrectImage = "attempt_correct_answer";
+    public const string GateType = "gate_type";
+    public const string AttemptResult = "attempt_result";
+    public const string ParentPositionNumber = "parent_position_number";
+    public const string NotCrossPromo = "NotCrossPromo";
+    public const string NotApplicable = "N/A";
+    const string Unknown = "Unknown";
+    const string Settings = "Settings";
+    const string Store = "Store";
 
     static readonly Dictionary<string, string> s_ageGateTelemetry = [];
     static string s_listOfInstalledApps = "";
@@ -147,8 +147,8 @@ public static class AgeGateTelemetry
 /// <summary>How gates ended, for those who want it told under a name of their own.</summary>
 public static class TelemetryEvents
 {
-    const string MixedGateSent = "MixedGateTelemetrySent",
-        AgeGateName = "AgeGate";
+    const string MixedGateSent = "MixedGateTelemetrySent";
+    const string AgeGateName = "AgeGate";
 
     public static void LogResult(
         string contextName,

@@ -15,9 +15,9 @@ namespace Corvel.AgeGates;
 /// <summary>The screen of a gate, over the one that asked for it. Its chance is its own: the game's goes on as if nothing had been.</summary>
 public class AgeGateView : CUIView
 {
-    const string SuccessAction = "SUCCESS",
-        CloseAction = "CLOSE",
-        SuccessesKey = "AGE_GATE_SUCCESSES_";
+    const string SuccessAction = "SUCCESS";
+    const string CloseAction = "CLOSE";
+    const string SuccessesKey = "AGE_GATE_SUCCESSES_";
 
     public AgeGate? AgeGate;
     protected IAgeGateViewUi? UI;
@@ -28,8 +28,8 @@ public class AgeGateView : CUIView
     bool _isMultitouchLocked;
     object? _viewLoadedParameters;
     Random.Snapshot _randomState;
-    string _firingLocation = "",
-        _location = "";
+    string _firingLocation = "";
+    string _location = "";
 
     protected override void OnWake()
     {

@@ -12,20 +12,25 @@ public class MixedAudienceAgeGate : AgeGate
     const int LongestAge = MixedAudienceChallenge.MaxAgeStringLength;
 
     [Authored]
-    CUIButton? _clearButton,
-        _validateButton;
+    CUIButton? _clearButton;
+
+    [Authored]
+    CUIButton? _validateButton;
 
     [Authored]
     CUIImage? _validateButtonImage;
 
     [Authored]
-    Sprite? _validatedCheckmarkSpriteUnpressed,
-        _validatedCheckmarkSpritePressed;
+    Sprite? _validatedCheckmarkSpriteUnpressed;
+
+    [Authored]
+    Sprite? _validatedCheckmarkSpritePressed;
 
     [Authored]
     Color _validatedCheckmarkSpritePressedColor = Color.White;
-    Sprite? _checkmarkSpriteUnpressed,
-        _checkmarkSpritePressed;
+
+    Sprite? _checkmarkSpriteUnpressed;
+    Sprite? _checkmarkSpritePressed;
     Color _checkmarkSpriteUnPressedColor;
     AutoTimer? _validAgeTimer;
     bool _hasSucceededGate;

@@ -206,8 +206,8 @@ public sealed class DraggableComponent : BaseTouchComponent
 {
     readonly Camera? AssignedCamera;
     readonly ITouchable? DraggableObj;
-    Vector3 _offSet,
-        _screenPoint;
+    Vector3 _offSet;
+    Vector3 _screenPoint;
 
     public DraggableComponent(ITouchable owner, Camera? camera = null)
         : base(owner as Component)
@@ -316,6 +316,7 @@ public class TouchBlocker : Component
 {
     [Authored]
     public TouchPriority Priority = TouchPriority.Interface6;
+
     BlockingComponent? BlockingComponent;
 
     protected override void OnStart()
@@ -338,15 +339,21 @@ public sealed class TouchHandlerBehaviour : Component, ITouchHandler
     TouchHandler _handler = new();
 
     [Authored]
-    AuthoredEvent _touchStarted = new(),
-        _touchMoved = new(),
-        _touchEnded = new(),
-        _touchCancelled = new();
+    AuthoredEvent _touchStarted = new();
 
-    public event Action<TouchHandlerBehaviour, TouchEvent>? TouchStarted,
-        TouchMoved,
-        TouchEnded,
-        TouchCancelled;
+    [Authored]
+    AuthoredEvent _touchMoved = new();
+
+    [Authored]
+    AuthoredEvent _touchEnded = new();
+
+    [Authored]
+    AuthoredEvent _touchCancelled = new();
+
+    public event Action<TouchHandlerBehaviour, TouchEvent>? TouchStarted;
+    public event Action<TouchHandlerBehaviour, TouchEvent>? TouchMoved;
+    public event Action<TouchHandlerBehaviour, TouchEvent>? TouchEnded;
+    public event Action<TouchHandlerBehaviour, TouchEvent>? TouchCancelled;
     public Predicate<TouchEvent>? Filter;
     public TouchHandler Handler => _handler;
     SceneObject? ITouchHandler.Owner => IsDestroyed ? null : Owner;
@@ -405,10 +412,13 @@ public abstract class BaseTouchable : Subject
     bool _isActive = true;
 
     [Authored]
-    int GroupKey = -1,
-        ObjKey = -1;
-    bool _isTouchLocked,
-        ActiveStateOverride;
+    int GroupKey = -1;
+
+    [Authored]
+    int ObjKey = -1;
+
+    bool _isTouchLocked;
+    bool ActiveStateOverride;
 
     public virtual bool IsActive
     {

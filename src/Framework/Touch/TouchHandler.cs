@@ -37,17 +37,24 @@ public interface ITouchHandler
 [Authored]
 public class TouchHandler
 {
-    public const TouchPriority DefaultPriority = TouchPriority.Lowest,
-        HighestPriority = TouchPriority.Critical;
+    public const TouchPriority DefaultPriority = TouchPriority.Lowest;
+    public const TouchPriority HighestPriority = TouchPriority.Critical;
 
     [Authored]
-    public bool SwallowsTouches,
-        IsEnabled = true,
-        HandleMultipleTouch,
-        ShouldCancelPreviousTouches;
+    public bool SwallowsTouches;
+
+    [Authored]
+    public bool IsEnabled = true;
+
+    [Authored]
+    public bool HandleMultipleTouch;
+
+    [Authored]
+    public bool ShouldCancelPreviousTouches;
 
     [Authored]
     public TouchPriority Priority = DefaultPriority;
+
     public ITouchHandler? Delegate;
     readonly Dictionary<int, TouchEvent> _claimedTouches = [];
 
@@ -70,8 +77,8 @@ public class TouchHandler
             return true;
         if (Inputs.FingerCount > 2)
             return false;
-        FingerPhase a = Inputs.GetFinger(0).Phase,
-            b = Inputs.GetFinger(1).Phase;
+        FingerPhase a = Inputs.GetFinger(0).Phase;
+        FingerPhase b = Inputs.GetFinger(1).Phase;
         return (a == FingerPhase.Began && b is FingerPhase.Ended or FingerPhase.Canceled && a == FingerPhase.Began)
             || (b == FingerPhase.Began && a is FingerPhase.Ended or FingerPhase.Canceled && b == FingerPhase.Began);
     }

@@ -18,15 +18,15 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
 {
     const string Tag = "TouchManager";
 
-    public event Action<TouchEvent>? OnTouchBegan,
-        OnTouchMoved,
-        OnTouchEnded;
+    public event Action<TouchEvent>? OnTouchBegan;
+    public event Action<TouchEvent>? OnTouchMoved;
+    public event Action<TouchEvent>? OnTouchEnded;
 
     readonly List<Camera> _cameras = [];
-    readonly List<TouchHandler> _touchHandlers = [],
-        _activeTouchHandlers = [],
-        _activeTouchHandlersToRemove = [],
-        _allowedTouchHandlers = [];
+    readonly List<TouchHandler> _touchHandlers = [];
+    readonly List<TouchHandler> _activeTouchHandlers = [];
+    readonly List<TouchHandler> _activeTouchHandlersToRemove = [];
+    readonly List<TouchHandler> _allowedTouchHandlers = [];
     readonly Dictionary<SceneObject, TouchHandler> _owners = [];
     readonly Dictionary<int, List<TouchHit>> _previousTouchHits = [];
     readonly List<Hit> _found = [];
@@ -182,10 +182,10 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
 
     Vector2 Confine(Vector2 position)
     {
-        float left = float.MaxValue,
-            bottom = float.MaxValue,
-            right = float.MinValue,
-            top = float.MinValue;
+        float left = float.MaxValue;
+        float bottom = float.MaxValue;
+        float right = float.MinValue;
+        float top = float.MinValue;
         foreach (var camera in _cameras)
         {
             if (camera is not { IsDestroyed: false, IsRunning: true })

@@ -140,9 +140,9 @@ public class CycleAnimation : BaseAnimation
         END_COMPLETED,
     }
 
-    public string m_IntroClip = "start",
-        m_CycleClip = "cycle",
-        m_EndClip = "end";
+    public string m_IntroClip = "start";
+    public string m_CycleClip = "cycle";
+    public string m_EndClip = "end";
     public bool m_IsHiddingWhenStopped = true;
     public SceneObject? m_AnimationObject;
 

@@ -3,11 +3,11 @@ namespace Corvel.QZB;
 /// <summary>The few ways in which things of the kitchen come and land.</summary>
 public static class Moves
 {
-    const float ArriveTime = 0.3f,
-        ArriveHeight = 70,
-        ArriveSquash = 0.14f,
-        SettleTime = 0.16f,
-        SettleSquash = 0.09f;
+    const float ArriveTime = 0.3f;
+    const float ArriveHeight = 70;
+    const float ArriveSquash = 0.14f;
+    const float SettleTime = 0.16f;
+    const float SettleSquash = 0.09f;
     static readonly object s_arriving = new();
 
     /// <summary>Something is still falling onto its place: no moment for a photograph.</summary>

@@ -9,30 +9,34 @@ public enum BrushMode
 /// <summary>A picture that is painted with stamps. Lines run in its own pixels, (0, 0) bottom left.</summary>
 public class Canvas : SubjectObserver
 {
-    const float LeastSquare = 1e-10f,
-        LeastLength = 1e-5f,
-        CurveStep = 10;
+    const float LeastSquare = 1e-10f;
+    const float LeastLength = 1e-5f;
+    const float CurveStep = 10;
 
     /// <summary>Room for the stamps of one line; all canvases share it.</summary>
     public static float[] VertexBuffer = [];
     public static int VertexMax = 64;
 
     public Renderer? Renderer;
-    public bool ShouldAutomaticallyCreateCanvasTexture = true,
-        AllowReadWriteOnCanvasTexture;
+    public bool ShouldAutomaticallyCreateCanvasTexture = true;
+    public bool AllowReadWriteOnCanvasTexture;
 
     [Authored]
     TargetTexture? _renderTexture;
 
     [Authored]
-    Color _canvasColor = Color.White,
-        _brushColor = new(1, 0, 0);
-    public int CanvasSize = 512,
-        Height;
+    Color _canvasColor = Color.White;
+
+    [Authored]
+    Color _brushColor = new(1, 0, 0);
+
+    public int CanvasSize = 512;
+    public int Height;
     public bool UseSmoothLine = true;
 
     [NotAuthored]
     public CanvasCamera? CanvasCamera;
+
     public string TexturePropertyName = "_MainTex";
     public BrushMode BrushMode;
 
@@ -41,13 +45,15 @@ public class Canvas : SubjectObserver
 
     [Authored]
     float _brushScale = 1;
+
     public int BrushPixelStep = 3;
 
     [Authored]
     Material? _customBrush;
+
     public bool RotateBrush;
-    protected Vector2 BezierLastDirection,
-        LastDirection;
+    protected Vector2 BezierLastDirection;
+    protected Vector2 LastDirection;
 
     public virtual int DefaultBlendMode => 1;
     public virtual int EraseBlendMode => 0;
@@ -203,8 +209,8 @@ public class Canvas : SubjectObserver
     public virtual void RenderSmoothLine(Vector2 start, Vector2 end, ref Vector2 bezierLastDirection, ref Vector2 lastDirection)
     {
         var way = Direction(end - start);
-        float length = Vector2.Distance(start, end),
-            along = Vector2.Dot(way, bezierLastDirection.SquaredLength < LeastSquare ? way : lastDirection);
+        float length = Vector2.Distance(start, end);
+        float along = Vector2.Dot(way, bezierLastDirection.SquaredLength < LeastSquare ? way : lastDirection);
         if (bezierLastDirection.SquaredLength < LeastSquare)
             bezierLastDirection = lastDirection = way;
         if (length < CurveStep || along is <= -0.3f or >= 0.985f)
@@ -214,16 +220,16 @@ public class Canvas : SubjectObserver
                 bezierLastDirection = lastDirection = way;
             return;
         }
-        float towards = MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees,
-            turn = Numbers.DeltaAngle(towards, MathF.Atan2(bezierLastDirection.Y, bezierLastDirection.X) * Numbers.ToDegrees);
+        float towards = MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees;
+        float turn = Numbers.DeltaAngle(towards, MathF.Atan2(bezierLastDirection.Y, bezierLastDirection.X) * Numbers.ToDegrees);
         var (sin, cos) = MathF.SinCos((towards + turn / 2) * Numbers.ToRadians);
-        Vector2 bend = start + new Vector2(cos, sin) * (length / 2),
-            last = start;
+        Vector2 bend = start + new Vector2(cos, sin) * (length / 2);
+        Vector2 last = start;
         int pieces = (int)(length / CurveStep);
         for (int i = 1; i <= pieces; i++)
         {
-            float t = (float)i / pieces,
-                u = 1 - t;
+            float t = (float)i / pieces;
+            float u = 1 - t;
             var next = start * (u * u) + bend * (2 * u * t) + end * (t * t);
             RenderLine(last, next);
             last = next;

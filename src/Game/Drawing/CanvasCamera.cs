@@ -5,15 +5,15 @@ namespace Corvel.Gameplay.Drawing;
 /// <summary>Stamps the brush into a canvas's picture.</summary>
 public class CanvasCamera : Component
 {
-    public const string CanvasCameraName = "CanvasCamera({0})",
-        MainTexturePropertyName = "_MainTex",
-        DrawingBrushShader = "Corvel Studios/Drawing Brushes/Standard",
-        HighlightedBrushShader = "Corvel Studios/Drawing Brushes/Highlighted Color";
+    public const string CanvasCameraName = "CanvasCamera({0})";
+    public const string MainTexturePropertyName = "_MainTex";
+    public const string DrawingBrushShader = "Corvel Studios/Drawing Brushes/Standard";
+    public const string HighlightedBrushShader = "Corvel Studios/Drawing Brushes/Highlighted Color";
     static readonly Vector2 s_arbitraryPosition = new(12.9898f, 78.233f);
-    static readonly int s_srcBlend = Shaders.Property("_SrcBlend"),
-        s_highlight = Shaders.Property("_HighlightColor"),
-        s_base = Shaders.Property("_BaseColor"),
-        s_outline = Shaders.Property("_OutlineColor");
+    static readonly int s_srcBlend = Shaders.Property("_SrcBlend");
+    static readonly int s_highlight = Shaders.Property("_HighlightColor");
+    static readonly int s_base = Shaders.Property("_BaseColor");
+    static readonly int s_outline = Shaders.Property("_OutlineColor");
     static Vertex[] s_corners = new Vertex[256];
 
     [NotAuthored]
@@ -21,6 +21,7 @@ public class CanvasCamera : Component
 
     [NotAuthored]
     public Canvas? CurrentCanvas;
+
     bool _rotateBrush;
     Vector2 _size;
 
@@ -150,8 +151,8 @@ public class CanvasCamera : Component
         var (sin, cos) = _rotateBrush ? MathF.SinCos(MathF.Tau * (0.5f + 0.5f * MathF.Sin(Vector2.Dot(at, s_arbitraryPosition)))) : (0, -1);
         for (int i = 0; i < 4; i++)
         {
-            float x = (i & 1) == 0 ? -half.X : half.X,
-                y = i < 2 ? -half.Y : half.Y;
+            float x = (i & 1) == 0 ? -half.X : half.X;
+            float y = i < 2 ? -half.Y : half.Y;
             corners[i] = new Vertex(at.X + x * cos - y * sin, at.Y + x * sin + y * cos, i & 1, i >> 1, uint.MaxValue);
         }
     }

@@ -25,12 +25,12 @@ public class CanvasEvaluationCheckpoint(Vector2 position)
 /// <summary>How much of a surface has been painted, and with what.</summary>
 public class CanvasEvaluation : Subject
 {
-    public const float MinDistanceBetweenCheckpoints = 6,
-        MinDistanceBetweenCheckpointsSqrMag = 36;
+    public const float MinDistanceBetweenCheckpoints = 6;
+    public const float MinDistanceBetweenCheckpointsSqrMag = 36;
 
-    public float Interval = 10,
-        HitPixelStep = 10,
-        BrushWidthApproximation = 1;
+    public float Interval = 10;
+    public float HitPixelStep = 10;
+    public float BrushWidthApproximation = 1;
     public Renderer? TextureRenderer;
     public string TextureName = "_MainTex";
     public bool IsGeneratePointsAtStart = true;
@@ -42,6 +42,7 @@ public class CanvasEvaluation : Subject
 
     [Authored]
     Canvas? _canvas;
+
     object _forcedEvaluationCheckpointPointID = "";
 
     public float Percentage { get; protected set; }
@@ -135,8 +136,8 @@ public class CanvasEvaluation : Subject
         )
             return;
         var scale = ignoreTiling ? Vector2.One : material.GetTextureScale(textureName);
-        int valid = 0,
-            had = Checkpoints.Count;
+        int valid = 0;
+        int had = Checkpoints.Count;
         foreach (var at in Grid(objectRenderer.Bounds))
         {
             var pixel = DrawingHelper.WorldPositionToTexturePosition(

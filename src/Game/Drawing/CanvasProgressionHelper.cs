@@ -3,19 +3,20 @@ namespace Corvel.Gameplay.Drawing.Evaluation;
 /// <summary>Follows the painting of one step, and can paint a second canvas completely to show the end.</summary>
 public class CanvasProgressionHelper : Component
 {
-    const float FadeTime = 0.12f,
-        StrokeShare = 0.6f;
+    const float FadeTime = 0.12f;
+    const float StrokeShare = 0.6f;
 
     /// <summary>True when it turned a corner.</summary>
     protected delegate bool IncrementPosition(ref Vector2 position);
 
     [Authored]
     Canvas? _autofillCanvas;
+
     protected CanvasEvaluation? CanvasEvaluation;
-    public float DefaultAutofillCanvasTransparency,
-        AutofillIncrement = 1,
-        AutofillMaxWidth,
-        AutofillMaxHeight;
+    public float DefaultAutofillCanvasTransparency;
+    public float AutofillIncrement = 1;
+    public float AutofillMaxWidth;
+    public float AutofillMaxHeight;
     protected readonly List<Vector2> DrawingPoints = [];
     Tween? fade;
 
@@ -82,13 +83,13 @@ public class CanvasProgressionHelper : Component
     /// <summary>Zigzags between a point that goes right, then up, and one that goes up, then right.</summary>
     protected void FillCanvas()
     {
-        Vector2 last = default,
-            beforeLast = default;
+        Vector2 last = default;
+        Vector2 beforeLast = default;
         DrawingPoints.Clear();
         DrawingPoints.Add(last);
         _autofillCanvas!.RenderLine(last, last);
-        IncrementPosition cursor = StepWidth,
-            other = StepHeight;
+        IncrementPosition cursor = StepWidth;
+        IncrementPosition other = StepHeight;
         while (last.X < AutofillMaxWidth || last.Y < AutofillMaxHeight)
         {
             var next = beforeLast;

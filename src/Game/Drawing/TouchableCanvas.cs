@@ -3,23 +3,23 @@ namespace Corvel.Gameplay.Drawing;
 /// <summary>Painted with the fingers, each with a stroke of its own.</summary>
 public class TouchableCanvas : Canvas, ITouchable
 {
-    static readonly object s_began = TouchableComponentState.TouchBegan,
-        s_moved = TouchableComponentState.TouchMoved,
-        s_ended = TouchableComponentState.TouchEnded;
+    static readonly object s_began = TouchableComponentState.TouchBegan;
+    static readonly object s_moved = TouchableComponentState.TouchMoved;
+    static readonly object s_ended = TouchableComponentState.TouchEnded;
 
     public TouchPriority TouchPriority = TouchPriority.Lowest;
-    public bool SwallowsTouches,
-        HandleMultipleTouch = true,
-        CancelPreviousTouches = true;
+    public bool SwallowsTouches;
+    public bool HandleMultipleTouch = true;
+    public bool CancelPreviousTouches = true;
     public string CameraKey = "";
     public Vector2 TouchOffset;
     protected TouchableComponent? TouchableComponent;
-    protected Vector3[] ScreenPositions = [],
-        TexturePositions = [],
-        LastTouchPositionsOfSelectedCamera = [];
-    protected Vector2[] LastCanvasPositions = [],
-        BezierLastDirections = [],
-        LastDirections = [];
+    protected Vector3[] ScreenPositions = [];
+    protected Vector3[] TexturePositions = [];
+    protected Vector3[] LastTouchPositionsOfSelectedCamera = [];
+    protected Vector2[] LastCanvasPositions = [];
+    protected Vector2[] BezierLastDirections = [];
+    protected Vector2[] LastDirections = [];
     bool[] _wasLastTouchesInsideTexture = [];
     public Camera? Camera;
     bool _isEnabled = true;

@@ -3,8 +3,8 @@ namespace Corvel.QZB;
 /// <summary>Cuts what lies in a mixture off at its surface.</summary>
 public class AdjustContentClipping : Component
 {
-    static readonly int PositionMax = Shaders.Property("_PositionMax"),
-        PositionTop = Shaders.Property("_PositionTop");
+    static readonly int PositionMax = Shaders.Property("_PositionMax");
+    static readonly int PositionTop = Shaders.Property("_PositionTop");
 
     public List<Renderer> m_UpdatableRenderers = [];
     public Transform? m_MixtureTop;

@@ -3,10 +3,10 @@ namespace Corvel.QZB;
 /// <summary>Goes where another thing goes.</summary>
 public class AlignWithTarget : Component
 {
-    public bool m_ActiveAlign,
-        m_AlignRotation,
-        m_AlignPosition,
-        m_InvertRotation;
+    public bool m_ActiveAlign;
+    public bool m_AlignRotation;
+    public bool m_AlignPosition;
+    public bool m_InvertRotation;
     public Transform? m_TargetToAlignTo;
 
     public void Follow(Transform? target) =>

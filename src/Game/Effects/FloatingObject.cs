@@ -3,9 +3,9 @@ namespace Corvel.QZB;
 /// <summary>Drifts about its place.</summary>
 public class FloatingObject : Component
 {
-    public float m_FloatingRadius = 1,
-        m_DurationForOneMovement = 0.25f,
-        m_InitializeDelay = 1;
+    public float m_FloatingRadius = 1;
+    public float m_DurationForOneMovement = 0.25f;
+    public float m_InitializeDelay = 1;
     Vector3 m_OriginalLocalPosition;
     float m_Timer;
     bool m_DelayComplete;

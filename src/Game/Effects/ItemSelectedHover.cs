@@ -6,8 +6,8 @@ namespace Corvel.QZB;
 public class ItemSelectedHover : Component
 {
     public const float HOVER_RANGE = 5;
-    public const int TOTAL_COUNT = 1,
-        Bounces = 2;
+    public const int TOTAL_COUNT = 1;
+    public const int Bounces = 2;
 
     Vector3 m_InitialPosition;
     readonly Timer m_Timer = new(2);

@@ -18,21 +18,21 @@ public class PlayAnimationRandomly : Component
     public ClipPlayer? m_Animation;
     public CorvelAnimatedSprite? m_CorvelAnimatedSprite;
     public Particles? m_ParticleSystem;
-    public float m_MinDelay = 10,
-        m_MaxDelay = 15,
-        m_RandomStartOffset = 10;
-    public int m_IdleClipId,
-        m_TapClipId = 1;
+    public float m_MinDelay = 10;
+    public float m_MaxDelay = 15;
+    public float m_RandomStartOffset = 10;
+    public int m_IdleClipId;
+    public int m_TapClipId = 1;
     public SoundClip? m_StickerSFX;
-    public bool m_PlayRandomIdleAnimation,
-        m_SetCorvelAnimatedSpriteInactiveWhenNotPlaying;
+    public bool m_PlayRandomIdleAnimation;
+    public bool m_SetCorvelAnimatedSpriteInactiveWhenNotPlaying;
     public string m_ClipName = "";
-    public bool m_DoNotPlayAfterAwake,
-        m_PlayDelayedOnAwake;
+    public bool m_DoNotPlayAfterAwake;
+    public bool m_PlayDelayedOnAwake;
     public float m_PlayDelayedOnAwakeTime = 1;
-    readonly Timer m_Delay = new(),
-        m_DelayedPlay = new(),
-        m_DelayedSFXPlay = new();
+    readonly Timer m_Delay = new();
+    readonly Timer m_DelayedPlay = new();
+    readonly Timer m_DelayedSFXPlay = new();
     bool m_IsAnimating;
 
     /// <summary>While a finger holds it.</summary>

@@ -5,8 +5,8 @@ public class RepositionCollider : Component
 {
     static readonly Vector3 WORLD_CENTER = default;
 
-    public bool m_Horizontally,
-        m_Vertically = true;
+    public bool m_Horizontally;
+    public bool m_Vertically = true;
     public Vector3 m_RepositionToWorldPoint = WORLD_CENTER;
     public bool m_RepositionToTransform;
     public Transform? m_TransformAnchor;

@@ -7,8 +7,8 @@ public class RevealSprites : Component
 {
     public CorvelSprite[] m_SpritesToReveal = [];
     public bool m_RevealOnAwake;
-    public float m_RevealStartDelay,
-        m_TimeBetweenReveal = 0.5f;
+    public float m_RevealStartDelay;
+    public float m_TimeBetweenReveal = 0.5f;
     public bool m_FadeSpritesIn = true;
     public float m_FadeSpritesInTime = 1;
 

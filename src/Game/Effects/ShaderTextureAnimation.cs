@@ -8,8 +8,8 @@ public class ShaderTextureAnimation : Component
     public string m_TextureName = "_MainTex";
     public int m_FramePerSecond = 10;
     int m_TextureIndex;
-    float m_Accumulator,
-        m_MaxCount;
+    float m_Accumulator;
+    float m_MaxCount;
 
     protected override void OnStart()
     {

@@ -4,11 +4,11 @@ namespace Corvel.QZB;
 public class WorldSpaceMask : Component
 {
     const string MaskShader = "Corvel Studios/World Space Mask";
-    static readonly int MaskTexture = Shaders.Property("_MaskTex"),
-        MaskCenter = Shaders.Property("_MaskCenter"),
-        MaskRotation = Shaders.Property("_MaskRotationMatrix"),
-        MaskSize = Shaders.Property("_MaskSize"),
-        MaskAlpha = Shaders.Property("_MaskAlpha");
+    static readonly int MaskTexture = Shaders.Property("_MaskTex");
+    static readonly int MaskCenter = Shaders.Property("_MaskCenter");
+    static readonly int MaskRotation = Shaders.Property("_MaskRotationMatrix");
+    static readonly int MaskSize = Shaders.Property("_MaskSize");
+    static readonly int MaskAlpha = Shaders.Property("_MaskAlpha");
 
     /// <summary>Any alpha above 0 counts as 1.</summary>
     public bool m_UseBinaryAlpha;

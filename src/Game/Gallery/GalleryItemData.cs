@@ -7,18 +7,18 @@ namespace Corvel.QZB;
 /// <summary>One finished lunchbox on the shelf: its files, and those of its pictures that somebody asked for.</summary>
 public class GalleryItemData
 {
-    public const string THUMBNAIL_FILE_PATH = "Thumbnail_{0}.png",
-        HIGH_RES_FILE_PATH = "HighRes_{0}.png",
-        HIGH_RES_STICKER_FILE_PATH = "HighResSticker_{0}.png",
-        THUMBNAIL_STICKER_FILE_PATH = "ThumbnailSticker_{0}.png",
-        HIGH_RES_GLITTER_FILE_PATH = "HighResGlitter_{0}.png",
-        THUMBNAIL_GLITTER_FILE_PATH = "ThumbnailGlitter_{0}.png",
-        ITEM_DATA_FILE_PATH = "Data_{0}.bin";
-    public const string LUNCHBOX_SHAPE_KEY = "LUNCHBOX_SHAPE_KEY",
-        HIGH_RES_TEXTURE_KEY = "HIGH_RES_TEXTURE_KEY",
-        HIGH_RES_TEXTURE_STICKER_KEY = "HIGH_RES_TEXTURE_STICKER_KEY",
-        THUMBNAIL_TEXTURE_STICKER_KEY = "THUMBNAIL_TEXTURE_STICKER_KEY",
-        HIGH_RES_GLITTER_KEY = "HIGH_RES_GLITTER_KEY";
+    public const string THUMBNAIL_FILE_PATH = "Thumbnail_{0}.png";
+    public const string HIGH_RES_FILE_PATH = "HighRes_{0}.png";
+    public const string HIGH_RES_STICKER_FILE_PATH = "HighResSticker_{0}.png";
+    public const string THUMBNAIL_STICKER_FILE_PATH = "ThumbnailSticker_{0}.png";
+    public const string HIGH_RES_GLITTER_FILE_PATH = "HighResGlitter_{0}.png";
+    public const string THUMBNAIL_GLITTER_FILE_PATH = "ThumbnailGlitter_{0}.png";
+    public const string ITEM_DATA_FILE_PATH = "Data_{0}.bin";
+    public const string LUNCHBOX_SHAPE_KEY = "LUNCHBOX_SHAPE_KEY";
+    public const string HIGH_RES_TEXTURE_KEY = "HIGH_RES_TEXTURE_KEY";
+    public const string HIGH_RES_TEXTURE_STICKER_KEY = "HIGH_RES_TEXTURE_STICKER_KEY";
+    public const string THUMBNAIL_TEXTURE_STICKER_KEY = "THUMBNAIL_TEXTURE_STICKER_KEY";
+    public const string HIGH_RES_GLITTER_KEY = "HIGH_RES_GLITTER_KEY";
 
     static readonly string[] s_otherFiles =
     [
@@ -32,11 +32,11 @@ public class GalleryItemData
 
     readonly string GALLERY_PATH = Path.Combine(Paths.Data, "Gallery");
     int m_ItemIndex;
-    Texture? m_Thumbnail,
-        m_FullResolutionTexture,
-        m_FullResolutionStickerTexture,
-        m_ThumbnailStickerTexture,
-        m_GlitterTexture;
+    Texture? m_Thumbnail;
+    Texture? m_FullResolutionTexture;
+    Texture? m_FullResolutionStickerTexture;
+    Texture? m_ThumbnailStickerTexture;
+    Texture? m_GlitterTexture;
     string? m_ShapeId;
 
     public GalleryItemData(int itemIndex) => m_ItemIndex = itemIndex;

@@ -7,6 +7,7 @@ public class StopInputButtonEffect : CUIButtonEffect
 {
     [Authored]
     bool _shouldCancelTouches;
+
     IInputService? _inputService = CoreServices.Get<IInputService>();
     string _lockerID = "";
 

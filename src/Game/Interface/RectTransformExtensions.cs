@@ -4,14 +4,14 @@ namespace Corvel.QZB.UI;
 [Authored]
 public struct RectTransformData
 {
-    public Vector3 LocalPosition,
-        LocalScale;
+    public Vector3 LocalPosition;
+    public Vector3 LocalScale;
     public Quaternion LocalRotation;
-    public Vector2 AnchorMin,
-        AnchorMax,
-        AnchoredPosition,
-        Pivot,
-        SizeDelta;
+    public Vector2 AnchorMin;
+    public Vector2 AnchorMax;
+    public Vector2 AnchoredPosition;
+    public Vector2 Pivot;
+    public Vector2 SizeDelta;
 }
 
 public static class RectTransformExtensions

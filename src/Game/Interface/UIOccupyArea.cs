@@ -12,6 +12,7 @@ public class UIOccupyArea : Component, IScreenSpaceReservation
 
     [Authored]
     string _occupyAreaKey = "";
+
     Area _occupyAreaRect;
     bool _isInService;
 
@@ -59,8 +60,8 @@ public class UIOccupyArea : Component, IScreenSpaceReservation
             return;
         var center = new Vector2(_occupyArea.Bounds.Center.X, _occupyArea.Bounds.Center.Y);
         var (away, grown) = (_occupyAreaRect.Center - center, _occupyAreaRect.Size - _occupyArea.Size);
-        bool moved = Vector2.Dot(away, away) >= SamePlace,
-            resized = Vector2.Dot(grown, grown) >= SamePlace;
+        bool moved = Vector2.Dot(away, away) >= SamePlace;
+        bool resized = Vector2.Dot(grown, grown) >= SamePlace;
         if (!moved && !resized)
             return;
         if (moved)

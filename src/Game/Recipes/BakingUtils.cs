@@ -19,12 +19,12 @@ public static class BakingUtils
         BLUE,
     }
 
-    public const float COLOR_CHANNEL_REDUCTION_RATIO = 0.8f,
-        COLOR_CHANNEL_AUGMENTATION_RATIO = 1.2f,
-        MIN_COLOR_CHANNEL_DIFFERENCE = 0.1f;
-    const float MillilitresPerCup = 250,
-        MillilitresPerTeaspoon = 24.93f,
-        TooBright = 0.7f;
+    public const float COLOR_CHANNEL_REDUCTION_RATIO = 0.8f;
+    public const float COLOR_CHANNEL_AUGMENTATION_RATIO = 1.2f;
+    public const float MIN_COLOR_CHANNEL_DIFFERENCE = 0.1f;
+    const float MillilitresPerCup = 250;
+    const float MillilitresPerTeaspoon = 24.93f;
+    const float TooBright = 0.7f;
 
     public static float ConvertToMillimiters(RecipeIngredient ingredient) =>
         ConvertToMillimiters(ingredient.IngredientType, ingredient.Quantity, ingredient.QuantityUnit);
@@ -189,8 +189,8 @@ public static class BakingUtils
 
     public static float GetHeightExtent(SceneObject item)
     {
-        float bottom = float.MaxValue,
-            top = float.MinValue;
+        float bottom = float.MaxValue;
+        float top = float.MinValue;
         foreach (var painter in item.GetAllInChildren<Renderer>())
         {
             var bounds = painter.Bounds;

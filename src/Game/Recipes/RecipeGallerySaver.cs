@@ -8,13 +8,13 @@ namespace Corvel.QZB;
 /// <summary>A finished dish in words: what was in it and how it was made.</summary>
 public class CompletedRecipeData
 {
-    string m_RecipeTitle = "",
-        m_Ingredients = "",
-        m_IngredientsTitle = "",
-        m_Instructions = "",
-        m_InstructionsTitle = "",
-        m_Key = "",
-        m_RecipeLang = "en";
+    string m_RecipeTitle = "";
+    string m_Ingredients = "";
+    string m_IngredientsTitle = "";
+    string m_Instructions = "";
+    string m_InstructionsTitle = "";
+    string m_Key = "";
+    string m_RecipeLang = "en";
     string? m_Friend;
     bool m_IsSpecialOrder;
 
@@ -90,8 +90,8 @@ public class CompletedRecipeData
 public sealed class RecipeGallerySaver
 {
     public delegate void OnRecipeSavedDelegate();
-    public const string LOCALIZED_KEY_INGREDIENTS_TITLE = "INGREDIENTS_TITLE",
-        LOCALIZED_KEY_INSTRUCTIONS_TITLE = "INSTRUCTIONS_TITLE";
+    public const string LOCALIZED_KEY_INGREDIENTS_TITLE = "INGREDIENTS_TITLE";
+    public const string LOCALIZED_KEY_INSTRUCTIONS_TITLE = "INSTRUCTIONS_TITLE";
 
     static RecipeGallerySaver? m_Instance;
 

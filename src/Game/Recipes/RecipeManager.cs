@@ -22,25 +22,25 @@ public interface IAddsIngredients
 /// </summary>
 public sealed partial class RecipeManager : Component
 {
-    public const string RECIPE_END_EVENT_KEY = "END_EVENT",
-        SPECIAL_ORDER_STATUS = "SpecialOrderStatus",
-        PATH = "XML/Recipes/",
-        FOOD_COLORING_PREFIX = "FoodColoring",
-        SINGLE_ITEM_ATTRIBUTE = "isSingleItem",
-        DEFAULT_END_FLOW_ACTION = "GO_TO_MAIN_MENU",
-        TelemetryRecipeQuitValue = "quit",
-        TelemetryRecipeCompleteValue = "complete",
-        LUNCH_BOX_SHAPE_STEP_NICK_NAME = "LunchBoxShape",
-        LUNCH_BOX_DRAWING_STEP_NICK_NAME = "LunchBoxDrawing",
-        LUNCH_BOX_BACKGROUND_STEP_NICK_NAME = "LunchBoxBackground",
-        LUNCH_BOX_STICKER_STEP_NICK_NAME = "LunchBoxSticker",
-        NO_REWARD_EARNED = "noreward",
-        STEP_SWITCH_CONFIGURATIONS_KEY = "LunchBoxBackgroundPatternBeforeDrawing",
-        DRAWING_BACKGROUND_LAYER_SWAP_CONFIGURATIONS_KEY = "LunchBoxBackgroundPatternOnTopOfDrawing";
-    const string StepKey = "STEP",
-        NavigationKey = "STEP_NAVIGATION_KEY",
-        Forwards = "NEXT_STEP",
-        Backwards = "PREVIOUS_STEP";
+    public const string RECIPE_END_EVENT_KEY = "END_EVENT";
+    public const string SPECIAL_ORDER_STATUS = "SpecialOrderStatus";
+    public const string PATH = "XML/Recipes/";
+    public const string FOOD_COLORING_PREFIX = "FoodColoring";
+    public const string SINGLE_ITEM_ATTRIBUTE = "isSingleItem";
+    public const string DEFAULT_END_FLOW_ACTION = "GO_TO_MAIN_MENU";
+    public const string TelemetryRecipeQuitValue = "quit";
+    public const string TelemetryRecipeCompleteValue = "complete";
+    public const string LUNCH_BOX_SHAPE_STEP_NICK_NAME = "LunchBoxShape";
+    public const string LUNCH_BOX_DRAWING_STEP_NICK_NAME = "LunchBoxDrawing";
+    public const string LUNCH_BOX_BACKGROUND_STEP_NICK_NAME = "LunchBoxBackground";
+    public const string LUNCH_BOX_STICKER_STEP_NICK_NAME = "LunchBoxSticker";
+    public const string NO_REWARD_EARNED = "noreward";
+    public const string STEP_SWITCH_CONFIGURATIONS_KEY = "LunchBoxBackgroundPatternBeforeDrawing";
+    public const string DRAWING_BACKGROUND_LAYER_SWAP_CONFIGURATIONS_KEY = "LunchBoxBackgroundPatternOnTopOfDrawing";
+    const string StepKey = "STEP";
+    const string NavigationKey = "STEP_NAVIGATION_KEY";
+    const string Forwards = "NEXT_STEP";
+    const string Backwards = "PREVIOUS_STEP";
 
     public enum eEndEvents
     {
@@ -73,19 +73,19 @@ public sealed partial class RecipeManager : Component
     readonly Dictionary<string, RecipeIngredient> _recipeIngredients = [];
     readonly Dictionary<string, BowlPreparation> _bowlPreparations = [];
     Recipe? m_Recipe;
-    int m_CurrentRecipeStepIndex = -1,
-        _recipeFoodDuration = -1;
-    string m_DefaultDessertType = "",
-        m_LastRecipeName = "";
+    int m_CurrentRecipeStepIndex = -1;
+    int _recipeFoodDuration = -1;
+    string m_DefaultDessertType = "";
+    string m_LastRecipeName = "";
     bool m_IsLoadingRecipe;
     float _recipeStartTimeStamp;
 
     public bool m_CompletedSpecialOrder;
-    public Texture? m_LunchBoxSurface,
-        m_LunchBoxSurfaceStickers,
-        m_LunchBoxSurfaceThumbnail,
-        m_LunchBoxSurfaceThumbnailStickers,
-        m_LunchBoxSurfaceGlitter;
+    public Texture? m_LunchBoxSurface;
+    public Texture? m_LunchBoxSurfaceStickers;
+    public Texture? m_LunchBoxSurfaceThumbnail;
+    public Texture? m_LunchBoxSurfaceThumbnailStickers;
+    public Texture? m_LunchBoxSurfaceGlitter;
     public string m_LunchBoxID = "";
 
     public static RecipeManager Instance

@@ -5,9 +5,9 @@ public class ColorPalette
 {
     const float SameColor = 9.9999994e-11f;
 
-    public Color m_ColourHighlight = Color.White,
-        m_ColourBase = new(0.5f, 0.5f, 0.5f),
-        m_ColourOutline = Color.Black;
+    public Color m_ColourHighlight = Color.White;
+    public Color m_ColourBase = new(0.5f, 0.5f, 0.5f);
+    public Color m_ColourOutline = Color.Black;
 
     public ColorPalette() { }
 

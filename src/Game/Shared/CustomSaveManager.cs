@@ -3,12 +3,12 @@ namespace Corvel.QZB;
 /// <summary>The game's own saved marks.</summary>
 public class CustomSaveManager : SingletonComponent<CustomSaveManager>
 {
-    const string RateConditionKey = "RATE_THIS_APP_POPUP_FIRST_CONDITION_MET",
-        GameLoopKey = "COMPLETED_GAME_LOOP",
-        OfflineWarningsKey = "SAVED_OFFLINE_WARNING_VIEWS";
+    const string RateConditionKey = "RATE_THIS_APP_POPUP_FIRST_CONDITION_MET";
+    const string GameLoopKey = "COMPLETED_GAME_LOOP";
+    const string OfflineWarningsKey = "SAVED_OFFLINE_WARNING_VIEWS";
 
-    bool m_RateThisAppFirstConditionMet,
-        m_CompletedGameLoop;
+    bool m_RateThisAppFirstConditionMet;
+    bool m_CompletedGameLoop;
     int m_SavedOfflineWarningViews;
 
     public bool RateThisAppFirstConditionMet

@@ -5,55 +5,55 @@ namespace Corvel.QZB;
 /// <summary>Names, keys and small tables that many parts of the game share.</summary>
 public static class GameConstants
 {
-    public const string GO_TO_MAIN_MENU_ACTION = "GO_TO_MAIN_MENU",
-        GO_TO_PREFIX = "GO_TO_",
-        FLOW_ACTION_GO_TO_AGE_GATE_POPUP = "GO_TO_AGE_GATE",
-        FLOW_CLOSE = "CLOSE",
-        MESSAGE_BOX_POPUP_KEY = "MESSAGE_BOX",
-        NO_MEMORY_KEY = "NoMemory_PopUp",
-        FROM_LAUNCH = "LAUNCH_ACTIVATED",
-        FULL_CYCLE_KEY = "FULL CYCLE",
-        GO_TO_GALLERY_POLAROID = "GO_TO_GALLERY_POLAROID",
-        GALLERY_TEXTURE_INDEX = "GALLERY_TEXTURE_INDEX",
-        RECIPE = "Recipe",
-        FOOD_KEY = "FoodKey";
+    public const string GO_TO_MAIN_MENU_ACTION = "GO_TO_MAIN_MENU";
+    public const string GO_TO_PREFIX = "GO_TO_";
+    public const string FLOW_ACTION_GO_TO_AGE_GATE_POPUP = "GO_TO_AGE_GATE";
+    public const string FLOW_CLOSE = "CLOSE";
+    public const string MESSAGE_BOX_POPUP_KEY = "MESSAGE_BOX";
+    public const string NO_MEMORY_KEY = "NoMemory_PopUp";
+    public const string FROM_LAUNCH = "LAUNCH_ACTIVATED";
+    public const string FULL_CYCLE_KEY = "FULL CYCLE";
+    public const string GO_TO_GALLERY_POLAROID = "GO_TO_GALLERY_POLAROID";
+    public const string GALLERY_TEXTURE_INDEX = "GALLERY_TEXTURE_INDEX";
+    public const string RECIPE = "Recipe";
+    public const string FOOD_KEY = "FoodKey";
 
-    public const string MENU_BACKGROUND_MUSIC = "Music_MM_Music",
-        IN_GAME_BACKGROUND_MUSIC = "Music_IG_Music";
+    public const string MENU_BACKGROUND_MUSIC = "Music_MM_Music";
+    public const string IN_GAME_BACKGROUND_MUSIC = "Music_IG_Music";
 
-    public const string SOUP_SAVED_COLOR_KEY = "SoupSavedColor",
-        SOUP_SAVED_THERMOS_KEY = "SoupSavedThermos",
-        LAST_REWARD_GAINED_ITEM_ID = "LastRewardId";
+    public const string SOUP_SAVED_COLOR_KEY = "SoupSavedColor";
+    public const string SOUP_SAVED_THERMOS_KEY = "SoupSavedThermos";
+    public const string LAST_REWARD_GAINED_ITEM_ID = "LastRewardId";
 
     public const string PHOTO_CAMERA_PREFAB_PATH = "Prefabs/Cameras/InGamePhotoCamera";
 
-    public const string SANDWICH_RECIPE_NAME = "Sandwich",
-        CUPCAKE_RECIPE_NAME = "Cupcake",
-        SOUP_RECIPE_NAME = "Soup",
-        KEBABS_RECIPE_NAME = "Kebabs",
-        PIZZA_RECIPE_NAME = "Pizza",
-        BURGER_RECIPE_NAME = "Burger",
-        SUSHI_RECIPE_NAME = "Sushi",
-        MILKSHAKE_RECIPE_NAME = "Milkshake",
-        CAKE_RECIPE_NAME = "Cake",
-        CAKE_CHRISTMAS_RECIPE_NAME = "CakeChristmas",
-        CAKE_EASTER_RECIPE_NAME = "CakeEaster",
-        CAKE_HALLOWEEN_RECIPE_NAME = "CakeHalloween",
-        CAKE_VALENTINE_RECIPE_NAME = "CakeValentine",
-        COOKIE_RECIPE_NAME = "Cookie",
-        LunchboxRecipeName = "Lunchbox";
+    public const string SANDWICH_RECIPE_NAME = "Sandwich";
+    public const string CUPCAKE_RECIPE_NAME = "Cupcake";
+    public const string SOUP_RECIPE_NAME = "Soup";
+    public const string KEBABS_RECIPE_NAME = "Kebabs";
+    public const string PIZZA_RECIPE_NAME = "Pizza";
+    public const string BURGER_RECIPE_NAME = "Burger";
+    public const string SUSHI_RECIPE_NAME = "Sushi";
+    public const string MILKSHAKE_RECIPE_NAME = "Milkshake";
+    public const string CAKE_RECIPE_NAME = "Cake";
+    public const string CAKE_CHRISTMAS_RECIPE_NAME = "CakeChristmas";
+    public const string CAKE_EASTER_RECIPE_NAME = "CakeEaster";
+    public const string CAKE_HALLOWEEN_RECIPE_NAME = "CakeHalloween";
+    public const string CAKE_VALENTINE_RECIPE_NAME = "CakeValentine";
+    public const string COOKIE_RECIPE_NAME = "Cookie";
+    public const string LunchboxRecipeName = "Lunchbox";
 
     public const int THUMBNAIL_PHOTO_HEIGHT = 256;
     public static int RECIPES_COMPLETED_THIS_SESSION;
     public static readonly Vector2 SCREENSHOT_ASPECT = new(1024, 768);
-    public const float STICKER_MASK_ALPHA = 0.2f,
-        UI_PANEL_ANIMATION_DURATION = 0.25f,
-        CUPCAKE_TIME_TO_ZOOM = 1;
+    public const float STICKER_MASK_ALPHA = 0.2f;
+    public const float UI_PANEL_ANIMATION_DURATION = 0.25f;
+    public const float CUPCAKE_TIME_TO_ZOOM = 1;
 
-    public const string OK_START = "OkStart",
-        FAIL_START = "FailStart",
-        BASIC_RATE_PER_SECOND = "BasicRatePerSecond",
-        IMPROVED_RATE_PER_SECOND = "ImprovedRatePerSecond";
+    public const string OK_START = "OkStart";
+    public const string FAIL_START = "FailStart";
+    public const string BASIC_RATE_PER_SECOND = "BasicRatePerSecond";
+    public const string IMPROVED_RATE_PER_SECOND = "ImprovedRatePerSecond";
 
     public static string DIRECTORY_OF_FOOD_EATING_IMAGES => Path.Combine(Paths.Data, "Eating");
 
@@ -112,15 +112,15 @@ public static class GameConstants
 /// <summary>Yuzette's clips.</summary>
 public static class YuzetteAnimationConstants
 {
-    public const string CAFETERIA_WALK_IN = "WalkIn",
-        CAFETERIA_WAITING_FOR_CHOICE = "idle_zoom",
-        CAFETERIA_FEEDBACK_SUCCESS_1 = "Happy_gift",
-        CAFETERIA_FEEDBACK_SUCCESS_2 = "Happy_Gift_gift",
-        CAFETERIA_DROP_HAND = "Happy_Gift_gift2",
-        CAFETERIA_FAIL = "failed",
-        CAFETERIA_GO_LUNCHBOX = "GrabLunchAndGo",
-        SCHOOLYARD_BUS = "bus",
-        SCHOOLYARD_BELL_RING = "ring",
-        SCHOOLYARD_ENTER_SCHOOL = "QZenterSchool",
-        SCHOOLYARD_SIT_WITH_LUNCHBOX = "sit on bench with lunchbox";
+    public const string CAFETERIA_WALK_IN = "WalkIn";
+    public const string CAFETERIA_WAITING_FOR_CHOICE = "idle_zoom";
+    public const string CAFETERIA_FEEDBACK_SUCCESS_1 = "Happy_gift";
+    public const string CAFETERIA_FEEDBACK_SUCCESS_2 = "Happy_Gift_gift";
+    public const string CAFETERIA_DROP_HAND = "Happy_Gift_gift2";
+    public const string CAFETERIA_FAIL = "failed";
+    public const string CAFETERIA_GO_LUNCHBOX = "GrabLunchAndGo";
+    public const string SCHOOLYARD_BUS = "bus";
+    public const string SCHOOLYARD_BELL_RING = "ring";
+    public const string SCHOOLYARD_ENTER_SCHOOL = "QZenterSchool";
+    public const string SCHOOLYARD_SIT_WITH_LUNCHBOX = "sit on bench with lunchbox";
 }

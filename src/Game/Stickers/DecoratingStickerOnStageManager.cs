@@ -8,8 +8,8 @@ public class DecoratingStickerOnStageManager : StickerOnStageManager
 {
     public const float MINIMUM_SCALE = 0.5f;
     const float Unset = -1;
-    public float m_StickerStartScale = Unset,
-        m_StickerMaxScale = Unset;
+    public float m_StickerStartScale = Unset;
+    public float m_StickerMaxScale = Unset;
     public float StickerStartScale
     {
         get => m_StickerStartScale;

@@ -8,8 +8,8 @@ public partial class StickerGameManager : Component
     static StickerGameManager() => Statics.OnReset(() => s_instance = null);
 
     public event Action? StickerDragStarted;
-    public event Action<SceneObject>? StickerDragEnded,
-        StickerDragged;
+    public event Action<SceneObject>? StickerDragEnded;
+    public event Action<SceneObject>? StickerDragged;
     public Renderer? Background;
     public Material? BackgroundMaterial;
     public List<Collider> DeletionAreaColliders = [];

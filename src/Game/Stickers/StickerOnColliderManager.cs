@@ -5,8 +5,8 @@ namespace Corvel.QZB;
 /// <summary>Keeps stickers within an outline: one that hangs over the edge pales, and let go there it is gone.</summary>
 public class StickerOnColliderManager : StickerOnStageManager
 {
-    public float m_InvalidPlacementAlpha = 0.5f,
-        m_ValidPlacementAlpha = 1;
+    public float m_InvalidPlacementAlpha = 0.5f;
+    public float m_ValidPlacementAlpha = 1;
     List<Renderer> m_CurrentMeshRenderers = [];
     protected FlatPolygon? m_Collider;
     bool m_IsItemDragged;

@@ -6,16 +6,16 @@ namespace Corvel.Gameplay.Stickers;
 public partial class StickerOnStageManager : SubjectObserver
 {
     public const string DefaultSheetName = "DefaultSheet";
-    const string IconEnding = "_Icon",
-        ContainerName = "StickerOnStageContainer";
+    const string IconEnding = "_Icon";
+    const string ContainerName = "StickerOnStageContainer";
     const float SameScale = 1e-10f;
 
     static StickerOnStageManager? s_instance;
 
     static StickerOnStageManager() => Statics.OnReset(() => s_instance = null);
 
-    static readonly object s_removed = StickerOnStageEvents.StickerRemoved,
-        s_limitHit = StickerOnStageEvents.StickerLimitHit;
+    static readonly object s_removed = StickerOnStageEvents.StickerRemoved;
+    static readonly object s_limitHit = StickerOnStageEvents.StickerLimitHit;
 
     public event Action<Sticker>? OnStickerRemovedComponent;
     public SceneObject? StickerOnStageContainerPrefab;
@@ -23,15 +23,16 @@ public partial class StickerOnStageManager : SubjectObserver
     public int MaxNbSticker;
     public Vector2 DropItemMaxOffset = new(25, 25);
     public float DropItemDepthOffset = 1;
-    public bool UseGlobalCoordinates = true,
-        ReplaceOldestWhenFull;
-    public event Action<string>? OnStickerRemoved,
-        OnStickerAdded;
+    public bool UseGlobalCoordinates = true;
+    public bool ReplaceOldestWhenFull;
+    public event Action<string>? OnStickerRemoved;
+    public event Action<string>? OnStickerAdded;
     public event Action<SceneObject, string>? OnStickerRemovedObject;
     Vector3 _stickerCanvasScale = Vector3.One;
 
     [Authored]
     string _addressableKeyPrefix = "";
+
     readonly Dictionary<AssetHandle, (DroppedItem Item, string Id)> _loadingStickers = [];
     readonly Dictionary<DroppedItem, AssetHandle> _addressableInstances = [];
 
@@ -227,8 +228,8 @@ public partial class StickerOnStageManager : SubjectObserver
         if (GetStickerComponent(sticker) is not { Owner.IsDoomed: false } component)
             return;
         var item = sticker.GetInChildren<DroppedItem>(true) ?? component.Get<DroppedItem>();
-        string id = item?.ItemId ?? sticker.Name,
-            sheet = component.SheetName;
+        string id = item?.ItemId ?? sticker.Name;
+        string sheet = component.SheetName;
         OnStickerRemoved?.Invoke(id);
         OnStickerRemovedObject?.Invoke(sticker, id);
         OnStickerRemovedComponent?.Invoke(component);

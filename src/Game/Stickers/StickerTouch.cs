@@ -12,6 +12,7 @@ public abstract class StickerTouch : SubjectObserver
 
     [Authored]
     CustomStickerItemManager? _customStickerItemManager;
+
     PlayAnimationRandomly? _playAnimationRandomly;
     TransformableController? _transformableController;
     FlatPolygon? _stickerCollider;

@@ -7,9 +7,9 @@ public sealed class NumberTests
     [Fact]
     public void Vectors_forgive_rounding_only_with_the_operator()
     {
-        Vector3 a = new(1, 2, 3),
-            near = new(1.000009f, 2, 3),
-            far = new(1.00002f, 2, 3);
+        Vector3 a = new(1, 2, 3);
+        Vector3 near = new(1.000009f, 2, 3);
+        Vector3 far = new(1.00002f, 2, 3);
         Assert.True(a == near && a != far && !a.Equals(near));
         Assert.True(new Color(1, 0, 0) == new Color(0.999995f, 0, 0));
         Assert.Equal(Vector3.Zero, new Vector3(1e-5f, 0, 0).Normalized);

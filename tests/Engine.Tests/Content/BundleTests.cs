@@ -9,8 +9,8 @@ public sealed class BundleTests : IDisposable
     [Fact]
     public void A_bundle_gives_its_assets_by_name_while_it_is_open()
     {
-        string folder = host.DataFolder + "/made",
-            file = host.DataFolder + "/voices";
+        string folder = host.DataFolder + "/made";
+        string file = host.DataFolder + "/voices";
         Directory.CreateDirectory(folder + "/Texts");
         File.WriteAllText(folder + "/Texts/Hello.txt", "hello");
         Bundle.Write(folder, file);

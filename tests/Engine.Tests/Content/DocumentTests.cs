@@ -28,6 +28,7 @@ public sealed class Jar : Component
 
     [Authored(Find = FindIn.Parents)]
     internal Shelf? m_Shelf;
+
     public Shape Shape;
     public Color Tint = Color.White;
     public Vector2 Offset;
@@ -64,8 +65,8 @@ public sealed class Bottle : Component;
 
 public class Label : Component
 {
-    public string Text = "",
-        Small = "";
+    public string Text = "";
+    public string Small = "";
 }
 
 public sealed class GoldLabel : Label;

@@ -14,8 +14,8 @@ public sealed class SlowProvider : AssetProvider
 public sealed class KeyTests : IDisposable
 {
     readonly TestHost host = new();
-    readonly string shipped,
-        packed;
+    readonly string shipped;
+    readonly string packed;
 
     public KeyTests()
     {
@@ -136,8 +136,8 @@ public sealed class KeyTests : IDisposable
     [Fact]
     public void Bundles_open_from_files_and_from_inside_of_files()
     {
-        string file = Path.Combine(shipped, "words.bundle"),
-            pack = Path.Combine(host.DataFolder, "pack");
+        string file = Path.Combine(shipped, "words.bundle");
+        string pack = Path.Combine(host.DataFolder, "pack");
         var bytes = File.ReadAllBytes(file);
         File.WriteAllBytes(pack, [1, 2, 3, .. bytes, 4, 5]);
         File.WriteAllBytes(file + ".cut", bytes[..^1]);

@@ -14,8 +14,10 @@ public sealed class AcceptanceTests : IDisposable
     class Part : Component
     {
         [NotAuthored]
-        public Action<Part>? Wakes,
-            Frames;
+        public Action<Part>? Wakes;
+
+        [NotAuthored]
+        public Action<Part>? Frames;
 
         public void Call() => calls.Add($"{Name} called");
 
@@ -279,8 +281,8 @@ public sealed class AcceptanceTests : IDisposable
     public void Quitting_tells_all_and_then_destroys()
     {
         var part = new SceneObject("a").Add<Part>();
-        bool running = true,
-            alive = false;
+        bool running = true;
+        bool alive = false;
         App.Quitting += () => (running, alive) = (App.IsRunning, part != null);
         App.Shutdown();
         Assert.True(running && alive && !App.IsRunning && part == null);

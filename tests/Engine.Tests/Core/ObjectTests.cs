@@ -17,6 +17,7 @@ public sealed class ObjectTests : IDisposable
 
         [Authored]
         Teller? friend;
+
         public int runTime = 0;
 
         [NotAuthored]
@@ -140,9 +141,9 @@ public sealed class ObjectTests : IDisposable
     public void A_new_parent_switches_what_moves_below_it()
     {
         int ran = 0;
-        SceneObject on = new("on"),
-            off = new("off") { Active = false },
-            moved = new("moved");
+        SceneObject on = new("on");
+        SceneObject off = new("off") { Active = false };
+        SceneObject moved = new("moved");
         new SceneObject("below", moved).Add<Calling>().Do = _ => ran++;
         foreach (var (parent, runs) in new (SceneObject?, bool)[] { (off, false), (on, true), (off, false), (null, true) })
         {
@@ -204,8 +205,8 @@ public sealed class ObjectTests : IDisposable
     public void Stopped_and_failed_routines_release_those_who_wait()
     {
         var c = new SceneObject("a").Add<Calling>();
-        bool went = false,
-            closed = false;
+        bool went = false;
+        bool closed = false;
         IEnumerator Long()
         {
             try

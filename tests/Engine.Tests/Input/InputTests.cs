@@ -11,8 +11,8 @@ public sealed class InputTests : IDisposable
     {
         foreach (string word in script.Split(' '))
         {
-            int device = word.Length > 1 ? word[1] - '0' : 0,
-                x = word.Length > 2 ? int.Parse(word[2..]) : 100;
+            int device = word.Length > 1 ? word[1] - '0' : 0;
+            int x = word.Length > 2 ? int.Parse(word[2..]) : 100;
             var at = new Vector2(x, 50);
             switch (word[0])
             {
@@ -80,8 +80,8 @@ public sealed class InputTests : IDisposable
     [InlineData("L0200 w | | w | l0200 | ", "0B200 1B300 | 0S200 1M308 | 0S200 1M316 | 0E200 1E316 | ")]
     public void Fingers_are_listed_frame_by_frame(string script, string expected)
     {
-        string[] frames = script.Split('|', StringSplitOptions.TrimEntries),
-            wanted = expected.Split('|', StringSplitOptions.TrimEntries);
+        string[] frames = script.Split('|', StringSplitOptions.TrimEntries);
+        string[] wanted = expected.Split('|', StringSplitOptions.TrimEntries);
         for (int i = 0; i < wanted.Length; i++)
         {
             if (i < frames.Length && frames[i].Length > 0)

@@ -3,8 +3,8 @@ namespace Corvel.Engine.Tests.Play;
 /// <summary>Follows the finger that came down on it, and counts taps.</summary>
 public sealed class Magnet : Component
 {
-    public int Taps,
-        Turns;
+    public int Taps;
+    public int Turns;
     public float Pressed;
     int held = -1;
 

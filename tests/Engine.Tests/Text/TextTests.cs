@@ -86,8 +86,8 @@ public sealed class TextTests : IDisposable
         foreach (var anchor in Enum.GetValues<TextAnchor>())
         {
             var layout = Set("Hp", 300, s => (s.Anchor, s.AlignsByGeometry) = (anchor, true));
-            float across = (int)anchor % 3 / 2f,
-                down = (int)anchor / 3 / 2f;
+            float across = (int)anchor % 3 / 2f;
+            float down = (int)anchor / 3 / 2f;
             Assert.Equal(300 * across, layout.Ink.X + layout.Ink.Width * across, 2);
             Assert.Equal(-200 * down, layout.Ink.Y + layout.Ink.Height * (1 - down), 2);
         }
@@ -124,10 +124,10 @@ public sealed class TextTests : IDisposable
         (text.Color, text.FontSize) = (Color.Black, 100);
         FrameLoop.Run();
         var picture = Window.LastPicture().Read();
-        int left = int.MaxValue,
-            right = 0,
-            low = int.MaxValue,
-            high = 0;
+        int left = int.MaxValue;
+        int right = 0;
+        int low = int.MaxValue;
+        int high = 0;
         for (int y = 0; y < 768; y++)
         for (int x = 0; x < 1024; x++)
             if (picture[x, y].R < 128)

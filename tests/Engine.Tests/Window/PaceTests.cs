@@ -6,10 +6,10 @@ public sealed class PaceTests
     static (int Frames, int Most, double Lost) Run(double seconds, double picture, float speed = 1, double work = 0.002, double hang = 0)
     {
         var pace = new Pace(speed);
-        double now = 0,
-            lost = 0;
-        int frames = 0,
-            most = 0;
+        double now = 0;
+        double lost = 0;
+        int frames = 0;
+        int most = 0;
         while (now < seconds)
         {
             int due = pace.Due(now, out double wait);

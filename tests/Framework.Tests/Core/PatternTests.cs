@@ -25,8 +25,8 @@ public sealed class Plain : Singleton<Plain>
 
 public sealed class Taste : TypeSafeEnum
 {
-    public static readonly Taste Sweet = new(),
-        Sour = new();
+    public static readonly Taste Sweet = new();
+    public static readonly Taste Sour = new();
     public static readonly Taste Again = Sweet;
 }
 
@@ -79,8 +79,8 @@ public sealed class PatternTests : IDisposable
     public void Observers_hear_in_order_and_the_list_is_live()
     {
         var subject = new BaseSubject();
-        Ear late = new(() => log.Add("late")),
-            self = null!;
+        Ear late = new(() => log.Add("late"));
+        Ear self = null!;
         self = new Ear(() =>
         {
             log.Add("self");

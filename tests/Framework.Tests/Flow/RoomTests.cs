@@ -11,8 +11,8 @@ public sealed class RoomTests : IDisposable
     readonly Launch launch = new();
     readonly RoomLoadingScreen screen;
     readonly RoomPlace place;
-    int shown,
-        hidden;
+    int shown;
+    int hidden;
 
     public RoomTests()
     {

@@ -23,8 +23,8 @@ public sealed class CanvasControlTests : IDisposable
     public void AGroupTellsOnceWhichToggleIsOn()
     {
         var group = Add<CUIToggleGroup>();
-        CUIToggle a = Add<CUIToggle>(),
-            b = Add<CUIToggle>();
+        CUIToggle a = Add<CUIToggle>();
+        CUIToggle b = Add<CUIToggle>();
         List<WidgetToggle?> told = [];
         group.ActiveToggleChanged += told.Add;
         foreach (var toggle in new[] { a, b, a })
@@ -43,12 +43,12 @@ public sealed class CanvasControlTests : IDisposable
     public void ArrowKeysLeadToNeighboursThatAreThere()
     {
         var group = canvas.Add<NavigationGroup>();
-        CUIButton left = Add<CUIButton>(-200),
-            middle = Add<CUIButton>(),
-            right = Add<CUIButton>(200),
-            hidden = Add<CUIButton>(0, 200),
-            above = Add<CUIButton>(0, 400),
-            aside = Add<CUIButton>(-900, 200);
+        CUIButton left = Add<CUIButton>(-200);
+        CUIButton middle = Add<CUIButton>();
+        CUIButton right = Add<CUIButton>(200);
+        CUIButton hidden = Add<CUIButton>(0, 200);
+        CUIButton above = Add<CUIButton>(0, 400);
+        CUIButton aside = Add<CUIButton>(-900, 200);
         hidden.Owner.Active = false;
         group.UpdateNavigationLinks();
         Assert.Equal(

@@ -105,8 +105,8 @@ public sealed class DialogTests : IDisposable
     [Fact]
     public void Without_the_internet_a_dialog_takes_the_place_of_what_needs_it()
     {
-        int reached = 0,
-            closed = 0;
+        int reached = 0;
+        int closed = 0;
         Reach.Forced = Reachability.Network;
         Assert.True(NetworkReachabilityDialog.EvaluateConnectivity(() => reached++, () => closed++));
         CorvelInternetReachability.Instance.NetworkReachability = Reachability.None;

@@ -8,8 +8,8 @@ namespace Corvel.Framework.Tests.Interface;
 
 public sealed class TrayTests : IDisposable
 {
-    const float Strip = 800,
-        ItemSize = 100;
+    const float Strip = 800;
+    const float ItemSize = 100;
     readonly TestHost host = new();
     readonly List<string> heard = [];
 

@@ -27,8 +27,8 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void Music_fades_from_one_piece_to_the_next()
     {
-        SoundClip a = Tone("a", 60),
-            b = Tone("b", 60);
+        SoundClip a = Tone("a", 60);
+        SoundClip b = Tone("b", 60);
         audio.PlayMusic(a);
         host.Seconds(0.5f);
         Assert.InRange(audio.MusicAudioSource1!.Volume, 0.4f, 0.6f);
@@ -107,9 +107,9 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void A_looping_effect_has_a_beginning_and_an_end()
     {
-        SoundClip begin = Tone("begin", 0.5f, 0.1f),
-            loop = Tone("loop", 0.25f, 0.2f),
-            end = Tone("end", 0.5f, 0.3f);
+        SoundClip begin = Tone("begin", 0.5f, 0.1f);
+        SoundClip loop = Tone("loop", 0.25f, 0.2f);
+        SoundClip end = Tone("end", 0.5f, 0.3f);
         audio.PlayLoopingSFX("mixer", begin, loop, end, 1, false);
         host.Seconds(0.3f);
         Assert.InRange(levels[^1], 0.09f, 0.11f);

@@ -26,8 +26,8 @@ public sealed class SpriteTests : IDisposable
     {
         Directory.CreateDirectory($"{root}/Sprites/{name}");
         byte[] picture = new Texture(2, 2).ToPng();
-        string names = string.Join(';', Enumerable.Range(0, count).Select(i => "s" + i)),
-            resolutions = "";
+        string names = string.Join(';', Enumerable.Range(0, count).Select(i => "s" + i));
+        string resolutions = "";
         foreach (int scale in (int[])[2, 1])
         {
             string records = "";
@@ -112,8 +112,8 @@ public sealed class SpriteTests : IDisposable
     [Fact]
     public void Colour_and_alpha_go_into_the_vertices_and_tell_sprites_apart()
     {
-        CorvelSprite a = Make<CorvelSprite>(),
-            b = Make<CorvelSprite>();
+        CorvelSprite a = Make<CorvelSprite>();
+        CorvelSprite b = Make<CorvelSprite>();
         a.Color = new Color(1, 0.5f, 0, 0.8f);
         Assert.Equal(0.8f, a.Alpha);
         a.Color = new Color(1, 0.500001f, 0, 0.8f);

@@ -38,8 +38,8 @@ public sealed class ConfigurationTests : IDisposable
     readonly HttpListener server;
     readonly List<string> asked = [];
     readonly Dictionary<string, object?> answers = [];
-    string country = "CA",
-        fault = "";
+    string country = "CA";
+    string fault = "";
 
     public ConfigurationTests()
     {

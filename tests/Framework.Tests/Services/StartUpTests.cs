@@ -117,8 +117,8 @@ public sealed class StartUpTests
     sealed class Module : ModuleInitializer
     {
         public static List<string> Started = [];
-        public bool Fails,
-            Done;
+        public bool Fails;
+        public bool Done;
         public override bool IsModuleInitialized => Done;
 
         protected override void InitializeModule()
@@ -138,8 +138,8 @@ public sealed class StartUpTests
         host.Expect("no luck");
         host.Expect("Uninitialized dependencies (Module).");
         Module.Started = [];
-        Module a = DataAsset.Create<Module>(),
-            b = DataAsset.Create<Module>();
+        Module a = DataAsset.Create<Module>();
+        Module b = DataAsset.Create<Module>();
         (a.Name, a.Fails, b.Name) = ("a", true, "b");
         b.Dependencies.Add(a);
         int failures = 0;

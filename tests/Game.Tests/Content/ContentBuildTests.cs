@@ -7,12 +7,12 @@ namespace Corvel.Game.Tests.Content;
 public sealed class ContentBuildTests : IDisposable
 {
     readonly TestHost host = new();
-    readonly string from,
-        to;
-    readonly StringWriter output = new(),
-        errors = new();
-    readonly TextWriter console = Console.Out,
-        consoleErrors = Console.Error;
+    readonly string from;
+    readonly string to;
+    readonly StringWriter output = new();
+    readonly StringWriter errors = new();
+    readonly TextWriter console = Console.Out;
+    readonly TextWriter consoleErrors = Console.Error;
 
     public ContentBuildTests()
     {

@@ -106,8 +106,8 @@ public sealed class FilmTests : IDisposable
     {
         List<string> told = [];
         reel.Make();
-        string file = reel.To + "/Films/Ball.film",
-            damaged = host.DataFolder + "/Damaged.film";
+        string file = reel.To + "/Films/Ball.film";
+        string damaged = host.DataFolder + "/Damaged.film";
         File.WriteAllBytes(damaged, content is null ? File.ReadAllBytes(file)[..cut] : System.Text.Encoding.ASCII.GetBytes(content));
         var player = Player(null, told);
         (player.Source, player.Url) = (FilmSource.Url, damaged);

@@ -8,8 +8,8 @@ sealed class Reel : IDisposable
 {
     public const int Pictures = 12;
     readonly TestHost host;
-    readonly TextWriter console = Console.Out,
-        errors = Console.Error;
+    readonly TextWriter console = Console.Out;
+    readonly TextWriter errors = Console.Error;
     readonly StringWriter faults = new();
 
     public Reel(TestHost host)

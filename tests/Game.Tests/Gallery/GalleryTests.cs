@@ -92,8 +92,8 @@ public sealed class GalleryTests : IDisposable
     {
         Keep("Heart");
         var item = Gallery.GalleryItems[0];
-        string name = new('x', 200),
-            file = Path.Combine(folder, "Data_0.bin");
+        string name = new('x', 200);
+        string file = Path.Combine(folder, "Data_0.bin");
         item.SaveData(name);
         Assert.Equal([0xC8, 0x01, (byte)'x'], File.ReadAllBytes(file)[..3]);
         Assert.True(item.LoadShapeID(true));

@@ -16,8 +16,8 @@ public sealed class ApplianceAnimationTests : IDisposable
     [Fact]
     public void A_tool_is_heard_at_its_own_moment_and_shows_itself_again_after_a_rest()
     {
-        SoundClip hum = Assets.ByPath<SoundClip>("Hum")!,
-            ring = Assets.ByPath<SoundClip>("Ring")!;
+        SoundClip hum = Assets.ByPath<SoundClip>("Hum")!;
+        SoundClip ring = Assets.ByPath<SoundClip>("Ring")!;
         var place = new SceneObject("Mixer") { Active = false };
         var player = place.Add<ClipPlayer>();
         player.Clips = [new Clip { Name = "appliance_go", Length = 1 }];

@@ -97,8 +97,8 @@ public sealed class ToolTests : IDisposable
             stack.AddLayer(layer);
             return layer;
         }
-        BlenderLayer first = Add(2),
-            second = Add(1);
+        BlenderLayer first = Add(2);
+        BlenderLayer second = Add(1);
         Assert.Equal(1, first.Transform.Position.Y, 3);
         Assert.Equal((2.1f, -0.5f), (MathF.Round(second.Transform.Position.Y, 3), second.Transform.Position.Z));
         Assert.True(stack.IsExceedingOnAdd(0));

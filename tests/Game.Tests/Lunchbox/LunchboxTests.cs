@@ -51,8 +51,8 @@ public sealed class LunchboxTests : IDisposable
         var box = Box();
         box.ShapeLayer!.SwitchLunchboxShape("Lunchbox3");
         host.Frame();
-        int opened = 0,
-            pressed = 0;
+        int opened = 0;
+        int pressed = 0;
         box.EnableLatchButton(true, () => pressed++);
         box.OpenLunchbox(() => opened++);
         host.Seconds(0.3f);

@@ -40,8 +40,8 @@ public sealed class PlayTests
     public void A_card_whose_dish_cannot_be_cooked_gives_the_cards_back()
     {
         using var host = new TestHost();
-        string more = Path.Combine(host.DataFolder, "content"),
-            recipes = Path.Combine(more, "XML/Recipes");
+        string more = Path.Combine(host.DataFolder, "content");
+        string recipes = Path.Combine(more, "XML/Recipes");
         Directory.CreateDirectory(recipes);
         File.WriteAllText(
             Path.Combine(recipes, "Kebabs.xml"),

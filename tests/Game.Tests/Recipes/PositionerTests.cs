@@ -45,8 +45,8 @@ public sealed class PositionerTests : IDisposable
     [Fact]
     public void Things_come_from_their_side_and_leave_together()
     {
-        SlowItem left = Item<SlowItem>(-100),
-            right = Item<SlowItem>(200, false);
+        SlowItem left = Item<SlowItem>(-100);
+        SlowItem right = Item<SlowItem>(200, false);
         var placed = Item<RecipeItem>(0, moves: false);
         positioner.DisplayItems();
         Assert.Equal([eEvents.ItemDisplayStarted], told);
@@ -106,8 +106,8 @@ public sealed class PositionerTests : IDisposable
     [Fact]
     public void A_pause_stops_all_of_them()
     {
-        RecipeItem a = Item<RecipeItem>(-100),
-            b = Item<RecipeItem>(100);
+        RecipeItem a = Item<RecipeItem>(-100);
+        RecipeItem b = Item<RecipeItem>(100);
         positioner.DisplayItems();
         kitchen.Host.Seconds(0.2f);
         PauseManager.Instance.Pause();

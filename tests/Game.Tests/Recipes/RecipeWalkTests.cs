@@ -98,8 +98,8 @@ public sealed class RecipeWalkTests : IDisposable
         var root = XDocument.Load(Path.Combine(Documents(), name + ".xml")).Root!;
         foreach (var thing in root.Element("Components")!.Elements())
         {
-            string folder = BakingEnums.EnumToAssetName((string)thing.Attribute("type")!),
-                prefab = (string)thing.Attribute("prefabName")!;
+            string folder = BakingEnums.EnumToAssetName((string)thing.Attribute("type")!);
+            string prefab = (string)thing.Attribute("prefabName")!;
             kitchen.Write($"Prefabs/GameScene/{folder}/{prefab}.template.xml", $"<object name=\"{prefab}\"><StandInItem/></object>");
         }
         foreach (var step in root.Element("steps")!.Elements())
@@ -144,9 +144,9 @@ public sealed class RecipeWalkTests : IDisposable
     public void Nobody_gets_stuck_and_nothing_is_lost_or_doubled()
     {
         Dictionary<(int Step, string Item), int> workAtStart = [];
-        int recipe = 0,
-            last = -1,
-            finished = 0;
+        int recipe = 0;
+        int last = -1;
+        int finished = 0;
         long memory = 0;
         System.Runtime.GCSettings.LatencyMode = System.Runtime.GCLatencyMode.LowLatency;
         for (int move = 0; move < s_moves; move++)

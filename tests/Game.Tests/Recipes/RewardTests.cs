@@ -204,8 +204,8 @@ public sealed class RewardTests : IDisposable
     public void Palettes_are_equal_without_their_highlight()
     {
         var red = new Color(255, 0, 0, 255);
-        ColorPalette a = new(red),
-            b = new(new Color(1, 0.5f, 0), new Color(1, 0, 0), Color.Black, false);
+        ColorPalette a = new(red);
+        ColorPalette b = new(new Color(1, 0.5f, 0), new Color(1, 0, 0), Color.Black, false);
         Assert.True(a.Equals(b) && !a.Equals(new ColorPalette()));
     }
 }

@@ -19,13 +19,13 @@ public enum ControlTransition
 [Authored]
 public sealed class ControlColours
 {
-    public Color Normal = Color.White,
-        Highlighted = new(0.96f, 0.96f, 0.96f, 1),
-        Pressed = new(0.78f, 0.78f, 0.78f, 1),
-        Selected = new(0.96f, 0.96f, 0.96f, 1),
-        Disabled = new(0.78f, 0.78f, 0.78f, 0.5f);
-    public float Factor = 1,
-        Seconds = 0.1f;
+    public Color Normal = Color.White;
+    public Color Highlighted = new(0.96f, 0.96f, 0.96f, 1);
+    public Color Pressed = new(0.78f, 0.78f, 0.78f, 1);
+    public Color Selected = new(0.96f, 0.96f, 0.96f, 1);
+    public Color Disabled = new(0.78f, 0.78f, 0.78f, 0.5f);
+    public float Factor = 1;
+    public float Seconds = 0.1f;
 
     public ControlColours Copy() => (ControlColours)MemberwiseClone();
 
@@ -46,10 +46,10 @@ public sealed class ControlColours
 [Authored]
 public sealed class ControlSprites
 {
-    public Sprite? Highlighted,
-        Pressed,
-        Selected,
-        Disabled;
+    public Sprite? Highlighted;
+    public Sprite? Pressed;
+    public Sprite? Selected;
+    public Sprite? Disabled;
 
     internal Sprite? Of(ControlState state) =>
         state switch
@@ -77,20 +77,20 @@ public struct Navigation
 {
     public NavigationMode Mode;
     public bool Wraps;
-    public WidgetControl? Up,
-        Down,
-        Left,
-        Right;
+    public WidgetControl? Up;
+    public WidgetControl? Down;
+    public WidgetControl? Left;
+    public WidgetControl? Right;
 }
 
 /// <summary>Base of everything on a canvas that answers a finger.</summary>
 [Needs(typeof(WidgetRect))]
 public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelected
 {
-    bool interactable = true,
-        isOver,
-        isPressed,
-        isSelected;
+    bool interactable = true;
+    bool isOver;
+    bool isPressed;
+    bool isSelected;
     Sprite? normal;
     bool hasSwitched;
 
@@ -228,18 +228,18 @@ public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelect
 
     WidgetControl? Nearest(Vector2 way, bool wraps)
     {
-        WidgetControl? best = null,
-            farthest = null;
-        float least = float.MaxValue,
-            most = 0;
+        WidgetControl? best = null;
+        WidgetControl? farthest = null;
+        float least = float.MaxValue;
+        float most = 0;
         var from = Middle;
         foreach (var other in SceneObject.FindAll<WidgetControl>())
         {
             if (ReferenceEquals(other, this) || !other.IsRunning || !other.IsInteractable || other.Navigation.Mode == NavigationMode.None)
                 continue;
             var to = other.Middle - from;
-            float along = Vector2.Dot(to, way),
-                aside = MathF.Abs(to.X * way.Y - to.Y * way.X);
+            float along = Vector2.Dot(to, way);
+            float aside = MathF.Abs(to.X * way.Y - to.Y * way.X);
             if (along > 0 && aside <= along * 2 && along + aside * 2 < least)
                 (best, least) = (other, along + aside * 2);
             if (along < 0 && aside <= -along && -along - aside * 2 > most)

@@ -16,8 +16,8 @@ public class WidgetInput : WidgetControl, IClicked
 
     /// <summary>0: any number of signs.</summary>
     public int MostSigns;
-    public AuthoredEvent Changed = new(),
-        Ended = new();
+    public AuthoredEvent Changed = new();
+    public AuthoredEvent Ended = new();
 
     public bool IsEditing { get; private set; }
 

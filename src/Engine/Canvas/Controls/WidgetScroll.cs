@@ -4,21 +4,21 @@ namespace Corvel.Engine;
 [Needs(typeof(WidgetRect))]
 public class WidgetScroll : Component, IDragged
 {
-    const float Friction = 0.06f,
-        Slowest = 5,
-        WheelSpeed = 420;
+    const float Friction = 0.06f;
+    const float Slowest = 5;
+    const float WheelSpeed = 420;
 
     readonly Vector2[] corners = new Vector2[2];
-    Vector2 speed,
-        last;
+    Vector2 speed;
+    Vector2 last;
     bool isHeld;
 
     public WidgetRect? Content;
 
     /// <summary>Without one its own rectangle.</summary>
     public WidgetRect? Viewport;
-    public bool Horizontal,
-        Vertical = true;
+    public bool Horizontal;
+    public bool Vertical = true;
 
     /// <summary>Shows and sets the vertical place.</summary>
     public WidgetSlider? Bar;

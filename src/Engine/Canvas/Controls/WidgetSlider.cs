@@ -3,19 +3,19 @@ namespace Corvel.Engine;
 /// <summary>A value between two others, set by a handle on a track: its own rectangle.</summary>
 public class WidgetSlider : WidgetControl, IDragged
 {
-    float least,
-        most = 1,
-        value;
+    float least;
+    float most = 1;
+    float value;
 
-    public bool IsVertical,
-        WholeNumbers;
+    public bool IsVertical;
+    public bool WholeNumbers;
 
     /// <summary>Their anchors follow the value.</summary>
-    public WidgetRect? Handle,
-        Fill;
-    public AuthoredEvent Changed = new(),
-        DragBegan = new(),
-        DragEnded = new();
+    public WidgetRect? Handle;
+    public WidgetRect? Fill;
+    public AuthoredEvent Changed = new();
+    public AuthoredEvent DragBegan = new();
+    public AuthoredEvent DragEnded = new();
 
     [Authored]
     public float Least
@@ -66,8 +66,8 @@ public class WidgetSlider : WidgetControl, IDragged
         float share = Share;
         if (Handle != null)
         {
-            Vector2 min = Handle.AnchorMin,
-                max = Handle.AnchorMax;
+            Vector2 min = Handle.AnchorMin;
+            Vector2 max = Handle.AnchorMax;
             (Handle.AnchorMin, Handle.AnchorMax) = IsVertical
                 ? (min with { Y = share }, max with { Y = share })
                 : (min with { X = share }, max with { X = share });

@@ -6,13 +6,13 @@ public abstract class WidgetGraphic : Component
 {
     static readonly List<WidgetGraphic> fading = [];
 
-    Color tint = Color.White,
-        from,
-        to;
-    float passed,
-        seconds;
-    bool isUnscaled,
-        isFading;
+    Color tint = Color.White;
+    Color from;
+    Color to;
+    float passed;
+    float seconds;
+    bool isUnscaled;
+    bool isFading;
 
     public Color Color = Color.White;
     public Material? Material;

@@ -13,8 +13,8 @@ public enum FillDirection
 public unsafe class WidgetImage : WidgetGraphic, ISized
 {
     Sprite? sprite;
-    Material? drawn,
-        model;
+    Material? drawn;
+    Material? model;
     Texture? shown;
     uint modelVersion;
 
@@ -89,8 +89,8 @@ public unsafe class WidgetImage : WidgetGraphic, ISized
             Quad(batch, material, in world, Part(room, new Area(0, 0, 1, 1), out var all), all, packed);
             return;
         }
-        float wide = s.Texture.Width,
-            tall = s.Texture.Height;
+        float wide = s.Texture.Width;
+        float tall = s.Texture.Height;
         var source = new Area(s.Rect.X / wide, s.Rect.Y / tall, s.Rect.Width / wide, s.Rect.Height / tall);
         var border = Border.Equals(default) ? s.Border : Border;
         if (border.X + border.Y + border.Z + border.W > 0 && FillDirection == FillDirection.None)
@@ -126,10 +126,10 @@ public unsafe class WidgetImage : WidgetGraphic, ISized
     /// <summary>The borders keep their size unless there is no room for them.</summary>
     static void Sliced(Batch batch, Material material, in Affine world, Area room, Area source, Sprite s, Vector4 border, uint color)
     {
-        Span<float> x = stackalloc float[4],
-            y = stackalloc float[4],
-            u = stackalloc float[4],
-            v = stackalloc float[4];
+        Span<float> x = stackalloc float[4];
+        Span<float> y = stackalloc float[4];
+        Span<float> u = stackalloc float[4];
+        Span<float> v = stackalloc float[4];
         Cuts(x, u, room.X, room.Width, source.X, source.Width, s.Rect.Width, border.X, border.Z, s.PixelsPerUnit);
         Cuts(y, v, room.Y, room.Height, source.Y, source.Height, s.Rect.Height, border.Y, border.W, s.PixelsPerUnit);
         for (int row = 0; row < 3; row++)

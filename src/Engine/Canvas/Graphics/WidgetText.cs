@@ -3,8 +3,8 @@ namespace Corvel.Engine;
 /// <summary>Text in its rectangle.</summary>
 public class WidgetText : WidgetGraphic, ISized
 {
-    readonly TextLayout layout = new(),
-        measure = new();
+    readonly TextLayout layout = new();
+    readonly TextLayout measure = new();
     readonly TextQuads quads = new();
     string text = "";
     TextSettings settings = new();

@@ -18,9 +18,9 @@ public abstract class LayoutPart : Component
 /// <summary>Sizes that stand in place of what the graphics ask for; -1 leaves it to them.</summary>
 public class LayoutSize : Component, ISized
 {
-    public Vector2 Smallest = new(-1, -1),
-        Preferred = new(-1, -1),
-        Flexible = new(-1, -1);
+    public Vector2 Smallest = new(-1, -1);
+    public Vector2 Preferred = new(-1, -1);
+    public Vector2 Flexible = new(-1, -1);
 
     /// <summary>Groups leave it out.</summary>
     public bool IsIgnored;
@@ -42,8 +42,8 @@ public enum Fit
 /// <summary>Its rectangle is as large as its content asks.</summary>
 public sealed class ContentFitter : LayoutPart
 {
-    public Fit Across,
-        Down;
+    public Fit Across;
+    public Fit Down;
 
     internal override void Place(int axis)
     {

@@ -4,8 +4,8 @@ namespace Corvel.Engine;
 public abstract class WidgetLayout : LayoutPart, ISized
 {
     readonly List<WidgetRect> children = [];
-    Vector3 across = new(-1, -1, -1),
-        down = new(-1, -1, -1);
+    Vector3 across = new(-1, -1, -1);
+    Vector3 down = new(-1, -1, -1);
 
     /// <summary>Left, top, right, bottom.</summary>
     public Vector4 Padding;
@@ -30,8 +30,8 @@ public abstract class WidgetLayout : LayoutPart, ISized
     /// <summary>The position counts from the left or upper edge.</summary>
     protected void Place(WidgetRect child, int axis, float position, float size)
     {
-        Vector2 min = child.AnchorMin,
-            max = child.AnchorMax;
+        Vector2 min = child.AnchorMin;
+        Vector2 max = child.AnchorMax;
         if (axis == 0)
             (child.AnchorMin, child.AnchorMax) = (new Vector2(0, min.Y), new Vector2(0, max.Y));
         else
@@ -89,12 +89,12 @@ public class WidgetRow : WidgetLayout
     public bool IsVertical;
 
     /// <summary>The children share spare room even when they don't ask for it.</summary>
-    public bool ExpandsWidth,
-        ExpandsHeight;
+    public bool ExpandsWidth;
+    public bool ExpandsHeight;
 
     /// <summary>Off: children keep their own size.</summary>
-    public bool SetsWidth = true,
-        SetsHeight = true;
+    public bool SetsWidth = true;
+    public bool SetsHeight = true;
 
     bool Sets(int axis) => axis == 0 ? SetsWidth : SetsHeight;
 
@@ -135,8 +135,8 @@ public class WidgetRow : WidgetLayout
 
     void Set(int axis)
     {
-        float start = axis == 0 ? Padding.X : Padding.Y,
-            room = Own(Rect, axis) - PaddingAlong(axis);
+        float start = axis == 0 ? Padding.X : Padding.Y;
+        float room = Own(Rect, axis) - PaddingAlong(axis);
         if (axis == 1 != IsVertical)
         {
             foreach (var child in Children)
@@ -151,16 +151,16 @@ public class WidgetRow : WidgetLayout
         foreach (var child in Children)
             sum += Wish(child, axis);
         room -= Spacing * Math.Max(0, Children.Count - 1);
-        float share = sum.Y > sum.X ? Numbers.Clamp01((room - sum.X) / (sum.Y - sum.X)) : 1,
-            spare = MathF.Max(0, room - sum.Y);
+        float share = sum.Y > sum.X ? Numbers.Clamp01((room - sum.X) / (sum.Y - sum.X)) : 1;
+        float spare = MathF.Max(0, room - sum.Y);
         float each = sum.Z > 0 ? spare / sum.Z : 0;
         if (sum.Z <= 0)
             start += spare * AlignmentAlong(axis);
         foreach (var child in Children)
         {
             var wish = Wish(child, axis);
-            float size = wish.X + (wish.Y - wish.X) * share,
-                slot = size + wish.Z * each;
+            float size = wish.X + (wish.Y - wish.X) * share;
+            float slot = size + wish.Z * each;
             if (Sets(axis))
                 size = slot;
             Place(child, axis, start + (slot - size) * AlignmentAlong(axis), size);
@@ -172,8 +172,8 @@ public class WidgetRow : WidgetLayout
 /// <summary>Children in cells of one size, row by row.</summary>
 public class WidgetGrid : WidgetLayout
 {
-    public Vector2 CellSize = new(100, 100),
-        Spacing;
+    public Vector2 CellSize = new(100, 100);
+    public Vector2 Spacing;
 
     /// <summary>0: as many as fit.</summary>
     public int Columns;
@@ -199,8 +199,8 @@ public class WidgetGrid : WidgetLayout
 
     protected override void MeasureDown()
     {
-        int columns = ColumnsIn(Rect.Size.X),
-            rows = (Children.Count + columns - 1) / columns;
+        int columns = ColumnsIn(Rect.Size.X);
+        int rows = (Children.Count + columns - 1) / columns;
         float height = PaddingAlong(1) + MathF.Max(0, Length(1, rows));
         SetInput(1, height, height, -1);
     }
@@ -210,8 +210,8 @@ public class WidgetGrid : WidgetLayout
     /// <summary>Both axes, now that the width is known.</summary>
     protected override void PlaceDown()
     {
-        int columns = ColumnsIn(Rect.Size.X),
-            rows = (Children.Count + columns - 1) / columns;
+        int columns = ColumnsIn(Rect.Size.X);
+        int rows = (Children.Count + columns - 1) / columns;
         float left = Padding.X + (Rect.Size.X - PaddingAlong(0) - Length(0, Math.Min(columns, Children.Count))) * AlignmentAlong(0);
         float top = Padding.Y + (Rect.Size.Y - PaddingAlong(1) - Length(1, rows)) * AlignmentAlong(1);
         for (int i = 0; i < Children.Count; i++)

@@ -6,8 +6,8 @@ namespace Corvel.Engine;
 /// <remarks>Everything is a quad: text, particles, lines; a single triangle has its last corner twice. So one index buffer serves all.</remarks>
 public sealed unsafe class Batch
 {
-    public const int Capacity = 65536,
-        PerCall = 16383; // quads that 16-bit indices can reach
+    public const int Capacity = 65536;
+    public const int PerCall = 16383; // quads that 16-bit indices can reach
 
     internal static readonly Batch Shared = new();
 
@@ -15,10 +15,10 @@ public sealed unsafe class Batch
     Run[] runs = new Run[256];
     Material? material;
     Lens lens;
-    int count,
-        first,
-        runCount,
-        marked;
+    int count;
+    int first;
+    int runCount;
+    int marked;
     bool solid = true;
 
     internal void Begin(in Lens next) => lens = next;
@@ -94,26 +94,26 @@ public sealed unsafe class Batch
 /// <summary>A sprite of four corners: opposite corners, their places in the texture, one premultiplied colour.</summary>
 struct Rectangle
 {
-    public float Left,
-        Bottom,
-        Right,
-        Top,
-        U0,
-        V0,
-        U1,
-        V1;
+    public float Left;
+    public float Bottom;
+    public float Right;
+    public float Top;
+    public float U0;
+    public float V0;
+    public float U1;
+    public float V1;
     public uint Color;
 
     public readonly unsafe void Write(Vertex* to, in Place p)
     {
-        float leftX = Left * p.XX + p.X,
-            leftY = Left * p.XY + p.Y,
-            rightX = Right * p.XX + p.X,
-            rightY = Right * p.XY + p.Y;
-        float lowX = Bottom * p.YX,
-            lowY = Bottom * p.YY,
-            highX = Top * p.YX,
-            highY = Top * p.YY;
+        float leftX = Left * p.XX + p.X;
+        float leftY = Left * p.XY + p.Y;
+        float rightX = Right * p.XX + p.X;
+        float rightY = Right * p.XY + p.Y;
+        float lowX = Bottom * p.YX;
+        float lowY = Bottom * p.YY;
+        float highX = Top * p.YX;
+        float highY = Top * p.YY;
         to[0] = new Vertex(leftX + lowX, leftY + lowY, U0, V0, Color);
         to[1] = new Vertex(rightX + lowX, rightY + lowY, U1, V0, Color);
         to[2] = new Vertex(leftX + highX, leftY + highY, U0, V1, Color);
@@ -124,10 +124,10 @@ struct Rectangle
 /// <summary>Where a renderer stands: origin and the two axes of the picture plane.</summary>
 readonly struct Place(in Affine world)
 {
-    public readonly float X = world.X,
-        Y = world.Y,
-        XX = world.XX,
-        XY = world.XY,
-        YX = world.YX,
-        YY = world.YY;
+    public readonly float X = world.X;
+    public readonly float Y = world.Y;
+    public readonly float XX = world.XX;
+    public readonly float XY = world.XY;
+    public readonly float YX = world.YX;
+    public readonly float YY = world.YY;
 }

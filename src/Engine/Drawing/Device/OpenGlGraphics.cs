@@ -9,8 +9,8 @@ public sealed unsafe class OpenGlGraphics : IGraphics
 
     readonly GL gl;
     readonly OpenGlPrograms programs;
-    readonly uint white,
-        clear;
+    readonly uint white;
+    readonly uint clear;
     readonly uint[] bound = new uint[Units]; // by unit
     readonly delegate* unmanaged<uint> resetStatus;
     uint boundTarget;
@@ -39,8 +39,8 @@ public sealed unsafe class OpenGlGraphics : IGraphics
         gl.Enable(EnableCap.Blend);
         gl.Disable(EnableCap.DepthTest);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
-        uint one = 0xFFFFFFFF,
-            none = 0;
+        uint one = 0xFFFFFFFF;
+        uint none = 0;
         white = CreateTexture(1, 1, &one, false, false);
         clear = CreateTexture(1, 1, &none, false, false);
     }

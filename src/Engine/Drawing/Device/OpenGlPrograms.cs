@@ -9,13 +9,13 @@ sealed unsafe class OpenGlPrograms(GL gl)
     public sealed class Program(uint id)
     {
         public readonly uint Id = id;
-        public int Axes,
-            Origin,
-            MainPlace,
-            MainSize;
-        public int[] Values = [],
-            Places = [],
-            Sizes = [];
+        public int Axes;
+        public int Origin;
+        public int MainPlace;
+        public int MainSize;
+        public int[] Values = [];
+        public int[] Places = [];
+        public int[] Sizes = [];
         public Lens Lens;
         public Material? Last;
         public uint LastVersion;
@@ -61,8 +61,8 @@ sealed unsafe class OpenGlPrograms(GL gl)
 
     public Program Use(Material material, in Lens lens)
     {
-        int key = material.Program,
-            missing = 0;
+        int key = material.Program;
+        int missing = 0;
         var needed = material.Shader.Properties;
         for (int i = 0, bit = 0; i < needed.Length; i++)
             if (needed[i].Kind == PropertyKind.Texture)
@@ -128,12 +128,12 @@ sealed unsafe class OpenGlPrograms(GL gl)
     Program Compile(Shader shader, Shaders.Features features, int missing)
     {
         bool isSpecial = shader.Code.Length > 0;
-        uint id = gl.CreateProgram(),
-            vertex = Compile(
-                ShaderType.VertexShader,
-                isSpecial ? VertexCode.Replace("core\n", "core\n#define SPECIAL\n") : VertexCode,
-                shader
-            );
+        uint id = gl.CreateProgram();
+        uint vertex = Compile(
+            ShaderType.VertexShader,
+            isSpecial ? VertexCode.Replace("core\n", "core\n#define SPECIAL\n") : VertexCode,
+            shader
+        );
         uint fragment = Compile(ShaderType.FragmentShader, FragmentCode(shader, features, isSpecial, missing), shader);
         gl.AttachShader(id, vertex);
         gl.AttachShader(id, fragment);

@@ -6,17 +6,17 @@ namespace Corvel.Engine;
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex(float x, float y, float u, float v, uint color)
 {
-    public float X = x,
-        Y = y,
-        U = u,
-        V = v;
+    public float X = x;
+    public float Y = y;
+    public float U = u;
+    public float V = v;
     public uint Color = color;
 
     /// <summary>Four bytes, premultiplied, clamped.</summary>
     public static uint Pack(Color c)
     {
-        float a = Numbers.Clamp01(c.A),
-            f = a * 255;
+        float a = Numbers.Clamp01(c.A);
+        float f = a * 255;
         return (uint)(Numbers.Clamp01(c.R) * f + 0.5f)
             | (uint)(Numbers.Clamp01(c.G) * f + 0.5f) << 8
             | (uint)(Numbers.Clamp01(c.B) * f + 0.5f) << 16

@@ -40,8 +40,8 @@ public sealed class Material : Asset
     Texture? main;
     bool isTinted;
     Color color = Color.White;
-    Vector2 scale = Vector2.One,
-        offset;
+    Vector2 scale = Vector2.One;
+    Vector2 offset;
     readonly HashSet<string> keywords = [];
 
     /// <summary>The main picture does not show: it takes away what it covers of the others, as bites do.</summary>
@@ -399,10 +399,10 @@ public sealed class Material : Asset
             return false;
         foreach (var p in shader.Properties)
         {
-            int a = Place(p.Id),
-                b = other.Place(p.Id);
-            Value x = a < 0 ? new Value { Vector = p.Default } : Values[a],
-                y = b < 0 ? new Value { Vector = p.Default } : other.Values[b];
+            int a = Place(p.Id);
+            int b = other.Place(p.Id);
+            Value x = a < 0 ? new Value { Vector = p.Default } : Values[a];
+            Value y = b < 0 ? new Value { Vector = p.Default } : other.Values[b];
             if (
                 !x.Vector.Equals(y.Vector)
                 || !ReferenceEquals(x.Texture, y.Texture)
@@ -432,8 +432,8 @@ public sealed class Material : Asset
 
     void Read(string file, XAttribute a)
     {
-        string name = a.Name.LocalName,
-            part = "";
+        string name = a.Name.LocalName;
+        string part = "";
         if (name is "shader")
             return;
         if (name is "tinted")

@@ -6,10 +6,10 @@ public static class Shaders
     static readonly List<string> propertyNames = [];
     static readonly Dictionary<string, int> propertyIds = [];
 
-    public static readonly int MainTex = Property("_MainTex"),
-        Color = Property("_Color"),
-        SrcBlend = Property("_SrcBlend"),
-        DstBlend = Property("_DstBlend");
+    public static readonly int MainTex = Property("_MainTex");
+    public static readonly int Color = Property("_Color");
+    public static readonly int SrcBlend = Property("_SrcBlend");
+    public static readonly int DstBlend = Property("_DstBlend");
     internal static readonly int SrcTex = Property("_SrcTex");
 
     const string Studio = "Corvel Studios/";
@@ -45,8 +45,8 @@ public static class Shaders
     // LAYER(X) is the texture there, OVER lays one colour over another, RECOLOR tints the picture anew, TONED(greys, tint) colours greys.
     static Shaders()
     {
-        ShaderProperty[] ends = [Number("_PositionBottom", -NoLimit), Number("_PositionTop", NoLimit)],
-            limits = [Number("_PositionMin", -NoLimit), Number("_PositionMax", NoLimit)];
+        ShaderProperty[] ends = [Number("_PositionBottom", -NoLimit), Number("_PositionTop", NoLimit)];
+        ShaderProperty[] limits = [Number("_PositionMin", -NoLimit), Number("_PositionMax", NoLimit)];
         ShaderProperty[] tones =
         [
             Tone("_BaseColor", Engine.Color.Gray),

@@ -22,8 +22,8 @@ public static unsafe class Paint
     {
         if (corners.Length < 4)
             return;
-        float w = target.PixelWidth,
-            h = target.PixelHeight;
+        float w = target.PixelWidth;
+        float h = target.PixelHeight;
         batch.Begin(new Lens(2 / w, 0, 0, 2 / h, -1, -1, new AreaInt(0, 0, target.PixelWidth, target.PixelHeight), target.Target));
         uint tint = Vertex.Pack(material.Color);
         while (corners.Length >= 4)

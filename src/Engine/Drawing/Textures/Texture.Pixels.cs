@@ -30,8 +30,8 @@ public partial class Texture
         makesMips |= mips && hasMips;
         if (changed.Width > 0)
         {
-            int left = Math.Min(changed.X, part.X),
-                low = Math.Min(changed.Y, part.Y);
+            int left = Math.Min(changed.X, part.X);
+            int low = Math.Min(changed.Y, part.Y);
             part = new AreaInt(
                 left,
                 low,
@@ -69,10 +69,10 @@ public partial class Texture
     /// <summary>Between the pixels, at 0 to 1 of the size.</summary>
     public Color Sample(float u, float v)
     {
-        float x = u * PixelWidth - 0.5f,
-            y = v * PixelHeight - 0.5f;
-        int left = (int)MathF.Floor(x),
-            low = (int)MathF.Floor(y);
+        float x = u * PixelWidth - 0.5f;
+        float y = v * PixelHeight - 0.5f;
+        int left = (int)MathF.Floor(x);
+        int low = (int)MathF.Floor(y);
         return Color.Lerp(
             Color.Lerp(this[left, low], this[left + 1, low], x - left),
             Color.Lerp(this[left, low + 1], this[left + 1, low + 1], x - left),
@@ -85,8 +85,8 @@ public partial class Texture
     public Color32[] GetColors32(int mip = 0)
     {
         byte[] p = Pixels;
-        int width = PixelWidth,
-            height = PixelHeight;
+        int width = PixelWidth;
+        int height = PixelHeight;
         for (; mip > 0; mip--)
             (p, width, height) = Halve(p, width, height);
         return System.Runtime.InteropServices.MemoryMarshal.Cast<byte, Color32>(p).ToArray();
@@ -94,15 +94,15 @@ public partial class Texture
 
     static (byte[], int, int) Halve(byte[] from, int width, int height)
     {
-        int w = Math.Max(1, width / 2),
-            h = Math.Max(1, height / 2);
+        int w = Math.Max(1, width / 2);
+        int h = Math.Max(1, height / 2);
         var to = new byte[w * h * 4];
         for (int y = 0; y < h; y++)
         for (int x = 0; x < w; x++)
         for (int c = 0; c < 4; c++)
         {
-            int x1 = Math.Min(x * 2 + 1, width - 1),
-                y1 = Math.Min(y * 2 + 1, height - 1);
+            int x1 = Math.Min(x * 2 + 1, width - 1);
+            int y1 = Math.Min(y * 2 + 1, height - 1);
             to[(y * w + x) * 4 + c] = (byte)(
                 (
                     from[(y * 2 * width + x * 2) * 4 + c]

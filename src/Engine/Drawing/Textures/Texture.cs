@@ -20,8 +20,8 @@ public partial class Texture : Asset
     readonly AssetFile? file;
     Task<PixelMemory?>? decoding;
     byte[]? pixels; // straight; of textures made in code, and of files once code has asked for them
-    readonly bool isPremultipliedFile,
-        hasMips;
+    readonly bool isPremultipliedFile;
+    readonly bool hasMips;
     WrapMode wrap;
     AreaInt changed; // part that the card does not have yet
     bool makesMips;

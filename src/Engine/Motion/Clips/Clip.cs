@@ -30,8 +30,8 @@ public sealed class ClipEvent
 /// <summary>One member of one part over time.</summary>
 public sealed class ClipTrack
 {
-    public string At = "",
-        Member = "";
+    public string At = "";
+    public string Member = "";
 
     /// <summary>The keys as written; members that are no numbers hold each until the next.</summary>
     public (float Time, string Value)[] Steps = [];

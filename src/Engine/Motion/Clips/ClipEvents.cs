@@ -13,18 +13,18 @@ static class ClipEvents
             return;
         double length = clip.Length;
         bool loops = length > 0 && wrap is ClipWrap.Loop or ClipWrap.PingPong;
-        int pass = loops ? PassOf(from) : 0,
-            last = loops ? PassOf(to) : 0;
+        int pass = loops ? PassOf(from) : 0;
+        int last = loops ? PassOf(to) : 0;
         using var lease = Pooled<(double At, ClipEvent Event)>.Borrow(out var due);
         for (; back ? pass >= last : pass <= last; pass += back ? -1 : 1)
         {
             bool mirrored = wrap == ClipWrap.PingPong && (pass & 1) != 0;
-            double start = pass * length,
-                turn = back ? start : start + length;
+            double start = pass * length;
+            double turn = back ? start : start + length;
             foreach (var e in clip.Events)
             {
-                double own = Math.Min(e.Time, length),
-                    at = mirrored ? start + length - own : start + own;
+                double own = Math.Min(e.Time, length);
+                double at = mirrored ? start + length - own : start + own;
                 if (wrap == ClipWrap.PingPong && at == turn && loops)
                     continue; // belongs to the pass that begins there
                 if (!(back ? at >= to && (at < from || begins && at == from) : at <= to && (at > from || begins && at == from)))

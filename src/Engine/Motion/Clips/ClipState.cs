@@ -8,12 +8,12 @@ public sealed class ClipState
     readonly ClipPlayer player;
     ClipBinding? binding;
     double time;
-    float fade,
-        faded;
+    float fade;
+    float faded;
     bool isSet; // the time, for the next start
     bool isFresh; // its pose is to be shown before it moves on
-    int starts,
-        startFrame = -1;
+    int starts;
+    int startFrame = -1;
     bool begins; // events at this very time are still to come
 
     internal readonly Clip Clip;
@@ -78,11 +78,11 @@ public sealed class ClipState
     {
         var wrap = player.Wrap != ClipWrap.Default ? player.Wrap : Wrap;
         int run = starts;
-        double length = Length,
-            from = time,
-            to = from + (isFresh ? 0 : delta * Speed);
-        bool loops = length > 0 && wrap is ClipWrap.Loop or ClipWrap.PingPong,
-            ends = false;
+        double length = Length;
+        double from = time;
+        double to = from + (isFresh ? 0 : delta * Speed);
+        bool loops = length > 0 && wrap is ClipWrap.Loop or ClipWrap.PingPong;
+        bool ends = false;
         if (!loops && (Speed > 0 && to >= length - Slack || Speed < 0 && to <= Slack))
             (to, ends) = (Speed > 0 ? length : 0, !isFresh || length <= 0);
         isFresh = isSet = false;

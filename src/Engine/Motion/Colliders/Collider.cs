@@ -3,8 +3,8 @@ namespace Corvel.Engine;
 /// <summary>A shape that touches and drops can hit. Shapes and questions only: nothing falls or bounces.</summary>
 public abstract class Collider : Component
 {
-    internal static readonly List<Collider> Solid = [],
-        Flat = [];
+    internal static readonly List<Collider> Solid = [];
+    internal static readonly List<Collider> Flat = [];
 
     static Collider() =>
         Statics.OnReset(() =>

@@ -9,9 +9,9 @@ public abstract class FlatCollider : Collider
     private protected bool TryLocal(Vector3 point, out Vector2 local)
     {
         ref readonly var w = ref Transform.World;
-        float area = w.XX * w.YY - w.XY * w.YX,
-            x = point.X - w.X,
-            y = point.Y - w.Y;
+        float area = w.XX * w.YY - w.XY * w.YX;
+        float x = point.X - w.X;
+        float y = point.Y - w.Y;
         local = new Vector2((w.YY * x - w.YX * y) / area, (w.XX * y - w.XY * x) / area) - Offset;
         return area != 0;
     }
@@ -20,8 +20,8 @@ public abstract class FlatCollider : Collider
     {
         if (points.Length == 0)
             return so ?? new Box(Transform.Position, Vector3.Zero);
-        Vector3 min = so?.Min ?? ToWorld(points[0]),
-            max = so?.Max ?? min;
+        Vector3 min = so?.Min ?? ToWorld(points[0]);
+        Vector3 max = so?.Max ?? min;
         foreach (var p in points)
         {
             var w = ToWorld(p);

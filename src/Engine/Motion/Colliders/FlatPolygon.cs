@@ -59,8 +59,8 @@ public sealed class FlatPolygon : FlatCollider
         bool inside = false;
         for (int i = 0, j = path.Length - 1; i < path.Length; j = i++)
         {
-            Vector2 a = path[i],
-                b = path[j];
+            Vector2 a = path[i];
+            Vector2 b = path[j];
             if (IsOnEdge(a, b, p))
                 return true;
             if (a.Y > p.Y != b.Y > p.Y && p.X < (b.X - a.X) * (p.Y - a.Y) / (b.Y - a.Y) + a.X)
@@ -71,10 +71,10 @@ public sealed class FlatPolygon : FlatCollider
 
     static bool IsOnEdge(Vector2 a, Vector2 b, Vector2 p)
     {
-        Vector2 way = b - a,
-            to = p - a;
-        float across = way.X * to.Y - way.Y * to.X,
-            along = Vector2.Dot(way, to);
+        Vector2 way = b - a;
+        Vector2 to = p - a;
+        float across = way.X * to.Y - way.Y * to.X;
+        float along = Vector2.Dot(way, to);
         return MathF.Abs(across) <= 1e-4f * MathF.Max(1, way.Length) && along >= 0 && along <= way.SquaredLength;
     }
 }

@@ -23,9 +23,9 @@ public sealed class MeshShape : SolidCollider
         float nearest = float.PositiveInfinity;
         for (int i = 0; i + 2 < triangles.Length; i += 3)
         {
-            int a = triangles[i],
-                b = triangles[i + 1],
-                c = triangles[i + 2];
+            int a = triangles[i];
+            int b = triangles[i + 1];
+            int c = triangles[i + 2];
             if ((uint)a >= corners.Length || (uint)b >= corners.Length || (uint)c >= corners.Length)
                 continue;
             if (Meets(ray, w.Point(corners[a]), w.Point(corners[b]), w.Point(corners[c]), out float at))
@@ -40,9 +40,9 @@ public sealed class MeshShape : SolidCollider
     {
         const float Edge = 1e-5f;
         distance = 0;
-        Vector3 ab = b - a,
-            ac = c - a,
-            p = Vector3.Cross(ray.Direction, ac);
+        Vector3 ab = b - a;
+        Vector3 ac = c - a;
+        Vector3 p = Vector3.Cross(ray.Direction, ac);
         float area = Vector3.Dot(ab, p);
         if (MathF.Abs(area) < 1e-9f)
             return false; // seen from the side

@@ -11,9 +11,9 @@ public sealed class SphereShape : SolidCollider
     private protected override bool IsHitExactly(Ray ray, ref float distance)
     {
         var to = Transform.ToWorld(Center) - ray.Origin;
-        float along = Vector3.Dot(to, ray.Direction),
-            radius = WorldRadius,
-            gap = to.SquaredLength - along * along;
+        float along = Vector3.Dot(to, ray.Direction);
+        float radius = WorldRadius;
+        float gap = to.SquaredLength - along * along;
         if (gap > radius * radius)
             return false;
         distance = MathF.Max(0, along - MathF.Sqrt(radius * radius - gap));

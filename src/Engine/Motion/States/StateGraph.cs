@@ -15,16 +15,16 @@ public sealed record StateParameter(string Name, ParameterKind Kind, float Defau
 
 public sealed class GraphState
 {
-    public string Name = "",
-        FullName = "";
-    public int Hash,
-        FullHash;
+    public string Name = "";
+    public string FullName = "";
+    public int Hash;
+    public int FullHash;
     public Clip? Clip;
     public float Speed = 1;
 
     /// <summary>Places in the graph's parameters; -1 is none.</summary>
-    public int SpeedParameter = -1,
-        TimeParameter = -1;
+    public int SpeedParameter = -1;
+    public int TimeParameter = -1;
 
     /// <summary>Full paths of the machines around it, the outermost first.</summary>
     public int[] Machines = [];

@@ -7,10 +7,10 @@ public sealed class StatePlayer : Component, IChecked
     {
         public readonly GraphLayer Graph = graph;
         public float Weight = graph.Weight;
-        public StateVisit? Current,
-            Next;
-        public float Fade,
-            Faded;
+        public StateVisit? Current;
+        public StateVisit? Next;
+        public float Fade;
+        public float Faded;
     }
 
     enum Moment
@@ -24,13 +24,14 @@ public sealed class StatePlayer : Component, IChecked
 
     [Authored("Graph")]
     StateGraph? graph;
+
     readonly Dictionary<GraphState, StateBehaviour[]> behaviours = [];
     readonly Dictionary<Clip, ClipBinding> bindings = new(ReferenceEqualityComparer.Instance);
     Layer[] layers = [];
     float[] values = [];
     int version;
-    bool isStopped,
-        isAdvancing;
+    bool isStopped;
+    bool isAdvancing;
 
     public float Speed = 1;
 

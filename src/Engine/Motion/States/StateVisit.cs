@@ -4,8 +4,8 @@ namespace Corvel.Engine;
 sealed class StateVisit(StatePlayer player, GraphState state, StateBehaviour[] behaviours, double time, bool isShownFirst)
 {
     double time = time; // in passes
-    bool isFresh = isShownFirst,
-        begins = true;
+    bool isFresh = isShownFirst;
+    bool begins = true;
     Clip? clip;
     ClipBinding? binding;
 
@@ -29,8 +29,8 @@ sealed class StateVisit(StatePlayer player, GraphState state, StateBehaviour[] b
     /// <summary>Moves on and calls the events of the clip. A time that a parameter sets calls none.</summary>
     public void Advance(float delta)
     {
-        float speed = Speed,
-            length = clip?.Length ?? 0;
+        float speed = Speed;
+        float length = clip?.Length ?? 0;
         bool stands = isFresh || speed == 0;
         isFresh = false;
         if (stands)
@@ -49,15 +49,15 @@ sealed class StateVisit(StatePlayer player, GraphState state, StateBehaviour[] b
     {
         if (binding is null || weight <= 0)
             return;
-        double passes = Time,
-            share = passes is >= 0 and <= 1
-                ? passes
-                : clip!.Wrap switch
-                {
-                    ClipWrap.Loop => passes - Math.Floor(passes),
-                    ClipWrap.PingPong => 1 - Math.Abs(passes - Math.Floor(passes / 2) * 2 - 1),
-                    _ => Math.Clamp(passes, 0, 1),
-                };
+        double passes = Time;
+        double share = passes is >= 0 and <= 1
+            ? passes
+            : clip!.Wrap switch
+            {
+                ClipWrap.Loop => passes - Math.Floor(passes),
+                ClipWrap.PingPong => 1 - Math.Abs(passes - Math.Floor(passes / 2) * 2 - 1),
+                _ => Math.Clamp(passes, 0, 1),
+            };
         binding.Pose((float)(share * clip!.Length), weight, steps);
     }
 }

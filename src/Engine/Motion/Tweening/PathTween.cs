@@ -24,8 +24,8 @@ sealed class PathTween(Transform target, Func<Transform, Vector3> read, Action<T
         int next = 0;
         while (next < points.Length - 1 && ways[next] < way)
             next++;
-        float before = next == 0 ? 0 : ways[next - 1],
-            length = ways[next] - before;
+        float before = next == 0 ? 0 : ways[next - 1];
+        float length = ways[next] - before;
         return length <= 0 ? points[next] : Vector3.Lerp(next == 0 ? From : points[next - 1], points[next], (way - before) / length);
     }
 }

@@ -14,8 +14,8 @@ sealed class PunchTween(
     {
         if (time >= 1)
             return From;
-        float swings = MathF.Max(1, MathF.Round(vibrato * Seconds)),
-            wave = MathF.Sin(time * swings * MathF.PI);
+        float swings = MathF.Max(1, MathF.Round(vibrato * Seconds));
+        float wave = MathF.Sin(time * swings * MathF.PI);
         return From + amount * ((1 - time) * (wave < 0 ? wave * elasticity : wave));
     }
 }

@@ -19,17 +19,17 @@ public class Tween : IWaiting
 
     readonly int birth = Time.FrameCount;
     Phase phase;
-    float delay,
-        speed;
-    int loops = 1,
-        pass;
-    bool isReal,
-        isPaused;
+    float delay;
+    float speed;
+    int loops = 1;
+    int pass;
+    bool isReal;
+    bool isPaused;
     object? id;
     double clock;
-    Action? started,
-        updated,
-        completed;
+    Action? started;
+    Action? updated;
+    Action? completed;
 
     /// <summary>What it is found by, besides its id.</summary>
     internal EngineObject? Target;

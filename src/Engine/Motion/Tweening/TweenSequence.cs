@@ -4,8 +4,8 @@ namespace Corvel.Engine;
 public sealed class TweenSequence : Tween
 {
     readonly List<(double At, Tween Part)> parts = []; // by time, equal ones as they were added
-    double end,
-        last;
+    double end;
+    double last;
 
     internal TweenSequence() => Shape = Engine.Ease.Linear;
 

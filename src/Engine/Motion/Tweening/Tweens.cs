@@ -4,8 +4,8 @@ namespace Corvel.Engine;
 public static class Tweens
 {
     static readonly List<Tween> running = [];
-    static int next,
-        last; // of the walk in `Advance`, which callbacks may shorten
+    static int next;
+    static int last; // of the walk in `Advance`, which callbacks may shorten
 
     static Tweens() => Statics.OnReset(running.Clear);
 
@@ -144,10 +144,10 @@ public static class Tweens
     public static Tween TurnLocally(Transform t, Quaternion to, float seconds) =>
         Start(t, static t => t.LocalRotation, static (t, v) => t.LocalRotation = v, to, seconds, Mixing.Turn);
 
-    static readonly Func<Transform, Vector3> place = static t => t.Position,
-        localPlace = static t => t.LocalPosition;
-    static readonly Action<Transform, Vector3> setPlace = static (t, v) => t.Position = v,
-        setLocalPlace = static (t, v) => t.LocalPosition = v;
+    static readonly Func<Transform, Vector3> place = static t => t.Position;
+    static readonly Func<Transform, Vector3> localPlace = static t => t.LocalPosition;
+    static readonly Action<Transform, Vector3> setPlace = static (t, v) => t.Position = v;
+    static readonly Action<Transform, Vector3> setLocalPlace = static (t, v) => t.LocalPosition = v;
 
     /// <summary>From where it is through all points in straight lines.</summary>
     public static Tween Path(Transform t, Vector3[] points, float seconds, bool local = false) =>

@@ -5,8 +5,8 @@ namespace Corvel.Networking;
 /// <summary>May the network be used now?</summary>
 public sealed class CorvelInternetReachability : SingletonComponent<CorvelInternetReachability>
 {
-    public const string FailRateKey = "CorvelInternetReachability:FailRate",
-        NetworkStatusKey = "CorvelInternetReachability:NetworkStatus";
+    public const string FailRateKey = "CorvelInternetReachability:FailRate";
+    public const string NetworkStatusKey = "CorvelInternetReachability:NetworkStatus";
     static bool s_isInternetReachable = true;
 
     static CorvelInternetReachability() => Statics.OnReset(() => s_isInternetReachable = true);

@@ -112,11 +112,11 @@ public sealed class NtpClientRequest
     readonly Timer _timer = new();
     IPAddress[]? _ipAddresses;
     Socket? _socket;
-    int _attemptCount,
-        _attempt;
-    bool _isRequestActive,
-        _didReceiveResponse,
-        _didTimeoutOccur;
+    int _attemptCount;
+    int _attempt;
+    bool _isRequestActive;
+    bool _didReceiveResponse;
+    bool _didTimeoutOccur;
     DateTime _result;
 
     public NtpClientRequest(string hostName, int port)
@@ -263,8 +263,8 @@ public sealed class NtpClientRequest
 /// <summary>Asks one time server; callers who come while it is asked share the answer.</summary>
 public sealed class NtpClient
 {
-    public const int Port = 123,
-        AttemptCountMax = 5;
+    public const int Port = 123;
+    public const int AttemptCountMax = 5;
     Action<DateTime>? _responseReceived;
     Action? _timeoutElapsed;
     NtpClientRequest? _activeRequest;

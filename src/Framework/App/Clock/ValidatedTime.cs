@@ -19,9 +19,9 @@ public sealed class ValidatedTimeConfiguration : FilterableConfiguration
 
     public static class Keys
     {
-        public const string RefreshInterval = "RefreshInterval",
-            ErrorMargin = "ErrorMargin",
-            ServerName = "ServerName";
+        public const string RefreshInterval = "RefreshInterval";
+        public const string ErrorMargin = "ErrorMargin";
+        public const string ServerName = "ServerName";
     }
 
     public override string Key => "ValidatedTime";
@@ -44,18 +44,18 @@ public sealed class ValidatedTimeConfiguration : FilterableConfiguration
 /// <summary>A clock that a changed system time does not fool: it counts real seconds from the last time that a server told.</summary>
 public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
 {
-    const string Tag = "ValidatedTime",
-        DateFormat = "MM/dd/yyyy HH:mm:ss";
+    const string Tag = "ValidatedTime";
+    const string DateFormat = "MM/dd/yyyy HH:mm:ss";
     const double LeastSecondsBetweenRequests = 60;
-    static readonly string s_secondsSinceServerResponseKey = typeof(ValidatedTime).FullName + ".SecondsSinceServerResponse",
-        s_utcServerTimeKey = typeof(ValidatedTime).FullName + ".UtcServerTime";
+    static readonly string s_secondsSinceServerResponseKey = typeof(ValidatedTime).FullName + ".SecondsSinceServerResponse";
+    static readonly string s_utcServerTimeKey = typeof(ValidatedTime).FullName + ".UtcServerTime";
 
     static NtpClient s_ntpClient = new();
     static ValidatedTimeConfiguration? s_configuration;
     static bool s_hasReceivedServerResponse;
     static DateTime s_referenceTime = Time.UtcNow;
-    static double s_referenceTimestamp,
-        s_lastRequest = double.NegativeInfinity;
+    static double s_referenceTimestamp;
+    static double s_lastRequest = double.NegativeInfinity;
     long _lastCheckedSecond;
 
     static ValidatedTime() =>

@@ -33,8 +33,8 @@ public sealed class ConfigurationManager
 
     static ConfigurationManager() => Statics.OnReset(() => (s_instance, OnConfigManagerInitialized) = (null, null));
 
-    ConfigurationManagerConfiguration? _configuration,
-        _customConfiguration;
+    ConfigurationManagerConfiguration? _configuration;
+    ConfigurationManagerConfiguration? _customConfiguration;
 
     public static ConfigManagerInitialized? OnConfigManagerInitialized;
     public static ConfigurationManager Instance => s_instance ??= new ConfigurationManager();

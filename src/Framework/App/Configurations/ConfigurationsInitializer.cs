@@ -5,8 +5,10 @@ namespace Corvel.Configurations;
 public class ConfigurationsSettings : ModuleSettings
 {
     [Authored]
-    string _brandName = "",
-        _appName = "";
+    string _brandName = "";
+
+    [Authored]
+    string _appName = "";
 
     [Authored]
     bool _isOffline;

@@ -35,16 +35,16 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
 {
     public static class ParameterKeys
     {
-        public const string VersionKey = "v",
-            QueryParameterKey = "s",
-            RequestIDKey = "rid";
+        public const string VersionKey = "v";
+        public const string QueryParameterKey = "s";
+        public const string RequestIDKey = "rid";
     }
 
     public const string QueryKey = "query";
-    const int RequestTimeout = 10,
-        MostKeys = 200;
-    const string Tag = "DataServerClient",
-        Unchanged = ":hash:same";
+    const int RequestTimeout = 10;
+    const int MostKeys = 200;
+    const string Tag = "DataServerClient";
+    const string Unchanged = ":hash:same";
 
     static DataServerClientCache? s_cache;
     static RSA? s_rsaVerifier;
@@ -57,9 +57,9 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
             (RsaVerificationSucceeded, RsaVerificationFailed, LocaleUpdated, OnDataServerInitialized) = (null, null, null, null);
         });
 
-    public static event Action? RsaVerificationSucceeded,
-        RsaVerificationFailed,
-        OnDataServerInitialized;
+    public static event Action? RsaVerificationSucceeded;
+    public static event Action? RsaVerificationFailed;
+    public static event Action? OnDataServerInitialized;
     public static event Action<DataServerClientLocale>? LocaleUpdated;
     public static DataServerClientLocale Locale { get; private set; } = new();
 
@@ -75,8 +75,8 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
     public static string ClientRegionCode => Locale.GetRegionCode();
 
     DataServerCallbackMode _callbackMode;
-    bool _isInternetReachable = true,
-        _isInitialized;
+    bool _isInternetReachable = true;
+    bool _isInitialized;
     readonly Dictionary<string, string> _parameters = [];
     readonly Dictionary<string, DataServerRequest> _requests = [];
     int _waitingForRequests;
@@ -353,8 +353,8 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
 
     static void ReadLocation(Hashtable answer)
     {
-        string country,
-            region = "";
+        string country;
+        string region = "";
         if (answer.GetValue<Hashtable?>("IPLocationInfo") is { } place)
             (country, region) = (place.GetValue("country_iso_code", ""), place.GetValue("subdivision_1_name", ""));
         else

@@ -5,8 +5,8 @@ namespace Corvel.Configurations.Constants
 {
     public static class CountryCodes
     {
-        public const string Unknown = "XX",
-            Wildcard = "*";
+        public const string Unknown = "XX";
+        public const string Wildcard = "*";
 
         /// <summary>Countries under data-protection rules.</summary>
         public static readonly HashSet<string> GDPR =
@@ -25,12 +25,12 @@ namespace Corvel.Configurations
     {
         public static class SaveManagerKeys
         {
-            public const string CountryCode = "LastKnownCountryCode",
-                RegionCode = "LastKnownRegionCode";
+            public const string CountryCode = "LastKnownCountryCode";
+            public const string RegionCode = "LastKnownRegionCode";
         }
 
-        string _countryCode = "",
-            _regionCode = "";
+        string _countryCode = "";
+        string _regionCode = "";
 
         public string CountryCode
         {

@@ -32,15 +32,15 @@ public sealed class DataServerRequest
     public Action<DataServerRequest>? RequestCallback;
     DataServerRequestError _errorType;
 
-    public string Key = "",
-        Hash = "",
-        Name = "",
-        ErrorMessage = "";
+    public string Key = "";
+    public string Hash = "";
+    public string Name = "";
+    public string ErrorMessage = "";
     public string? Data;
-    public bool IsSent,
-        IsCanceled,
-        WriteToDisk,
-        IsGdprComplianceRequired = true;
+    public bool IsSent;
+    public bool IsCanceled;
+    public bool WriteToDisk;
+    public bool IsGdprComplianceRequired = true;
     public JsonFile ProcessedJsonFile = DataAsset.Create<JsonFile>();
 
     public DataServerRequestError ErrorType => _errorType;

@@ -35,8 +35,8 @@ namespace Corvel.Configurations
     /// <summary>The version that a document bears.</summary>
     public sealed class Metadata
     {
-        public const string Key = "Metadata",
-            VersionKey = "Version";
+        public const string Key = "Metadata";
+        public const string VersionKey = "Version";
         static readonly Version s_defaultVersion = new(0, 0);
         Version _version = s_defaultVersion;
 
@@ -88,15 +88,15 @@ namespace Corvel.Configurations
         };
         static IUserProperties? s_userProperties;
 
-        Location _location = Location.Local,
-            _previousLocation = Location.None;
+        Location _location = Location.Local;
+        Location _previousLocation = Location.None;
         readonly Metadata _metadata = new();
 
         static DynamicConfiguration() => Statics.OnReset(() => s_userProperties = null);
 
-        public event Action<DynamicConfiguration>? ErrorReceived,
-            ServerResponseReceived,
-            Updated;
+        public event Action<DynamicConfiguration>? ErrorReceived;
+        public event Action<DynamicConfiguration>? ServerResponseReceived;
+        public event Action<DynamicConfiguration>? Updated;
 
         public static IUserProperties? UserProperties
         {

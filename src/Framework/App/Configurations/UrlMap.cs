@@ -6,8 +6,8 @@ namespace Corvel.Configurations.Json;
 /// <summary>Picks an address by a key of the place where the game runs, else "DEFAULT".</summary>
 public abstract class UrlMap
 {
-    public const string DefaultKey = "DEFAULT",
-        DefaultURL = "";
+    public const string DefaultKey = "DEFAULT";
+    public const string DefaultURL = "";
 
     protected UrlMap() { }
 
@@ -44,8 +44,8 @@ public class TitledList
 {
     public static class Keys
     {
-        public const string Name = "Name",
-            Entries = "Entries";
+        public const string Name = "Name";
+        public const string Entries = "Entries";
     }
 
     public TitledList(string? name, ArrayList? entries) => (Name, Entries) = (name ?? "", entries ?? []);

@@ -157,8 +157,8 @@ namespace Corvel.Hardware.Devices
     /// <summary>The pen, as the engine saw it at the start of the frame.</summary>
     public sealed class GenericStylus : IStylus
     {
-        const float HalfPI = MathF.PI / 2,
-            TwoPI = MathF.PI * 2;
+        const float HalfPI = MathF.PI / 2;
+        const float TwoPI = MathF.PI * 2;
         Stylus _state;
 
         public GenericStylus() =>

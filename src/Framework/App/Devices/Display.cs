@@ -37,8 +37,10 @@ namespace Corvel.Hardware.Screens
         List<ScreenOrientation>? _autoRotateOrientations;
 
         [Authored]
-        float _minAspectRatio,
-            _maxAspectRatio = 3;
+        float _minAspectRatio;
+
+        [Authored]
+        float _maxAspectRatio = 3;
 
         public ScreenAspectProfile() { }
 
@@ -120,10 +122,10 @@ namespace Corvel.Hardware.Devices
     public sealed class GenericDisplay : IDisplay, IDisposable
     {
         readonly List<IScreenAspectProfile> _aspectProfiles = [];
-        float _maxAspectRatio = float.MaxValue,
-            _minAspectRatio;
-        Vector2Int _renderingSize,
-            _systemSize;
+        float _maxAspectRatio = float.MaxValue;
+        float _minAspectRatio;
+        Vector2Int _renderingSize;
+        Vector2Int _systemSize;
 
         public GenericDisplay()
         {
@@ -205,8 +207,8 @@ namespace Corvel.Hardware.Devices
 
         public static Area GetIntersection(Area a, Area b)
         {
-            float x = MathF.Max(a.X, b.X),
-                y = MathF.Max(a.Y, b.Y);
+            float x = MathF.Max(a.X, b.X);
+            float y = MathF.Max(a.Y, b.Y);
             return new Area(x, y, MathF.Min(a.X + a.Width, b.X + b.Width) - x, MathF.Min(a.Y + a.Height, b.Y + b.Height) - y);
         }
 

@@ -117,8 +117,10 @@ namespace Corvel.Hardware.Initialization
     public sealed class HardwareSettings : ModuleSettings
     {
         [Authored]
-        float _minAspectRatio,
-            _maxAspectRatio = float.MaxValue;
+        float _minAspectRatio;
+
+        [Authored]
+        float _maxAspectRatio = float.MaxValue;
 
         [Authored]
         List<ScreenAspectProfile> _screenAspectProfiles = [];

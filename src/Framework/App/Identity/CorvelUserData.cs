@@ -68,9 +68,9 @@ public static class UserDataManager
 /// <summary>Values in the save data, with lists of what a backup of the preferences takes along or leaves out.</summary>
 public sealed class UserDataProvider : IUserDataProvider
 {
-    public const string BackupKeysSaveKey = "PersistentDataAndroidBackupKeys",
-        BackupRemoveKeysSaveKey = "PersistentDataAndroidBackupRemovedKeys",
-        BackupLastEditTime = "PersistentDataAndroidBackupLastEditTime";
+    public const string BackupKeysSaveKey = "PersistentDataAndroidBackupKeys";
+    public const string BackupRemoveKeysSaveKey = "PersistentDataAndroidBackupRemovedKeys";
+    public const string BackupLastEditTime = "PersistentDataAndroidBackupLastEditTime";
     const string ZizoradaTag = "UserData";
 
     public void SaveString(string key, string? value)
@@ -124,10 +124,10 @@ public sealed class UserDataProvider : IUserDataProvider
 /// <summary>Finds the player's name where earlier versions kept it.</summary>
 public static class LegacyDataConverter
 {
-    const string PrivateSaveKey = CorvelUserData.PrivateSaveKey,
-        CorvelNetworkKey = "CorvelNetwork",
-        CorvelNetworkIdKey = "CorvelID",
-        Tag = "UserData";
+    const string PrivateSaveKey = CorvelUserData.PrivateSaveKey;
+    const string CorvelNetworkKey = "CorvelNetwork";
+    const string CorvelNetworkIdKey = "CorvelID";
+    const string Tag = "UserData";
 
     public static void ConvertOldUserIdToNewFormat()
     {

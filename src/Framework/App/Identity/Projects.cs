@@ -53,8 +53,10 @@ public sealed class ModuleMetadata
     string _name = "";
 
     [Authored]
-    SerializableVersion? _version,
-        _sdkVersion;
+    SerializableVersion? _version;
+
+    [Authored]
+    SerializableVersion? _sdkVersion;
 
     public ModuleMetadata() { }
 
@@ -143,9 +145,9 @@ public sealed class VersionXmlFile
 {
     static class Attributes
     {
-        public const string Name = "name",
-            Version = "version",
-            SdkVersion = "sdk_version";
+        public const string Name = "name";
+        public const string Version = "version";
+        public const string SdkVersion = "sdk_version";
     }
 
     static class Elements

@@ -10,19 +10,19 @@ namespace Corvel.Json;
 /// </summary>
 public static class CorvelJson
 {
-    public const int TokenNone = 0,
-        TokenCurlyOpen = 1,
-        TokenCurlyClose = 2,
-        TokenSquaredOpen = 3,
-        TokenSquaredClose = 4,
-        TokenColon = 5,
-        TokenComma = 6,
-        TokenString = 7,
-        TokenNumber = 8,
-        TokenTrue = 9,
-        TokenFalse = 10,
-        TokenNull = 11,
-        BuilderCapacity = 2000;
+    public const int TokenNone = 0;
+    public const int TokenCurlyOpen = 1;
+    public const int TokenCurlyClose = 2;
+    public const int TokenSquaredOpen = 3;
+    public const int TokenSquaredClose = 4;
+    public const int TokenColon = 5;
+    public const int TokenComma = 6;
+    public const int TokenString = 7;
+    public const int TokenNumber = 8;
+    public const int TokenTrue = 9;
+    public const int TokenFalse = 10;
+    public const int TokenNull = 11;
+    public const int BuilderCapacity = 2000;
     const int DeepestLevel = 512;
 
     public static int LastErrorIndex { get; private set; } = -1;
@@ -61,8 +61,8 @@ public static class CorvelJson
     {
         if (LastErrorIndex == -1 || string.IsNullOrEmpty(LastDecode))
             return "";
-        int from = Math.Max(0, LastErrorIndex - 5),
-            to = Math.Min(LastErrorIndex + 15, LastDecode.Length - 1);
+        int from = Math.Max(0, LastErrorIndex - 5);
+        int to = Math.Min(LastErrorIndex + 15, LastDecode.Length - 1);
         return from > to ? "" : LastDecode[from..(to + 1)];
     }
 
@@ -398,8 +398,8 @@ public static class CorvelJson
     public static string JSONFormat(string json)
     {
         var to = new StringBuilder(json.Length * 2);
-        int level = 0,
-            slashes = 0;
+        int level = 0;
+        int slashes = 0;
         bool inside = false;
         void Line() => to.Append(Environment.NewLine).Append(' ', Math.Max(0, level) * 4);
         foreach (char c in json)

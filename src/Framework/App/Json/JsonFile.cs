@@ -8,8 +8,8 @@ namespace Corvel.Json;
 /// <summary>One configuration document with typed readings that fall back to the caller's default.</summary>
 public sealed partial class JsonFile : DataAsset
 {
-    public const string HashKey = ":hash",
-        ResourcesFilePath = "Configs/";
+    public const string HashKey = ":hash";
+    public const string ResourcesFilePath = "Configs/";
     const string Tag = "JsonFile";
 
     [GeneratedRegex(@"[\[](\d+)[\]]")]
@@ -49,9 +49,9 @@ public sealed partial class JsonFile : DataAsset
     /// <summary>The built-in document of a key: the platform's own before the common one.</summary>
     public static string? DefaultPathWithKey(string key, bool appendPlatform = true)
     {
-        string global = UniqueProjectIdentifier.GlobalIdentifier,
-            suffix = "_GooglePlay" + (global.Length == 0 ? "" : "_" + global),
-            path = ResourcesFilePath + key;
+        string global = UniqueProjectIdentifier.GlobalIdentifier;
+        string suffix = "_GooglePlay" + (global.Length == 0 ? "" : "_" + global);
+        string path = ResourcesFilePath + key;
         if (appendPlatform && CheckResourcesFileExists(path + suffix))
             return path + suffix;
         if (!CheckResourcesFileExists(path))

@@ -127,8 +127,8 @@ namespace Corvel.Localization.Processors
     /// <summary>Turns the translators' break marks into invisible ones, for languages without spaces.</summary>
     public sealed class SegmentationProcessor : ITextProcessor
     {
-        const char BreakMark = '\u2420',
-            ZeroWidthSpace = '\u200B';
+        const char BreakMark = '\u2420';
+        const char ZeroWidthSpace = '\u200B';
 
         public bool IsSupported(Locale locale)
         {
@@ -208,8 +208,8 @@ namespace Corvel.Localization.Assets
 
         string GetName()
         {
-            string locales = string.Join(", ", _locales.Where(l => l is { ID.Length: > 0 }).Select(l => l.ID)),
-                replaced = string.Join(", ", (_replacedFonts ?? []).Where(f => f != null).Select(f => f.Name));
+            string locales = string.Join(", ", _locales.Where(l => l is { ID.Length: > 0 }).Select(l => l.ID));
+            string replaced = string.Join(", ", (_replacedFonts ?? []).Where(f => f != null).Select(f => f.Name));
             return (locales.Length > 0 ? locales + ": " : "")
                 + (replaced.Length > 0 ? replaced : "*")
                 + " "

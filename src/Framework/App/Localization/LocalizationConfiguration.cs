@@ -45,10 +45,10 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
 {
     public static class Keys
     {
-        public const string DefaultLocale = "DefaultLocale",
-            LocaleFallbacks = "LocaleFallbacks",
-            SupportedLocales = "SupportedLocales",
-            CustomFallbacks = "CustomFallbacks";
+        public const string DefaultLocale = "DefaultLocale";
+        public const string LocaleFallbacks = "LocaleFallbacks";
+        public const string SupportedLocales = "SupportedLocales";
+        public const string CustomFallbacks = "CustomFallbacks";
     }
 
     public static class Defaults
@@ -57,8 +57,8 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
     }
 
     OverridesConfiguration? _overrides;
-    Hashtable fallbacks = [],
-        custom = [];
+    Hashtable fallbacks = [];
+    Hashtable custom = [];
 
     public override string Key => "Localization";
     public Locale? DefaultLocale { get; private set; }
@@ -97,8 +97,8 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
     {
         ArgumentNullException.ThrowIfNull(locale);
         List<Locale> chain = [locale];
-        HashSet<string> seen = [locale.ID],
-            walked = [];
+        HashSet<string> seen = [locale.ID];
+        HashSet<string> walked = [];
         for (string now = locale.ID; fallbacks[now] is string next && walked.Add(now); now = next)
             if (next.Length > 0 && Locale.Parse(next) is { } mapped && seen.Add(mapped.ID))
                 chain.Add(mapped);

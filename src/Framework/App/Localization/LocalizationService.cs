@@ -30,8 +30,8 @@ namespace Corvel.Localization.Services
     /// <summary>The current locale and its texts. Later and more exact tables win.</summary>
     public sealed class LocalizationService : ILocalizationService
     {
-        const string Tag = "Localization",
-            StringsTable = "strings";
+        const string Tag = "Localization";
+        const string StringsTable = "strings";
 
         readonly LocalizationConfiguration _configuration;
         readonly Dictionary<string, LocalizedFont> _fonts = new(StringComparer.OrdinalIgnoreCase);

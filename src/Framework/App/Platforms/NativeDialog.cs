@@ -22,8 +22,8 @@ public interface INativeDialog
 
 public interface INativeSpinner
 {
-    event Action? Hidden,
-        Shown;
+    event Action? Hidden;
+    event Action? Shown;
     bool IsOverlayVisible { set; }
     void Hide();
     void Show();
@@ -76,10 +76,10 @@ public sealed class WindowDialog : INativeDialog
 /// <summary>Draws a dialog with a camera of its own and takes its touches.</summary>
 public sealed class WindowDialogPanel : Component
 {
-    static readonly Color s_shade = new(0.15f, 0.1f, 0.2f, 0.75f),
-        s_paper = new(1, 0.97f, 0.9f),
-        s_button = new(0.42f, 0.7f, 0.35f),
-        s_ink = new(0.3f, 0.2f, 0.25f);
+    static readonly Color s_shade = new(0.15f, 0.1f, 0.2f, 0.75f);
+    static readonly Color s_paper = new(1, 0.97f, 0.9f);
+    static readonly Color s_button = new(0.42f, 0.7f, 0.35f);
+    static readonly Color s_ink = new(0.3f, 0.2f, 0.25f);
     readonly List<(Area Area, int Index)> _areas = [];
     Action<int>? _pressed;
     Action? _cancelled;
@@ -174,8 +174,8 @@ public sealed class WindowDialogPanel : Component
 public sealed class WindowSpinner : INativeSpinner
 {
     WindowDialogPanel? _panel;
-    public event Action? Hidden,
-        Shown;
+    public event Action? Hidden;
+    public event Action? Shown;
     public bool IsOverlayVisible { get; set; }
 
     public void Show()

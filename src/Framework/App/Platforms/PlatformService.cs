@@ -6,8 +6,8 @@ namespace Corvel.Platforms;
 
 public interface IButton
 {
-    event Action? Pressed,
-        Released;
+    event Action? Pressed;
+    event Action? Released;
     bool IsEnabled { get; set; }
     void Press();
     void Release();
@@ -16,8 +16,8 @@ public interface IButton
 /// <summary>The key that leads back: Escape.</summary>
 public sealed class BackButton : Component, IButton
 {
-    public event Action? Pressed,
-        Released;
+    public event Action? Pressed;
+    public event Action? Released;
     public bool IsEnabled { get; set; } = true;
 
     public static BackButton Create() => new SceneObject("BackButton").Add<BackButton>();
@@ -174,8 +174,10 @@ public static class PlatformDirectoryResolver
 public sealed class PlatformsInitializer : ModuleInitializer
 {
     [Authored]
-    string _storeAddress = "",
-        _storeIdentifierKey = "id";
+    string _storeAddress = "";
+
+    [Authored]
+    string _storeIdentifierKey = "id";
 
     public override bool IsModuleInitialized =>
         CoreServices.Get<IApplicationService>() is not null && CoreServices.Get<IPlatformService>() is not null;

@@ -5,10 +5,16 @@ namespace Corvel.Initialization;
 public abstract class PlatformSpecific<T>
 {
     [Authored]
-    T _amazon = default!,
-        _apple = default!,
-        _googlePlay = default!,
-        _standalone = default!;
+    T _amazon = default!;
+
+    [Authored]
+    T _apple = default!;
+
+    [Authored]
+    T _googlePlay = default!;
+
+    [Authored]
+    T _standalone = default!;
 
     protected PlatformSpecific() { }
 

@@ -38,8 +38,8 @@ public sealed class DesktopLocalizationInterop : ILocalizationInterop
 
 public static class StoreLocalization
 {
-    public const string UnknownCountryCode = "XX",
-        UnknownCurrencyCode = "XXX";
+    public const string UnknownCountryCode = "XX";
+    public const string UnknownCurrencyCode = "XXX";
     static ILocalizationInterop? s_localizationInterop;
     static CurrencyStringFormatter? s_formatter;
 

@@ -12,9 +12,9 @@ namespace Corvel.Saving.FileStorage
     public class EncryptedSaveFile : ISaveFile
     {
         const string LogType = "EncryptedSaveFile";
-        readonly string _filename,
-            _filePath,
-            _hashname;
+        readonly string _filename;
+        readonly string _filePath;
+        readonly string _hashname;
         readonly bool _useUniqueIdentifier = SaveManager.UseUniqueIdentifierInEncryption;
         Hashtable _hashtable = [];
 

@@ -12,32 +12,32 @@ namespace Corvel.Saving;
 /// </summary>
 public sealed class SaveManager : SingletonComponent<SaveManager>
 {
-    public const string SaveFileDirectoryName = "SaveManager",
-        EncryptedSaveFileName = "appSaveFile",
-        SignedSaveFileBackupExtension = ".ssfbackup",
-        SignedSaveFileDebugTag = "SignedSaveFile";
-    const string LegacyDebugTag = "EncryptedSaveFile",
-        FirstLaunchKey = "FirstLaunch";
+    public const string SaveFileDirectoryName = "SaveManager";
+    public const string EncryptedSaveFileName = "appSaveFile";
+    public const string SignedSaveFileBackupExtension = ".ssfbackup";
+    public const string SignedSaveFileDebugTag = "SignedSaveFile";
+    const string LegacyDebugTag = "EncryptedSaveFile";
+    const string FirstLaunchKey = "FirstLaunch";
     const double SecondsBetweenWrites = 2;
 
     public static bool Loaded { get; private set; }
     public static bool UseUniqueIdentifierInEncryption { get; set; } = true;
 
-    readonly HashSet<string> _cloudKeys = [],
-        _secureKeys = [];
+    readonly HashSet<string> _cloudKeys = [];
+    readonly HashSet<string> _secureKeys = [];
     readonly CloudStorage _cloudStorage = new();
     readonly Queue<KeyValuePair<string?, object?>> _saveQueue = new();
     SignedSaveFile? _secureSaveFile;
-    bool _cloudValuesPending,
-        _isLoading,
-        _isSaving;
+    bool _cloudValuesPending;
+    bool _isLoading;
+    bool _isSaving;
     double _nextWrite;
     Action? _onLoad;
 
     static SaveManager() => Statics.OnReset(() => Loaded = false);
 
-    public Action? LoadImpl,
-        SaveImpl;
+    public Action? LoadImpl;
+    public Action? SaveImpl;
     public event Action OnLoad
     {
         add

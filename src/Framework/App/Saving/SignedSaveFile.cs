@@ -35,8 +35,8 @@ public sealed class InvalidSignatureException(byte[]? signature, byte[]? expecte
 /// <summary>The texts around everything that is signed: made once on this computer, readable by its user only, the same for every later version.</summary>
 public static class SaltTokens
 {
-    static string? s_prefix,
-        s_suffix;
+    static string? s_prefix;
+    static string? s_suffix;
 
     static SaltTokens() => Statics.OnReset(() => s_prefix = s_suffix = null);
 
@@ -56,10 +56,10 @@ public static class SaltTokens
 /// <summary>One document of values with a signature that binds it to this device. Values change in memory; `Save` writes all of them.</summary>
 public sealed class SignedSaveFile : ISaveFile
 {
-    const string SignatureKey = "Signature",
-        SignedKey = "Signed",
-        DataKey = "Data",
-        VersionKey = "Version";
+    const string SignatureKey = "Signature";
+    const string SignedKey = "Signed";
+    const string DataKey = "Data";
+    const string VersionKey = "Version";
     const int CurrentVersion = 2;
     static readonly Encoding s_characterEncoding = new UTF8Encoding(true);
 
@@ -75,10 +75,10 @@ public sealed class SignedSaveFile : ISaveFile
         };
     }
 
-    public event Action<SignedSaveFile>? FileLoaded,
-        FileSaved;
-    public event Action<SignedSaveFile, string>? KeyRemoved,
-        ValueSet;
+    public event Action<SignedSaveFile>? FileLoaded;
+    public event Action<SignedSaveFile>? FileSaved;
+    public event Action<SignedSaveFile, string>? KeyRemoved;
+    public event Action<SignedSaveFile, string>? ValueSet;
 
     public string FilePath { get; }
     public bool IsTrusted { get; set; }

@@ -10,6 +10,7 @@ public sealed class AppInitializer : Component
 
     [Authored]
     ScriptableAction[] _postInitializationActions = [];
+
     static InitializationScreen? s_initializationScreen;
     ModuleInitializer? _currentInitializer;
     Queue<ModuleInitializer>? _queuedInitializers;

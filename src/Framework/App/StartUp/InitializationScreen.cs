@@ -5,8 +5,8 @@ public class InitializationScreen : Component
     [Authored]
     SceneObject? _root;
 
-    public event Action<InitializationScreen>? Hidden,
-        Shown;
+    public event Action<InitializationScreen>? Hidden;
+    public event Action<InitializationScreen>? Shown;
 
     public virtual void Hide()
     {

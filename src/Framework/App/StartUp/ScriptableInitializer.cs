@@ -18,10 +18,11 @@ public abstract class ScriptableInitializer : DataAsset
 {
     [Authored]
     bool _haltOnFailure;
+
     bool _isInitialized;
 
-    public event Action<ScriptableInitializer>? Failed,
-        Succeeded;
+    public event Action<ScriptableInitializer>? Failed;
+    public event Action<ScriptableInitializer>? Succeeded;
 
     public bool HaltOnFailure => _haltOnFailure;
     public virtual bool IsInitialized => _isInitialized;

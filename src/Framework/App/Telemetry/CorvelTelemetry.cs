@@ -165,8 +165,8 @@ public static class CorvelTelemetry
         {
             if (string.IsNullOrEmpty(name) || metadata.GetModuleMetadata(name) is not { } module)
                 continue;
-            string sdk = module.SdkVersion?.ToString() ?? "",
-                value = (sdk.Length > 0 ? sdk + "_" : "") + module.Version?.ToString();
+            string sdk = module.SdkVersion?.ToString() ?? "";
+            string value = (sdk.Length > 0 ? sdk + "_" : "") + module.Version?.ToString();
             if (value.Length > 0 && module.Name.Length > 0)
                 SetUserProperty("PACKAGE_" + module.Name, value);
         }

@@ -8,8 +8,8 @@ namespace Corvel.QZB.Telemetry
     /// <summary>What the game's own events have in common: a reason for leaving and a duration.</summary>
     public abstract class QZBEvent : Event
     {
-        const string DurationKey = "duration",
-            ExitReasonKey = "exit_reason";
+        const string DurationKey = "duration";
+        const string ExitReasonKey = "exit_reason";
         float _durationMonitoringStartTime = -1;
 
         public static string? ExitReason { get; set; }
@@ -48,8 +48,8 @@ namespace Corvel.QZB.Telemetry.Popups
     /// <summary>How a pop-up was left.</summary>
     public abstract class ExitPopupEvent : QZBEvent
     {
-        const string PopupIdKey = "popup_id",
-            EntryPointKey = "entry_point";
+        const string PopupIdKey = "popup_id";
+        const string EntryPointKey = "entry_point";
         public override string EventName => PopupEventName;
         public abstract string PopupEventName { get; }
 

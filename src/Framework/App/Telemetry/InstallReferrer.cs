@@ -40,8 +40,8 @@ public sealed class NoInstallReferrerService : IInstallReferrerService
 
 public sealed class GooglePlayInstallReferrerClient
 {
-    const string ReferrerDetailsKey = "GooglePlayInstallReferrerClientReferrerDetailsJson",
-        Response = "InstallReferrerClient.InstallReferrerResponse.";
+    const string ReferrerDetailsKey = "GooglePlayInstallReferrerClientReferrerDetailsJson";
+    const string Response = "InstallReferrerClient.InstallReferrerResponse.";
     readonly IInstallReferrerService _service;
     Action? _connected;
     bool _isConnecting;

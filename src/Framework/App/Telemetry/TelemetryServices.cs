@@ -147,14 +147,14 @@ namespace Corvel.Analytics.Services
     /// <summary>All back-ends, those that take events, and the facts that all of them share.</summary>
     public static class TelemetryServiceManager
     {
-        const string Suffix = "TelemetryService",
-            SaveManagerKey = "CorvelTelemetryWrapper";
+        const string Suffix = "TelemetryService";
+        const string SaveManagerKey = "CorvelTelemetryWrapper";
         static readonly Dictionary<string, TelemetryService> s_services = [];
         static readonly List<TelemetryService> s_activeServices = [];
         static readonly List<string> s_activeServiceNames = [];
         static readonly UserProperties s_currentUserProperties = new();
-        static bool s_useAllServices = true,
-            s_isFirstLaunchUpdated;
+        static bool s_useAllServices = true;
+        static bool s_isFirstLaunchUpdated;
 
         static TelemetryServiceManager() =>
             Statics.OnReset(() =>

@@ -11,11 +11,11 @@ namespace Corvel.Analytics.TimedEvents;
 /// <summary>Counts real seconds; a frame over one second, as after a pause, does not count.</summary>
 public sealed class TelemetryTimer(string eventName, string parametersJson)
 {
-    const string EventIdKey = "EVENT_ID",
-        EventNameKey = "EVENT_NAME",
-        AccumulatedTimeKey = "ACCUMULATED_TIME",
-        ParametersJsonKey = "PARAMETERS_JSON",
-        Delimiter = "; ";
+    const string EventIdKey = "EVENT_ID";
+    const string EventNameKey = "EVENT_NAME";
+    const string AccumulatedTimeKey = "ACCUMULATED_TIME";
+    const string ParametersJsonKey = "PARAMETERS_JSON";
+    const string Delimiter = "; ";
 
     public string EventName { get; private set; } = eventName;
     public string EventId { get; set; } = "";
@@ -123,12 +123,12 @@ public sealed class TimedEventsManager : IDisposable
     const string Tag = "TimedEventsManager";
     readonly Dictionary<string, TelemetryTimer> _eventTimers = [];
     readonly List<string> _toFlush = [];
-    readonly string _saveManagerKey,
-        _sessionId;
+    readonly string _saveManagerKey;
+    readonly string _sessionId;
     readonly Action _updateHook;
     int _eventCounter;
-    float _autoSaveCounter,
-        _autoFlushCounter;
+    float _autoSaveCounter;
+    float _autoFlushCounter;
     readonly bool _isInitialized;
 
     public TimedEventsManager(string saveManagerKey, string salt = "")

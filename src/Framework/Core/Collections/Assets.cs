@@ -24,6 +24,7 @@ public abstract class DictionaryAsset<TKey, TValue> : DataAsset, IDictionary<TKe
 
     [Authored]
     bool _isReadOnly;
+
     IDictionary<TKey, TValue>? _data;
 
     protected IDictionary<TKey, TValue> Data => _data ??= CreateCollection([]);
@@ -246,6 +247,7 @@ public abstract class SetAsset<T> : DataAsset, ISet<T>, IBeforeWrite, IAfterRead
 
     [Authored]
     bool _isReadOnly;
+
     ISet<T>? _data;
 
     protected ISet<T> Data => _data ??= CreateCollection([]);

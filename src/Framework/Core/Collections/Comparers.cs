@@ -71,8 +71,8 @@ public class PredicateComparer<T> : IComparer<T>
         {
             if (criterion is null)
                 continue;
-            bool first = criterion(x!),
-                second = criterion(y!);
+            bool first = criterion(x!);
+            bool second = criterion(y!);
             if (first && !second)
                 return -1;
             if (!first && second && !criterion(x!))

@@ -70,8 +70,8 @@ public class FixedSizedQueue<T> : IEnumerable<T>
 [Authored]
 public struct MinMaxFloat(float min, float max)
 {
-    public float Min = min,
-        Max = max;
+    public float Min = min;
+    public float Max = max;
 
     public readonly void Deconstruct(out float min, out float max) => (min, max) = (Min, Max);
 
@@ -83,8 +83,8 @@ public struct MinMaxFloat(float min, float max)
 [Authored]
 public struct MinMaxInt(int min, int max)
 {
-    public int Min = min,
-        Max = max;
+    public int Min = min;
+    public int Max = max;
 
     public readonly void Deconstruct(out int min, out int max) => (min, max) = (Min, Max);
 

@@ -34,6 +34,7 @@ public class EditableSerializableDictionary<TKey, TValue, TKeyValuePair> : IDict
 {
     [Authored]
     protected List<TKeyValuePair> KeyValuePairList = [];
+
     protected readonly Dictionary<TKey, TValue> _dictionary = [];
 
     public TValue this[TKey key]
@@ -91,8 +92,8 @@ public class EditableSerializableDictionary<TKey, TValue, TKeyValuePair> : IDict
         into.Clear();
         for (int i = 0; i < rows.Count; i++)
         {
-            string name = rows[i].Key ?? "",
-                key = name;
+            string name = rows[i].Key ?? "";
+            string key = name;
             if (key.Length == 0)
                 key = i.ToString(CultureInfo.InvariantCulture);
             for (int n = i; into.ContainsKey(key); n++)
@@ -112,6 +113,7 @@ public class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TValue>, I
 
     [Authored]
     List<TValue> _values = [];
+
     Dictionary<TKey, TValue> _dictionary = [];
 
     void UpdateDictionaryValues()

@@ -19,8 +19,8 @@ public interface ICommandInvoker
 /// <summary>Runs commands and remembers them to be undone and done again.</summary>
 public sealed class CommandInvoker : ICommandInvoker
 {
-    readonly Stack<ICommand> _next = new(),
-        _previous = new();
+    readonly Stack<ICommand> _next = new();
+    readonly Stack<ICommand> _previous = new();
 
     public bool HasNext => _next.Count > 0;
     public bool HasPrevious => _previous.Count > 0;
@@ -63,8 +63,8 @@ public sealed class CommandInvoker : ICommandInvoker
 /// <summary>Sets a value and can put back the one that it found.</summary>
 public abstract class SetValueCommand<TReceiver, TValue>(TReceiver receiver, TValue value) : ICommand
 {
-    TValue? _nextValue = value,
-        _previousValue;
+    TValue? _nextValue = value;
+    TValue? _previousValue;
     TReceiver? _receiver = receiver is null ? throw new ArgumentNullException(nameof(receiver)) : receiver;
 
     public virtual void Execute()

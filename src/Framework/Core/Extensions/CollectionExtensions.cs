@@ -21,8 +21,8 @@ public static class ArrayExtensions
     static T[,] Sorted<T>(T[,] self, bool columns, int lineIndex, string lineName, int startIndex, int endIndex, IComparer<T>? comparer)
     {
         ArgumentNullException.ThrowIfNull(self);
-        int count = self.GetLength(columns ? 0 : 1),
-            others = self.GetLength(columns ? 1 : 0);
+        int count = self.GetLength(columns ? 0 : 1);
+        int others = self.GetLength(columns ? 1 : 0);
         if (startIndex < 0 || startIndex >= count)
             throw new ArgumentOutOfRangeException(nameof(startIndex));
         if (endIndex < 0 || endIndex > count)

@@ -354,8 +354,8 @@ public static class TransformExtensions
 
     public static void SetLossyScale(this Transform self, Vector3 scale)
     {
-        Vector3 local = self.LocalScale,
-            world = self.WorldScale;
+        Vector3 local = self.LocalScale;
+        Vector3 world = self.WorldScale;
         self.LocalScale = new Vector3(scale.X * local.X / world.X, scale.Y * local.Y / world.Y, scale.Z * local.Z / world.Z);
     }
 }

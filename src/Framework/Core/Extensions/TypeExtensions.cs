@@ -178,8 +178,8 @@ public static class StreamExtensions
         ArgumentNullException.ThrowIfNull(value);
         if (!self.CanRead)
             throw new NotSupportedException("The self does not support reading.");
-        int length = value.Count,
-            k = 0;
+        int length = value.Count;
+        int k = 0;
         for (int next; (next = self.ReadByte()) >= 0; )
             if (next != value[k])
                 k = 0;

@@ -169,8 +169,8 @@ public static class SingleExtensions
     public static float ToNearestValue(this float self, IEnumerable<float> values)
     {
         ArgumentNullException.ThrowIfNull(values);
-        float best = self,
-            bestDistance = float.MaxValue;
+        float best = self;
+        float bestDistance = float.MaxValue;
         foreach (float v in values)
             if (MathF.Abs(self - v) is var d && d < bestDistance)
                 (best, bestDistance) = (v, d);

@@ -88,8 +88,8 @@ public static class Triangle
 
     public static Vector2 GetRandomPoint(Vector2 a, Vector2 b, Vector2 c)
     {
-        float r1 = Random.Value,
-            r2 = Random.Value;
+        float r1 = Random.Value;
+        float r2 = Random.Value;
         if (r1 + r2 >= 1)
             (r1, r2) = (1 - r1, 1 - r2);
         return a + (b - a) * r1 + (c - a) * r2;

@@ -72,8 +72,8 @@ public class MathEvaluator
             }
             if (!IsValidOperator(c))
                 continue;
-            float right = values.Pop(),
-                left = values.Pop();
+            float right = values.Pop();
+            float left = values.Pop();
             values.Push(ApplyOperator(right, left, c));
         }
         return values.Peek();

@@ -4,13 +4,13 @@ namespace Corvel.Mathematics;
 [Needs(typeof(MeshHolder), typeof(MeshPainter), typeof(MeshShape))]
 public class Polygon : Component
 {
-    public bool Visible,
-        StretchUV,
-        InvertU,
-        InvertV,
-        HideHandles,
-        DragAround,
-        DisplayTriangulation;
+    public bool Visible;
+    public bool StretchUV;
+    public bool InvertU;
+    public bool InvertV;
+    public bool HideHandles;
+    public bool DragAround;
+    public bool DisplayTriangulation;
     public Color Color = Color.White;
     public List<Vector3> Vertices = [new(1, 0, 0), new(-0.5f, 0.8660254f, 0), new(-0.5f, -0.8660254f, 0)];
     public int VerticesCount = 3;
@@ -20,6 +20,7 @@ public class Polygon : Component
 
     [Authored]
     bool _render;
+
     int[]? _triangulationIndices;
     Vector2[]? _projectedVertices;
 
@@ -93,18 +94,18 @@ public class Polygon : Component
         var mesh = holder.Mesh is { } old && old.Name == name ? old : new Mesh(name);
         mesh.Clear();
         var outline = Vertices.Take(VerticesCount).ToArray();
-        float minX = outline.Min(v => v.X),
-            minY = outline.Min(v => v.Y),
-            width = outline.Max(v => v.X) - minX,
-            height = outline.Max(v => v.Y) - minY,
-            smaller = MathF.Min(width, height);
+        float minX = outline.Min(v => v.X);
+        float minY = outline.Min(v => v.Y);
+        float width = outline.Max(v => v.X) - minX;
+        float height = outline.Max(v => v.Y) - minY;
+        float smaller = MathF.Min(width, height);
         mesh.Vertices = [.. Vertices];
         mesh.Uv =
         [
             .. outline.Select(v =>
             {
-                float u = (v.X - minX) / (StretchUV ? width : smaller),
-                    w = (v.Y - minY) / (StretchUV ? height : smaller);
+                float u = (v.X - minX) / (StretchUV ? width : smaller);
+                float w = (v.Y - minY) / (StretchUV ? height : smaller);
                 return new Vector2(InvertU ? 1 - u : u, InvertV ? 1 - w : w);
             }),
         ];
@@ -193,8 +194,8 @@ public class Polygon : Component
     {
         if (vertices.Length < 3)
             return null;
-        List<int> left = [.. Enumerable.Range(0, vertices.Length)],
-            found = [];
+        List<int> left = [.. Enumerable.Range(0, vertices.Length)];
+        List<int> found = [];
         if (ComputeArea(vertices) <= 0)
             left.Reverse();
         int v = left.Count - 1;
@@ -217,9 +218,9 @@ public class Polygon : Component
 
     static bool Snip(Vector2[] vertices, int u, int v, int w, int n, List<int> vertexArray)
     {
-        Vector2 a = vertices[vertexArray[u]],
-            b = vertices[vertexArray[v]],
-            c = vertices[vertexArray[w]];
+        Vector2 a = vertices[vertexArray[u]];
+        Vector2 b = vertices[vertexArray[v]];
+        Vector2 c = vertices[vertexArray[w]];
         if ((b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X) < float.Epsilon)
             return false;
         for (int p = 0; p < n; p++)

@@ -6,10 +6,10 @@ public sealed class ConsoleLogger : ITagLogger, ILogger
     static readonly ILogger s_defaultLogger = Engine.Log.Default;
     readonly HashSet<string> _disabledTags = new(StringComparer.OrdinalIgnoreCase);
 
-    public event Action<ConsoleLogger, string>? TagAdded,
-        TagDisabled,
-        TagEnabled,
-        TagRemoved;
+    public event Action<ConsoleLogger, string>? TagAdded;
+    public event Action<ConsoleLogger, string>? TagDisabled;
+    public event Action<ConsoleLogger, string>? TagEnabled;
+    public event Action<ConsoleLogger, string>? TagRemoved;
 
     public ConsoleLogger(IEnumerable<string>? tags = null, IEnumerable<string>? disabledTags = null)
     {

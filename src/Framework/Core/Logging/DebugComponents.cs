@@ -12,8 +12,8 @@ public sealed class DisplayDebugButtons : Component
 {
     const string SaveKey = "ShowDebug";
 
-    public Vector2 ScreenSpacePosition = new(0.75f, 0),
-        ScreenPercentageSize = new(0.25f, 0.1f);
+    public Vector2 ScreenSpacePosition = new(0.75f, 0);
+    public Vector2 ScreenPercentageSize = new(0.25f, 0.1f);
     public float FontSize = 0.02f;
 
     public static bool DisplayDebugButton
@@ -44,11 +44,12 @@ public sealed class ShowFPS : Component
 
     [Authored]
     bool _showFPS;
-    float _accumulatedTime,
-        _timeLeft,
-        _totalAccumulated;
-    int _frames,
-        _totalFrames;
+
+    float _accumulatedTime;
+    float _timeLeft;
+    float _totalAccumulated;
+    int _frames;
+    int _totalFrames;
     string _outputText = "";
 
     protected override void OnStart() => _timeLeft = UpdateInterval;

@@ -17,9 +17,9 @@ public interface ITagLogger
 /// <summary>The whole system's log: every line bears the tag of the area that writes it.</summary>
 public static class Zizorada
 {
-    public const string AllTagsKey = "ZIZORADA_ALL_TAGS",
-        DisabledTagsKey = "ZIZORADA_DISABLED_TAGS",
-        DefaultTag = "DEFAULT";
+    public const string AllTagsKey = "ZIZORADA_ALL_TAGS";
+    public const string DisabledTagsKey = "ZIZORADA_DISABLED_TAGS";
+    public const string DefaultTag = "DEFAULT";
 
     static Zizorada() => Statics.OnReset(() => (AllTags, DisabledTags, NativeLogger) = ([], [], null));
 

@@ -12,11 +12,11 @@ public interface IPausable
 /// <summary>The game's one pause switch: a flag, not a count. The engine's time runs on.</summary>
 public sealed class PauseManager : Singleton<PauseManager>
 {
-    static Action? s_paused,
-        s_resumed;
+    static Action? s_paused;
+    static Action? s_resumed;
     readonly List<PausableComponent> _listeners = [];
-    bool _isPaused,
-        _isPausedOnFocusLost;
+    bool _isPaused;
+    bool _isPausedOnFocusLost;
 
     static PauseManager() => Statics.OnReset(() => (s_paused, s_resumed) = (null, null));
 

@@ -7,10 +7,11 @@ public class GameObjectPool : Component
 {
     [Authored("_template")]
     SceneObject? template;
+
     SceneObject? _container;
     Pool<SceneObject> _pool = null!;
-    float _temporalFillInterval,
-        _temporalFillTimer;
+    float _temporalFillInterval;
+    float _temporalFillTimer;
     int _temporalFillTargetCount;
 
     public SceneObject? Template

@@ -14,6 +14,7 @@ public class GameObjectPoolTest : Component
 
     [Authored]
     float _temporalFillInterval = 0.5f;
+
     readonly List<SceneObject> _instances = [];
     GameObjectPool? _gameObjectPool;
 

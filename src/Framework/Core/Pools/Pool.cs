@@ -6,9 +6,9 @@ public class Pool<T>
     readonly Stack<T> _instances = new();
     readonly Func<T> _factoryFunction;
 
-    public event Action<T>? ActionOnCreate,
-        ActionOnGet,
-        ActionOnRelease;
+    public event Action<T>? ActionOnCreate;
+    public event Action<T>? ActionOnGet;
+    public event Action<T>? ActionOnRelease;
 
     public Pool(
         Func<T>? factoryFunction = null,

@@ -3,12 +3,12 @@ namespace Corvel.Rendering;
 /// <summary>Exchanges one shader for another on its object and all below, and holds their main colour.</summary>
 public class ShaderSwitcher : Component
 {
-    public string OriginalShaderName = "",
-        NewShaderName = "";
+    public string OriginalShaderName = "";
+    public string NewShaderName = "";
     public Color MainColor = Color.White;
     Renderer? _renderer;
-    Shader? _oldShader,
-        _newShader;
+    Shader? _oldShader;
+    Shader? _newShader;
 
     protected override void OnStart()
     {

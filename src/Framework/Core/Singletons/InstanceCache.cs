@@ -12,8 +12,8 @@ public interface IInstanceCache<T> : IDisposable
 public class InstanceCache<T> : IInstanceCache<T>
     where T : EngineObject
 {
-    readonly Dictionary<T, T> _assetsByInstance = [],
-        _instancesByAsset = [];
+    readonly Dictionary<T, T> _assetsByInstance = [];
+    readonly Dictionary<T, T> _instancesByAsset = [];
     bool _isDisposed;
 
     public virtual IEnumerable<T> Instances => _assetsByInstance.Keys;

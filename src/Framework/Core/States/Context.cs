@@ -11,6 +11,7 @@ public class Context : SubjectObserver
 
     [NotAuthored]
     public int ContextID;
+
     State? _currentState;
 
     static Context() => Engine.Statics.OnReset(() => (NextContextID, IsPaused) = (0, false));
@@ -83,6 +84,7 @@ public abstract class State : SubjectObserver
 
     [NotAuthored]
     public bool IsRunningState;
+
     Context? _currentContext;
 
     public virtual Context? CurrentContext

@@ -4,12 +4,12 @@ namespace Corvel.Timing;
 
 public interface ITimer
 {
-    event Action<ITimer>? Completed,
-        Paused,
-        Resumed,
-        Started,
-        Stopped,
-        Updated;
+    event Action<ITimer>? Completed;
+    event Action<ITimer>? Paused;
+    event Action<ITimer>? Resumed;
+    event Action<ITimer>? Started;
+    event Action<ITimer>? Stopped;
+    event Action<ITimer>? Updated;
     float CompletionRatio { get; }
     bool IsCompleted { get; }
     bool IsPaused { get; }
@@ -33,12 +33,12 @@ public abstract class BaseTimer : ITimer, IDisposable
     protected BaseTimer(float startTime = 0, bool useUnscaledTime = false) =>
         (Duration, TimeRemaining, _useUnscaledTime) = (startTime, startTime, useUnscaledTime);
 
-    public virtual event Action<ITimer>? Completed,
-        Paused,
-        Resumed,
-        Started,
-        Stopped,
-        Updated;
+    public virtual event Action<ITimer>? Completed;
+    public virtual event Action<ITimer>? Paused;
+    public virtual event Action<ITimer>? Resumed;
+    public virtual event Action<ITimer>? Started;
+    public virtual event Action<ITimer>? Stopped;
+    public virtual event Action<ITimer>? Updated;
 
     protected bool Disposed { get; private set; }
     public virtual float Duration { get; set; }

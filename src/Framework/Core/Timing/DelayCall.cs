@@ -59,11 +59,11 @@ public static class DelayCall
         public void Release() => (_callback, IsComplete) = (null, true);
     }
 
-    static bool s_delayedSubscribed,
-        s_subscribed,
-        s_timedCallsUpdateSubscribed;
-    static List<Action> s_delayedInvoke = [],
-        s_queuedDelayedInvoke = [];
+    static bool s_delayedSubscribed;
+    static bool s_subscribed;
+    static bool s_timedCallsUpdateSubscribed;
+    static List<Action> s_delayedInvoke = [];
+    static List<Action> s_queuedDelayedInvoke = [];
     static readonly List<TimeDelayedCall> s_timeDelayedCalls = new(5);
     static int s_firstFree; // no slot before it is free
 

@@ -120,8 +120,8 @@ public sealed class UpdateRunner : Component
 
     static UpdateRunner() => Statics.OnReset(() => (s_instance, UpdateCallback, LateUpdateCallback) = (null, null, null));
 
-    public static event Action? UpdateCallback,
-        LateUpdateCallback;
+    public static event Action? UpdateCallback;
+    public static event Action? LateUpdateCallback;
 
     public static UpdateRunner Instance
     {

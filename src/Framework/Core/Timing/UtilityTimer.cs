@@ -7,8 +7,8 @@ public delegate void OnTimerDoneDelegate(Timer timer);
 /// <summary>A light countdown with callbacks, ticked by its owner; it tells how far the last tick went past the end.</summary>
 public class Timer
 {
-    public Action? OnDone,
-        OnUpdate;
+    public Action? OnDone;
+    public Action? OnUpdate;
     public OnTimerDoneDelegate? OnTimerDone;
     public bool UseUnscaledTime;
 

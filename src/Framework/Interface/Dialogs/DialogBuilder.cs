@@ -5,19 +5,19 @@ namespace Corvel.UI.Dialogs;
 /// <summary>What a message box says and offers. It is shown by the flow, over the present screen, and may be dropped after that.</summary>
 public class DialogBuilder
 {
-    public const string DialogPromptAction = "GO_TO_DIALOG_PROMPT",
-        CloseAction = "CLOSE",
-        ConfirmText = "CONFIRM_BUTTON_MSG",
-        CancelText = "CANCEL_BUTTON_MSG";
+    public const string DialogPromptAction = "GO_TO_DIALOG_PROMPT";
+    public const string CloseAction = "CLOSE";
+    public const string ConfirmText = "CONFIRM_BUTTON_MSG";
+    public const string CancelText = "CANCEL_BUTTON_MSG";
 
     readonly Dictionary<string, Action> _dynamicButtons = [];
     readonly List<Transform> _dynamicContent = [];
 
-    public event Action? Cancelled,
-        Closed,
-        Confirmed,
-        Opened,
-        CloseButtonReleased;
+    public event Action? Cancelled;
+    public event Action? Closed;
+    public event Action? Confirmed;
+    public event Action? Opened;
+    public event Action? CloseButtonReleased;
 
     public DataAsset? Style { get; set; }
     public bool IsBackgroundButtonEnabled { get; set; } = true;

@@ -10,38 +10,53 @@ namespace Corvel.UI.Dialogs;
 public class DialogPromptView : CUIView
 {
     const int PhoneTextSize = 50;
-    const float TabletSize = 6,
-        UnreachableScale = 1.25f;
+    const float TabletSize = 6;
+    const float UnreachableScale = 1.25f;
 
     [Authored]
-    CUIButton? _backgroundButton,
-        _cancelButton,
-        _closeButton,
-        _confirmButton;
+    CUIButton? _backgroundButton;
 
     [Authored]
-    CUIText? _message,
-        _title;
+    CUIButton? _cancelButton;
+
+    [Authored]
+    CUIButton? _closeButton;
+
+    [Authored]
+    CUIButton? _confirmButton;
+
+    [Authored]
+    CUIText? _message;
+
+    [Authored]
+    CUIText? _title;
 
     [Authored]
     CUITextContent? _scrollableMessage;
 
     [Authored]
-    WidgetRect? _buttonsContainer,
-        _messageContainer,
-        _scrollableMessageContainer,
-        _titleContainer;
+    WidgetRect? _buttonsContainer;
+
+    [Authored]
+    WidgetRect? _messageContainer;
+
+    [Authored]
+    WidgetRect? _scrollableMessageContainer;
+
+    [Authored]
+    WidgetRect? _titleContainer;
 
     [Authored]
     SceneObject? _overlay;
 
     [Authored]
     bool _shouldCloseOnFocusGain = true;
-    Action? _cancelled,
-        _closed,
-        _confirmed,
-        _opened,
-        _closeButtonReleased;
+
+    Action? _cancelled;
+    Action? _closed;
+    Action? _confirmed;
+    Action? _opened;
+    Action? _closeButtonReleased;
     bool _isLocalized;
 
     public CUIText? MessageText => _message;
@@ -145,9 +160,9 @@ public class DialogPromptView : CUIView
 
     void SetUpContent()
     {
-        string message = TextOf("MESSAGE"),
-            scrolled = TextOf("SCROLLABLE_MESSAGE"),
-            title = TextOf("TITLE");
+        string message = TextOf("MESSAGE");
+        string scrolled = TextOf("SCROLLABLE_MESSAGE");
+        string title = TextOf("TITLE");
         Show(_messageContainer, message.Length > 0);
         if (message.Length > 0)
             SetText(_message, message);

@@ -7,9 +7,9 @@ public static class NetworkReachabilityDialog
 {
     public static class LocalizationKeys
     {
-        public const string DialogConfirmButton = DialogBuilder.ConfirmText,
-            NetworkUnreachableDialogMessage = "NO_INTERNET2_POPUP_MSG_2",
-            NetworkUnreachableDialogTitle = "NO_INTERNET2_POPUP_MSG";
+        public const string DialogConfirmButton = DialogBuilder.ConfirmText;
+        public const string NetworkUnreachableDialogMessage = "NO_INTERNET2_POPUP_MSG_2";
+        public const string NetworkUnreachableDialogTitle = "NO_INTERNET2_POPUP_MSG";
     }
 
     /// <summary>Without the internet it says so; the second callback comes when that message is closed.</summary>

@@ -11,9 +11,10 @@ public class MoveTransitionAsset : TransitionAsset
 
     [Authored]
     Vector3 _target;
+
     Tween? _tweener;
-    Vector3 _initialPosition,
-        _targetPosition;
+    Vector3 _initialPosition;
+    Vector3 _targetPosition;
     WidgetRect? _rectTransform;
     Transform? _transform;
 

@@ -14,6 +14,7 @@ public class PulseTransitionAsset : TransitionAsset
 
     [Authored]
     float _pulseInterval;
+
     TweenSequence? _sequence;
     Vector3 _initialScale;
 

@@ -7,6 +7,7 @@ public class ScaleTransitionAsset : TransitionAsset
 
     [Authored]
     Vector3 _target;
+
     Tween? _tweener;
 
     public override void StartTransition()

@@ -18,8 +18,10 @@ public interface ITransition
 public abstract class TransitionAsset : DataAsset, ITransition
 {
     [Authored]
-    float _delay,
-        _duration;
+    float _delay;
+
+    [Authored]
+    float _duration;
 
     public virtual event Action<ITransition>? Completed;
     public virtual event Action<ITransition>? Started;

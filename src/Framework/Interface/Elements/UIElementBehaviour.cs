@@ -7,10 +7,13 @@ public class UIElementBehaviour : Component, IUIElement
     string _id = "";
 
     [Authored]
-    TransitionAsset? _hideTransition,
-        _showTransition;
-    bool _isHideRequested,
-        _isShowRequested;
+    TransitionAsset? _hideTransition;
+
+    [Authored]
+    TransitionAsset? _showTransition;
+
+    bool _isHideRequested;
+    bool _isShowRequested;
 
     public virtual event Action<IHideable>? Hidden;
     public virtual event Action<IShowable>? Shown;

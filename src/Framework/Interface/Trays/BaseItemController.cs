@@ -22,10 +22,16 @@ public class BaseItemController : SubjectObserver
     SceneObject? _itemContainersParent;
 
     [Authored]
-    bool _firstItemAtBegin = true,
-        _allowInputOnControllerMove,
-        _isVertical,
-        _detectButtonsInItemContainer;
+    bool _firstItemAtBegin = true;
+
+    [Authored]
+    bool _allowInputOnControllerMove;
+
+    [Authored]
+    bool _isVertical;
+
+    [Authored]
+    bool _detectButtonsInItemContainer;
 
     [Authored]
     Vector2 _fixedColliderSize;
@@ -34,15 +40,20 @@ public class BaseItemController : SubjectObserver
     TouchPriority _touchPriority = TouchPriority.Interface6;
 
     [Authored]
-    Transform? _beginClippingPoint,
-        _endClippingPoint,
-        _centerPoint;
+    Transform? _beginClippingPoint;
+
+    [Authored]
+    Transform? _endClippingPoint;
+
+    [Authored]
+    Transform? _centerPoint;
 
     [Authored]
     string _layerMask = "GUI";
 
     [Authored]
     float _fixedPadding = 50;
+
     ScrollData? _scrollData;
     readonly List<Slot> _slots = [];
 
@@ -376,9 +387,9 @@ public class BaseItemController : SubjectObserver
         ref Vector3 center
     )
     {
-        float width = 0,
-            height = 0,
-            depth = size.Z;
+        float width = 0;
+        float height = 0;
+        float depth = size.Z;
         if (dataItem is { ItemCollider: { IsDestroyed: false } own })
         {
             var bounds = own.Bounds;

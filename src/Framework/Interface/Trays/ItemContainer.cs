@@ -23,25 +23,25 @@ public enum ItemContainerTouchSubStates
 /// <summary>A place in a tray: shows one thing at a time and knows a tap from a drag.</summary>
 public class ItemContainer : SubjectObserver, ITouchable
 {
-    public SoundClip? SfxTouchBegin,
-        SfxTouchEnded,
-        SfxTap;
+    public SoundClip? SfxTouchBegin;
+    public SoundClip? SfxTouchEnded;
+    public SoundClip? SfxTap;
     public bool IsVertical;
     public string? ItemID;
     public Camera? AssignedCamera;
     protected TouchableComponent? TouchableComponent;
-    protected Vector3 OffSet,
-        ScreenPoint,
-        LastTouchedPosition;
-    bool _detectButtons,
-        _handleMultipleTouch = true,
-        _isUsingTouchFeedback;
+    protected Vector3 OffSet;
+    protected Vector3 ScreenPoint;
+    protected Vector3 LastTouchedPosition;
+    bool _detectButtons;
+    bool _handleMultipleTouch = true;
+    bool _isUsingTouchFeedback;
     BaseItemController? _scrollController;
     ScrollDataItem? _scrollDataItem;
     TouchPriority _touchPriority = TouchPriority.Interface6;
     SceneObject? _item;
-    Vector2 _touchBeginPosition,
-        _moveThresholdOffset;
+    Vector2 _touchBeginPosition;
+    Vector2 _moveThresholdOffset;
 
     public bool HandleMultipleTouch
     {

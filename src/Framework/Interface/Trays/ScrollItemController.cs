@@ -31,23 +31,43 @@ public class ScrollItemController : BaseItemController
     ScrollBehaviour? _scrollBehaviour;
 
     [Authored]
-    bool _isLoopable,
-        _snapItems,
-        _forceAlignToCenter,
-        _ignoreTapOnScrollingMomentum,
-        _areLimitItemsCentered,
-        _useFixedSpacing = true,
-        _evenlySpaceNonScrollable = true;
+    bool _isLoopable;
+
+    [Authored]
+    bool _snapItems;
+
+    [Authored]
+    bool _forceAlignToCenter;
+
+    [Authored]
+    bool _ignoreTapOnScrollingMomentum;
+
+    [Authored]
+    bool _areLimitItemsCentered;
+
+    [Authored]
+    bool _useFixedSpacing = true;
+
+    [Authored]
+    bool _evenlySpaceNonScrollable = true;
 
     [Authored]
     ScrollItemBehaviour _scrollBehaviourType;
 
     [Authored]
-    float _scrollVelocity = 1136,
-        _snapSpeed,
-        _decceleration = 5000,
-        _velocityThreshold = 1136,
-        _scrollThreshold = 0.25f;
+    float _scrollVelocity = 1136;
+
+    [Authored]
+    float _snapSpeed;
+
+    [Authored]
+    float _decceleration = 5000;
+
+    [Authored]
+    float _velocityThreshold = 1136;
+
+    [Authored]
+    float _scrollThreshold = 0.25f;
 
     public bool IsLoopable
     {
@@ -348,8 +368,8 @@ public class ScrollItemController : BaseItemController
         float sum = 0;
         foreach (var item in ScrollData!.ComponentList)
         {
-            Vector3 size = default,
-                center = default;
+            Vector3 size = default;
+            Vector3 center = default;
             GetScrollDataItemColliderInfo(item, item.ToBeDisplayed, ref size, ref center);
             sum += HalfAlong(size) + PaddingPerItem;
         }
@@ -381,15 +401,15 @@ public class ScrollItemController : BaseItemController
         var (o, container, box) = SlotAt(index);
         var bounds = box.Bounds;
         var (at, fromCenter) = (o.Transform.LocalPosition, o.Transform.Position - bounds.Center);
-        float half = IsVertical ? bounds.Extents.X : bounds.Extents.Y,
-            aside = container.ScrollDataItem is not { } item
-                ? 0
-                : item.Alignment switch
-                {
-                    ScrollDataItemAlignment.LeftOrBottom => item.AlignmentPadding + half,
-                    ScrollDataItemAlignment.RightOrTop => -(item.AlignmentPadding + half),
-                    _ => 0,
-                };
+        float half = IsVertical ? bounds.Extents.X : bounds.Extents.Y;
+        float aside = container.ScrollDataItem is not { } item
+            ? 0
+            : item.Alignment switch
+            {
+                ScrollDataItemAlignment.LeftOrBottom => item.AlignmentPadding + half,
+                ScrollDataItemAlignment.RightOrTop => -(item.AlignmentPadding + half),
+                _ => 0,
+            };
         o.Transform.LocalPosition = IsVertical ? at with { X = aside + fromCenter.X } : at with { Y = aside + fromCenter.Y };
     }
 
@@ -431,10 +451,10 @@ public class ScrollItemController : BaseItemController
     {
         if (ItemContainers.Count == 0)
             return;
-        int old = Math.Clamp(SelectedIndex, 0, ItemContainers.Count - 1),
-            selected = old;
-        float center = Center,
-            nearest = MathF.Abs(AlongOf(selected) - center);
+        int old = Math.Clamp(SelectedIndex, 0, ItemContainers.Count - 1);
+        int selected = old;
+        float center = Center;
+        float nearest = MathF.Abs(AlongOf(selected) - center);
         for (int i = 0; i < ItemContainers.Count; i++)
         {
             float distance = MathF.Abs(AlongOf(i) - center);

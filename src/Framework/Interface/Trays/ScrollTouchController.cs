@@ -24,14 +24,14 @@ public class ScrollTouchController : BaseTouchable, ITouchable
     public BaseItemController? ScrollItemController;
     public bool DraggingOutsideCancels = true;
     public Camera? AssignedCamera;
-    public bool HandleMutipleTouch = true,
-        CancelPreviousTouches = true;
+    public bool HandleMutipleTouch = true;
+    public bool CancelPreviousTouches = true;
     public Vector2 DragDeltaTolerance = new(10, 10);
     public float TouchFactor = 1;
-    protected Vector3 OffSet,
-        ScreenPoint,
-        LastTouchedPosition,
-        DragPositionOffset;
+    protected Vector3 OffSet;
+    protected Vector3 ScreenPoint;
+    protected Vector3 LastTouchedPosition;
+    protected Vector3 DragPositionOffset;
     protected TouchableComponent? TouchComponent;
     Collider? _collider;
 

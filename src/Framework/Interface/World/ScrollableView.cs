@@ -8,36 +8,36 @@ namespace Corvel.UI.Components;
 /// <summary>A window onto something longer: it follows the finger, coasts, and is cut off at the window's edges.</summary>
 public class ScrollableView : Subject, ITouchable
 {
-    const float FastestDrag = 300,
-        LeastFling = 50,
-        Friction = 400,
-        DragBegins = 10,
-        DenseDisplay = 3,
-        SamePlace = 1e-10f;
+    const float FastestDrag = 300;
+    const float LeastFling = 50;
+    const float Friction = 400;
+    const float DragBegins = 10;
+    const float DenseDisplay = 3;
+    const float SamePlace = 1e-10f;
     static readonly object[] s_phases = [FingerPhase.Began, FingerPhase.Moved, FingerPhase.Stationary, FingerPhase.Ended];
 
     public SceneObject? ScrollingObject;
     public List<UIButton> ButtonsToCancelOnMove = [];
     public TouchPriority TouchPriority = TouchPriority.Interface6;
-    public bool IsVertical = true,
-        IsClipBoxToScreen;
+    public bool IsVertical = true;
+    public bool IsClipBoxToScreen;
     public Transform? ParentRoot;
     public bool HandleMultiTouches = true;
-    public string VerticalClipShader = "Corvel Studios/Clip Height Alpha",
-        HorizontalClipShader = "Corvel Studios/Clip Width Alpha",
-        VerticalTextClipShader = "Corvel Studios/Clipped Height 3D Text Shader",
-        HoriontalTextClipShader = "Corvel Studios/Clipped Width 3D Text Shader";
+    public string VerticalClipShader = "Corvel Studios/Clip Height Alpha";
+    public string HorizontalClipShader = "Corvel Studios/Clip Width Alpha";
+    public string VerticalTextClipShader = "Corvel Studios/Clipped Height 3D Text Shader";
+    public string HoriontalTextClipShader = "Corvel Studios/Clipped Width 3D Text Shader";
     protected TouchableComponent? TouchableComponent;
     BoxShape? _boxCollider;
     Collider? _content;
-    Vector3 _scrollingObjectHalfSize,
-        _scrollingObjectBoundCenter,
-        _lastPosition;
+    Vector3 _scrollingObjectHalfSize;
+    Vector3 _scrollingObjectBoundCenter;
+    Vector3 _lastPosition;
     Vector2 _lastTouchPosition;
-    float _lastTouchTime,
-        _dragSpeed;
-    bool _isDragging,
-        _isAutoMoving;
+    float _lastTouchTime;
+    float _dragSpeed;
+    bool _isDragging;
+    bool _isAutoMoving;
 
     // The window and what is in it, along the axis; "first" is the top or the left edge.
     float Sign => IsVertical ? -1 : 1;
@@ -104,8 +104,8 @@ public class ScrollableView : Subject, ITouchable
             return;
         var at = Transform.Position - (ParentRoot == null ? default : ParentRoot.Position);
         var (center, size) = (_boxCollider.Center, _boxCollider.Size);
-        float dx = Overflow(at.X + center.X, size.X, camera.OrthographicSize * camera.Aspect),
-            dy = Overflow(at.Y + center.Y, size.Y, camera.OrthographicSize);
+        float dx = Overflow(at.X + center.X, size.X, camera.OrthographicSize * camera.Aspect);
+        float dy = Overflow(at.Y + center.Y, size.Y, camera.OrthographicSize);
         if (dx == 0 && dy == 0)
             return;
         (_boxCollider.Center, _boxCollider.Size) = (center - new Vector3(dx / 2, dy / 2), size - new Vector3(MathF.Abs(dx), MathF.Abs(dy)));
@@ -138,8 +138,8 @@ public class ScrollableView : Subject, ITouchable
         if (_boxCollider is null || ScrollingObject == null)
             return;
         _isAutoMoving = false;
-        float half = Along(_scrollingObjectHalfSize),
-            along = (first ? ViewFirst + Sign * half : ViewLast - Sign * half) - Along(_scrollingObjectBoundCenter);
+        float half = Along(_scrollingObjectHalfSize);
+        float along = (first ? ViewFirst + Sign * half : ViewLast - Sign * half) - Along(_scrollingObjectBoundCenter);
         var view = Transform.Position;
         ScrollingObject.Transform.Position = new Vector3(
             IsVertical ? view.X : along,

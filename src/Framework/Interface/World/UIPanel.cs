@@ -10,10 +10,10 @@ public class UIPanel : Observer
 {
     public Vector3 HiddenPositionDiff;
     public float AnimationDuration = 0.3f;
-    public bool IsLocal = true,
-        ShouldHideOnStart;
-    public SoundClip? SfxShow,
-        SfxHide;
+    public bool IsLocal = true;
+    public bool ShouldHideOnStart;
+    public SoundClip? SfxShow;
+    public SoundClip? SfxHide;
     public bool IsHiddenAtStart;
     protected Vector3 DisplayedPosition;
     protected InterpolationAnimation? CurrentAnimation;
@@ -24,6 +24,7 @@ public class UIPanel : Observer
 
     [Authored]
     InterpolationEaseInOutType _easeType = InterpolationEaseInOutType.Quad;
+
     Transform? _transform;
 
     public bool IsMoving => CurrentAnimation != null;

@@ -11,21 +11,21 @@ public class UISlider : SubjectObserver, ITouchable
     public float MinValue;
     public UIButton? MaxButton;
     public Transform? MaxBound;
-    public float MaxValue = 1,
-        ValueVelocity = 0.4f;
+    public float MaxValue = 1;
+    public float ValueVelocity = 0.4f;
     public Transform? Slider;
     public TouchPriority TouchPriority = TouchPriority.Interface6;
     public bool SwallowsTouches = true;
     public Camera? Camera;
     public float InitialRatio = 0.5f;
-    public bool IsHorizontal = true,
-        UseMultiTouches = true;
+    public bool IsHorizontal = true;
+    public bool UseMultiTouches = true;
     protected TouchableComponent? TouchableComponent;
-    protected Vector3 MinLocalPosition,
-        MaxLocalPosition;
+    protected Vector3 MinLocalPosition;
+    protected Vector3 MaxLocalPosition;
     protected float DistanceBetweenMinMax;
-    float _ratio = 0.5f,
-        _currentValue = 0.5f;
+    float _ratio = 0.5f;
+    float _currentValue = 0.5f;
 
     public float Ratio
     {
@@ -86,8 +86,8 @@ public class UISlider : SubjectObserver, ITouchable
         _currentValue = MinValue + _ratio * (MaxValue - MinValue);
         if (Slider != null)
         {
-            float along = Along(MinLocalPosition) + _ratio * (Along(MaxLocalPosition) - Along(MinLocalPosition)),
-                depth = Slider.LocalPosition.Z;
+            float along = Along(MinLocalPosition) + _ratio * (Along(MaxLocalPosition) - Along(MinLocalPosition));
+            float depth = Slider.LocalPosition.Z;
             Slider.Position = Transform.ToWorld(IsHorizontal ? new Vector3(along, 0, depth) : new Vector3(0, along, depth));
         }
         NotifyObservers(_currentValue);

@@ -7,13 +7,20 @@ public class CorvelAnimationCurveSprite : CorvelSprite
     public float EnabledThreshold = 0.5f;
 
     [Authored]
-    bool _isAnimatingSpriteId,
-        _isAnimatingAlpha,
-        _isAnimatingRenderer;
+    bool _isAnimatingSpriteId;
 
     [Authored]
-    float _animationSpriteId,
-        _isRendererEnabled = 1;
+    bool _isAnimatingAlpha;
+
+    [Authored]
+    bool _isAnimatingRenderer;
+
+    [Authored]
+    float _animationSpriteId;
+
+    [Authored]
+    float _isRendererEnabled = 1;
+
     float PrevAlpha = float.NaN;
     Renderer? _renderer;
 

@@ -9,10 +9,10 @@ public partial class CorvelSprite
     /// <summary>False while game code shows a material of its own; that one stays and only its texture follows the sprite.</summary>
     protected bool UsingOriginalMaterial = true;
     AssetKey? _materialReference;
-    Action<Material?>? _onMaterialLoaded,
-        _updateMaterialReceived;
-    bool _addressableLoading,
-        _addressableUnloadRequested;
+    Action<Material?>? _onMaterialLoaded;
+    Action<Material?>? _updateMaterialReceived;
+    bool _addressableLoading;
+    bool _addressableUnloadRequested;
 
     public Bundle? SourceBundle { get; set; }
 

@@ -7,8 +7,8 @@ namespace Corvel.Sprites;
 [Needs(typeof(MeshHolder), typeof(MeshPainter))]
 public partial class CorvelSprite : Component, IBeforeWrite, IChecked
 {
-    public const float DefaultDpi = 132,
-        DefaultScreenScale = 1;
+    public const float DefaultDpi = 132;
+    public const float DefaultScreenScale = 1;
     const float SameColor = 9.99999944e-11f;
     const int CoarseDisplayHeight = 960; // up to here the fine art looks the same and takes four times the memory
 
@@ -33,6 +33,7 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
 
     [Authored]
     bool _useVertexColor = true;
+
     Mesh? _mesh;
     AtlasDataResolution? _resolution;
     MeshPainter? _meshRenderer;
@@ -116,10 +117,10 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
         get => _color;
         set
         {
-            float r = value.R - _color.R,
-                g = value.G - _color.G,
-                b = value.B - _color.B,
-                a = value.A - _color.A;
+            float r = value.R - _color.R;
+            float g = value.G - _color.G;
+            float b = value.B - _color.B;
+            float a = value.A - _color.A;
             if (r * r + g * g + b * b + a * a < SameColor)
                 return;
             (_color, _alpha) = (value, value.A);

@@ -33,19 +33,19 @@ public sealed class VideoPlayerCallbacks
 /// <summary>Plays the films of the app: takes what their resources say, sends sound and picture to their targets and counts the viewings.</summary>
 public sealed class CorvelVideoPlayer : Component
 {
-    public const string PlayVideoAction = "PLAY_VIDEO",
-        CallbacksKey = "CALLBACKS",
-        ResourceKey = "RESOURCE";
+    public const string PlayVideoAction = "PLAY_VIDEO";
+    public const string CallbacksKey = "CALLBACKS";
+    public const string ResourceKey = "RESOURCE";
 
     public Action<VideoResource?, VideoPlayerErrorType>? ErrorReceived;
     public Action<VideoResource?, long>? FrameReady;
-    public Action<VideoResource?>? FrameDropped,
-        PlaybackCompleted,
-        PlaybackLooped,
-        PlaybackSkipped,
-        PlaybackStarted,
-        PrepareCompleted,
-        SeekCompleted;
+    public Action<VideoResource?>? FrameDropped;
+    public Action<VideoResource?>? PlaybackCompleted;
+    public Action<VideoResource?>? PlaybackLooped;
+    public Action<VideoResource?>? PlaybackSkipped;
+    public Action<VideoResource?>? PlaybackStarted;
+    public Action<VideoResource?>? PrepareCompleted;
+    public Action<VideoResource?>? SeekCompleted;
 
     [Authored]
     AudioTarget? _audioTarget;
@@ -55,6 +55,7 @@ public sealed class CorvelVideoPlayer : Component
 
     [Authored]
     FilmPlayer? _player;
+
     public bool m_ReleaseVideoTextureOnDestroy;
     VideoResource? _resource;
     VideoPlayerState _state;

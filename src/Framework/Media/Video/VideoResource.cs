@@ -20,8 +20,10 @@ public sealed class VideoAudioTrackData
     string _name = "";
 
     [Authored]
-    bool _isEnabled = true,
-        _isMuted;
+    bool _isEnabled = true;
+
+    [Authored]
+    bool _isMuted;
 
     [Authored]
     float _volume = 1;
@@ -96,19 +98,31 @@ public class VideoResource : DataAsset
     FilmFit _aspectRatio = FilmFit.Inside;
 
     [Authored]
-    bool _glClearOnLoad = true,
-        _glClearOnClose = true;
+    bool _glClearOnLoad = true;
 
     [Authored]
-    Color _clearOnLoadColor = Color.White,
-        _clearOnCloseColor,
-        _backgroundColor;
+    bool _glClearOnClose = true;
 
     [Authored]
-    bool _isLooping,
-        _sendFrameReadyEvents,
-        _skipOnDrop,
-        _waitForFirstFrame = true;
+    Color _clearOnLoadColor = Color.White;
+
+    [Authored]
+    Color _clearOnCloseColor;
+
+    [Authored]
+    Color _backgroundColor;
+
+    [Authored]
+    bool _isLooping;
+
+    [Authored]
+    bool _sendFrameReadyEvents;
+
+    [Authored]
+    bool _skipOnDrop;
+
+    [Authored]
+    bool _waitForFirstFrame = true;
 
     [Authored]
     FilmSource _source;
@@ -132,22 +146,40 @@ public class VideoResource : DataAsset
     bool _isUIVisibleOnPlaybackStart;
 
     [Authored]
-    Sprite? _skipButtonSprite,
-        _skipButtonSpriteOnPress,
-        _pauseButtonSprite,
-        _pauseButtonSpriteOnPress,
-        _playButtonSprite,
-        _playButtonSpriteOnPress,
-        _sliderHandleSprite,
-        _sliderBackgroundSprite,
-        _sliderFillSprite;
+    Sprite? _skipButtonSprite;
+
+    [Authored]
+    Sprite? _skipButtonSpriteOnPress;
+
+    [Authored]
+    Sprite? _pauseButtonSprite;
+
+    [Authored]
+    Sprite? _pauseButtonSpriteOnPress;
+
+    [Authored]
+    Sprite? _playButtonSprite;
+
+    [Authored]
+    Sprite? _playButtonSpriteOnPress;
+
+    [Authored]
+    Sprite? _sliderHandleSprite;
+
+    [Authored]
+    Sprite? _sliderBackgroundSprite;
+
+    [Authored]
+    Sprite? _sliderFillSprite;
 
     [Authored]
     VideoResourceControlFlags _uiControlsMask = VideoResourceControlFlags.FullscreenButton | VideoResourceControlFlags.SkipButton;
 
     [Authored]
-    float _uiControlsHideDelay = 3,
-        _uiControlsShowDelay = 3;
+    float _uiControlsHideDelay = 3;
+
+    [Authored]
+    float _uiControlsShowDelay = 3;
 
     [Authored]
     int _viewsBeforeSkipEnabled = 1;
@@ -372,8 +404,11 @@ public class AssetBundleVideoResource : VideoResource, IDisposable
     const string PlatformMark = "${Application.platform}";
 
     [Authored]
-    string _assetBundlePath = "",
-        _assetKey = "";
+    string _assetBundlePath = "";
+
+    [Authored]
+    string _assetKey = "";
+
     Bundle? _assetBundle;
     FilmClip? _videoClip;
 

@@ -10,9 +10,9 @@ public class BirthYearChallenge : AgeGateChallenge
     public const string Name = "BirthYear";
     public const int YearStringLength = 4;
 
-    public int AdultAge,
-        MaxAge = DefaultMaxAge,
-        MinAge;
+    public int AdultAge;
+    public int MaxAge = DefaultMaxAge;
+    public int MinAge;
     public bool MixedAudienceChallenge;
 
     public BirthYearChallenge(AgeGateViewUi? ui)
@@ -48,11 +48,11 @@ public class BirthYearChallenge : AgeGateChallenge
 /// <summary>Asks who plays, and keeps nobody out who answers sensibly.</summary>
 public class MixedAudienceChallenge(AgeGateViewUi? ui) : AgeGateChallenge(ui)
 {
-    public const int AgeStringLength = 3,
-        MaxAgeStringLength = 3;
+    public const int AgeStringLength = 3;
+    public const int MaxAgeStringLength = 3;
 
-    public int MaxAge = DefaultMaxAge,
-        MinAge;
+    public int MaxAge = DefaultMaxAge;
+    public int MinAge;
 
     public override bool EnableOkButton => true;
     public override bool EnableResetInputButton => true;
@@ -82,9 +82,9 @@ public class MixedAudienceChallenge(AgeGateViewUi? ui) : AgeGateChallenge(ui)
 /// <summary>The year of birth, chosen from a list.</summary>
 public class DropdownChallenge : AgeGateChallenge
 {
-    public const string Name = "DropdownChallenge",
-        AgeRange = "AgeRange",
-        MinimumAge = "MinimumAge";
+    public const string Name = "DropdownChallenge";
+    public const string AgeRange = "AgeRange";
+    public const string MinimumAge = "MinimumAge";
 
     readonly int _minimumAge;
 
@@ -94,8 +94,8 @@ public class DropdownChallenge : AgeGateChallenge
         int Needed(string key) =>
             parameters?.GetValueOrDefault(key) as int?
             ?? throw new ArgumentException($"No '{key}' parameter was present for the DropdownChallenge Gate.");
-        int count = Needed(AgeRange),
-            thisYear = Time.LocalNow.Year;
+        int count = Needed(AgeRange);
+        int thisYear = Time.LocalNow.Year;
         _minimumAge = Needed(MinimumAge);
         if (ui == null || ui.Dropdown == null)
             return;

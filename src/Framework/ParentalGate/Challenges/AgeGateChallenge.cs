@@ -27,8 +27,8 @@ public interface IAgeGateChallengeUI
 /// <summary>The question of a gate: it makes it, shows its parts of the screen and judges the answers.</summary>
 public abstract class AgeGateChallenge : IAgeGateChallengeUI
 {
-    public const int DefaultMinAge = 0,
-        DefaultMaxAge = 114;
+    public const int DefaultMinAge = 0;
+    public const int DefaultMaxAge = 114;
     public const string ChangeToLayer = "ChangeToLayer";
 
     /// <summary>The result is shown as long as the gate says.</summary>

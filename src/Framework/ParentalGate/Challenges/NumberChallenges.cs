@@ -54,14 +54,14 @@ public class MultiplicationChallenge(AgeGateViewUi? ui) : NumberChallenge(ui)
     public const string Name = "Multiplication";
     const int MostDraws = 200;
 
-    static readonly int[] s_firstOperands = [2, 3, 4, 6, 7, 8, 9],
-        s_secondOperands = [2, 10];
+    static readonly int[] s_firstOperands = [2, 3, 4, 6, 7, 8, 9];
+    static readonly int[] s_secondOperands = [2, 10];
 
     public override void Reset()
     {
         string previous = Answer;
-        int first = 0,
-            second = 0;
+        int first = 0;
+        int second = 0;
         for (int draws = 0; draws < MostDraws && (draws == 0 || Answer == previous); draws++)
         {
             (first, second) = (

@@ -23,8 +23,8 @@ public class ShapeChallenge : AgeGateChallenge, IAnswerableChallenge
 
     public const string Name = "Shape";
 
-    static readonly int _allShapesLength = Enum.GetValues<Shapes>().Length,
-        _allColoursLength = Enum.GetValues<Colours>().Length;
+    static readonly int _allShapesLength = Enum.GetValues<Shapes>().Length;
+    static readonly int _allColoursLength = Enum.GetValues<Colours>().Length;
 
     public readonly List<CUIButton> ShapeButtons = [];
 
@@ -122,8 +122,8 @@ public class ShapeChallenge : AgeGateChallenge, IAnswerableChallenge
 /// <summary>What a gate in front of another game shows of it.</summary>
 readonly struct AppPicture(Dictionary<string, object?>? parameters)
 {
-    public readonly Texture? Image = parameters?.GetOrNull<Texture>("IMAGE_SHAPE_GATE"),
-        Mask = parameters?.GetOrNull<Texture>("MASK_SHAPE_GATE");
+    public readonly Texture? Image = parameters?.GetOrNull<Texture>("IMAGE_SHAPE_GATE");
+    public readonly Texture? Mask = parameters?.GetOrNull<Texture>("MASK_SHAPE_GATE");
     public readonly float? MessageDelay = parameters?.GetValueOrDefault("MESSAGE_DISPLAY_DELAY_DURATION") as float?;
 
     public void ShowOn(CUIImage? place)

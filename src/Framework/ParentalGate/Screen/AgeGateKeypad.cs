@@ -24,11 +24,14 @@ public class AgeGateKeypad : Component, IAgeGateKeypad
     CUIText?[] _buttonDigitTexts = [];
 
     [Authored]
-    CUIButton? _resetInputButton,
-        _okButton;
-    bool _isInteractable = true,
-        _enableResetInputButton,
-        _enableOkButton;
+    CUIButton? _resetInputButton;
+
+    [Authored]
+    CUIButton? _okButton;
+
+    bool _isInteractable = true;
+    bool _enableResetInputButton;
+    bool _enableOkButton;
 
     public Action<string, string>? ButtonReleased { get; set; }
     public Action? OkButtonReleased { get; set; }
@@ -131,6 +134,7 @@ public class PressedButtonEffect : CUIButtonEffect
 
     [Authored]
     CUIImage? _image;
+
     Color _colorBeforePress = Color.White;
 
     static bool IsBlack(Color c) => c.R * c.R + c.G * c.G + c.B * c.B + (c.A - 1) * (c.A - 1) < Nearly;

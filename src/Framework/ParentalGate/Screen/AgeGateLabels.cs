@@ -17,13 +17,25 @@ public interface IAgeGateLabels
 public class AgeGateLabels : Component, IAgeGateLabels
 {
     [Authored]
-    CUIText? _bottomTitle,
-        _challengePrompt,
-        _detailedMessage,
-        _middleTitle,
-        _title,
-        _topTitle,
-        _userInput;
+    CUIText? _bottomTitle;
+
+    [Authored]
+    CUIText? _challengePrompt;
+
+    [Authored]
+    CUIText? _detailedMessage;
+
+    [Authored]
+    CUIText? _middleTitle;
+
+    [Authored]
+    CUIText? _title;
+
+    [Authored]
+    CUIText? _topTitle;
+
+    [Authored]
+    CUIText? _userInput;
 
     public string BottomTitle
     {
@@ -81,10 +93,16 @@ public class ExitGateTitleText : Component
     const string AppNamePlace = "[APP_NAME]";
 
     [Authored]
-    WidgetText? _firstPart,
-        _appName,
-        _middlePart,
-        _endPart;
+    WidgetText? _firstPart;
+
+    [Authored]
+    WidgetText? _appName;
+
+    [Authored]
+    WidgetText? _middlePart;
+
+    [Authored]
+    WidgetText? _endPart;
 
     public void SetText(string firstPart, string appName, string middlePart, string endPart)
     {

@@ -17,56 +17,96 @@ public interface IAgeGateViewUi
 /// <summary>All parts of the gate's screen. The challenges show those that they need.</summary>
 public class AgeGateViewUi : Component, IAgeGateViewUi
 {
-    const float LowerEdge = 0.16f,
-        UpperEdge = 0.84f,
-        ShakeSeconds = 0.7f,
-        ShakeElasticity = 0.3f;
+    const float LowerEdge = 0.16f;
+    const float UpperEdge = 0.84f;
+    const float ShakeSeconds = 0.7f;
+    const float ShakeElasticity = 0.3f;
     const int ShakeVibrato = 10;
     static readonly Vector3 s_shake = new(30, 0);
 
     [Authored]
-    CUIButton? _closeButton,
-        _fullScreenCloseButton,
-        _exitGateBackButton,
-        _dropdownConfirmButton;
+    CUIButton? _closeButton;
 
     [Authored]
-    WidgetRect? _closeButtonGraphic,
-        _background;
+    CUIButton? _fullScreenCloseButton;
+
+    [Authored]
+    CUIButton? _exitGateBackButton;
+
+    [Authored]
+    CUIButton? _dropdownConfirmButton;
+
+    [Authored]
+    WidgetRect? _closeButtonGraphic;
+
+    [Authored]
+    WidgetRect? _background;
 
     [Authored]
     CUIText? _leavingAppDisclaimerText;
 
     [Authored]
-    SceneObject? _challengeMessage,
-        _titleText,
-        _challengePromptText,
-        _userInputField,
-        _keypadNumbers,
-        _inputLayout,
-        _detailedMessage,
-        _titleLayoutElement,
-        _keypadShapes,
-        _keypadTShirt,
-        _exitGateContent,
-        _exitGateESRBLogo;
+    SceneObject? _challengeMessage;
 
     [Authored]
-    CUIImage? _topSectionBackground,
-        _appImage,
-        _titleBackground,
-        _exitGateAppImage;
+    SceneObject? _titleText;
 
     [Authored]
-    CUIGrayscaleImage? _backgroundGrayscaleImage,
-        _keypadBackground;
+    SceneObject? _challengePromptText;
+
+    [Authored]
+    SceneObject? _userInputField;
+
+    [Authored]
+    SceneObject? _keypadNumbers;
+
+    [Authored]
+    SceneObject? _inputLayout;
+
+    [Authored]
+    SceneObject? _detailedMessage;
+
+    [Authored]
+    SceneObject? _titleLayoutElement;
+
+    [Authored]
+    SceneObject? _keypadShapes;
+
+    [Authored]
+    SceneObject? _keypadTShirt;
+
+    [Authored]
+    SceneObject? _exitGateContent;
+
+    [Authored]
+    SceneObject? _exitGateESRBLogo;
+
+    [Authored]
+    CUIImage? _topSectionBackground;
+
+    [Authored]
+    CUIImage? _appImage;
+
+    [Authored]
+    CUIImage? _titleBackground;
+
+    [Authored]
+    CUIImage? _exitGateAppImage;
+
+    [Authored]
+    CUIGrayscaleImage? _backgroundGrayscaleImage;
+
+    [Authored]
+    CUIGrayscaleImage? _keypadBackground;
 
     [Authored]
     ChallengePromptDebugUI? _debugPromptText;
 
     [Authored]
-    WidgetRow? _verticalLayout,
-        _rightTextVerticalLayout;
+    WidgetRow? _verticalLayout;
+
+    [Authored]
+    WidgetRow? _rightTextVerticalLayout;
 
     [Authored]
     AgeGateKeypad? _keypad;
@@ -85,11 +125,12 @@ public class AgeGateViewUi : Component, IAgeGateViewUi
 
     [Authored]
     CUIDropdown? _dropdown;
-    bool _showLeavingAppDisclaimer = true,
-        _showCloseButton = true,
-        _showChallengeMessage = true,
-        _showTitle = true,
-        _fullScreenCloseButtonEnabled = true;
+
+    bool _showLeavingAppDisclaimer = true;
+    bool _showCloseButton = true;
+    bool _showChallengeMessage = true;
+    bool _showTitle = true;
+    bool _fullScreenCloseButtonEnabled = true;
     Tween? _failShake;
 
     public Action? CloseButtonAction { get; set; }

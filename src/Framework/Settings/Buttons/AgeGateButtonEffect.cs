@@ -20,6 +20,7 @@ public class AgeGateButtonEffect : CUIButtonEffect, ISettingsConfigurable
 
     [Authored]
     protected bool _useAgeGate = true;
+
     SettingsConfiguration? _configuration;
 
     public virtual SettingsConfiguration? Configuration

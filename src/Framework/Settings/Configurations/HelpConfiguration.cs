@@ -10,9 +10,9 @@ public sealed class QuestionAnswerPair
 {
     public static class Keys
     {
-        public const string Question = "Question",
-            Answer = "Answer",
-            Platforms = "Platforms";
+        public const string Question = "Question";
+        public const string Answer = "Answer";
+        public const string Platforms = "Platforms";
     }
 
     public QuestionAnswerPair(Hashtable table)
@@ -30,8 +30,8 @@ public sealed class HelpConfiguration : FilterableConfiguration
 {
     public static class Keys
     {
-        public const string HelpAndFaqUrl = "HelpAndFaqUrl",
-            HowToPlay = "HowToPlay";
+        public const string HelpAndFaqUrl = "HelpAndFaqUrl";
+        public const string HowToPlay = "HowToPlay";
     }
 
     const string Tag = "Settings";

@@ -8,9 +8,9 @@ namespace Corvel.Settings.Configurations;
 /// <summary>A long text, whole in each language.</summary>
 public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
 {
-    const string Tag = "LocalizedTextFileConfiguration",
-        FallbackLanguage = "en",
-        ContentField = "Content";
+    const string Tag = "LocalizedTextFileConfiguration";
+    const string FallbackLanguage = "en";
+    const string ContentField = "Content";
 
     readonly Dictionary<string, string> _content = [];
 

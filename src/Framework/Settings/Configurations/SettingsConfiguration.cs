@@ -26,8 +26,8 @@ public enum SettingsUrlType
 /// <summary>The sign of the board that rates games by age.</summary>
 public struct ExternalLogo
 {
-    public bool Show,
-        CanTap;
+    public bool Show;
+    public bool CanTap;
     public string? Url;
     public bool UseAgeGate;
 }
@@ -37,63 +37,69 @@ public sealed class SettingsConfiguration : FilterableConfiguration
 {
     public static class Keys
     {
-        public const string DisabledSections = "DisabledSections",
-            PrivacyPolicyUrl = "PrivacyPolicyUrl",
-            UserAgreementUrl = "UserAgreementUrl",
-            CorvelUrl = "CorvelUrl",
-            MoreAppsUrl = "MoreAppsUrl",
-            FacebookUrl = "FacebookUrl",
-            YoutubeUrl = "YoutubeUrl",
-            ShouldUseAgeGate = "ShouldUseAgeGate",
-            ShowESRB = "ShowESRB",
-            ESRB = "ESRB";
+        public const string DisabledSections = "DisabledSections";
+        public const string PrivacyPolicyUrl = "PrivacyPolicyUrl";
+        public const string UserAgreementUrl = "UserAgreementUrl";
+        public const string CorvelUrl = "CorvelUrl";
+        public const string MoreAppsUrl = "MoreAppsUrl";
+        public const string FacebookUrl = "FacebookUrl";
+        public const string YoutubeUrl = "YoutubeUrl";
+        public const string ShouldUseAgeGate = "ShouldUseAgeGate";
+        public const string ShowESRB = "ShowESRB";
+        public const string ESRB = "ESRB";
     }
 
     public static class Defaults
     {
-        public const string AgeGateFlowAction = "GO_TO_AGE_GATE",
-            HomeButtonFlowAction = "CLOSE",
-            MobileDataPreferenceKey = "MobileDataEnabled",
-            MusicPreferenceKey = "MusicEnabled",
-            SoundEffectsPreferenceKey = "SoundEffectsEnabled",
-            VoiceoversPreferenceKey = "VoiceoversEnabled",
-            ESRB = """{"Show": true, "CanTap": true, "Url": "", "UseAgeGate": false}""";
+        public const string AgeGateFlowAction = "GO_TO_AGE_GATE";
+        public const string HomeButtonFlowAction = "CLOSE";
+        public const string MobileDataPreferenceKey = "MobileDataEnabled";
+        public const string MusicPreferenceKey = "MusicEnabled";
+        public const string SoundEffectsPreferenceKey = "SoundEffectsEnabled";
+        public const string VoiceoversPreferenceKey = "VoiceoversEnabled";
+        public const string ESRB = """{"Show": true, "CanTap": true, "Url": "", "UseAgeGate": false}""";
     }
 
     public static class SectionIds
     {
-        public const string Advertisements = "ADVERTISEMENTS",
-            Audio = "AUDIO",
-            AudioMusic = "AUDIO_MUSIC",
-            AudioVoiceovers = "AUDIO_VOICEOVERS",
-            Credits = "CREDITS",
-            HelpAndFaq = "HELP_AND_FAQ",
-            HowToPlay = "HOW_TO_PLAY",
-            Language = "LANGUAGE",
-            MoreCorvel = "MORE_CORVEL",
-            PrivacyPolicy = "PRIVACY_POLICY",
-            RateThisApp = "RATE_THIS_APP",
-            Reset = "RESET",
-            SocialNetworking = "SOCIAL_NETWORKING",
-            Social = "SOCIAL",
-            SocialFacebook = "SOCIAL_FACEBOOK",
-            SocialWebsite = "SOCIAL_WEBSITE",
-            SocialYoutube = "SOCIAL_YOUTUBE",
-            UserAgreement = "USER_AGREEMENT",
-            Version = "VERSION";
+        public const string Advertisements = "ADVERTISEMENTS";
+        public const string Audio = "AUDIO";
+        public const string AudioMusic = "AUDIO_MUSIC";
+        public const string AudioVoiceovers = "AUDIO_VOICEOVERS";
+        public const string Credits = "CREDITS";
+        public const string HelpAndFaq = "HELP_AND_FAQ";
+        public const string HowToPlay = "HOW_TO_PLAY";
+        public const string Language = "LANGUAGE";
+        public const string MoreCorvel = "MORE_CORVEL";
+        public const string PrivacyPolicy = "PRIVACY_POLICY";
+        public const string RateThisApp = "RATE_THIS_APP";
+        public const string Reset = "RESET";
+        public const string SocialNetworking = "SOCIAL_NETWORKING";
+        public const string Social = "SOCIAL";
+        public const string SocialFacebook = "SOCIAL_FACEBOOK";
+        public const string SocialWebsite = "SOCIAL_WEBSITE";
+        public const string SocialYoutube = "SOCIAL_YOUTUBE";
+        public const string UserAgreement = "USER_AGREEMENT";
+        public const string Version = "VERSION";
     }
 
     [Authored]
-    string _ageGateFlowAction = Defaults.AgeGateFlowAction,
-        _homeButtonFlowAction = Defaults.HomeButtonFlowAction;
+    string _ageGateFlowAction = Defaults.AgeGateFlowAction;
 
     [Authored]
-    string _mobileDataPreferenceKey = Defaults.MobileDataPreferenceKey,
-        _musicPreferenceKey = Defaults.MusicPreferenceKey;
+    string _homeButtonFlowAction = Defaults.HomeButtonFlowAction;
 
     [Authored]
-    string _soundEffectsPreferenceKey = Defaults.SoundEffectsPreferenceKey,
-        _voiceoversPreferenceKey = Defaults.VoiceoversPreferenceKey;
+    string _mobileDataPreferenceKey = Defaults.MobileDataPreferenceKey;
+
+    [Authored]
+    string _musicPreferenceKey = Defaults.MusicPreferenceKey;
+
+    [Authored]
+    string _soundEffectsPreferenceKey = Defaults.SoundEffectsPreferenceKey;
+
+    [Authored]
+    string _voiceoversPreferenceKey = Defaults.VoiceoversPreferenceKey;
 
     [Authored]
     List<SceneObject?> _customButtons = [];
@@ -112,12 +118,13 @@ public sealed class SettingsConfiguration : FilterableConfiguration
 
     [Authored]
     HelpAndFaqConfiguration? _helpAndFaq;
-    readonly PlatformSpecificUrl _moreAppsUrl = new(),
-        _corvelUrl = new();
-    readonly LocalizedUrl _privacyPolicyUrl = new(),
-        _userAgreementUrl = new();
-    string _facebookUrl = "",
-        _youtubeUrl = "";
+
+    readonly PlatformSpecificUrl _moreAppsUrl = new();
+    readonly PlatformSpecificUrl _corvelUrl = new();
+    readonly LocalizedUrl _privacyPolicyUrl = new();
+    readonly LocalizedUrl _userAgreementUrl = new();
+    string _facebookUrl = "";
+    string _youtubeUrl = "";
     readonly HashSet<string> _disabledSectionIds = [];
 
     static SettingsConfiguration() =>

@@ -10,8 +10,11 @@ public class CorvelSettingsNavigationLayout : NavigationLayout
     NavigationGroup[] _navigationGroups = [];
 
     [Authored]
-    WidgetControl? _leftSelectable,
-        _rightSelectable;
+    WidgetControl? _leftSelectable;
+
+    [Authored]
+    WidgetControl? _rightSelectable;
+
     readonly List<NavigationGroup> _activeGroups = [];
     CUIExpandableLayoutElement[] _expandableElements = [];
 

@@ -11,8 +11,8 @@ public class SettingsHeader : Component, ISettingsConfigurable, ICUIStylable<CUI
 {
     public static class DefaultKeys
     {
-        public const string Landscape = "SETTINGS_TITLE_LABEL",
-            Portrait = "SETTINGS_TITLE_LABEL_PORTRAIT";
+        public const string Landscape = "SETTINGS_TITLE_LABEL";
+        public const string Portrait = "SETTINGS_TITLE_LABEL_PORTRAIT";
     }
 
     [Authored]
@@ -22,8 +22,10 @@ public class SettingsHeader : Component, ISettingsConfigurable, ICUIStylable<CUI
     CUIText? _title;
 
     [Authored]
-    string _landscapeTitleKey = DefaultKeys.Landscape,
-        _portraitTitleKey = DefaultKeys.Portrait;
+    string _landscapeTitleKey = DefaultKeys.Landscape;
+
+    [Authored]
+    string _portraitTitleKey = DefaultKeys.Portrait;
 
     [Authored]
     FlowButtonEffect? _homeButtonEffect;
@@ -99,6 +101,7 @@ public class ESRBTag : Component
 {
     [Authored]
     WidgetRect? _tag;
+
     SettingsConfiguration? _heard;
 
     protected override void OnWake()

@@ -10,12 +10,13 @@ namespace Corvel.Settings;
 /// <summary>The parents' page. Only the canvas is drawn while it is open.</summary>
 public class SettingsView : CUIView
 {
-    const int RowNumberStart = 3,
-        RowNumberLength = 2;
+    const int RowNumberStart = 3;
+    const int RowNumberLength = 2;
     static readonly List<string> s_ignoredCameras = ["GUICamera"];
 
     [Authored]
     SceneObject? _content;
+
     SettingsConfiguration? _configuration;
     SettingsSection[] _sections = [];
     readonly List<SceneObject> _customButtons = [];

@@ -14,6 +14,7 @@ public class LanguageSection : SettingsSection
 
     [Authored]
     LanguageToggleButton? _buttonTemplate;
+
     readonly List<LanguageToggleButton> _buttons = [];
     ILocalizationService? _heard;
 

@@ -11,6 +11,7 @@ public abstract class TextSection : SettingsSection
 {
     [Authored]
     CUITextContent? _contentDisplay;
+
     string? _pendingContent;
     bool _isConstraintsUpdateRequested;
 
@@ -93,8 +94,8 @@ public class HowToPlaySection : TextSection
         var text = new StringBuilder();
         foreach (var (questionKey, answerKey) in howToPlay)
         {
-            string? question = GetText(questionKey),
-                answer = GetText(answerKey);
+            string? question = GetText(questionKey);
+            string? answer = GetText(answerKey);
             if (!string.IsNullOrEmpty(question) && !string.IsNullOrEmpty(answer))
             {
                 foreach (string line in question.Split('\n'))

@@ -16,38 +16,39 @@ public abstract class BlenderBase : ApplianceTool
         FAILED,
     }
 
-    public const string SHAKING_SFX_TAG = "shaking",
-        EXPLOSION_ANIMATION_NAME = "explosion";
+    public const string SHAKING_SFX_TAG = "shaking";
+    public const string EXPLOSION_ANIMATION_NAME = "explosion";
     const string BlendingTag = "Blender";
-    public const float BLENDER_MAX_SPEED = 1,
-        ACCERATING_LOW_PASS_FILTER_FACTOR = 0.025f,
-        DECCERATING_LOW_PASS_FILTER_FACTOR = 1f / 30,
-        BLENDER_CAP_POP_DURATION = 0.5f,
-        SHAKE_AMPLITUDE_MODIFIER = 5,
-        SHAKE_SPEED_MODIFIER = 50,
-        TIME_BETWEEN_FAIL_AND_RESET = 0.5f;
+    public const float BLENDER_MAX_SPEED = 1;
+    public const float ACCERATING_LOW_PASS_FILTER_FACTOR = 0.025f;
+    public const float DECCERATING_LOW_PASS_FILTER_FACTOR = 1f / 30;
+    public const float BLENDER_CAP_POP_DURATION = 0.5f;
+    public const float SHAKE_AMPLITUDE_MODIFIER = 5;
+    public const float SHAKE_SPEED_MODIFIER = 50;
+    public const float TIME_BETWEEN_FAIL_AND_RESET = 0.5f;
     static readonly object[] s_states = [.. Enum.GetValues<eState>().Cast<object>()];
 
-    public Transform? m_BlenderAnchor,
-        m_CapAnchor;
+    public Transform? m_BlenderAnchor;
+    public Transform? m_CapAnchor;
     public SceneObject? m_BlenderCap;
     public ClipPlayer? m_ExplosionAnimation;
     public string m_ExplosionAnimationName = EXPLOSION_ANIMATION_NAME;
-    public SoundClip? m_ExplosionSFX,
-        m_ShakingSFX,
-        m_LoopSFXBlendStart,
-        m_LoopSFXBlendLoop,
-        m_LoopSFXBlendEnd;
+    public SoundClip? m_ExplosionSFX;
+    public SoundClip? m_ShakingSFX;
+    public SoundClip? m_LoopSFXBlendStart;
+    public SoundClip? m_LoopSFXBlendLoop;
+    public SoundClip? m_LoopSFXBlendEnd;
     public float m_TimeBetweenFailAndReset = TIME_BETWEEN_FAIL_AND_RESET;
     public BakingFlash? m_FlashAnimation;
     public HintAnimation? m_InactivityHint;
 
     [NotAuthored]
     public float m_BlendTimer;
-    protected float m_BlendDuration,
-        m_BlendTimeOut,
-        m_BlendingSpeed,
-        m_ResetTimer;
+
+    protected float m_BlendDuration;
+    protected float m_BlendTimeOut;
+    protected float m_BlendingSpeed;
+    protected float m_ResetTimer;
     protected eState m_CurrentState;
     protected Vector3 m_InitialPosition;
     protected BlenderContentController? m_BlenderController;
@@ -409,8 +410,8 @@ public class ManualBlender : BlenderBase
 
     protected override (float, float) Durations()
     {
-        float enough = Configured("ManualBlenderDuration", 7),
-            tooMuch = Configured("ManualBlenderTimeOut", 12);
+        float enough = Configured("ManualBlenderDuration", 7);
+        float tooMuch = Configured("ManualBlenderTimeOut", 12);
         return LowerDuration is { } lower ? (lower, tooMuch - (enough - lower)) : (enough, tooMuch);
     }
 

@@ -8,15 +8,15 @@ public class BlenderContentController : BowlContentController
 
     public BlenderLayerController? m_BlenderLayerController;
     public ClipPlayer? m_BlenderAnimation;
-    public string m_BlenderStartAnimationName = "",
-        m_BlenderCycleAnimationName = "",
-        m_BlenderEndAnimationName = "";
-    public float m_LayerFadeOutDuration = LAYER_FADE_OUT_DURATION,
-        m_FadeBlenderAnimationEndDuration = 1;
-    public bool m_FadeBlenderAnimationEnd,
-        m_ForceExplosionColor,
-        m_UseContentExplosionColor,
-        LowerBlendDurationOverride;
+    public string m_BlenderStartAnimationName = "";
+    public string m_BlenderCycleAnimationName = "";
+    public string m_BlenderEndAnimationName = "";
+    public float m_LayerFadeOutDuration = LAYER_FADE_OUT_DURATION;
+    public float m_FadeBlenderAnimationEndDuration = 1;
+    public bool m_FadeBlenderAnimationEnd;
+    public bool m_ForceExplosionColor;
+    public bool m_UseContentExplosionColor;
+    public bool LowerBlendDurationOverride;
     public Color m_ExplosionColor = Color.White;
     public int LowerBlenderDurationAmount;
     protected bool m_BlenderAnimationStarted;

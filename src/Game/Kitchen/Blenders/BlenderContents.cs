@@ -45,13 +45,13 @@ public class SandwichBlenderContentController : BlenderContentController
     const float UnblendedRatio = 0.3f;
 
     public CorvelSprite[]? m_BlendedSprites;
-    public float m_MaxBlendedAlpha = 0.7f,
-        m_MaxLiquidFillRatio = 0.8f;
+    public float m_MaxBlendedAlpha = 0.7f;
+    public float m_MaxLiquidFillRatio = 0.8f;
     protected Color m_AverageTint = Color.White;
     protected Renderer[]? m_AnimationRenderers;
     protected DynamicMixture? m_DynamicMixture;
-    protected float m_CurrentRatio,
-        m_FirstSetDuration;
+    protected float m_CurrentRatio;
+    protected float m_FirstSetDuration;
     protected Color[] m_OriginalBlendedSpriteColors = [];
     float _unblendedFullRatio;
 

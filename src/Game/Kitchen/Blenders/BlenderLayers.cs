@@ -76,10 +76,10 @@ public class BlenderLayerSeparateSprites : BlenderLayer
 /// <summary>The fruit in the jar, one above the other.</summary>
 public class BlenderLayerController : LayerStack<BlenderLayer>
 {
-    public const float LAYER_OVERLAP_FACTOR = 0.2f,
-        Z_DISTANCE_BTW_LAYERS = 0.5f;
-    public float m_LayerOverlapFactor = LAYER_OVERLAP_FACTOR,
-        m_DepthBTWLayers = Z_DISTANCE_BTW_LAYERS;
+    public const float LAYER_OVERLAP_FACTOR = 0.2f;
+    public const float Z_DISTANCE_BTW_LAYERS = 0.5f;
+    public float m_LayerOverlapFactor = LAYER_OVERLAP_FACTOR;
+    public float m_DepthBTWLayers = Z_DISTANCE_BTW_LAYERS;
     protected override float Depth => m_DepthBTWLayers;
     protected override float Overlap => m_LayerOverlapFactor;
     public List<BlenderLayer> Layers => m_Layers;

@@ -18,8 +18,8 @@ public class CrankingBehaviour : Subject, ITouchable
         COUNTER_CLOCKWISE,
     }
 
-    public const float MOVING_DISTANCE_THRESHOLD = 2,
-        COMPLETE_REVOLUTION_ANGLE_IN_DEGREES = 360;
+    public const float MOVING_DISTANCE_THRESHOLD = 2;
+    public const float COMPLETE_REVOLUTION_ANGLE_IN_DEGREES = 360;
     const float NoWay = 1e-5f;
     static readonly object[] s_states = [.. Enum.GetValues<eStates>().Cast<object>()];
 
@@ -29,12 +29,12 @@ public class CrankingBehaviour : Subject, ITouchable
     public eRotationDirection m_RotationDirection;
     public bool m_HandleMultiTouch = true;
     TouchableComponent? m_TouchableComponent;
-    Vector3 m_CenterPosition,
-        m_LastWorldPosition;
-    float m_CenterToHandleDistance,
-        m_LastAngle,
-        m_TotalAngleAccumulated,
-        m_LastDeltaAngle;
+    Vector3 m_CenterPosition;
+    Vector3 m_LastWorldPosition;
+    float m_CenterToHandleDistance;
+    float m_LastAngle;
+    float m_TotalAngleAccumulated;
+    float m_LastDeltaAngle;
     int m_RemainingRevolutionsToComplete;
     bool m_IsEnabled = true;
 
@@ -119,8 +119,8 @@ public class CrankingBehaviour : Subject, ITouchable
         bool turns =
             (finger - m_LastWorldPosition).Length >= MOVING_DISTANCE_THRESHOLD
             && IsRotatingCounterClockwise(m_CenterPosition, m_LastWorldPosition, finger) == counter;
-        float angle = GetAngle(finger),
-            delta = Wrapped(angle - m_LastAngle);
+        float angle = GetAngle(finger);
+        float delta = Wrapped(angle - m_LastAngle);
         (m_LastWorldPosition, m_LastAngle) = (finger, angle);
         if (!turns)
         {

@@ -4,8 +4,8 @@ namespace Corvel.QZB;
 public class BlenderBladeAnimator : Component
 {
     public ClipPlayer? m_BlenderBladeAnimation;
-    public string m_BlenderBladeStartAnimation = "",
-        m_BlenderBladeEndAnimation = "";
+    public string m_BlenderBladeStartAnimation = "";
+    public string m_BlenderBladeEndAnimation = "";
     bool _isSpinning;
 
     void Play(string clip)

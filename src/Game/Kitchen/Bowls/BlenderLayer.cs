@@ -10,8 +10,8 @@ public class BlenderLayer : SpecialIngredient, IStackedLayer
     public string m_SpriteNamePrefix = "";
     public bool m_DissapearOnBlending = true;
     protected float m_Timer;
-    protected bool m_IsRevealing,
-        m_DelayComplete = true;
+    protected bool m_IsRevealing;
+    protected bool m_DelayComplete = true;
     protected int m_LayerIndex;
     public float m_RevealStartDelay;
     public bool m_IgnoreRevealingLayers;

@@ -41,19 +41,20 @@ public class GenericBowl : RecipeItem
 /// <summary>Counts what is in it, and from that knows how full it is and what colour it has.</summary>
 public class Bowl : GenericBowl, ITinted
 {
-    public const float FOOD_COLORING_NB_MAXIMUM_DROPS = 3,
-        FOOD_COLORING_BOWL_RATIO = 0.8f,
-        QUANTITY_THRESHOLD = 0.001f;
+    public const float FOOD_COLORING_NB_MAXIMUM_DROPS = 3;
+    public const float FOOD_COLORING_BOWL_RATIO = 0.8f;
+    public const float QUANTITY_THRESHOLD = 0.001f;
 
     public Transform? m_AddIngredientAnchor;
     public BoxShape? m_DraggingZone;
 
     [Authored]
     BoxShape? m_TopEdgeDraggingZone;
-    protected readonly Dictionary<string, float> m_CurrentIngredientsInBowl = [],
-        m_FoodColoring = [];
-    public bool m_ShowSpecialIngredientsAfterCopyOrTransfer,
-        m_UpdateTintOnStart = true;
+
+    protected readonly Dictionary<string, float> m_CurrentIngredientsInBowl = [];
+    protected readonly Dictionary<string, float> m_FoodColoring = [];
+    public bool m_ShowSpecialIngredientsAfterCopyOrTransfer;
+    public bool m_UpdateTintOnStart = true;
 
     public BoxShape? TopEdgeDraggingZone => m_TopEdgeDraggingZone;
 

@@ -22,6 +22,7 @@ namespace Corvel.QZB
 
         [Authored]
         Transform? _specialIngredientAnchor;
+
         public float m_NewIngredientZDifference = -0.1f;
         protected SpecialIngredient? m_PreviouslyAddedSpecialIngredient;
         ISpecialIngredientLoader? _specialIngredientLoader;

@@ -5,10 +5,10 @@ namespace Corvel.QZB;
 /// <summary>One tinted picture of what is in a bowl; turns with the spoon.</summary>
 public class MixtureLayer : Component
 {
-    static readonly int s_color = Shaders.Property("_Color"),
-        s_base = Shaders.Property("_BaseColor"),
-        s_highlight = Shaders.Property("_HighlightColor"),
-        s_outline = Shaders.Property("_OutlineColor");
+    static readonly int s_color = Shaders.Property("_Color");
+    static readonly int s_base = Shaders.Property("_BaseColor");
+    static readonly int s_highlight = Shaders.Property("_HighlightColor");
+    static readonly int s_outline = Shaders.Property("_OutlineColor");
     const float ToneDifference = 0.2f;
 
     public bool m_CanTintChange = true;

@@ -12,13 +12,13 @@ public class MuffinPlate : Bowl, IRemembersState
         OVEN,
     }
 
-    public const string BACK = "Back",
-        FRONT = "Front";
+    public const string BACK = "Back";
+    public const string FRONT = "Front";
 
-    public SceneObject? m_SideView,
-        m_TopView;
-    public List<CorvelSprite> m_SideViewCupsFront = [],
-        m_SideViewCupsBack = [];
+    public SceneObject? m_SideView;
+    public SceneObject? m_TopView;
+    public List<CorvelSprite> m_SideViewCupsFront = [];
+    public List<CorvelSprite> m_SideViewCupsBack = [];
     string m_MuffinCupPrefix = "";
     eState m_CurrentState;
     bool m_FoodColorAdded;

@@ -5,31 +5,31 @@ namespace Corvel.QZB;
 /// <summary>What is in a mixing bowl, seen from above. It turns with the spoon, and the flour goes under.</summary>
 public class ScalableMixture : BowlContent
 {
-    public const float LOW_PASS_KERNEL_WIDTH_IN_SECONDS = 2,
-        LOW_PASS_KERNEL_WIDTH_IN_SECONDS_ON_STOP = 0.5f,
-        MIN_VORTEX_VELOCITY_THRESHOLD = 40,
-        MAX_VORTEX_VELOCITY_THRESHOLD = 200;
+    public const float LOW_PASS_KERNEL_WIDTH_IN_SECONDS = 2;
+    public const float LOW_PASS_KERNEL_WIDTH_IN_SECONDS_ON_STOP = 0.5f;
+    public const float MIN_VORTEX_VELOCITY_THRESHOLD = 40;
+    public const float MAX_VORTEX_VELOCITY_THRESHOLD = 200;
     public const string EGG_INGREDIENT_NAME = "Egg";
-    protected readonly float SHAKE_POSITION_FACTOR = 3,
-        SHAKE_MOVEMENT_FACTOR = 40;
-    const float Opaque = 0.2f,
-        NearTarget = 1; // from this level on a film hides what is under it
+    protected readonly float SHAKE_POSITION_FACTOR = 3;
+    protected readonly float SHAKE_MOVEMENT_FACTOR = 40;
+    const float Opaque = 0.2f;
+    const float NearTarget = 1; // from this level on a film hides what is under it
 
-    public MixtureLayer? m_LiquidVortex,
-        m_EggLayer;
-    public Volume? m_LiquidVolume,
-        m_PowderVolume,
-        m_MixedPowderVolume;
+    public MixtureLayer? m_LiquidVortex;
+    public MixtureLayer? m_EggLayer;
+    public Volume? m_LiquidVolume;
+    public Volume? m_PowderVolume;
+    public Volume? m_MixedPowderVolume;
     protected Color m_MixColor = Color.White;
-    protected float m_PowderMixingRatio,
-        m_LiquidRatioCausedBySpecialIngredient,
-        m_VortexOpacity,
-        m_ShakeIntensity,
-        m_LowPassFilterFactor = LOW_PASS_KERNEL_WIDTH_IN_SECONDS,
-        m_LowPassValue,
-        m_TargetVelocity;
-    protected bool m_ContainsMeltingIngredientUnmelt,
-        m_VortexEnabled;
+    protected float m_PowderMixingRatio;
+    protected float m_LiquidRatioCausedBySpecialIngredient;
+    protected float m_VortexOpacity;
+    protected float m_ShakeIntensity;
+    protected float m_LowPassFilterFactor = LOW_PASS_KERNEL_WIDTH_IN_SECONDS;
+    protected float m_LowPassValue;
+    protected float m_TargetVelocity;
+    protected bool m_ContainsMeltingIngredientUnmelt;
+    protected bool m_VortexEnabled;
     protected readonly List<MixtureLayer> m_Layers = [];
     Vector3 m_ShakePositionTarget;
 

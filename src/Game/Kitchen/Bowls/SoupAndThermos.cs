@@ -40,6 +40,7 @@ namespace Corvel.QZB
     {
         [Authored]
         Transform? _pieces;
+
         Vector3 _heap;
         float _fullWidth;
         bool _isPoured;
@@ -76,8 +77,8 @@ namespace Corvel.QZB
                 return;
             }
             var surface = m_LiquidTopAsset.Transform;
-            float size = m_CurrentMixRatio <= m_FillLiquidTreshold ? Nothing : surface.LocalScale.X / _fullWidth,
-                flatness = surface.LocalScale.Y / surface.LocalScale.X;
+            float size = m_CurrentMixRatio <= m_FillLiquidTreshold ? Nothing : surface.LocalScale.X / _fullWidth;
+            float flatness = surface.LocalScale.Y / surface.LocalScale.X;
             (_pieces.Position, _pieces.Rotation, _pieces.LocalScale) = (
                 surface.Position.WithZ(_pieces.Position.Z),
                 Quaternion.Identity,
@@ -90,10 +91,13 @@ namespace Corvel.QZB
     public class SoupFromAbove : DynamicLiquidMixture
     {
         [Authored]
-        Transform? _emptied,
-            _swimming;
-        Vector3 _full,
-            _fullSize;
+        Transform? _emptied;
+
+        [Authored]
+        Transform? _swimming;
+
+        Vector3 _full;
+        Vector3 _fullSize;
 
         protected override void OnWake()
         {
@@ -126,12 +130,12 @@ namespace Corvel
     /// <summary>Looks like the thermos that the child chose.</summary>
     public class ThermosBowl : QZB.Bowl
     {
-        public const string THERMOS_PREFIX = "Thermos",
-            FRONT = "Front",
-            BACK = "Back",
-            TOP = "Top";
-        public CorvelSprite? m_ThermosFrontSprite,
-            m_ThermosTopSprite;
+        public const string THERMOS_PREFIX = "Thermos";
+        public const string FRONT = "Front";
+        public const string BACK = "Back";
+        public const string TOP = "Top";
+        public CorvelSprite? m_ThermosFrontSprite;
+        public CorvelSprite? m_ThermosTopSprite;
         public Renderer? m_ShadowSprite;
 
         [Authored]
@@ -141,13 +145,20 @@ namespace Corvel
         CorvelSprite? _thermosFromAbove;
 
         [Authored]
-        SceneObject? _sideView,
-            _topView;
+        SceneObject? _sideView;
 
         [Authored]
-        Transform? _pieces,
-            _piecesFromSide,
-            _piecesFromAbove;
+        SceneObject? _topView;
+
+        [Authored]
+        Transform? _pieces;
+
+        [Authored]
+        Transform? _piecesFromSide;
+
+        [Authored]
+        Transform? _piecesFromAbove;
+
         string m_CurrentThermosID = THERMOS_PREFIX + "1";
         bool _isSeenFromAbove;
         (string? Front, string? Back) _plain;

@@ -15,6 +15,7 @@ public class GlassBowl : SmoothieBowl
 
     [Authored]
     SceneObject? m_Icing;
+
     public bool m_ForceCenterPositionWhileDrinking;
     public Transform? m_MixtureTop;
 

@@ -90,8 +90,8 @@ namespace Corvel.QZB
     public class MeltingSpecialIngredient : SpecialIngredient
     {
         public const float RATIO_NEEDED_TO_PLAY_MELTING_ANIMATION = 0.2f;
-        public string m_MeltingAnimation = "",
-            m_IdleAnimation = "";
+        public string m_MeltingAnimation = "";
+        public string m_IdleAnimation = "";
         protected bool m_HasMelt;
         protected readonly List<ClipPlayer> m_MeltingAnimations = [];
 

@@ -7,8 +7,10 @@ namespace Corvel;
 public class SushiPot : Bowl
 {
     [Authored]
-    int _riceColorRampIndex = 7,
-        _waterColorRampIndex = 8;
+    int _riceColorRampIndex = 7;
+
+    [Authored]
+    int _waterColorRampIndex = 8;
 
     [Authored]
     SceneObject? _picture;
@@ -87,8 +89,10 @@ public class SushiPot : Bowl
 public class SushiPotContent : VolumeBowlContent
 {
     [Authored]
-    ColorRampSelector? _riceColorRampSelector,
-        _waterColorRampSelector;
+    ColorRampSelector? _riceColorRampSelector;
+
+    [Authored]
+    ColorRampSelector? _waterColorRampSelector;
     public ColorRampSelector? RiceColorRampSelector => _riceColorRampSelector;
     public ColorRampSelector? WaterColorRampSelector => _waterColorRampSelector;
 }

@@ -5,14 +5,15 @@ public class Volume : Component
 {
     public const float HALF_RATIO = 0.5f;
 
-    public Transform? m_Volume,
-        m_Full,
-        m_Empty,
-        m_EmptyTransfer;
+    public Transform? m_Volume;
+    public Transform? m_Full;
+    public Transform? m_Empty;
+    public Transform? m_EmptyTransfer;
     public float m_MixingToolFactor = 1;
 
     [Authored]
     bool m_IsMixedVolume;
+
     float m_Ratio;
     bool m_IsTransfering;
 
@@ -80,9 +81,9 @@ public class RisingPowderVolume : Volume
     static readonly string[] s_tones = ["_BaseColor", "_HighlightColor", "_OutlineColor"];
 
     public float m_ColorChangeTime = 1;
-    Color m_OriginalColor = Color.White,
-        m_CurrentColor,
-        m_NewColor;
+    Color m_OriginalColor = Color.White;
+    Color m_CurrentColor;
+    Color m_NewColor;
     bool m_UpdateColor;
     float m_CurrentLerpT;
 

@@ -8,6 +8,7 @@ public abstract class BurningCookable : Component
 {
     [Authored]
     float _burntTransitionDuration = 1;
+
     float _currentMaxRatioReached;
     AutoTimer? _burntTimer;
 
@@ -83,11 +84,16 @@ public class CookableCake : BurningCookable
     float _cookedCakeOffset;
 
     [Authored]
-    List<CorvelSprite> _sprites = [],
-        _burntSprites = [],
-        _cookedSprites = [];
-    float _targetHeight,
-        _burntCakeDeflateHeight;
+    List<CorvelSprite> _sprites = [];
+
+    [Authored]
+    List<CorvelSprite> _burntSprites = [];
+
+    [Authored]
+    List<CorvelSprite> _cookedSprites = [];
+
+    float _targetHeight;
+    float _burntCakeDeflateHeight;
     Vector3 _initialPosition;
 
     protected override void OnWake()

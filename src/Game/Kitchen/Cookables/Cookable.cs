@@ -13,6 +13,7 @@ public class Cookable : Component
 
     [Authored]
     List<CorvelSprite> _cookedSprites = [];
+
     readonly List<string?> _rawSpriteNames = [];
     float _currentMaxRatioReached;
 
@@ -73,15 +74,20 @@ public class Cookable : Component
 public class CookableBun : Cookable
 {
     [Authored]
-    List<global::QZB.ColorRampSelector> _rawColorRampedSprites = [],
-        _cookedColorRampedSprites = [];
+    List<global::QZB.ColorRampSelector> _rawColorRampedSprites = [];
 
     [Authored]
-    int _cookedColorRampIndexOffset = 4,
-        _burnedColorRampIndex = -1;
+    List<global::QZB.ColorRampSelector> _cookedColorRampedSprites = [];
+
+    [Authored]
+    int _cookedColorRampIndexOffset = 4;
+
+    [Authored]
+    int _burnedColorRampIndex = -1;
 
     [Authored]
     CorvelSprite? _topBunDetails;
+
     bool _hasTopBunDetails;
     int _rampIndex;
 

@@ -6,23 +6,26 @@ namespace Corvel;
 /// <summary>Three cookies on their sheet, each as dough, baked and burnt.</summary>
 public class CookiesCookable : BurningCookable
 {
-    const string RawVisual = "RawCookieVisual",
-        BurntVisual = "BurntCookieVisual";
+    const string RawVisual = "RawCookieVisual";
+    const string BurntVisual = "BurntCookieVisual";
     const float LayerDepth = 0.01f;
 
-    public Transform? CookieAnchor1,
-        CookieAnchor2,
-        CookieAnchor3;
+    public Transform? CookieAnchor1;
+    public Transform? CookieAnchor2;
+    public Transform? CookieAnchor3;
 
     [Authored]
     Transform? _cookieTransform;
 
     [Authored]
-    StringToColorMap? _bakedColorMap,
-        _burntColorMap;
-    readonly List<Material> _rawMaterials = [],
-        _burntMaterials = [],
-        _cookedMaterials = [];
+    StringToColorMap? _bakedColorMap;
+
+    [Authored]
+    StringToColorMap? _burntColorMap;
+
+    readonly List<Material> _rawMaterials = [];
+    readonly List<Material> _burntMaterials = [];
+    readonly List<Material> _cookedMaterials = [];
     Vector3 _initialPosition;
 
     protected override void OnWake()

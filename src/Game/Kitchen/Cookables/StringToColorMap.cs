@@ -12,6 +12,7 @@ public class StringToColorMap : DataAsset
 
     [Authored]
     List<KeyColorPair> _pairs = [];
+
     readonly Dictionary<string, Color> _lookup = [];
 
     public IEnumerable<string> Keys => _lookup.Keys;

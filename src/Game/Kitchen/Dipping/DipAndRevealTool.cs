@@ -13,35 +13,38 @@ public class DipAndRevealTool : RevealingTool, IDippable
     }
 
     public const string ToolSpreadDepleted = "ToolSpreadDepleted";
-    const float ClipMin = -384,
-        ClipMax = 384;
-    static readonly int s_bottom = Shaders.Property("_PositionBottom"),
-        s_top = Shaders.Property("_PositionTop");
+    const float ClipMin = -384;
+    const float ClipMax = 384;
+    static readonly int s_bottom = Shaders.Property("_PositionBottom");
+    static readonly int s_top = Shaders.Property("_PositionTop");
 
     public RevealToolDippingController? m_DippingController;
 
     /// <summary>What paints; the finger is always there.</summary>
     public Transform? m_SpreadingPoint;
     public Transform? m_SpreadLayerAnchor;
-    public float m_DepletionSpeedAlpha = 2,
-        m_DepletionSpeedScale = 2;
+    public float m_DepletionSpeedAlpha = 2;
+    public float m_DepletionSpeedScale = 2;
     public string m_ClipShaderForDipping = "Corvel Studios/Clip Height";
 
     /// <summary>What of the tool is seen while it is in the bowl, between two heights in the world.</summary>
-    public float m_ClipMin = ClipMin,
-        m_ClipMax = ClipMax;
+    public float m_ClipMin = ClipMin;
+    public float m_ClipMax = ClipMax;
     public Vector3 m_HintWorldPosition = new(0, 0, -200);
 
     [Authored]
-    float _toolFixedDepth = -100,
-        _sfxDelay = 0.15f;
+    float _toolFixedDepth = -100;
+
+    [Authored]
+    float _sfxDelay = 0.15f;
+
     Bowl? m_Bowl;
     IDipAndRevealToolContent? _spreadContent;
     Vector3 m_InitialSpreadScale = Vector3.One;
     eFunction m_CurrentFunction = eFunction.DIPPING;
-    bool m_TouchComponentDragged,
-        m_BlockTouches,
-        m_DippingEnabled = true;
+    bool m_TouchComponentDragged;
+    bool m_BlockTouches;
+    bool m_DippingEnabled = true;
     Shader[] m_OriginalShaders = [];
     float _currentSpreadLevel;
     AutoTimer? _sfxDelayTimer;

@@ -49,23 +49,24 @@ namespace Corvel.QZB
         public const float TargetRadius = 200;
 
         public BakingTouchableObject? m_TouchableObject;
-        public bool m_CenterAssetInBowl,
-            m_IsMultiComponent;
+        public bool m_CenterAssetInBowl;
+        public bool m_IsMultiComponent;
         public Vector3 m_DippingAngle;
-        public SoundClip? m_DippedSFX,
-            m_SequenceEndedSFX;
+        public SoundClip? m_DippedSFX;
+        public SoundClip? m_SequenceEndedSFX;
         public HintAnimation? m_Hint;
-        public float m_AnimationTime = 0.3f,
-            m_AnimationSpeed = 300;
+        public float m_AnimationTime = 0.3f;
+        public float m_AnimationSpeed = 300;
 
         [Authored]
         float _depthOffset = -20;
+
         protected eDippingState? m_CurrentState = eDippingState.NONE;
-        protected Transform? m_BowlAnchor,
-            m_ObjectTransform;
-        protected Vector3 m_InitialPosition,
-            m_InitialAngles,
-            m_TargetPosition;
+        protected Transform? m_BowlAnchor;
+        protected Transform? m_ObjectTransform;
+        protected Vector3 m_InitialPosition;
+        protected Vector3 m_InitialAngles;
+        protected Vector3 m_TargetPosition;
         protected Bowl? m_Bowl;
         protected InterpolationAnimation? m_CurrentAnimation;
 

@@ -21,14 +21,14 @@ public class AssembleController : SubjectObserver
         SWIPE,
     }
 
-    public const float MoveDistanceThreshold = 10,
-        MovementSpeed = 200;
-    static readonly object s_assembling = eAssemblingEvent.ASSEMBLING,
-        s_assembled = eAssemblingEvent.ASSEMBLED;
+    public const float MoveDistanceThreshold = 10;
+    public const float MovementSpeed = 200;
+    static readonly object s_assembling = eAssemblingEvent.ASSEMBLING;
+    static readonly object s_assembled = eAssemblingEvent.ASSEMBLED;
 
-    public SceneObject? m_TopLayer,
-        m_TopLayerSeparatedAnchor,
-        m_TopLayerAssembledAnchor;
+    public SceneObject? m_TopLayer;
+    public SceneObject? m_TopLayerSeparatedAnchor;
+    public SceneObject? m_TopLayerAssembledAnchor;
     public BakingTouchableObject? m_TouchableObject;
     public eMoveDirection m_MoveDirection = eMoveDirection.DOWN;
     public eMoveType m_MoveType = eMoveType.SWIPE;
@@ -44,6 +44,7 @@ public class AssembleController : SubjectObserver
 
     [Authored]
     string m_AssemblingType = "";
+
     public bool m_StartHintOnEnable = true;
     protected Vector3 _lastTouchedPosition;
     protected bool m_IsAssembling;
@@ -167,8 +168,8 @@ public class AssembleController : SubjectObserver
             StartAssembling();
         }
         bool up = m_MoveDirection == eMoveDirection.UP;
-        float end = m_TopLayerAssembledAnchor.Transform.Position.Y,
-            start = m_TopLayerSeparatedAnchor.Transform.Position.Y;
+        float end = m_TopLayerAssembledAnchor.Transform.Position.Y;
+        float start = m_TopLayerSeparatedAnchor.Transform.Position.Y;
         if (up ? position.Y >= end - m_DragSnapThreshold : position.Y <= end + m_DragSnapThreshold)
         {
             SetPositionY(end);

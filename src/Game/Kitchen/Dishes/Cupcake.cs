@@ -12,15 +12,15 @@ public class Cupcake : Dessert, IRemembersState
         SPRINKLES,
     }
 
-    public const string CUPS_ASSET_PATH = "SpriteCollections/Dessert/Cupcake/MuffinCups/",
-        BACK = "Back",
-        FRONT = "Front";
+    public const string CUPS_ASSET_PATH = "SpriteCollections/Dessert/Cupcake/MuffinCups/";
+    public const string BACK = "Back";
+    public const string FRONT = "Front";
 
     public RevealingCanvas? m_Icing;
     public SprinklesCanvas? m_Sprinkles;
     public SceneObject? m_CupcakeSprites;
-    public CorvelSprite? m_CupsFront,
-        m_CupsBack;
+    public CorvelSprite? m_CupsFront;
+    public CorvelSprite? m_CupsBack;
     eState m_CurrentState;
 
     /// <summary>A child who goes back finds the dish as it was.</summary>

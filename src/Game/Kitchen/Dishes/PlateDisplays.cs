@@ -26,6 +26,7 @@ public abstract class PlatePlace : Component
 
     [Authored]
     protected FlatBox? _collider;
+
     bool _isShown;
 
     public FlatBox? TargetCollider => _collider;

@@ -40,9 +40,9 @@ public class SnapToAnchorAssembleController : AssembleController
             m_IsAssembling = true;
             StartAssembling();
         }
-        float to = Transform.Position.Y + way,
-            end = m_TopLayerAssembledAnchor.Transform.Position.Y,
-            start = m_TopLayerSeparatedAnchor.Transform.Position.Y;
+        float to = Transform.Position.Y + way;
+        float end = m_TopLayerAssembledAnchor.Transform.Position.Y;
+        float start = m_TopLayerSeparatedAnchor.Transform.Position.Y;
         if (up ? to >= end - m_DragSnapThreshold : to <= end + m_DragSnapThreshold)
         {
             SetPositionY(end);
@@ -63,8 +63,8 @@ public class HoverShadow : Component
 
     public Transform? m_MoveableObject;
     public float m_InitialAlpha = DEFAULT_ALPHA;
-    Vector3 m_InitialPosition,
-        m_InitialScale;
+    Vector3 m_InitialPosition;
+    Vector3 m_InitialScale;
     float m_InitialPositionOffset;
     Color m_InitialColor = Color.White;
     Renderer? m_Renderer;

@@ -7,8 +7,9 @@ public class DoughBowl : Bowl
 {
     [Authored]
     Transform? _doughAnchor;
-    Transform? _dough,
-        _previousDoughParent;
+
+    Transform? _dough;
+    Transform? _previousDoughParent;
 
     public void AnchorDough(Transform dough)
     {

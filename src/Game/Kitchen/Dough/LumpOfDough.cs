@@ -6,21 +6,24 @@ namespace Corvel;
 public class LumpOfDough : Component, IMixingHandler
 {
     const float Everywhere = 1000;
-    static readonly int s_higherClipHeight = Shaders.Property("_PositionMax"),
-        s_lowerClipHeight = Shaders.Property("_PositionMin");
+    static readonly int s_higherClipHeight = Shaders.Property("_PositionMax");
+    static readonly int s_lowerClipHeight = Shaders.Property("_PositionMin");
 
     [Authored]
     Transform? _scalingPivot;
 
     [Authored]
-    Curve _scaleOverMixingRatio = Curve.Linear(0, 0.2f, 1, 1),
-        _alphaOverMixingRatio = Curve.Linear(0, 0, 1, 1);
+    Curve _scaleOverMixingRatio = Curve.Linear(0, 0.2f, 1, 1);
+
+    [Authored]
+    Curve _alphaOverMixingRatio = Curve.Linear(0, 0, 1, 1);
 
     [Authored]
     protected CorvelSprite[] _flatteningStages = [];
+
     int _nextFlatteningStageIndex;
-    CorvelSprite? _leavingFlatteningStage,
-        _enteringFlatteningStage;
+    CorvelSprite? _leavingFlatteningStage;
+    CorvelSprite? _enteringFlatteningStage;
     Material? _clippedMaterial;
     RollingPinRollEvent.eDirection _flatteningDirection = RollingPinRollEvent.eDirection.Up;
 
@@ -116,9 +119,9 @@ public class LumpOfDough : Component, IMixingHandler
 public class CookieLumpOfDough : LumpOfDough
 {
     static readonly int s_mixIns = Shaders.Property("_MixInsTex");
-    public SceneObject? CookieCutterAssemblable1,
-        CookieCutterAssemblable2,
-        CookieCutterAssemblable3;
+    public SceneObject? CookieCutterAssemblable1;
+    public SceneObject? CookieCutterAssemblable2;
+    public SceneObject? CookieCutterAssemblable3;
 
     protected override string HeightClippingShaderName => "Corvel Studios/Cookie Dough Clip Height UnlitBlendColor";
 

@@ -5,14 +5,17 @@ namespace Corvel;
 /// <summary>Rolled up and down between two heights, one way at a time.</summary>
 public class RollingPin : ToAndFroTool
 {
-    const float Up = 1,
-        Down = -1;
+    const float Up = 1;
+    const float Down = -1;
 
     [Authored]
-    float _maxHeight = 150,
-        _minHeight = -150;
-    float _direction = Up,
-        _lastYPosition;
+    float _maxHeight = 150;
+
+    [Authored]
+    float _minHeight = -150;
+
+    float _direction = Up;
+    float _lastYPosition;
 
     protected override float Along(Vector3 place) => place.Y;
 
@@ -43,8 +46,8 @@ public class RollingPin : ToAndFroTool
 
     public void Roll(float touchY)
     {
-        float was = _direction,
-            limit = was > 0 ? _maxHeight : _minHeight;
+        float was = _direction;
+        float limit = was > 0 ? _maxHeight : _minHeight;
         bool isAtLimit = was * (touchY - limit) >= 0;
         if (isAtLimit)
         {
@@ -74,6 +77,7 @@ public class MaskedTextureRolling : Component
 
     [Authored]
     float _textureRollingCoefficiant;
+
     Material? _maskedMaterial;
     float _textureXOffset;
 

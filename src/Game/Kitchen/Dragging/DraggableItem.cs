@@ -15,19 +15,19 @@ public class DraggableItem : Subject, ITouchable
         BACK_TO_INITAL,
     }
 
-    public const float DRAG_Z_DEPTH = -20,
-        FALL_ACCELERATION = 2500;
+    public const float DRAG_Z_DEPTH = -20;
+    public const float FALL_ACCELERATION = 2500;
     const float BackSpeed = 400;
     static readonly object[] s_states = [.. Enum.GetValues<eState>().Cast<object>()];
 
     public TouchPriority m_TouchPriority = TouchPriority.Interface6;
-    public List<FlatBox> m_TargetZones = [],
-        m_IncorrectTargetZone = [];
+    public List<FlatBox> m_TargetZones = [];
+    public List<FlatBox> m_IncorrectTargetZone = [];
     public bool m_AllowDragging = true;
     protected TouchableComponent? m_TouchableComponent;
     protected Vector3 m_InitialPosition;
-    protected float m_Speed,
-        m_FallSpeed;
+    protected float m_Speed;
+    protected float m_FallSpeed;
 
     public Vector3 InitialPosition => m_InitialPosition;
 

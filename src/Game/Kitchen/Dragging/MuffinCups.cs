@@ -50,6 +50,7 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
 
     [Authored]
     Hint? _dragHint;
+
     public SoundClip[] m_OrderedDropSFX = [];
     bool _initialized;
     int _currentOrderedDropSFX;

@@ -39,6 +39,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
 
     [Authored]
     SoundClip[] _orderedDropSFX = [];
+
     bool _isInitialized;
     protected bool IsSequential;
     TweenSequence? _sequence;

@@ -33,6 +33,7 @@ public class ScaleContentBowlAnimation : Component, IBowlContentAnimation
 {
     [Authored]
     Transform? _content;
+
     Vector3 _scalePerSecond;
 
     public void Initialize(float animationDuration) =>

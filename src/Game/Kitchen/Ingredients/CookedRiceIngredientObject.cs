@@ -23,8 +23,9 @@ public class CookedRiceIngredientObject : IngredientObject
 
     [Authored]
     SoundClip[] _orderedSfxOnDrag = [];
-    int _ingredientCount,
-        _currentSfxOnDragIndex;
+
+    int _ingredientCount;
+    int _currentSfxOnDragIndex;
     AutoTimer? _addIngredientDelayTimer;
     Vector3 _contentPlace;
 

@@ -6,9 +6,9 @@ public class DraggedIngredientAnchorPriority : Observer
     [Authored]
     public class AnimationNames
     {
-        public string m_InAnimationName = "",
-            m_BackToIdleAnimationName = "",
-            m_AddAnimationName = "";
+        public string m_InAnimationName = "";
+        public string m_BackToIdleAnimationName = "";
+        public string m_AddAnimationName = "";
     }
 
     static int m_IngredientsOnAnchor;

@@ -5,18 +5,18 @@ namespace Corvel.QZB;
 /// <summary>A spoonful falls into the bowl and fades there.</summary>
 public class SpoonAnimation : GenericDropIngredientAnimation
 {
-    public SoundClip[] m_RandomDropSFX = [],
-        m_OrderedDropSFX = [];
-    public float m_DropSpeed = 700,
-        m_FadeDropPourcentage = 0.8f,
-        m_DropOffset,
-        m_PreStartTime = 1;
+    public SoundClip[] m_RandomDropSFX = [];
+    public SoundClip[] m_OrderedDropSFX = [];
+    public float m_DropSpeed = 700;
+    public float m_FadeDropPourcentage = 0.8f;
+    public float m_DropOffset;
+    public float m_PreStartTime = 1;
     public SceneObject? m_Asset;
     public InterpolationEaseInOutType m_FadeType = InterpolationEaseInOutType.Expo;
-    protected Vector3 m_TargetPosition,
-        m_StartDropPosition;
-    protected float m_CurrentTime,
-        m_DropTime;
+    protected Vector3 m_TargetPosition;
+    protected Vector3 m_StartDropPosition;
+    protected float m_CurrentTime;
+    protected float m_DropTime;
     protected readonly List<CorvelSprite> m_Sprites = [];
     protected bool m_IsDropping;
     protected short m_CurrentDropOrder;
@@ -111,10 +111,10 @@ public class SpoonAnimation : GenericDropIngredientAnimation
 /// <summary>The flour slides aside and turns as it falls.</summary>
 public class FlourSpoonAnimation : SpoonAnimation
 {
-    public float m_XMovementPercentage = 0.25f,
-        m_RotationStartPercentage = 0.18f,
-        m_RotationEndPercentage = 0.28f,
-        m_RotationAmount = 45;
+    public float m_XMovementPercentage = 0.25f;
+    public float m_RotationStartPercentage = 0.18f;
+    public float m_RotationEndPercentage = 0.28f;
+    public float m_RotationAmount = 45;
 
     protected override void UpdateDrop()
     {
@@ -171,8 +171,8 @@ public class EggAnimation : SpoonAnimation
         float ratio = Numbers.Clamp01(Advance(InterpolationEaseInOutType.Expo));
         var content = m_Asset!.Transform;
         content.Position = new Vector3(m_StartDropPosition.X, m_StartDropPosition.Y + ratio * Fall, content.Position.Z);
-        Vector3 from = m_InitialLocalScale,
-            to = m_EggContentMaxScaling;
+        Vector3 from = m_InitialLocalScale;
+        Vector3 to = m_EggContentMaxScaling;
         content.LocalScale = new Vector3(Numbers.Lerp(from.X, to.X, (ratio - 0.5f) * 2), Numbers.Lerp(from.Y, to.Y, ratio * 2), from.Z);
         if (m_EggSlideAnimation == null)
             Fade(ratio);
@@ -199,24 +199,24 @@ public class EggAnimation : SpoonAnimation
 
 public class EggSlideAnimation : Component
 {
-    protected readonly float RANDOM_RADIUS = 100,
-        MAX_ROTATION = 10,
-        MIN_ASSET_ALPHA = 0.15f;
-    const float LeastDrop = 10,
-        Near = 1;
+    protected readonly float RANDOM_RADIUS = 100;
+    protected readonly float MAX_ROTATION = 10;
+    protected readonly float MIN_ASSET_ALPHA = 0.15f;
+    const float LeastDrop = 10;
+    const float Near = 1;
 
     public float m_SlideSpeed = 200;
     public Renderer? m_White;
     public Vector3 m_TargetLocalScale = Vector3.One;
-    protected float m_Ratio,
-        m_DropOffset,
-        m_RotationTarget,
-        m_CurrentSlidingTime,
-        m_SlideTime;
-    protected Vector3 m_StartPosition,
-        m_SlideTarget,
-        m_InitialRotation,
-        m_InitialLocalScale;
+    protected float m_Ratio;
+    protected float m_DropOffset;
+    protected float m_RotationTarget;
+    protected float m_CurrentSlidingTime;
+    protected float m_SlideTime;
+    protected Vector3 m_StartPosition;
+    protected Vector3 m_SlideTarget;
+    protected Vector3 m_InitialRotation;
+    protected Vector3 m_InitialLocalScale;
     protected bool m_InitialLocalScaleSet;
 
     public bool IsSliding { get; set; }
@@ -288,9 +288,13 @@ public class EggSlideAnimation : Component
 public class IceCreamSpoonAnimation : GenericDropIngredientAnimation
 {
     [Authored]
-    float _delayBetweenAssetAnimations = 0.5f,
-        _dropDuration = 1,
-        _extraSpinAmount = 360;
+    float _delayBetweenAssetAnimations = 0.5f;
+
+    [Authored]
+    float _dropDuration = 1;
+
+    [Authored]
+    float _extraSpinAmount = 360;
 
     [Authored]
     List<SceneObject> _assets = [];
@@ -303,6 +307,7 @@ public class IceCreamSpoonAnimation : GenericDropIngredientAnimation
 
     [Authored]
     SoundClip? _iceCreamFallBegin;
+
     Vector3 _targetPosition;
     bool _isAnimationCompleted;
 
@@ -351,13 +356,13 @@ public class IceCreamSpoonAnimation : GenericDropIngredientAnimation
 /// <summary>The thing itself falls in.</summary>
 public class IngredientDropAnimation : IngredientAnimation
 {
-    public float m_DropSpeed = 700,
-        m_FadeDropPourcentage = 0.8f,
-        m_DropOffset;
-    protected float m_DropTime,
-        m_CurrentTime;
-    protected Vector3 m_TargetPosition,
-        m_StartDropPosition;
+    public float m_DropSpeed = 700;
+    public float m_FadeDropPourcentage = 0.8f;
+    public float m_DropOffset;
+    protected float m_DropTime;
+    protected float m_CurrentTime;
+    protected Vector3 m_TargetPosition;
+    protected Vector3 m_StartDropPosition;
     protected readonly List<CorvelSprite> m_Sprites = [];
 
     public override void StartAnimation() => UpdateToNextState(eAddIngredientState.ADDING);
@@ -411,8 +416,8 @@ public class IngredientDropAnimation : IngredientAnimation
 public class PowderAnimation : GenericDropIngredientAnimation
 {
     public SoundClip? m_AddPowderSFX;
-    public float m_FirstDropTime,
-        m_TimeBetweenDrops;
+    public float m_FirstDropTime;
+    public float m_TimeBetweenDrops;
     public int m_NbOfDrops = 1;
     public SparkleManager? m_Sparkles;
     protected float m_Timer;

@@ -10,9 +10,9 @@ public class DroppableIngredient : Subject, IPausable
     public SoundClip? m_DropSFX;
     public float m_DelaySFX;
     protected bool m_IsDropping;
-    float m_DropTime,
-        m_Timer,
-        _fallTime;
+    float m_DropTime;
+    float m_Timer;
+    float _fallTime;
     protected string m_IngredientTagSFX = "";
     PausableComponent? _pausableComponent;
 
@@ -117,8 +117,8 @@ public class DroppableIngredient : Subject, IPausable
 /// <summary>Food that falls into a lunchbox is heard when it leaves and when it lands.</summary>
 public class LunchboxDroppableItem : DroppableIngredient
 {
-    public SoundClip? m_StartSfx,
-        m_EndSfx;
+    public SoundClip? m_StartSfx;
+    public SoundClip? m_EndSfx;
 
     public override void StartDropping()
     {

@@ -14,14 +14,14 @@ public class IngredientAnimation : SubjectObserver
 
     public delegate void OnAnimationDelegate();
 
-    public OnAnimationDelegate? m_OnAnimationSequenceEnded,
-        m_OnAddAnimationStarted,
-        m_OnAddAnimationEnded;
-    public string m_IdleAnimationName = "Idle",
-        m_PrepareAnimationName = "IngredientTool_IntoRotate",
-        m_InAnimationName = "IngredientTool_Rotate",
-        m_BackToIdleAnimationName = "IngredientTool_RotateBack",
-        m_AddAnimationName = "IngredientTool_Shake";
+    public OnAnimationDelegate? m_OnAnimationSequenceEnded;
+    public OnAnimationDelegate? m_OnAddAnimationStarted;
+    public OnAnimationDelegate? m_OnAddAnimationEnded;
+    public string m_IdleAnimationName = "Idle";
+    public string m_PrepareAnimationName = "IngredientTool_IntoRotate";
+    public string m_InAnimationName = "IngredientTool_Rotate";
+    public string m_BackToIdleAnimationName = "IngredientTool_RotateBack";
+    public string m_AddAnimationName = "IngredientTool_Shake";
     protected eAddIngredientState m_CurrentState;
     protected ClipPlayer? m_IngredientAnimator;
     protected bool m_CheckForAnimationClipEnd;

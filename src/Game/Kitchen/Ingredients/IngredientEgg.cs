@@ -20,8 +20,9 @@ public class IngredientEgg : IngredientObject
 
     [Authored]
     Hint? _tapHint;
-    bool _tapsEnabled,
-        _isCracking;
+
+    bool _tapsEnabled;
+    bool _isCracking;
     StoppableCoroutine? _cracking;
 
     protected override void OnValidTouchBegan()

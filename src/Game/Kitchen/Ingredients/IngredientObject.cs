@@ -33,21 +33,21 @@ public class IngredientObject : RecipeItem, ICarried
     }
 
     public delegate void OnAnimationSequenceOver(IngredientObject ingredient);
-    public const float INGREDIENT_POSITIONER_DEPTH_OFFSET = -20,
-        MOVE_TO_START_VELOCITY = 700,
-        ADD_INGREDIENTS_ANIM_TIME = 0.9f,
-        ANIMATION_TIME = 0.3f,
-        ANIMATION_DISTANCE = 400,
-        TargetRadius = 200,
-        SquaredTargetRadius = 40000;
+    public const float INGREDIENT_POSITIONER_DEPTH_OFFSET = -20;
+    public const float MOVE_TO_START_VELOCITY = 700;
+    public const float ADD_INGREDIENTS_ANIM_TIME = 0.9f;
+    public const float ANIMATION_TIME = 0.3f;
+    public const float ANIMATION_DISTANCE = 400;
+    public const float TargetRadius = 200;
+    public const float SquaredTargetRadius = 40000;
     static readonly object[] s_events = [.. Enum.GetValues<eIngredientObjectEvent>().Cast<object>()];
 
     public OnAnimationSequenceOver? m_OnAnimationOver;
     public BakingTouchableObject? m_TouchableObject;
-    public bool m_CenterAssetInBowl,
-        m_IsMultiComponent;
-    public Vector3 m_AnchorRotation,
-        m_AnchorPositionOffset;
+    public bool m_CenterAssetInBowl;
+    public bool m_IsMultiComponent;
+    public Vector3 m_AnchorRotation;
+    public Vector3 m_AnchorPositionOffset;
     public float m_AnimationTime = ANIMATION_TIME;
     public HintAnimation? m_HintAnimation;
 
@@ -55,17 +55,17 @@ public class IngredientObject : RecipeItem, ICarried
     public SceneObject? _lid;
     protected eIngredientObjectState m_CurrentState;
     protected Transform? m_BowlAnchor;
-    protected Vector3 m_InitialIngredientPosition,
-        m_InitialIngredientAngles,
-        m_TargetPosition;
+    protected Vector3 m_InitialIngredientPosition;
+    protected Vector3 m_InitialIngredientAngles;
+    protected Vector3 m_TargetPosition;
     protected AddIngredientsRecipeStep? m_RecipeStep;
     protected Bowl? m_Bowl;
     protected string m_IngredientType = "";
     protected RecipeIngredient? m_RecipeIngredient;
     protected float m_CurrentAddIngredientDuration = ADD_INGREDIENTS_ANIM_TIME;
     protected InterpolationAnimation? m_CurrentAnimation;
-    protected bool m_IsAddingIngredients,
-        m_IsDynamicIngredient;
+    protected bool m_IsAddingIngredients;
+    protected bool m_IsDynamicIngredient;
     protected IngredientAnimation? m_IngredientAnimation;
     bool _isListed;
 

@@ -6,8 +6,8 @@ namespace Corvel.QZB;
 public class MeltingIngredientObject : TappableIngredientObject
 {
     public List<ClipPlayer> m_FallingAnimations = [];
-    public string m_FallingAnimationName = "",
-        m_FellIdleAnimationName = "";
+    public string m_FallingAnimationName = "";
+    public string m_FellIdleAnimationName = "";
     public bool m_IsGreyScale;
     public List<SoundClip> m_SequentialTappedSFX = [];
     protected bool m_CheckForAllPartsFell;

@@ -18,9 +18,9 @@ namespace Corvel.QZB
     {
         const string PouringTag = "PouringLiquid";
         public Particles? m_Particles;
-        public SoundClip? m_AddAnimationSFXStart,
-            m_AddAnimationSFXLoop,
-            m_AddAnimationSFXEnd;
+        public SoundClip? m_AddAnimationSFXStart;
+        public SoundClip? m_AddAnimationSFXLoop;
+        public SoundClip? m_AddAnimationSFXEnd;
 
         [Authored]
         bool _flipScale;
@@ -95,8 +95,8 @@ namespace Corvel.QZB
         {
             if (m_Particles == null || GetLowestPointInBowl() is var low && low == default)
                 return;
-            float height = MathF.Abs(m_Particles.Transform.Position.Y - low.Y),
-                pull = m_Particles.Gravity;
+            float height = MathF.Abs(m_Particles.Transform.Position.Y - low.Y);
+            float pull = m_Particles.Gravity;
             if (pull == 0)
                 return;
             float life = MathF.Abs(MathF.Sqrt(MathF.Abs(m_Particles.Speed + 2 * pull * height)) / pull);
@@ -160,6 +160,7 @@ namespace Corvel.QZB
 
         [Authored]
         float _particleEffectEndDelay;
+
         AutoTimer? _particleEffectTimer;
 
         protected override void OnWake()

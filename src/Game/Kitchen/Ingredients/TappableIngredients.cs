@@ -13,8 +13,8 @@ public class TappableIngredientObject : IngredientObject
         AllIngredientTapped,
     }
 
-    static readonly object s_tapped = eTappableIngredientAction.Tapped,
-        s_allTapped = eTappableIngredientAction.AllIngredientTapped;
+    static readonly object s_tapped = eTappableIngredientAction.Tapped;
+    static readonly object s_allTapped = eTappableIngredientAction.AllIngredientTapped;
 
     public int m_NumberOfTap;
     public List<SoundClip> m_TapSFX = [];
@@ -139,13 +139,13 @@ public class FoodColoringIngredientObject : TappableIngredientObject
         AllIngredientsTapped,
     }
 
-    public const float DROP_DURATION = 0.5f,
-        DROP_OFFSET = -50;
-    static readonly object s_splashEnded = eEvents.SplashEnded,
-        s_allTapped = eEvents.AllIngredientsTapped;
+    public const float DROP_DURATION = 0.5f;
+    public const float DROP_OFFSET = -50;
+    static readonly object s_splashEnded = eEvents.SplashEnded;
+    static readonly object s_allTapped = eEvents.AllIngredientsTapped;
 
-    public CorvelSprite? m_Drop,
-        m_Splash;
+    public CorvelSprite? m_Drop;
+    public CorvelSprite? m_Splash;
     protected readonly List<SceneObject> m_Drops = [];
     public virtual float DropDuration => DROP_DURATION;
 
@@ -257,8 +257,8 @@ public class FoodColoringIngredientObject : TappableIngredientObject
 public class TappableParticleIngredientObject : TappableIngredientObject
 {
     public int m_NumberOfParticlesPerTap;
-    public float m_SFXDelayBeforeFirstParticle,
-        m_SFXDelayBetweenParticles;
+    public float m_SFXDelayBeforeFirstParticle;
+    public float m_SFXDelayBetweenParticles;
     public List<SoundClip> m_ParticleOrderedDropSFX = [];
     bool _tapsEnabled = true;
 
@@ -335,9 +335,9 @@ public class CustomFoodColoringIngredientObject : FoodColoringIngredientObject
 {
     public static readonly Vector3 DROP_OFFSET_Y = new(0, 45);
 
-    static readonly int s_highlight = Shaders.Property("_HighlightColor"),
-        s_base = Shaders.Property("_BaseColor"),
-        s_outline = Shaders.Property("_OutlineColor");
+    static readonly int s_highlight = Shaders.Property("_HighlightColor");
+    static readonly int s_base = Shaders.Property("_BaseColor");
+    static readonly int s_outline = Shaders.Property("_OutlineColor");
 
     public Particles? m_SplashParticle;
     readonly List<SceneObject> m_Particles = [];

@@ -10,14 +10,14 @@ public class TiltableIngredientObject : IngredientObject, IPouring
 
     public PouringTilt? m_Tilt;
     public float m_PouringAddIngredientDuration = POURING_ADD_INGREDIENT_DURATION;
-    public bool m_Pausable = true,
-        m_LoopSFX = true;
-    public SoundClip? m_PourStartSFX,
-        m_PourStopSFX,
-        m_PourLoopSFX;
+    public bool m_Pausable = true;
+    public bool m_LoopSFX = true;
+    public SoundClip? m_PourStartSFX;
+    public SoundClip? m_PourStopSFX;
+    public SoundClip? m_PourLoopSFX;
     public float m_PourStartOffset;
-    protected Timer m_PouringAudioTimer = new(),
-        _delayTimer = new();
+    protected Timer m_PouringAudioTimer = new();
+    protected Timer _delayTimer = new();
     protected bool m_IsPouring;
 
     [Authored]
@@ -210,12 +210,12 @@ public class MeltingTiltableIngredientObject : TiltableIngredientObject
 {
     const string MeltingTag = "MeltingTiltable";
     public ClipPlayer? m_FallingAnimation;
-    public string m_FallingAnimationName = "",
-        m_FellIdleAnimationName = "";
+    public string m_FallingAnimationName = "";
+    public string m_FellIdleAnimationName = "";
     public bool m_IsGreyScale;
-    public SoundClip? m_LoopSFXStart,
-        m_LoopSFXLoop,
-        m_LoopSFXEnd;
+    public SoundClip? m_LoopSFXStart;
+    public SoundClip? m_LoopSFXLoop;
+    public SoundClip? m_LoopSFXEnd;
     protected bool m_CheckForAllPartsFell;
 
     protected override void OnWake()

@@ -8,6 +8,7 @@ public class IngredientAnchors : Component
 {
     [Authored]
     Transform? _defaultAnchorContainer;
+
     readonly Dictionary<string, List<Transform>> _ingredientAnchors = [];
 
     protected virtual Transform? GetAnchorContainer() => _defaultAnchorContainer;
@@ -60,6 +61,7 @@ public class ShapedIngredientAnchors : IngredientAnchors
 
     [Authored]
     List<ShapeAnchors> _shapeAnchors = [];
+
     ShapedDough.PizzaShape _currentShape;
 
     public ShapedDough.PizzaShape CurrentShape
@@ -153,11 +155,14 @@ public class CheeseBowl : Bowl
 public class WhipCreamBowlContentController : LayerController
 {
     [Authored]
-    Curve? _liquidAnimationCurve,
-        _liquidOverlayAnimationCurve;
+    Curve? _liquidAnimationCurve;
+
+    [Authored]
+    Curve? _liquidOverlayAnimationCurve;
 
     [Authored]
     CorvelSprite? _sprite;
+
     Color _overlayColor = Color.White;
 
     protected override void OnStart()
@@ -196,8 +201,10 @@ public class WhipCreamBowlContentController : LayerController
 public class VolumeBowlContent : BowlContent
 {
     [Authored]
-    Volume? _liquidVolume,
-        _powderVolume;
+    Volume? _liquidVolume;
+
+    [Authored]
+    Volume? _powderVolume;
 
     public override void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)
     {

@@ -17,13 +17,19 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
     public float m_SpriteRevealInterval = 0.5f;
 
     [Authored]
-    bool _addLayerAsIngredientVisual,
-        _isMeltingIngredient,
-        _fadeSpritesIn;
+    bool _addLayerAsIngredientVisual;
+
+    [Authored]
+    bool _isMeltingIngredient;
+
+    [Authored]
+    bool _fadeSpritesIn;
+
     public bool m_DisableSpriteOnReset = true;
 
     [Authored]
     float _fadeSpritesInTime = 0.5f;
+
     protected Corvel.Timing.Timer? m_SpriteRevealTimer;
     protected int m_LayerIndex;
 
@@ -148,8 +154,8 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
 
 public class IngredientLayerController : LayerStack<IngredientLayer>
 {
-    public float m_LayerDepthOffset = 0.5f,
-        m_LayerOverlapFactor = 0.2f;
+    public float m_LayerDepthOffset = 0.5f;
+    public float m_LayerOverlapFactor = 0.2f;
     protected override float Depth => m_LayerDepthOffset;
     protected override float Overlap => m_LayerOverlapFactor;
 
@@ -190,8 +196,10 @@ public class CupcakeLayerController : LayerController
 public class CakeBaked : Component
 {
     [Authored]
-    SceneObject? _cakeBakedTopObject,
-        _cakeBakedIcingObject;
+    SceneObject? _cakeBakedTopObject;
+
+    [Authored]
+    SceneObject? _cakeBakedIcingObject;
 
     [Authored]
     Transform? _cakeBakedFakeObject;

@@ -14,8 +14,8 @@ public abstract class LayerStack<T> : Component
     where T : SpecialIngredient, IStackedLayer
 {
     public List<T> m_Layers = [];
-    public Transform? m_MaxLayer,
-        m_MinLayer;
+    public Transform? m_MaxLayer;
+    public Transform? m_MinLayer;
     protected bool m_IsTopReached;
 
     protected abstract float Depth { get; }
@@ -81,8 +81,8 @@ public abstract class LayerStack<T> : Component
             return;
         }
         var (height, center) = SizeOf(layer);
-        float lift = height / 2 - center,
-            ground = m_MinLayer.Position.Y;
+        float lift = height / 2 - center;
+        float ground = m_MinLayer.Position.Y;
         if (m_Layers.IndexOf(layer) is > 0 and var at && GetLastLayerContainingCollider(at - 1) is { } below)
         {
             ground = TopOf(below);

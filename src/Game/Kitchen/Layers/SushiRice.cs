@@ -9,10 +9,11 @@ public class SushiRiceSpecialIngredient : SpecialIngredient
 {
     [Authored]
     List<CorvelSprite> _layerSprites = [];
+
     IColorRampSelector[] _selectors = [];
     bool _isInitialized;
-    int _currentlyShownIndex,
-        _lastShownIndex = -1;
+    int _currentlyShownIndex;
+    int _lastShownIndex = -1;
 
     public override void Initialize()
     {
@@ -60,6 +61,7 @@ public class RiceIngredientLayerController : Component
 {
     [Authored]
     Transform? _anchor;
+
     SushiRiceSpecialIngredient? _layer;
 
     public void ShowLayer(float ratio)
@@ -107,8 +109,9 @@ public class SushiContentController : BowlContentController
 {
     [Authored]
     RiceIngredientLayerController? _ingredientLayerController;
-    readonly AutoTimer _delayTimer = new() { IsHandlingPauseManager = true },
-        _revealTimer = new() { IsHandlingPauseManager = true };
+
+    readonly AutoTimer _delayTimer = new() { IsHandlingPauseManager = true };
+    readonly AutoTimer _revealTimer = new() { IsHandlingPauseManager = true };
     SpecialIngredient? _riceIngredient;
 
     public bool IsRiceIngredientLoaded => _riceIngredient != null;
@@ -198,6 +201,7 @@ public class SushiBowlContentController : BowlContentController
 
     [Authored]
     IngredientAnchors? _ingredientAnchors;
+
     int _anchorIndex;
 
     protected override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)

@@ -8,6 +8,7 @@ public class ApplianceButton : UIButton
 
     [NotAuthored]
     public string m_ApplianceName = "";
+
     public CorvelSprite? m_ApplianceIcon;
     public Color m_SelectionColor = SELECTED_COLOR;
     public ClipPlayer? m_RotationAnimation;

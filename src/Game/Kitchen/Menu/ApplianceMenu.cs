@@ -10,18 +10,18 @@ public class ApplianceMenu : View, IApplianceMenu
         iPad_4_3,
     }
 
-    public const string APPLIANCE_LIST_KEY = "ApplianceList",
-        APPLIANCE_VO_LIST_KEY = "ApplianceVOList",
-        SELECTED_APPLIANCE_KEY = "SelectedAppliance",
-        APPLIANCE_BUTTON_PREFAB_NAME = "ApplianceButton",
-        APPLIANCE_BUTTON_PREFAB_NAME_ENHANCED_EXTENSION = "Enhanced",
-        EXIT_KEY = "CLOSE";
+    public const string APPLIANCE_LIST_KEY = "ApplianceList";
+    public const string APPLIANCE_VO_LIST_KEY = "ApplianceVOList";
+    public const string SELECTED_APPLIANCE_KEY = "SelectedAppliance";
+    public const string APPLIANCE_BUTTON_PREFAB_NAME = "ApplianceButton";
+    public const string APPLIANCE_BUTTON_PREFAB_NAME_ENHANCED_EXTENSION = "Enhanced";
+    public const string EXIT_KEY = "CLOSE";
     public const float PERCENTAGE_TO_PLAY_PROMO_VO = 1;
 
-    public Vector3 m_OffSet,
-        m_ApplianceButtonOffset;
-    public float m_OffsetBetweenIcons = 200,
-        m_ButtonScale = 1;
+    public Vector3 m_OffSet;
+    public Vector3 m_ApplianceButtonOffset;
+    public float m_OffsetBetweenIcons = 200;
+    public float m_ButtonScale = 1;
     public string m_ApplianceButtonPrefabName = APPLIANCE_BUTTON_PREFAB_NAME;
     protected List<List<BakingVOController.sVOInfo>> m_PromoVOs = [];
 

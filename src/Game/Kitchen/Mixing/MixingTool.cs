@@ -6,14 +6,14 @@ namespace Corvel.QZB;
 /// <summary>Stirs: what counts is how far it has been led around the middle of the mixture.</summary>
 public class MixingTool : ApplianceTool
 {
-    public const float MAX_TILTING_ANGLE = -20,
-        MIN_MIXING_MOVEMENT_THRESHOLD = 100,
-        MAX_MIXING_MOVEMENT_THRESHOLD = 60;
+    public const float MAX_TILTING_ANGLE = -20;
+    public const float MIN_MIXING_MOVEMENT_THRESHOLD = 100;
+    public const float MAX_MIXING_MOVEMENT_THRESHOLD = 60;
     const float SamePlace = 1e-5f;
     protected static readonly object[] s_events = [.. Enum.GetValues<MixingToolController.eMixingEvent>().Cast<object>()];
-    static readonly int s_bottom = Shaders.Property("_PositionMin"),
-        s_top = Shaders.Property("_PositionMax"),
-        s_fade = Shaders.Property("_FadeDistance");
+    static readonly int s_bottom = Shaders.Property("_PositionMin");
+    static readonly int s_top = Shaders.Property("_PositionMax");
+    static readonly int s_fade = Shaders.Property("_FadeDistance");
 
     public Vector3 m_MixingOffset;
     public float m_OffSetFromBorder;
@@ -23,28 +23,29 @@ public class MixingTool : ApplianceTool
     public bool m_UseFading = true;
     public BakingTouchableObject? m_TouchableObject;
     public CorvelSprite? m_ToolSprite;
-    public Transform? m_ToolComponentToFade,
-        m_FadingStartAnchor;
-    public SoundClip? m_MixingStartSFX,
-        m_MixingMoveSFX;
+    public Transform? m_ToolComponentToFade;
+    public Transform? m_FadingStartAnchor;
+    public SoundClip? m_MixingStartSFX;
+    public SoundClip? m_MixingMoveSFX;
     public HintAnimation? m_HintAnimation;
 
     [Authored]
     Hint? _touchHint;
+
     protected Shader? m_MixtureShaderClipping;
     protected ScalableMixture? m_Mixture;
-    protected Transform? _dragFocalPoint,
-        m_AssetFadeAnchor;
-    protected bool m_ExplosionOnFail,
-        m_IsExploding,
-        m_MixOnMovement = true,
-        m_Tilt = true,
-        m_IsInsideBowl;
-    protected float m_TotalAngle,
-        m_DegreesAmountCompletion = 1800,
-        m_ExtraDegreesForExplosion = 2160,
-        m_LastAngle,
-        m_MaxMixingDistance;
+    protected Transform? _dragFocalPoint;
+    protected Transform? m_AssetFadeAnchor;
+    protected bool m_ExplosionOnFail;
+    protected bool m_IsExploding;
+    protected bool m_MixOnMovement = true;
+    protected bool m_Tilt = true;
+    protected bool m_IsInsideBowl;
+    protected float m_TotalAngle;
+    protected float m_DegreesAmountCompletion = 1800;
+    protected float m_ExtraDegreesForExplosion = 2160;
+    protected float m_LastAngle;
+    protected float m_MaxMixingDistance;
     readonly List<Renderer> _painters = [];
 
     protected virtual string ExtraAngleKey => "ManualMixingExtraAngleForExplosion";
@@ -232,8 +233,8 @@ public class MixingTool : ApplianceTool
 
     protected void Stir(SoundClip? sound)
     {
-        float angle = GetAngle(Grip.Position),
-            turned = Numbers.DeltaAngle(m_LastAngle, angle);
+        float angle = GetAngle(Grip.Position);
+        float turned = Numbers.DeltaAngle(m_LastAngle, angle);
         StayInside(angle);
         if (angle != m_LastAngle)
             PlayOnce(sound);
@@ -260,13 +261,13 @@ public class MixingTool : ApplianceTool
     /// <summary>From the middle to the rim of the ellipse, towards the tool.</summary>
     protected float CalculatedEllipticalMovement(Vector3 centre, float inOutMaxDistance)
     {
-        float rx = m_EllipticalRadii.X,
-            ry = m_EllipticalRadii.Y;
+        float rx = m_EllipticalRadii.X;
+        float ry = m_EllipticalRadii.Y;
         var way = Grip.Position - centre;
-        float angle = MathF.Atan2(way.Y, way.X),
-            across = ry * MathF.Cos(angle),
-            up = rx * MathF.Sin(angle),
-            length = MathF.Sqrt(across * across + up * up);
+        float angle = MathF.Atan2(way.Y, way.X);
+        float across = ry * MathF.Cos(angle);
+        float up = rx * MathF.Sin(angle);
+        float length = MathF.Sqrt(across * across + up * up);
         return length == 0 ? inOutMaxDistance : rx * ry / length;
     }
 

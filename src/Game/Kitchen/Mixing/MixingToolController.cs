@@ -18,20 +18,20 @@ public class MixingToolController : SubjectObserver
         MixingExit,
     }
 
-    public const float TOOL_MOVEMENT_VELOCITY = 650,
-        TOOL_ROTATION_VELOCITY = 25,
-        MIXING_TOOL_START_ANGLE = -15,
-        TIME_BETWEEN_FAIL_AND_RESET = 0.5f,
-        SHAKE_AMPLITUDE_MODIFIER = 20,
-        SHAKE_SPEED_MODIFIER = 50;
+    public const float TOOL_MOVEMENT_VELOCITY = 650;
+    public const float TOOL_ROTATION_VELOCITY = 25;
+    public const float MIXING_TOOL_START_ANGLE = -15;
+    public const float TIME_BETWEEN_FAIL_AND_RESET = 0.5f;
+    public const float SHAKE_AMPLITUDE_MODIFIER = 20;
+    public const float SHAKE_SPEED_MODIFIER = 50;
     public const string EXPLOSION_ANIMATION_NAME = "explosion";
     static readonly object[] s_events = [.. Enum.GetValues<eMixingEvent>().Cast<object>()];
 
     public float m_ToolMovementVelocity = TOOL_MOVEMENT_VELOCITY;
     public bool m_ExplosionOnFail;
     public ClipPlayer? m_ExplosionAnimation;
-    public SoundClip? m_ExplosionSFX,
-        m_MixingSFX;
+    public SoundClip? m_ExplosionSFX;
+    public SoundClip? m_MixingSFX;
     public float m_TimeBetweenFailAndReset = TIME_BETWEEN_FAIL_AND_RESET;
     public BakingFlash? m_FlashAnimation;
     public SoundClip[] m_RandomSFX = [];
@@ -40,15 +40,15 @@ public class MixingToolController : SubjectObserver
     protected Bowl? m_Bowl;
     protected MixingSceneSetup? m_SceneSetup;
     protected ScalableMixture? m_Mixture;
-    protected bool m_IsMixtureReset,
-        m_IsExploding,
-        m_PlayingRandomSFX;
+    protected bool m_IsMixtureReset;
+    protected bool m_IsExploding;
+    protected bool m_PlayingRandomSFX;
     float m_ReplayabilityResetTimer;
-    Vector3 m_InitialBowlPosition,
-        m_InitialMixedPowderLocalScale;
-    (bool IsMixed, float Ratio) _liquidAtStart,
-        _powderAtStart,
-        _mixedPowderAtStart;
+    Vector3 m_InitialBowlPosition;
+    Vector3 m_InitialMixedPowderLocalScale;
+    (bool IsMixed, float Ratio) _liquidAtStart;
+    (bool IsMixed, float Ratio) _powderAtStart;
+    (bool IsMixed, float Ratio) _mixedPowderAtStart;
 
     public float MixingRatio => m_MixingTool == null ? 0 : m_MixingTool.MixedRatio;
     public bool Exploding => m_IsExploding;
@@ -312,8 +312,8 @@ public class MixingToolController : SubjectObserver
     {
         if (m_MixingTool == null || m_Bowl == null)
             return;
-        float total = m_MixingTool.TotalAngle,
-            over = (total - m_MixingTool.DegreesAmountCompletion) / m_MixingTool.ExtraDegreesForExplosion;
+        float total = m_MixingTool.TotalAngle;
+        float over = (total - m_MixingTool.DegreesAmountCompletion) / m_MixingTool.ExtraDegreesForExplosion;
         m_Bowl.Transform.Position = m_Bowl.Transform.Position.WithX(
             m_InitialBowlPosition.X + MathF.Sin(SHAKE_SPEED_MODIFIER * total) * over * SHAKE_AMPLITUDE_MODIFIER
         );

@@ -4,8 +4,10 @@ namespace Corvel.QZB;
 public class DoughMixingToolController : MixingToolController
 {
     [Authored]
-    Transform? _toolAnchor,
-        _focalPoint;
+    Transform? _toolAnchor;
+
+    [Authored]
+    Transform? _focalPoint;
 
     protected override Vector3 GetMixingToolDestinationInBowl() =>
         _toolAnchor == null
@@ -25,9 +27,9 @@ public class DoughMixingToolController : MixingToolController
 /// <summary>Turns by itself as long as the child holds it.</summary>
 public class CustomAutomaticMixingTool : AutomaticMixingTool
 {
-    public const string ANIMATION_TO_LOOP = "MixerLoop",
-        PLAY_ANIMATION = "MixerStart",
-        STOP_ANIMATION = "MixerStop";
+    public const string ANIMATION_TO_LOOP = "MixerLoop";
+    public const string PLAY_ANIMATION = "MixerStart";
+    public const string STOP_ANIMATION = "MixerStop";
     public const float DELTA_ANGLE_MIXER_SPEED = 3000;
     const float DefaultExtraAngle = 4320;
 
@@ -36,6 +38,7 @@ public class CustomAutomaticMixingTool : AutomaticMixingTool
 
     [Authored]
     float _speedMultiplier = 1;
+
     bool m_Mixing;
 
     protected override string ExtraAngleKey => "AutomaticMixingExtraAngleForExplosion";

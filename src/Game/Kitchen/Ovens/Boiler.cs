@@ -17,6 +17,7 @@ public class Boiler : PushButtonApplianceTool
 
     [Authored]
     Transform? _boilerAnimationAnchor;
+
     IBoilingAnimation? _boilingAnimation;
 
     protected override void OnStart()

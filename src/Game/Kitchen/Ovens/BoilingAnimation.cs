@@ -5,9 +5,9 @@ namespace Corvel;
 /// <summary>The boiling picture: runs with the heat of the stove, and fades whenever the heat falls.</summary>
 public class BoilingAnimation : Component, IBoilingAnimation
 {
-    public const string BOILING_ANIMATION_CLIP = "BoilingEvolution",
-        FAIL_ANIMATION_CLIP = "SoupFail",
-        NormalizedTimeParameterName = "NormalizedTime";
+    public const string BOILING_ANIMATION_CLIP = "BoilingEvolution";
+    public const string FAIL_ANIMATION_CLIP = "SoupFail";
+    public const string NormalizedTimeParameterName = "NormalizedTime";
     public const float BOILING_ANIMATION_FADE_TIME = 0.5f;
     static readonly int s_normalizedTime = StateGraph.HashOf(NormalizedTimeParameterName);
 
@@ -16,6 +16,7 @@ public class BoilingAnimation : Component, IBoilingAnimation
 
     [Authored]
     Renderer[] _renderersToFade = [];
+
     readonly List<Material> _materials = [];
     TweenSequence? _fadeSequence;
     float _alpha = float.NaN;
@@ -112,8 +113,11 @@ public class SoupBoilingAnimation : BoilingAnimation
 public class SushiBoilingAnimation : BoilingAnimation
 {
     [Authored]
-    SharedColorRampSelector? _riceColorRampSelector,
-        _waterColorRampSelector;
+    SharedColorRampSelector? _riceColorRampSelector;
+
+    [Authored]
+    SharedColorRampSelector? _waterColorRampSelector;
+
     SushiPot? _pot;
 
     protected override void OnWake()

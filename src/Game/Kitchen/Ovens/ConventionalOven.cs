@@ -23,25 +23,25 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
         TIMER_RELEASED,
     }
 #pragma warning restore CS8981
-    public const float BAKE_OVEN_TIMER_MAX_DURATION = KitchenTimer.BAKE_OVEN_TIMER_MAX_DURATION,
-        ROTATION_SPEED = 200,
-        HANDLE_ANGLE_ADJUSTMENT = -90;
+    public const float BAKE_OVEN_TIMER_MAX_DURATION = KitchenTimer.BAKE_OVEN_TIMER_MAX_DURATION;
+    public const float ROTATION_SPEED = 200;
+    public const float HANDLE_ANGLE_ADJUSTMENT = -90;
     const string CrankingTag = "Cranking";
     const float NoWay = 1e-5f;
-    static readonly object s_set = events.TIMER_SET,
-        s_touched = events.TIMER_TOUCHED,
-        s_released = events.TIMER_RELEASED;
+    static readonly object s_set = events.TIMER_SET;
+    static readonly object s_touched = events.TIMER_TOUCHED;
+    static readonly object s_released = events.TIMER_RELEASED;
 
     public CorvelSprite? m_TimerHandleAsset;
     public HintAnimation? m_HintAnimation;
     public SoundClip? m_SFXCrank;
     TouchableComponent? m_TouchableComponent;
-    float m_NewAngle,
-        m_BakeAngle,
-        m_TouchBeginHandleAngle,
-        m_TouchBeginFingerAngle;
-    bool m_IsTouching,
-        m_IsPlayingCrankSFX;
+    float m_NewAngle;
+    float m_BakeAngle;
+    float m_TouchBeginHandleAngle;
+    float m_TouchBeginFingerAngle;
+    bool m_IsTouching;
+    bool m_IsPlayingCrankSFX;
 
     float HandleAngle
     {
@@ -164,9 +164,9 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     {
         if (PauseManager.Instance.IsPaused)
             return;
-        float was = HandleAngle,
-            now = was,
-            step = ROTATION_SPEED * Time.Delta;
+        float was = HandleAngle;
+        float now = was;
+        float step = ROTATION_SPEED * Time.Delta;
         if (m_NewAngle < now)
             now = MathF.Max(KitchenTimer.Standard(now - step), m_NewAngle);
         else if (m_NewAngle > now)
@@ -208,19 +208,19 @@ public class OvenConventionnal : ApplianceTool
         COOLDOWN_ENDED,
     }
 
-    const string TickTockTag = "TickTock",
-        CookingTag = "Cooking";
+    const string TickTockTag = "TickTock";
+    const string CookingTag = "Cooking";
     static readonly object s_cool = eOvenConventionnalEvent.COOLDOWN_ENDED;
 
-    public SoundClip? m_TickTockSFX,
-        m_DoneSFX,
-        m_CookingSFXLoop,
-        m_CookingSFX;
+    public SoundClip? m_TickTockSFX;
+    public SoundClip? m_DoneSFX;
+    public SoundClip? m_CookingSFXLoop;
+    public SoundClip? m_CookingSFX;
     public List<CorvelSprite> m_SpriteAffectedByRatio = [];
     public BakingConventionnalTimerVisual? m_BakingConventionnalTimerVisual;
     public Transform? m_BakeDessertAnchor;
-    public float m_OvenBakeDurationFactor = 1,
-        m_CoolingSpeed = 1;
+    public float m_OvenBakeDurationFactor = 1;
+    public float m_CoolingSpeed = 1;
     protected bool m_IsCoolingDown;
     protected float m_CurrentHeat;
 

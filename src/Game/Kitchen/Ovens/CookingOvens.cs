@@ -59,11 +59,14 @@ public class AnimatedCookingLunchboxOven : LunchboxImprovedOven
 public class CorvelSpriteOvenCookingAnimation : Component, IOvenCookingAnimation
 {
     [Authored]
-    CorvelSprite? _cookedSprite,
-        _burnedSprite;
+    CorvelSprite? _cookedSprite;
+
+    [Authored]
+    CorvelSprite? _burnedSprite;
 
     [Authored]
     float _burnFadeTime = 0.5f;
+
     Tween? _burnTween;
 
     static void Fade(CorvelSprite? sprite, float alpha)
@@ -98,6 +101,7 @@ public class CupcakeOven : LunchboxImprovedOven
 
     [Authored]
     SceneObject? _cupcakeRoot;
+
     readonly Timer _blackenMuffinTimer = new(1) { IsHandlingPauseManager = true };
     ClipPlayer[] _animations = [];
     Color _initialTint = Color.White;

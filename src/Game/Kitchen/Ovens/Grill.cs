@@ -13,11 +13,16 @@ public class Grill : PushButtonApplianceTool
     Particles? _smokePoof;
 
     [Authored]
-    SoundClip? _greenSFX,
-        _redSFX,
-        _cookEndSFX;
-    bool _hasPlayedGreenSFX,
-        _hasPlayedRedSFX;
+    SoundClip? _greenSFX;
+
+    [Authored]
+    SoundClip? _redSFX;
+
+    [Authored]
+    SoundClip? _cookEndSFX;
+
+    bool _hasPlayedGreenSFX;
+    bool _hasPlayedRedSFX;
 
     public Transform? GrillCenterAnchor => _grillCenterAnchor;
 

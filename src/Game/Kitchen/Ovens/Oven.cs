@@ -6,8 +6,8 @@ public class Oven : PushButtonApplianceTool
     public Particles? m_BurstParticleSystem;
     public CorvelSprite? m_Filter;
     public OvenSmoke? m_OvenSmoke;
-    public float m_MinFilterAlpha = 0.3f,
-        m_MinSmokeAlpha = 0.15f;
+    public float m_MinFilterAlpha = 0.3f;
+    public float m_MinSmokeAlpha = 0.15f;
 
     MoldInOven? Mold => Dessert == null ? null : Dessert.Get<MoldInOven>();
 
@@ -108,11 +108,11 @@ public class OvenSmoke : Component
     public List<CorvelSprite> m_Smokes = [];
     public Transform? m_SmokeCenterAnchor;
     public float m_ColorChangeTime = 1;
-    protected float m_SmokeHeight,
-        m_CurrentLerpT;
-    protected Color m_OriginalColor = Color.White,
-        m_CurrentColor,
-        m_NewColor;
+    protected float m_SmokeHeight;
+    protected float m_CurrentLerpT;
+    protected Color m_OriginalColor = Color.White;
+    protected Color m_CurrentColor;
+    protected Color m_NewColor;
     protected bool m_UpdateColor;
 
     static Material? MaterialOf(CorvelSprite smoke) => smoke.Get<Renderer>()?.OwnMaterial;
@@ -268,10 +268,10 @@ public class LunchboxBasicOven : LunchboxOven;
 public class LunchboxImprovedOven : LunchboxOven
 {
     public Transform? m_Fan;
-    public float m_FanSpeedIncrementStep = 3,
-        m_FanSpeedDecrementStep = 2,
-        m_FanMaxSpeed = 40,
-        m_FanMinSpeed;
+    public float m_FanSpeedIncrementStep = 3;
+    public float m_FanSpeedDecrementStep = 2;
+    public float m_FanMaxSpeed = 40;
+    public float m_FanMinSpeed;
     float _fanSpeed;
 
     void Spin(float change) => _fanSpeed = Numbers.Clamp(_fanSpeed + change, m_FanMinSpeed, m_FanMaxSpeed);

@@ -25,22 +25,25 @@ public class PushButtonApplianceTool : ApplianceTool
         Tap,
     }
 
-    public const float CupcakeRisingLengthInOkState = 0.7f,
-        CompletionRatioPerSecond = 0.25f,
-        FillRatioOnTap = 0.2f;
-    const float FillRatioOnTapInOk = 0.06f,
-        CoolingInOk = 0.35f;
+    public const float CupcakeRisingLengthInOkState = 0.7f;
+    public const float CompletionRatioPerSecond = 0.25f;
+    public const float FillRatioOnTap = 0.2f;
+    const float FillRatioOnTapInOk = 0.06f;
+    const float CoolingInOk = 0.35f;
     static readonly object[] s_states = [.. Enum.GetValues<State>().Cast<object>()];
-    static readonly object s_tap = ActionEvent.Tap,
-        s_true = true,
-        s_false = false;
+    static readonly object s_tap = ActionEvent.Tap;
+    static readonly object s_true = true;
+    static readonly object s_false = false;
 
     [Authored]
-    float _lastTapConfirmationDelay = 0.5f,
-        _tapReleaseTimeThreshold = 0.2f;
-    public ClipPlayer? m_FailAnimation,
-        m_InteriorAnimation,
-        m_OnButtonTappedAnimation;
+    float _lastTapConfirmationDelay = 0.5f;
+
+    [Authored]
+    float _tapReleaseTimeThreshold = 0.2f;
+
+    public ClipPlayer? m_FailAnimation;
+    public ClipPlayer? m_InteriorAnimation;
+    public ClipPlayer? m_OnButtonTappedAnimation;
     public MeshPainter? m_MiniCheckmark_On;
     public PushButtonApplianceToolMeter? m_Meter;
     public UIButton? m_ActivationButton;
@@ -50,24 +53,25 @@ public class PushButtonApplianceTool : ApplianceTool
 
     [Authored]
     Hint? _touchHint;
-    public SoundClip? m_CheckmarkSFX,
-        m_CompletionDecreaseSFX,
-        m_CompletionIncreaseSFX,
-        m_TimerLoopSFX,
-        m_FailSFX;
+
+    public SoundClip? m_CheckmarkSFX;
+    public SoundClip? m_CompletionDecreaseSFX;
+    public SoundClip? m_CompletionIncreaseSFX;
+    public SoundClip? m_TimerLoopSFX;
+    public SoundClip? m_FailSFX;
     public SoundClip[] m_CompletionIncrementalSFX = [];
-    public string m_SuccessReactionVOPath = "",
-        m_FailReactionVOPath = "";
+    public string m_SuccessReactionVOPath = "";
+    public string m_FailReactionVOPath = "";
     protected State _lastProcessedState;
-    protected bool _endCalled,
-        _failSFXPlayed,
-        _failVOPlayed,
-        _isReactionVOCompleted,
-        _checkmarkSFXPlayed,
-        _wasTapped;
+    protected bool _endCalled;
+    protected bool _failSFXPlayed;
+    protected bool _failVOPlayed;
+    protected bool _isReactionVOCompleted;
+    protected bool _checkmarkSFXPlayed;
+    protected bool _wasTapped;
     protected int _sfxCurrentIndex;
-    protected float _consecutiveButtonDownLength,
-        _timeSinceLastTap;
+    protected float _consecutiveButtonDownLength;
+    protected float _timeSinceLastTap;
 
     public State CurrentState { get; protected set; }
     public float CompletionRatio { get; protected set; }
@@ -487,16 +491,16 @@ public class PushButtonApplianceToolMeter : Component
         VERTICAL,
     }
 
-    public const string ClipShaderBottomPropertyName = "_PositionBottom",
-        ClipShaderTopPropertyName = "_PositionTop";
-    static readonly int s_bottom = Shaders.Property(ClipShaderBottomPropertyName),
-        s_top = Shaders.Property(ClipShaderTopPropertyName);
+    public const string ClipShaderBottomPropertyName = "_PositionBottom";
+    public const string ClipShaderTopPropertyName = "_PositionTop";
+    static readonly int s_bottom = Shaders.Property(ClipShaderBottomPropertyName);
+    static readonly int s_top = Shaders.Property(ClipShaderTopPropertyName);
 
     public eOrientation m_Orientation = eOrientation.VERTICAL;
     public MeshPainter? m_FillRenderer;
-    public Transform? m_Needle,
-        m_MaxAnchor,
-        m_MinAnchor;
+    public Transform? m_Needle;
+    public Transform? m_MaxAnchor;
+    public Transform? m_MinAnchor;
     float _completionRatio;
 
     public float CompletionRatio
@@ -520,8 +524,8 @@ public class PushButtonApplianceToolMeter : Component
 
     void Draw()
     {
-        float from = PlaceOf(m_MinAnchor, nameof(m_MinAnchor)),
-            to = from + _completionRatio * (PlaceOf(m_MaxAnchor, nameof(m_MaxAnchor)) - from);
+        float from = PlaceOf(m_MinAnchor, nameof(m_MinAnchor));
+        float to = from + _completionRatio * (PlaceOf(m_MaxAnchor, nameof(m_MaxAnchor)) - from);
         if (m_FillRenderer != null && m_FillRenderer.OwnMaterial is { } fill && fill.Has(s_bottom) && fill.Has(s_top))
         {
             fill.SetFloat(s_bottom, from);

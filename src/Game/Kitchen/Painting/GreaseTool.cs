@@ -6,26 +6,29 @@ public class GreaseCanvas : RevealingCanvas;
 /// <summary>Butters a mould. It is used up while the mould gets covered, and returns to its place when it is let go.</summary>
 public class GreaseTool : RevealingTool
 {
-    const float DepthOffset = -0.1f,
-        TouchMovedNormalSFXThreshold = 2,
-        IntervalBetweenRefresh = 0.5f;
+    const float DepthOffset = -0.1f;
+    const float TouchMovedNormalSFXThreshold = 2;
+    const float IntervalBetweenRefresh = 0.5f;
     const string NormalSFXTag = "GreaseToolMovedNormal";
 
     [Authored]
-    SoundClip? _toolTouchBeganSFX,
-        _toolTouchMovedNormalSFX;
+    SoundClip? _toolTouchBeganSFX;
+
+    [Authored]
+    SoundClip? _toolTouchMovedNormalSFX;
 
     [Authored]
     float _minLocalScale = 0.6f;
 
     [Authored]
     bool _enableShrinkOnUse = true;
+
     RevealingCanvas[] _canvas = [];
     bool _toolMoving;
     Vector2 _lastTouchPosition;
     float _timer;
-    Vector3 _originalToolScale = Vector3.One,
-        _originalToolPosition;
+    Vector3 _originalToolScale = Vector3.One;
+    Vector3 _originalToolPosition;
 
     public RevealingCanvas[] Canvas
     {

@@ -12,19 +12,29 @@ public class RevealCanvasHint : Component
     }
 
     [Authored]
-    float _fadeInDuration = 1,
-        _fadeOutDuration = 1,
-        _hintWaitingTime,
-        _startAlpha,
-        _endAlpha = 1;
+    float _fadeInDuration = 1;
+
+    [Authored]
+    float _fadeOutDuration = 1;
+
+    [Authored]
+    float _hintWaitingTime;
+
+    [Authored]
+    float _startAlpha;
+
+    [Authored]
+    float _endAlpha = 1;
 
     [Authored]
     FadeType _fadeType;
 
     /// <summary>The first when the veil has gone, the second when it has come.</summary>
     [Authored]
-    Color _color1 = Color.White,
-        _color2 = Color.Black;
+    Color _color1 = Color.White;
+
+    [Authored]
+    Color _color2 = Color.Black;
 
     [Authored]
     string _dynamicTextureName = "_MainTex";
@@ -34,6 +44,7 @@ public class RevealCanvasHint : Component
 
     [Authored]
     Hint? _additionalHint;
+
     Renderer? _renderer;
     Material? _hintMaterial;
     Color _startColor;

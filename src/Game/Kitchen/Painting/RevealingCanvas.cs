@@ -12,10 +12,10 @@ public class RevealingCanvas : TouchableCanvas
     public bool m_RenderOutline = true;
     public CanvasEvaluation? m_Evaluation;
     public RevealCanvasHint? m_Hint;
-    protected Color m_InlineColor,
-        m_OutlineColor;
-    protected float m_InlineBrushScale = BRUSH_DEFAULT_SCALE,
-        m_OutlineBrushScale = 1;
+    protected Color m_InlineColor;
+    protected Color m_OutlineColor;
+    protected float m_InlineBrushScale = BRUSH_DEFAULT_SCALE;
+    protected float m_OutlineBrushScale = 1;
     Vector2? m_LastPosition;
     Vector3 m_LastTouchPosition;
     public float m_GameplayScale = 1;
@@ -152,9 +152,9 @@ public class CustomIcingCanvas : RevealingCanvas
 
     static CustomIcingCanvas() => Statics.OnReset(() => DisableUI = false);
 
-    public bool m_AutoFillMostUsedColor = true,
-        m_FadeInAutoFill,
-        m_ResizeColliderToScreen = true;
+    public bool m_AutoFillMostUsedColor = true;
+    public bool m_FadeInAutoFill;
+    public bool m_ResizeColliderToScreen = true;
     public Renderer? m_AutoFillCanvas;
     public float m_FadeInSpeed = 2;
     public BoxShape? m_CanvasCollider;
@@ -230,11 +230,11 @@ public class SprinklesCanvas : TouchableCanvas
 {
     public const float TOUCH_THRESHOLD = 10;
 
-    public float m_TouchThreshold = TOUCH_THRESHOLD,
-        m_GameplayScale = 1;
-    public bool m_EnabledOnLowEndDevices = true,
-        m_HideHintOnTouch = true,
-        m_ShowHintOnTouchEnd;
+    public float m_TouchThreshold = TOUCH_THRESHOLD;
+    public float m_GameplayScale = 1;
+    public bool m_EnabledOnLowEndDevices = true;
+    public bool m_HideHintOnTouch = true;
+    public bool m_ShowHintOnTouchEnd;
     public RevealCanvasHint? m_Hint;
     public RevealingCanvas? m_RevealingCanvas;
     float m_DistanceSinceLastRender;
@@ -343,6 +343,7 @@ public class CustomRevealingCanvas : RevealingCanvas
 
     [Authored]
     bool _revealWhenToolHeld;
+
     bool m_IsFadingIn;
 
     public Renderer? AutoFillCanvas => m_AutoFillCanvas;

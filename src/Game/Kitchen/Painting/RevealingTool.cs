@@ -6,20 +6,20 @@ public class RevealingTool : ApplianceTool, ITouchable
     const string Sound = "REVEALING";
 
     public SoundClip[] m_RandomSFX = [];
-    public SoundClip? m_SFXStart,
-        m_SFXLoop,
-        m_SFXEnd;
+    public SoundClip? m_SFXStart;
+    public SoundClip? m_SFXLoop;
+    public SoundClip? m_SFXEnd;
     public TouchPriority m_TouchPriority = TouchPriority.Lowest;
-    public bool m_SwallowsTouches,
-        m_DislayOnTouchOnly,
-        m_HandleMultiTouch = true;
-    public float m_InLineBrushScale = 1,
-        m_OutLineBrushScale = 1;
+    public bool m_SwallowsTouches;
+    public bool m_DislayOnTouchOnly;
+    public bool m_HandleMultiTouch = true;
+    public float m_InLineBrushScale = 1;
+    public float m_OutLineBrushScale = 1;
     public Texture? m_BrushTexture;
     public Transform? m_ToolVisual;
     protected TouchableComponent? m_TouchableComponent;
-    protected bool m_PlayerIsDragging,
-        m_SFXIsPlaying;
+    protected bool m_PlayerIsDragging;
+    protected bool m_SFXIsPlaying;
 
     protected override void OnStart()
     {
@@ -126,11 +126,11 @@ public class IcingTool : RevealingTool
 /// <summary>Its plunger goes in while the child squeezes, and comes back by itself.</summary>
 public class IcingPressTool : IcingTool
 {
-    public Transform? m_ObjectToMove,
-        m_PressedPosition,
-        m_UnpressedPosition;
-    public float m_AnimationPressSpeed = 1,
-        m_AnimationUnpressSpeed = 4;
+    public Transform? m_ObjectToMove;
+    public Transform? m_PressedPosition;
+    public Transform? m_UnpressedPosition;
+    public float m_AnimationPressSpeed = 1;
+    public float m_AnimationUnpressSpeed = 4;
     bool m_Pressing = true;
     float m_AnimationRatio;
 

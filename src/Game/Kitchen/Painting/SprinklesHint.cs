@@ -4,8 +4,8 @@ namespace Corvel.QZB;
 public class SprinklesHint : Component
 {
     const string Template = "Prefabs/GameScene/Sprinkles/SprinklesHint";
-    const float EmissionRatio = 9.206068e-5f,
-        MinEmission = 3;
+    const float EmissionRatio = 9.206068e-5f;
+    const float MinEmission = 3;
     static readonly Vector3 Place = new(0, 0, -4);
 
     Particles? m_ParticleHint;

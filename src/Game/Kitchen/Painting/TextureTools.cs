@@ -4,8 +4,10 @@ namespace Corvel.QZB.Steps.ApplyTexture
     public class TextureApplier : Component
     {
         [Authored]
-        string _id = "",
-            _property = "_MainTex";
+        string _id = "";
+
+        [Authored]
+        string _property = "_MainTex";
 
         [Authored]
         List<Renderer> _renderers = [];
@@ -62,6 +64,7 @@ namespace Corvel.QZB.Utilities
 
         [Authored]
         string _spriteName = "";
+
         string? _before;
 
         [Callable]
@@ -88,18 +91,19 @@ namespace Corvel.QZB.Desserts.Cake
     public class RotationPatternUpdater : Component
     {
         const float RotationTolerance = 0.001f;
-        static readonly int s_shaderPositionKey = Shaders.Property("_ObjectPosition"),
-            s_shaderRotationKey = Shaders.Property("_Rotation"),
-            s_shaderScaleKey = Shaders.Property("_ObjectScale");
+        static readonly int s_shaderPositionKey = Shaders.Property("_ObjectPosition");
+        static readonly int s_shaderRotationKey = Shaders.Property("_Rotation");
+        static readonly int s_shaderScaleKey = Shaders.Property("_ObjectScale");
 
         [Authored(Find = FindIn.Self)]
         Transform? _transformToTrack;
 
         [Authored(Find = FindIn.Self)]
         Renderer? _rendererToUpdate;
-        Vector3 _originalLocalScale = Vector3.One,
-            _lastPosition,
-            _lastScale = Vector3.One;
+
+        Vector3 _originalLocalScale = Vector3.One;
+        Vector3 _lastPosition;
+        Vector3 _lastScale = Vector3.One;
         float _lastRotation;
 
         protected override void OnWake()

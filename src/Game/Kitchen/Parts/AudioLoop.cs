@@ -2,9 +2,14 @@
 public class AudioLoop
 {
     [Authored]
-    SoundClip? _loopStart,
-        _loop,
-        _loopEnd;
+    SoundClip? _loopStart;
+
+    [Authored]
+    SoundClip? _loop;
+
+    [Authored]
+    SoundClip? _loopEnd;
+
     string _loopTag = "";
 
     bool IsPlaying => _loopTag.Length > 0 && !AudioManager.IsInstanceNull && AudioManager.Instance!.IsLoopingSFXPlaying(_loopTag);

@@ -25,6 +25,7 @@ public class LiquidDipAndRevealToolContent : Component, IDipAndRevealToolContent
 
     [Authored]
     Transform? _liquidScaleAnchor;
+
     Material? _liquidMaterial;
 
     public bool IsShown => _liquidRenderer is { IsDestroyed: false, Enabled: true };
@@ -64,6 +65,7 @@ public class SpriteDipAndRevealToolContent : Component, IDipAndRevealToolContent
 {
     [Authored]
     Renderer? _spread;
+
     Material? _spreadMaterial;
     Color _initialColor = Color.White;
 

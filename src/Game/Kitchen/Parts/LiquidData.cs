@@ -18,12 +18,16 @@ public class LiquidData
     string _spriteName = "";
 
     [Authored]
-    List<Vector2> _facingPath = [],
-        _refPath = [];
+    List<Vector2> _facingPath = [];
 
     [Authored]
-    Vector2 _position,
-        _scale = Vector2.One;
+    List<Vector2> _refPath = [];
+
+    [Authored]
+    Vector2 _position;
+
+    [Authored]
+    Vector2 _scale = Vector2.One;
 
     public virtual void ApplyTo(ILiquidDataReceiver receiver)
     {

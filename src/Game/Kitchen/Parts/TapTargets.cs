@@ -7,6 +7,7 @@ public abstract class TapTarget : Component, ITouchable
 {
     [Authored]
     protected Hint? _tapHint;
+
     TouchableComponent? _touchableComponent;
 
     protected override void OnStart()
@@ -79,6 +80,7 @@ public class TapToSwitchSprite : TapTarget
 
     [Authored]
     List<SoundClip> _orderedSFX = [];
+
     CorvelSprite? _sprite;
     int _currentSpriteIndex;
     bool _touchesEnabled;

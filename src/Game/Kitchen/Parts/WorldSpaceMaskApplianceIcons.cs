@@ -3,10 +3,10 @@ using Corvel.QZB;
 /// <summary>Cuts a picture out by a mask that has its own place in the world.</summary>
 public class WorldSpaceMaskApplianceIcons : Component
 {
-    static readonly int s_texture = Shaders.Property("_MaskTex"),
-        s_center = Shaders.Property("_MaskCenter"),
-        s_turn = Shaders.Property("_MaskRotationMatrix"),
-        s_size = Shaders.Property("_MaskSize");
+    static readonly int s_texture = Shaders.Property("_MaskTex");
+    static readonly int s_center = Shaders.Property("_MaskCenter");
+    static readonly int s_turn = Shaders.Property("_MaskRotationMatrix");
+    static readonly int s_size = Shaders.Property("_MaskSize");
 
     public Transform? m_MaskAnchor;
     public Texture? m_MaskTexture;

@@ -34,9 +34,9 @@ public class BowlTransferController : SubjectObserver, ICarried
         POURING_STOPPED,
     }
 
-    public const float BOWL_MOVEMENT_DURATION = 0.5f,
-        BOWL_DEPTH_OFFSET = -20,
-        TARGET_RADIUS = 200;
+    public const float BOWL_MOVEMENT_DURATION = 0.5f;
+    public const float BOWL_DEPTH_OFFSET = -20;
+    public const float TARGET_RADIUS = 200;
     const string PouringTag = "BowlTransfer";
     static readonly object[] s_events = [.. Enum.GetValues<eBowlObjectEvent>().Cast<object>()];
 
@@ -44,27 +44,27 @@ public class BowlTransferController : SubjectObserver, ICarried
     public float m_BowlMovementDuration = BOWL_MOVEMENT_DURATION;
     public Vector3 m_BowlTransferOffset;
     protected DynamicMixture? m_MixtureController;
-    public SoundClip? m_PouringLoopSFXStart,
-        m_PouringLoopSFXLoop,
-        m_PouringLoopSFXEnd;
+    public SoundClip? m_PouringLoopSFXStart;
+    public SoundClip? m_PouringLoopSFXLoop;
+    public SoundClip? m_PouringLoopSFXEnd;
     public float m_PouringSFXDelay;
     public HintAnimation? m_HintAnimation;
     protected Vector3 m_TargetPosition;
-    protected Bowl? m_Bowl,
-        m_DestinationBowl;
+    protected Bowl? m_Bowl;
+    protected Bowl? m_DestinationBowl;
     protected Transform? m_BowlAnchor;
     protected InactivityObject? m_BowlInactivityObject;
-    protected bool m_FirstTransferOnSubContainer = true,
-        m_MarkedForExit,
-        m_TransferStartedInternally = true,
-        m_Transfered;
+    protected bool m_FirstTransferOnSubContainer = true;
+    protected bool m_MarkedForExit;
+    protected bool m_TransferStartedInternally = true;
+    protected bool m_Transfered;
     protected eBowlTransferState m_BowlTransferState;
     protected InterpolationAnimation? m_CurrentAnimation;
     protected BowlTransferRecipeStep? m_RecipeStep;
     protected readonly Dictionary<string, float> m_BowlContentCopy = [];
-    protected float m_StartMixtureRatio,
-        m_LastMixtureRatio,
-        m_MinimumMixtureRatio;
+    protected float m_StartMixtureRatio;
+    protected float m_LastMixtureRatio;
+    protected float m_MinimumMixtureRatio;
     StoppableCoroutine? m_PouringDelay;
 
     public DynamicMixture? MixtureController => m_MixtureController ??= IsDestroyed ? null : GetInChildren<DynamicMixture>(true);

@@ -3,30 +3,31 @@ namespace Corvel.QZB;
 /// <summary>A liquid between two walls: its surface always reaches from one to the other and grows flat as the bowl tilts.</summary>
 public class DynamicLiquidMixture : DynamicMixture
 {
-    public const float LIQUID_TOP_Y_SCALE_MIN = 0.04f,
-        EXCEEDING_DEGRES_TO_COMPLETE = 4;
+    public const float LIQUID_TOP_Y_SCALE_MIN = 0.04f;
+    public const float EXCEEDING_DEGRES_TO_COMPLETE = 4;
     public const string POSITION_MAX_PROPERTY = "_PositionMax";
     protected const float Nothing = 0.0001f;
-    protected static readonly int s_positionMax = Shaders.Property(POSITION_MAX_PROPERTY),
-        s_color = Shaders.Property("_Color");
+    protected static readonly int s_positionMax = Shaders.Property(POSITION_MAX_PROPERTY);
+    protected static readonly int s_color = Shaders.Property("_Color");
 
     public SceneObject? m_LiquidTopObject;
-    public CorvelSprite? m_LiquidTopAsset,
-        m_LiquidAsset;
-    public List<CorvelSprite> m_AdditionalLiquidLayerTopAssets = [],
-        m_AdditionalLiquidLayerAssets = [];
-    public bool m_ColourLiquidAsset = true,
-        m_ColourLiquidTopAsset = true,
-        m_ColourAdditionalLiquidLayerAssets = true,
-        m_ColourAdditionalLiquidLayerTopAssets = true,
-        m_ResetMixtureOnStart = true,
-        m_UpdateLiquidColors = true;
+    public CorvelSprite? m_LiquidTopAsset;
+    public CorvelSprite? m_LiquidAsset;
+    public List<CorvelSprite> m_AdditionalLiquidLayerTopAssets = [];
+    public List<CorvelSprite> m_AdditionalLiquidLayerAssets = [];
+    public bool m_ColourLiquidAsset = true;
+    public bool m_ColourLiquidTopAsset = true;
+    public bool m_ColourAdditionalLiquidLayerAssets = true;
+    public bool m_ColourAdditionalLiquidLayerTopAssets = true;
+    public bool m_ResetMixtureOnStart = true;
+    public bool m_UpdateLiquidColors = true;
 
     [Authored]
     float m_MixtureStartRatio;
+
     public float m_ExceedingDegreesToComplete = EXCEEDING_DEGRES_TO_COMPLETE;
-    protected float m_DistanceBetweenEdges,
-        m_InitialLiquidTopExtentsX;
+    protected float m_DistanceBetweenEdges;
+    protected float m_InitialLiquidTopExtentsX;
     Vector3 _cutAt;
 
     public float MixtureStartRatio
@@ -143,9 +144,9 @@ public class DynamicLiquidMixture : DynamicMixture
     /// <summary>Lays a surface from the point where the liquid meets one wall to the other wall; false once it has run together at the rim.</summary>
     protected bool Span(Vector3 top, Transform surface, float unitHalf, float ratio, float threshold)
     {
-        float tilt = Numbers.Clamp01(TiltAngle / RimAngle),
-            flatness = LIQUID_TOP_Y_SCALE_MIN + (1 - LIQUID_TOP_Y_SCALE_MIN) * (1 - tilt),
-            beyond = TiltAngle - RimAngle;
+        float tilt = Numbers.Clamp01(TiltAngle / RimAngle);
+        float flatness = LIQUID_TOP_Y_SCALE_MIN + (1 - LIQUID_TOP_Y_SCALE_MIN) * (1 - tilt);
+        float beyond = TiltAngle - RimAngle;
         Vector2 across;
         if (FindSegment(m_UpdatedSegmentsFacingPath, top.Y) is { } facing)
             across = new Vector2(facing.GetX(top.Y), top.Y);
@@ -162,8 +163,8 @@ public class DynamicLiquidMixture : DynamicMixture
         m_DistanceBetweenEdges = Vector2.Distance(top, surface.Position);
         if (unitHalf <= 0)
             return true;
-        float bowlSize = surface.WorldScale.X / surface.LocalScale.X,
-            width = MathF.Max(Nothing, m_DistanceBetweenEdges / (unitHalf * bowlSize) * (ratio < threshold ? ratio / threshold : 1));
+        float bowlSize = surface.WorldScale.X / surface.LocalScale.X;
+        float width = MathF.Max(Nothing, m_DistanceBetweenEdges / (unitHalf * bowlSize) * (ratio < threshold ? ratio / threshold : 1));
         surface.LocalScale = new Vector3(width, flatness * width, surface.LocalScale.Z);
         return true;
     }
@@ -217,19 +218,19 @@ public class DynamicLiquidMixture : DynamicMixture
 /// <summary>A liquid with something solid in it that stays low.</summary>
 public class DynamicLiquidSolidMixture : DynamicLiquidMixture
 {
-    public const float SOLID_FILL_TRESHOLD = 0.05f,
-        SOLID_FULL_BOWL_RATIO = 0.45f;
+    public const float SOLID_FILL_TRESHOLD = 0.05f;
+    public const float SOLID_FULL_BOWL_RATIO = 0.45f;
 
-    protected float m_SolidRatio,
-        m_InitialSolidTopExtentsX;
-    public SceneObject? m_SolidTopObject,
-        m_SolidTopAssetContainer;
-    public CorvelSprite? m_SolidAsset,
-        m_BackSolidAsset,
-        m_SolidTopAsset,
-        m_BackSolidTopAsset;
-    public float m_FillSolidTreshold = SOLID_FILL_TRESHOLD,
-        m_SolidFullRatio = SOLID_FULL_BOWL_RATIO;
+    protected float m_SolidRatio;
+    protected float m_InitialSolidTopExtentsX;
+    public SceneObject? m_SolidTopObject;
+    public SceneObject? m_SolidTopAssetContainer;
+    public CorvelSprite? m_SolidAsset;
+    public CorvelSprite? m_BackSolidAsset;
+    public CorvelSprite? m_SolidTopAsset;
+    public CorvelSprite? m_BackSolidTopAsset;
+    public float m_FillSolidTreshold = SOLID_FILL_TRESHOLD;
+    public float m_SolidFullRatio = SOLID_FULL_BOWL_RATIO;
 
     protected override void OnWake()
     {

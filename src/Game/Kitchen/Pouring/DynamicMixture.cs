@@ -28,45 +28,48 @@ public class DynamicMixture : BowlContent, IPouring
         POURING_OUT,
     }
 
-    public const float UNIQUE_SLOPE_DIFFERENCE_PERMITTED = 0.01f,
-        ROTATION_SPEED_WHEN_NOT_POURING = 4,
-        LIQUID_FILL_TRESHOLD = 0.05f,
-        FULL_BOWL_RATIO = 0.8f,
-        DEFAULT_STOP_POURING_TIME = 0.1f;
+    public const float UNIQUE_SLOPE_DIFFERENCE_PERMITTED = 0.01f;
+    public const float ROTATION_SPEED_WHEN_NOT_POURING = 4;
+    public const float LIQUID_FILL_TRESHOLD = 0.05f;
+    public const float FULL_BOWL_RATIO = 0.8f;
+    public const float DEFAULT_STOP_POURING_TIME = 0.1f;
     const float SameLevel = 1e-4f; // sums of shares miss a level by less
     static readonly object[] s_events = [.. Enum.GetValues<ePouringEvent>().Cast<object>()];
 
     public ClipPlayer? m_PouringAnimation;
-    public string m_PouringInAnimation = "",
-        m_PouringOutAnimation = "";
+    public string m_PouringInAnimation = "";
+    public string m_PouringOutAnimation = "";
     public Transform? m_RotationComponent;
     public Particles? m_TransferParticleSystem;
     protected readonly List<Particles> m_ParticleSystemChildren = [];
     public bool m_Pausable = true;
     public float m_RotationSpeedWhileNotPouring = ROTATION_SPEED_WHEN_NOT_POURING;
     public PouringTilt? m_PouringTilt;
-    public FlatEdge? m_RefPath,
-        m_FacingPath;
-    public float m_FillLiquidTreshold = LIQUID_FILL_TRESHOLD,
-        m_LiquidFullRatio = FULL_BOWL_RATIO,
-        m_PourSpeed = 1;
+    public FlatEdge? m_RefPath;
+    public FlatEdge? m_FacingPath;
+    public float m_FillLiquidTreshold = LIQUID_FILL_TRESHOLD;
+    public float m_LiquidFullRatio = FULL_BOWL_RATIO;
+    public float m_PourSpeed = 1;
 
     [Authored]
     float _updatePouringDelay;
 
     [NotAuthored]
-    public float m_CurrentMixRatio,
-        m_MinimumMixtureRatio;
-    protected float m_BowlSideAngle,
-        m_RefPathDistance,
-        m_ParticlePouringTimer;
+    public float m_CurrentMixRatio;
+
+    [NotAuthored]
+    public float m_MinimumMixtureRatio;
+
+    protected float m_BowlSideAngle;
+    protected float m_RefPathDistance;
+    protected float m_ParticlePouringTimer;
     public float m_StartPouringRatio;
     protected bool m_IsContentPouringOut;
     protected ePouringState m_PouringState;
-    protected List<Segment> m_UniqueSegmentsOnRef = [],
-        m_UniqueSegmentsOnFacingPath = [],
-        m_UpdatedSegmentsRef = [],
-        m_UpdatedSegmentsFacingPath = [];
+    protected List<Segment> m_UniqueSegmentsOnRef = [];
+    protected List<Segment> m_UniqueSegmentsOnFacingPath = [];
+    protected List<Segment> m_UpdatedSegmentsRef = [];
+    protected List<Segment> m_UpdatedSegmentsFacingPath = [];
 
     public float CurrentMixtureRatio => m_CurrentMixRatio;
 
@@ -125,8 +128,8 @@ public class DynamicMixture : BowlContent, IPouring
         var points = path == null ? [] : path.Points;
         for (int i = 1; i < points.Length; i++)
         {
-            Vector2 p = points[i - 1],
-                q = points[i];
+            Vector2 p = points[i - 1];
+            Vector2 q = points[i];
             float slope = MathF.Abs(q.X - p.X) < UNIQUE_SLOPE_DIFFERENCE_PERMITTED ? 0 : (q.Y - p.Y) / (q.X - p.X);
             if (found.Count == 0 || MathF.Abs(slope - last) > UNIQUE_SLOPE_DIFFERENCE_PERMITTED)
                 found.Add(new Segment(p, q));

@@ -20,6 +20,7 @@ public class PouringTilt : Component
 
     [Authored]
     Hint? _tiltHintPrefab;
+
     bool _isActive;
     TiltButton? _tiltButton;
     SceneObject? _tiltContainer;

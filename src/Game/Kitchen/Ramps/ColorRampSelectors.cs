@@ -27,6 +27,7 @@ namespace QZB
 
         [Authored]
         int _rampIndex;
+
         int _defaultRampIndex;
 
         public virtual int RampIndex => _rampIndex;
@@ -73,6 +74,7 @@ namespace Corvel
 
         [Authored]
         List<Renderer> _renderers = [];
+
         Material? _material;
 
         public virtual int RampIndex { get; private set; }
@@ -119,6 +121,7 @@ namespace Corvel
 
         [Authored]
         ColorRampSelector[] _colorSelectors = [];
+
         int _rampIndex;
 
         public override float DropDuration => _dropDuration;

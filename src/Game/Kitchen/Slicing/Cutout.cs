@@ -4,8 +4,8 @@ namespace Corvel.QZB;
 public class CuttableFruit : RecipeItem
 {
     public CorvelSprite? m_Sprite;
-    public string m_SpriteIdCut = "",
-        m_SpriteIdUncut = "";
+    public string m_SpriteIdCut = "";
+    public string m_SpriteIdUncut = "";
     public BoxShape? m_CutoutAnchor;
     public SoundClip? m_CutShapeSFX;
 
@@ -86,12 +86,12 @@ public class CutAndCutoutMovementController : MovementController
 
     public const float HIT_TARGET_THRESHOLD = 0.8f;
     const float AnyWay = 180;
-    static readonly object s_dragged = eTouchControllerEvent.DRAGGED_TO_CUTOUT_ANCHOR,
-        s_back = eTouchControllerEvent.MOVED_BACK_TO_INITIAL_ANCHOR;
+    static readonly object s_dragged = eTouchControllerEvent.DRAGGED_TO_CUTOUT_ANCHOR;
+    static readonly object s_back = eTouchControllerEvent.MOVED_BACK_TO_INITIAL_ANCHOR;
 
     eMovementState m_MovementState;
-    Vector3 m_CutoutAnchor,
-        m_IdleAnchor;
+    Vector3 m_CutoutAnchor;
+    Vector3 m_IdleAnchor;
 
     public eMovementState MovementState
     {

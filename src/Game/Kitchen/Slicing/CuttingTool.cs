@@ -13,14 +13,14 @@ public class CuttingTool : ApplianceTool
         CuttingStopped,
     }
 
-    public const float SFX_RATIO_THRESHOLD = 0.2f,
-        AUTO_COMPLETE_SLICING_VELOCITY = 150;
+    public const float SFX_RATIO_THRESHOLD = 0.2f;
+    public const float AUTO_COMPLETE_SLICING_VELOCITY = 150;
     const string SlicingTag = "Slicing";
-    static readonly object s_touchBegan = eCuttingEvents.ToolTouchBegan,
-        s_moved = eCuttingEvents.ToolMoved,
-        s_touchEnded = eCuttingEvents.ToolTouchEnded,
-        s_reached = eCuttingEvents.TargetReached,
-        s_stopped = eCuttingEvents.CuttingStopped;
+    static readonly object s_touchBegan = eCuttingEvents.ToolTouchBegan;
+    static readonly object s_moved = eCuttingEvents.ToolMoved;
+    static readonly object s_touchEnded = eCuttingEvents.ToolTouchEnded;
+    static readonly object s_reached = eCuttingEvents.TargetReached;
+    static readonly object s_stopped = eCuttingEvents.CuttingStopped;
 
     public BakingTouchableObject? m_TouchableObject;
     public List<SoundClip> m_RandomSFX = [];
@@ -28,20 +28,20 @@ public class CuttingTool : ApplianceTool
     public List<SoundClip> m_OrderedEndOfCutSFX = [];
     public bool m_UseSFXPerCut;
     public int m_SFXPerCut = 1;
-    public float m_AutoCompleteRatio = 0.8f,
-        m_AutoCompleteSlicingVelocity = AUTO_COMPLETE_SLICING_VELOCITY,
-        m_BladeWidth;
-    protected bool m_IsPlayingSLicingSFX,
-        m_IsSlicing,
-        m_IsAutoCompleting;
-    protected float m_CurrentRatio,
-        m_DistanceToTarget,
-        m_CurrentTargetRatio,
-        m_SFXIterator = SFX_RATIO_THRESHOLD;
-    protected Vector3 m_StartPosition,
-        m_TargetPosition,
-        m_ProjectedTargetPosition,
-        m_StartTouch;
+    public float m_AutoCompleteRatio = 0.8f;
+    public float m_AutoCompleteSlicingVelocity = AUTO_COMPLETE_SLICING_VELOCITY;
+    public float m_BladeWidth;
+    protected bool m_IsPlayingSLicingSFX;
+    protected bool m_IsSlicing;
+    protected bool m_IsAutoCompleting;
+    protected float m_CurrentRatio;
+    protected float m_DistanceToTarget;
+    protected float m_CurrentTargetRatio;
+    protected float m_SFXIterator = SFX_RATIO_THRESHOLD;
+    protected Vector3 m_StartPosition;
+    protected Vector3 m_TargetPosition;
+    protected Vector3 m_ProjectedTargetPosition;
+    protected Vector3 m_StartTouch;
     protected int m_SFXPlayCount;
 
     public float BladeWidth => m_BladeWidth;
@@ -162,10 +162,10 @@ public class CuttingTool : ApplianceTool
     /// <summary>Counts what the finger did along the cut; it only grows.</summary>
     protected virtual void SetTargetRatio(Vector3 touchPosition)
     {
-        Vector2 way = (Vector2)(m_ProjectedTargetPosition - m_StartTouch),
-            done = (Vector2)(touchPosition - m_StartTouch);
-        float left = way.Length,
-            progress = left > 0 ? Vector2.Dot(way, done) / left : done.Length;
+        Vector2 way = (Vector2)(m_ProjectedTargetPosition - m_StartTouch);
+        Vector2 done = (Vector2)(touchPosition - m_StartTouch);
+        float left = way.Length;
+        float progress = left > 0 ? Vector2.Dot(way, done) / left : done.Length;
         float ratio = m_DistanceToTarget > 0 ? Numbers.Clamp01((progress + m_CurrentRatio * m_DistanceToTarget) / m_DistanceToTarget) : 1;
         m_CurrentTargetRatio = MathF.Max(m_CurrentTargetRatio, ratio);
         float part = left > 0 ? Numbers.Clamp01(progress / left) : 1;

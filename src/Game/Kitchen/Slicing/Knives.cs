@@ -3,8 +3,8 @@ namespace Corvel.QZB;
 /// <summary>Glides after the finger and saws from side to side on its way.</summary>
 public class RegularKnife : CuttingTool
 {
-    public const float SLICING_REGULAR_KNIFE_VELOCITY = 150,
-        SIDE_SLICING_VELOCITY = 200;
+    public const float SLICING_REGULAR_KNIFE_VELOCITY = 150;
+    public const float SIDE_SLICING_VELOCITY = 200;
 
     public float m_SlicingVelocity = SLICING_REGULAR_KNIFE_VELOCITY;
     public Transform? m_ToolObject;

@@ -8,10 +8,11 @@ public class SandwichSliceSection : SliceSection
     /// <summary>Its handle lies over the half that is farther away.</summary>
     [Authored]
     float _knifeAngle = SandwichSlicingSequence.CUSTOM_KNIFE_ANGLE;
-    public Vector2 m_OverlayBottomOffset,
-        m_OverlayTopOffset,
-        m_SecondOverlayBottomOffset,
-        m_SecondOverlayTopOffset;
+
+    public Vector2 m_OverlayBottomOffset;
+    public Vector2 m_OverlayTopOffset;
+    public Vector2 m_SecondOverlayBottomOffset;
+    public Vector2 m_SecondOverlayTopOffset;
     Renderer? m_SecondOverlayLayer;
 
     public float KnifeAngle => _knifeAngle;
@@ -46,8 +47,8 @@ public class SandwichSliceSection : SliceSection
     {
         if (m_MinTip == null || m_MaxTip == null)
             return;
-        float min = Along(m_MinTip.Position),
-            max = Along(m_MaxTip.Position);
+        float min = Along(m_MinTip.Position);
+        float max = Along(m_MaxTip.Position);
         SetBottom(m_OverlayLayer, min + Of(m_OverlayBottomOffset));
         SetTop(m_OverlayLayer, max + Of(m_OverlayTopOffset));
         if (m_SecondOverlayLayer == null)
@@ -77,10 +78,10 @@ public class SandwichSliceSection : SliceSection
 /// <summary>The knife goes into the sandwich for each cut, and out of it again.</summary>
 public class SandwichSlicingSequence : SlicingSequence
 {
-    public const float CUSTOM_KNIFE_ANGLE = 125,
-        HORIZONTAL_KNIFE_INSERTION_OFFSET = 50,
-        VERTICAL_KNIFE_INSERTION_OFFSET = 50,
-        KNIFE_INSERTION_VELOCITY = 550;
+    public const float CUSTOM_KNIFE_ANGLE = 125;
+    public const float HORIZONTAL_KNIFE_INSERTION_OFFSET = 50;
+    public const float VERTICAL_KNIFE_INSERTION_OFFSET = 50;
+    public const float KNIFE_INSERTION_VELOCITY = 550;
 
     public override void SetTool(CuttingTool? cuttingTool)
     {

@@ -14,31 +14,31 @@ public class SliceSection : SubjectObserver
         RightToLeft,
     }
 
-    public const string HORIZONTAL_CLIP_SHADER = "Corvel Studios/Generic Clip Width Color",
-        VERTICAL_CLIP_SHADER = "Corvel Studios/Generic Clip Height Color",
-        HINT_ARROW_PREFAB = "Prefabs/GameScene/Hints/HintArrow";
-    public const float HINT_VELOCITY = 300,
-        CUT_DISPLACEMENT_TIME = 0.5f,
-        HINT_RESET_TIME = 1;
+    public const string HORIZONTAL_CLIP_SHADER = "Corvel Studios/Generic Clip Width Color";
+    public const string VERTICAL_CLIP_SHADER = "Corvel Studios/Generic Clip Height Color";
+    public const string HINT_ARROW_PREFAB = "Prefabs/GameScene/Hints/HintArrow";
+    public const float HINT_VELOCITY = 300;
+    public const float CUT_DISPLACEMENT_TIME = 0.5f;
+    public const float HINT_RESET_TIME = 1;
     protected const float NoLimit = 3.4028235e38f;
-    protected static readonly int Min = Shaders.Property("_PositionMin"),
-        Max = Shaders.Property("_PositionMax"),
-        Bottom = Shaders.Property("_PositionBottom"),
-        Top = Shaders.Property("_PositionTop");
+    protected static readonly int Min = Shaders.Property("_PositionMin");
+    protected static readonly int Max = Shaders.Property("_PositionMax");
+    protected static readonly int Bottom = Shaders.Property("_PositionBottom");
+    protected static readonly int Top = Shaders.Property("_PositionTop");
 
     static SceneObject? m_HintArrow;
 
     static SliceSection() => Statics.OnReset(() => m_HintArrow = null);
 
-    public Transform? m_StartTip,
-        m_EndTip;
-    public Renderer? m_LineLayer,
-        m_OverlayLayer;
+    public Transform? m_StartTip;
+    public Transform? m_EndTip;
+    public Renderer? m_LineLayer;
+    public Renderer? m_OverlayLayer;
     public Transform? m_DepthTransform;
     public SceneObject? m_SlicePiece;
     public float m_BladeWidth;
-    public bool m_IsHorizontal,
-        m_MoveOnCut;
+    public bool m_IsHorizontal;
+    public bool m_MoveOnCut;
     public Vector3 m_CutDisplacement;
 
     [Authored]
@@ -49,13 +49,14 @@ public class SliceSection : SubjectObserver
 
     [Authored]
     Vector3 _diagonalRotation;
+
     protected CuttingTool? m_CuttingTool;
-    protected Transform? m_MinTip,
-        m_MaxTip;
+    protected Transform? m_MinTip;
+    protected Transform? m_MaxTip;
     protected HorizontalSliceDirection _horizontalSliceDirection = HorizontalSliceDirection.RightToLeft;
-    bool m_IsEnabled,
-        m_IsRestartingTimer,
-        m_HintPlaying;
+    bool m_IsEnabled;
+    bool m_IsRestartingTimer;
+    bool m_HintPlaying;
     float m_HintTimer;
     Vector3[] _way = [];
     SliceHintPath? m_HintPath;
@@ -108,8 +109,8 @@ public class SliceSection : SubjectObserver
     {
         if (m_StartTip == null || m_EndTip == null)
             return;
-        Vector3 start = m_StartTip.Position,
-            end = m_EndTip.Position;
+        Vector3 start = m_StartTip.Position;
+        Vector3 end = m_EndTip.Position;
         bool startIsLess = m_IsHorizontal ? start.X < end.X : start.Y < end.Y;
         (m_MinTip, m_MaxTip) = startIsLess ? (m_StartTip, m_EndTip) : (m_EndTip, m_StartTip);
         if (
@@ -171,8 +172,8 @@ public class SliceSection : SubjectObserver
     {
         if (m_CuttingTool == null || m_MinTip == null || m_MaxTip == null)
             return;
-        float knife = Along(m_CuttingTool.Transform.Position),
-            width = m_BladeWidth;
+        float knife = Along(m_CuttingTool.Transform.Position);
+        float width = m_BladeWidth;
         bool fromLeft = m_IsHorizontal && _horizontalSliceDirection == HorizontalSliceDirection.LeftToRight;
         SetLower(m_OverlayLayer, fromLeft ? knife + width : Along(m_MinTip.Position) - width);
         SetUpper(m_OverlayLayer, fromLeft ? Along(m_MaxTip.Position) + width : knife - width);

@@ -12,16 +12,16 @@ public class SlicingSequence : SubjectObserver
         SECTION_STARTED,
     }
 
-    public const float APPEND_KNIFE_TO_SLICER_DURATION = 0.2f,
-        KNIFE_TWEEN_Z_DEPTH = -40;
+    public const float APPEND_KNIFE_TO_SLICER_DURATION = 0.2f;
+    public const float KNIFE_TWEEN_Z_DEPTH = -40;
     const string LockID = "KnifeMove";
-    protected static readonly object SequenceFinished = eSlicingEvent.SEQUENCE_FINISHED,
-        SectionFinished = eSlicingEvent.SECTION_FINISHED,
-        SectionStarted = eSlicingEvent.SECTION_STARTED;
+    protected static readonly object SequenceFinished = eSlicingEvent.SEQUENCE_FINISHED;
+    protected static readonly object SectionFinished = eSlicingEvent.SECTION_FINISHED;
+    protected static readonly object SectionStarted = eSlicingEvent.SECTION_STARTED;
 
     public List<SliceSection> m_SliceSections = [];
-    public float m_HorizontalAngle = 270,
-        m_VerticalAngle = 180;
+    public float m_HorizontalAngle = 270;
+    public float m_VerticalAngle = 180;
     public Vector3 m_PositionOffset;
     protected int m_CurrentIndex;
     protected CuttingTool? m_CuttingTool;

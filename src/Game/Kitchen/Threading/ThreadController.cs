@@ -22,11 +22,11 @@ public delegate void ThreadLaceEventDelegate(ThreadableObject threadableObject);
 public class ThreadController : SubjectObserver
 {
     public const string ThreadPathID = "ThreadPath";
-    static readonly object[] s_events = [.. Enum.GetValues<ThreadEvents>().Cast<object>()],
-        s_states = [.. Enum.GetValues<ThreadState>().Cast<object>()];
+    static readonly object[] s_events = [.. Enum.GetValues<ThreadEvents>().Cast<object>()];
+    static readonly object[] s_states = [.. Enum.GetValues<ThreadState>().Cast<object>()];
 
-    public ThreadLaceEventDelegate? OnThreadableObjectAdded,
-        OnThreadableObjectRemoved;
+    public ThreadLaceEventDelegate? OnThreadableObjectAdded;
+    public ThreadLaceEventDelegate? OnThreadableObjectRemoved;
     public Transform? ThreadingLaceAnchor;
     public List<ThreadingLace> ThreadingLaces = [];
     float _biggestThreadableObject;

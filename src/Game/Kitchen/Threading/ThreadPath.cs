@@ -14,10 +14,10 @@ public class CubicBezierCurve : Component
 {
     const float SamePlace = 1e-10f;
 
-    public Transform? StartPoint,
-        EndPoint,
-        StartControlPoint,
-        EndControlPoint;
+    public Transform? StartPoint;
+    public Transform? EndPoint;
+    public Transform? StartControlPoint;
+    public Transform? EndControlPoint;
     public bool ShowPreview = true;
     public int SegmentsCount = 100;
 
@@ -95,8 +95,8 @@ public class CubicBezierCurve : Component
     /// <summary>Beyond the end there is no way any more.</summary>
     public virtual Vector3 PositionOnBezier(float ratio)
     {
-        float target = Length * ratio,
-            sum = 0;
+        float target = Length * ratio;
+        float sum = 0;
         for (int i = 0; i + 1 < Points.Count; i++)
         {
             float piece = Vector2.Distance(Points[i], Points[i + 1]);
@@ -141,13 +141,13 @@ public class ThreadPath : Component
 {
     public CorvelSprite? Sprite;
     public FlatCollider? SafeZone;
-    public CubicBezierCurve? Bezier,
-        DecorationRailBezier;
+    public CubicBezierCurve? Bezier;
+    public CubicBezierCurve? DecorationRailBezier;
     public Transform? DecorationAnchor;
     public ThreadAlignment Alignment = ThreadAlignment.Middle;
-    public float MaxRatio = 1,
-        MinRatio,
-        ThreadableObjectSpeedModifier = 1;
+    public float MaxRatio = 1;
+    public float MinRatio;
+    public float ThreadableObjectSpeedModifier = 1;
     public new string Id = "";
 
     protected override void OnDestroyed() => (Bezier, SafeZone, Sprite) = (null, null, null);

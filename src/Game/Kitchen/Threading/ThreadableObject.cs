@@ -9,30 +9,31 @@ public enum ThreadableObjectState
 /// <summary>Something to thread. It follows the finger and tells of it; on a thread, the thread says where it is.</summary>
 public class ThreadableObject : Subject, ITouchable
 {
-    public const float DragZDepth = -20,
-        DragDistanceThreshold = 20,
-        DefaultOpacity = 1,
-        OpacityOnMove = 0.5f;
+    public const float DragZDepth = -20;
+    public const float DragDistanceThreshold = 20;
+    public const float DefaultOpacity = 1;
+    public const float OpacityOnMove = 0.5f;
     public const string StateKey = "State";
     const float NoWay = 1e-5f;
 
     // A finger tells one in every frame.
-    static readonly Dictionary<string, object> s_idle = new() { [StateKey] = ThreadableObjectState.Idle },
-        s_dragging = new() { [StateKey] = ThreadableObjectState.Dragging };
+    static readonly Dictionary<string, object> s_idle = new() { [StateKey] = ThreadableObjectState.Idle };
+    static readonly Dictionary<string, object> s_dragging = new() { [StateKey] = ThreadableObjectState.Dragging };
 
     public string ItemId = "";
     public TouchPriority TouchPriority = TouchPriority.Interface6;
-    public SoundClip? OnTouchBeganSFX,
-        OnTouchEndedSFX;
+    public SoundClip? OnTouchBeganSFX;
+    public SoundClip? OnTouchEndedSFX;
     public float Speed = 0.5f;
 
     [Authored]
     float _onDragScaleMultiplier = 1;
+
     readonly List<Renderer> Sprites = [];
     TouchableComponent? TouchComponent;
     Vector3 InitialTouchPosition;
-    bool _isEnabled,
-        _wasCancelled;
+    bool _isEnabled;
+    bool _wasCancelled;
 
     public ThreadableObjectState State { get; private set; }
     public ThreadingLace? ClosestThreadingLace { get; set; }

@@ -11,22 +11,22 @@ public class ThreadingController : ItemManager
     public const string DefaultThreadingLacePrefabPath = "Prefabs/ThreadingLace";
 
     public OnScrollItemSelected? ScrollItemSelected;
-    public Action<ItemContainer>? OnItemTouchDragged,
-        OnItemTouchDropped,
-        OnItemTouchTapped;
-    public ThreadingEventDelegate? OnThreadableObjectCreating,
-        OnThreadableObjectDeleting,
-        OnThreadableObjectInserting,
-        OnThreadableObjectShifting,
-        OnThreadableObjectSlideEnding,
-        OnThreadableObjectSlideStarting,
-        OnThreadingLaceIsFull,
-        OnThreadingLaceIsNotFull;
-    public SoundClip? ThreadableObjectInsertedSFX,
-        ThreadableObjectRemovedSFX,
-        ThreadableObjectSlideEndSFX;
-    public List<SoundClip> ThreadableObjectShiftSFX = [],
-        ThreadableObjectSlidingSFX = [];
+    public Action<ItemContainer>? OnItemTouchDragged;
+    public Action<ItemContainer>? OnItemTouchDropped;
+    public Action<ItemContainer>? OnItemTouchTapped;
+    public ThreadingEventDelegate? OnThreadableObjectCreating;
+    public ThreadingEventDelegate? OnThreadableObjectDeleting;
+    public ThreadingEventDelegate? OnThreadableObjectInserting;
+    public ThreadingEventDelegate? OnThreadableObjectShifting;
+    public ThreadingEventDelegate? OnThreadableObjectSlideEnding;
+    public ThreadingEventDelegate? OnThreadableObjectSlideStarting;
+    public ThreadingEventDelegate? OnThreadingLaceIsFull;
+    public ThreadingEventDelegate? OnThreadingLaceIsNotFull;
+    public SoundClip? ThreadableObjectInsertedSFX;
+    public SoundClip? ThreadableObjectRemovedSFX;
+    public SoundClip? ThreadableObjectSlideEndSFX;
+    public List<SoundClip> ThreadableObjectShiftSFX = [];
+    public List<SoundClip> ThreadableObjectSlidingSFX = [];
 
     /// <summary>Empty when whoever uses this brings the threads.</summary>
     public string ThreadingLacePrefabPath = DefaultThreadingLacePrefabPath;

@@ -28,8 +28,8 @@ public partial class ThreadingLace
     /// <summary>From the row's beginning, or from the spacer in its middle.</summary>
     public virtual float GetThreadableObjectPosition(ThreadableObject o)
     {
-        int at = HasSpacer ? ThreadableObjects.IndexOf(CenteredSpacerThreadableObject!) : -1,
-            step = 1;
+        int at = HasSpacer ? ThreadableObjects.IndexOf(CenteredSpacerThreadableObject!) : -1;
+        int step = 1;
         float length = 0;
         if (at >= 0)
         {
@@ -47,8 +47,8 @@ public partial class ThreadingLace
     {
         if (ThreadPath == null || HasSpacer && ReferenceEquals(o, CenteredSpacerThreadableObject))
             return 0.5f;
-        float at = GetThreadableObjectPosition(o),
-            way = GetThreadPathLength();
+        float at = GetThreadableObjectPosition(o);
+        float way = GetThreadPathLength();
         if (HasSpacer)
             return ThreadableObjects.IndexOf(o) < ThreadableObjects.IndexOf(CenteredSpacerThreadableObject!)
                 ? 0.5f - at / way
@@ -154,8 +154,8 @@ public partial class ThreadingLace
 
     public virtual ThreadableObject? GetMiddleThreadableObject()
     {
-        float half = GetThreadingLaceLength(0, ThreadableObjects.Count) / 2,
-            before = 0;
+        float half = GetThreadingLaceLength(0, ThreadableObjects.Count) / 2;
+        float before = 0;
         foreach (var o in ThreadableObjects)
         {
             if (before + o.Width / 2 >= half)
@@ -228,10 +228,10 @@ public partial class ThreadingLace
     {
         get
         {
-            float right = float.MinValue,
-                left = float.MaxValue,
-                top = float.MinValue,
-                bottom = float.MaxValue;
+            float right = float.MinValue;
+            float left = float.MaxValue;
+            float top = float.MinValue;
+            float bottom = float.MaxValue;
             GetExtents(ref right, ref left, ref top, ref bottom);
             return (new Vector2(left, bottom), new Vector2(right, top));
         }

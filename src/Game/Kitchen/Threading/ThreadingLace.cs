@@ -17,32 +17,33 @@ public enum ThreadableObjectSlide
 /// <summary>One thread with its row of pieces. Who is new slides in, the others make room, and what has no room any more goes.</summary>
 public partial class ThreadingLace : Subject
 {
-    public const float DefaultThreadableObjectMovingSpeed = 0.5f,
-        BiggestThreadableObjectWidth = 100,
-        DefaultThreadableObjectFallingSpeed = 1,
-        ThreadableObjectZDepth = -1,
-        DefaultDepthBetweenObjects = -0.01f;
-    public const string EmptyThreadableObjectPrefabPath = "Prefabs/EmptyThreadableObject",
-        DefaultLayerType = "Default";
-    const float AlmostNothing = 1e-5f,
-        TangentStep = 0.01f;
+    public const float DefaultThreadableObjectMovingSpeed = 0.5f;
+    public const float BiggestThreadableObjectWidth = 100;
+    public const float DefaultThreadableObjectFallingSpeed = 1;
+    public const float ThreadableObjectZDepth = -1;
+    public const float DefaultDepthBetweenObjects = -0.01f;
+    public const string EmptyThreadableObjectPrefabPath = "Prefabs/EmptyThreadableObject";
+    public const string DefaultLayerType = "Default";
+    const float AlmostNothing = 1e-5f;
+    const float TangentStep = 0.01f;
 
-    static readonly object s_shifted = ThreadableObjectEvents.Shifted,
-        s_deleted = ThreadableObjectEvents.Deleted,
-        s_new = ThreadableObjectEvents.New,
-        s_started = ThreadableObjectSlide.Started,
-        s_ended = ThreadableObjectSlide.Ended,
-        s_noSlide = ThreadableObjectSlide.NoSlide;
+    static readonly object s_shifted = ThreadableObjectEvents.Shifted;
+    static readonly object s_deleted = ThreadableObjectEvents.Deleted;
+    static readonly object s_new = ThreadableObjectEvents.New;
+    static readonly object s_started = ThreadableObjectSlide.Started;
+    static readonly object s_ended = ThreadableObjectSlide.Ended;
+    static readonly object s_noSlide = ThreadableObjectSlide.NoSlide;
 
     public ThreadPath? ThreadPath;
 
     [Authored]
     string _threadableLayerType = DefaultLayerType;
-    public float MaxThreadableObjectWidth = BiggestThreadableObjectWidth,
-        ThreadableObjectMovingSpeed = DefaultThreadableObjectMovingSpeed,
-        ThreadableObjectFallingSpeed = DefaultThreadableObjectFallingSpeed,
-        DepthBetweenObjects = DefaultDepthBetweenObjects,
-        ThreadableObjectScaleMultiplier = 1;
+
+    public float MaxThreadableObjectWidth = BiggestThreadableObjectWidth;
+    public float ThreadableObjectMovingSpeed = DefaultThreadableObjectMovingSpeed;
+    public float ThreadableObjectFallingSpeed = DefaultThreadableObjectFallingSpeed;
+    public float DepthBetweenObjects = DefaultDepthBetweenObjects;
+    public float ThreadableObjectScaleMultiplier = 1;
 
     /// <summary>From the beginning of the way to its end; the gap and the spacer stand in it too.</summary>
     [NotAuthored]
@@ -66,9 +67,9 @@ public partial class ThreadingLace : Subject
 
     void Slide(ThreadableObject o)
     {
-        float goal = o.GoalRatioOnThreadingLace,
-            from = o.CurrentRatioOnThreadingLace,
-            step = Time.Delta * o.Speed * ThreadPath!.ThreadableObjectSpeedModifier;
+        float goal = o.GoalRatioOnThreadingLace;
+        float from = o.CurrentRatioOnThreadingLace;
+        float step = Time.Delta * o.Speed * ThreadPath!.ThreadableObjectSpeedModifier;
         o.IsEnabled = false;
         o.CurrentRatioOnThreadingLace = goal > from ? MathF.Min(goal, from + step) : MathF.Max(goal, from - step);
         if (o.SlideInitiated)
@@ -149,8 +150,8 @@ public partial class ThreadingLace : Subject
         Destroy(EmptySpaceThreadableObject!.Owner);
         (EmptySpaceThreadableObject, LastEmptyThreadableObjectIndex) = (null, -1);
         Take(inserted);
-        bool isFirst = place == 0,
-            isLast = place == ThreadableObjects.Count - 1;
+        bool isFirst = place == 0;
+        bool isLast = place == ThreadableObjects.Count - 1;
         if (
             !isFirst && !isLast
             || isFirst && ThreadPath.Alignment == ThreadAlignment.LeftOrTop
@@ -215,8 +216,8 @@ public partial class ThreadingLace : Subject
         var middle = touched.Get<BoxShape>()?.Center ?? default;
         var half = new Vector3(touched.Bounds.Extents.X / MathF.Max(AlmostNothing, MathF.Abs(touched.Transform.WorldScale.X)), 0);
         // The way may lead to the left.
-        Vector2 low = touched.Transform.ToWorld(middle - half),
-            high = touched.Transform.ToWorld(middle + half);
+        Vector2 low = touched.Transform.ToWorld(middle - half);
+        Vector2 high = touched.Transform.ToWorld(middle + half);
         bool leadsLeft = Vector2.Dot(GetThreadPathPosition(1) - GetThreadPathPosition(0), high - low) < 0;
         ShiftThreadableObjects(
             touched,

@@ -3,20 +3,23 @@ namespace Corvel.QZB;
 /// <summary>Cheese rubbed to and fro; each stroke uses up a piece.</summary>
 public class CheeseGraterTool : ToAndFroTool
 {
-    const float Right = 1,
-        Left = -1;
+    const float Right = 1;
+    const float Left = -1;
 
     [Authored]
-    float _maxX,
-        _minX;
+    float _maxX;
+
+    [Authored]
+    float _minX;
 
     [Authored]
     Particles? _shreddedCheeseParticleSystem;
 
     [Authored]
     List<SceneObject> _cheesePortions = [];
-    float _direction = Left,
-        _lastTouchedXPosition;
+
+    float _direction = Left;
+    float _lastTouchedXPosition;
     int _cheesePortionIndex;
 
     protected override float Along(Vector3 place) => place.X;

@@ -9,16 +9,19 @@ public class PattyPressTool : ApplianceTool
     BakingTouchableObject? _touchReceiver;
 
     [Authored]
-    float _initialHeight = 210,
-        _targetHeight;
+    float _initialHeight = 210;
+
+    [Authored]
+    float _targetHeight;
 
     [Authored]
     DirectionalArrowHint? _hint;
 
     [Authored]
     SoundClip? _pressSFX;
-    float _lastTouchPositionY = float.MaxValue,
-        _touchOffset;
+
+    float _lastTouchPositionY = float.MaxValue;
+    float _touchOffset;
     Tween? _returnTween;
 
     Transform Handle => _touchReceiver!.Transform;

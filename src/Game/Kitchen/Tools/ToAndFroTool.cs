@@ -3,8 +3,8 @@ namespace Corvel.QZB;
 /// <summary>A tool that is pushed one way and then the other. A finger that holds still makes no sound.</summary>
 public abstract class ToAndFroTool : ApplianceTool
 {
-    const float MovingCheckIntervalTime = 0.2f,
-        StandsStill = 0.1f;
+    const float MovingCheckIntervalTime = 0.2f;
+    const float StandsStill = 0.1f;
 
     [Authored]
     protected BakingTouchableObject? _touchReceiver;
@@ -14,8 +14,9 @@ public abstract class ToAndFroTool : ApplianceTool
 
     [Authored]
     protected AudioLoop _audioLoop = new();
-    float _time,
-        _lastPlace;
+
+    float _time;
+    float _lastPlace;
 
     /// <summary>The part of a place in which the tool moves.</summary>
     protected abstract float Along(Vector3 place);

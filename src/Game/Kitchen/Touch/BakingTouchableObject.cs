@@ -12,22 +12,27 @@ public class BakingTouchableObject : Subject, ITouchable
 
     public const int NO_FINGER = -1;
 
-    bool m_IsActive = true,
-        m_IsDraggable = true;
+    bool m_IsActive = true;
+    bool m_IsDraggable = true;
 
     [Authored]
-    bool m_HandleMultiTouch = true,
-        m_SwallowTouches = true,
-        m_IsUniqueSelectableObject;
+    bool m_HandleMultiTouch = true;
+
+    [Authored]
+    bool m_SwallowTouches = true;
+
+    [Authored]
+    bool m_IsUniqueSelectableObject;
 
     [Authored]
     TouchPriority m_TouchPriority = TouchPriority.Medium;
 
     [Authored]
     eAxis m_LockToAxis;
+
     TouchableComponent? m_TouchableComponent;
-    Vector3 m_DraggingOffset,
-        m_LastTouchWorldPosition;
+    Vector3 m_DraggingOffset;
+    Vector3 m_LastTouchWorldPosition;
     float m_DeltaTime;
     int m_FirstFingerId = NO_FINGER;
 

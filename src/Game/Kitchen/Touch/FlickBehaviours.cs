@@ -3,11 +3,11 @@ namespace Corvel.QZB;
 /// <summary>A quick push towards a place.</summary>
 public class FlickBehaviour(TouchController controller) : TouchBehaviour(controller)
 {
-    public const float MAX_FLICK_TIME = 1,
-        MAX_ANGLE_DIFFERENCE = 45;
+    public const float MAX_FLICK_TIME = 1;
+    public const float MAX_ANGLE_DIFFERENCE = 45;
     float m_TimeLength;
-    Vector2 m_TargetDirection,
-        m_TargetPosition;
+    Vector2 m_TargetDirection;
+    Vector2 m_TargetPosition;
 
     public Vector3 TargetPosition
     {
@@ -46,17 +46,17 @@ public class CrankFlickBehaviour(TouchController controller) : TouchBehaviour(co
         COUNTER_CLOCKWISE,
     }
 
-    public const float DEFAULT_ANGLE_FOR_COMPLETION = 135,
-        MOVING_DISTANCE_THRESHOLD = 2,
-        MAX_FLICK_TIME = 2;
+    public const float DEFAULT_ANGLE_FOR_COMPLETION = 135;
+    public const float MOVING_DISTANCE_THRESHOLD = 2;
+    public const float MAX_FLICK_TIME = 2;
 
     readonly eRotationDirection m_RotationDirection = eRotationDirection.CLOCKWISE;
-    float m_TimeLength,
-        m_TotalAngleAccumulated,
-        m_TotalAngleForCompletion = DEFAULT_ANGLE_FOR_COMPLETION,
-        m_LastAngle;
-    Vector3 m_CenterPosition,
-        m_LastWorldPosition;
+    float m_TimeLength;
+    float m_TotalAngleAccumulated;
+    float m_TotalAngleForCompletion = DEFAULT_ANGLE_FOR_COMPLETION;
+    float m_LastAngle;
+    Vector3 m_CenterPosition;
+    Vector3 m_LastWorldPosition;
 
     public Vector3 CenterPosition
     {
@@ -81,8 +81,8 @@ public class CrankFlickBehaviour(TouchController controller) : TouchBehaviour(co
         m_TimeLength += evt.DeltaTime;
         var touch = TouchPoints.Of(evt) with { Z = 0 };
         var last = m_LastWorldPosition;
-        float from = m_LastAngle,
-            to = AngleOf(touch);
+        float from = m_LastAngle;
+        float to = AngleOf(touch);
         (m_LastWorldPosition, m_LastAngle) = (touch, to);
         if (
             Vector3.Distance(last, touch) < MOVING_DISTANCE_THRESHOLD
@@ -117,18 +117,18 @@ public class CircleAnywhereBehaviour(TouchController controller) : TouchBehaviou
         COUNTER_CLOCKWISE,
     }
 
-    public const float REQUIRED_DEGREE_FOR_COMPLETION = 100,
-        MOVEMENT_THRESHOLD = 100;
+    public const float REQUIRED_DEGREE_FOR_COMPLETION = 100;
+    public const float MOVEMENT_THRESHOLD = 100;
 
     readonly eRotationDirection m_RotationDirection = eRotationDirection.CLOCKWISE;
-    float m_TimeLength,
-        m_CurrentAngle;
-    Vector3 m_StartingCirclePosition,
-        m_PrimaryPosition,
-        m_SecondaryPosition;
+    float m_TimeLength;
+    float m_CurrentAngle;
+    Vector3 m_StartingCirclePosition;
+    Vector3 m_PrimaryPosition;
+    Vector3 m_SecondaryPosition;
     Vector2 m_PreviousTouchDirection;
-    bool m_RotationComplete,
-        m_StartDirectionObtained;
+    bool m_RotationComplete;
+    bool m_StartDirectionObtained;
 
     public override bool OnTouchBegan(TouchEvent evt)
     {

@@ -5,12 +5,13 @@ namespace Corvel.QZB;
 /// <summary>Lifts what is held and sees to it that it ends up somewhere: where it belongs or where it was.</summary>
 public abstract class MovementController : SubjectObserver
 {
-    public const float DRAG_Z_OFFSET = -20,
-        ANIMATION_TIME = 0.3f,
-        ANIMATION_DISTANCE = 400;
+    public const float DRAG_Z_OFFSET = -20;
+    public const float ANIMATION_TIME = 0.3f;
+    public const float ANIMATION_DISTANCE = 400;
 
     [Authored]
     TouchController? m_TouchController;
+
     public BoxShape? m_DragTargetCollider;
     public float m_AnimationTime = ANIMATION_TIME;
     protected Vector3 m_InitialTouchControllerPosition;

@@ -15,10 +15,10 @@ public class TouchBehaviour(TouchController controller)
     protected TouchController m_TouchController = controller;
     protected float m_DeltaTime;
     protected Vector2 m_DeltaPosition;
-    protected Vector3 m_StartPosition,
-        m_LastTouchWorldPosition,
-        m_EndPosition,
-        m_DraggingOffset;
+    protected Vector3 m_StartPosition;
+    protected Vector3 m_LastTouchWorldPosition;
+    protected Vector3 m_EndPosition;
+    protected Vector3 m_DraggingOffset;
     protected eAxis m_LockAxis;
 
     public float DeltaTime => m_DeltaTime;
@@ -99,21 +99,21 @@ public class DragLimitedBehaviour : TouchBehaviour
     }
 
     public const float HIT_TARGET_THRESHOLD = 1;
-    static readonly object s_hit = eDragEvent.HitTarget,
-        s_moved = eDragEvent.MoveTowardTarget,
-        s_paused = eDragEvent.Pause;
+    static readonly object s_hit = eDragEvent.HitTarget;
+    static readonly object s_moved = eDragEvent.MoveTowardTarget;
+    static readonly object s_paused = eDragEvent.Pause;
 
-    bool m_IsDraggable,
-        m_HitTarget,
-        m_PositionSet,
-        m_HitOnLeaveAngle;
+    bool m_IsDraggable;
+    bool m_HitTarget;
+    bool m_PositionSet;
+    bool m_HitOnLeaveAngle;
     Vector3 m_TargetPosition;
     Vector2 m_StartingDirection;
-    float m_Angle = 90,
-        m_HalfAngle = 45,
-        m_HitTargetThreshold = HIT_TARGET_THRESHOLD,
-        m_TotalDistanceToTarget,
-        m_CompletionPercentage;
+    float m_Angle = 90;
+    float m_HalfAngle = 45;
+    float m_HitTargetThreshold = HIT_TARGET_THRESHOLD;
+    float m_TotalDistanceToTarget;
+    float m_CompletionPercentage;
 
     public DragLimitedBehaviour(TouchController controller)
         : base(controller) => m_IsDraggable = controller.IsDraggable;

@@ -21,8 +21,8 @@ public class TouchController : Subject, ITouchable
         FAIL,
     }
 
-    static readonly object s_success = eTouchBehaviourSuccessEvent.SUCCESS,
-        s_fail = eTouchBehaviourSuccessEvent.FAIL;
+    static readonly object s_success = eTouchBehaviourSuccessEvent.SUCCESS;
+    static readonly object s_fail = eTouchBehaviourSuccessEvent.FAIL;
 
     TouchableComponent? m_TouchableComponent;
 
@@ -33,12 +33,17 @@ public class TouchController : Subject, ITouchable
     TouchPriority m_TouchPriority = TouchPriority.Medium;
 
     [Authored]
-    bool m_SwallowTouches = true,
-        m_HandleMultiTouch = true,
-        m_IsDraggable;
+    bool m_SwallowTouches = true;
+
+    [Authored]
+    bool m_HandleMultiTouch = true;
+
+    [Authored]
+    bool m_IsDraggable;
 
     [Authored]
     TouchBehaviour.eAxis m_LockAxis;
+
     bool m_IsActive = true;
     TouchBehaviour? m_TouchBehaviour;
 

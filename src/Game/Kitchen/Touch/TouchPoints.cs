@@ -19,7 +19,7 @@ static class TouchPoints
 /// <summary>Phases as observers get them; made once, because a finger tells one in every frame.</summary>
 static class TouchPhases
 {
-    public static readonly object Began = TouchableComponentState.TouchBegan,
-        Moved = TouchableComponentState.TouchMoved,
-        Ended = TouchableComponentState.TouchEnded;
+    public static readonly object Began = TouchableComponentState.TouchBegan;
+    public static readonly object Moved = TouchableComponentState.TouchMoved;
+    public static readonly object Ended = TouchableComponentState.TouchEnded;
 }

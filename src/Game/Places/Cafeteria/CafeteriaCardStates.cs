@@ -7,9 +7,9 @@ namespace Corvel.QZB;
 /// <summary>The cards lie there; the child picks one.</summary>
 public class CafeteriaRecipeCardSelectionState : CafeteriaState
 {
-    public const string Stop = "Stop",
-        PlateHover = "PlateHover",
-        Done = "Done";
+    public const string Stop = "Stop";
+    public const string PlateHover = "PlateHover";
+    public const string Done = "Done";
 
     public MainMenuUIController? m_MainMenuUIController;
     public Renderer? m_BackgroundRenderer;

@@ -4,15 +4,15 @@ namespace Corvel.QZB;
 
 public class eCafeteriaStateId : TypeSafeEnum
 {
-    public static readonly eCafeteriaStateId ENTER_STATE = new(),
-        ENTERFROMCLASSROOM_STATE = new(),
-        WHATSHOTPOPUP_STATE = new(),
-        RECIPECARDSELECTION_STATE = new(),
-        REQUIREMENTREVEAL_STATE = new(),
-        EXIT_STATE = new(),
-        EMPTY_STATE = new(),
-        ZOOM_STATE = new(),
-        GRABLUNCHBOX_STATE = new();
+    public static readonly eCafeteriaStateId ENTER_STATE = new();
+    public static readonly eCafeteriaStateId ENTERFROMCLASSROOM_STATE = new();
+    public static readonly eCafeteriaStateId WHATSHOTPOPUP_STATE = new();
+    public static readonly eCafeteriaStateId RECIPECARDSELECTION_STATE = new();
+    public static readonly eCafeteriaStateId REQUIREMENTREVEAL_STATE = new();
+    public static readonly eCafeteriaStateId EXIT_STATE = new();
+    public static readonly eCafeteriaStateId EMPTY_STATE = new();
+    public static readonly eCafeteriaStateId ZOOM_STATE = new();
+    public static readonly eCafeteriaStateId GRABLUNCHBOX_STATE = new();
 
     public static implicit operator eCafeteriaStateId(string value) => CastedImplicitOperator<eCafeteriaStateId>(value);
 }
@@ -20,19 +20,20 @@ public class eCafeteriaStateId : TypeSafeEnum
 /// <summary>What happens in the cafeteria, one state after the other.</summary>
 public class CafeteriaContext : Context
 {
-    const string AmbiencePath = "Ambiance/QZLUNCHBOX_INTRO_SFX_CafAmbiance_LOOP",
-        AmbienceTag = "AMBIANCE_LOOPING_SFX",
-        GalleryView = "GALLERY";
+    const string AmbiencePath = "Ambiance/QZLUNCHBOX_INTRO_SFX_CafAmbiance_LOOP";
+    const string AmbienceTag = "AMBIANCE_LOOPING_SFX";
+    const string GalleryView = "GALLERY";
 
     public QZAnimator? m_Animation;
 
     [NotAuthored]
     public Dictionary<string, object?> m_Parameters = [];
-    string m_SelectedFood = "",
-        m_FromStateId = "",
-        m_Zoom = "";
-    bool m_InGameHomeButton,
-        m_FullCycle;
+
+    string m_SelectedFood = "";
+    string m_FromStateId = "";
+    string m_Zoom = "";
+    bool m_InGameHomeButton;
+    bool m_FullCycle;
     WhatsHotPopupConfiguration? _whatsHotPopupConfig;
 
     public QZAnimator? YuzetteAnimation => m_Animation;

@@ -5,9 +5,9 @@ namespace Corvel.QZB;
 /// <summary>Decides by where the child comes from.</summary>
 public class CafeteriaEnterState : CafeteriaState
 {
-    public const string SCHOOL_YARD = "SCHOOL_YARD",
-        OFFLINE_WARNING = "OFFLINE_WARNING",
-        FinishedRecipe = "FinishedRecipe";
+    public const string SCHOOL_YARD = "SCHOOL_YARD";
+    public const string OFFLINE_WARNING = "OFFLINE_WARNING";
+    public const string FinishedRecipe = "FinishedRecipe";
 
     public LunchboxGalleryController? m_LunchBoxGalleryController;
     string m_NextState = "";
@@ -89,17 +89,18 @@ public class CafeteriaEnterFromClassroomState : CafeteriaState
 /// <summary>Yuzette takes the packed lunchbox and goes out with it.</summary>
 public class GrabLunchboxState : CafeteriaState
 {
-    const string BoxFolder = "Prefabs/Cafeteria/",
-        LockID = "GrabLunchbox",
-        LoopingTag = "LoopingTag";
-    const float TakesItAt = 0.9f,
-        GoneAt = 1.2f;
+    const string BoxFolder = "Prefabs/Cafeteria/";
+    const string LockID = "GrabLunchbox";
+    const string LoopingTag = "LoopingTag";
+    const float TakesItAt = 0.9f;
+    const float GoneAt = 1.2f;
 
-    public SceneObject? m_LunchboxAnchor,
-        m_CounterAnchor;
+    public SceneObject? m_LunchboxAnchor;
+    public SceneObject? m_CounterAnchor;
 
     [Authored]
     SceneObject[] _objectsToDeactivate = [];
+
     QZLunchbox? _lunchbox;
 
     protected override void Init()

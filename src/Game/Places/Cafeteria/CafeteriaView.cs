@@ -5,9 +5,9 @@ namespace Corvel.QZB;
 /// <summary>The cafeteria: from here the child cooks, and here it comes back to.</summary>
 public class CafeteriaView : View
 {
-    const string DIALOG_PROMPT = "DIALOG_PROMPT",
-        AGE_GATE = "AGE_GATE",
-        WHATS_HOT_POPUP = "WHATS_HOT_POPUP";
+    const string DIALOG_PROMPT = "DIALOG_PROMPT";
+    const string AGE_GATE = "AGE_GATE";
+    const string WHATS_HOT_POPUP = "WHATS_HOT_POPUP";
 
     public CafeteriaContext? m_Context;
     public SceneObject? m_FoodObjects;

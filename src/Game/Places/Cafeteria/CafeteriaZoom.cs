@@ -28,17 +28,17 @@ public class CafeteriaZoom : CafeteriaState
         public readonly float Size => m_Size;
     }
 
-    const float DEFAULT_SIZE = 384,
-        CameraDepth = -500;
+    const float DEFAULT_SIZE = 384;
+    const float CameraDepth = -500;
     const string ToTheCard = CafeteriaRecipeCardSelectionState.Done;
 
     public List<ZoomTargetsStruct> m_ZoomTargets = [];
     readonly Timer m_ZoomTimer = new(0);
     ZoomTargetsStruct? m_CurrentZoom;
-    float m_DifferenceInSize,
-        m_InitialSize;
-    Vector3 m_InitialZoomPosition,
-        _target;
+    float m_DifferenceInSize;
+    float m_InitialSize;
+    Vector3 m_InitialZoomPosition;
+    Vector3 _target;
     Material? _blurred;
 
     static Camera? Camera => CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera : null;
@@ -120,8 +120,8 @@ public class CafeteriaZoom : CafeteriaState
     {
         if (m_CurrentZoom is not { } zoom || Camera is not { } camera)
             return;
-        float ratio = InterpolationAnimation.GetInterpolationRatio(0, 1, m_ZoomTimer.Ratio, zoom.m_ZoomType),
-            along = Numbers.Clamp01(ratio);
+        float ratio = InterpolationAnimation.GetInterpolationRatio(0, 1, m_ZoomTimer.Ratio, zoom.m_ZoomType);
+        float along = Numbers.Clamp01(ratio);
         camera.OrthographicSize = CalculateSize(ratio);
         camera.Transform.Position =
             m_InitialZoomPosition + (new Vector3(_target.X, _target.Y, m_InitialZoomPosition.Z) - m_InitialZoomPosition) * along;

@@ -87,6 +87,7 @@ namespace Corvel.QZB
     {
         [Authored]
         List<Transform> _recipeAnchors = [];
+
         MainMenuLayoutConfiguration? _mainMenuLayoutConfiguration;
 
         protected override void OnWake()
@@ -134,11 +135,19 @@ namespace Corvel
         QZB.RecipeCardButton? _recipeCardButton;
 
         [Authored]
-        SceneObject? _defaultFood,
-            _christmasFood,
-            _easterFood,
-            _halloweenFood,
-            _valentineFood;
+        SceneObject? _defaultFood;
+
+        [Authored]
+        SceneObject? _christmasFood;
+
+        [Authored]
+        SceneObject? _easterFood;
+
+        [Authored]
+        SceneObject? _halloweenFood;
+
+        [Authored]
+        SceneObject? _valentineFood;
 
         public void SetSeasonalValues(string recipeName)
         {

@@ -7,9 +7,9 @@ namespace Corvel.QZB.WhatsHot
 {
     public sealed class WhatsHotPopupData
     {
-        public bool ShowForPaidUsers,
-            ShowToUpdater,
-            HasCloseButtonDelayPaid;
+        public bool ShowForPaidUsers;
+        public bool ShowToUpdater;
+        public bool HasCloseButtonDelayPaid;
     }
 
     /// <summary>Whether news are shown, and to whom.</summary>
@@ -41,10 +41,10 @@ namespace Corvel.QZB
     /// <summary>News, at most once for each version.</summary>
     public class CafeteriaWhatsHotPopupState : CafeteriaState
     {
-        const string ViewKey = "WHATS_HOT_POPUP",
-            OpenAction = "GO_TO_WHATS_HOT_POPUP",
-            SaveKeyPrefix = "WHATS_HOT_POPUP_",
-            LockID = "WhatsHotPopupLockID";
+        const string ViewKey = "WHATS_HOT_POPUP";
+        const string OpenAction = "GO_TO_WHATS_HOT_POPUP";
+        const string SaveKeyPrefix = "WHATS_HOT_POPUP_";
+        const string LockID = "WhatsHotPopupLockID";
         WhatsHot.WhatsHotPopupConfiguration? _config;
         string _popupOpenedSaveKey = "";
 

@@ -6,8 +6,8 @@ namespace Corvel.QZB
 {
     public class EGalleryState : TypeSafeEnum
     {
-        public static readonly EGalleryState Idle = new(),
-            Payoff = new();
+        public static readonly EGalleryState Idle = new();
+        public static readonly EGalleryState Payoff = new();
 
         public static implicit operator EGalleryState(string value) => CastedImplicitOperator<EGalleryState>(value);
     }
@@ -15,9 +15,9 @@ namespace Corvel.QZB
     /// <summary>The shelf with all kept lunchboxes. A new one from here is put up as soon as it is finished.</summary>
     public class CustomGalleryView : View
     {
-        public const string AMBIANCE_LOOPING_SFX_PATH = "Ambiance/QZLUNCHBOX_INTRO_SFX_CafAmbiance_LOOP",
-            AMBIANCE_LOOPING_SFX_KEY = "AMBIANCE_LOOPING_SFX",
-            MainMenuViewKey = "MAIN_MENU";
+        public const string AMBIANCE_LOOPING_SFX_PATH = "Ambiance/QZLUNCHBOX_INTRO_SFX_CafAmbiance_LOOP";
+        public const string AMBIANCE_LOOPING_SFX_KEY = "AMBIANCE_LOOPING_SFX";
+        public const string MainMenuViewKey = "MAIN_MENU";
         const string StickerStepKey = "LUNCH_BOX_STICKER";
         const float WholeRoom = 384;
 
@@ -28,6 +28,7 @@ namespace Corvel.QZB
 
         [Authored]
         Context? _galleryContext;
+
         string? _from;
 
         protected override void OnWake()
@@ -93,10 +94,10 @@ namespace Corvel.QZB
                 )
             );
 
-        public Transform? m_PolaroidLunchboxAnchor,
-            m_FullScreenLunchboxAnchor,
-            m_OffScreenBottomLeftAnchor,
-            m_OffScreenBottomRightAnchor;
+        public Transform? m_PolaroidLunchboxAnchor;
+        public Transform? m_FullScreenLunchboxAnchor;
+        public Transform? m_OffScreenBottomLeftAnchor;
+        public Transform? m_OffScreenBottomRightAnchor;
         int m_GalleryItemIndex = -1;
 
         public static float RenderWidth => Window.Width;
@@ -170,6 +171,7 @@ namespace Corvel
 
         [Authored]
         UIButton? _newLunchBoxButton;
+
         public LunchboxGalleryController? m_GalleryController;
 
         protected override void OnWake() => StateId = _stateId;
@@ -204,8 +206,8 @@ namespace Corvel
     /// <summary>The new lunchbox appears in its place; then the cafeteria.</summary>
     public class GalleryPayoffState : State
     {
-        public const float PayoffDuration = 5,
-            LunchBoxRevealDelay = 0.3f;
+        public const float PayoffDuration = 5;
+        public const float LunchBoxRevealDelay = 0.3f;
 
         [Authored]
         string _stateId = "";
@@ -214,10 +216,13 @@ namespace Corvel
         LunchboxGalleryController? _galleryController;
 
         [Authored]
-        SceneObject? _newLunchBoxButton,
-            _homeButton;
-        Timer? _payoffTimer,
-            _lunchBoxRevealDelayTimer;
+        SceneObject? _newLunchBoxButton;
+
+        [Authored]
+        SceneObject? _homeButton;
+
+        Timer? _payoffTimer;
+        Timer? _lunchBoxRevealDelayTimer;
 
         protected override void OnWake() => StateId = _stateId;
 

@@ -3,8 +3,8 @@ namespace Corvel.QZB;
 /// <summary>Finds room for dishes that are of any size and have their origin anywhere.</summary>
 static class DishPlace
 {
-    const float TallAbove = 2,
-        FlatAbove = 1.4f;
+    const float TallAbove = 2;
+    const float FlatAbove = 1.4f;
 
     static Box? SeenBounds(SceneObject dish)
     {

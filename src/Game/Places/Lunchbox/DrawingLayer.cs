@@ -6,16 +6,16 @@ namespace Corvel.QZB;
 public class DrawingLayer : LunchboxLayer
 {
     public const string CANVAS_MASK_PROPERTY = "_SrcTex";
-    const string Glitter = "Glitter",
-        EraserID = "Erase";
+    const string Glitter = "Glitter";
+    const string EraserID = "Erase";
 
     public float DEFAULT_BRUSH_SIZE = 0.6f;
     public SoundClip? m_ColourSelectedSFX;
-    public LunchboxCanvas? m_Canvas,
-        m_GlitterMaskCanvas;
-    public Texture? m_MatteBrush,
-        m_GlitterBrush,
-        m_HeartBrush;
+    public LunchboxCanvas? m_Canvas;
+    public LunchboxCanvas? m_GlitterMaskCanvas;
+    public Texture? m_MatteBrush;
+    public Texture? m_GlitterBrush;
+    public Texture? m_HeartBrush;
     ColorScrollDataItem.eNailPolishType m_NailPolishMode;
 
     public LunchboxCanvas? DrawingCanvas => m_Canvas;

@@ -51,27 +51,27 @@ public class BrushVisualCanvas : TouchableCanvas
 /// <summary>The lid under the crayons: lines, glitter, or one heart after the other.</summary>
 public class LunchboxCanvas : BrushVisualCanvas
 {
-    const string LoopingDrawSFX = "LoopingDrawSFX",
-        Glitter = "Glitter";
-    const float HeartDistance = 55,
-        StrokeBegun = 0.1f,
-        SoundLastsFor = 1;
-    const int GlitterStep = 10,
-        ColorsStep = 3,
-        FillStep = 20,
-        Overshoot = 85;
+    const string LoopingDrawSFX = "LoopingDrawSFX";
+    const string Glitter = "Glitter";
+    const float HeartDistance = 55;
+    const float StrokeBegun = 0.1f;
+    const float SoundLastsFor = 1;
+    const int GlitterStep = 10;
+    const int ColorsStep = 3;
+    const int FillStep = 20;
+    const int Overshoot = 85;
 
     public string m_ColorID = "";
     public bool m_IgnoreGlitterAudio;
-    public SoundClip? m_StartGlitterDrawAudio,
-        m_LoopGlitterDrawAudio,
-        m_EndGlitterDrawAudio,
-        m_StartDrawAudio,
-        m_LoopDrawAudio,
-        m_EndDrawAudio;
+    public SoundClip? m_StartGlitterDrawAudio;
+    public SoundClip? m_LoopGlitterDrawAudio;
+    public SoundClip? m_EndGlitterDrawAudio;
+    public SoundClip? m_StartDrawAudio;
+    public SoundClip? m_LoopDrawAudio;
+    public SoundClip? m_EndDrawAudio;
     Timer? m_SFXAudioLoopTimer;
-    float m_RenderLineDistance,
-        m_CurrentRenderDistance;
+    float m_RenderLineDistance;
+    float m_CurrentRenderDistance;
     bool m_IgnoreRenderDistance = true;
 
     bool IsPainting => IsEnabled && BrushMode != BrushMode.Erase;

@@ -21,6 +21,7 @@ public class LunchboxGalleryController : SubjectObserver
 
     [Authored]
     Particles? _sparkles;
+
     Tween? _revealTween;
 
     public IReadOnlyList<SceneObject> Slots => m_Slots;
@@ -41,8 +42,8 @@ public class LunchboxGalleryController : SubjectObserver
     {
         UnloadSlots();
         var gallery = GalleryItemManager.Instance;
-        int room = m_SlotAnchors.Count - FirstPlace,
-            place = FirstPlace;
+        int room = m_SlotAnchors.Count - FirstPlace;
+        int place = FirstPlace;
         if (handleOverflow)
             while (gallery.GalleryItems.Count > room && gallery.RemoveFromGallery(0)) { }
         if (m_NewLunchBoxButton != null && m_SlotAnchors.Count > 0)
@@ -195,14 +196,15 @@ public class RevealAnimation : Component
 
     public static readonly Vector3 ANIMATION_RELATIVE_POSITION = new(0, 0, -100);
 
-    public SceneObject? m_AnimationRoot,
-        m_ParticleSystemRoot;
-    public float m_AnimationDelay,
-        m_RevealDelay;
+    public SceneObject? m_AnimationRoot;
+    public SceneObject? m_ParticleSystemRoot;
+    public float m_AnimationDelay;
+    public float m_RevealDelay;
     public SceneObject? m_ObjectToReveal;
 
     [Authored]
     eAnimationType m_AnimationType = eAnimationType.PARTICLE_SYSTEM;
+
     ClipPlayer? m_Animation;
     Particles? m_ParticleSystem;
 

@@ -60,11 +60,11 @@ public class ShapeLayer : LunchboxLayer
 
 public class BackgroundLayer : LunchboxLayer
 {
-    public const string BACKGROUND_PATH = "Textures/LunchboxBackgrounds/",
-        DEFAULT_BACKGROUND = "Empty",
-        BLUE_LINE_BACKGROUND_STRING = "BlueLineBackgroundTile";
-    public const float DefaultTextureWidth = 1024,
-        DefaultTextureHeight = 768;
+    public const string BACKGROUND_PATH = "Textures/LunchboxBackgrounds/";
+    public const string DEFAULT_BACKGROUND = "Empty";
+    public const string BLUE_LINE_BACKGROUND_STRING = "BlueLineBackgroundTile";
+    public const float DefaultTextureWidth = 1024;
+    public const float DefaultTextureHeight = 768;
     static readonly int s_mask = Shaders.Property("_SrcTex");
 
     public SoundClip? m_BackgroundSelectedSFX;
@@ -128,6 +128,7 @@ public class StickerLayer : LunchboxLayer
 
     [NotAuthored]
     public Texture? m_Mask;
+
     readonly List<SceneObject> m_Stickers = [];
 
     public IReadOnlyList<SceneObject> Stickers => m_Stickers;

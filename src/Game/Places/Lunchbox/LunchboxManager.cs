@@ -3,8 +3,8 @@ namespace Corvel.QZB;
 /// <summary>The lunchbox that the child makes. It lives through all its steps.</summary>
 public class LunchboxManager : RecipeItem
 {
-    public const float STICKER_LAYER_Z_OFFSET = -2,
-        DRAWING_LAYER_Z_OFFSET = -1;
+    public const float STICKER_LAYER_Z_OFFSET = -2;
+    public const float DRAWING_LAYER_Z_OFFSET = -1;
 
     public DrawingLayer? m_DrawingLayer;
     public StickerLayer? m_StickerLayer;
@@ -12,8 +12,11 @@ public class LunchboxManager : RecipeItem
     public BackgroundLayer? m_BackgroundLayer;
 
     [NotAuthored]
-    public Texture? m_CurrentMask,
-        m_CurrentStickerMask;
+    public Texture? m_CurrentMask;
+
+    [NotAuthored]
+    public Texture? m_CurrentStickerMask;
+
     bool m_Initialized;
 
     public DrawingLayer? DrawingLayer => m_DrawingLayer;

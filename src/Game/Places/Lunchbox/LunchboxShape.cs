@@ -16,9 +16,9 @@ public class LunchboxShape : SubjectObserver
         PositionScale m_ZoomedViewCustomizationAnchor
     );
 
-    public const string START_ANIMATION_NAME = "Close",
-        SFX_OPEN = "GeneralFeedback/QZLUNCHBOX_MainMenu_LunchboxOpened",
-        SFX_CLOSE = "GeneralFeedback/QZLUNCHBOX_MainMenu_LunchboxClosed";
+    public const string START_ANIMATION_NAME = "Close";
+    public const string SFX_OPEN = "GeneralFeedback/QZLUNCHBOX_MainMenu_LunchboxOpened";
+    public const string SFX_CLOSE = "GeneralFeedback/QZLUNCHBOX_MainMenu_LunchboxClosed";
 
     public static readonly Dictionary<string, LunchBoxAnchors> LUNCH_BOX_ANCHORS = new()
     {
@@ -40,11 +40,11 @@ public class LunchboxShape : SubjectObserver
         new(new(new(0, fullY), new(fullScale, fullScale, 1)), new(new(0, zoomedY), new(zoomedScale, zoomedScale, 1)));
 
     public ClipPlayer? m_LunchboxAnimation;
-    public string m_AnimationParentNullMaskName = "NullMask",
-        m_AnimationOpenClipName = "Open",
-        m_AnimationCloseClipName = START_ANIMATION_NAME;
-    public float m_AnimationOpenDisappearTime = 0.283f,
-        m_AnimationCloseDisappearTime = 0.367f;
+    public string m_AnimationParentNullMaskName = "NullMask";
+    public string m_AnimationOpenClipName = "Open";
+    public string m_AnimationCloseClipName = START_ANIMATION_NAME;
+    public float m_AnimationOpenDisappearTime = 0.283f;
+    public float m_AnimationCloseDisappearTime = 0.367f;
     public Transform? m_StickerOnTapPosition;
     public FlatPolygon? m_StickerCollider;
     public UIButton? m_LatchButton;
@@ -58,6 +58,7 @@ public class LunchboxShape : SubjectObserver
 
     [Authored]
     bool _ajustLayerSizeToMaskTexture;
+
     bool m_AnimationPlaying;
 
     [NotAuthored]
@@ -68,6 +69,7 @@ public class LunchboxShape : SubjectObserver
 
     [NotAuthored]
     public OnLatchPress? LatchPressDelegate;
+
     LunchboxManager? m_LunchboxManagerParent;
 
     public Transform? StickerOnTapPosition => m_StickerOnTapPosition;
@@ -234,8 +236,8 @@ public class LunchboxAnimationEvents : Component
 {
     public LunchboxManager? m_LunchBoxManager;
     public QZLunchbox? m_QZLunchBox;
-    public SceneObject? m_LunchBoxGradient,
-        m_ItemToDeactivateWhenClosed;
+    public SceneObject? m_LunchBoxGradient;
+    public SceneObject? m_ItemToDeactivateWhenClosed;
 
     [Callable]
     public void LunchboxOpening() => LunchboxAnimation(true);

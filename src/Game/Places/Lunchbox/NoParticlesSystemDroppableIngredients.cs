@@ -6,20 +6,21 @@ namespace Corvel.QZB;
 /// <summary>Food that falls piece after piece, each to its own place in a layer.</summary>
 public class NoParticlesSystemDroppableIngredients : LunchboxDroppableItem
 {
-    const string CLONE_TAG = "(Clone)",
-        IngredientLayerTag = "IngredientLayer";
-    const float FallingIngredientZOffset = -50,
-        LandedDepth = 100,
-        LargestTurn = 270,
-        RestAfterLanding = 0.5f;
+    const string CLONE_TAG = "(Clone)";
+    const string IngredientLayerTag = "IngredientLayer";
+    const float FallingIngredientZOffset = -50;
+    const float LandedDepth = 100;
+    const float LargestTurn = 270;
+    const float RestAfterLanding = 0.5f;
 
     [Authored]
     SceneObject? _sourceIngredientLayer;
-    float m_FallingTime,
-        m_DropHeight;
+
+    float m_FallingTime;
+    float m_DropHeight;
     List<(SceneObject Destination, SceneObject Falling)> m_DroppableIngredients = [];
-    int m_NbIngredientsToDropToComplete,
-        m_NbIngredientsDropped;
+    int m_NbIngredientsToDropToComplete;
+    int m_NbIngredientsDropped;
     Timer? m_DropIntervalTimer;
     SceneObject? m_SourceIngredientLayer;
 

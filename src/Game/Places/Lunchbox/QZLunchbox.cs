@@ -50,16 +50,16 @@ public class QZLunchbox : Component
     public Transform? m_ScalingParent;
     public eMaskType m_MaskType;
     public eLunchBoxMask m_LunchBoxType;
-    public Renderer? m_SurfaceTexture,
-        m_SurfaceTextureStickers;
+    public Renderer? m_SurfaceTexture;
+    public Renderer? m_SurfaceTextureStickers;
     public Transform? m_SurfaceTextureAnchor;
     public Renderer? m_GlitterTexture;
-    public Texture? m_LunchBoxSurfaceMask,
-        m_LunchBoxSurfaceStickerMask;
-    public Transform? m_lunchboxTransform,
-        m_lunchboxHandleAnchor;
-    WorldSpaceMask? m_SurfaceWorldSpaceMask,
-        m_SurfaceStickerWorldSpaceMask;
+    public Texture? m_LunchBoxSurfaceMask;
+    public Texture? m_LunchBoxSurfaceStickerMask;
+    public Transform? m_lunchboxTransform;
+    public Transform? m_lunchboxHandleAnchor;
+    WorldSpaceMask? m_SurfaceWorldSpaceMask;
+    WorldSpaceMask? m_SurfaceStickerWorldSpaceMask;
 
     public Renderer? SurfaceTexture => m_SurfaceTexture;
     public Renderer? SurfaceTextureStickers => m_SurfaceTextureStickers;

@@ -4,9 +4,9 @@ namespace Corvel.QZB;
 
 public class ePayoffStateId : TypeSafeEnum
 {
-    public static readonly ePayoffStateId REWARDVALIDATION_STATE = new(),
-        WANTLUNCHBOX_STATE = new(),
-        REQUIREMENTSSUCCESS_STATE = new();
+    public static readonly ePayoffStateId REWARDVALIDATION_STATE = new();
+    public static readonly ePayoffStateId WANTLUNCHBOX_STATE = new();
+    public static readonly ePayoffStateId REQUIREMENTSSUCCESS_STATE = new();
 
     public static implicit operator ePayoffStateId(string value) => CastedImplicitOperator<ePayoffStateId>(value);
 }

@@ -5,21 +5,24 @@ namespace Corvel.QZB;
 /// <summary>Yuzette is happy, and a gift flies in.</summary>
 public class PayoffRequirementsSuccessState : PayoffState
 {
-    const float RewardMovingAwayTime = 4,
-        GiftMoveDuration = 1,
-        JingleAt = 0.2f,
-        GiftBeforeEnd = 0.6f,
-        GiftHeadStart = 0.5f;
-    const string HappyClip = "Happy_gift",
-        GiftClip = "Happy_Gift_gift",
-        OpenClip = "Happy_Gift_gift2";
+    const float RewardMovingAwayTime = 4;
+    const float GiftMoveDuration = 1;
+    const float JingleAt = 0.2f;
+    const float GiftBeforeEnd = 0.6f;
+    const float GiftHeadStart = 0.5f;
+    const string HappyClip = "Happy_gift";
+    const string GiftClip = "Happy_Gift_gift";
+    const string OpenClip = "Happy_Gift_gift2";
 
     [Authored]
     SceneObject? _giftBoxPrefab;
 
     [Authored]
-    Transform? _giftDestination,
-        _giftInitialPosition;
+    Transform? _giftDestination;
+
+    [Authored]
+    Transform? _giftInitialPosition;
+
     TappableGift? _giftBox;
 
     public override void OnBegin()

@@ -3,15 +3,15 @@ namespace Corvel.QZB;
 /// <summary>A new lunchbox, or one from the shelf?</summary>
 public class PayoffWantLunchboxState : PayoffState
 {
-    const float ZoomedCameraSize = 170,
-        CameraZoomDuration = 1.5f,
-        NewLunchBoxButtonPopDuration = 1,
-        NewLunchBoxButtonPopDelay = 1.25f,
-        YuzetteAnimatorDelay = 0.5f,
-        YuzetteAside = -200;
+    const float ZoomedCameraSize = 170;
+    const float CameraZoomDuration = 1.5f;
+    const float NewLunchBoxButtonPopDuration = 1;
+    const float NewLunchBoxButtonPopDelay = 1.25f;
+    const float YuzetteAnimatorDelay = 0.5f;
+    const float YuzetteAside = -200;
     const string LunchBoxManager = "LunchBoxManager";
-    static readonly Vector3 _zoomedCameraPosition = new(318, 214, -500),
-        _newLunchBoxButtonPopScale = new(1.5f, 1.5f, 1);
+    static readonly Vector3 _zoomedCameraPosition = new(318, 214, -500);
+    static readonly Vector3 _newLunchBoxButtonPopScale = new(1.5f, 1.5f, 1);
 
     public SceneObject? m_NewLunchBoxParent;
     public UIButton? m_NewLunchBoxButton;
@@ -19,13 +19,13 @@ public class PayoffWantLunchboxState : PayoffState
     public LunchboxGalleryController? m_LunchBoxGalleryController;
     public SceneObject? m_ShelfCloseUpBackground;
     Camera? _camera;
-    float m_OriginalCameraSize,
-        m_ZoomTimer;
-    Vector3 m_OriginalCameraLocalPosition,
-        m_OriginalQZAnimatorPosition;
+    float m_OriginalCameraSize;
+    float m_ZoomTimer;
+    Vector3 m_OriginalCameraLocalPosition;
+    Vector3 m_OriginalQZAnimatorPosition;
     bool m_ZoomActive;
-    Renderer? m_ShelfCloseUpBackgroundRenderer,
-        m_NewLunchBoxParentRenderer;
+    Renderer? m_ShelfCloseUpBackgroundRenderer;
+    Renderer? m_NewLunchBoxParentRenderer;
 
     protected override void OnWake()
     {

@@ -31,6 +31,7 @@ namespace Corvel.QZB
 
         [Authored]
         LunchboxGalleryController? _galleryController;
+
         SceneObject? _recipeOriginalParent;
         bool m_CurrentStateSet;
         RecipeItem? m_FoodItem;

@@ -3,8 +3,8 @@ namespace Corvel.QZB
     /// <summary>A button that stands for something won.</summary>
     public class RewardUIButton : UIButton
     {
-        public CorvelSprite? m_MainSprite,
-            m_Highlight;
+        public CorvelSprite? m_MainSprite;
+        public CorvelSprite? m_Highlight;
         public string m_RewardName = "";
         public string RewardName => m_RewardName;
     }

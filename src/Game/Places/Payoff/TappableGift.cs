@@ -7,8 +7,8 @@ namespace Corvel.QZB;
 public class TappableGift : Component, ITouchHandler
 {
     const string Tap = "Tap";
-    const float OpenSFXDelay = 0.55f,
-        FlightHeight = 200;
+    const float OpenSFXDelay = 0.55f;
+    const float FlightHeight = 200;
 
     [Authored]
     StatePlayer? _animator;
@@ -20,8 +20,10 @@ public class TappableGift : Component, ITouchHandler
     RewardItem? _rewardItemPrefab;
 
     [Authored]
-    Transform? _rewardAnchor,
-        _shadow;
+    Transform? _rewardAnchor;
+
+    [Authored]
+    Transform? _shadow;
 
     [Authored]
     SoundClip? _appearSFX;
@@ -31,10 +33,11 @@ public class TappableGift : Component, ITouchHandler
 
     [Authored]
     SoundClip? _openSFX;
+
     TouchHandler? _tapHandler;
     Tween? _move;
-    int _tapsLeft = 3,
-        _tapSFXIndex;
+    int _tapsLeft = 3;
+    int _tapSFXIndex;
     Action? _tapsComplete;
 
     SceneObject? ITouchHandler.Owner => Owner;
@@ -141,8 +144,8 @@ public class RewardItem : Component
     [Authored]
     public sealed class CustomAtlasRewardItem
     {
-        public string RewardName = "",
-            SpriteName = "";
+        public string RewardName = "";
+        public string SpriteName = "";
     }
 
     [Authored]

@@ -100,12 +100,12 @@ public class EatingCanvas : TouchableCanvas
 /// <summary>A few crumbs for each bite.</summary>
 public class Crumbs : Component
 {
-    const int Kinds = 3,
-        OfEachKind = 3;
+    const int Kinds = 3;
+    const int OfEachKind = 3;
     const float Shade = 0.2f;
-    static readonly int s_base = Shaders.Property("_BaseColor"),
-        s_highlight = Shaders.Property("_HighlightColor"),
-        s_outline = Shaders.Property("_OutlineColor");
+    static readonly int s_base = Shaders.Property("_BaseColor");
+    static readonly int s_highlight = Shaders.Property("_HighlightColor");
+    static readonly int s_outline = Shaders.Property("_OutlineColor");
 
     public Particles[] m_Particles = [];
     public List<Color> m_Colors = [];

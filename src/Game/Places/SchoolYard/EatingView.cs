@@ -8,9 +8,9 @@ namespace Corvel.QZB;
 /// <summary>One dish, eaten on a screen of its own.</summary>
 public class EatingView : View
 {
-    const string Close = "CLOSE",
-        MainMenu = "GO_TO_MAIN_MENU",
-        FirstFood = "Sandwich";
+    const string Close = "CLOSE";
+    const string MainMenu = "GO_TO_MAIN_MENU";
+    const string FirstFood = "Sandwich";
     static readonly int s_picture = Shaders.Property(FoodConsumptionController.MATERIAL_TEXTURE_PROPERTY);
 
     [Authored]
@@ -30,6 +30,7 @@ public class EatingView : View
 
     [Authored]
     LunchBoxEatingObjectLoader? m_ObjectLoader;
+
     string m_CurrentFood = "";
 
     protected override void OnWake()
@@ -102,6 +103,7 @@ public class EatingHint : Observer
 
     [Authored]
     TouchableCanvas? m_Canvas;
+
     readonly Timer m_DelayTimer = new(DELAY);
 
     protected override void OnWake()

@@ -10,9 +10,10 @@ public class RecipeEatingData : Component
 {
     [NotAuthored]
     public string m_RecipeName = "";
+
     public Transform? m_AssetAnchor;
-    public Renderer? m_FoodRenderer,
-        m_FoodPropRenderer;
+    public Renderer? m_FoodRenderer;
+    public Renderer? m_FoodPropRenderer;
     public EatingCanvas? m_FoodEatingCanvas;
     public CanvasEvaluation? m_FoodCanvasEvaluation;
 }
@@ -21,21 +22,22 @@ public class RecipeEatingData : Component
 public class FoodConsumptionController : Observer
 {
     public delegate void OnConsumptionComplete();
-    public const string EATABLE_CANVAS_PATH = "Prefabs/LunchboxCustomization/EatableFoodCanvas",
-        DRINKABLE_ITEM_PATH = "Prefabs/LunchboxCustomization/DrinkableItem",
-        STOCK_DISH_PATH = "Textures/StockDish",
-        MATERIAL_TEXTURE_PROPERTY = "_SrcTex";
+    public const string EATABLE_CANVAS_PATH = "Prefabs/LunchboxCustomization/EatableFoodCanvas";
+    public const string DRINKABLE_ITEM_PATH = "Prefabs/LunchboxCustomization/DrinkableItem";
+    public const string STOCK_DISH_PATH = "Textures/StockDish";
+    public const string MATERIAL_TEXTURE_PROPERTY = "_SrcTex";
     public const float FOOD_INSIDE_LUNCH_BOX_Z = -2;
-    const string Soup = "Soup",
-        Eatable = "_Eatable",
-        FoodProp = "_FoodProp",
-        PlainThermos = "Thermos1";
+    const string Soup = "Soup";
+    const string Eatable = "_Eatable";
+    const string FoodProp = "_FoodProp";
+    const string PlainThermos = "Thermos1";
     static readonly int s_picture = Shaders.Property(MATERIAL_TEXTURE_PROPERTY);
 
     public LunchBoxEatingObjectLoader? m_EatingObjectLoader;
 
     [Authored]
     Hint? _hint;
+
     RecipeEatingData? m_RecipeEatingItem;
     LunchboxDrinkingItem? m_RecipeDrinkingItem;
     string m_RecipeName = "";
@@ -125,9 +127,9 @@ public class FoodConsumptionController : Observer
     /// <summary>Nobody has to bite into the plate.</summary>
     static Texture WithoutProps(Texture food, Texture props)
     {
-        byte[] all = food.Pixels,
-            left = props.Pixels,
-            eaten = new byte[all.Length];
+        byte[] all = food.Pixels;
+        byte[] left = props.Pixels;
+        byte[] eaten = new byte[all.Length];
         for (int i = 0; i < Math.Min(all.Length, left.Length); i += 4)
             if (all[i + 3] > 0 && !all.AsSpan(i, 4).SequenceEqual(left.AsSpan(i, 4)))
                 eaten.AsSpan(i, 4).Fill(byte.MaxValue);

@@ -3,14 +3,14 @@ namespace Corvel.QZB;
 /// <summary>Sits around the open lunchbox: comes with the food and leaves with it. Yuzette chews with every bite of the child's.</summary>
 public class LunchCompany : Component, IObserver
 {
-    const string Come = "Come",
-        Leave = "Leave",
-        Bite = "Bite";
+    const string Come = "Come";
+    const string Leave = "Leave";
+    const string Bite = "Bite";
     const float MouthIsFull = 0.3f;
 
     public FoodConsumptionController? m_Food;
-    public ClipPlayer? m_Table,
-        m_Eater;
+    public ClipPlayer? m_Table;
+    public ClipPlayer? m_Eater;
     bool _isHere;
 
     protected override void OnFrame()

@@ -5,23 +5,24 @@ namespace Corvel.QZB;
 /// <summary>The thermos: while a finger lies on it the soup gets less.</summary>
 public class LunchboxDrinkingItem : SubjectObserver
 {
-    public const float RATIO_FOR_TOPPINGS_TO_FADE = 0.25f,
-        RATIO_TO_CONSIDER_FINISHED = 0,
-        NORMAL_DRINKING_SPEED = 0.35f;
+    public const float RATIO_FOR_TOPPINGS_TO_FADE = 0.25f;
+    public const float RATIO_TO_CONSIDER_FINISHED = 0;
+    public const float NORMAL_DRINKING_SPEED = 0.35f;
     public const string DRINKING_LOOPING_SFX = "Drinking";
 
     [NotAuthored]
     public string m_RecipeName = "";
+
     public DynamicLiquidMixture? m_BowlMixture;
     public Transform? m_ToppingsAnchor;
     public ThermosBowl? m_ThermosBowl;
-    public SoundClip? m_DrinkingSFXLoop,
-        m_SlurpSFX;
+    public SoundClip? m_DrinkingSFXLoop;
+    public SoundClip? m_SlurpSFX;
     List<CorvelSprite> m_ToppingSprites = [];
-    bool m_IsDrinking,
-        m_DrinkIsFinished,
-        m_SlurpSFXPlayed,
-        m_AllowDrinking;
+    bool m_IsDrinking;
+    bool m_DrinkIsFinished;
+    bool m_SlurpSFXPlayed;
+    bool m_AllowDrinking;
     float m_DrinkLoopTimer;
     readonly float m_DrinkSpeed = NORMAL_DRINKING_SPEED;
     Color m_LiquidColor = Color.White;
@@ -110,8 +111,8 @@ public class LunchboxDrinkingItem : SubjectObserver
 /// <summary>Adds what the child chose for a dish while cooking it.</summary>
 public class LunchBoxEatingObjectLoader : Component
 {
-    const string Plates = "AnchorItems/Plates/",
-        PlateSelection = "PlateSelection";
+    const string Plates = "AnchorItems/Plates/";
+    const string PlateSelection = "PlateSelection";
 
     static readonly Dictionary<string, (string Step, string Folder, string? Place)[]> s_choices = new()
     {

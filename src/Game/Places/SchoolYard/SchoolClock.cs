@@ -5,18 +5,18 @@ public class AnimateZAxisRotation : Component
 {
     public delegate void RotationCompleteDelegate(SceneObject animatedObject);
 
-    public bool m_StartOnAwake,
-        m_Clockwise,
-        m_ContinuousRotation,
-        m_RelativeRotation = true;
+    public bool m_StartOnAwake;
+    public bool m_Clockwise;
+    public bool m_ContinuousRotation;
+    public bool m_RelativeRotation = true;
     public int m_NumbOfFullRotations;
     public float m_RotationAngle;
     public bool m_UseFixedTime;
-    public float m_AnimationTime = 1,
-        m_AnimationSpeed = 1;
+    public float m_AnimationTime = 1;
+    public float m_AnimationSpeed = 1;
     bool m_IsAnimating;
-    float m_CurrentRotationAngle,
-        _speed;
+    float m_CurrentRotationAngle;
+    float _speed;
     Vector3 m_StartingEulerAngle;
     RotationCompleteDelegate? m_RotationCompleteDelegate;
 
@@ -51,8 +51,8 @@ public class AnimateZAxisRotation : Component
             {
                 if (!m_RelativeRotation)
                 {
-                    float target = Numbers.Repeat(m_RotationAngle, 360),
-                        z = Numbers.Repeat(Transform.LocalEuler.Z, 360);
+                    float target = Numbers.Repeat(m_RotationAngle, 360);
+                    float z = Numbers.Repeat(Transform.LocalEuler.Z, 360);
                     amount =
                         (
                             m_Clockwise
@@ -113,8 +113,8 @@ public class ClockAnimationController : Component
     public const string TICKING_SFX_TAG = "TickingSFX";
     public const int NUMBER_OF_CLOCK_HANDS = 2;
 
-    public AnimateZAxisRotation? m_HourHand,
-        m_MinuteHand;
+    public AnimateZAxisRotation? m_HourHand;
+    public AnimateZAxisRotation? m_MinuteHand;
     public SoundClip? m_TickingSFX;
     AnimationCompleteDelegate? m_AnimationCompleteDelegate;
     int m_CompletedAnimations;

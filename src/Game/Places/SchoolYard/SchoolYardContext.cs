@@ -2,12 +2,12 @@ namespace Corvel.QZB;
 
 public class eSchoolYardStateId : TypeSafeEnum
 {
-    public static readonly eSchoolYardStateId ENTER_STATE = new(),
-        INTRO_STATE = new(),
-        ENTERSCHOOL_STATE = new(),
-        LUNCHBOXOPENING_STATE = new(),
-        EATING_STATE = new(),
-        DAYNIGHTCYCLE_STATE = new();
+    public static readonly eSchoolYardStateId ENTER_STATE = new();
+    public static readonly eSchoolYardStateId INTRO_STATE = new();
+    public static readonly eSchoolYardStateId ENTERSCHOOL_STATE = new();
+    public static readonly eSchoolYardStateId LUNCHBOXOPENING_STATE = new();
+    public static readonly eSchoolYardStateId EATING_STATE = new();
+    public static readonly eSchoolYardStateId DAYNIGHTCYCLE_STATE = new();
 
     public static implicit operator eSchoolYardStateId(string value) => CastedImplicitOperator<eSchoolYardStateId>(value);
 }
@@ -15,18 +15,18 @@ public class eSchoolYardStateId : TypeSafeEnum
 /// <summary>A day in the school yard: morning at the launch, lunch after a recipe.</summary>
 public class SchoolYardContext : Context
 {
-    public const string LUNCH_BOX_PATH = "Prefabs/LunchboxCustomization/LunchboxShapes/",
-        SMALL_LUNCH_BOX_PATH = "Prefabs/SchoolRoom/",
-        GoToMainMenuAction = "GO_TO_MAIN_MENU";
-    const string DefaultShape = "Lunchbox1",
-        DefaultFood = "Soup";
+    public const string LUNCH_BOX_PATH = "Prefabs/LunchboxCustomization/LunchboxShapes/";
+    public const string SMALL_LUNCH_BOX_PATH = "Prefabs/SchoolRoom/";
+    public const string GoToMainMenuAction = "GO_TO_MAIN_MENU";
+    const string DefaultShape = "Lunchbox1";
+    const string DefaultFood = "Soup";
 
-    public static readonly Vector3 LUNCH_BOX_STARTING_POSITION = new(-2000, 0, -15),
-        LUNCH_BOX_SHAPE_BENCH_SCALE = new(0.08f, 0.08f, 1),
-        FIRST_LEVEL_SKY_POSITION = new(0, -612),
-        SECOND_LEVEL_SKY_POSITION = new(0, -612);
-    static readonly Vector3 OutOfSight = new(-5000, 0),
-        WholeYard = new(0, 0, -500);
+    public static readonly Vector3 LUNCH_BOX_STARTING_POSITION = new(-2000, 0, -15);
+    public static readonly Vector3 LUNCH_BOX_SHAPE_BENCH_SCALE = new(0.08f, 0.08f, 1);
+    public static readonly Vector3 FIRST_LEVEL_SKY_POSITION = new(0, -612);
+    public static readonly Vector3 SECOND_LEVEL_SKY_POSITION = new(0, -612);
+    static readonly Vector3 OutOfSight = new(-5000, 0);
+    static readonly Vector3 WholeYard = new(0, 0, -500);
 
     static readonly Dictionary<string, Dictionary<string, (Vector3 Scale, Vector3 At)>> _lunchBoxFoodItemScale = new()
     {
@@ -44,22 +44,24 @@ public class SchoolYardContext : Context
 
     [NotAuthored]
     public Transform? m_OldMaskScalingTransform;
+
     public QZAnimator? m_Yuzette;
     public SceneObject? m_LunchBoxHandAnchor;
     public FoodConsumptionController? m_FoodConsumptionController;
     public SceneObject? m_LunchBoxBenchAnchor;
     public QZAnimator? m_Bus;
-    public SceneObject? m_SkyRenderer,
-        m_PibboRatAnimation;
+    public SceneObject? m_SkyRenderer;
+    public SceneObject? m_PibboRatAnimation;
     public ClockAnimationController? m_Clock;
-    public Transform? m_FirstSkyLevel,
-        m_SecondSkyLevel;
+    public Transform? m_FirstSkyLevel;
+    public Transform? m_SecondSkyLevel;
 
     [Authored]
     UIButton? _skipButton;
 
     [Authored]
     Transform? _lunchboxAnchor;
+
     Dictionary<string, object?> m_ViewParameters = [];
 
     public Dictionary<string, object?> ViewParameters

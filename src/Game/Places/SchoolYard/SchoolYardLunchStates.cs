@@ -7,12 +7,12 @@ namespace Corvel.QZB;
 public class SchoolYardLunchboxOpeningState : SchoolYardState
 {
     public const string CAFETERIA = "MAIN_MENU";
-    public const float TO_BENCH_TOP_TWEEN_DURATION = 0.2f,
-        DELAY_BEFORE_ZOOM_TO_LUNCH_BOX = 1,
-        ZOOM_IN_ON_LUNCH_BOX_DURATION = 1,
-        AFTER_LUNCH_ROTATION = -233;
-    public static readonly Vector3 LUNCH_BOX_BENCH_TOP_SCALE = Vector3.One,
-        LUNCH_BOX_SHAPE_BENCH_OFFSET = new(0, -57.9f);
+    public const float TO_BENCH_TOP_TWEEN_DURATION = 0.2f;
+    public const float DELAY_BEFORE_ZOOM_TO_LUNCH_BOX = 1;
+    public const float ZOOM_IN_ON_LUNCH_BOX_DURATION = 1;
+    public const float AFTER_LUNCH_ROTATION = -233;
+    public static readonly Vector3 LUNCH_BOX_BENCH_TOP_SCALE = Vector3.One;
+    public static readonly Vector3 LUNCH_BOX_SHAPE_BENCH_OFFSET = new(0, -57.9f);
 
     public string m_AnimationEventName = YuzetteAnimationConstants.SCHOOLYARD_SIT_WITH_LUNCHBOX;
     public float m_AnimationEventFireTime;
@@ -178,17 +178,17 @@ public class SchoolYardEatingState : SchoolYardState
 /// <summary>Night falls, and the next morning comes.</summary>
 public class SchoolYardDayNightCycleState : SchoolYardState
 {
-    public const float TWEEN_TO_SKY_DURATION = 4,
-        TIME_TO_WAIT_IN_SKY = 1,
-        NIGHT_SKY_ENTRY_DURATION = 4,
-        START_MOVING_BUS_DELAY = 2.25f,
-        BEFORE_LUNCH_ROTATION = -181;
+    public const float TWEEN_TO_SKY_DURATION = 4;
+    public const float TIME_TO_WAIT_IN_SKY = 1;
+    public const float NIGHT_SKY_ENTRY_DURATION = 4;
+    public const float START_MOVING_BUS_DELAY = 2.25f;
+    public const float BEFORE_LUNCH_ROTATION = -181;
     const float DayBreakDuration = 3;
     public static readonly Vector3 CAMERA_SKY_POSITION = new(0, 800);
 
-    Vector3 m_OriginalCameraPosition,
-        m_OriginalFirstLevelPosition,
-        m_OriginalSecondLevelPosition;
+    Vector3 m_OriginalCameraPosition;
+    Vector3 m_OriginalFirstLevelPosition;
+    Vector3 m_OriginalSecondLevelPosition;
     readonly Timer m_AmbianceDelay = new(2);
     StoppableCoroutine? m_WaitInSkyCoroutine;
     Tween? _cameraTween;

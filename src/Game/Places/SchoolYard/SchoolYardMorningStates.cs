@@ -22,20 +22,20 @@ public class SchoolYardEnterState : SchoolYardState
 public class SchoolYardIntroState : SchoolYardState
 {
     public const string DEFAULT_MUSIC_PATH = "Audio/Music/";
-    public const float FROM_BUS_TO_CLOCK_ANIMATION_TIME = 1,
-        TWEEN_FROM_SKY_DURATION = 2,
-        WAIT_IN_SKY_DURATION = 1.5f,
-        SKY_CHANGE_DURATION = 1.5f;
+    public const float FROM_BUS_TO_CLOCK_ANIMATION_TIME = 1;
+    public const float TWEEN_FROM_SKY_DURATION = 2;
+    public const float WAIT_IN_SKY_DURATION = 1.5f;
+    public const float SKY_CHANGE_DURATION = 1.5f;
     public static readonly Vector3 CAMERA_SKY_POSITION = new(0, 800);
 
-    StoppableCoroutine? m_BusCoroutine,
-        m_CameraCoroutine;
-    Vector3 m_OriginalFirstLevelPosition,
-        m_OriginalSecondLevelPosition;
+    StoppableCoroutine? m_BusCoroutine;
+    StoppableCoroutine? m_CameraCoroutine;
+    Vector3 m_OriginalFirstLevelPosition;
+    Vector3 m_OriginalSecondLevelPosition;
     SoundClip? m_LoopAudio;
     float m_PayoffMusicTimer;
-    bool m_IsPLayingPayoffMusic,
-        _hasBusPassed;
+    bool m_IsPLayingPayoffMusic;
+    bool _hasBusPassed;
 
     public override void OnBegin()
     {
@@ -146,23 +146,23 @@ public class SchoolYardIntroState : SchoolYardState
 /// <summary>The bell rings and Yuzette goes in.</summary>
 public class SchoolYardEnterSchoolState : SchoolYardState
 {
-    public const string GO_TO_MAIN_MENU = "GO_TO_MAIN_MENU",
-        ADVERTISEMENT_WARNING = "ADVERTISEMENT_WARNING",
-        LANDING_PAGE = "LANDING_PAGE";
-    public const float BELL_ANIMATION_EVENT_FIRE_TIME = 1,
-        CAMERA_ZOOM_SIZE = 270,
-        CAMERA_ZOOM_DURATION = 1,
-        CAMERA_ZOOM_BELL_DELAY = 1;
+    public const string GO_TO_MAIN_MENU = "GO_TO_MAIN_MENU";
+    public const string ADVERTISEMENT_WARNING = "ADVERTISEMENT_WARNING";
+    public const string LANDING_PAGE = "LANDING_PAGE";
+    public const float BELL_ANIMATION_EVENT_FIRE_TIME = 1;
+    public const float CAMERA_ZOOM_SIZE = 270;
+    public const float CAMERA_ZOOM_DURATION = 1;
+    public const float CAMERA_ZOOM_BELL_DELAY = 1;
     public static readonly Vector3 CAMERA_ZOOM_POSITION = new(0, -112, -500);
 
     public QZAnimator? m_Bell;
-    float m_StartingCameraSize,
-        m_ZoomT,
-        _sizeBeforeZoom;
+    float m_StartingCameraSize;
+    float m_ZoomT;
+    float _sizeBeforeZoom;
     Vector3 m_StartingCameraPosition;
     StoppableCoroutine? m_ZoomCoroutine;
-    bool m_IsEntering,
-        m_IsZooming;
+    bool m_IsEntering;
+    bool m_IsZooming;
 
     protected override void OnWake()
     {

@@ -3,10 +3,10 @@ namespace Corvel.QZB;
 /// <summary>The school yard: where the game begins, and where the child has lunch.</summary>
 public class SchoolYardView : View
 {
-    public const string AMBIANCE_LOOPING_SFX_PATH = "Ambiance/QZLUNCHBOX_INTRO_SFX_OutsideAmbiance_LOOP",
-        NIGHT_AMBIANCE_LOOPING_SFX_PATH = "Ambiance/QZLUNCHBOX_SFX_NightAmbiance",
-        AMBIANCE_LOOPING_SFX_KEY = "AMBIANCE_LOOPING_SFX",
-        NIGHT_AMBIANCE_LOOPING_SFX_KEY = "NIGHT_AMBIANCE_LOOPING_SFX";
+    public const string AMBIANCE_LOOPING_SFX_PATH = "Ambiance/QZLUNCHBOX_INTRO_SFX_OutsideAmbiance_LOOP";
+    public const string NIGHT_AMBIANCE_LOOPING_SFX_PATH = "Ambiance/QZLUNCHBOX_SFX_NightAmbiance";
+    public const string AMBIANCE_LOOPING_SFX_KEY = "AMBIANCE_LOOPING_SFX";
+    public const string NIGHT_AMBIANCE_LOOPING_SFX_KEY = "NIGHT_AMBIANCE_LOOPING_SFX";
 
     public SchoolYardContext? m_Context;
 

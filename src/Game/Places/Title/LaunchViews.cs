@@ -58,6 +58,7 @@ namespace Corvel.CorvelNetwork
 
         [Authored]
         SoundClip? _music;
+
         public Renderer? m_WhiteScreenRenderer;
         bool _isLeaving;
 

@@ -10,11 +10,11 @@ public class Ingredient
 
     string m_IngredientType = "";
     BakingEnums.eIngredientCategory m_IngredientCategory;
-    Color m_Tint,
-        m_HighlightTint,
-        m_OutlineTint;
-    float m_Intensity,
-        m_UnitToMl = DEFAULT_ML_TO_UNIT_CONVERSION;
+    Color m_Tint;
+    Color m_HighlightTint;
+    Color m_OutlineTint;
+    float m_Intensity;
+    float m_UnitToMl = DEFAULT_ML_TO_UNIT_CONVERSION;
     readonly bool m_IsSingleItem;
 
     public Ingredient(string key, IReadOnlyDictionary<string, string> attributesList, bool isSingleItem)

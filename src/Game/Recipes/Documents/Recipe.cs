@@ -8,19 +8,19 @@ namespace Corvel.QZB;
 /// <summary>A dish as its document tells it: its things and its steps in the order of cooking.</summary>
 public class Recipe
 {
-    public const string INGREDIENT_KEY = "ingredientKey",
-        INSTRUCTION_KEY = "instructionKey",
-        ExitActionKey = "exitAction",
-        SCROLLDATA_PATH = "Prefabs/GameScene/Tray/ScrollData/",
-        IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX = "_IsFirstTimeUserExperience",
-        FIRST_TIME_USER_EXPERIENCE_ENABLED_CONFIG_KEY = "FirstTimeUserExperienceEnabled";
+    public const string INGREDIENT_KEY = "ingredientKey";
+    public const string INSTRUCTION_KEY = "instructionKey";
+    public const string ExitActionKey = "exitAction";
+    public const string SCROLLDATA_PATH = "Prefabs/GameScene/Tray/ScrollData/";
+    public const string IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX = "_IsFirstTimeUserExperience";
+    public const string FIRST_TIME_USER_EXPERIENCE_ENABLED_CONFIG_KEY = "FirstTimeUserExperienceEnabled";
 
     readonly string m_RecipeName;
     readonly Dictionary<BakingEnums.eComponentTypes, Dictionary<string, RecipeComponent>> m_Components = [];
     readonly List<RecipeStep> m_RecipeSteps = [];
     readonly Dictionary<string, string> m_SelectedAppliances = [];
-    string m_InstructionKey = "",
-        m_IngredientKey = "";
+    string m_InstructionKey = "";
+    string m_IngredientKey = "";
     bool m_IsFirstTimeUserExperience;
     string? _exitAction;
 
@@ -108,8 +108,8 @@ public class Recipe
     {
         foreach (var element in components.Elements("Component"))
         {
-            string name = element.Needed("name"),
-                kind = element.Needed("type");
+            string name = element.Needed("name");
+            string kind = element.Needed("type");
             if (!Enum.TryParse(kind, out BakingEnums.eComponentTypes type) || !Enum.IsDefined(type))
                 throw new FormatException($"The component '{name}' is of the unknown type '{kind}'.");
             if (!m_Components.TryGetValue(type, out var known))
@@ -147,8 +147,8 @@ public class Recipe
 
     public void SwitchRecipeStepOrder(string nicknameA, string nicknameB)
     {
-        int a = m_RecipeSteps.FindLastIndex(s => s.StepNickName == nicknameA),
-            b = m_RecipeSteps.FindLastIndex(s => s.StepNickName == nicknameB && s.StepNickName != nicknameA);
+        int a = m_RecipeSteps.FindLastIndex(s => s.StepNickName == nicknameA);
+        int b = m_RecipeSteps.FindLastIndex(s => s.StepNickName == nicknameB && s.StepNickName != nicknameA);
         if (a >= 0 && b >= 0 && m_RecipeSteps.Count > 2)
             (m_RecipeSteps[a], m_RecipeSteps[b]) = (m_RecipeSteps[b], m_RecipeSteps[a]);
     }

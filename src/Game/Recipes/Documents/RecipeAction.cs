@@ -14,12 +14,12 @@ public class RecipeAction
         DISPLAY_COMPLETED,
     }
 
-    public const string ACTION_COPY_KEY = "Copy",
-        ACTION_RESET_KEY = "Reset",
-        ACTION_UPDATE_STATE_KEY = "UpdateState",
-        ACTION_DESTROY_KEY = "Destroy",
-        ACTION_CUSTOM_KEY = "Custom",
-        ACTION_TIME = "actionTime";
+    public const string ACTION_COPY_KEY = "Copy";
+    public const string ACTION_RESET_KEY = "Reset";
+    public const string ACTION_UPDATE_STATE_KEY = "UpdateState";
+    public const string ACTION_DESTROY_KEY = "Destroy";
+    public const string ACTION_CUSTOM_KEY = "Custom";
+    public const string ACTION_TIME = "actionTime";
 
     readonly string m_ActionType;
     string m_ItemId;

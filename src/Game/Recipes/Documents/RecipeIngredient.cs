@@ -6,10 +6,10 @@ namespace Corvel.QZB;
 /// <summary>An amount of one ingredient.</summary>
 public class RecipeIngredient
 {
-    readonly string m_IngredientType,
-        m_Fraction;
-    float m_Quantity,
-        m_InitialQuantity;
+    readonly string m_IngredientType;
+    readonly string m_Fraction;
+    float m_Quantity;
+    float m_InitialQuantity;
     readonly BakingEnums.eIngredientUnit m_QuantityUnit;
     readonly string? _ingredientPrefabPath;
     readonly bool _excludedFromMaxQuantity;
@@ -94,11 +94,11 @@ public class BowlPreparation
         }
     }
 
-    readonly CategorizedIngredients _liquids = new(),
-        _powders = new(),
-        _solids = new(),
-        _others = new(),
-        _customs = new();
+    readonly CategorizedIngredients _liquids = new();
+    readonly CategorizedIngredients _powders = new();
+    readonly CategorizedIngredients _solids = new();
+    readonly CategorizedIngredients _others = new();
+    readonly CategorizedIngredients _customs = new();
 
     public CategorizedIngredients this[BakingEnums.eIngredientCategory category] =>
         category switch

@@ -10,92 +10,92 @@ namespace Corvel.QZB;
 /// <summary>One hands-on scene of a recipe: what it uses, what is said in it, and how it ends.</summary>
 public class RecipeStep
 {
-    public const string INSTRUCTION_SECTION_KEY_ATTRIBUTE = "instructionSectionKey",
-        INSTRUCTION_SECTION_INDEX_ATTRIBUTE = "instructionSectionIndex",
-        INGREDIENT_SECTION_INDEX_ATTRIBUTE = "ingredientSectionIndex",
-        DESSERT_TYPE_KEY = "dessert",
-        CONFETTI_ON_SUCCESS_ATTRIBUTE = "playConfettiOnSuccess",
-        MUTE_MUSIC_FOR_CONFETTI_ATTRIBUTE = "muteMusicForConfetti",
-        SELECT_APPLIANCE_ATTRIBUTE = "selectAppliance",
-        APPLIANCE_TYPE_ATTRIBUTE = "applianceType",
-        SCENE_SETUP_INDEX_ATTRIBUTE_KEY = "sceneSetupIndex",
-        NICKNAME_ATTRIBUTE_KEY = "stepNickName",
-        CHECKMARK_ON_SUCCESS_ATTRIBUTE = "showCheckmarkOnSuccess",
-        CirclePayoffOnCompleteAttribute = "showCirclePayoff",
-        SAVE_ITEM_FOR_LATER = "saveItemForLater",
-        SHOW_MORE_APPS_ATTRIBUTE = "canShowMoreApps",
-        SAVE_TO_DISK = "saveToDiskOnStart",
-        ATTRIBUTE_REMOVE_USED_ITEMS_FROM_SCROLL_DATA = "removeUsedItemsFromScrollData";
-    public const string VOICE_OVERS_TAG = "VoiceOvers",
-        INTRO_VOICE_OVER_TAG = "IntroVoiceOver",
-        OUTRO_VOICE_OVER_TAG = "OutroVoiceOver",
-        CUSTOM_VOICE_OVER_TAG = "CustomVoiceOver",
-        PROMO_VOICE_OVER_TAG = "PromoVoiceOver",
-        REPEATABLE_VOICE_TAG = "RepeatableVoiceOver",
-        PROMPT_VOICE_TAG = "PromptVoiceOver",
-        VOICE_OVER_TAG = "VoiceOver",
-        VOICE_OVER_PROMPT_TIME_ATTRIBUTE = "promptTime",
-        VOICE_OVER_FIRST_PROMPT_TIME_ATTRIBUTE = "firstPromptTime",
-        VOICE_OVER_PATH_ATTRIBUTE = "path",
-        VOICE_OVER_ANIMATION_TYPE_ATTRIBUTE = "animationType",
-        VOICE_OVER_QUEUE_ATTRIBUTE = "queue",
-        VOICE_OVER_FORCE_ATTRIBUTE = "force",
-        VOICE_OVER_DO_NOT_PLAY_TIME_ATTRIBUTE = "doNotPlayTime",
-        VOICE_OVER_KEY_ATTRIBUTE = "key";
-    public const string APPLIANCES_TAG = "Appliances",
-        APPLIANCE_TAG = "Appliance",
-        COMPONENTS_TAG = "components",
-        COMPONENT_TAG = "component",
-        TRAY_TAG = "Tray",
-        STEP_SCENE_PREFIX = "GO_TO_",
-        ACTIONS_TAG = "Actions",
-        ACTION_TAG = "Action",
-        RECIPE_PHOTO_ATTRIBUTE = "takeRecipePhoto",
-        DEFAULT_USER = "Default",
-        TELEMETRY_TAG = "Telemetry",
-        TELEMETRY_METHOD_TAG = "Method",
-        TELEMETRY_KEY_ATTRIBUTE = "key",
-        TELEMETRY_METHOD_NAME_ATTRIBUTE = "name",
-        TELMETRY_ENABLED_TAG = "trackTelemetry",
-        CanSkipTag = "canSkip",
-        ResetCanSkipValueTag = "resetCanSkipValue",
-        NextButtonSaveKey = "NextButtonPressed";
+    public const string INSTRUCTION_SECTION_KEY_ATTRIBUTE = "instructionSectionKey";
+    public const string INSTRUCTION_SECTION_INDEX_ATTRIBUTE = "instructionSectionIndex";
+    public const string INGREDIENT_SECTION_INDEX_ATTRIBUTE = "ingredientSectionIndex";
+    public const string DESSERT_TYPE_KEY = "dessert";
+    public const string CONFETTI_ON_SUCCESS_ATTRIBUTE = "playConfettiOnSuccess";
+    public const string MUTE_MUSIC_FOR_CONFETTI_ATTRIBUTE = "muteMusicForConfetti";
+    public const string SELECT_APPLIANCE_ATTRIBUTE = "selectAppliance";
+    public const string APPLIANCE_TYPE_ATTRIBUTE = "applianceType";
+    public const string SCENE_SETUP_INDEX_ATTRIBUTE_KEY = "sceneSetupIndex";
+    public const string NICKNAME_ATTRIBUTE_KEY = "stepNickName";
+    public const string CHECKMARK_ON_SUCCESS_ATTRIBUTE = "showCheckmarkOnSuccess";
+    public const string CirclePayoffOnCompleteAttribute = "showCirclePayoff";
+    public const string SAVE_ITEM_FOR_LATER = "saveItemForLater";
+    public const string SHOW_MORE_APPS_ATTRIBUTE = "canShowMoreApps";
+    public const string SAVE_TO_DISK = "saveToDiskOnStart";
+    public const string ATTRIBUTE_REMOVE_USED_ITEMS_FROM_SCROLL_DATA = "removeUsedItemsFromScrollData";
+    public const string VOICE_OVERS_TAG = "VoiceOvers";
+    public const string INTRO_VOICE_OVER_TAG = "IntroVoiceOver";
+    public const string OUTRO_VOICE_OVER_TAG = "OutroVoiceOver";
+    public const string CUSTOM_VOICE_OVER_TAG = "CustomVoiceOver";
+    public const string PROMO_VOICE_OVER_TAG = "PromoVoiceOver";
+    public const string REPEATABLE_VOICE_TAG = "RepeatableVoiceOver";
+    public const string PROMPT_VOICE_TAG = "PromptVoiceOver";
+    public const string VOICE_OVER_TAG = "VoiceOver";
+    public const string VOICE_OVER_PROMPT_TIME_ATTRIBUTE = "promptTime";
+    public const string VOICE_OVER_FIRST_PROMPT_TIME_ATTRIBUTE = "firstPromptTime";
+    public const string VOICE_OVER_PATH_ATTRIBUTE = "path";
+    public const string VOICE_OVER_ANIMATION_TYPE_ATTRIBUTE = "animationType";
+    public const string VOICE_OVER_QUEUE_ATTRIBUTE = "queue";
+    public const string VOICE_OVER_FORCE_ATTRIBUTE = "force";
+    public const string VOICE_OVER_DO_NOT_PLAY_TIME_ATTRIBUTE = "doNotPlayTime";
+    public const string VOICE_OVER_KEY_ATTRIBUTE = "key";
+    public const string APPLIANCES_TAG = "Appliances";
+    public const string APPLIANCE_TAG = "Appliance";
+    public const string COMPONENTS_TAG = "components";
+    public const string COMPONENT_TAG = "component";
+    public const string TRAY_TAG = "Tray";
+    public const string STEP_SCENE_PREFIX = "GO_TO_";
+    public const string ACTIONS_TAG = "Actions";
+    public const string ACTION_TAG = "Action";
+    public const string RECIPE_PHOTO_ATTRIBUTE = "takeRecipePhoto";
+    public const string DEFAULT_USER = "Default";
+    public const string TELEMETRY_TAG = "Telemetry";
+    public const string TELEMETRY_METHOD_TAG = "Method";
+    public const string TELEMETRY_KEY_ATTRIBUTE = "key";
+    public const string TELEMETRY_METHOD_NAME_ATTRIBUTE = "name";
+    public const string TELMETRY_ENABLED_TAG = "trackTelemetry";
+    public const string CanSkipTag = "canSkip";
+    public const string ResetCanSkipValueTag = "resetCanSkipValue";
+    public const string NextButtonSaveKey = "NextButtonPressed";
     const float DelayBetweenVoices = 0.1f;
 
     readonly string m_StepName;
-    string m_StepSceneName = "",
-        m_StepNickName,
-        m_DessertType = "",
-        m_InstructionSectionKey = "",
-        m_ApplianceType = "",
-        m_CurrentPromptKey = "";
-    int m_InstructionSectionIndex = -1,
-        m_IngredientSectionIndex = -1,
-        m_SceneSetupIndex;
+    string m_StepSceneName = "";
+    string m_StepNickName;
+    string m_DessertType = "";
+    string m_InstructionSectionKey = "";
+    string m_ApplianceType = "";
+    string m_CurrentPromptKey = "";
+    int m_InstructionSectionIndex = -1;
+    int m_IngredientSectionIndex = -1;
+    int m_SceneSetupIndex;
     readonly List<string> m_Appliances = [];
     readonly OrderedDictionary<string, string> m_StepComponents = [];
     readonly Dictionary<string, List<string>> m_StepTelemetry = [];
     readonly List<RecipeAction> m_Actions = [];
     BakingTrayData? m_TrayData;
     readonly OrderedDictionary<string, float> m_AddedItems = [];
-    readonly List<List<BakingVOController.sVOInfo>> m_IntroVOs = [],
-        m_OutroVOs = [],
-        m_PromoVOs = [],
-        m_RepeatableVOs = [];
-    readonly OrderedDictionary<string, List<BakingVOController.sVOInfo>> m_PromptVOs = [],
-        m_CustomVOs = [];
-    bool m_PlayConfettiOnSuccess,
-        m_SelectAppliance = true,
-        m_TakeRecipePhoto,
-        m_ShowCheckmarkOnSuccess,
-        m_MuteMusicForConfetti,
-        m_TelemetryEnabled = true,
-        m_SaveItems,
-        m_SaveToDisk,
-        m_CanShowMoreApps = true,
-        _canSkip,
-        _resetCanSkipValue,
-        m_RemoveUsedItemsFromScrollData;
+    readonly List<List<BakingVOController.sVOInfo>> m_IntroVOs = [];
+    readonly List<List<BakingVOController.sVOInfo>> m_OutroVOs = [];
+    readonly List<List<BakingVOController.sVOInfo>> m_PromoVOs = [];
+    readonly List<List<BakingVOController.sVOInfo>> m_RepeatableVOs = [];
+    readonly OrderedDictionary<string, List<BakingVOController.sVOInfo>> m_PromptVOs = [];
+    readonly OrderedDictionary<string, List<BakingVOController.sVOInfo>> m_CustomVOs = [];
+    bool m_PlayConfettiOnSuccess;
+    bool m_SelectAppliance = true;
+    bool m_TakeRecipePhoto;
+    bool m_ShowCheckmarkOnSuccess;
+    bool m_MuteMusicForConfetti;
+    bool m_TelemetryEnabled = true;
+    bool m_SaveItems;
+    bool m_SaveToDisk;
+    bool m_CanShowMoreApps = true;
+    bool _canSkip;
+    bool _resetCanSkipValue;
+    bool m_RemoveUsedItemsFromScrollData;
 
     public RecipeStep(XElement element)
     {
@@ -372,8 +372,8 @@ public class RecipeStep
             into.Add(key, group);
             if (tag != PROMPT_VOICE_TAG)
                 continue;
-            float time = element.Number(VOICE_OVER_PROMPT_TIME_ATTRIBUTE, 0),
-                first = element.Number(VOICE_OVER_FIRST_PROMPT_TIME_ATTRIBUTE, -1);
+            float time = element.Number(VOICE_OVER_PROMPT_TIME_ATTRIBUTE, 0);
+            float first = element.Number(VOICE_OVER_FIRST_PROMPT_TIME_ATTRIBUTE, -1);
             for (int i = 0; i < group.Count; i++)
                 group[i] = group[i] with { m_PromptTime = time, m_FirstPromptTime = first == -1 ? time : first };
         }

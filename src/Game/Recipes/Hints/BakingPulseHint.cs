@@ -5,16 +5,16 @@ namespace Corvel.QZB;
 /// <summary>Lets a thing beat like a heart so that the child sees it.</summary>
 public class BakingPulseHint : Component
 {
-    public float m_MaxScale = 1.1f,
-        m_MinScale = 0.9f,
-        m_PulseDuration = 0.5f;
+    public float m_MaxScale = 1.1f;
+    public float m_MinScale = 0.9f;
+    public float m_PulseDuration = 0.5f;
     public int m_NbPulse = 2;
     public bool m_IsLooping = true;
     public float m_DelayBetweenLoop = 5;
     public bool m_RequiresDirectTapToStopPulsing;
     public Renderer? m_HintSprite;
-    protected bool m_IsPulsing,
-        m_HasPlayedSFXOnce;
+    protected bool m_IsPulsing;
+    protected bool m_HasPlayedSFXOnce;
     protected float m_CurrentDelayBetweenLoop;
 
     // Read before the first change: a button may be shown, pulsed and hidden again before its first frame.
@@ -127,13 +127,13 @@ public class BakingPulseHint : Component
 /// <summary>The next button breathes, and says so after a while.</summary>
 public class BakingPulseNextButtonAnimation : Component
 {
-    public const float PULSE_SIN_VELOCITY = 5,
-        DEFAULT_VO_DELAY = 10;
+    public const float PULSE_SIN_VELOCITY = 5;
+    public const float DEFAULT_VO_DELAY = 10;
     public Vector3 PULSE_SCALE = new(0.05f, 0.05f, 0.05f);
     protected bool m_IsPulsing;
     public Vector3 m_InitialScale = Vector3.One;
-    float m_CurrentPulseVelocity,
-        m_CurrentTimeRemainingToPlayVO;
+    float m_CurrentPulseVelocity;
+    float m_CurrentTimeRemainingToPlayVO;
 
     protected override void OnStart()
     {
@@ -187,14 +187,14 @@ public delegate void OnCheckMarkDisappeared();
 /// <summary>Well done: stands a moment, fades, then tells.</summary>
 public class Checkmark : Component
 {
-    public const float ShowingTime = 1,
-        FadeTime = 1.5f;
+    public const float ShowingTime = 1;
+    public const float FadeTime = 1.5f;
     public OnCheckMarkDisappeared? m_OnCheckMarkDisappeared;
     public CorvelSprite? m_Sprite;
     public SoundClip? m_CheckmarkSFX;
     protected float m_Timer;
-    protected bool m_IsShowing,
-        m_IsFading;
+    protected bool m_IsShowing;
+    protected bool m_IsFading;
 
     public virtual void Show(OnCheckMarkDisappeared? onCheckMarkDisappeared)
     {

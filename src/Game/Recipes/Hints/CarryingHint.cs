@@ -9,17 +9,17 @@ public interface ICarried
 /// <summary>A hand takes a thing and shows, without a word, where it belongs.</summary>
 public class CarryingHint : Component
 {
-    public const string TemplateName = "CarryingHand",
-        TemplateFolder = "Hints/";
-    const float Duration = 2,
-        FadeTime = 0.25f,
-        TakeTime = 0.4f,
-        ArriveTime = 1.6f,
-        Depth = -200;
+    public const string TemplateName = "CarryingHand";
+    public const string TemplateFolder = "Hints/";
+    const float Duration = 2;
+    const float FadeTime = 0.25f;
+    const float TakeTime = 0.4f;
+    const float ArriveTime = 1.6f;
+    const float Depth = -200;
 
     public CorvelSprite? m_Hand;
-    Vector3 _from,
-        _to;
+    Vector3 _from;
+    Vector3 _to;
     float _time;
 
     public void Show(Vector3 from, Vector3 to)

@@ -142,11 +142,11 @@ public class PulsingHintAnimation : HintAnimation
 /// <summary>An arrow that goes along a line.</summary>
 public class LunchboxLineHintArrow : HintAnimation
 {
-    public bool m_HorizontalLine = true,
-        m_DiagonalLine;
-    public Transform? m_Arrow,
-        m_ArrowTail,
-        m_EndPosition;
+    public bool m_HorizontalLine = true;
+    public bool m_DiagonalLine;
+    public Transform? m_Arrow;
+    public Transform? m_ArrowTail;
+    public Transform? m_EndPosition;
 
     public override void ShowItems()
     {

@@ -8,9 +8,10 @@ public class Hint : Component
 
     [Authored]
     float _initialDelay = 0.5f;
+
     float _time;
-    bool _waitingForDelay = true,
-        _accessed;
+    bool _waitingForDelay = true;
+    bool _accessed;
 
     protected override void OnStart()
     {
@@ -71,15 +72,20 @@ public class TimedHint : Component
     }
 
     [Authored]
-    float _firstWaitDelay,
-        _inactivityDelay,
-        _animationDuration;
+    float _firstWaitDelay;
+
+    [Authored]
+    float _inactivityDelay;
+
+    [Authored]
+    float _animationDuration;
 
     [Authored]
     StatePlayer? _animator;
 
     [Authored]
     string _animationName = "";
+
     Step _step;
     float _time;
 
@@ -140,15 +146,18 @@ public class TiltHintObject : Component
         SecondPause,
     }
 
-    const float TiltHintDuration = 1.48f,
-        TouchHintDuration = 3.25f;
+    const float TiltHintDuration = 1.48f;
+    const float TouchHintDuration = 3.25f;
 
     [Authored]
-    SceneObject? _touchHintAnimation,
-        _tiltHintAnimation;
+    SceneObject? _touchHintAnimation;
+
+    [Authored]
+    SceneObject? _tiltHintAnimation;
 
     [Authored]
     float _pauseLength = 1;
+
     float _time;
     Step _currentStep;
 

@@ -6,15 +6,15 @@ namespace Corvel.QZB;
 /// <summary>Shows a gesture for a while, again and again until the child has understood.</summary>
 public class HintAnimation : Component
 {
-    public const float InactivityDelay = 5,
-        FirstInactivityDelay = 1,
-        DEFAULT_ANIM_DURATION = 2;
+    public const float InactivityDelay = 5;
+    public const float FirstInactivityDelay = 1;
+    public const float DEFAULT_ANIM_DURATION = 2;
 
     public float m_AnimationDuration = DEFAULT_ANIM_DURATION;
-    protected bool m_StartAnimation,
-        m_Animating;
-    protected float m_NextInactivityPrompt,
-        m_AnimTimer;
+    protected bool m_StartAnimation;
+    protected bool m_Animating;
+    protected float m_NextInactivityPrompt;
+    protected float m_AnimTimer;
 
     protected override void OnWake() => StopAnimation();
 
@@ -73,8 +73,8 @@ public class CircularHintAnimation : HintAnimation
     public int m_NumberOfTurns = 2;
     public float m_FadeTime = 1;
     public bool m_Clockwise = true;
-    float m_Angle,
-        m_DegPerSec = 1;
+    float m_Angle;
+    float m_DegPerSec = 1;
     Vector3 m_EulerAngle;
     bool m_IsFaded;
 
@@ -196,11 +196,11 @@ public class CurveHint : HintAnimation
 /// <summary>A line that grows towards its end.</summary>
 public class LineHintAnimation : HintAnimation
 {
-    public bool m_HorizontalLine = true,
-        m_DiagonalLine;
-    public Transform? m_Arrow,
-        m_ArrowTail,
-        m_EndPosition;
+    public bool m_HorizontalLine = true;
+    public bool m_DiagonalLine;
+    public Transform? m_Arrow;
+    public Transform? m_ArrowTail;
+    public Transform? m_EndPosition;
 
     public override void ShowItems()
     {
@@ -220,11 +220,11 @@ public class LineHintAnimation : HintAnimation
         base.UpdateAnimation();
         if (m_Arrow == null || m_ArrowTail == null || m_EndPosition == null || m_ArrowTail.Parent is not { } tail)
             return;
-        float p = m_AnimTimer / m_AnimationDuration,
-            q = 1 - p;
+        float p = m_AnimTimer / m_AnimationDuration;
+        float q = 1 - p;
         var end = m_EndPosition.LocalPosition;
-        bool across = m_DiagonalLine || m_HorizontalLine,
-            up = m_DiagonalLine || !m_HorizontalLine;
+        bool across = m_DiagonalLine || m_HorizontalLine;
+        bool up = m_DiagonalLine || !m_HorizontalLine;
         tail.LocalScale = m_DiagonalLine ? Vector3.One : new Vector3(across ? p : 1, up ? p : 1, 1);
         if (m_ArrowTail.Get<Renderer>()?.OwnMaterial is { } material)
             (material.MainScale, material.MainOffset) = (new Vector2(across ? p : 1, up ? p : 1), new Vector2(across ? q : 0, up ? q : 0));
@@ -245,17 +245,17 @@ public class HintArrowPointing : HintAnimation
         SIXTY_DEGREES = 360,
     }
 
-    public const float SIN_SCALE = 0.8f,
-        SIN_SPEED = 3,
-        MAX_ANIMATION_DURATION = 3;
+    public const float SIN_SCALE = 0.8f;
+    public const float SIN_SPEED = 3;
+    public const float MAX_ANIMATION_DURATION = 3;
 
     public Transform[] m_AnglePositions = [];
     public SceneObject? m_PointingArrow;
-    float m_MaxAngle = 360,
-        m_HoveringValue,
-        m_CurrentDurationTime;
-    Vector3 m_StartingRotation,
-        m_AnimationVector;
+    float m_MaxAngle = 360;
+    float m_HoveringValue;
+    float m_CurrentDurationTime;
+    Vector3 m_StartingRotation;
+    Vector3 m_AnimationVector;
 
     protected override void OnStart() => (m_NextInactivityPrompt, m_StartingRotation) = (Time.Now, Transform.LocalEuler);
 
@@ -323,20 +323,20 @@ public class HintArrowPointing : HintAnimation
 /// <summary>A thing that rocks to say: tilt me.</summary>
 public class TiltHint : Component
 {
-    public const float SIN_SCALE = 0.8f,
-        SIN_SPEED = 3,
-        MAX_ANIMATION_DURATION = 3;
+    public const float SIN_SCALE = 0.8f;
+    public const float SIN_SPEED = 3;
+    public const float MAX_ANIMATION_DURATION = 3;
 
     public SceneObject? m_TiltObject;
-    public float m_FirstWaitDelay = 3,
-        m_OnPausedDelay,
-        m_InactivityDelay = 5;
+    public float m_FirstWaitDelay = 3;
+    public float m_OnPausedDelay;
+    public float m_InactivityDelay = 5;
     bool m_StartAnimation;
-    float m_NextInactivityPrompt,
-        m_CurrentDurationTime,
-        m_HoveringValue;
-    Vector3 m_AnimationVector = new(0, 0, 1),
-        m_StartingRotation;
+    float m_NextInactivityPrompt;
+    float m_CurrentDurationTime;
+    float m_HoveringValue;
+    Vector3 m_AnimationVector = new(0, 0, 1);
+    Vector3 m_StartingRotation;
 
     protected override void OnStart()
     {
@@ -451,10 +451,10 @@ public class NumberHintAnimation : Component
     public OnAnimCompleted? m_OnNumberAnimationOver;
     public List<SceneObject> m_Numbers = [];
     public SceneObject? m_Sparkles;
-    public Vector3 m_FifteenDegreesPosition = new(124, 103, -1),
-        m_FortyFiveDegreesPosition = new(-124, 103, -1),
-        m_ThirtyDegreesPosition = new(0, 0, -1),
-        m_SixtyDegreesPosition = new(0, 244, -1);
+    public Vector3 m_FifteenDegreesPosition = new(124, 103, -1);
+    public Vector3 m_FortyFiveDegreesPosition = new(-124, 103, -1);
+    public Vector3 m_ThirtyDegreesPosition = new(0, 0, -1);
+    public Vector3 m_SixtyDegreesPosition = new(0, 244, -1);
 
     protected override void OnStart() => HideItems();
 

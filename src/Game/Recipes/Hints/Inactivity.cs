@@ -12,11 +12,11 @@ public class InactivityObject : Component
 
     public delegate void OnAnimCompleted();
 
-    public const float ANIMATION_DURATION = 0.8f,
-        SHAKE_AMOUNT = 5,
-        PUNCH_AMOUNT = 0.5f,
-        FIRST_WAIT_DELAY = 5,
-        INACTIVITY_DELAY = 3;
+    public const float ANIMATION_DURATION = 0.8f;
+    public const float SHAKE_AMOUNT = 5;
+    public const float PUNCH_AMOUNT = 0.5f;
+    public const float FIRST_WAIT_DELAY = 5;
+    public const float INACTIVITY_DELAY = 3;
 
     public OnAnimCompleted? m_OnAnimationOver;
     public InactivityAnimation m_InactivityAnimation = InactivityAnimation.SHAKE_ANIMATION;
@@ -96,8 +96,8 @@ public sealed class InactivityManager
 
     static InactivityManager() => Statics.OnReset(() => m_Instance = null);
 
-    readonly List<InactivityObject> m_ListOfObjects = [],
-        _candidates = [];
+    readonly List<InactivityObject> m_ListOfObjects = [];
+    readonly List<InactivityObject> _candidates = [];
     bool m_IsActive;
 
     public static InactivityManager Instance => m_Instance ??= new InactivityManager();

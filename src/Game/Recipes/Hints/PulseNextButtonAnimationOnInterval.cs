@@ -6,15 +6,15 @@ namespace Corvel.QZB;
 /// <summary>The next button breathes for a while when nobody has touched anything for long.</summary>
 public class PulseNextButtonAnimationOnInterval : BakingPulseNextButtonAnimation
 {
-    public const float DEFAULT_INTERVAL = 10,
-        DEFAULT_PULSE_LENGTH = 2;
+    public const float DEFAULT_INTERVAL = 10;
+    public const float DEFAULT_PULSE_LENGTH = 2;
     const float AtRest = 0.01f;
 
     public SoundClip? m_PulsingSFX;
-    public float m_TimeBetweenPulses = DEFAULT_INTERVAL,
-        m_PulseLength = DEFAULT_PULSE_LENGTH;
-    float m_InactivityTimer,
-        m_PulseTimer;
+    public float m_TimeBetweenPulses = DEFAULT_INTERVAL;
+    public float m_PulseLength = DEFAULT_PULSE_LENGTH;
+    float m_InactivityTimer;
+    float m_PulseTimer;
 
     protected override void OnStart()
     {

@@ -13,8 +13,8 @@ public class Dessert : RecipeItem
 {
     public Color m_DefaultColor = Color.White;
     public bool m_UseDefaultColor;
-    public float m_LightenAmount = 0.1f,
-        m_DarkenAmount = 0.1f;
+    public float m_LightenAmount = 0.1f;
+    public float m_DarkenAmount = 0.1f;
     public List<CorvelSprite> m_AssetsAffectedByAverageColor = [];
 
     [NotAuthored]

@@ -18,25 +18,34 @@ public class RecipeItem : SubjectObserver
 
     public Shadow? m_Shadow;
     public bool m_MoveToAnchorOnStart;
-    public StateEventDelegate? m_DisplayStateDelegate,
-        m_HiddenStateDelegate;
+    public StateEventDelegate? m_DisplayStateDelegate;
+    public StateEventDelegate? m_HiddenStateDelegate;
     public string m_ItemID = "";
     public Transform? m_DecoratingAnchor;
 
     [NotAuthored]
-    public Vector3 m_DisplayPosition,
-        m_DisplayScale = Vector3.One;
+    public Vector3 m_DisplayPosition;
 
     [NotAuthored]
-    public bool m_DisplayedFromLeftSide = true,
-        m_ShouldHideOnPreviousStep = true,
-        m_ShouldHideOnNextStep = true,
-        m_ShouldMove = true;
+    public Vector3 m_DisplayScale = Vector3.One;
+
+    [NotAuthored]
+    public bool m_DisplayedFromLeftSide = true;
+
+    [NotAuthored]
+    public bool m_ShouldHideOnPreviousStep = true;
+
+    [NotAuthored]
+    public bool m_ShouldHideOnNextStep = true;
+
+    [NotAuthored]
+    public bool m_ShouldMove = true;
 
     [NotAuthored]
     public eItemState m_ItemState;
-    string m_DisplaySFX = DefaultDisplaySFX,
-        m_CopyFromID = "";
+
+    string m_DisplaySFX = DefaultDisplaySFX;
+    string m_CopyFromID = "";
     bool m_IsMarkedAsHiding;
 
     public string DisplaySFX

@@ -10,6 +10,7 @@ public class Shadow : Component
     /// <summary>0 for a thing that is carried high.</summary>
     [Authored]
     float _liftedScale = 0.75f;
+
     Vector3 fullScale;
     float size = 1;
 

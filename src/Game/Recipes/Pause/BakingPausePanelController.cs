@@ -6,8 +6,8 @@ namespace Corvel.QZB;
 /// <summary>The strip with the pause button: there while a step is played.</summary>
 public class BakingPausePanelController : Component
 {
-    public const string PAUSE_PANEL_PREFAB_PATH = "Prefabs/GameScene/",
-        PAUSE_PANEL_PREFAB_NAME = "PausePanelContainer";
+    public const string PAUSE_PANEL_PREFAB_PATH = "Prefabs/GameScene/";
+    public const string PAUSE_PANEL_PREFAB_NAME = "PausePanelContainer";
     public const float SLIDE_DURATION = 0.3f;
     const float SamePlace = 1e-10f;
 
@@ -21,8 +21,8 @@ public class BakingPausePanelController : Component
     InterpolationAnimation? m_Animation;
     BoxShape? m_PauseButtonCollider;
     SceneObject? m_PausePanelContainer;
-    bool m_IsTouchable,
-        m_IsCovered;
+    bool m_IsTouchable;
+    bool m_IsCovered;
 
     public static BakingPausePanelController Instance =>
         m_Instance == null

@@ -13,15 +13,15 @@ public class PausePanel : SidePanel
     public static readonly Vector3 NO_PREVIOUS_OFFSET = new(75, 0);
 
     // No way back from what cannot be undone: the opened present, the packed food.
-    const string LastStepWithWayBack = "LunchBoxFoodTransfer",
-        RevealPayoff = "RevealPayoff";
+    const string LastStepWithWayBack = "LunchBoxFoodTransfer";
+    const string RevealPayoff = "RevealPayoff";
 
     public SceneObject? m_Overlay;
     public SidePanel? m_OpenButtonPanel;
-    public UIButton? m_HomeButton,
-        m_BackButton;
-    public SoundClip? m_OpenClip,
-        m_CloseClip;
+    public UIButton? m_HomeButton;
+    public UIButton? m_BackButton;
+    public SoundClip? m_OpenClip;
+    public SoundClip? m_CloseClip;
     public Transform? m_SpecialOrderParent;
 
     public bool IsPreviousButtonPressed { get; set; }
@@ -86,8 +86,8 @@ public class PausePanel : SidePanel
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        bool home = m_HomeButton != null && m_HomeButton.IsFired(subject, argument),
-            back = m_BackButton != null && m_BackButton.IsFired(subject, argument);
+        bool home = m_HomeButton != null && m_HomeButton.IsFired(subject, argument);
+        bool back = m_BackButton != null && m_BackButton.IsFired(subject, argument);
         if (!home && !back)
             return;
         (IsHomeButtonPressed, IsPreviousButtonPressed) = (home, back);

@@ -5,10 +5,10 @@ namespace Corvel.QZB;
 /// <summary>Asks whether to leave the recipe, which stands still meanwhile.</summary>
 public class QuitPopupView : View
 {
-    const string CLOSE = "CLOSE",
-        QUIT = "QUIT_STEP",
-        NavigationKey = "STEP_NAVIGATION_KEY",
-        PromotionLocation = "HomeButton";
+    const string CLOSE = "CLOSE";
+    const string QUIT = "QUIT_STEP";
+    const string NavigationKey = "STEP_NAVIGATION_KEY";
+    const string PromotionLocation = "HomeButton";
 
     [Authored]
     List<CUIButton> _closeButtons = [];

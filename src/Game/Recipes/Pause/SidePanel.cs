@@ -15,10 +15,10 @@ public class SidePanel : SubjectObserver
         HIDDEN,
     }
 
-    public UIButton? m_OpenButton,
-        m_TouchBlocker;
-    public Vector2 m_ClosedPosition,
-        m_OpenedPosition;
+    public UIButton? m_OpenButton;
+    public UIButton? m_TouchBlocker;
+    public Vector2 m_ClosedPosition;
+    public Vector2 m_OpenedPosition;
     public Vector3 m_HiddenPosition;
     public float m_TransitionDuration = 0.4f;
     protected eState m_State = eState.CLOSED;

@@ -5,8 +5,8 @@ namespace Corvel.QZB
     {
         public delegate void BakingSFXCompleteDelegate();
         public const float DELAY_AFTER_PAYOFF = 1;
-        public const string PAYOFF_MUSIC_PATH = "Music_PayOff",
-            SHORT_PAYOFF_MUSIC_PATH = "Music_ShortPayOff";
+        public const string PAYOFF_MUSIC_PATH = "Music_PayOff";
+        public const string SHORT_PAYOFF_MUSIC_PATH = "Music_ShortPayOff";
         const string MusicFolder = "Audio/Music/";
 
         AudioManager.VOSFXCompleteDelegate? m_VOSFXCompletedDelegate;
@@ -128,8 +128,9 @@ namespace Corvel
     {
         [Authored]
         SoundClip? _sfx;
-        float _completedRatio,
-            _elapsedTime;
+
+        float _completedRatio;
+        float _elapsedTime;
         bool _isPausedSFX = true;
         SoundSource? _playingAudioSource;
 

@@ -3,17 +3,17 @@ namespace Corvel.QZB;
 /// <summary>Photographs the finished dish, for the child's album and for lunch.</summary>
 public class BakingPhotoManager : Component
 {
-    public const int RECIPE_PHOTO_SIZE = 512,
-        DESSERT_PHOTO_WIDTH = 1024,
-        DESSERT_PHOTO_HEIGHT = 768;
+    public const int RECIPE_PHOTO_SIZE = 512;
+    public const int DESSERT_PHOTO_WIDTH = 1024;
+    public const int DESSERT_PHOTO_HEIGHT = 768;
     public const string PHOTO_CAMERA_PREFAB_PATH = GameConstants.PHOTO_CAMERA_PREFAB_PATH;
 
     static BakingPhotoManager? m_Instance;
 
     static BakingPhotoManager() => Statics.OnReset(() => m_Instance = null);
 
-    Texture? m_DessertPhoto,
-        m_RecipePhoto;
+    Texture? m_DessertPhoto;
+    Texture? m_RecipePhoto;
     Camera? m_DessertPhotoCamera;
     int m_DessertPhotoWidth = DESSERT_PHOTO_WIDTH;
 

@@ -6,9 +6,9 @@ namespace Corvel.QZB;
 /// <summary>Marks what is chosen, for as long as it is.</summary>
 public class CheckmarkExtended : Checkmark
 {
-    const float FADE_TIME_OVERRIDE = 0.6f,
-        ApparentSize = 1.5f,
-        SameScale = 1e-10f;
+    const float FADE_TIME_OVERRIDE = 0.6f;
+    const float ApparentSize = 1.5f;
+    const float SameScale = 1e-10f;
     Vector3 m_PreviousScale;
 
     protected override void OnWake() => SetAlpha(0);
@@ -52,8 +52,8 @@ public class CheckmarkExtended : Checkmark
 public class LunchboxCheckmark : Checkmark
 {
     public float m_TransitionAnimationDuration = 0.5f;
-    public Ease m_MoveEaseType = Ease.Linear,
-        m_ScaleEaseType = Ease.OutSine;
+    public Ease m_MoveEaseType = Ease.Linear;
+    public Ease m_ScaleEaseType = Ease.OutSine;
     public ClipPlayer? m_Animation;
     public string[] m_AnimationNames = [];
     readonly Timer m_AnimationTimer = new();

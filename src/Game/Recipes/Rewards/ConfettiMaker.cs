@@ -25,23 +25,23 @@ public class Confetti : Component
 /// <summary>Rains coloured paper over its box; tells when the last piece has left it.</summary>
 public class ConfettiMaker : Subject
 {
-    public const float MIN_POSITION_VELOCITY = 500,
-        MAX_POSITION_VELOCITY = 600,
-        MIN_ROTATION_VELOCITY = 30,
-        MAX_ROTATION_VELOCITY = 180;
-    public const int SPAWN_RATE = 50,
-        INITIAL_DEAD_CONFETTI_COUNT = 50;
+    public const float MIN_POSITION_VELOCITY = 500;
+    public const float MAX_POSITION_VELOCITY = 600;
+    public const float MIN_ROTATION_VELOCITY = 30;
+    public const float MAX_ROTATION_VELOCITY = 180;
+    public const int SPAWN_RATE = 50;
+    public const int INITIAL_DEAD_CONFETTI_COUNT = 50;
     const float LargestTurn = 270;
 
     public Confetti[] m_ConfettiPrefabs = [];
     public Color[] m_RandomColors = [];
-    bool m_IsActive,
-        m_IsLowEndDevice;
-    readonly List<Confetti> m_DeadConfettis = [],
-        m_AliveConfettis = [];
+    bool m_IsActive;
+    bool m_IsLowEndDevice;
+    readonly List<Confetti> m_DeadConfettis = [];
+    readonly List<Confetti> m_AliveConfettis = [];
     BoxShape? m_BoxCollider;
-    float m_LastSpawnTime,
-        m_Time;
+    float m_LastSpawnTime;
+    float m_Time;
 
     public bool IsRaining => m_IsActive || m_AliveConfettis.Count > 0;
 
@@ -155,14 +155,14 @@ public class BakingFlash : Component
     }
 
     public delegate void OnStateCompleted();
-    public const float TIME_FLASH_IN = 0.5f,
-        TIME_FLASH_OUT = 1;
+    public const float TIME_FLASH_IN = 0.5f;
+    public const float TIME_FLASH_OUT = 1;
 
-    OnStateCompleted? m_OnFlashInCompleted,
-        m_OnFlashOutCompleted;
+    OnStateCompleted? m_OnFlashInCompleted;
+    OnStateCompleted? m_OnFlashOutCompleted;
     public Renderer? m_FlashAsset;
-    public float m_TimeFlashIn = TIME_FLASH_IN,
-        m_TimeFlashOut = TIME_FLASH_OUT;
+    public float m_TimeFlashIn = TIME_FLASH_IN;
+    public float m_TimeFlashOut = TIME_FLASH_OUT;
     float m_Timer;
     eState m_CurrentState;
 

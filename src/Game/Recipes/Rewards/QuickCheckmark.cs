@@ -3,9 +3,9 @@ namespace Corvel.QZB;
 /// <summary>Jumps in, and lets everybody go on while it still fades.</summary>
 public class QuickCheckmark : Checkmark
 {
-    const float JumpTime = 0.18f,
-        TellTime = 0.6f,
-        LeaveTime = 0.3f;
+    const float JumpTime = 0.18f;
+    const float TellTime = 0.6f;
+    const float LeaveTime = 0.3f;
     float _time;
     bool _isLeft;
 

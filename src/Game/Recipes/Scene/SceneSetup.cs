@@ -43,16 +43,16 @@ namespace Corvel.QZB
 
     public class MixingSceneSetup : SceneSetup
     {
-        public Transform? m_BowlAnchor,
-            m_MixToolStartAnchor,
-            m_MixToolFadeAnchor;
+        public Transform? m_BowlAnchor;
+        public Transform? m_MixToolStartAnchor;
+        public Transform? m_MixToolFadeAnchor;
         public bool m_MoveBowlIntoScene = true;
     }
 
     public class AddOneToManyAnchorsSceneSetup : SceneSetup
     {
-        public SceneObject? m_MuffinCupsStartLocation,
-            m_MuffPlateLocation;
+        public SceneObject? m_MuffinCupsStartLocation;
+        public SceneObject? m_MuffPlateLocation;
     }
 
     public class AddToAnchorsSceneSetup : SceneSetup
@@ -62,34 +62,36 @@ namespace Corvel.QZB
 
     public class RevealingSceneSetup : SceneSetup
     {
-        public Transform? m_ToolAnchor,
-            m_ApplianceButtonsAnchor,
-            m_RecipeItemAnchor;
+        public Transform? m_ToolAnchor;
+        public Transform? m_ApplianceButtonsAnchor;
+        public Transform? m_RecipeItemAnchor;
     }
 
     public class IcingSceneSetup : RevealingSceneSetup;
 
     public class DippingSceneSetup : SceneSetup
     {
-        public Transform? m_DessertAnchor,
-            m_BowlAnchor,
-            m_ApplianceAnchor;
+        public Transform? m_DessertAnchor;
+        public Transform? m_BowlAnchor;
+        public Transform? m_ApplianceAnchor;
         public bool m_MoveBowlIntoScene = true;
     }
 
     public class DipAndRevealSceneSetup : SceneSetup
     {
         /// <summary>The tool rests at one place while it has to be dipped, at another while it spreads; place and angle count.</summary>
-        public Transform? m_DessertAnchor,
-            m_BowlAnchor,
-            m_ToolOffscreenAnchor,
-            m_ToolDipAnchor,
-            m_ToolRevealAnchor;
+        public Transform? m_DessertAnchor;
+        public Transform? m_BowlAnchor;
+        public Transform? m_ToolOffscreenAnchor;
+        public Transform? m_ToolDipAnchor;
+        public Transform? m_ToolRevealAnchor;
         public bool m_MoveBowlIntoScene = true;
 
         [Authored]
-        bool _isBowlFromLeft = true,
-            _isDessertFromLeft;
+        bool _isBowlFromLeft = true;
+
+        [Authored]
+        bool _isDessertFromLeft;
         public bool IsBowlFromLeft => _isBowlFromLeft;
         public bool IsDessertFromLeft => _isDessertFromLeft;
     }
@@ -109,10 +111,10 @@ namespace Corvel.QZB
     public class IngredientCuttingSceneSetup : SceneSetup
     {
         public RecipeItem? m_CuttingBoard;
-        public Transform? m_BowlAnchor,
-            m_CuttingBoardAnchor,
-            m_ToolAnchor,
-            m_IngredientAnchor;
+        public Transform? m_BowlAnchor;
+        public Transform? m_CuttingBoardAnchor;
+        public Transform? m_ToolAnchor;
+        public Transform? m_IngredientAnchor;
     }
 
     public class BlendSceneSetup : SceneSetup
@@ -125,16 +127,18 @@ namespace Corvel.QZB
 
     public class BowlTransferSceneSetup : SceneSetup
     {
-        public Transform? m_BowlFromAnchor,
-            m_BowlToAnchor;
+        public Transform? m_BowlFromAnchor;
+        public Transform? m_BowlToAnchor;
     }
 
     /// <summary>Where the thing with the pieces stands, and where they go.</summary>
     public class SushiDragToAnchorSceneSetup : SceneSetup
     {
         [Authored]
-        SceneObject? _dragObjectAnchor,
-            _dragReceiver;
+        SceneObject? _dragObjectAnchor;
+
+        [Authored]
+        SceneObject? _dragReceiver;
         public SceneObject? DragObjectAnchor => _dragObjectAnchor;
         public SceneObject? DragReceiver => _dragReceiver;
     }
@@ -142,8 +146,10 @@ namespace Corvel.QZB
     public class DragToAnchorSceneSetup : SushiDragToAnchorSceneSetup
     {
         [Authored]
-        bool _showAllHints,
-            _sequentialDrag;
+        bool _showAllHints;
+
+        [Authored]
+        bool _sequentialDrag;
 
         /// <summary>All places are open at once.</summary>
         public bool ShowAllHints => _showAllHints;
@@ -175,8 +181,10 @@ namespace Corvel
     public class CheeseGratingSceneSetup : QZB.SceneSetup
     {
         [Authored]
-        Transform? _bowlAnchor,
-            _cheeseGraterAnchor;
+        Transform? _bowlAnchor;
+
+        [Authored]
+        Transform? _cheeseGraterAnchor;
         public Transform? BowlAnchor => _bowlAnchor;
         public Transform? CheeseGraterAnchor => _cheeseGraterAnchor;
     }

@@ -18,23 +18,23 @@ public class StepItemPositionner : SubjectObserver, IPausable
         ItemDisplayStarted,
     }
 
-    public const float ItemHiddenBuffer = 10,
-        ItemMovementVelocity = 650,
-        ItemDefaultOffset = 200;
+    public const float ItemHiddenBuffer = 10;
+    public const float ItemMovementVelocity = 650;
+    public const float ItemDefaultOffset = 200;
 
     // A tween of no length would end inside the call that starts it, before anybody was told that things move.
     const float ShortestMove = 0.001f;
 
     public float m_ItemMovementVelocity = ItemMovementVelocity;
-    public SoundClip? m_ItemAppearSFX,
-        m_ItemDisappearSFX;
-    public float m_ItemAppearSFXDelay,
-        m_ItemDisappearSFXDelay;
+    public SoundClip? m_ItemAppearSFX;
+    public SoundClip? m_ItemDisappearSFX;
+    public float m_ItemAppearSFXDelay;
+    public float m_ItemDisappearSFXDelay;
 
     readonly record struct Slide(RecipeItem Item, Tween Move, Tween? Scale);
 
-    readonly List<RecipeItem> _movingItems = [],
-        _registeredItems = [];
+    readonly List<RecipeItem> _movingItems = [];
+    readonly List<RecipeItem> _registeredItems = [];
     readonly List<Slide> _slides = [];
     State _currentState;
     PausableComponent? _pausableComponent;
@@ -210,8 +210,8 @@ public class StepItemPositionner : SubjectObserver, IPausable
     /// <summary>How far a thing reaches beyond its pivot on the side that faces the screen.</summary>
     static float GetItemOffset(SceneObject item, bool isToOrFromLeft, out bool isSeen)
     {
-        float left = 0,
-            right = 0;
+        float left = 0;
+        float right = 0;
         isSeen = false;
         foreach (var painter in item.GetAllInChildren<Renderer>(true))
         {

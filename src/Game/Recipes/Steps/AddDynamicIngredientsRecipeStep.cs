@@ -8,18 +8,18 @@ namespace Corvel.QZB;
 /// <summary>The child chooses from the tray what goes into the bowl: so many kinds, or as many as it likes.</summary>
 public class AddDynamicIngredientsRecipeStep(XElement element) : AddIngredientsRecipeStep(element)
 {
-    public const string ATTRIBUTE_INGREDIENT_TYPE = "ingredientType",
-        ATTRIBUTE_INGREDIENT_QUANTITY = "ingredientQuantity",
-        ATTRIBUTE_NB_TO_ADD_INGREDIENTS = "numberToAdd",
-        ATTRIBUTE_MAX_NB_TO_ADD_INGREDIENTS = "maxNumberOfIngredientToAdd",
-        ATTRIBUTE_MIN_NB_TO_ADD_INGREDIENTS = "minNumberOfIngredientToAdd";
+    public const string ATTRIBUTE_INGREDIENT_TYPE = "ingredientType";
+    public const string ATTRIBUTE_INGREDIENT_QUANTITY = "ingredientQuantity";
+    public const string ATTRIBUTE_NB_TO_ADD_INGREDIENTS = "numberToAdd";
+    public const string ATTRIBUTE_MAX_NB_TO_ADD_INGREDIENTS = "maxNumberOfIngredientToAdd";
+    public const string ATTRIBUTE_MIN_NB_TO_ADD_INGREDIENTS = "minNumberOfIngredientToAdd";
     const int Open = -1;
 
     protected float m_IngredientQuantity = 1;
     protected BakingEnums.eIngredientUnit m_IngredientType = BakingEnums.eIngredientUnit.UNIT;
-    protected int m_NumberOfIngredientToAdd = Open,
-        m_MinNumberOfIngredients,
-        m_MaxNumberOfIngredients;
+    protected int m_NumberOfIngredientToAdd = Open;
+    protected int m_MinNumberOfIngredients;
+    protected int m_MaxNumberOfIngredients;
     protected bool m_UseExactNumberOfIngredients = true;
 
     public float IngredientQuantity => m_IngredientQuantity;
@@ -45,8 +45,8 @@ public class AddDynamicIngredientsRecipeStep(XElement element) : AddIngredientsR
         m_IngredientQuantity = element.Whole(ATTRIBUTE_INGREDIENT_QUANTITY, 1);
         if (element.Text(ATTRIBUTE_INGREDIENT_TYPE) is { } unit && !Enum.TryParse(unit, out m_IngredientType))
             throw new FormatException($"'{unit}' is no unit.");
-        string? least = element.Text(ATTRIBUTE_MIN_NB_TO_ADD_INGREDIENTS),
-            most = element.Text(ATTRIBUTE_MAX_NB_TO_ADD_INGREDIENTS);
+        string? least = element.Text(ATTRIBUTE_MIN_NB_TO_ADD_INGREDIENTS);
+        string? most = element.Text(ATTRIBUTE_MAX_NB_TO_ADD_INGREDIENTS);
         if (element.Text(ATTRIBUTE_NB_TO_ADD_INGREDIENTS) is { } number)
         {
             GetUserValuesFromConfig(number, ref m_NumberOfIngredientToAdd);

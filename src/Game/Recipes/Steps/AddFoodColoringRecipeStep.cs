@@ -8,13 +8,13 @@ namespace Corvel.QZB;
 /// <summary>The child colours what is in the bowl.</summary>
 public class AddFoodColoringRecipeStep(XElement element) : RecipeStep(element), IAddsIngredients
 {
-    public const string FOOD_COLORING_INSTRUCTION_TAG = "foodColoringInstruction",
-        FOOD_COLORING_INGREDIENT_TAG = "foodColoringIngredient",
-        NUMBER_OF_REQUIRED_DROPS_TAG = "requiredDrops";
+    public const string FOOD_COLORING_INSTRUCTION_TAG = "foodColoringInstruction";
+    public const string FOOD_COLORING_INGREDIENT_TAG = "foodColoringIngredient";
+    public const string NUMBER_OF_REQUIRED_DROPS_TAG = "requiredDrops";
     static readonly Dictionary<string, List<RecipeIngredient>> s_none = [];
 
-    string? m_FoodColoringInstruction,
-        m_FoodColoringIngredient;
+    string? m_FoodColoringInstruction;
+    string? m_FoodColoringIngredient;
     int m_NumberOfRequiredDrops;
 
     /// <summary>From so many drops of one colour on the child may go on.</summary>

@@ -8,24 +8,24 @@ namespace Corvel.QZB;
 /// <summary>The child brings things to the bowl: what there is to add, and what was really added.</summary>
 public class AddIngredientsRecipeStep(XElement element) : RecipeStep(element), IAddsIngredients
 {
-    public const string LOCALIZED_KEY_INGREDIENT_NEUTRAL = "INGREDIENT_{0}",
-        LOCALIZED_KEY_INGREDIENT_SINGULAR = "INGREDIENT_{0}_SINGULAR",
-        LOCALIZED_KEY_INGREDIENT_PLURIAL = "INGREDIENT_{0}_PLURIAL",
-        LOCALIZED_KEY_INGREDIENT_UNIT_SINGULAR = "INGREDIENT_{0}_SINGULAR",
-        LOCALIZED_KEY_INGREDIENT_UNIT_PLURIAL = "INGREDIENT_{0}_PLURIAL",
-        LOCALIZED_KEY_RECIPE_INGREDIENT_BY_UNIT = "RECIPE_INGREDIENT_BY_UNIT",
-        LOCALIZED_KEY_RECIPE_GENERIC_INGREDIENT = "RECIPE_GENERIC_INGREDIENT",
-        LOCALIZED_KEY_RECIPE_INGREDIENT_WITHOUT_QUANTITIES = "RECIPE_GENERIC_INGREDIENT_WITHOUT_QUANTITIES",
-        ATTRIBUTE_SET_INSTRUCTIONS_BOLD = "setInstructionBold",
-        INGREDIENT_SPECIFIC_PATH_ATTRIBUTE = "prefabPath",
-        UseExclusiveQuantityAttribute = "exclusiveQuantity",
-        UseOnlyOneIngredientOfManyAttribute = "useOnlyOneIngredientOfManyAttribute";
+    public const string LOCALIZED_KEY_INGREDIENT_NEUTRAL = "INGREDIENT_{0}";
+    public const string LOCALIZED_KEY_INGREDIENT_SINGULAR = "INGREDIENT_{0}_SINGULAR";
+    public const string LOCALIZED_KEY_INGREDIENT_PLURIAL = "INGREDIENT_{0}_PLURIAL";
+    public const string LOCALIZED_KEY_INGREDIENT_UNIT_SINGULAR = "INGREDIENT_{0}_SINGULAR";
+    public const string LOCALIZED_KEY_INGREDIENT_UNIT_PLURIAL = "INGREDIENT_{0}_PLURIAL";
+    public const string LOCALIZED_KEY_RECIPE_INGREDIENT_BY_UNIT = "RECIPE_INGREDIENT_BY_UNIT";
+    public const string LOCALIZED_KEY_RECIPE_GENERIC_INGREDIENT = "RECIPE_GENERIC_INGREDIENT";
+    public const string LOCALIZED_KEY_RECIPE_INGREDIENT_WITHOUT_QUANTITIES = "RECIPE_GENERIC_INGREDIENT_WITHOUT_QUANTITIES";
+    public const string ATTRIBUTE_SET_INSTRUCTIONS_BOLD = "setInstructionBold";
+    public const string INGREDIENT_SPECIFIC_PATH_ATTRIBUTE = "prefabPath";
+    public const string UseExclusiveQuantityAttribute = "exclusiveQuantity";
+    public const string UseOnlyOneIngredientOfManyAttribute = "useOnlyOneIngredientOfManyAttribute";
 
     protected readonly OrderedDictionary<string, List<RecipeIngredient>> m_ToAddIngredients = [];
     protected readonly OrderedDictionary<string, RecipeIngredient> m_AddedIngredientsForInstructions = [];
-    protected bool m_SetInstructionBold,
-        _useExclusiveQuantity,
-        _useOnlyOneIngredientOfMany;
+    protected bool m_SetInstructionBold;
+    protected bool _useExclusiveQuantity;
+    protected bool _useOnlyOneIngredientOfMany;
     protected string m_IngredientPrefabPath = "";
 
     public OrderedDictionary<string, List<RecipeIngredient>> ToAddIngredientsList => m_ToAddIngredients;

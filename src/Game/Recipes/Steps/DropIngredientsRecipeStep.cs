@@ -6,10 +6,10 @@ namespace Corvel.QZB;
 /// <summary>Something rains onto the dish.</summary>
 public class DropIngredientsRecipeStep(XElement element) : RecipeStep(element)
 {
-    public const string DROPPABLE_PATH = "droppablePath",
-        DROPPABLE_INGREDIENT_NAME = "droppableIngredientName";
-    string _droppablePath = "IngredientObject/Droppable",
-        _droppableIngredientName = "";
+    public const string DROPPABLE_PATH = "droppablePath";
+    public const string DROPPABLE_INGREDIENT_NAME = "droppableIngredientName";
+    string _droppablePath = "IngredientObject/Droppable";
+    string _droppableIngredientName = "";
 
     public string DroppablePath => _droppablePath;
     public string DroppableIngredientName => _droppableIngredientName;

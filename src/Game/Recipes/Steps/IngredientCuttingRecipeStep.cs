@@ -7,22 +7,22 @@ namespace Corvel.QZB;
 /// <summary>The child cuts things from the tray, as many as it likes or as the dish holds.</summary>
 public class IngredientCuttingRecipeStep(XElement element) : RecipeStep(element)
 {
-    public const string ATTRIBUTE_MAX_NB_TO_ADD_INGREDIENTS = "maxNumberOfIngredientToAdd",
-        ATTRIBUTE_MIN_NB_TO_ADD_INGREDIENTS = "minNumberOfIngredientToAdd",
-        ATTRIBUTE_WILL_DROP = "willDrop",
-        ATTRIBUTE_WILL_SLIDE = "willSlide",
-        DROPPABLE_PATH = "droppablePath",
-        CUTTABLE_PATH = "cuttablePath",
-        ADD_INGREDIENTS_TO_STEP = "addIngredientsToStep";
+    public const string ATTRIBUTE_MAX_NB_TO_ADD_INGREDIENTS = "maxNumberOfIngredientToAdd";
+    public const string ATTRIBUTE_MIN_NB_TO_ADD_INGREDIENTS = "minNumberOfIngredientToAdd";
+    public const string ATTRIBUTE_WILL_DROP = "willDrop";
+    public const string ATTRIBUTE_WILL_SLIDE = "willSlide";
+    public const string DROPPABLE_PATH = "droppablePath";
+    public const string CUTTABLE_PATH = "cuttablePath";
+    public const string ADD_INGREDIENTS_TO_STEP = "addIngredientsToStep";
 
     protected readonly OrderedDictionary<string, RecipeIngredient> m_AddedIngredients = [];
-    int m_MaxNumberOfIngredientToAdd = -1,
-        m_MinNumberOfIngredientToAdd = -1;
-    bool m_WillDrop = true,
-        m_WillSlide,
-        m_AddIngredientsToStep = true;
-    string m_DroppablePath = "IngredientObject/Droppable",
-        _cuttablePath = "IngredientObject/Cuttable";
+    int m_MaxNumberOfIngredientToAdd = -1;
+    int m_MinNumberOfIngredientToAdd = -1;
+    bool m_WillDrop = true;
+    bool m_WillSlide;
+    bool m_AddIngredientsToStep = true;
+    string m_DroppablePath = "IngredientObject/Droppable";
+    string _cuttablePath = "IngredientObject/Cuttable";
 
     public OrderedDictionary<string, RecipeIngredient> AddedIngredients => m_AddedIngredients;
 

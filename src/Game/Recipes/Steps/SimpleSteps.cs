@@ -6,8 +6,8 @@ namespace Corvel.QZB;
 /// <summary>The child chooses a tool for later steps.</summary>
 public class ApplianceSelectionRecipeStep(XElement element) : RecipeStep(element)
 {
-    public const string ADD_AS_PERSISTENT_OBJECT_ATTRIBUTE = "addAsPersistentObject",
-        HIDE_APPLIANCE_AFTER_SELECTION = "hideApplianceAfterSelection";
+    public const string ADD_AS_PERSISTENT_OBJECT_ATTRIBUTE = "addAsPersistentObject";
+    public const string HIDE_APPLIANCE_AFTER_SELECTION = "hideApplianceAfterSelection";
     public bool AddAsPersistentObject { get; private set; }
     public bool HideApplianceAfterSelection { get; private set; }
 

@@ -101,6 +101,7 @@ public class ActivateOnHighlight : Component, IHighlightHandler
 
     [Authored]
     State _activeWhen;
+
     bool _isHighlighted;
 
     protected override void OnWake()
@@ -127,6 +128,7 @@ public class OffsetOnHighlight : Component, IHighlightHandler
 {
     [Authored]
     Vector3 _offset;
+
     Vector3? _initialPosition;
     public Vector3 InitialPosition => _initialPosition ??= Transform.LocalPosition;
 

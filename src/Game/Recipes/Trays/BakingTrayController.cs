@@ -17,13 +17,13 @@ public class BakingTrayController : ItemManager
         CLOSED,
     }
 
-    public const float DEFAULT_TIME_BETWEEN_PULSE = 3,
-        DEFAULT_MIN_START_SCROLL_SPEED_FACTOR = 0.75f,
-        DEFAULT_MAX_START_SCROLL_SPEED_FACTOR = 1.5f;
+    public const float DEFAULT_TIME_BETWEEN_PULSE = 3;
+    public const float DEFAULT_MIN_START_SCROLL_SPEED_FACTOR = 0.75f;
+    public const float DEFAULT_MAX_START_SCROLL_SPEED_FACTOR = 1.5f;
     public const int DefaultItemCenterIndexOffset = 2;
 
-    public event Action? m_OnTrayCloseEvent,
-        m_OnTrayOpenEvent;
+    public event Action? m_OnTrayCloseEvent;
+    public event Action? m_OnTrayOpenEvent;
     public UIPanel? m_UIPanel;
     public Transform? m_TabAnchor;
     public TouchBlocker? m_TouchBlocker;
@@ -38,15 +38,16 @@ public class BakingTrayController : ItemManager
     public float m_TimeBetweenPulse = DEFAULT_TIME_BETWEEN_PULSE;
     bool m_ShouldPulse;
     public BakingPulseHint? m_TrayPulse;
-    public float m_MinScrollFactorOnStart = DEFAULT_MIN_START_SCROLL_SPEED_FACTOR,
-        m_MaxScrollFactorOnStart = DEFAULT_MAX_START_SCROLL_SPEED_FACTOR;
+    public float m_MinScrollFactorOnStart = DEFAULT_MIN_START_SCROLL_SPEED_FACTOR;
+    public float m_MaxScrollFactorOnStart = DEFAULT_MAX_START_SCROLL_SPEED_FACTOR;
 
     [Authored]
     bool m_AutoScrollOnStart = true;
-    public bool m_AutoScrollOnTabChange,
-        m_AutoSnapOnTabChange;
-    public int m_MinimumAutoScrollOnStart = 10,
-        m_MaximumAutoScrollOnStart;
+
+    public bool m_AutoScrollOnTabChange;
+    public bool m_AutoSnapOnTabChange;
+    public int m_MinimumAutoScrollOnStart = 10;
+    public int m_MaximumAutoScrollOnStart;
 
     public TabButtonGroup? TabButtons => m_TrayButtonGroup;
     public BakingTrayDataController? TrayDataController => m_TrayDataController;
@@ -292,8 +293,8 @@ public class BakingTrayController : ItemManager
     {
         if (!AutoScrollOnStart || ItemCount == 0)
             return;
-        int longest = m_MaximumAutoScrollOnStart == 0 ? ItemCount - 1 : m_MaximumAutoScrollOnStart,
-            target = BeforeItem(m_TrayDataController!.CurrentStepScrollData?.DefaultSelectedItemID);
+        int longest = m_MaximumAutoScrollOnStart == 0 ? ItemCount - 1 : m_MaximumAutoScrollOnStart;
+        int target = BeforeItem(m_TrayDataController!.CurrentStepScrollData?.DefaultSelectedItemID);
         ScrollToIndexFromOffset(target, target - Math.Min(m_MinimumAutoScrollOnStart, longest));
     }
 
@@ -357,11 +358,11 @@ public class BakingTrayController : ItemManager
 /// <summary>The tabs of a tray; the chosen one stands in front.</summary>
 public class TabButtonGroup : ToggleButtonGroup
 {
-    public const float BACK_TAB_DEPTH = 3,
-        IN_FRONT_TAB_DEPTH = -1;
+    public const float BACK_TAB_DEPTH = 3;
+    public const float IN_FRONT_TAB_DEPTH = -1;
     Dictionary<int, BakingPulseHint> m_PulseHintByButtonId = [];
-    int m_SelectedButtonId = -1,
-        m_PulsingButtonId = -1;
+    int m_SelectedButtonId = -1;
+    int m_PulsingButtonId = -1;
 
     [Authored]
     int _defaultTab;

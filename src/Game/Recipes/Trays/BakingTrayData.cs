@@ -6,14 +6,14 @@ namespace Corvel.QZB;
 /// <summary>The tray of a step as its document describes it.</summary>
 public class BakingTrayData
 {
-    public const string DEFAULT_TRAY_PREFAB = "DefaultTray",
-        TAB_PREFAB_PATH = "Tray/ButtonGroup/",
-        PREFAB_PATH_ATTRIBUTE_TAG = "prefab",
-        TABS_PREFAB_ATTRIBUTE_TAG = "tabsPrefab",
-        ELEMENT_SCROLLDATA = "ScrollData";
+    public const string DEFAULT_TRAY_PREFAB = "DefaultTray";
+    public const string TAB_PREFAB_PATH = "Tray/ButtonGroup/";
+    public const string PREFAB_PATH_ATTRIBUTE_TAG = "prefab";
+    public const string TABS_PREFAB_ATTRIBUTE_TAG = "tabsPrefab";
+    public const string ELEMENT_SCROLLDATA = "ScrollData";
 
-    string m_TrayPrefabPath = DEFAULT_TRAY_PREFAB,
-        m_TrayTabsPrefabPath = "";
+    string m_TrayPrefabPath = DEFAULT_TRAY_PREFAB;
+    string m_TrayTabsPrefabPath = "";
     readonly SortedList<string, BakingStepScrollData> m_ScrollDatas = new(StringComparer.CurrentCulture);
 
     public BakingTrayData(XElement element) => LoadTrayData(element);
@@ -44,36 +44,36 @@ public class BakingStepScrollData
 {
     public readonly record struct sScrollItem(string m_ItemId);
 
-    public const string DEFAULT_SCROLLDATA_PREFAB_PATH_SUFFIX = "DefaultScrollData",
-        DEFAULT_SCROLLITEM_PREFAB_SUFFIX = "DefaultScrollDataItem",
-        DEFAULT_CLEAR_SCROLLITEM_PREFAB_SUFFIX = "DefaultClear",
-        NAME_ATTRIBUTE_TAG = "name",
-        SPECIAL_ATTRIBUTE_TAG = "special",
-        USE_CLEAR_ITEM_TAG = "useClearItem",
-        CLEAR_ITEM_PREFAB_TAG = "clearItemPrefab",
-        ITEM_PREFAB_TAG = "itemPrefab",
-        SCROLL_DATA_PREFAB_TAG = "scrollDataPrefab",
-        SPRITE_ATLAS_ATTRIBUTE_TAG = "spriteAtlas",
-        SPACING_BETWEEN_ITEMS_TAG = "spacing",
-        CENTERED_TRAY_ITEMS_TAG = "centered",
-        HIGHLIGHT_ATTRIBUTE_TAG = "highlightSelected",
-        DefaultItemIdAttributeTag = "defaultHighlightedItemId",
-        LOAD_FROM_ITEMS_ADDED_IN_STEP_TAG = "loadFromItemsAddedInStep",
-        DefaultSelectedItemIDTag = "defaultSelectedItemID",
-        ELEMENT_SCROLLITEM = "ScrollItem";
+    public const string DEFAULT_SCROLLDATA_PREFAB_PATH_SUFFIX = "DefaultScrollData";
+    public const string DEFAULT_SCROLLITEM_PREFAB_SUFFIX = "DefaultScrollDataItem";
+    public const string DEFAULT_CLEAR_SCROLLITEM_PREFAB_SUFFIX = "DefaultClear";
+    public const string NAME_ATTRIBUTE_TAG = "name";
+    public const string SPECIAL_ATTRIBUTE_TAG = "special";
+    public const string USE_CLEAR_ITEM_TAG = "useClearItem";
+    public const string CLEAR_ITEM_PREFAB_TAG = "clearItemPrefab";
+    public const string ITEM_PREFAB_TAG = "itemPrefab";
+    public const string SCROLL_DATA_PREFAB_TAG = "scrollDataPrefab";
+    public const string SPRITE_ATLAS_ATTRIBUTE_TAG = "spriteAtlas";
+    public const string SPACING_BETWEEN_ITEMS_TAG = "spacing";
+    public const string CENTERED_TRAY_ITEMS_TAG = "centered";
+    public const string HIGHLIGHT_ATTRIBUTE_TAG = "highlightSelected";
+    public const string DefaultItemIdAttributeTag = "defaultHighlightedItemId";
+    public const string LOAD_FROM_ITEMS_ADDED_IN_STEP_TAG = "loadFromItemsAddedInStep";
+    public const string DefaultSelectedItemIDTag = "defaultSelectedItemID";
+    public const string ELEMENT_SCROLLITEM = "ScrollItem";
 
-    string m_ID = "",
-        m_ClearItemPrefab = DEFAULT_CLEAR_SCROLLITEM_PREFAB_SUFFIX,
-        m_ScrollItemPrefab = DEFAULT_SCROLLITEM_PREFAB_SUFFIX,
-        m_ScrollDataPrefab = DEFAULT_SCROLLDATA_PREFAB_PATH_SUFFIX,
-        m_IconAtlasPath = "",
-        m_LoadScrollDataFromItemsAddedInStep = "";
-    bool m_UseClearItem,
-        m_CenteredTrayItems = true,
-        m_HighlightSelectedItem;
+    string m_ID = "";
+    string m_ClearItemPrefab = DEFAULT_CLEAR_SCROLLITEM_PREFAB_SUFFIX;
+    string m_ScrollItemPrefab = DEFAULT_SCROLLITEM_PREFAB_SUFFIX;
+    string m_ScrollDataPrefab = DEFAULT_SCROLLDATA_PREFAB_PATH_SUFFIX;
+    string m_IconAtlasPath = "";
+    string m_LoadScrollDataFromItemsAddedInStep = "";
+    bool m_UseClearItem;
+    bool m_CenteredTrayItems = true;
+    bool m_HighlightSelectedItem;
     float m_Spacing = 120;
-    string? _defaultHighlightedItem,
-        _defaultSelectedItemID;
+    string? _defaultHighlightedItem;
+    string? _defaultSelectedItemID;
     readonly List<sScrollItem> m_Items = [];
 
     public BakingStepScrollData(XElement element) => LoadScrollData(element);

@@ -5,10 +5,10 @@ namespace Corvel.QZB;
 /// <summary>Fills the tray with what the step offers: things of its document, or what the child took in an earlier step.</summary>
 public class BakingTrayDataController : Component
 {
-    public const string SCROLLDATA_PATH_PREFIX = "Tray/ScrollData/",
-        SCROLLITEM_PREFAB_PREFIX = "Tray/ScrollDataItem/",
-        SPRITE_DATA_PATH_PREFIX = "SpriteCollections/Tray/Icons/",
-        CLEAR_ID = "Clear";
+    public const string SCROLLDATA_PATH_PREFIX = "Tray/ScrollData/";
+    public const string SCROLLITEM_PREFAB_PREFIX = "Tray/ScrollDataItem/";
+    public const string SPRITE_DATA_PATH_PREFIX = "SpriteCollections/Tray/Icons/";
+    public const string CLEAR_ID = "Clear";
     const float NoLimit = 1000;
 
     public ScrollItemController? m_ScrollItemController;
@@ -205,8 +205,8 @@ public class BakingTrayDataController : Component
         if (parentObject == null)
             return;
         bool isVertical = m_ScrollItemController is { IsVertical: true };
-        float top = NoLimit,
-            bottom = -NoLimit;
+        float top = NoLimit;
+        float bottom = -NoLimit;
         if (active && m_ScrollItemController is { BeginClippingPoint: { } begin, EndClippingPoint: { } end })
             (top, bottom) = isVertical ? (begin.Position.Y, end.Position.Y) : (end.Position.X, begin.Position.X);
         foreach (var item in parentObject.GetAllInChildren<DraggableScrollDataItem>(true))

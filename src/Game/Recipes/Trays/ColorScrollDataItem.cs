@@ -3,8 +3,8 @@ namespace Corvel.QZB;
 /// <summary>A thing of a tray that stands for the colour of a brush.</summary>
 public class IcingScrollDataItem : DraggableScrollDataItem
 {
-    public Color m_InlineColor = Color.White,
-        m_OutlineColor = Color.White;
+    public Color m_InlineColor = Color.White;
+    public Color m_OutlineColor = Color.White;
 }
 
 /// <summary>Shows the colour that its name says: "Blue", "BlueGlitter" and "FoodColoringBlue" are the same blue.</summary>
@@ -17,11 +17,11 @@ public class ColorScrollDataItem : IcingScrollDataItem
         HEART,
     }
 
-    const string Glitter = "Glitter",
-        FoodColoring = "FoodColoring";
-    static readonly int s_highlight = Shaders.Property("_HighlightColor"),
-        s_base = Shaders.Property("_BaseColor"),
-        s_outline = Shaders.Property("_OutlineColor");
+    const string Glitter = "Glitter";
+    const string FoodColoring = "FoodColoring";
+    static readonly int s_highlight = Shaders.Property("_HighlightColor");
+    static readonly int s_base = Shaders.Property("_BaseColor");
+    static readonly int s_outline = Shaders.Property("_OutlineColor");
 
     public CorvelSprite[] m_SpritesToTint = [];
     public string m_ColorShader = "Corvel Studios/GiftBoxColouring";
@@ -31,10 +31,17 @@ public class ColorScrollDataItem : IcingScrollDataItem
     eNailPolishType m_NailPolishType;
 
     [Authored]
-    Color m_MainColor = Color.White,
-        m_ShaderHighlightColor = Color.White,
-        m_ShaderBaseColor = new(0.5f, 0.5f, 0.5f),
-        m_ShaderOutlineColor = Color.Black;
+    Color m_MainColor = Color.White;
+
+    [Authored]
+    Color m_ShaderHighlightColor = Color.White;
+
+    [Authored]
+    Color m_ShaderBaseColor = new(0.5f, 0.5f, 0.5f);
+
+    [Authored]
+    Color m_ShaderOutlineColor = Color.Black;
+
     bool m_IsDataInitialized;
 
     public eNailPolishType NailPolishType => m_NailPolishType;

@@ -28,17 +28,17 @@ public partial class RecipeStepView<T> : View
         NEXT_STEP = 100,
     }
 
-    public const string APPLIANCE_MENU_ACTION = "OPEN_APPLIANCE_MENU",
-        ADD_ITEM_EVENT_NAME = "ADD_ITEM_EVENT",
-        ADD_ITEM_DENIED_EVENT_NAME = "ADD_ITEM_DENIED_EVENT",
-        APPLIANCE_TOOL_SWAPPING_KEY = "ApplianceToolSwappingEnabled",
-        NextButtonSaveKey = "NextButtonPressed",
-        AgeGateViewKey = "AGE_GATE",
-        EventNameKey = "CompleteRecipeStep",
-        DurationKey = "duration",
-        RecipeNameKey = "recipe_name",
-        StepNameKey = "step_name",
-        SelectionAppliedKey = "selections_applied";
+    public const string APPLIANCE_MENU_ACTION = "OPEN_APPLIANCE_MENU";
+    public const string ADD_ITEM_EVENT_NAME = "ADD_ITEM_EVENT";
+    public const string ADD_ITEM_DENIED_EVENT_NAME = "ADD_ITEM_DENIED_EVENT";
+    public const string APPLIANCE_TOOL_SWAPPING_KEY = "ApplianceToolSwappingEnabled";
+    public const string NextButtonSaveKey = "NextButtonPressed";
+    public const string AgeGateViewKey = "AGE_GATE";
+    public const string EventNameKey = "CompleteRecipeStep";
+    public const string DurationKey = "duration";
+    public const string RecipeNameKey = "recipe_name";
+    public const string StepNameKey = "step_name";
+    public const string SelectionAppliedKey = "selections_applied";
     public const float CONFETTI_DURATION = 4;
     protected const string NavigationKey = "STEP_NAVIGATION_KEY";
 
@@ -53,18 +53,18 @@ public partial class RecipeStepView<T> : View
     protected StepItemPositionner? m_ItemPositionner;
     protected T? m_RecipeStep;
     protected eStepState m_StepState;
-    protected bool m_HasPlayedConfetti,
-        m_IsPlayingConfetti,
-        m_LoadApplianceOnViewOpened = true,
-        m_PlayingOutroVOs;
-    protected float m_CurrentTimeRemainingToPlayVOPrompt,
-        m_Timer;
+    protected bool m_HasPlayedConfetti;
+    protected bool m_IsPlayingConfetti;
+    protected bool m_LoadApplianceOnViewOpened = true;
+    protected bool m_PlayingOutroVOs;
+    protected float m_CurrentTimeRemainingToPlayVOPrompt;
+    protected float m_Timer;
     protected string? m_FromView;
     protected readonly List<string> m_ItemsForTelemetry = [];
     StoppableCoroutine? _waitForFlow;
     float _telemetryStepStartTimeStamp;
-    bool _isFinished,
-        _isPayoffOver;
+    bool _isFinished;
+    bool _isPayoffOver;
 
     public T? RecipeStep => m_RecipeStep;
     public eStepState StepState => m_StepState;

@@ -37,11 +37,11 @@ public class BakingVOController : Component
     readonly List<string> _toForget = [];
     VOAnimation? m_VOAnimation;
     readonly List<sVOInfo> m_QueuedVOs = [];
-    bool m_IsActive,
-        m_CanPlayVO = true,
-        m_IsVOPlaying,
-        m_StayHidden,
-        m_GameIsInBackground;
+    bool m_IsActive;
+    bool m_CanPlayVO = true;
+    bool m_IsVOPlaying;
+    bool m_StayHidden;
+    bool m_GameIsInBackground;
     sVOInfo m_VOInfoToPlay = new("", "", false, false, 0, 0);
 
     public static BakingVOController Instance =>

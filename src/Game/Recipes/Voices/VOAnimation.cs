@@ -10,23 +10,23 @@ public class VOAnimation : SubjectObserver
     public delegate void OnTransitionEnded();
 
     public const float DISPLAY_AND_HIDE_DURATION = 0.6f;
-    public const string DEFAULT_ANIMATION_NAME_IDLE = "Idle",
-        DEFAULT_ANIMATION_NAME = "Instruction";
+    public const string DEFAULT_ANIMATION_NAME_IDLE = "Idle";
+    public const string DEFAULT_ANIMATION_NAME = "Instruction";
 
     public OnDisplayingEnded? m_OnDisplayingEnded;
     public OnHidingEnded? m_OnHidingEnded;
     public OnTransitionEnded? m_OnTransitionEnded;
-    public Transform? m_DisplayedAnchor,
-        m_HiddenAnchor;
+    public Transform? m_DisplayedAnchor;
+    public Transform? m_HiddenAnchor;
     public ClipPlayer? m_AssetAnimationPrefab;
     public Vector3 m_AssetAnimationOffset;
     public string m_LayerMaskName = "GUI";
     public bool m_IsPausable = true;
     public UIButton? m_RepeatButton;
     bool m_WindowIsMoving;
-    string m_CurrentAnimationName = "",
-        m_ToAnimationName = "",
-        m_CurrentAssetAnimationName = "";
+    string m_CurrentAnimationName = "";
+    string m_ToAnimationName = "";
+    string m_CurrentAssetAnimationName = "";
     InterpolationAnimation? m_CurrentAnimation;
     ClipPlayer? m_AssetAnimation;
 

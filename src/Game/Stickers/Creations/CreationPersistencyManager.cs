@@ -6,13 +6,13 @@ namespace Corvel.Gameplay.Stickers;
 /// <summary>The kept creations, each in a folder with a number. There are no gaps; the newest has the highest.</summary>
 public static class CreationPersistencyManager
 {
-    public const float CreationThumbnailFactor = 0.25f,
-        CreationBackgroundWidthRatio = 1.3333f;
+    public const float CreationThumbnailFactor = 0.25f;
+    public const float CreationBackgroundWidthRatio = 1.3333f;
     public const int MaximumCreations = 12;
-    public const string CreationThumbnailFilename = "CreationThumbnail",
-        CreationBackgroundFilename = "CreationBackground",
-        CreationXMLFilename = "CreationXML",
-        CreationDirectoryPath = "StickerGame/Creations";
+    public const string CreationThumbnailFilename = "CreationThumbnail";
+    public const string CreationBackgroundFilename = "CreationBackground";
+    public const string CreationXMLFilename = "CreationXML";
+    public const string CreationDirectoryPath = "StickerGame/Creations";
 
     static string? s_folder;
 

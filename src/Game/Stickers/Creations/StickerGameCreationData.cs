@@ -3,9 +3,9 @@ namespace Corvel.Gameplay.Stickers;
 /// <summary>The creation that the child is at. Its pictures belong to it.</summary>
 public static class StickerGameCreationData
 {
-    static Texture? s_background,
-        s_creation,
-        s_thumbnail;
+    static Texture? s_background;
+    static Texture? s_creation;
+    static Texture? s_thumbnail;
 
     static StickerGameCreationData() =>
         Statics.OnReset(() =>

@@ -8,11 +8,11 @@ namespace Corvel.Configurations.Filtering;
 /// <summary>A configuration whose document may hold values that count only on devices that meet a condition.</summary>
 public abstract class FilterableConfiguration : DynamicConfiguration
 {
-    const string Tag = "FilterableConfiguration",
-        FiltersKey = "Filters",
-        PriorityKey = "Priority",
-        ContentKey = "Content",
-        FilterNamespace = "Corvel.Configurations.Filtering";
+    const string Tag = "FilterableConfiguration";
+    const string FiltersKey = "Filters";
+    const string PriorityKey = "Priority";
+    const string ContentKey = "Content";
+    const string FilterNamespace = "Corvel.Configurations.Filtering";
 
     readonly Hashtable _overrides = [];
 

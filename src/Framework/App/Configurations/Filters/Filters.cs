@@ -44,8 +44,8 @@ public abstract class ConfigurationFilter : IFilter
 
 public sealed class DateTimeFilter : ConfigurationFilter
 {
-    const string Format = "MM/dd/yyyy HH:mm:ss",
-        Tag = "DateTimeFilter";
+    const string Format = "MM/dd/yyyy HH:mm:ss";
+    const string Tag = "DateTimeFilter";
 
     protected override bool AreRequirementsMet(Hashtable entry)
     {

@@ -52,22 +52,28 @@ public class AspectRatioTransform : Component
         bool _splitAxes;
 
         [Authored]
-        Vector3 _scaleMin = Vector3.One,
-            _scaleMax = Vector3.One;
+        Vector3 _scaleMin = Vector3.One;
+
+        [Authored]
+        Vector3 _scaleMax = Vector3.One;
 
         [Authored]
         bool _reposition;
 
         [Authored]
-        Vector3 _localPositionMin,
-            _localPositionMax;
+        Vector3 _localPositionMin;
+
+        [Authored]
+        Vector3 _localPositionMax;
 
         [Authored]
         bool _rotate;
 
         [Authored]
-        Vector3 _localRotationMin,
-            _localRotationMax;
+        Vector3 _localRotationMin;
+
+        [Authored]
+        Vector3 _localRotationMax;
 
         public Transformable()
             : this([]) { }
@@ -95,8 +101,10 @@ public class AspectRatioTransform : Component
     public struct Transformer(Vector2 aspectMin, Vector2 aspectMax)
     {
         [Authored]
-        Vector2 _aspectMin = aspectMin,
-            _aspectMax = aspectMax;
+        Vector2 _aspectMin = aspectMin;
+
+        [Authored]
+        Vector2 _aspectMax = aspectMax;
 
         [Authored]
         ClampMode _clampMode = ClampMode.ClampToRange;
@@ -112,8 +120,8 @@ public class AspectRatioTransform : Component
 
         public readonly void Apply(int current)
         {
-            int min = ToInteger(_aspectMin.X / _aspectMin.Y),
-                max = ToInteger(_aspectMax.X / _aspectMax.Y);
+            int min = ToInteger(_aspectMin.X / _aspectMin.Y);
+            int max = ToInteger(_aspectMax.X / _aspectMax.Y);
             bool isMeant = _clampMode switch
             {
                 ClampMode.AllAspects => true,
@@ -140,6 +148,7 @@ public class AspectRatioTransform : Component
 
     [Authored]
     List<Transformer> _transformers = [];
+
     int _previousAspectRatio;
 
     static int ToInteger(float aspect) => (int)MathF.Floor(aspect * AspectPrecision);

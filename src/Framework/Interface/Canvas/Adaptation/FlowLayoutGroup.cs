@@ -7,9 +7,14 @@ public class FlowLayoutGroup : WidgetLayout
     Vector2 _spacing;
 
     [Authored]
-    bool _expandHorizontalSpacing,
-        _childForceExpandWidth,
-        _childForceExpandHeight;
+    bool _expandHorizontalSpacing;
+
+    [Authored]
+    bool _childForceExpandWidth;
+
+    [Authored]
+    bool _childForceExpandHeight;
+
     readonly List<WidgetRect> _rowList = [];
     float _layoutHeight;
 
@@ -41,10 +46,10 @@ public class FlowLayoutGroup : WidgetLayout
     /// <summary>The height of all rows. From below they are filled backwards, so that a row that is not full lies on top.</summary>
     public float SetLayout(int axis, bool isLayoutInput)
     {
-        float width = Rect.Size.X - PaddingAlong(0),
-            y = IsLowerAligned ? Padding.W : Padding.Y,
-            rowWidth = 0,
-            rowHeight = 0;
+        float width = Rect.Size.X - PaddingAlong(0);
+        float y = IsLowerAligned ? Padding.W : Padding.Y;
+        float rowWidth = 0;
+        float rowHeight = 0;
         int count = Children.Count;
         _rowList.Clear();
         for (int i = 0; i < count; i++)
@@ -77,10 +82,10 @@ public class FlowLayoutGroup : WidgetLayout
     public void LayoutRow(float rowWidth, float rowHeight, float availableWidth, float xOffset, float yOffset, int axis)
     {
         int count = _rowList.Count;
-        float x = xOffset,
-            spare = availableWidth - rowWidth,
-            extraWidth = 0,
-            extraGap = 0;
+        float x = xOffset;
+        float spare = availableWidth - rowWidth;
+        float extraWidth = 0;
+        float extraGap = 0;
         if (_childForceExpandWidth)
             extraWidth = spare / count;
         else if (_expandHorizontalSpacing && count > 1)
@@ -90,8 +95,8 @@ public class FlowLayoutGroup : WidgetLayout
         for (int i = 0; i < count; i++)
         {
             var child = _rowList[IsLowerAligned ? count - 1 - i : i];
-            float width = MathF.Min(Layout.Preferred(child, 0) + extraWidth, availableWidth),
-                height = _childForceExpandHeight ? rowHeight : Layout.Preferred(child, 1);
+            float width = MathF.Min(Layout.Preferred(child, 0) + extraWidth, availableWidth);
+            float height = _childForceExpandHeight ? rowHeight : Layout.Preferred(child, 1);
             if (i > 0)
                 x += extraGap;
             if (axis == 0)

@@ -6,9 +6,10 @@ public class GridLayoutGroupScaler : Component
 {
     [Authored]
     WidgetRect? _parentRectTransform;
+
     WidgetGrid? _layoutGroup;
-    Vector2 _initialCellSize,
-        _initialSpacing;
+    Vector2 _initialCellSize;
+    Vector2 _initialSpacing;
 
     protected override void OnWake() => _layoutGroup = Get<WidgetGrid>();
 

@@ -18,8 +18,11 @@ public class LayoutFinalizer : Component
     LayoutComponentMask _componentsMask = LayoutComponentMask.Default;
 
     [Authored]
-    bool _includeChildren,
-        _includeSelf = true;
+    bool _includeChildren;
+
+    [Authored]
+    bool _includeSelf = true;
+
     CanvasElementEvents? _events;
 
     protected override void OnWake() => _events = Get<CanvasElementEvents>() ?? Owner.Add<CanvasElementEvents>();

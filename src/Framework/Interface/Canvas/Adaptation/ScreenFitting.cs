@@ -18,8 +18,9 @@ public class OrientationSpecificScaler : Component
 
     [Authored]
     Vector3 _scale = Vector3.One;
-    Vector3 _initialScale,
-        _scaledScale;
+
+    Vector3 _initialScale;
+    Vector3 _scaledScale;
 
     static IDisplay? Display => CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>();
 
@@ -72,8 +73,8 @@ public class SafeAreaPadding : Component
 /// <summary>What the GUI camera shows, in units of the world, with the middle at the origin.</summary>
 public static class ScreenUtility
 {
-    static float s_screenHeight = -1,
-        s_screenWidth = -1;
+    static float s_screenHeight = -1;
+    static float s_screenWidth = -1;
 
     static ScreenUtility() => Statics.OnReset(() => (s_screenHeight, s_screenWidth) = (-1, -1));
 

@@ -7,20 +7,29 @@ public class SplitLayoutGroup : WidgetRow
     WidgetImage? _image;
 
     [Authored]
-    WidgetRect? _parentRectTransform,
-        _leftTransform,
-        _rightTransform;
+    WidgetRect? _parentRectTransform;
 
     [Authored]
-    List<WidgetRect> _leftChildren = [],
-        _rightChildren = [];
+    WidgetRect? _leftTransform;
 
     [Authored]
-    float _widthRatio = 0.75f,
-        _defaultInverseRatio;
+    WidgetRect? _rightTransform;
+
+    [Authored]
+    List<WidgetRect> _leftChildren = [];
+
+    [Authored]
+    List<WidgetRect> _rightChildren = [];
+
+    [Authored]
+    float _widthRatio = 0.75f;
+
+    [Authored]
+    float _defaultInverseRatio;
+
     LayoutSize? _layoutElement;
-    Vector2 _imageSize,
-        _remainderSize;
+    Vector2 _imageSize;
+    Vector2 _remainderSize;
     float _imageAspectRatio;
 
     /// <summary>Height by width.</summary>
@@ -45,9 +54,9 @@ public class SplitLayoutGroup : WidgetRow
     {
         if (_parentRectTransform == null)
             return;
-        float room = _parentRectTransform.Size.X - Spacing,
-            left = room * _widthRatio,
-            height = left * _imageAspectRatio;
+        float room = _parentRectTransform.Size.X - Spacing;
+        float left = room * _widthRatio;
+        float height = left * _imageAspectRatio;
         (_imageSize, _remainderSize) = (new Vector2(left, height), new Vector2(room - left, height));
     }
 
@@ -78,8 +87,8 @@ public class SplitLayoutGroup : WidgetRow
 
     public void UpdateTransformSizes()
     {
-        int left = GetActiveChildrenCount(_leftChildren),
-            right = GetActiveChildrenCount(_rightChildren);
+        int left = GetActiveChildrenCount(_leftChildren);
+        int right = GetActiveChildrenCount(_rightChildren);
         if (left == _leftChildren.Count && right == _rightChildren.Count)
         {
             Resize(_leftTransform, _imageSize);
@@ -92,10 +101,10 @@ public class SplitLayoutGroup : WidgetRow
             _widthRatio = right / (float)(_rightChildren.Count * _rightChildren.Count);
         else if (left > 0 && right == 0)
             _widthRatio = left / (float)(_leftChildren.Count * _leftChildren.Count);
-        float all = _parentRectTransform.Size.X,
-            room = all - Spacing,
-            share = room * _widthRatio,
-            height = share * _imageAspectRatio;
+        float all = _parentRectTransform.Size.X;
+        float room = all - Spacing;
+        float share = room * _widthRatio;
+        float height = share * _imageAspectRatio;
         var (leftWidth, rightWidth) = (left > 0, right > 0) switch
         {
             (true, true) => (share, room - share),

@@ -8,8 +8,10 @@ namespace Corvel.UI;
 public struct SerializeableKeyValuePair
 {
     [Authored]
-    string _key,
-        _value;
+    string _key;
+
+    [Authored]
+    string _value;
     public readonly string Key => _key;
     public readonly string Value => _value;
 }
@@ -19,6 +21,7 @@ public class FlowButtonEffect : CUIButtonEffect
 {
     [Authored]
     string _action = "";
+
     public SerializeableKeyValuePair[] Parameters = [];
 
     public string Action
@@ -59,6 +62,7 @@ public class ScaleButtonEffect : CUIButtonEffect
 
     [Authored]
     float _scaleByFactor = 1;
+
     Vector3 _initialScale = Vector3.One;
 
     protected override void OnWake()
@@ -105,8 +109,10 @@ public class ScaleButtonEffect : CUIButtonEffect
 public class SoundButtonEffect : CUIButtonEffect
 {
     [Authored]
-    SoundClip? _pressedSoundEffect,
-        _releasedSoundEffect;
+    SoundClip? _pressedSoundEffect;
+
+    [Authored]
+    SoundClip? _releasedSoundEffect;
 
     public SoundClip? PressedSoundEffect
     {
@@ -144,11 +150,20 @@ public class TelemetryButtonEffect : CUIButtonEffect
     string _eventName = "";
 
     [Authored]
-    bool _logDeselectedEvent,
-        _logPressedEvent,
-        _logReleasedEvent,
-        _logSelectedEvent,
-        _ignoreWhitelist = true;
+    bool _logDeselectedEvent;
+
+    [Authored]
+    bool _logPressedEvent;
+
+    [Authored]
+    bool _logReleasedEvent;
+
+    [Authored]
+    bool _logSelectedEvent;
+
+    [Authored]
+    bool _ignoreWhitelist = true;
+
     readonly Dictionary<string, string> _parameters = [];
 
     public Dictionary<string, string> Parameters => _parameters;

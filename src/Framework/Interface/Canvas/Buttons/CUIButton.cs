@@ -5,10 +5,10 @@ public interface ICUIElement;
 
 public interface ICUIButton
 {
-    event Action<ICUIButton>? Deselected,
-        Pressed,
-        Released,
-        Selected;
+    event Action<ICUIButton>? Deselected;
+    event Action<ICUIButton>? Pressed;
+    event Action<ICUIButton>? Released;
+    event Action<ICUIButton>? Selected;
 }
 
 /// <summary>
@@ -28,17 +28,18 @@ public class CUIButton : WidgetButton, ICUIButton, ICUIElement
 
     [Authored]
     ControlColours _textColors = new();
-    CUIStyleMask _activeStyleMask;
-    bool _didPointerUpHandleReleasedAction,
-        _isPointerInside,
-        _isStyleMaskInitialized;
-    Vector2 _pointerDownPosition,
-        _pointerUpPosition;
 
-    public event Action<ICUIButton>? Deselected,
-        Pressed,
-        Released,
-        Selected;
+    CUIStyleMask _activeStyleMask;
+    bool _didPointerUpHandleReleasedAction;
+    bool _isPointerInside;
+    bool _isStyleMaskInitialized;
+    Vector2 _pointerDownPosition;
+    Vector2 _pointerUpPosition;
+
+    public event Action<ICUIButton>? Deselected;
+    public event Action<ICUIButton>? Pressed;
+    public event Action<ICUIButton>? Released;
+    public event Action<ICUIButton>? Selected;
 
     public CUIText? Text => _text;
     public ControlColours BackgroundColors

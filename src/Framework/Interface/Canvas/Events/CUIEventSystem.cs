@@ -37,8 +37,10 @@ public class CUIEventSystemController : Component, IInputSystemController
     public WidgetEvents? EventSystem;
 
     [Authored]
-    bool _registerOnAwake = true,
-        _activeOnRegistered = true;
+    bool _registerOnAwake = true;
+
+    [Authored]
+    bool _activeOnRegistered = true;
 
     protected override void OnWake()
     {

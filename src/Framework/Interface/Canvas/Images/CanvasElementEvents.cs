@@ -4,9 +4,9 @@ namespace Corvel.UI;
 [Needs(typeof(WidgetRect))]
 public class CanvasElementEvents : Component, ILayoutUpdate
 {
-    public event Action? GraphicUpdateCompleted,
-        LayoutCompleted,
-        Rebuilt;
+    public event Action? GraphicUpdateCompleted;
+    public event Action? LayoutCompleted;
+    public event Action? Rebuilt;
 
     protected override void OnEnabled() => Layout.Register(this);
 

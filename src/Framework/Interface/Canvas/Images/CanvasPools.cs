@@ -6,8 +6,10 @@ namespace Corvel.UI;
 public class CUIImagePool : GameObjectPool
 {
     [Authored]
-    bool _preserveAspect = true,
-        _raycastTarget;
+    bool _preserveAspect = true;
+
+    [Authored]
+    bool _raycastTarget;
 
     [Authored]
     float _fillInterval = 0.1f;

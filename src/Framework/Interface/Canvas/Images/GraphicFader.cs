@@ -7,18 +7,28 @@ public class GraphicFader : Component
     WidgetGraphic?[] _targetGraphics = [];
 
     [Authored]
-    Ease _easeInType = Ease.InQuad,
-        _easeOutType = Ease.OutQuad;
+    Ease _easeInType = Ease.InQuad;
 
     [Authored]
-    bool _isVisibleOnAwake = true,
-        _toggleRaycastTarget = true;
+    Ease _easeOutType = Ease.OutQuad;
 
     [Authored]
-    float _easeInDuration = 0.25f,
-        _easeOutDuration = 0.25f,
-        _maxAlpha = 1,
-        _minAlpha;
+    bool _isVisibleOnAwake = true;
+
+    [Authored]
+    bool _toggleRaycastTarget = true;
+
+    [Authored]
+    float _easeInDuration = 0.25f;
+
+    [Authored]
+    float _easeOutDuration = 0.25f;
+
+    [Authored]
+    float _maxAlpha = 1;
+
+    [Authored]
+    float _minAlpha;
 
     protected override void OnStart()
     {

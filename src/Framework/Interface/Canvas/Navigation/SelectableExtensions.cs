@@ -16,10 +16,10 @@ public static class NavigationExtensions
 /// <summary>Finds the control to which an arrow key leads. Only places across the screen count.</summary>
 public static class SelectableExtensions
 {
-    public const int BottomLeftCornerIndex = 0,
-        TopLeftCornerIndex = 1,
-        TopRightCornerIndex = 2,
-        BottomRightCornerIndex = 3;
+    public const int BottomLeftCornerIndex = 0;
+    public const int TopLeftCornerIndex = 1;
+    public const int TopRightCornerIndex = 2;
+    public const int BottomRightCornerIndex = 3;
 
     /// <summary>The edge that faces the direction, as seen when looking there.</summary>
     public readonly record struct QuadrantInfo(Vector3 LeftCorner, Vector3 RightCorner, Vector3 Direction);

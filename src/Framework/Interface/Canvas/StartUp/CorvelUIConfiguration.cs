@@ -9,8 +9,8 @@ public class ButtonEffectsSettings
 {
     public static class Keys
     {
-        public const string FlowAction = "FlowAction",
-            UseAgeGate = "UseAgeGate";
+        public const string FlowAction = "FlowAction";
+        public const string UseAgeGate = "UseAgeGate";
     }
 
     readonly bool? _useAgeGate;

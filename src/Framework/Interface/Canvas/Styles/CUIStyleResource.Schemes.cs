@@ -10,17 +10,17 @@ public partial class CUIStyleResource
     public void GenerateColorSchemeFromPrimaryColor()
     {
         _textColor = _neutralColor.Invert();
-        Color p = _primaryColor,
-            n = _neutralColor,
-            d = _disabledColor,
-            t = _textColor,
-            light = p.Lighten(0.25f);
+        Color p = _primaryColor;
+        Color n = _neutralColor;
+        Color d = _disabledColor;
+        Color t = _textColor;
+        Color light = p.Lighten(0.25f);
         Set(_buttonColors, n, n, Color.Lerp(n, Color.Black, 0.1f), d);
         Set(_buttonTextColors, t, light, p, Color.Lerp(t, d, 0.5f));
         Set(_toggleButtonColors, n, n, Color.Lerp(n, p, 0.5f), d);
         Set(_toggleButtonTextColors, p, light, t, Color.Lerp(p, d, 0.5f));
-        Color active = ToggleSwitchActiveColor,
-            dark = active.Darken(0.5f);
+        Color active = ToggleSwitchActiveColor;
+        Color dark = active.Darken(0.5f);
         Set(_toggleSwitchColors, active, dark, dark, ToggleSwitchInactiveColor);
         Finish(p);
     }
@@ -29,17 +29,17 @@ public partial class CUIStyleResource
     public void InitializeAppleTvColors()
     {
         _textColor = _neutralColor.Invert();
-        Color p = _primaryColor,
-            n = _neutralColor,
-            d = _disabledColor,
-            highlighted = p.Darken(0.25f * DarkeningFactor),
-            pressed = p.Darken(DarkeningFactor);
+        Color p = _primaryColor;
+        Color n = _neutralColor;
+        Color d = _disabledColor;
+        Color highlighted = p.Darken(0.25f * DarkeningFactor);
+        Color pressed = p.Darken(DarkeningFactor);
         Set(_buttonColors, n, highlighted, pressed, d);
         Set(_buttonTextColors, _textColor, p, n, d);
         Set(_toggleButtonColors, n, highlighted, pressed, d);
         Set(_toggleButtonTextColors, Color.Black, n, n, d);
-        Color active = ToggleSwitchActiveColor,
-            inactive = ToggleSwitchInactiveColor;
+        Color active = ToggleSwitchActiveColor;
+        Color inactive = ToggleSwitchInactiveColor;
         Set(_toggleSwitchColors, active, inactive.Darken(0.5f), active.Darken(0.5f), inactive);
         Finish(p);
     }

@@ -14,9 +14,13 @@ public interface ICUIStylable<T> : ICUIStylable
 public struct GrayscaleColorBlock(Color baseColor, Color highlightColor, Color outlineColor)
 {
     [Authored]
-    Color32 _baseColor = baseColor,
-        _highlightColor = highlightColor,
-        _outlineColor = outlineColor;
+    Color32 _baseColor = baseColor;
+
+    [Authored]
+    Color32 _highlightColor = highlightColor;
+
+    [Authored]
+    Color32 _outlineColor = outlineColor;
 
     public static GrayscaleColorBlock DefaultColorBlock => new(Color.White, Color.White, Color.White);
 
@@ -51,16 +55,16 @@ public partial class CUIStyleResource : DataAsset
 {
     public static class PropertyNames
     {
-        public const string GrayscaleBaseColor = "_GrayscaleBaseColor",
-            GrayscaleHighlightColor = "_GrayscaleHighlightColor",
-            GrayscaleOutlineColor = "_GrayscaleOutlineColor";
+        public const string GrayscaleBaseColor = "_GrayscaleBaseColor";
+        public const string GrayscaleHighlightColor = "_GrayscaleHighlightColor";
+        public const string GrayscaleOutlineColor = "_GrayscaleOutlineColor";
     }
 
     public static class ShaderKeywords
     {
-        public const string UseGrayscaleColoring = "USE_GRAYSCALE_COLORING",
-            UseCanvasUI = "USE_CANVAS_UI",
-            UseVertexColors = "USE_VERTEX_COLORS";
+        public const string UseGrayscaleColoring = "USE_GRAYSCALE_COLORING";
+        public const string UseCanvasUI = "USE_CANVAS_UI";
+        public const string UseVertexColors = "USE_VERTEX_COLORS";
     }
 
     public static class MaterialNames
@@ -70,10 +74,10 @@ public partial class CUIStyleResource : DataAsset
 
     public static class Defaults
     {
-        public static readonly Color32 BackgroundColor = Color.Black,
-            DisabledColor = Color.Gray,
-            NeutralColor = Color.White,
-            PrimaryColor = Color.Black;
+        public static readonly Color32 BackgroundColor = Color.Black;
+        public static readonly Color32 DisabledColor = Color.Gray;
+        public static readonly Color32 NeutralColor = Color.White;
+        public static readonly Color32 PrimaryColor = Color.Black;
         public static ControlColours ButtonColors => new();
         public static ControlColours ButtonTextColors =>
             new()
@@ -92,28 +96,43 @@ public partial class CUIStyleResource : DataAsset
     }
 
     [Authored]
-    Color32 _primaryColor = Defaults.PrimaryColor,
-        _neutralColor = Defaults.NeutralColor,
-        _disabledColor = Defaults.DisabledColor,
-        _textColor = Defaults.PrimaryColor;
+    Color32 _primaryColor = Defaults.PrimaryColor;
+
+    [Authored]
+    Color32 _neutralColor = Defaults.NeutralColor;
+
+    [Authored]
+    Color32 _disabledColor = Defaults.DisabledColor;
+
+    [Authored]
+    Color32 _textColor = Defaults.PrimaryColor;
+
     public float DarkeningFactor = 0.5f;
 
     [Authored]
     Color32 _backgroundColor = Defaults.BackgroundColor;
 
     [Authored]
-    ControlColours _buttonColors = Defaults.ButtonColors,
-        _buttonTextColors = Defaults.ButtonTextColors;
+    ControlColours _buttonColors = Defaults.ButtonColors;
 
     [Authored]
-    ControlColours _toggleButtonColors = Defaults.ToggleButtonColors,
-        _toggleButtonTextColors = Defaults.ToggleButtonTextColors,
-        _toggleSwitchColors = Defaults.ToggleSwitchColors;
-    public Color32 ToggleSwitchActiveColor = new(57, 185, 126),
-        ToggleSwitchInactiveColor = new(213, 217, 218);
+    ControlColours _buttonTextColors = Defaults.ButtonTextColors;
+
+    [Authored]
+    ControlColours _toggleButtonColors = Defaults.ToggleButtonColors;
+
+    [Authored]
+    ControlColours _toggleButtonTextColors = Defaults.ToggleButtonTextColors;
+
+    [Authored]
+    ControlColours _toggleSwitchColors = Defaults.ToggleSwitchColors;
+
+    public Color32 ToggleSwitchActiveColor = new(57, 185, 126);
+    public Color32 ToggleSwitchInactiveColor = new(213, 217, 218);
 
     [Authored]
     GrayscaleColorBlock _grayscaleColors = GrayscaleColorBlock.DefaultColorBlock;
+
     public Shader? GrayscaleShader;
     Material? _grayscaleMaterial;
 

@@ -9,8 +9,10 @@ public class ButtonStyler : Component, ICUIStylable<CUIStyleResource?>
     CUIButton? _button;
 
     [Authored]
-    bool _isBackgroundStyled = true,
-        _isForegroundStyled = true;
+    bool _isBackgroundStyled = true;
+
+    [Authored]
+    bool _isForegroundStyled = true;
 
     public CUIStyleResource? Style
     {

@@ -10,16 +10,17 @@ namespace Corvel.UI;
 /// </summary>
 public class CUIText : WidgetText, ICUIElement
 {
-    static readonly List<string> s_cjkLanguageCodes = ["zh", "ja", "ko"],
-        s_languagesThatDontUseSpaces = ["zh", "zh-Hant"];
-    const string Space = " ",
-        s_zeroWidthSpace = "\u200B";
+    static readonly List<string> s_cjkLanguageCodes = ["zh", "ja", "ko"];
+    static readonly List<string> s_languagesThatDontUseSpaces = ["zh", "zh-Hant"];
+    const string Space = " ";
+    const string s_zeroWidthSpace = "\u200B";
 
     [Authored]
     string _localizationKey = "";
 
     [Authored]
     bool _isUppercase;
+
     FontStyle _fontStyle;
     string _defaultValue = "";
     Font? _previousFont;
@@ -139,12 +140,12 @@ public class CUIText : WidgetText, ICUIElement
 /// <summary>A text that runs around a circle; its foot lies on it.</summary>
 public class CUICurvedText : CUIText
 {
-    public float radius = 0.5f,
-        wrapAngle = 360,
-        scaleFactor = 100;
-    float _radius = -1,
-        _scaleFactor = -1,
-        _circumference = -1;
+    public float radius = 0.5f;
+    public float wrapAngle = 360;
+    public float scaleFactor = 100;
+    float _radius = -1;
+    float _scaleFactor = -1;
+    float _circumference = -1;
 
     public float Circumference
     {
@@ -162,8 +163,8 @@ public class CUICurvedText : CUIText
 
     protected override void OnMesh(Span<Vertex> corners)
     {
-        float r = radius * scaleFactor,
-            around = MathF.Tau / Circumference;
+        float r = radius * scaleFactor;
+        float around = MathF.Tau / Circumference;
         foreach (ref var corner in corners)
         {
             var (sin, cos) = MathF.SinCos(corner.X * around);

@@ -33,6 +33,7 @@ public partial class CUITextContent : Component
 
     [Authored]
     CUITextPool? _textPool;
+
     CanvasElementEvents? _canvasElementEvents;
 
     public event Action? LayoutCompleted;

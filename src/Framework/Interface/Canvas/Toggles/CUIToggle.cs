@@ -8,12 +8,13 @@ public class CUIToggle : WidgetToggle, ICUIButton, ICUIElement, ICUIStylable<CUI
 
     [Authored]
     protected CUIStyleResource? _style;
+
     protected bool _isPointerInside;
 
-    public event Action<ICUIButton>? Deselected,
-        Pressed,
-        Released,
-        Selected;
+    public event Action<ICUIButton>? Deselected;
+    public event Action<ICUIButton>? Pressed;
+    public event Action<ICUIButton>? Released;
+    public event Action<ICUIButton>? Selected;
     public event Action<bool>? ValueChanged;
 
     /// <summary>Settled anew with each style.</summary>

@@ -7,8 +7,10 @@ public class CUIToggleButton : CUIToggle
     protected CUIText? _text;
 
     [Authored]
-    ControlColours _backgroundColors = new(),
-        _textColors = new();
+    ControlColours _backgroundColors = new();
+
+    [Authored]
+    ControlColours _textColors = new();
 
     public string Text
     {

@@ -4,23 +4,30 @@ namespace Corvel.UI;
 public class CUIToggleSwitch : CUIToggle
 {
     [Authored]
-    CUIImage? _background,
-        _foreground;
+    CUIImage? _background;
 
     [Authored]
-    WidgetRect? _offPositionAnchor,
-        _onPositionAnchor,
-        _stateIndicator;
+    CUIImage? _foreground;
+
+    [Authored]
+    WidgetRect? _offPositionAnchor;
+
+    [Authored]
+    WidgetRect? _onPositionAnchor;
+
+    [Authored]
+    WidgetRect? _stateIndicator;
 
     [Authored]
     Ease _easeType = Ease.InQuad;
 
     [Authored]
     float _animationDuration;
-    bool _isInitialized,
-        _wasOnInAwake;
-    Color _backgroundColorActive = Color.White,
-        _backgroundColorInactive = Color.White;
+
+    bool _isInitialized;
+    bool _wasOnInAwake;
+    Color _backgroundColorActive = Color.White;
+    Color _backgroundColorInactive = Color.White;
 
     public bool ShouldStyleBackground => ActiveStyleMask.ShouldStyleBackground();
 

@@ -5,6 +5,7 @@ public class CUIBackground : Component, ICUIElement, ICUIStylable<CUIStyleResour
 {
     [Authored]
     CUIStyleResource? _style;
+
     CUIImage? _image;
 
     public virtual CUIStyleResource? Style

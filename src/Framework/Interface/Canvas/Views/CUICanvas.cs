@@ -10,6 +10,7 @@ public class CUICanvas : Component, ICUIElement
 
     [Authored]
     Camera? _renderCamera;
+
     WidgetCanvas? _canvas;
     WidgetGroup? _canvasGroup;
 

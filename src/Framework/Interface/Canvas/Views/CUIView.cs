@@ -8,13 +8,13 @@ public class CUIView : View, ICUIStylable<CUIStyleResource?>
 {
     public static class FlowParameterKeys
     {
-        public const string Style = "STYLE",
-            DisableCamera = "DISABLE_CAMERA",
-            CanvasRenderMode = "CANVAS_RENDER_MODE";
+        public const string Style = "STYLE";
+        public const string DisableCamera = "DISABLE_CAMERA";
+        public const string CanvasRenderMode = "CANVAS_RENDER_MODE";
     }
 
-    const string Tag = "CUIView",
-        DefaultStylePath = "UI/Styles/DefaultStyle";
+    const string Tag = "CUIView";
+    const string DefaultStylePath = "UI/Styles/DefaultStyle";
 
     [Authored]
     protected CUIStyleResource? _style;

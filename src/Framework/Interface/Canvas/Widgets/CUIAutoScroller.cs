@@ -9,8 +9,11 @@ public class CUIAutoScroller : Component
     Ease _easeType = Ease.OutQuad;
 
     [Authored]
-    float _animationDuration = 0.5f,
-        _edgePadding = 100;
+    float _animationDuration = 0.5f;
+
+    [Authored]
+    float _edgePadding = 100;
+
     ICUIButton[] _buttons = [];
     CUIScrollRect? _scroller;
 
@@ -52,8 +55,8 @@ public class CUIAutoScroller : Component
             throw new ArgumentNullException(nameof(rectTransform));
         Span<Vector3> corners = stackalloc Vector3[4];
         rectTransform.GetWorldCorners(corners);
-        Vector3 low = corners[0],
-            high = corners[2];
+        Vector3 low = corners[0];
+        Vector3 high = corners[2];
         if (canvas.Mode != CanvasMode.ScreenSpaceOverlay && canvas.Camera is { } camera)
             (low, high) = (camera.WorldToScreen(low), camera.WorldToScreen(high));
         return low.X - margin >= 0 && low.Y - margin >= 0 && high.X + margin <= Window.Width && high.Y + margin <= Window.Height;

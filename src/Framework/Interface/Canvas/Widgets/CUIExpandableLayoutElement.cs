@@ -9,29 +9,44 @@ public class CUIExpandableLayoutElement : CUILayoutElement
     const int LeastMemoryToAnimate = 1024;
 
     [Authored]
-    bool _matchContentWidth,
-        _matchContentHeight;
+    bool _matchContentWidth;
 
     [Authored]
-    Ease _closeEaseType = Ease.InQuad,
-        _openEaseType = Ease.OutQuad;
+    bool _matchContentHeight;
 
     [Authored]
-    float _closeDuration = 0.25f,
-        _closedHeight,
-        _closedWidth = 300,
-        _openDuration = 0.25f,
-        _openedWidth = 300,
-        _openedHeight = 300;
+    Ease _closeEaseType = Ease.InQuad;
+
+    [Authored]
+    Ease _openEaseType = Ease.OutQuad;
+
+    [Authored]
+    float _closeDuration = 0.25f;
+
+    [Authored]
+    float _closedHeight;
+
+    [Authored]
+    float _closedWidth = 300;
+
+    [Authored]
+    float _openDuration = 0.25f;
+
+    [Authored]
+    float _openedWidth = 300;
+
+    [Authored]
+    float _openedHeight = 300;
 
     [Authored]
     SceneObject?[] _toggleObjects = [];
+
     CanvasElementEvents? _canvasElementEvents;
     bool _wasLayoutRebuilt;
 
-    public event Action? Closed,
-        OpenStarted,
-        Opened;
+    public event Action? Closed;
+    public event Action? OpenStarted;
+    public event Action? Opened;
 
     WidgetRect Rect => (WidgetRect)Transform;
     public bool IsOpen => Preferred.Y > 0 && Preferred.Y == _openedHeight;

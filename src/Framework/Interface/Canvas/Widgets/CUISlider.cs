@@ -4,9 +4,13 @@ namespace Corvel.UI;
 public class CUISlider : WidgetSlider
 {
     [Authored]
-    WidgetImage? _background,
-        _handle,
-        _fill;
+    WidgetImage? _background;
+
+    [Authored]
+    WidgetImage? _handle;
+
+    [Authored]
+    WidgetImage? _fill;
 
     public new event Action<PointerEvent>? DragEnded;
     public event Action<PointerEvent>? DragStarted;

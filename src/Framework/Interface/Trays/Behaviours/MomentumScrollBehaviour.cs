@@ -34,8 +34,8 @@ public class MomentumScrollBehaviour : ScrollBehaviour
     {
         bool isVertical = ScrollItemController.IsVertical;
         var way = touch.DragPositionOffSet - ScrollStartPosition;
-        float along = isVertical ? way.Y : way.X,
-            seconds = Time.Now - ScrollStartTime;
+        float along = isVertical ? way.Y : way.X;
+        float seconds = Time.Now - ScrollStartTime;
         if (along != 0 && seconds > 0)
             ScrollAtMomemtumVelocity(along / seconds);
     }

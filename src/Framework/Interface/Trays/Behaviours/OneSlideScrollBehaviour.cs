@@ -3,10 +3,10 @@ namespace Corvel.UI.Scrollers.Behaviours;
 /// <summary>One thing further with each swipe.</summary>
 public class OneSlideScrollBehaviour : ScrollBehaviour
 {
-    public const float MaxScrollThreshold = 0.5f,
-        MinScrollThreshold = 0.01f;
-    protected int StartContainerIndex,
-        StartItemIndex;
+    public const float MaxScrollThreshold = 0.5f;
+    public const float MinScrollThreshold = 0.01f;
+    protected int StartContainerIndex;
+    protected int StartItemIndex;
     float _scrollThreshold = 0.25f;
 
     public OneSlideScrollBehaviour(ScrollItemController controller)
@@ -41,8 +41,8 @@ public class OneSlideScrollBehaviour : ScrollBehaviour
         else
         {
             var (drag, travel) = (touch.DragPositionOffSet, touch.DragPositionOffSet - ScrollStartPosition);
-            float seconds = Time.Now - ScrollStartTime,
-                speed = seconds > 0 ? (c.IsVertical ? travel.Y : travel.X) / seconds : 0;
+            float seconds = Time.Now - ScrollStartTime;
+            float speed = seconds > 0 ? (c.IsVertical ? travel.Y : travel.X) / seconds : 0;
             if (MathF.Abs(speed) >= VelocityThreshold)
             {
                 int way = speed > 0 == c.IsVertical ? 1 : -1;
@@ -58,9 +58,9 @@ public class OneSlideScrollBehaviour : ScrollBehaviour
     int WayOfSlowDrag(ScrollTouchController touch, Vector3 drag)
     {
         var c = ScrollItemController;
-        float along = c.IsVertical ? drag.Y : drag.X,
-            tolerance = c.IsVertical ? touch.DragDeltaTolerance.Y : touch.DragDeltaTolerance.X,
-            enough = c.GetSelectedItemSpace() * ScrollThreshold;
+        float along = c.IsVertical ? drag.Y : drag.X;
+        float tolerance = c.IsVertical ? touch.DragDeltaTolerance.Y : touch.DragDeltaTolerance.X;
+        float enough = c.GetSelectedItemSpace() * ScrollThreshold;
         if (MathF.Abs(along) <= tolerance)
             return 0;
         int way = c.IsVertical

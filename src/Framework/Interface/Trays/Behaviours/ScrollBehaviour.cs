@@ -3,16 +3,16 @@ namespace Corvel.UI.Scrollers.Behaviours;
 /// <summary>How a tray moves: with the finger, on its own to a thing, and never past its ends. Places that leave at one end come back at the other with the next thing.</summary>
 public class ScrollBehaviour
 {
-    protected bool IgnoreScrollOnIndex,
-        IsWithinDragAngle,
-        ItemContainerTouched;
-    protected float PreviousTime,
-        ScrollStartTime,
-        ScrollDirectionModifier = -1;
+    protected bool IgnoreScrollOnIndex;
+    protected bool IsWithinDragAngle;
+    protected bool ItemContainerTouched;
+    protected float PreviousTime;
+    protected float ScrollStartTime;
+    protected float ScrollDirectionModifier = -1;
     protected int ScrollingToIndex;
     protected ScrollItemController ScrollItemController;
-    protected Vector3 PreviousPosition,
-        ScrollStartPosition;
+    protected Vector3 PreviousPosition;
+    protected Vector3 ScrollStartPosition;
     float _snapSpeed;
 
     public ScrollBehaviour(ScrollItemController controller)
@@ -95,8 +95,8 @@ public class ScrollBehaviour
         {
             var step = drag - PreviousPosition;
             bool isVertical = ScrollItemController.IsVertical;
-            float along = isVertical ? step.Y : step.X,
-                across = isVertical ? step.X : step.Y;
+            float along = isVertical ? step.Y : step.X;
+            float across = isVertical ? step.X : step.Y;
             if (MathF.Abs(across) < ScrollItemController.MaxScrollableAngleRatio * MathF.Abs(along))
             {
                 IsWithinDragAngle = true;
@@ -253,14 +253,14 @@ public class ScrollBehaviour
         var c = ScrollItemController;
         for (int n = c.ItemContainers.Count; n > 0 && AreBoundsKnown; n--)
         {
-            int leaving = upwards ? TopIndex : BottomIndex,
-                beside = upwards ? BottomIndex : TopIndex;
-            float half = c.SpanOf(leaving).Half,
-                along = c.AlongOf(leaving);
+            int leaving = upwards ? TopIndex : BottomIndex;
+            int beside = upwards ? BottomIndex : TopIndex;
+            float half = c.SpanOf(leaving).Half;
+            float along = c.AlongOf(leaving);
             if (upwards ? along >= c.Begin - half : along <= c.End + half)
                 return;
-            int shown = c.DataIndexOf(beside),
-                next = upwards ? c.GetNextDataIndex(shown) : c.GetPreviousDataIndex(shown);
+            int shown = c.DataIndexOf(beside);
+            int next = upwards ? c.GetNextDataIndex(shown) : c.GetPreviousDataIndex(shown);
             if (!c.IsLoopable && (upwards ? next <= shown : next >= shown))
                 return;
             c.ScrollItemReferenceIndex[leaving] = next;
@@ -294,8 +294,8 @@ public class ScrollBehaviour
     {
         var c = ScrollItemController;
         c.FindSelectedComponent();
-        int selected = SelectedDataIndex,
-            target = ScrollingToIndex;
+        int selected = SelectedDataIndex;
+        int target = ScrollingToIndex;
         if (selected == target)
         {
             float off = AxisOf(c.PositionOf(c.SelectedIndex)) - AxisOf(c.CenterPoint.Position);

@@ -4,8 +4,8 @@ namespace Corvel.UI.Scrollers;
 public class ScrollData : Component
 {
     public List<ScrollDataItem> ComponentList = [];
-    public bool AutoFeedComponentList = true,
-        ShouldSortComponentList = true;
+    public bool AutoFeedComponentList = true;
+    public bool ShouldSortComponentList = true;
 
     public string? HighlightedItemId { get; protected set; }
     public bool IsInitialized { get; protected set; }

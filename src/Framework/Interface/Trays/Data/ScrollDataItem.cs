@@ -12,9 +12,9 @@ public class ScrollDataItem : Component, IComparable
 {
     public SceneObject? ToBeDisplayed;
     public Collider? ItemCollider;
-    public SoundClip? SfxTouchBegin,
-        SfxTouchEnded,
-        SfxTap;
+    public SoundClip? SfxTouchBegin;
+    public SoundClip? SfxTouchEnded;
+    public SoundClip? SfxTap;
     public ScrollDataItemAlignment Alignment;
     public float AlignmentPadding;
 
@@ -28,8 +28,10 @@ public class ScrollDataItem : Component, IComparable
     bool _enableItemTappedFeedback;
 
     [Authored]
-    Vector3 _feedbackPositionOffset,
-        _feedbackScaleOffset;
+    Vector3 _feedbackPositionOffset;
+
+    [Authored]
+    Vector3 _feedbackScaleOffset;
 
     public virtual string ItemID
     {

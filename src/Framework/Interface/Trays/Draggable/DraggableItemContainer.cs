@@ -26,8 +26,8 @@ public class DraggableItemContainer : ItemContainer
     public event Action<SceneObject>? ContainerCloned;
     Action<DraggableItemContainer>? _onItemDraggedOut;
     public Vector2 DragDeltaTolerance = new(30, 30);
-    public bool AutoDestroy = true,
-        HandleTouchesOutOfBounds = true;
+    public bool AutoDestroy = true;
+    public bool HandleTouchesOutOfBounds = true;
     protected SceneObject? OriginalContainer;
     Vector3? _lastValidTransform;
 

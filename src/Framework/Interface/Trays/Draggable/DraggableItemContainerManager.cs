@@ -77,9 +77,9 @@ public class DraggableScrollItemController : ScrollItemController
 {
     public Vector2 ItemDragDeltaTolerance = new(30, 30);
     public DraggableItemContainerManager? ItemContainersManager;
-    public bool ItemContainerIsDraggable = true,
-        AutoDestroyDraggableItemContainer = true,
-        HandleTouchesOutOfBounds = true;
+    public bool ItemContainerIsDraggable = true;
+    public bool AutoDestroyDraggableItemContainer = true;
+    public bool HandleTouchesOutOfBounds = true;
 
     public bool HandleMultipleTouches => HandleMultipleTouch;
 

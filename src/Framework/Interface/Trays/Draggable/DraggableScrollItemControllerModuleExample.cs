@@ -5,11 +5,11 @@ namespace Corvel.UI.Scrollers.Draggable;
 /// <summary>Shows what a tray tells its manager, in texts of the scene or in the log.</summary>
 public class DraggableScrollItemControllerModuleExample : ItemManager
 {
-    const string Draggable = "****** DraggableScrollItemControllerModuleExample, ",
-        Plain = "****** ScrollItemControllerModuleExample, ";
+    const string Draggable = "****** DraggableScrollItemControllerModuleExample, ";
+    const string Plain = "****** ScrollItemControllerModuleExample, ";
 
-    public SceneText? SelectedItemId,
-        SelectedButtonId;
+    public SceneText? SelectedItemId;
+    public SceneText? SelectedButtonId;
     bool _isScrolling;
 
     static void Tell(SceneText? text, string shown, string logged)

@@ -6,8 +6,8 @@ namespace Corvel.UI.Scrollers.Draggable;
 public class DroppedItem : Component
 {
     public TouchPriority TouchPriority = TouchPriority.High;
-    public SoundClip? SfxTouchBegin,
-        SfxTouchEnd;
+    public SoundClip? SfxTouchBegin;
+    public SoundClip? SfxTouchEnd;
     public string? ItemId { get; protected set; }
 
     public virtual Dictionary<string, string>? GetParameters() => null;

@@ -7,9 +7,9 @@ namespace Corvel.UI.Scrollers.Draggable;
 public class FingerComponent : Component
 {
     public delegate void OnFingerEndedDelegate();
-    const float LeastMove = 0.001f,
-        SamePlace = 1e-10f,
-        NoWay = 1e-5f;
+    const float LeastMove = 0.001f;
+    const float SamePlace = 1e-10f;
+    const float NoWay = 1e-5f;
 
     Camera? _camera;
     OnFingerEndedDelegate? _onFingerEndedDelegate;

@@ -30,29 +30,30 @@ public class TransformableController : Subject, ITouchable
 
     static TransformableController() => Statics.OnReset(() => (s_fingerController, s_holder) = (null, null));
 
-    public float MinScaleRatio = 0.5f,
-        MaxScaleRatio = 2;
+    public float MinScaleRatio = 0.5f;
+    public float MaxScaleRatio = 2;
     public TouchPriority TouchPriority = TouchPriority.Medium;
-    public bool SwallowsTouches = true,
-        HandleMultipleTouch = true;
+    public bool SwallowsTouches = true;
+    public bool HandleMultipleTouch = true;
     public TransformType Type = TransformType.All;
     public bool IsEnabled = true;
 
     [NotAuthored]
     public ITouchable? DraggableObject;
-    public SoundClip? SfxTouchBegin,
-        SfxTouchEnd;
-    public bool UseLocalScaleAtStart = true,
-        UseLossyScale;
-    protected Vector3 Offset,
-        StartingLocalScale = Vector3.One;
+
+    public SoundClip? SfxTouchBegin;
+    public SoundClip? SfxTouchEnd;
+    public bool UseLocalScaleAtStart = true;
+    public bool UseLossyScale;
+    protected Vector3 Offset;
+    protected Vector3 StartingLocalScale = Vector3.One;
     public Camera? Camera;
-    protected FingerComponent? FirstFinger,
-        SecondFinger;
-    float _initialDistance,
-        _initialScaleRatio = 1,
-        _initialTheta,
-        _onSecondFingerRotation;
+    protected FingerComponent? FirstFinger;
+    protected FingerComponent? SecondFinger;
+    float _initialDistance;
+    float _initialScaleRatio = 1;
+    float _initialTheta;
+    float _onSecondFingerRotation;
 
     [Authored]
     bool _isZScaleEnabled = true;

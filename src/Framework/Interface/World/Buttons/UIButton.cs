@@ -13,24 +13,24 @@ public class UIButton : BaseTouchable, IButton, IChecked
     // The same five boxes for every press: a button tells its observers at each move of the finger.
     static readonly object[] s_states = [.. Enum.GetValues<ButtonComponentState>().Cast<object>()];
 
-    public CorvelSprite? Sprite,
-        IconSprite;
+    public CorvelSprite? Sprite;
+    public CorvelSprite? IconSprite;
     public Transform? IconObject;
     public bool IsEnabled = true;
     public int UIButtonID;
-    public SoundClip? ButtonFireSFX,
-        ButtonDownSFX;
-    public bool IsPlaySFXOneShot = true,
-        TelemetryEnabled,
-        MuteSFX;
-    public string ButtonUpSpriteName = "",
-        ButtonDownSpriteName = "",
-        ButtonDisableSpriteName = "",
-        IconEnableSpriteName = "",
-        IconDisableSpriteName = "";
-    public bool SwallowsTouches = true,
-        UseMultiTouches = true,
-        CancelPreviousTouches;
+    public SoundClip? ButtonFireSFX;
+    public SoundClip? ButtonDownSFX;
+    public bool IsPlaySFXOneShot = true;
+    public bool TelemetryEnabled;
+    public bool MuteSFX;
+    public string ButtonUpSpriteName = "";
+    public string ButtonDownSpriteName = "";
+    public string ButtonDisableSpriteName = "";
+    public string IconEnableSpriteName = "";
+    public string IconDisableSpriteName = "";
+    public bool SwallowsTouches = true;
+    public bool UseMultiTouches = true;
+    public bool CancelPreviousTouches;
     public string ActionKey = "";
     protected ButtonComponent? ButtonCtrl;
     public Vector3 IconObjectDownOffset;
@@ -42,10 +42,10 @@ public class UIButton : BaseTouchable, IButton, IChecked
     [Authored]
     float _cancelThreshold;
 
-    public event UIButtonResponse? ButtonDownResponse,
-        ButtonUpResponse,
-        ButtonFiredResponse,
-        ButtonCancelResponse;
+    public event UIButtonResponse? ButtonDownResponse;
+    public event UIButtonResponse? ButtonUpResponse;
+    public event UIButtonResponse? ButtonFiredResponse;
+    public event UIButtonResponse? ButtonCancelResponse;
 
     public TouchPriority TouchPriority
     {

@@ -45,6 +45,7 @@ public class UIButtonScaleEffect : UIButtonEffect
 
     [Authored]
     float _scaleByFactor = 1;
+
     Vector3 _initialScale;
 
     protected override void OnWake()
@@ -89,6 +90,7 @@ public class UIButtonScaleAndOffsetEffect : UIButtonScaleEffect
 
     [Authored]
     SetupTiming _setupTiming;
+
     Vector3 _initialPosition;
 
     protected override void OnWake()

@@ -14,10 +14,10 @@ public enum UIButtonDirection
 public class UIDirectionalButton : BaseTouchable, ITouchable
 {
     public TouchPriority TouchPriority = TouchPriority.Critical;
-    public bool SwallowsTouches = true,
-        UseMultiTouches = true;
-    public UIButton? ButtonLeft,
-        ButtonRight;
+    public bool SwallowsTouches = true;
+    public bool UseMultiTouches = true;
+    public UIButton? ButtonLeft;
+    public UIButton? ButtonRight;
     TouchableComponent? _touchableComponent;
     Collider? _collider;
 

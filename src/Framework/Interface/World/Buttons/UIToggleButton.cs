@@ -11,21 +11,21 @@ public class UIToggleButton : BaseTouchable, IButton
     static readonly object[] s_states = [.. Enum.GetValues<ButtonComponentState>().Cast<object>()];
 
     public int UIButtonID;
-    public SoundClip? ButtonFireSFX,
-        ButtonIsDownSFX;
-    public int ButtonOnAnimationId,
-        ButtonOffAnimationId = 1;
-    public string ButtonOnSpriteName = "",
-        ButtonOffSpriteName = "";
+    public SoundClip? ButtonFireSFX;
+    public SoundClip? ButtonIsDownSFX;
+    public int ButtonOnAnimationId;
+    public int ButtonOffAnimationId = 1;
+    public string ButtonOnSpriteName = "";
+    public string ButtonOffSpriteName = "";
     public TouchPriority TouchPriority = TouchPriority.Lowest;
-    public bool SwallowsTouches = true,
-        UseMultiTouches = true,
-        ButtonOn = true;
+    public bool SwallowsTouches = true;
+    public bool UseMultiTouches = true;
+    public bool ButtonOn = true;
     public CorvelSprite? IconSprite;
-    public string ButtonOnIconSpriteName = "",
-        ButtonOffIconSpriteName = "";
-    public bool UseButtonPressState = true,
-        SwitchIconOnButtonPress;
+    public string ButtonOnIconSpriteName = "";
+    public string ButtonOffIconSpriteName = "";
+    public bool UseButtonPressState = true;
+    public bool SwitchIconOnButtonPress;
     public CorvelSprite? Sprite;
     protected ButtonComponent? ButtonCtrl;
     protected CorvelAnimatedSprite? AnimatedSprite;

@@ -21,8 +21,8 @@ public class RepositionToResizeCam : Component
     public float TweakOffset;
     public bool RespectSafeArea;
     public RepositiontoResizeCamAxis SafeAreaAxis;
-    protected float ScreenHeight,
-        ScreenWidth;
+    protected float ScreenHeight;
+    protected float ScreenWidth;
     bool _initialized;
     Vector2 _scaler = Vector2.One;
     IDisplay? _display;
@@ -138,8 +138,8 @@ public class RepositionToResizeCam : Component
             if (!area.Contains(new Vector2(point.X, point.Y)))
                 continue;
             var near = new Vector2(Numbers.Clamp(0, area.MinX, area.MaxX), Numbers.Clamp(0, area.MinY, area.MaxY));
-            float dx = MathF.Abs(near.X - point.X),
-                dy = MathF.Abs(near.Y - point.Y);
+            float dx = MathF.Abs(near.X - point.X);
+            float dy = MathF.Abs(near.Y - point.Y);
             if (dx == 0)
                 point.Y = near.Y;
             else if (dy == 0 || dx < dy)
@@ -175,8 +175,8 @@ public class RepositionToResizeCam : Component
     )
     {
         var pixels = camera.PixelRect;
-        float height = 2 * camera.OrthographicSize,
-            width = height * camera.Aspect;
+        float height = 2 * camera.OrthographicSize;
+        float width = height * camera.Aspect;
         if (respectSafeArea)
         {
             var safe = GetSafeArea(axis);
@@ -197,6 +197,7 @@ public class SafeAreaScreenSpaceReservation : Component, IScreenSpaceReservation
 
     [Authored]
     Collider? _collider;
+
     Area? _areaRect;
 
     public virtual string ID => _id;

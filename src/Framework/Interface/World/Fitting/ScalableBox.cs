@@ -3,17 +3,17 @@ namespace Corvel.UI.Components;
 /// <summary>Left end, middle, right end: the middle grows with what the box holds.</summary>
 public class ScalableBox : Component
 {
-    public float ExtraPct = 0.2f,
-        DefaultSize;
-    public SceneObject? LeftPiece,
-        MiddlePiece,
-        RightPiece;
+    public float ExtraPct = 0.2f;
+    public float DefaultSize;
+    public SceneObject? LeftPiece;
+    public SceneObject? MiddlePiece;
+    public SceneObject? RightPiece;
     public Transform? ExpendAnchor;
-    public bool IsExpendingRight = true,
-        StretchTexture,
-        ExpandVertically;
-    float _initialSize,
-        _middleSize;
+    public bool IsExpendingRight = true;
+    public bool StretchTexture;
+    public bool ExpandVertically;
+    float _initialSize;
+    float _middleSize;
 
     float HalfSizeOf(SceneObject? piece) =>
         piece?.GetInChildren<Renderer>(true) is { } painter
@@ -32,8 +32,8 @@ public class ScalableBox : Component
 
     public void UpdateBoxSize(float contentSize)
     {
-        float size = (1 + ExtraPct) * contentSize,
-            scale = 0;
+        float size = (1 + ExtraPct) * contentSize;
+        float scale = 0;
         if (_initialSize < size && _middleSize > 0)
         {
             scale = (size - _initialSize) / _middleSize;

@@ -34,9 +34,10 @@ namespace Corvel.UI.Components.Scaling
 
         [Authored]
         Camera? _cameraToUse;
+
         float _scaleRatio = 1;
-        Vector3 _initialScale,
-            _initialPosition;
+        Vector3 _initialScale;
+        Vector3 _initialPosition;
         IDisplay? _display;
 
         protected override void OnWake()
@@ -68,8 +69,8 @@ namespace Corvel.UI.Components.Scaling
         {
             if (width <= 0 || height <= 0)
                 return;
-            float a = _defaultSize.Y / height,
-                b = _defaultSize.X / width;
+            float a = _defaultSize.Y / height;
+            float b = _defaultSize.X / width;
             _scaleRatio = a > b ? a / b : b / a;
             if (_cameraToUse == null)
                 _cameraToUse = CameraManager.Instance.GUICamera;

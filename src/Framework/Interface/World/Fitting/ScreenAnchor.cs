@@ -19,11 +19,14 @@ public sealed class ScreenAnchor : Component
     Vector2Int _referenceResolution = new(1024, 768);
 
     [Authored]
-    RemapMode _horizontalMode = RemapMode.Viewport,
-        _verticalMode = RemapMode.Viewport;
+    RemapMode _horizontalMode = RemapMode.Viewport;
+
+    [Authored]
+    RemapMode _verticalMode = RemapMode.Viewport;
 
     [Authored]
     bool _isSafeAreaEnabled = true;
+
     Vector3 _initialLocalPosition;
     Transform? _transform;
 
@@ -86,8 +89,8 @@ public sealed class ScreenAnchor : Component
 
     static Vector3 Remap(Camera camera, Area input, Area output, Vector3 p)
     {
-        float tx = input.Width == 0 ? 0 : Numbers.Clamp01((p.X - input.MinX) / input.Width),
-            ty = input.Height == 0 ? 0 : Numbers.Clamp01((p.Y - input.MinY) / input.Height);
+        float tx = input.Width == 0 ? 0 : Numbers.Clamp01((p.X - input.MinX) / input.Width);
+        float ty = input.Height == 0 ? 0 : Numbers.Clamp01((p.Y - input.MinY) / input.Height);
         var there = camera.ScreenToWorld(new Vector3(output.MinX + output.Width * tx, output.MinY + output.Height * ty, p.Z));
         return new Vector3(there.X, there.Y, p.Z);
     }

@@ -5,13 +5,14 @@ public class BoundedText : Component
 {
     public event Action? OnTextRefreshed;
     public bool IsMultiline;
-    public float CharacterSizeMin = 0.02f,
-        MultilineCharacterSizeStep = 0.5f;
+    public float CharacterSizeMin = 0.02f;
+    public float MultilineCharacterSizeStep = 0.5f;
     public Color TextColor = Color.Black;
     public bool IgnoreTextColor;
 
     [Authored]
     bool _cancelRefreshIfTextSizeIsZero;
+
     TextSizeCalculator? _textSizeCalculator;
     SceneText? _textMesh;
     bool _isInitialized;
@@ -82,10 +83,10 @@ public class BoundedText : Component
             var half = Owner.ActiveInScene
                 ? box.Bounds.Extents
                 : new Vector3(MathF.Abs(Transform.WorldScale.X * box.Size.X), MathF.Abs(Transform.WorldScale.Y * box.Size.Y)) * 0.5f;
-            float width = 2 * half.X,
-                height = 2 * half.Y;
-            string text = mesh.Text,
-                lines = LocalizedTextUtility.FormatMultiline(text, width, measure.GetTextWidth);
+            float width = 2 * half.X;
+            float height = 2 * half.Y;
+            string text = mesh.Text;
+            string lines = LocalizedTextUtility.FormatMultiline(text, width, measure.GetTextWidth);
             if (IsMultiline)
             {
                 mesh.Text = lines;
@@ -118,8 +119,8 @@ public class BoundedText : Component
 /// <summary>A text of the player's language.</summary>
 public class LocalizedText : BoundedText
 {
-    public string DefaultText = "",
-        LocalizedKey = "";
+    public string DefaultText = "";
+    public string LocalizedKey = "";
 
     protected override void OnStart()
     {

@@ -112,8 +112,11 @@ public class LocalizedSprite : Component, IDisposable
     public CorvelSprite? Sprite;
 
     [Authored]
-    string _spriteBaseName = "",
-        _fallbackLanguage = "";
+    string _spriteBaseName = "";
+
+    [Authored]
+    string _fallbackLanguage = "";
+
     ILocalizationService? _service;
 
     public string SpriteBaseName

@@ -6,8 +6,8 @@ namespace Corvel.UI.Components.Text;
 /// <summary>How a text breaks into lines, also in scripts that write no spaces.</summary>
 public static class LocalizedTextUtility
 {
-    public static readonly string Space = " ",
-        ZeroWidthSpace = "\u200B";
+    public static readonly string Space = " ";
+    public static readonly string ZeroWidthSpace = "\u200B";
     public static readonly List<string> LanguagesThatDontUseSpaces = ["zh", "zh-Hant"];
 
     public static string GetLocalizedText(string key, string defaultValue) =>
@@ -18,8 +18,8 @@ public static class LocalizedTextUtility
         ArgumentNullException.ThrowIfNull(text);
         ArgumentNullException.ThrowIfNull(getWidth);
         ArgumentOutOfRangeException.ThrowIfNegative(lineWidth);
-        string after = CoreServices.Get<ILocalizationService>()?.Locale?.ID is { } id && LanguagesThatDontUseSpaces.Contains(id) ? "" : " ",
-            separator = Space;
+        string after = CoreServices.Get<ILocalizationService>()?.Locale?.ID is { } id && LanguagesThatDontUseSpaces.Contains(id) ? "" : " ";
+        string separator = Space;
         if (text.Contains(ZeroWidthSpace, StringComparison.Ordinal))
             (text, separator) = (text.Replace(Space, ZeroWidthSpace), ZeroWidthSpace);
         List<string> lines = [];
@@ -86,8 +86,8 @@ public class TextSizeCalculator
     void MeasureBasics()
     {
         string shown = _textMesh.Text;
-        float one = WidthOf("a"),
-            two = WidthOf("a a");
+        float one = WidthOf("a");
+        float two = WidthOf("a a");
         (_characterDict[' '], _characterDict['a']) = (two - 2 * one, one);
         _textMesh.Text = shown;
     }
@@ -102,8 +102,8 @@ public class TextSizeCalculator
     {
         Reset();
         string shown = _textMesh.Text;
-        float widest = 0,
-            line = 0;
+        float widest = 0;
+        float line = 0;
         foreach (char c in text)
         {
             if (c == '\n')

@@ -17,12 +17,12 @@ public class TextArea : Component
     public List<SceneObject> TextObjects = [];
     public bool ShouldAlignCenter;
     public float TextObjectOffsetY;
-    public Shader? ClippingTextMeshShader,
-        ClippingImageShader;
-    public Transform? ClippingShaderTop,
-        ClippingShaderBottom;
-    public SceneText? NormalTextPrefab,
-        BoldTextPrefab;
+    public Shader? ClippingTextMeshShader;
+    public Shader? ClippingImageShader;
+    public Transform? ClippingShaderTop;
+    public Transform? ClippingShaderBottom;
+    public SceneText? NormalTextPrefab;
+    public SceneText? BoldTextPrefab;
     public BoxShape? TextBounds;
     protected string Text = "";
     protected List<string> Words = [];
@@ -102,8 +102,8 @@ public class TextArea : Component
         _lines.Clear();
         TextMeshes = [];
         int k = 0;
-        float indent = 0,
-            cursor = 0;
+        float indent = 0;
+        float cursor = 0;
         var current = NewLine(0);
         LineCount = 1;
 
@@ -207,8 +207,8 @@ public class TextArea : Component
         float middle = Transform.Position.X;
         foreach (var line in _lines)
         {
-            float left = float.MaxValue,
-                right = float.MinValue;
+            float left = float.MaxValue;
+            float right = float.MinValue;
             foreach (var painter in line.GetAllInChildren<Renderer>(true))
                 (left, right) = (MathF.Min(left, painter.Bounds.Min.X), MathF.Max(right, painter.Bounds.Max.X));
             if (right >= left)

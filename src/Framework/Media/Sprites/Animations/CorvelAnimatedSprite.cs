@@ -28,8 +28,11 @@ public class CorvelAnimatedSprite : CorvelSprite
     int _clipId;
 
     [Authored]
-    bool _playAutomaticallyOnStart,
-        _playReverseOnStart;
+    bool _playAutomaticallyOnStart;
+
+    [Authored]
+    bool _playReverseOnStart;
+
     CorvelSpriteAnimationClip? _currentClip;
     CorvelSpriteAnimationBehaviour? _currentBehaviour;
     bool _isUsingCustomBehaviour;

@@ -8,8 +8,8 @@ public abstract class CorvelSpriteAnimationBehaviour(CorvelAnimatedSprite sprite
     protected readonly CorvelAnimatedSprite AnimatedSprite = sprite;
     protected CorvelSpriteAnimationClip? CurrentClip;
     protected int PreviousFrame = -1;
-    protected bool IsPaused = true,
-        IsReversed;
+    protected bool IsPaused = true;
+    protected bool IsReversed;
     protected float _clipTime;
 
     public bool IsPlaying => !IsPaused;
@@ -73,9 +73,9 @@ public abstract class CorvelSpriteAnimationBehaviour(CorvelAnimatedSprite sprite
         if (nextFrame == PreviousFrame || CurrentClip is not { } clip || (uint)nextFrame >= (uint)clip.ClipFrames.Count)
             return;
         AnimatedSprite.Show(clip.ClipFrames[nextFrame]);
-        int count = clip.ClipFrames.Count,
-            at = PreviousFrame,
-            step = IsGoingBack && at >= 0 ? -1 : 1;
+        int count = clip.ClipFrames.Count;
+        int at = PreviousFrame;
+        int step = IsGoingBack && at >= 0 ? -1 : 1;
         PreviousFrame = nextFrame;
         do
         {
@@ -126,8 +126,8 @@ public sealed class CorvelSpriteAnimationBehaviourPingPong(CorvelAnimatedSprite 
     : CorvelSpriteAnimationBehaviour(sprite, looping ? "PingPong" : "PingPongOnce")
 {
     readonly bool _looping = looping;
-    bool _isGoingForward = true,
-        _hasChangedDirection;
+    bool _isGoingForward = true;
+    bool _hasChangedDirection;
 
     protected override bool IsGoingBack => !_isGoingForward;
 

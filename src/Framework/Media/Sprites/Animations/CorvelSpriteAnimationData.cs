@@ -38,8 +38,10 @@ public sealed class CorvelSpriteAnimationClip
     float _fps = 24;
 
     [Authored]
-    int _loopIndexStart,
-        _numberOfFrameToIncrementBy = 1;
+    int _loopIndexStart;
+
+    [Authored]
+    int _numberOfFrameToIncrementBy = 1;
 
     [Authored]
     CorvelSpriteAnimationWrapMode _wrapMode;

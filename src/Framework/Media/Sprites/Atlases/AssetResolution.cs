@@ -7,15 +7,17 @@ namespace Corvel.Sprites;
 [Authored]
 public class AssetResolution : IComparable
 {
-    public const int DefaultTextureMaximumSize = 1024,
-        DefaultDicingSize = 64;
+    public const int DefaultTextureMaximumSize = 1024;
+    public const int DefaultDicingSize = 64;
 
     [Authored]
     float _scale = 1;
 
     [Authored]
-    int _maxAtlasSize = DefaultTextureMaximumSize,
-        _dicingSize = DefaultDicingSize;
+    int _maxAtlasSize = DefaultTextureMaximumSize;
+
+    [Authored]
+    int _dicingSize = DefaultDicingSize;
 
     [Authored]
     bool _isEnabled = true;

@@ -14,12 +14,17 @@ public class CorvelSpriteAtlasData : Component, IChecked
     List<string> _sprites = [];
 
     [Authored]
-    string? _atlasName,
-        _createdVersion,
-        _generatedVersion;
+    string? _atlasName;
+
+    [Authored]
+    string? _createdVersion;
+
+    [Authored]
+    string? _generatedVersion;
 
     [Authored]
     List<LegacySpriteData>? _spriteDataList;
+
     int _currentResolutionIndex = InvalidResolutionIndex;
     Dictionary<string, int>? _ids;
 

@@ -12,6 +12,7 @@ public class CorvelSpriteDictionary<TKey, TValue> : IBeforeWrite, IAfterRead
 
     [Authored]
     List<TValue> _values = [];
+
     readonly Dictionary<TKey, TValue> _dictionary = [];
 
     public Dictionary<TKey, TValue> CorvelSpriteDictionaryData => _dictionary;

@@ -20,15 +20,20 @@ public class Burger : Dessert, IRemembersState
     BurgerAddPattyStep _addPatty = new();
 
     [Authored]
-    BurgerAddToppingStep _addTopping1 = new(),
-        _addTopping2 = new(),
-        _addTopping3 = new();
+    BurgerAddToppingStep _addTopping1 = new();
+
+    [Authored]
+    BurgerAddToppingStep _addTopping2 = new();
+
+    [Authored]
+    BurgerAddToppingStep _addTopping3 = new();
 
     [Authored]
     BurgerAddTopBunStep _addTopBun = new();
 
     [Authored]
     BurgerDropFriesStep _dropFries = new();
+
     StepMachine _steps = new([]);
     AssembleController[] _parts = [];
     Vector3[] _placesAtFirst = [];

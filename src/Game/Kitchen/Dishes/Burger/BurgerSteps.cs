@@ -56,9 +56,13 @@ public class BurgerChoosePlateStep : BurgerStep
     Transform? _bottomBun;
 
     [Authored]
-    float _bottomBunInitialYPosition,
-        _targetYPosition,
-        _bunFallDuration = 1;
+    float _bottomBunInitialYPosition;
+
+    [Authored]
+    float _targetYPosition;
+
+    [Authored]
+    float _bunFallDuration = 1;
 
     public override void OnEnd()
     {
@@ -139,6 +143,7 @@ public class BurgerDropFriesStep : BurgerStep
 
     [Authored]
     float _moveDuration = 0.5f;
+
     Tween? _tween;
     Vector3? _placeBefore;
 

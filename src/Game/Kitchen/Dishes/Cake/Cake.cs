@@ -29,30 +29,41 @@ public class Cake : Dessert, IRemembersState
 
     sealed record Look(int Moment, CakeShape Shape, Color Color);
 
-    const string BakedFolder = "AnchorItems/Cakes/CakeBaked",
-        Baked = "CakeBaked";
+    const string BakedFolder = "AnchorItems/Cakes/CakeBaked";
+    const string Baked = "CakeBaked";
 
     [Authored]
-    Transform? _cakeBakedAnchor,
-        _fakeCakeAnchor;
+    Transform? _cakeBakedAnchor;
 
     [Authored]
-    float _cakeBakedYStartingAnchor = 500,
-        _cakeBakedYIcingGap = 80,
-        _introFallMoveDuration = 0.5f,
-        _separateMoveDuration = 0.5f,
-        _assembleMoveDuration = 0.7f;
+    Transform? _fakeCakeAnchor;
+
+    [Authored]
+    float _cakeBakedYStartingAnchor = 500;
+
+    [Authored]
+    float _cakeBakedYIcingGap = 80;
+
+    [Authored]
+    float _introFallMoveDuration = 0.5f;
+
+    [Authored]
+    float _separateMoveDuration = 0.5f;
+
+    [Authored]
+    float _assembleMoveDuration = 0.7f;
 
     [Authored]
     CakeFondant? _fondant;
 
     [Authored]
     FlatPolygon? _decorationCollider;
-    readonly List<Renderer> _cakeBakedRenderers = [],
-        _fakeCakeBakedRenderers = [];
+
+    readonly List<Renderer> _cakeBakedRenderers = [];
+    readonly List<Renderer> _fakeCakeBakedRenderers = [];
     CakeBaked? _cakeBakedObject;
-    float _cakeBakedYAnchor,
-        _topAtRest;
+    float _cakeBakedYAnchor;
+    float _topAtRest;
     int _updateStateCounter;
     CakeShape _shape;
 

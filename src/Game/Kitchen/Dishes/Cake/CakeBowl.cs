@@ -6,17 +6,26 @@ public class CakeBowl : CupcakeBowl
     sealed record Look(object Pieces, bool IsCreamCovered);
 
     [Authored]
-    Renderer? _liquidFrontCreamedButter,
-        _liquidFrontMilk,
-        _creamedButterFake;
+    Renderer? _liquidFrontCreamedButter;
 
     [Authored]
-    Transform? _liquidFullCreamedButterTransform,
-        _liquidFullMilkTransform;
+    Renderer? _liquidFrontMilk;
 
     [Authored]
-    SceneObject? _viewFromAbove,
-        _viewFromTheSide;
+    Renderer? _creamedButterFake;
+
+    [Authored]
+    Transform? _liquidFullCreamedButterTransform;
+
+    [Authored]
+    Transform? _liquidFullMilkTransform;
+
+    [Authored]
+    SceneObject? _viewFromAbove;
+
+    [Authored]
+    SceneObject? _viewFromTheSide;
+
     Vector3 _liquidFullAtRest;
     bool _isCreamCovered;
 

@@ -3,27 +3,32 @@ namespace Corvel.QZB.Desserts.Cake;
 /// <summary>The sheet that falls on the cake and is patted until it fits, with a piped edge at last. Each shape has its own.</summary>
 public class CakeFondant : Component
 {
-    const string Waiting = "Waiting",
-        Lying = "Lying";
+    const string Waiting = "Waiting";
+    const string Lying = "Lying";
     static readonly int s_start = StateGraph.HashOf("Start");
 
     [Authored(Find = FindIn.Parents)]
     Cake? _cake;
 
     [Authored]
-    string _animationPath = "Prefabs/GameScene/Dessert/CakeFondantShapes/Fondant_",
-        _sprinklesPath = "Prefabs/GameScene/Dessert/CakeSprinkles/CakeSprinkles_",
-        _frostingPath = "Prefabs/GameScene/Dessert/CakeFondantIcing/CakeFondantIcing_";
+    string _animationPath = "Prefabs/GameScene/Dessert/CakeFondantShapes/Fondant_";
+
+    [Authored]
+    string _sprinklesPath = "Prefabs/GameScene/Dessert/CakeSprinkles/CakeSprinkles_";
+
+    [Authored]
+    string _frostingPath = "Prefabs/GameScene/Dessert/CakeFondantIcing/CakeFondantIcing_";
 
     [Authored]
     SoundClip? _fondantFallSFX;
 
     [Authored]
     List<SoundClip> _fondantTapSFXList = [];
+
     readonly List<SceneObject> _instances = [];
     StatePlayer? _animator;
-    SceneObject? _frosting,
-        _sprinkles;
+    SceneObject? _frosting;
+    SceneObject? _sprinkles;
     TapToInvoke? _tap;
     int _fondantTapStateIndex;
 

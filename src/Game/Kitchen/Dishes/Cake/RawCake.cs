@@ -29,20 +29,29 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
     List<CorvelSprite> _batterSpriteLayers = [];
 
     [Authored]
-    CorvelSprite? _bakedCakeSprite,
-        _burntCakeSprite,
-        _liquidSprite;
+    CorvelSprite? _bakedCakeSprite;
 
     [Authored]
-    FlatEdge? _liquidFacingPath,
-        _liquidRefPath;
+    CorvelSprite? _burntCakeSprite;
+
+    [Authored]
+    CorvelSprite? _liquidSprite;
+
+    [Authored]
+    FlatEdge? _liquidFacingPath;
+
+    [Authored]
+    FlatEdge? _liquidRefPath;
 
     [Authored]
     DynamicMixture? _liquidMixture;
 
     [Authored]
-    StringToColorMap? _bakedColorMap,
-        _burntColorMap;
+    StringToColorMap? _bakedColorMap;
+
+    [Authored]
+    StringToColorMap? _burntColorMap;
+
     List<CorvelSpriteSwitcher> _moldSpriteSwitchers = [];
     Color _burntColor;
     (Vector3 Place, Vector3 Scale) _cookableAtRest;
@@ -188,13 +197,19 @@ public class CakeBakingVisualData
     List<string> _batterLayerSpriteNames = [];
 
     [Authored]
-    string _bakedCakeSpriteName = "",
-        _burntCakeSpriteName = "";
+    string _bakedCakeSpriteName = "";
 
     [Authored]
-    Vector3 _offSetInOven,
-        _cookableCakeOffset,
-        _cookableCakeScale = Vector3.One;
+    string _burntCakeSpriteName = "";
+
+    [Authored]
+    Vector3 _offSetInOven;
+
+    [Authored]
+    Vector3 _cookableCakeOffset;
+
+    [Authored]
+    Vector3 _cookableCakeScale = Vector3.One;
 
     public void ApplyTo(RawCake cake)
     {

@@ -35,12 +35,12 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     sealed record Look(int Moment, int Cuts);
 
     public const float CookieCutterSpeed = 800;
-    const string VisualFolder = "AnchorItems/Cookie",
-        Visual = "CookieVisual",
-        Sheet = "CookiesCookable",
-        DefaultBakedColor = "DefaultBakedColor";
-    const float CutterLift = 200,
-        BeyondTheEdge = 200;
+    const string VisualFolder = "AnchorItems/Cookie";
+    const string Visual = "CookieVisual";
+    const string Sheet = "CookiesCookable";
+    const string DefaultBakedColor = "DefaultBakedColor";
+    const float CutterLift = 200;
+    const float BeyondTheEdge = 200;
     static readonly CookieShape[] s_shapesOfAnUncutDough = [CookieShape.Cloud, CookieShape.Yuzette, CookieShape.YuzetteFace];
 
     readonly List<Transform> _cookies = [];
@@ -48,6 +48,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
 
     [Authored]
     FlattenStep _flatten = new();
+
     int _updateStateCounter;
     CookieCutter? _currentCookieCutter;
     string _foodIngredientColorString = DefaultBakedColor;

@@ -10,8 +10,11 @@ public class CookieCutter : Component
     public Cookie.CookieShape CookieShape;
 
     [Authored]
-    SceneObject? _cookieCutterRoot,
-        _hole;
+    SceneObject? _cookieCutterRoot;
+
+    [Authored]
+    SceneObject? _hole;
+
     BakingTouchableObject? _touchableObject;
 
     /// <summary>What is left of it is the hole in the dough.</summary>

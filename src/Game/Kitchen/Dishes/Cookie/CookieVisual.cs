@@ -36,21 +36,32 @@ public class CookieVisual : Component
         );
 
     [Authored]
-    Renderer? _renderer,
-        _icingRenderer,
-        _icingAutofillRenderer,
-        _icingHintRenderer,
-        _sprinklesRenderer,
-        _sprinklesHintRenderer;
+    Renderer? _renderer;
+
+    [Authored]
+    Renderer? _icingRenderer;
+
+    [Authored]
+    Renderer? _icingAutofillRenderer;
+
+    [Authored]
+    Renderer? _icingHintRenderer;
+
+    [Authored]
+    Renderer? _sprinklesRenderer;
+
+    [Authored]
+    Renderer? _sprinklesHintRenderer;
 
     [Authored]
     SceneObject? _decoration;
-    Material? _material,
-        _icingMaterial,
-        _icingAutofillMaterial,
-        _icingHintMaterial,
-        _sprinklesMaterial,
-        _sprinklesHintMaterial;
+
+    Material? _material;
+    Material? _icingMaterial;
+    Material? _icingAutofillMaterial;
+    Material? _icingHintMaterial;
+    Material? _sprinklesMaterial;
+    Material? _sprinklesHintMaterial;
 
     public Material? Material => _material;
     public Color Color

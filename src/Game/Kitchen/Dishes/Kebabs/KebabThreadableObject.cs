@@ -6,14 +6,14 @@ namespace Corvel.QZB;
 /// <summary>One piece of a kebab, with its own icing, sprinkles and frost.</summary>
 public class KebabThreadableObject : ThreadableObject
 {
-    public const string CANVAS_TEXTURE_PROPERTY_NAME = "_MainTex",
-        EATING_LAYER_NAME = "Eatable";
-    const float SameSize = 1e-10f,
-        FrostFrom = 0.1f,
-        FrostUntil = 0.6f;
+    public const string CANVAS_TEXTURE_PROPERTY_NAME = "_MainTex";
+    public const string EATING_LAYER_NAME = "Eatable";
+    const float SameSize = 1e-10f;
+    const float FrostFrom = 0.1f;
+    const float FrostUntil = 0.6f;
 
-    public CorvelSprite? m_BurnedAsset,
-        m_GrilledAsset;
+    public CorvelSprite? m_BurnedAsset;
+    public CorvelSprite? m_GrilledAsset;
     public RevealingCanvas? m_GlazeCanvas;
     public SprinklesCanvas? m_SprinkleCanvas;
     public bool m_InvertCanvasX;

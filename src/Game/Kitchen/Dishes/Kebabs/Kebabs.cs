@@ -18,10 +18,10 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
 
     public static readonly Vector3 SKEWERS_POSITION = new(0, 55, -1);
 
-    public SceneObject? m_BottomSkewer,
-        m_TopSkewer,
-        m_PlateAnchor,
-        m_Skewers;
+    public SceneObject? m_BottomSkewer;
+    public SceneObject? m_TopSkewer;
+    public SceneObject? m_PlateAnchor;
+    public SceneObject? m_Skewers;
     List<KebabThreadableObject> m_Threadables = [];
     eState m_CurrentState;
     Vector3 _skewersHome;

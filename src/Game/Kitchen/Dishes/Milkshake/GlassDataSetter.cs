@@ -32,8 +32,10 @@ public class GlassDataSetter : Component
 public abstract class GlassPartData
 {
     [Authored]
-    Vector2 _position,
-        _scale = Vector2.One;
+    Vector2 _position;
+
+    [Authored]
+    Vector2 _scale = Vector2.One;
 
     protected void Place(Transform part) =>
         (part.LocalPosition, part.LocalScale) = (
@@ -53,16 +55,18 @@ public class RimData : GlassPartData
 
 public class SyrupDrizzleData : GlassPartData
 {
-    const string GlassMask = "_GlassMask",
-        MainTex = "_MainTex",
-        DrizzleMask = "_DrizzleMask";
+    const string GlassMask = "_GlassMask";
+    const string MainTex = "_MainTex";
+    const string DrizzleMask = "_DrizzleMask";
 
     [Authored]
     Texture? _glassMask;
 
     [Authored]
-    Vector2 _tiling = Vector2.One,
-        _offset;
+    Vector2 _tiling = Vector2.One;
+
+    [Authored]
+    Vector2 _offset;
 
     public void ApplyTo(Milkshake milkshake)
     {

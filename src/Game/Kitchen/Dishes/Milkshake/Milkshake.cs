@@ -15,20 +15,26 @@ public class Milkshake : Dessert, ILiquidDataReceiver, IRemembersState
         WhippedCreamIcing,
     }
 
-    const float BrightestCream = 0.9f,
-        LeastSaturation = 0.1f;
+    const float BrightestCream = 0.9f;
+    const float LeastSaturation = 0.1f;
 
     [Authored]
-    RevealingCanvas? _rimIcingBottom,
-        _rimIcingTop,
-        _whippedCreamIcing;
+    RevealingCanvas? _rimIcingBottom;
+
+    [Authored]
+    RevealingCanvas? _rimIcingTop;
+
+    [Authored]
+    RevealingCanvas? _whippedCreamIcing;
 
     [Authored]
     CorvelSprite? _liquidSprite;
 
     [Authored]
-    FlatEdge? _liquidFacingPath,
-        _liquidRefPath;
+    FlatEdge? _liquidFacingPath;
+
+    [Authored]
+    FlatEdge? _liquidRefPath;
 
     [Authored]
     DynamicMixture? _liquidMixture;
@@ -41,6 +47,7 @@ public class Milkshake : Dessert, ILiquidDataReceiver, IRemembersState
 
     [Authored]
     FlatPolygon? _toppings;
+
     MilkshakeState _currentState;
 
     public Transform? RimContainer => _rimContainer;
@@ -104,10 +111,10 @@ public class Milkshake : Dessert, ILiquidDataReceiver, IRemembersState
 
     internal static Color CreamOf(Color tint)
     {
-        float brightest = MathF.Max(tint.R, MathF.Max(tint.G, tint.B)),
-            span = brightest - MathF.Min(tint.R, MathF.Min(tint.G, tint.B));
-        float value = MathF.Min(brightest, BrightestCream),
-            saturation = MathF.Max(brightest > 0 ? span / brightest : 0, LeastSaturation);
+        float brightest = MathF.Max(tint.R, MathF.Max(tint.G, tint.B));
+        float span = brightest - MathF.Min(tint.R, MathF.Min(tint.G, tint.B));
+        float value = MathF.Min(brightest, BrightestCream);
+        float saturation = MathF.Max(brightest > 0 ? span / brightest : 0, LeastSaturation);
         float Channel(float channel, float ofGrey) => value * (1 - saturation * (span > 0 ? (brightest - channel) / span : ofGrey));
         return new Color(Channel(tint.R, 0), Channel(tint.G, 1), Channel(tint.B, 1), tint.A);
     }

@@ -33,6 +33,7 @@ public class Pizza : Dessert, IMixingHandler, IRemembersState
 
     [Authored]
     CorvelSprite? _cheese;
+
     StepMachine? _steps;
 
     /// <summary>How much of the cheese has come down.</summary>

@@ -96,12 +96,12 @@ namespace Corvel.QZB.Desserts
         public class ShapeTextures
         {
             public ShapedDough.PizzaShape pizzaShape;
-            public Texture? Mask,
-                Hint;
+            public Texture? Mask;
+            public Texture? Hint;
         }
 
-        static readonly int s_maskTex = Shaders.Property("_MaskTex"),
-            s_mainTex = Shaders.Property("_MainTex");
+        static readonly int s_maskTex = Shaders.Property("_MaskTex");
+        static readonly int s_mainTex = Shaders.Property("_MainTex");
 
         [Authored]
         SceneObject? _pizzaSauceParent;
@@ -113,9 +113,13 @@ namespace Corvel.QZB.Desserts
         List<ShapeTextures> _shapeTextures = [];
 
         [Authored]
-        Renderer? _hintRenderer,
-            _revealRenderer,
-            _autofilllRenderer;
+        Renderer? _hintRenderer;
+
+        [Authored]
+        Renderer? _revealRenderer;
+
+        [Authored]
+        Renderer? _autofilllRenderer;
 
         public void OnBegin()
         {
@@ -185,8 +189,10 @@ namespace Corvel
         Transform? _pizzaVisual;
 
         [Authored]
-        float _pizzaTopPosition = 400,
-            _pizzaFallDuration = 0.5f;
+        float _pizzaTopPosition = 400;
+
+        [Authored]
+        float _pizzaFallDuration = 0.5f;
 
         public void OnBegin()
         {

@@ -5,16 +5,16 @@ namespace Corvel.QZB;
 /// <summary>A slice in four pieces of one kind of bread, with the masks of its cuts.</summary>
 public class BreadSlice : Component
 {
-    public const string BOTTOM_BREAD_SUFFIX = "Bottom",
-        RIGHT_BREAD_SUFFIX = "Right",
-        TOP_BREAD_SUFFIX = "Top",
-        LEFT_BREAD_SUFFIX = "Left",
-        BREAD_ASSET_PATH = "SpriteCollections/Ingredients/Bread/",
-        LEFT_OVERLAY = "left",
-        RIGHT_OVERLAY = "right",
-        DefaultBreadKey = "Default";
-    internal const string ClipWidth = "Corvel Studios/Clip Width",
-        ClipHeight = "Corvel Studios/Clip Height";
+    public const string BOTTOM_BREAD_SUFFIX = "Bottom";
+    public const string RIGHT_BREAD_SUFFIX = "Right";
+    public const string TOP_BREAD_SUFFIX = "Top";
+    public const string LEFT_BREAD_SUFFIX = "Left";
+    public const string BREAD_ASSET_PATH = "SpriteCollections/Ingredients/Bread/";
+    public const string LEFT_OVERLAY = "left";
+    public const string RIGHT_OVERLAY = "right";
+    public const string DefaultBreadKey = "Default";
+    internal const string ClipWidth = "Corvel Studios/Clip Width";
+    internal const string ClipHeight = "Corvel Studios/Clip Height";
     const string WorldMask = "Corvel Studios/World Space Mask";
     const float Near = -0.001f;
 
@@ -35,13 +35,14 @@ public class BreadSlice : Component
 
     [Authored]
     string m_BreadType = "";
-    public CorvelSprite? m_BottomPiece,
-        m_LeftPiece,
-        m_RightPiece,
-        m_TopPiece;
+
+    public CorvelSprite? m_BottomPiece;
+    public CorvelSprite? m_LeftPiece;
+    public CorvelSprite? m_RightPiece;
+    public CorvelSprite? m_TopPiece;
     public CorvelSprite[] m_Masks = [];
-    public CorvelSprite? m_OverlayLeft,
-        m_OverlayRight;
+    public CorvelSprite? m_OverlayLeft;
+    public CorvelSprite? m_OverlayRight;
 
     public CorvelSprite? Bottom => m_BottomPiece;
     public CorvelSprite? Left => m_LeftPiece;

@@ -3,14 +3,14 @@ namespace Corvel.QZB;
 /// <summary>A pick that the child pushes down into the bread. It leaves a hole, and never comes up again.</summary>
 public class CocktailPickAssembleController : SnapToAnchorAssembleController
 {
-    const float IndentStartAlpha = 0,
-        MinDistance = 1;
+    const float IndentStartAlpha = 0;
+    const float MinDistance = 1;
 
     public HoverAnimation? m_HoverAnimation;
     public HoverShadow? m_Shadow;
     public CorvelSprite? m_IndentSprite;
-    float m_OriginalDistance,
-        m_PreviousY;
+    float m_OriginalDistance;
+    float m_PreviousY;
 
     public bool IsCocktailPickAddedToAnchor() => GetInChildren<Renderer>() != null;
 
@@ -142,8 +142,8 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
 public class CocktailPickHeightClipper : Component
 {
     const string ClipShader = "Corvel Studios/Clip Height";
-    static readonly int s_bottom = Shaders.Property("_PositionBottom"),
-        s_top = Shaders.Property("_PositionTop");
+    static readonly int s_bottom = Shaders.Property("_PositionBottom");
+    static readonly int s_top = Shaders.Property("_PositionTop");
 
     Renderer? m_Renderer;
     SceneObject? m_Anchor;
@@ -188,10 +188,10 @@ public class CocktailPickHeightClipper : Component
 /// <summary>The four pieces of a pick that is cut with its sandwich.</summary>
 public class SandwichCocktailPicks : Component
 {
-    public SceneObject? m_CocktailPickTop,
-        m_CocktailPickLeft,
-        m_CocktailPickRight,
-        m_CocktailPickBottom;
+    public SceneObject? m_CocktailPickTop;
+    public SceneObject? m_CocktailPickLeft;
+    public SceneObject? m_CocktailPickRight;
+    public SceneObject? m_CocktailPickBottom;
     public SceneObject? CocktailPickTop => m_CocktailPickTop;
     public SceneObject? CocktailPickLeft => m_CocktailPickLeft;
     public SceneObject? CocktailPickRight => m_CocktailPickRight;

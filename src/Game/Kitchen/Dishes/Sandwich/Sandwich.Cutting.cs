@@ -154,9 +154,9 @@ public partial class Sandwich
 
     public void ApplySandwichMasks(bool includeBread)
     {
-        Texture? whole = Assets.ByPath<Texture>(WORLD_SPACE_MASK_PATH),
-            right = Assets.ByPath<Texture>(WORLD_SPACE_MASK_RIGHT_PATH),
-            left = Assets.ByPath<Texture>(WORLD_SPACE_MASK_LEFT_PATH);
+        Texture? whole = Assets.ByPath<Texture>(WORLD_SPACE_MASK_PATH);
+        Texture? right = Assets.ByPath<Texture>(WORLD_SPACE_MASK_RIGHT_PATH);
+        Texture? left = Assets.ByPath<Texture>(WORLD_SPACE_MASK_LEFT_PATH);
         _maskScale = Transform.WorldScale.X;
         foreach (var mask in GetAllInChildren<WorldSpaceMask>(true))
         {

@@ -16,58 +16,61 @@ public partial class Sandwich : Dessert, IRemembersState
     }
 
     public const float SLICING_BOTTOM_DEPTH = -30;
-    public const string BOTTOM_BREAD_ANCHOR_TYPE = "BottomBreadAnchor",
-        COCKTAIL_PICK_ASSEMBLING_TYPE = "CocktailPick",
-        PESTO_MASK_PATH = "Textures/Masks/PestoMask",
-        WORLD_SPACE_MASK_PATH = "Textures/Masks/SandwichMask",
-        WORLD_SPACE_MASK_RIGHT_PATH = "Textures/Masks/SandwichMaskRight",
-        WORLD_SPACE_MASK_LEFT_PATH = "Textures/Masks/SandwichMaskLeft",
-        SANDWICH_CONTENT_DUPLICATE_RIGHT = "DuplicatedContentRight",
-        SANDWICH_CONTENT_DUPLICATE_LEFT = "DuplicatedContentLeft";
-    const string FirstSection = "SliceSections/SliceSection01",
-        SecondSection = "SliceSections/SliceSection02",
-        Overlay = "/Overlay";
+    public const string BOTTOM_BREAD_ANCHOR_TYPE = "BottomBreadAnchor";
+    public const string COCKTAIL_PICK_ASSEMBLING_TYPE = "CocktailPick";
+    public const string PESTO_MASK_PATH = "Textures/Masks/PestoMask";
+    public const string WORLD_SPACE_MASK_PATH = "Textures/Masks/SandwichMask";
+    public const string WORLD_SPACE_MASK_RIGHT_PATH = "Textures/Masks/SandwichMaskRight";
+    public const string WORLD_SPACE_MASK_LEFT_PATH = "Textures/Masks/SandwichMaskLeft";
+    public const string SANDWICH_CONTENT_DUPLICATE_RIGHT = "DuplicatedContentRight";
+    public const string SANDWICH_CONTENT_DUPLICATE_LEFT = "DuplicatedContentLeft";
+    const string FirstSection = "SliceSections/SliceSection01";
+    const string SecondSection = "SliceSections/SliceSection02";
+    const string Overlay = "/Overlay";
     const float SlideInSeconds = 1;
 
     static readonly Vector2 WORLD_SPACE_MASK_SIZE = new(1024, 768);
     static readonly Vector3 TOP_SLICE_OFFSET_FROM_ASSEMBLED_ANCHOR = new(0, 210, 0);
 
     // One depth for each of the two cuts: the half on the knife's way comes to the front.
-    static readonly float[] TOP_BREAD_LEFT_SLICE_DEPTHS = [-10, 0],
-        TOP_BREAD_RIGHT_SLICE_DEPTHS = [1, -10],
-        BOTTOM_BREAD_LEFT_SLICE_DEPTHS = [-10, 0],
-        BOTTOM_BREAD_RIGHT_SLICE_DEPTHS = [0, -10],
-        COCKTAIL_PICK_LEFT_SLICE_DEPTHS = [-10, 1],
-        COCKTAIL_PICK_RIGHT_SLICE_DEPTHS = [1.5f, -10],
-        BOTTOM_BREAD_LEFT_CONTENT_DEPTHS = [-15, -1],
-        BOTTOM_BREAD_RIGHT_CONTENT_DEPTHS = [-1, -15];
+    static readonly float[] TOP_BREAD_LEFT_SLICE_DEPTHS = [-10, 0];
+    static readonly float[] TOP_BREAD_RIGHT_SLICE_DEPTHS = [1, -10];
+    static readonly float[] BOTTOM_BREAD_LEFT_SLICE_DEPTHS = [-10, 0];
+    static readonly float[] BOTTOM_BREAD_RIGHT_SLICE_DEPTHS = [0, -10];
+    static readonly float[] COCKTAIL_PICK_LEFT_SLICE_DEPTHS = [-10, 1];
+    static readonly float[] COCKTAIL_PICK_RIGHT_SLICE_DEPTHS = [1.5f, -10];
+    static readonly float[] BOTTOM_BREAD_LEFT_CONTENT_DEPTHS = [-15, -1];
+    static readonly float[] BOTTOM_BREAD_RIGHT_CONTENT_DEPTHS = [-1, -15];
 
     BreadSlice? m_BottomBreadSlice;
     public BreadSlice? m_TopBreadSlice;
     public SandwichCocktailPicks? m_CocktailPicks;
-    public SceneObject? m_Slicing,
-        m_Spread;
+    public SceneObject? m_Slicing;
+    public SceneObject? m_Spread;
     public Transform? m_WorldSpaceMaskAnchor;
 
     [Authored]
-    Transform? _foodAnchor,
-        _onFillings;
+    Transform? _foodAnchor;
+
+    [Authored]
+    Transform? _onFillings;
 
     [Authored]
     Vector3 _foodOffsetOntoPlate = new(0, 30, 0);
 
     [Authored]
     Vector3 _lidStart;
+
     eState m_CurrentState;
     int m_SliceCount;
-    CorvelSprite? m_OverlayMask1,
-        m_OverlayMask2;
-    bool m_SlicingStarted,
-        m_SlicingSequenceStarted;
+    CorvelSprite? m_OverlayMask1;
+    CorvelSprite? m_OverlayMask2;
+    bool m_SlicingStarted;
+    bool m_SlicingSequenceStarted;
     InterpolationAnimation? m_SlideInAnimation;
     InterpolationCompleteDelegate? m_OnSlideInComplete;
-    SceneObject? m_ContentDuplicateRight,
-        m_ContentDuplicateLeft;
+    SceneObject? m_ContentDuplicateRight;
+    SceneObject? m_ContentDuplicateLeft;
 
     public BreadSlice? TopBreadSlice => m_TopBreadSlice;
     public SandwichCocktailPicks? CocktailPicks => m_CocktailPicks;

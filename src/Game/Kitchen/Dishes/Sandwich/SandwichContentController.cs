@@ -3,9 +3,9 @@ namespace Corvel.QZB;
 /// <summary>The fillings of the sandwich, and the bread below them.</summary>
 public class SandwichContentController : BowlContentController
 {
-    public const string BREAD_SELECTION_STEP_NICKNAME = "BreadSelection",
-        BREAD_DEFAULT = "BrownBread",
-        LAYER_PATH = "SpecialIngredient/IngredientLayer/Sandwich";
+    public const string BREAD_SELECTION_STEP_NICKNAME = "BreadSelection";
+    public const string BREAD_DEFAULT = "BrownBread";
+    public const string LAYER_PATH = "SpecialIngredient/IngredientLayer/Sandwich";
 
     public IngredientLayerController? m_IngredientLayerController;
     public Transform? m_BottomBreadAnchor;

@@ -7,8 +7,8 @@ namespace Corvel;
 public class Sushi : Dessert, IRemembersState
 {
     const int PlainRice = 7;
-    const float ShowRiceLayerDelay = 1,
-        ShowRiceLayerDuration = 0.1f;
+    const float ShowRiceLayerDelay = 1;
+    const float ShowRiceLayerDuration = 0.1f;
 
     [Authored]
     SushiAddRiceStep _addRiceStep = new();
@@ -30,6 +30,7 @@ public class Sushi : Dessert, IRemembersState
 
     [Authored]
     List<SharedColorRampSelector> _riceColorRampSelectors = [];
+
     StepMachine? _steps;
     SushiContentController? _sushiContentController;
     Bowl? _bowl;

@@ -11,10 +11,16 @@ public class SushiPiece : Component
     }
 
     [Authored]
-    CorvelSprite? _proteinSprite,
-        _veggieASprite,
-        _veggieBSprite,
-        _highlightSprite;
+    CorvelSprite? _proteinSprite;
+
+    [Authored]
+    CorvelSprite? _veggieASprite;
+
+    [Authored]
+    CorvelSprite? _veggieBSprite;
+
+    [Authored]
+    CorvelSprite? _highlightSprite;
 
     public void SetHighlightSprite(bool isVisible)
     {

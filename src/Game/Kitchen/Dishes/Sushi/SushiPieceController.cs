@@ -7,8 +7,8 @@ public class SushiPieceController : Component
     public struct IngredientSpriteData()
     {
         public SushiPiece.IngredientSprite IngredientType;
-        public string SpritePrefixName = "",
-            SpriteSuffixName = "";
+        public string SpritePrefixName = "";
+        public string SpriteSuffixName = "";
         public string[] IngredientIds = [];
     }
 
@@ -19,6 +19,7 @@ public class SushiPieceController : Component
 
     [Authored]
     IngredientSpriteData[] _orderedIngredientDatas = [];
+
     int _ingredientIndex;
     Place[] _places = [];
 

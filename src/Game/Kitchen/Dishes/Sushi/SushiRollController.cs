@@ -21,9 +21,13 @@ public class SushiRollController : Component, ITouchable
     string _rollingAnimationName = "";
 
     [Authored]
-    Transform? _upperLimit,
-        _lowerLimit,
-        _visualMinPosition;
+    Transform? _upperLimit;
+
+    [Authored]
+    Transform? _lowerLimit;
+
+    [Authored]
+    Transform? _visualMinPosition;
 
     [Authored]
     TouchPriority _touchPriority = TouchPriority.Interface6;
@@ -33,6 +37,7 @@ public class SushiRollController : Component, ITouchable
 
     [Authored]
     SoundEffectByRatio? _rollingSfx;
+
     Action<float>? _sushiClippingUpdated;
     TouchableComponent? _touchableComponent;
     bool _touchesEnabled;

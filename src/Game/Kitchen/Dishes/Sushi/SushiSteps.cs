@@ -28,6 +28,7 @@ public class SushiSpreadRiceStep : IStep
     /// <summary>The rice as it fell; the heaps to pat take its place.</summary>
     [Authored]
     SceneObject? _fallenRice;
+
     TapToSwitchSprite[] _tapToSwitchSprites = [];
     int _spriteControllersDoneCount;
 
@@ -90,6 +91,7 @@ public class SushiIngredientCuttingStep : IStep
 
     [Authored]
     SceneObject? _ingredientsRoot;
+
     bool _hasPlaces;
 
     public void OnBegin()
@@ -116,9 +118,9 @@ public class SushiRollingStep : IStep
     [Authored]
     public struct ClipShaderData()
     {
-        public string ShaderName = "",
-            MaxPositionPropertyName = "",
-            MinPositionPropertyName = "";
+        public string ShaderName = "";
+        public string MaxPositionPropertyName = "";
+        public string MinPositionPropertyName = "";
         Shader? _shader;
         internal Shader? Shader => _shader ??= Shaders.ByName(ShaderName);
     }
@@ -129,15 +131,20 @@ public class SushiRollingStep : IStep
     SushiRollController? _sushiRollController;
 
     [Authored]
-    SceneObject? _ingredientsRoot,
-        _cuttingBoardVisual;
+    SceneObject? _ingredientsRoot;
+
+    [Authored]
+    SceneObject? _cuttingBoardVisual;
 
     [Authored]
     Transform? _sushiContainer;
 
     [Authored]
-    ClipShaderData _genericClipShaderData = new(),
-        _riceClipShaderData = new();
+    ClipShaderData _genericClipShaderData = new();
+
+    [Authored]
+    ClipShaderData _riceClipShaderData = new();
+
     readonly List<CorvelSprite> _unrolledSushiRenderers = [];
     readonly List<(Material Look, int Lower)> _clipped = []; // the finger moves in every frame
 
@@ -211,8 +218,10 @@ public class SushiRollingStep : IStep
 public class SushiCuttingStep : IStep
 {
     [Authored]
-    SceneObject? _cutSushiRoot,
-        _sushiTray;
+    SceneObject? _cutSushiRoot;
+
+    [Authored]
+    SceneObject? _sushiTray;
 
     [Authored]
     SushiPieceController? _sushiPieceController;
@@ -269,6 +278,7 @@ public class SushiCompleteStep : IStep
 
     [Authored]
     SushiDisplay? _sushiDisplay;
+
     bool _isSaved;
 
     public void OnBegin()

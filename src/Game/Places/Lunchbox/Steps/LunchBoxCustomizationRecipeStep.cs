@@ -5,8 +5,8 @@ namespace Corvel.QZB;
 
 public class LunchBoxCustomizationRecipeStep(XElement element) : RecipeStep(element)
 {
-    bool m_UseFullLunchBoxView,
-        m_TakeScreenshotsOnStepEnd;
+    bool m_UseFullLunchBoxView;
+    bool m_TakeScreenshotsOnStepEnd;
 
     /// <summary>The box first glides to where its whole lid can be worked on.</summary>
     public bool UseFullLunchBoxView => m_UseFullLunchBoxView;

@@ -6,12 +6,12 @@ namespace Corvel.QZB;
 public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBakingTrayListener
     where T : LunchBoxCustomizationRecipeStep
 {
-    public const float MOVE_LUNCH_BOX_TO_START_ANCHOR = 0.5f,
-        QZ_HEADSHAKE_ANIM_LENGTH = 1.9f;
-    public const string LUNCH_BOX_MANAGER_COMPONENT = "LunchBoxManager",
-        NEW_REWARD_PARTICLE_SYSTEM_PATH = "Prefabs/GameScene/Tray/NewRewardParticleSystem";
-    const float WideScreen = 1.4f,
-        TabsReachIn = 300;
+    public const float MOVE_LUNCH_BOX_TO_START_ANCHOR = 0.5f;
+    public const float QZ_HEADSHAKE_ANIM_LENGTH = 1.9f;
+    public const string LUNCH_BOX_MANAGER_COMPONENT = "LunchBoxManager";
+    public const string NEW_REWARD_PARTICLE_SYSTEM_PATH = "Prefabs/GameScene/Tray/NewRewardParticleSystem";
+    const float WideScreen = 1.4f;
+    const float TabsReachIn = 300;
 
     protected LunchboxManager? m_LunchBoxManager;
     readonly Queue<bool> m_OpeningSequenceAnimations = [];

@@ -8,9 +8,9 @@ public class LunchBoxDragToAnchorsRecipeStep(XElement element) : DragToAnchorsRe
 public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
     where T : LunchBoxDragToAnchorsRecipeStep
 {
-    public const float LUNCH_BOX_INTRO_ANIMATION_DURATION = 1,
-        LUNCH_BOX_OBJECT_PLACEMENT_DURATION = 0.5f,
-        LUNCH_BOX_PLACED_ITEM_Z_OFFSET = -2;
+    public const float LUNCH_BOX_INTRO_ANIMATION_DURATION = 1;
+    public const float LUNCH_BOX_OBJECT_PLACEMENT_DURATION = 0.5f;
+    public const float LUNCH_BOX_PLACED_ITEM_Z_OFFSET = -2;
 
     public Transform? m_FullSizedLunchBox;
     public CurveHint? m_CurveHint;

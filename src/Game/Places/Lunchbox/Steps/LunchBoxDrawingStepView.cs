@@ -7,12 +7,17 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     where T : LunchBoxCustomizationRecipeStep
 {
     [Authored]
-    UIButton? _crayonButton,
-        _eraserButton;
+    UIButton? _crayonButton;
 
     [Authored]
-    SceneObject? _crayonCheckMark,
-        _eraserCheckMark;
+    UIButton? _eraserButton;
+
+    [Authored]
+    SceneObject? _crayonCheckMark;
+
+    [Authored]
+    SceneObject? _eraserCheckMark;
+
     ColorScrollDataItem? _lastColorItem;
 
     DrawingLayer? Drawing => m_LunchBoxManager?.DrawingLayer;

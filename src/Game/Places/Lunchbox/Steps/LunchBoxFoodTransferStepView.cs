@@ -8,8 +8,8 @@ public class LunchBoxFoodTransferRecipeStep(XElement element) : RecipeStep(eleme
 
 public class LunchBoxFoodTransferSceneSetup : SceneSetup
 {
-    public Transform? m_ToAnchor,
-        m_FromAnchor;
+    public Transform? m_ToAnchor;
+    public Transform? m_FromAnchor;
     public Transform[] m_CatmullRomToAnchors = [];
     public Transform? ToAnchor => m_ToAnchor;
     public Transform? FromAnchor => m_FromAnchor;
@@ -20,11 +20,11 @@ public class LunchBoxFoodTransferSceneSetup : SceneSetup
 public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     where T : LunchBoxFoodTransferRecipeStep
 {
-    public const string TRANSFER_OBJECT_COMPONENT_TAG = "TransferObject",
-        RECEIVER_OBJECT_COMPONENT_TAG = "ReceiverObject";
-    public const float INTRO_ANIMATION_DURATION = 0.5f,
-        TRANSFER_ANIMATION_DURATION = 2.25f,
-        CENTER_LUNCH_BOX_DURATION = 0.75f;
+    public const string TRANSFER_OBJECT_COMPONENT_TAG = "TransferObject";
+    public const string RECEIVER_OBJECT_COMPONENT_TAG = "ReceiverObject";
+    public const float INTRO_ANIMATION_DURATION = 0.5f;
+    public const float TRANSFER_ANIMATION_DURATION = 2.25f;
+    public const float CENTER_LUNCH_BOX_DURATION = 0.75f;
     public static readonly Vector3 TRANSFER_ITEM_STARTING_POSITION = new(-1000, 0, -5);
 
     static readonly Dictionary<string, (float Dish, float Soup, float Milkshake, Vector3 Anchor)> _lunchBoxFoodItemScale = new()
@@ -36,8 +36,8 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         ["Lunchbox12"] = (0.6f, 0.75f, 0.58f, new(0, -32, -5)),
     };
 
-    RecipeItem? m_TransferItem,
-        m_ReceiverItem;
+    RecipeItem? m_TransferItem;
+    RecipeItem? m_ReceiverItem;
     LunchboxManager? m_LunchBoxManager;
     int m_AnimationsPlaying;
     SceneObject? m_OriginalTransferParent;

@@ -27,16 +27,16 @@ public class LunchBoxPayoffStepView<T> : PayoffStepView<T>
     where T : LunchBoxPayoffRecipeStep
 {
     public const float CONTETTI_FALL_TIME = 0.2f;
-    const float DuckedMusic = 0.25f,
-        DuckingSpeed = 1.5f;
+    const float DuckedMusic = 0.25f;
+    const float DuckingSpeed = 1.5f;
 
     public LunchboxCheckmark? m_QZHeartAnimation;
     public SoundClip? m_ConfettiSFX;
     Routine? m_PayoffEndingCoroutine;
-    bool m_HeartAnimationCompleted,
-        m_ConfettiFallingCompleted;
-    Timer? m_ConfettiFallTimer,
-        _confettiStartTimer;
+    bool m_HeartAnimationCompleted;
+    bool m_ConfettiFallingCompleted;
+    Timer? m_ConfettiFallTimer;
+    Timer? _confettiStartTimer;
 
     LunchboxPayoffSceneSetup? CustomSceneSetup => SceneSetup as LunchboxPayoffSceneSetup;
 

@@ -28,8 +28,8 @@ public class SaveDessertSceneSetup : SceneSetup
 public class SaveDessertStepView<T> : RecipeStepView<T>
     where T : SaveDessertRecipeStep
 {
-    const string SceneItem = "SceneItem",
-        SavedSceneItem = "SavedSceneItem";
+    const string SceneItem = "SceneItem";
+    const string SavedSceneItem = "SavedSceneItem";
 
     public Transform? m_MainAnchor;
     List<RecipeItem> m_SceneItems = [];
@@ -114,9 +114,9 @@ public class SaveDessertStepView : SaveDessertStepView<SaveDessertRecipeStep>;
 public class SaveDessertManager : Component
 {
     public delegate void OnSaveCompleteDelegate();
-    const string Folder = "Eating",
-        Eatable = "Eatable",
-        FoodProp = "FoodProp";
+    const string Folder = "Eating";
+    const string Eatable = "Eatable";
+    const string FoodProp = "FoodProp";
 
     static SaveDessertManager? s_instance;
 

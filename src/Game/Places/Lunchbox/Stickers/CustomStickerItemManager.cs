@@ -6,16 +6,17 @@ namespace Corvel.QZB;
 /// <summary>Brings the stickers of the tray onto the lid. The first one shows that it can be turned and sized.</summary>
 public class CustomStickerItemManager : ItemManager
 {
-    public const float STICKER_SCALE = 1.25f,
-        HINT_ROTATION_DURATION = 2,
-        HINT_SCALE_DURATION = 2,
-        HINT_ROTATIONAL_DEGREES = 15;
-    public static readonly Vector3 HINT_MAX_SCALE_SIZE = new(1.15f, 1.15f, 1),
-        HINT_MIN_SCALE_SIZE = new(0.85f, 0.85f, 1);
+    public const float STICKER_SCALE = 1.25f;
+    public const float HINT_ROTATION_DURATION = 2;
+    public const float HINT_SCALE_DURATION = 2;
+    public const float HINT_ROTATIONAL_DEGREES = 15;
+    public static readonly Vector3 HINT_MAX_SCALE_SIZE = new(1.15f, 1.15f, 1);
+    public static readonly Vector3 HINT_MIN_SCALE_SIZE = new(0.85f, 0.85f, 1);
     const string Sheet = StickerOnStageManager.DefaultSheetName;
 
     [NotAuthored]
     public FlatPolygon? m_LunchBoxShapeCollider;
+
     public SoundClip? m_StickerAddSFX;
     bool m_IsItemDragged;
     TweenSequence? _hintSequence;

@@ -13,6 +13,7 @@ public class CustomStickerOnStageManager : StickerOnStageManager
 
     [NotAuthored]
     public LunchboxManager? m_LunchboxManager;
+
     ItemContainer? m_CurrentItemContainer;
 
     public static new CustomStickerOnStageManager? Instance =>

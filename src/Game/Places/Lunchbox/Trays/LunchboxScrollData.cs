@@ -36,8 +36,8 @@ public class LunchboxCustomizationScrollData : LockedScrollData
 
     protected virtual int CompareItemsByItemId(IRewardsService rewards, ScrollDataItem a, ScrollDataItem b)
     {
-        bool hasA = rewards.IsItemOwned(a.ItemID),
-            hasB = rewards.IsItemOwned(b.ItemID);
+        bool hasA = rewards.IsItemOwned(a.ItemID);
+        bool hasB = rewards.IsItemOwned(b.ItemID);
         return hasA != hasB ? hasB.CompareTo(hasA)
             : hasA ? string.Compare(a.Owner.Name, b.Owner.Name, CultureInfo.CurrentCulture, CompareOptions.None)
             : 0;

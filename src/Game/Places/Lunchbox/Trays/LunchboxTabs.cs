@@ -25,15 +25,20 @@ public class LunchboxTabButton : SelectableButton
     Color _rampColor = Color.White;
 
     [Authored]
-    Material? _selectedMaterial,
-        _unSelectedMaterial;
+    Material? _selectedMaterial;
 
     [Authored]
-    string _selectedSpriteId = "TabSelected_greyscale",
-        _unSelectedSpriteId = "TabUnselected_greyscale";
+    Material? _unSelectedMaterial;
+
+    [Authored]
+    string _selectedSpriteId = "TabSelected_greyscale";
+
+    [Authored]
+    string _unSelectedSpriteId = "TabUnselected_greyscale";
 
     [Authored]
     CorvelSprite? _backgroundSprite;
+
     Vector3 _initialPosition;
     float _selectedOffset;
 
@@ -77,6 +82,7 @@ public class LunchboxTabButtonGroup : TabButtonGroup
 
     [Authored]
     float _buttonDepthOffset = 5;
+
     readonly Dictionary<int, LunchboxTabButton> _buttonByButtonId = [];
 
     protected override void OnWake()

@@ -117,9 +117,9 @@ public class LunchboxTrayController : BakingTrayController
         )
             yield break;
         var things = strip.ScrollData!.ComponentList;
-        int from = strip.GetSelectedComponentIndex(),
-            forward = Steps(1),
-            backward = Steps(-1);
+        int from = strip.GetSelectedComponentIndex();
+        int forward = Steps(1);
+        int backward = Steps(-1);
         strip.ScrollTo(SCROLL_TO_SPEED, forward < backward ? At(forward) : At(-backward));
 
         int At(int step) => ((from + step) % things.Count + things.Count) % things.Count;
@@ -187,14 +187,14 @@ public class CenteredTrayController : LunchboxTrayController
 {
     public const float INITIAL_MOMEMTUM_VELOCITY = -5000;
 
-    public bool m_NoSnapOnTrayOpen = true,
-        m_SnapToChallengeItem,
-        m_ScrollOnTap;
+    public bool m_NoSnapOnTrayOpen = true;
+    public bool m_SnapToChallengeItem;
+    public bool m_ScrollOnTap;
     public SceneObject? m_TrayArrow;
     public bool m_AutoScrollNoSnapUseMomentum = true;
     ItemContainer? m_ItemTapped;
-    bool _hasBeenOpenedOnce,
-        m_ItemHasBeenSelected;
+    bool _hasBeenOpenedOnce;
+    bool m_ItemHasBeenSelected;
 
     public bool ItemHasBeenSelected => m_ItemHasBeenSelected;
 

@@ -7,6 +7,7 @@ public class DraggableScrollItemController : Trays.DraggableScrollItemController
 {
     [Authored]
     bool _checkItemOwnership;
+
     int? _layer;
     IRewardsService? _rewards;
 

@@ -6,14 +6,15 @@ namespace Corvel.QZB;
 public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBakingTrayListener
     where T : AddDynamicIngredientsRecipeStep
 {
-    public const string EVENT_ON_ITEM_CHOSEN = "ON_ITEM_CHOSEN",
-        EVENT_INGREDIENT_SELECTED = "INGREDIENT_SELECTED",
-        EVENT_INGREDIENT_TAPPED = "INGREDIENT_TAPPED";
+    public const string EVENT_ON_ITEM_CHOSEN = "ON_ITEM_CHOSEN";
+    public const string EVENT_INGREDIENT_SELECTED = "INGREDIENT_SELECTED";
+    public const string EVENT_INGREDIENT_TAPPED = "INGREDIENT_TAPPED";
 
     protected IngredientObject? m_SelectedIngredientObject;
 
     [Authored]
     protected bool _hideTrayOnItemSelection = true;
+
     protected readonly List<string> m_HiddenItems = [];
 
     protected override void OnDestroyed()

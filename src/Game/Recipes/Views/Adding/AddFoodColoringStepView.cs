@@ -6,8 +6,8 @@ namespace Corvel.QZB;
 public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     where T : AddFoodColoringRecipeStep
 {
-    public const int NUMBER_OF_DROP_BY_TAP = 1,
-        MAX_NUMBER_OF_DROP = 3;
+    public const int NUMBER_OF_DROP_BY_TAP = 1;
+    public const int MAX_NUMBER_OF_DROP = 3;
 
     public Transform? m_BowlAnchor;
     public bool m_DisplayIngredientOnRight = true;
@@ -257,8 +257,8 @@ public class AddFoodColoringStepView : AddFoodColoringStepView<AddFoodColoringRe
 /// <summary>One bottle for all colours, painted as it is needed.</summary>
 public class CustomFoodColoringStepView<T> : AddFoodColoringStepView<AddFoodColoringRecipeStep>
 {
-    public const string FOOD_COLORING_OBJECT = "FoodColoring",
-        POT = "TransferCupcakePot";
+    public const string FOOD_COLORING_OBJECT = "FoodColoring";
+    public const string POT = "TransferCupcakePot";
     public static readonly Vector3 STARTING_POSITION = new(1200, 0);
 
     /// <summary>The pot will take the batter over; for that it must be awake.</summary>

@@ -5,12 +5,12 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     where T : AddIngredientsRecipeStep
 {
     public const float ItemAnimationVelocity = 850;
-    public const string IngredientAddedCustomVOKey = "INGREDIENT_ADDED",
-        EventOnIngredientReadyToPour = "ON_INGREDIENT_READY_TO_POUR",
-        EventOnIngredientStartToPour = "ON_INGREDIENT_START_TO_POUR",
-        Adding = "ADDING",
-        Tilt = "TILT",
-        Tappable = "TAPPABLE";
+    public const string IngredientAddedCustomVOKey = "INGREDIENT_ADDED";
+    public const string EventOnIngredientReadyToPour = "ON_INGREDIENT_READY_TO_POUR";
+    public const string EventOnIngredientStartToPour = "ON_INGREDIENT_START_TO_POUR";
+    public const string Adding = "ADDING";
+    public const string Tilt = "TILT";
+    public const string Tappable = "TAPPABLE";
     const string ParameterKey = "Ingredient";
 
     public bool m_DisplayIngredientOnRight = true;

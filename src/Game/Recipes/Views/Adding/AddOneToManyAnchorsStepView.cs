@@ -5,32 +5,32 @@ namespace Corvel.QZB;
 /// <summary>A design from the tray brings a stack of cups; the child drags them into the holes. The first one in a hole settles the design.</summary>
 public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchorsRecipeStep>, IBakingTrayListener
 {
-    public const string CupsPath = "AnchorItems/MuffinCups/",
-        Choose = "Choose";
-    const float TapSpeed = 850,
-        DragSpeed = 1600,
-        CupSpeed = 300;
-    static readonly Vector3 s_cupOffset = new(0, 0, 0.5f),
-        s_startPosition = new(800, 0);
+    public const string CupsPath = "AnchorItems/MuffinCups/";
+    public const string Choose = "Choose";
+    const float TapSpeed = 850;
+    const float DragSpeed = 1600;
+    const float CupSpeed = 300;
+    static readonly Vector3 s_cupOffset = new(0, 0, 0.5f);
+    static readonly Vector3 s_startPosition = new(800, 0);
 
     public bool m_TrayItemsHandleMultipleTouch = true;
     public SceneObject? m_GenericCupPrefab;
-    RecipeItem? m_ToBeLoaded,
-        m_Loaded;
+    RecipeItem? m_ToBeLoaded;
+    RecipeItem? m_Loaded;
     MuffinCupDraggableItemManager? m_LoadedManager;
     MuffinPlate? m_MuffinPlate;
-    bool m_StepEnded,
-        m_TrayDisabled,
-        m_TrayClosed,
-        m_ItemDraggedFromTray,
-        m_ItemPositionerIsIdle;
+    bool m_StepEnded;
+    bool m_TrayDisabled;
+    bool m_TrayClosed;
+    bool m_ItemDraggedFromTray;
+    bool m_ItemPositionerIsIdle;
     SceneObject? m_DraggedCupSpriteCopy;
-    StoppableCoroutine? m_OnDraggedCoroutine,
-        m_OnDroppedAfterDragCoroutine;
+    StoppableCoroutine? m_OnDraggedCoroutine;
+    StoppableCoroutine? m_OnDroppedAfterDragCoroutine;
     readonly List<MuffinCupDraggableItem> m_CupsInTray = [];
-    string _itemID = "",
-        _loadedDesign = "",
-        _nextDesign = "";
+    string _itemID = "";
+    string _loadedDesign = "";
+    string _nextDesign = "";
 
     AddOneToManyAnchorsSceneSetup? Setup => SceneSetup as AddOneToManyAnchorsSceneSetup;
 

@@ -8,11 +8,14 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     where T : AddSyrupRecipeStep
 {
     [Authored]
-    Transform? _bowlAnchor,
-        _bottleAnchor;
+    Transform? _bowlAnchor;
+
+    [Authored]
+    Transform? _bottleAnchor;
 
     [Authored]
     SoundClip[] _sfxs = [];
+
     Bowl? _bowl;
     SyrupBottleIngredientObject? _selectedSyrup;
     SyrupHandler? _syrupHandler;

@@ -6,8 +6,8 @@ namespace Corvel.QZB;
 public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     where T : AddToAnchorsAndAssembleRecipeStep
 {
-    public const string ADDED_TO_ANCHOR = "ADDED_TO_ANCHOR",
-        ASSEMBLE_COMPLETE = "ASSEMBLE_COMPLETE";
+    public const string ADDED_TO_ANCHOR = "ADDED_TO_ANCHOR";
+    public const string ASSEMBLE_COMPLETE = "ASSEMBLE_COMPLETE";
 
     /// <summary>What the dish got in earlier steps.</summary>
     static readonly List<string> _hiddenItems = [];

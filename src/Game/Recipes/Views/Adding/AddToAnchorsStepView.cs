@@ -4,9 +4,9 @@ namespace Corvel.QZB;
 public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
     where T : AddToAnchorsRecipeStep
 {
-    public const string ANCHOR_ITEM_FINALIZED = "ANCHOR_ITEM_FINALIZED",
-        Choose = "Choose",
-        AnchorObject = "AnchorObject";
+    public const string ANCHOR_ITEM_FINALIZED = "ANCHOR_ITEM_FINALIZED";
+    public const string Choose = "Choose";
+    public const string AnchorObject = "AnchorObject";
 
     public List<SoundClip> m_RandomItemSetSFX = [];
     protected readonly List<RecipeItemAnchor> m_Anchors = [];

@@ -8,9 +8,9 @@ public class BreadAddToAnchorRecipeStep(XElement element) : AddToAnchorsRecipeSt
 public class BreadAddToAnchorStepView<T> : AddToAnchorsStepView<T>
     where T : BreadAddToAnchorRecipeStep
 {
-    const string AddedToAnchor = "ADDED_TO_ANCHOR",
-        Dish = "Sandwich",
-        Bread = "Bread";
+    const string AddedToAnchor = "ADDED_TO_ANCHOR";
+    const string Dish = "Sandwich";
+    const string Bread = "Bread";
 
     protected override void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor)
     {

@@ -4,11 +4,11 @@ namespace Corvel.QZB;
 public abstract class PieceDraggingStepView<T> : RecipeStepView<T>
     where T : RecipeStep
 {
-    const string TransferringObjectComponentTag = "TransferringObject",
-        ReceiverObjectComponentTag = "ReceiverObject",
-        Choose = "Choose";
-    protected RecipeItem? _transferringItem,
-        _receivingItem;
+    const string TransferringObjectComponentTag = "TransferringObject";
+    const string ReceiverObjectComponentTag = "ReceiverObject";
+    const string Choose = "Choose";
+    protected RecipeItem? _transferringItem;
+    protected RecipeItem? _receivingItem;
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {

@@ -4,19 +4,19 @@ namespace Corvel.QZB;
 public class DragToAnchorsStepView<T> : RecipeStepView<T>
     where T : DragToAnchorsRecipeStep
 {
-    public const string DRAGGABLE_OBJECT_COMPONENT_TAG = "DraggableObject",
-        RECEIVER_OBJECT_COMPONENT_TAG = "ReceiverObject";
-    public const float INTRO_ANIMATION_DURATION = 0.5f,
-        OBJECT_PLACEMENT_DURATION = 0.5f,
-        PLACED_ITEM_Z_OFFSET = -0.5f;
+    public const string DRAGGABLE_OBJECT_COMPONENT_TAG = "DraggableObject";
+    public const string RECEIVER_OBJECT_COMPONENT_TAG = "ReceiverObject";
+    public const float INTRO_ANIMATION_DURATION = 0.5f;
+    public const float OBJECT_PLACEMENT_DURATION = 0.5f;
+    public const float PLACED_ITEM_Z_OFFSET = -0.5f;
     static readonly Vector3 DEFAULT_COLLIDER_SIZE = new(250, 250, 1);
     const float NoExtent = 1e-10f;
 
     protected RecipeItem? m_DraggableReceiver;
     protected readonly List<DraggableItem> m_DraggableItemComponents = [];
     protected List<RecipeItem> m_DraggableItems = [];
-    public bool m_OneReceiverObject = true,
-        m_RequireFingerReleaseToCompleteDrag;
+    public bool m_OneReceiverObject = true;
+    public bool m_RequireFingerReleaseToCompleteDrag;
     protected int m_AnimationsPlaying;
 
     protected DragToAnchorsSceneSetup? CustomSceneSetup => SceneSetup as DragToAnchorsSceneSetup;

@@ -4,8 +4,8 @@ namespace Corvel.QZB;
 public class RiceTransferStepView<T> : AddIngredientsStepView<T>
     where T : RiceTransferRecipeStep
 {
-    const string SushiComponent = "Sushi",
-        CookedRice = "CookedRice";
+    const string SushiComponent = "Sushi";
+    const string CookedRice = "CookedRice";
     Sushi? _sushi;
 
     protected override bool RegisterBowlAsRecipeItem => false;

@@ -6,11 +6,11 @@ namespace Corvel.QZB;
 public class BakeStepView<T> : HeatingStepView<T, Oven>
     where T : BakeRecipeStep
 {
-    public const string OVEN_HEATING = "OVEN_HEATING",
-        OVEN_TAP = "OVEN_TAP",
-        OVEN_SUCCESS = "OVEN_SUCCESS",
-        OVEN_FAIL = "OVEN_FAIL",
-        DessertTag = "TargetItem";
+    public const string OVEN_HEATING = "OVEN_HEATING";
+    public const string OVEN_TAP = "OVEN_TAP";
+    public const string OVEN_SUCCESS = "OVEN_SUCCESS";
+    public const string OVEN_FAIL = "OVEN_FAIL";
+    public const string DessertTag = "TargetItem";
 
     public BakingFlash? m_FlashAnimation;
     protected RecipeItem? m_Dessert;

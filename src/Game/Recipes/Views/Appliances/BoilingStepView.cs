@@ -4,9 +4,9 @@ namespace Corvel.QZB;
 public class BoilingStepView<T> : HeatingStepView<T, Boiler>
     where T : BoilingRecipeStep
 {
-    public const string EVENT_BOILER_OVERBURN = "BOILER_OVERBURN",
-        EVENT_BOILER_SUCCESS = "BOILER_SUCCESS",
-        EVENT_BOILER_TAP = "BOILER_TAP";
+    public const string EVENT_BOILER_OVERBURN = "BOILER_OVERBURN";
+    public const string EVENT_BOILER_SUCCESS = "BOILER_SUCCESS";
+    public const string EVENT_BOILER_TAP = "BOILER_TAP";
 
     protected RecipeItem? m_BoilingItem;
 

@@ -17,8 +17,10 @@ public class FormPattySceneSetup : SceneSetup
     string[] _squashedPattySpriteNames = [];
 
     [Authored]
-    float _pattyTop,
-        _pattyFlat;
+    float _pattyTop;
+
+    [Authored]
+    float _pattyFlat;
     public Transform? PattyPressAnchor => _pattyPressAnchor;
     public CorvelSprite? PattySprite => _pattySprite;
     public string RoundPattySpriteName => _roundPattySpriteName;

@@ -6,14 +6,14 @@ namespace Corvel.QZB;
 public class FreezeStepView<T> : HeatingStepView<T, Freezer>
     where T : FreezeRecipeStep
 {
-    public const string FREEZER_FAIL = "FREEZER_FAIL",
-        FREEZER_FREEZING = "FREEZER_FREEZING",
-        FREEZER_SUCCESS = "FREEZER_SUCCESS",
-        FREEZER_TAP = "FREEZER_TAP",
-        DEFAULT_TARGET_TAG = "TargetItem",
-        PROMPT_FREEZER = "PROMPT_FREEZER",
-        PROMPT_FREEZER_BASIC = "PROMPT_FREEZER_BASIC",
-        PROMPT_FREEZER_ENHANCED = "PROMPT_FREEZER_ENHANCED";
+    public const string FREEZER_FAIL = "FREEZER_FAIL";
+    public const string FREEZER_FREEZING = "FREEZER_FREEZING";
+    public const string FREEZER_SUCCESS = "FREEZER_SUCCESS";
+    public const string FREEZER_TAP = "FREEZER_TAP";
+    public const string DEFAULT_TARGET_TAG = "TargetItem";
+    public const string PROMPT_FREEZER = "PROMPT_FREEZER";
+    public const string PROMPT_FREEZER_BASIC = "PROMPT_FREEZER_BASIC";
+    public const string PROMPT_FREEZER_ENHANCED = "PROMPT_FREEZER_ENHANCED";
 
     public BakingFlash? m_FlashAnimation;
     protected RecipeItem? m_FreezingItem;

@@ -18,9 +18,9 @@ public class GrillSceneSetup : SceneSetup
 public class GrillStepView<T> : HeatingStepView<T, Grill>
     where T : GrillRecipeStep
 {
-    public const string GRILL_SUCCESS = "GRILL_SUCCESS",
-        GRILL_FAIL = "GRILL_FAIL",
-        GRILL_TAP = "GRILL_TAP";
+    public const string GRILL_SUCCESS = "GRILL_SUCCESS";
+    public const string GRILL_FAIL = "GRILL_FAIL";
+    public const string GRILL_TAP = "GRILL_TAP";
     const float WaitTimeBeforeShowingResetButton = 0.5f;
 
     protected RecipeItem? _burger;

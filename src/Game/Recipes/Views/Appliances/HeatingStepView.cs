@@ -5,8 +5,8 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     where T : RecipeStep
     where TAppliance : PushButtonApplianceTool
 {
-    public const float DESSERT_RESCALING_THRESHOLD = 0.9f,
-        WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON = 1;
+    public const float DESSERT_RESCALING_THRESHOLD = 0.9f;
+    public const float WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON = 1;
     public const string DraggingZone = "DraggingZone";
     const float TimeToLook = 0.9f;
 
@@ -14,8 +14,8 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     protected float m_ResetTimer;
     protected bool m_FailEventSent;
     SceneObject? _dishParent;
-    bool _isSuccessTold,
-        _isFailTold;
+    bool _isSuccessTold;
+    bool _isFailTold;
     float _timeToLook;
 
     protected abstract RecipeItem? Dish { get; }

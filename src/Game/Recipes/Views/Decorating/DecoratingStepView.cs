@@ -6,9 +6,9 @@ namespace Corvel.QZB;
 
 public class DecoratingSceneSetup : SceneSetup
 {
-    public SceneObject? m_ButtonAnchor,
-        m_DessertAnchor,
-        m_DefaultStickerPosition;
+    public SceneObject? m_ButtonAnchor;
+    public SceneObject? m_DessertAnchor;
+    public SceneObject? m_DefaultStickerPosition;
     public StickerOnStageManager? m_OnStageManager;
     public Vector3 m_OverrideAnchorScale = Vector3.One;
 
@@ -30,11 +30,11 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
         DECORATE,
     }
 
-    public const string MAX_ITEMS_HIT = "MAX_ITEMS_HIT",
-        STICKER_ADDED = "STICKER_ADDED",
-        DecoratedItemTag = "DecoratingObject";
-    const int MostStickers = 50,
-        MostStickersOnLowEndDevice = 30;
+    public const string MAX_ITEMS_HIT = "MAX_ITEMS_HIT";
+    public const string STICKER_ADDED = "STICKER_ADDED";
+    public const string DecoratedItemTag = "DecoratingObject";
+    const int MostStickers = 50;
+    const int MostStickersOnLowEndDevice = 30;
     const float Unset = -1;
 
     protected Transform? m_DessertStickerContainer;
@@ -204,9 +204,9 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public virtual void OnItemTouchDrag(ItemContainer container)
     {
-        float drag = m_RecipeStep!.StickerDragScale,
-            start = m_RecipeStep.StickerStartScale,
-            z = container.Transform.WorldScale.Z;
+        float drag = m_RecipeStep!.StickerDragScale;
+        float start = m_RecipeStep.StickerStartScale;
+        float z = container.Transform.WorldScale.Z;
         var canvas = Stage?.StickerCanvasScale ?? Vector3.One;
         container.Transform.SetLossyScale(
             drag != Unset ? new Vector3(drag, drag, drag)

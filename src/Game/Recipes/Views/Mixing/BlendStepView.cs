@@ -10,8 +10,8 @@ public class BlendStepView<T> : RecipeStepView<T>
     public const int BLENDER_PARTS_COUNT = 2;
     public const float BLENDER_CAPS_START_OFFSET = 50;
     const float PutDownDuration = 0.4f;
-    public const string BLEND_FAILED_EVENT = "BlendFailed",
-        BLEND_SUCCESS_EVENT = "BlendSuccess";
+    public const string BLEND_FAILED_EVENT = "BlendFailed";
+    public const string BLEND_SUCCESS_EVENT = "BlendSuccess";
 
     public Transform? m_BlenderBaseAnchor;
     public float m_BlenderPartsMoveDuration = 1;
@@ -20,8 +20,8 @@ public class BlendStepView<T> : RecipeStepView<T>
     protected Bowl? m_Blender;
     protected InterpolationAnimation? m_MountBlenderOnBaseAnimation;
     protected int m_ItemInPlace;
-    protected bool m_HasLid,
-        m_BlenderAnimationHasResetOnce;
+    protected bool m_HasLid;
+    protected bool m_BlenderAnimationHasResetOnce;
     protected float m_BlendTimer;
 
     BlendSceneSetup? Setup => SceneSetup as BlendSceneSetup;

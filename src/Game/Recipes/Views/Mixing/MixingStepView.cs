@@ -6,11 +6,11 @@ namespace Corvel.QZB;
 public class MixingStepView<T> : RecipeStepView<T>
     where T : MixingRecipeStep
 {
-    public const string MIXING_EVENT = "MIXING_EVENT",
-        MIXING_FAIL = "MIXING_FAIL",
-        MIXING_RATIO_CHANGED_EVENT = "MIXING_RATIO_CHANGED_EVENT",
-        HAND_MIXING = "HAND_MIXING",
-        AUTO_MIXING = "AUTO_MIXING";
+    public const string MIXING_EVENT = "MIXING_EVENT";
+    public const string MIXING_FAIL = "MIXING_FAIL";
+    public const string MIXING_RATIO_CHANGED_EVENT = "MIXING_RATIO_CHANGED_EVENT";
+    public const string HAND_MIXING = "HAND_MIXING";
+    public const string AUTO_MIXING = "AUTO_MIXING";
 
     protected Bowl? m_Bowl;
     protected MixingTool? m_MixingTool;

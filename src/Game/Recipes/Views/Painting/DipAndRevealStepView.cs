@@ -19,8 +19,8 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
     protected Dessert? m_Dessert;
     protected DipAndRevealTool? m_DipAndRevealTool;
     protected float m_CurrentCompletionRatio;
-    protected bool m_IsRevealingCompleted,
-        m_IsGoingToNextStep;
+    protected bool m_IsRevealingCompleted;
+    protected bool m_IsGoingToNextStep;
 
     public eDipAndRevealState CurrentState => m_CurrentState;
     protected new DipAndRevealSceneSetup? CustomSceneSetup => SceneSetup as DipAndRevealSceneSetup;
@@ -132,8 +132,8 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         base.OnFrame();
         if (m_CurrentState != eDipAndRevealState.REVEALING)
             return;
-        float before = m_CurrentCompletionRatio,
-            covered = 0;
+        float before = m_CurrentCompletionRatio;
+        float covered = 0;
         if (m_DipAndRevealTool != null && m_Canvas.Length > 0)
         {
             foreach (var canvas in m_Canvas)

@@ -6,8 +6,8 @@ namespace Corvel.QZB.Steps.Grease
     {
         const float CompletionThresholdOnTouch = 0.9f;
 
-        bool _isRevealingCompleted,
-            _isTouchingCanvas;
+        bool _isRevealingCompleted;
+        bool _isTouchingCanvas;
         GreaseToolContainer? _greaseContainer;
 
         protected override void OnWake()

@@ -7,8 +7,8 @@ namespace Corvel.QZB;
 public class IcingStepView<T> : RevealingStepView<T>
     where T : IcingRecipeStep
 {
-    public const string EVENT_ICING_START = "ICING_START",
-        EVENT_ICING_STOP = "ICING_STOP";
+    public const string EVENT_ICING_START = "ICING_START";
+    public const string EVENT_ICING_STOP = "ICING_STOP";
 
     protected override void OnWake()
     {
@@ -75,8 +75,8 @@ public class CustomIcingStepView<T> : IcingStepView<T>
 
     readonly List<SceneObject> m_ZoomInTargets = [];
     readonly List<Vector3> _homes = [];
-    bool m_IsRevealingCompleted,
-        m_IsGoingToNextStep;
+    bool m_IsRevealingCompleted;
+    bool m_IsGoingToNextStep;
 
     static bool IsCupcake => RecipeManager.Instance.LastRecipeName == GameConstants.CUPCAKE_RECIPE_NAME;
     static bool TakesPaidTool => ConfigurationManager.Instance.GetBoolValue(SelectPaidToolAutomatically);
@@ -218,9 +218,9 @@ public class CustomIcingStepView : CustomIcingStepView<CustomIcingRecipeStep>;
 static class CupcakeZoom
 {
     public static readonly Vector3 Offset = new(20, -260);
-    const float Near = 1.2f,
-        Far = 0.6f,
-        Aside = 0.25f;
+    const float Near = 1.2f;
+    const float Far = 0.6f;
+    const float Aside = 0.25f;
 
     public static SceneObject? Target =>
         RecipeManager.Instance.GetRecipeItem(GameConstants.CUPCAKE_RECIPE_NAME)?.Owner.Child(GameConstants.CUPCAKE_RECIPE_NAME);

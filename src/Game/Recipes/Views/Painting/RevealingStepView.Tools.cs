@@ -7,8 +7,8 @@ namespace Corvel.QZB;
 /// <summary>A step with several tools shows a button for each beside the dish.</summary>
 public partial class RevealingStepView<T>
 {
-    public const float BUTTON_PLACEMENT_DURATION = 1,
-        PADDING_BETWEEN_BUTTONS = 50;
+    public const float BUTTON_PLACEMENT_DURATION = 1;
+    public const float PADDING_BETWEEN_BUTTONS = 50;
     const string ButtonsLock = "ApplianceButtons";
 
     readonly List<ApplianceButton> m_ApplianceButtons = [];

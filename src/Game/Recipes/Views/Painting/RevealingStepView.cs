@@ -9,13 +9,13 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
 {
     const string Sound = "Revealing";
 
-    public SoundClip? m_LoopSFXStart,
-        m_LoopSFXLoop,
-        m_LoopSFXEnd;
+    public SoundClip? m_LoopSFXStart;
+    public SoundClip? m_LoopSFXLoop;
+    public SoundClip? m_LoopSFXEnd;
     public float m_PercentageConsideredColorUsed;
     public bool m_SetBrushOnContainerSelectionOnly;
-    protected string m_ItemTag = "RevealingObject",
-        m_CurrentRevealColor = "";
+    protected string m_ItemTag = "RevealingObject";
+    protected string m_CurrentRevealColor = "";
     protected RevealingCanvas[] m_Canvas = [];
     protected RevealingTool? m_RevealingTool;
     protected float m_CompletionThreshold = 1;

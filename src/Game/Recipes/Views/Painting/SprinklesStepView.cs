@@ -13,21 +13,21 @@ public class SprinklesDataItem : DraggableScrollDataItem
 public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     where T : SprinklesRecipeStep
 {
-    public const string CLEAR_BUTTON_ITEMID = "Clear",
-        ITEM_TAG = "SprinkleObject";
+    public const string CLEAR_BUTTON_ITEMID = "Clear";
+    public const string ITEM_TAG = "SprinkleObject";
     const string Sound = "Sprinkles";
 
-    public SoundClip? m_LoopSFXStart,
-        m_LoopSFXLoop,
-        m_LoopSFXEnd;
+    public SoundClip? m_LoopSFXStart;
+    public SoundClip? m_LoopSFXLoop;
+    public SoundClip? m_LoopSFXEnd;
     protected RecipeItem? m_SprinkleItem;
     protected SprinklesCanvas[] m_Canvas = [];
     protected string m_CurrentSprinklesItem = "";
     public bool m_SetBrushOnContainerSelectionOnly;
-    public UIButton? m_sprinklesButton,
-        m_eraserButton;
-    public SceneObject? m_sprinklesCheckMark,
-        m_eraserCheckMark;
+    public UIButton? m_sprinklesButton;
+    public UIButton? m_eraserButton;
+    public SceneObject? m_sprinklesCheckMark;
+    public SceneObject? m_eraserCheckMark;
     public float m_EraserScale = 1;
     public Texture? m_EraserTexture;
     protected float m_CanvasScale = 1;

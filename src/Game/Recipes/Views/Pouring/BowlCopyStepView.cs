@@ -4,8 +4,8 @@ namespace Corvel.QZB;
 public class BowlCopyStepView<T> : RecipeStepView<T>
     where T : RecipeStep
 {
-    public const string DEFAULT_TARGET_TAG = "TargetItem",
-        TRANSFER_TARGET_TAG = "TransferItem";
+    public const string DEFAULT_TARGET_TAG = "TargetItem";
+    public const string TRANSFER_TARGET_TAG = "TransferItem";
 
     public override void OnViewOpened()
     {

@@ -7,19 +7,19 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
     where T : BowlTransferRecipeStep
 {
     public const float MINIMUM_START_POURING_RATIO = 0.9f;
-    public const string DRAG = "Drag",
-        TILT = "Tilt";
+    public const string DRAG = "Drag";
+    public const string TILT = "Tilt";
 
     public UIButton? m_TransferButton;
-    protected BowlTransferController? m_BowlTo,
-        m_BowlFrom;
-    protected float m_BowlTo_FullRatioBeforeFill,
-        m_BowlTo_FullRatioAfterFill;
-    public bool m_RegisterBowlToAsRecipeItem = true,
-        m_RegisterBowlFromAsRecipeItem = true;
+    protected BowlTransferController? m_BowlTo;
+    protected BowlTransferController? m_BowlFrom;
+    protected float m_BowlTo_FullRatioBeforeFill;
+    protected float m_BowlTo_FullRatioAfterFill;
+    public bool m_RegisterBowlToAsRecipeItem = true;
+    public bool m_RegisterBowlFromAsRecipeItem = true;
     protected readonly List<Particles> m_SpecialIngredientDroppables = [];
-    protected bool m_DroppablesPlayed,
-        _isTransferOver;
+    protected bool m_DroppablesPlayed;
+    protected bool _isTransferOver;
 
     protected BowlTransferSceneSetup? CustomSceneSetup => SceneSetup as BowlTransferSceneSetup;
 

@@ -4,8 +4,8 @@ namespace Corvel.QZB;
 
 public class CutAndCutoutSceneSetup : IngredientCuttingSceneSetup
 {
-    public Transform? m_CutoutIngredientAnchor,
-        m_CutoutToolAnchor;
+    public Transform? m_CutoutIngredientAnchor;
+    public Transform? m_CutoutToolAnchor;
     public Transform? CutoutIngredientAnchor => m_CutoutIngredientAnchor;
     public Transform? CutoutToolAnchor => m_CutoutToolAnchor;
 }
@@ -14,19 +14,19 @@ public class CutAndCutoutSceneSetup : IngredientCuttingSceneSetup
 public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
     where T : CutAndCutoutRecipeStep
 {
-    public const float DELAY_AFTER_CUTOUT_DURATION = 0.5f,
-        DELAY_BETWEEN_STEPS_DURATION = 0.5f;
-    public const string COUTOUT_PATH = "IngredientObject/Cutout",
-        CUTTING_ITEM_TAG = "CutoutTool",
-        CUTOUT_STEP = "CUTOUT_STEP";
+    public const float DELAY_AFTER_CUTOUT_DURATION = 0.5f;
+    public const float DELAY_BETWEEN_STEPS_DURATION = 0.5f;
+    public const string COUTOUT_PATH = "IngredientObject/Cutout";
+    public const string CUTTING_ITEM_TAG = "CutoutTool";
+    public const string CUTOUT_STEP = "CUTOUT_STEP";
 
     public CutAndCutoutMovementController? m_MovementController;
     public bool m_HideApplianceSelectionButtonOncePressed;
     protected CuttableFruit? m_CurrentFruit;
     protected CutAndCutoutTool? m_CutoutTool;
     protected string m_CurrentFruitId = "";
-    readonly Timer m_DelayAfterCutoutTimer = new(DELAY_AFTER_CUTOUT_DURATION),
-        m_DelayBetweenStepsTimer = new(DELAY_BETWEEN_STEPS_DURATION);
+    readonly Timer m_DelayAfterCutoutTimer = new(DELAY_AFTER_CUTOUT_DURATION);
+    readonly Timer m_DelayBetweenStepsTimer = new(DELAY_BETWEEN_STEPS_DURATION);
 
     protected CutAndCutoutSceneSetup? CustomSceneSetup => SceneSetup as CutAndCutoutSceneSetup;
 

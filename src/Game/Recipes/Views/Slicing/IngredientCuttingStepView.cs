@@ -23,12 +23,12 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     where T : IngredientCuttingRecipeStep
 {
     public const float WAITING_TIME_AFTER_CUTTING = 0.5f;
-    protected const string Choose = "CHOOSE",
-        Slice = "SLICE",
-        IngredientSelected = "INGREDIENT_SELECTED";
+    protected const string Choose = "CHOOSE";
+    protected const string Slice = "SLICE";
+    protected const string IngredientSelected = "INGREDIENT_SELECTED";
     const string LockID = "IngredientCuttingLockID";
-    const float FlatDishWidth = 420,
-        InFrontOfDish = 15;
+    const float FlatDishWidth = 420;
+    const float InFrontOfDish = 15;
 
     protected CuttingTool? m_CuttingTool;
     protected string m_CurrentIngredient = "";
@@ -41,9 +41,9 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     public bool m_HideTrayOnCuttableSelected = true;
     readonly List<string> m_HiddenItems = [];
     SceneObject? _landing; // what lies in the dish when the first pieces have come down
-    bool _isLocking,
-        _isAskingForTool,
-        _hidesItems;
+    bool _isLocking;
+    bool _isAskingForTool;
+    bool _hidesItems;
 
     protected IngredientCuttingSceneSetup? Setup => SceneSetup as IngredientCuttingSceneSetup;
 

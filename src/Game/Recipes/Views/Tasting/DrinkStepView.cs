@@ -6,24 +6,24 @@ namespace Corvel.QZB;
 public class DrinkStepView<T> : EatStepView<T>
     where T : DrinkRecipeStep
 {
-    public const float RATIO_FOR_ICING_TO_DISSAPEAR = 0.25f,
-        RATIO_TO_CONSIDER_FINISHED = 0.05f,
-        NORMAL_DRINKING_SPEED = 0.35f;
+    public const float RATIO_FOR_ICING_TO_DISSAPEAR = 0.25f;
+    public const float RATIO_TO_CONSIDER_FINISHED = 0.05f;
+    public const float NORMAL_DRINKING_SPEED = 0.35f;
     public const string DRINK_OBJECT_TAG = "Drinkable";
     const string DrinkingLoop = "Drinking";
 
     public float m_DrinkSpeed = NORMAL_DRINKING_SPEED;
-    public SoundClip? m_LoopSFXStart,
-        m_LoopSFXLoop,
-        m_LoopSFXEnd,
-        m_SlurpSFX;
+    public SoundClip? m_LoopSFXStart;
+    public SoundClip? m_LoopSFXLoop;
+    public SoundClip? m_LoopSFXEnd;
+    public SoundClip? m_SlurpSFX;
     public HintAnimation? m_DrinkHint;
     List<Renderer> m_IcingRenderers = [];
-    bool m_IsDrinking,
-        m_DrinkIsFinished,
-        m_SlurpSFXPlayed;
-    float m_ElapsedTimeDrinking = 0.1f,
-        m_StartRatio = 1;
+    bool m_IsDrinking;
+    bool m_DrinkIsFinished;
+    bool m_SlurpSFXPlayed;
+    float m_ElapsedTimeDrinking = 0.1f;
+    float m_StartRatio = 1;
     readonly float m_TimeDrinking = 0.1f;
     GlassBowl? m_Glass;
     readonly List<BakingTouchableObject> m_Drinkables = [];

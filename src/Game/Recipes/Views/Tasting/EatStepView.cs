@@ -12,11 +12,11 @@ public class EatSceneSetup : SceneSetup
 public class EatStepView<T> : RecipeStepView<T>
     where T : EatRecipeStep
 {
-    public const float FADE_OUT_TIME = 0.5f,
-        WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON = 1;
-    public const string EATABLE_LAYER = "Eatable",
-        FACE_LAYER = "Face",
-        ITEM_TAG = "EatableObject";
+    public const float FADE_OUT_TIME = 0.5f;
+    public const float WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON = 1;
+    public const string EATABLE_LAYER = "Eatable";
+    public const string FACE_LAYER = "Face";
+    public const string ITEM_TAG = "EatableObject";
     static readonly int s_picture = Shaders.Property(FoodConsumptionController.MATERIAL_TEXTURE_PROPERTY);
 
     public EatingCanvas? m_Canvas;
@@ -82,8 +82,8 @@ public class EatStepView<T> : RecipeStepView<T>
         _props.Clear();
         if (m_EatableParent == null)
             return;
-        int food = Layers.ByName(EATABLE_LAYER),
-            face = Layers.ByName(FACE_LAYER);
+        int food = Layers.ByName(EATABLE_LAYER);
+        int face = Layers.ByName(FACE_LAYER);
         foreach (var sprite in m_EatableParent.GetAllInChildren<CorvelSprite>(true))
             if (sprite.Owner.Layer != food && sprite.Owner.Layer != face)
                 _props.Add(sprite);

@@ -12,9 +12,9 @@ public class ThreadingSceneSetup : SceneSetup
 public class ThreadingStepView<T> : RecipeStepView<T>
     where T : ThreadingRecipeStep
 {
-    public const string SKEWER_TAG = "Skewer",
-        THREAD_CONTROLLER_EVENT = "THREAD_CONTROLLER_EVENT",
-        ON_VIEW_LOADED = "ON_VIEW_LOADED";
+    public const string SKEWER_TAG = "Skewer";
+    public const string THREAD_CONTROLLER_EVENT = "THREAD_CONTROLLER_EVENT";
+    public const string ON_VIEW_LOADED = "ON_VIEW_LOADED";
 
     protected RecipeItem? m_SkewerItem;
     protected ThreadingController? m_ThreadingController;

@@ -9,8 +9,10 @@ public sealed class AtlasBuilderResolutionAtlas
     float _wastage;
 
     [Authored]
-    int _width,
-        _height;
+    int _width;
+
+    [Authored]
+    int _height;
 
     public AtlasBuilderResolutionAtlas() { }
 

@@ -48,15 +48,19 @@ public sealed class CorvelSpriteAtlasBuildSettings
     public CorvelSpritePackingAlgorithm PackAlgorithms = CorvelSpritePackingAlgorithm.BottomLeftRule;
 
     [Authored]
-    public bool DiscardPaddedTransparency = true,
-        UsePvrtcExtraPadding;
+    public bool DiscardPaddedTransparency = true;
+
+    [Authored]
+    public bool UsePvrtcExtraPadding;
 
     [Authored]
     public int PvrtcExtraPadding = 9;
 
     [Authored]
-    public bool UseDicing,
-        NormalizeVertices;
+    public bool UseDicing;
+
+    [Authored]
+    public bool NormalizeVertices;
 
     [Authored]
     public int MaxVerticesCount = DefaultMaxVerticesCount;
@@ -65,8 +69,10 @@ public sealed class CorvelSpriteAtlasBuildSettings
     public bool DetectIdentical;
 
     [Authored]
-    public float ColorTolerance = 0.02f,
-        AlphaTolerance = 0.05f;
+    public float ColorTolerance = 0.02f;
+
+    [Authored]
+    public float AlphaTolerance = 0.05f;
 
     [Authored]
     public bool CanCreateMultipleAtlases = true;
@@ -78,17 +84,31 @@ public sealed class CorvelSpriteAtlasBuildSettings
     public bool UseDithering;
 
     [Authored]
-    public Color32 DiscardColor = new(255, 0, 255, 255),
-        DiscardColorTolerance;
+    public Color32 DiscardColor = new(255, 0, 255, 255);
 
     [Authored]
-    public bool AutoSyncFiles = true,
-        UseDiscardColor,
-        UseResolutionInName = true,
-        OverlapVertices = true,
-        DeleteSourceTextures,
-        UseSpriteGroups,
-        IsInitialized;
+    public Color32 DiscardColorTolerance;
+
+    [Authored]
+    public bool AutoSyncFiles = true;
+
+    [Authored]
+    public bool UseDiscardColor;
+
+    [Authored]
+    public bool UseResolutionInName = true;
+
+    [Authored]
+    public bool OverlapVertices = true;
+
+    [Authored]
+    public bool DeleteSourceTextures;
+
+    [Authored]
+    public bool UseSpriteGroups;
+
+    [Authored]
+    public bool IsInitialized;
 
     public void CopyFrom(CorvelSpriteAtlasBuildSettings other) => DeserializeJson(SerializeToJson(other), this);
 

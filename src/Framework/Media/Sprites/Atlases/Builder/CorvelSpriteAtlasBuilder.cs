@@ -16,8 +16,10 @@ public sealed class CorvelSpriteAtlasBuilder : Component, IBeforeWrite
     CorvelSpriteAtlasBuildSettings _settings = new();
 
     [Authored]
-    int _finalAtlasWidth,
-        _finalAtlasHeight;
+    int _finalAtlasWidth;
+
+    [Authored]
+    int _finalAtlasHeight;
 
     [Authored]
     float _finalAtlasWastage;
@@ -50,8 +52,10 @@ public sealed class CorvelSpriteAtlasBuilder : Component, IBeforeWrite
     public int PvrtcExtraPadding = 9;
 
     [Authored]
-    public bool UseDicing,
-        NormalizeVertices;
+    public bool UseDicing;
+
+    [Authored]
+    public bool NormalizeVertices;
 
     [Authored]
     public int MaxVerticesCount = CorvelSpriteAtlasBuildSettings.DefaultMaxVerticesCount;
@@ -60,8 +64,10 @@ public sealed class CorvelSpriteAtlasBuilder : Component, IBeforeWrite
     public bool DetectIdentical;
 
     [Authored]
-    public float ColorTolerance = 0.02f,
-        AlphaTolerance = 0.05f;
+    public float ColorTolerance = 0.02f;
+
+    [Authored]
+    public float AlphaTolerance = 0.05f;
 
     [Authored]
     public bool CanCreateMultipleAtlases = true;
@@ -70,8 +76,10 @@ public sealed class CorvelSpriteAtlasBuilder : Component, IBeforeWrite
     public CorvelSpriteTextureCompression AtlasCompression;
 
     [Authored]
-    public bool AutoSyncFiles = true,
-        UseResolutionInName = true;
+    public bool AutoSyncFiles = true;
+
+    [Authored]
+    public bool UseResolutionInName = true;
 
     public Material[]? AtlasMaterials;
     public Texture[]? AtlasTextures;

@@ -4,19 +4,25 @@ namespace Corvel.Sprites.AtlasBuilder;
 public sealed class CorvelSpriteAtlasBuilderTextureInfo
 {
     [Authored]
-    string _texturePath = "",
-        _name = "";
+    string _texturePath = "";
+
+    [Authored]
+    string _name = "";
 
     [Authored]
     CorvelSpriteAnchor _anchor = CorvelSpriteAnchor.MiddleCenter;
 
     [Authored]
-    float _customAnchorX,
-        _customAnchorY;
+    float _customAnchorX;
 
     [Authored]
-    bool _overlapVertices,
-        _isEmpty;
+    float _customAnchorY;
+
+    [Authored]
+    bool _overlapVertices;
+
+    [Authored]
+    bool _isEmpty;
 
     public CorvelSpriteAtlasBuilderTextureInfo() { }
 
@@ -58,8 +64,8 @@ public sealed class CorvelSpriteAtlasBuilderTextureInfo
         set
         {
             _texturePath = value;
-            string name = Path.GetFileName(value),
-                ending = Path.GetExtension(value);
+            string name = Path.GetFileName(value);
+            string ending = Path.GetExtension(value);
             _name = ending.Length > 0 ? name.Replace(ending, "") : name;
         }
     }

@@ -50,8 +50,8 @@ public sealed partial class CorvelSpriteAtlasBuilderTextureListContainer
     /// <summary>frame2 comes before frame10.</summary>
     public static int NaturalSort(string a, string b)
     {
-        string[] runsOfA = [.. Runs().Matches(a).Select(m => m.Value)],
-            runsOfB = [.. Runs().Matches(b).Select(m => m.Value)];
+        string[] runsOfA = [.. Runs().Matches(a).Select(m => m.Value)];
+        string[] runsOfB = [.. Runs().Matches(b).Select(m => m.Value)];
         string pad = new('0', runsOfA.Concat(runsOfB).Select(r => r.Length).DefaultIfEmpty(1).Max());
         return string.Compare(GetNaturalString(runsOfA, pad), GetNaturalString(runsOfB, pad), StringComparison.CurrentCulture);
     }
