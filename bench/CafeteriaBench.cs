@@ -37,7 +37,8 @@ static class CafeteriaBench
                     return; // the first second still loads
                 if (pictures == null)
                 {
-                    (pictures, begin) = (Camera.Main.Owner.Add<PictureCounter>(), passed);
+                    pictures = Camera.Main.Owner.Add<PictureCounter>();
+                    begin = passed;
                     return;
                 }
                 if (passed < begin + Seconds)

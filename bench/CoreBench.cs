@@ -56,7 +56,8 @@ static class CoreBench
             foreach (string id in (string[])["a", "b"])
             {
                 var state = machine.Owner.Add<Step>();
-                (state.StateId, state.NextStateID) = (id, id == "a" ? "b" : "a");
+                state.StateId = id;
+                state.NextStateID = id == "a" ? "b" : "a";
                 machine.States.Add(state);
             }
             machine.SetCurrentState("a");

@@ -120,7 +120,10 @@ static class SoundBench
                     inside = MathF.Max(inside, Bend(i));
             count++;
             if (seam / inside > worst)
-                (worst, loudest) = (seam / inside, path);
+            {
+                worst = seam / inside;
+                loudest = path;
+            }
         }
         Say($"{count} loops, sharpest seam ({loudest}) against the sound itself", worst, "times", count > 15 && worst < 1.5);
     }
@@ -197,7 +200,9 @@ static class SoundBench
         for (int i = 0; i < Sounds; i++)
         {
             var source = new SceneObject("Source").Add<SoundSource>();
-            (source.Clip, source.Loop, source.Volume) = (AudioManager.Instance!.FindSFX(names[i % names.Length]), true, 0.1f);
+            source.Clip = AudioManager.Instance!.FindSFX(names[i % names.Length]);
+            source.Loop = true;
+            source.Volume = 0.1f;
             source.Play();
         }
         Play(2);

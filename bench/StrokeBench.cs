@@ -63,9 +63,14 @@ static class StrokeBench
         shown.Add<UnitQuad>();
         shown.Get<MeshPainter>()!.SharedMaterial = new Material();
         var canvas = shown.Add<Canvas>();
-        (canvas.CanvasSize, canvas.BrushTexture, canvas.BrushScale) = (1024, Texture.White, 0.1f);
+        canvas.CanvasSize = 1024;
+        canvas.BrushTexture = Texture.White;
+        canvas.BrushScale = 0.1f;
         var surface = new SceneObject("Surface").Add<CanvasEvaluation>();
-        (surface.Canvas, surface.CompleteRatio, surface.IsGeneratePointsAtStart, surface.BrushWidthApproximation) = (canvas, 2, false, 50);
+        surface.Canvas = canvas;
+        surface.CompleteRatio = 2;
+        surface.IsGeneratePointsAtStart = false;
+        surface.BrushWidthApproximation = 50;
         surface.Owner.Add<BoxShape>().Size = new Vector3(490, 490, 1);
         surface.GenerateCheckpoints();
         return (canvas, surface);

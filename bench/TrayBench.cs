@@ -77,12 +77,10 @@ static class TrayBench
             Point(-Reach),
             data
         );
-        (tray.FixedColliderSize, tray.FixedPadding, tray.ScrollBehaviourType, tray.LayerMask) = (
-            new Vector2(Size, Size),
-            4,
-            ScrollItemBehaviour.Momentum,
-            "Default"
-        );
+        tray.FixedColliderSize = new Vector2(Size, Size);
+        tray.FixedPadding = 4;
+        tray.ScrollBehaviourType = ScrollItemBehaviour.Momentum;
+        tray.LayerMask = "Default";
         var finger = new SceneObject("Finger", root).Add<ScrollTouchController>();
         (finger.ScrollItemController, finger.Transform.LocalPosition, finger.Owner.Add<BoxShape>().Size) = (
             tray,

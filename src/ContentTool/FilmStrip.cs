@@ -40,7 +40,10 @@ static class FilmStrip
         int wide = (int)(high * at[3]);
         var target = new TargetTexture(wide, high);
         var camera = new SceneObject("Eye").Add<Camera>();
-        (camera.Target, camera.OrthographicSize, camera.Background, camera.Enabled) = (target, at[2], new Color(1, 0.945f, 0.863f), false);
+        camera.Target = target;
+        camera.OrthographicSize = at[2];
+        camera.Background = new Color(1, 0.945f, 0.863f);
+        camera.Enabled = false;
         camera.Transform.Position = new Vector3(at[0], at[1], -500);
         FrameLoop.Run(false);
         List<SKBitmap> pictures = [];

@@ -42,7 +42,8 @@ static class Packer
 
     static bool TryPlace(List<(int X, int Y, int Width)> line, int w, int h, int side, out int bestX, out int bestY)
     {
-        (bestX, bestY) = (0, int.MaxValue);
+        bestX = 0;
+        bestY = int.MaxValue;
         int at = -1;
         for (int i = 0; i < line.Count; i++)
         {
@@ -54,7 +55,11 @@ static class Packer
             for (int j = i; left > 0; left -= line[j++].Width)
                 y = Math.Max(y, line[j].Y);
             if (y + h <= side && y < bestY)
-                (bestX, bestY, at) = (x, y, i);
+            {
+                bestX = x;
+                bestY = y;
+                at = i;
+            }
         }
         if (at < 0)
             return false;

@@ -49,7 +49,10 @@ sealed class Pose
             if (colon < 0)
             {
                 if (isPair)
-                    (Sprites[part[..^1] + "Left"], Sprites[part[..^1] + "Right"]) = (word + "Left", word + "Right");
+                {
+                    Sprites[part[..^1] + "Left"] = word + "Left";
+                    Sprites[part[..^1] + "Right"] = word + "Right";
+                }
                 else
                     Sprites[part] = word;
                 continue;

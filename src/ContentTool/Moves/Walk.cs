@@ -25,13 +25,19 @@ sealed class Walk
 
     public Walk(Figure figure, Pose side, float amount, float size, XElement e)
     {
-        (this.figure, this.side, this.amount, this.size) = (figure, side, amount, size);
+        this.figure = figure;
+        this.side = side;
+        this.amount = amount;
+        this.size = size;
         from = (float)e.Attribute("from")!;
         string[] x = ((string?)e.Attribute("x") ?? "0 0").Split(' ');
-        (start, end) = (float.Parse(x[0]), float.Parse(x[1]));
-        (step, hop) = ((float?)e.Attribute("step") ?? 0.3f, (float?)e.Attribute("hop") ?? 14);
+        start = float.Parse(x[0]);
+        end = float.Parse(x[1]);
+        step = (float?)e.Attribute("step") ?? 0.3f;
+        hop = (float?)e.Attribute("hop") ?? 14;
         steps = (int)e.Attribute("steps")!;
-        (stands, stops) = ((string?)e.Attribute("stands") == "true", (string?)e.Attribute("stops") == "true");
+        stands = (string?)e.Attribute("stands") == "true";
+        stops = (string?)e.Attribute("stops") == "true";
     }
 
     /// <summary>Answers when it is over.</summary>

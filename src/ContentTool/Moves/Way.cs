@@ -15,8 +15,11 @@ sealed class Way(float rest, float length, bool loops)
 
     public void Add(float time, float value, float? slope = null) => Add(time, value, slope, slope);
 
-    public void Add(float time, float value, float? before, float? after) =>
-        (keys[MathF.Round(time, 3)], curve) = ((value, before, after), null);
+    public void Add(float time, float value, float? before, float? after)
+    {
+        keys[MathF.Round(time, 3)] = (value, before, after);
+        curve = null;
+    }
 
     public void Clear(float from, float to)
     {

@@ -94,7 +94,11 @@ public sealed class Gradient
     public AlphaKey[] Alphas { get; set; } = [new(1, 0), new(1, 1)];
     public Blend Mode { get; set; }
 
-    public void SetKeys(ColorKey[] colors, AlphaKey[] alphas) => (Colors, Alphas) = (colors, alphas);
+    public void SetKeys(ColorKey[] colors, AlphaKey[] alphas)
+    {
+        Colors = colors;
+        Alphas = alphas;
+    }
 
     public Color At(float share)
     {

@@ -98,7 +98,13 @@ public static class Log
     public static LogLevel ConsoleFilter { get; set; } = LogLevel.Information;
 
     static Log() =>
-        Statics.OnReset(() => (Current, Written, Default.Enabled, Default.Filter) = (Default, null, true, LogLevel.Information));
+        Statics.OnReset(() =>
+        {
+            Current = Default;
+            Written = null;
+            Default.Enabled = true;
+            Default.Filter = LogLevel.Information;
+        });
 
     public static void Info(object? message, EngineObject? context = null) => Current?.Log(LogLevel.Information, message, context);
 
@@ -114,7 +120,8 @@ public static class Log
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            (file, room) = (TextWriter.Synchronized(new StreamWriter(path) { AutoFlush = true }), limit);
+            file = TextWriter.Synchronized(new StreamWriter(path) { AutoFlush = true });
+            room = limit;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -74,7 +74,10 @@ public static class Numbers
         velocity = (velocity - omega * temp) * decay;
         float result = target + (change + temp) * decay;
         if (goal - current > 0 == result > goal)
-            (result, velocity) = (goal, time > 0 ? 0 : velocity);
+        {
+            result = goal;
+            velocity = time > 0 ? 0 : velocity;
+        }
         return result;
     }
 }

@@ -29,7 +29,14 @@ static class CanvasInput
             Forget();
         });
 
-    static void Forget() => (hovered, mouseWas, mouse.Position, mouse.Movement, mouse.Camera) = (null, default, default, default, null);
+    static void Forget()
+    {
+        hovered = null;
+        mouseWas = default;
+        mouse.Position = default;
+        mouse.Movement = default;
+        mouse.Camera = null;
+    }
 
     public static void Advance()
     {
@@ -72,7 +79,9 @@ static class CanvasInput
         var at = Inputs.MousePosition;
         if (hovered is null && at.Equals(default))
             return;
-        (mouse.Movement, mouse.Position, mouseWas) = (at - mouseWas, at, at);
+        mouse.Movement = at - mouseWas;
+        mouse.Position = at;
+        mouseWas = at;
         var hit = WidgetCanvas.Hit(at, out var camera);
         mouse.Camera = camera;
         Hover(hit is null ? null : WidgetEvents.Find<IPointerOver>(hit.Owner));
@@ -125,25 +134,23 @@ static class CanvasInput
         Hover(null);
         var e = p.Event;
         p.Graphic = WidgetCanvas.Hit(finger.Position, out var camera);
-        (e.Position, e.PressPosition, e.Movement, e.Camera, e.IsDragging, e.Dragged) = (
-            finger.Position,
-            finger.Position,
-            default,
-            camera,
-            false,
-            null
-        );
+        e.Position = finger.Position;
+        e.PressPosition = finger.Position;
+        e.Movement = default;
+        e.Camera = camera;
+        e.IsDragging = false;
+        e.Dragged = null;
         var hit = p.Graphic?.Owner;
         WidgetEvents.EndEditingOutside(hit);
         if (hit is null)
             return;
-        (p.IsDown, p.IsOver, p.IsClickLost) = (true, true, false);
-        (p.Over, p.Pressed, p.Clicked, p.Dragged) = (
-            WidgetEvents.Find<IPointerOver>(hit),
-            WidgetEvents.Find<IPressed>(hit),
-            WidgetEvents.Find<IClicked>(hit),
-            WidgetEvents.Find<IDragged>(hit)
-        );
+        p.IsDown = true;
+        p.IsOver = true;
+        p.IsClickLost = false;
+        p.Over = WidgetEvents.Find<IPointerOver>(hit);
+        p.Pressed = WidgetEvents.Find<IPressed>(hit);
+        p.Clicked = WidgetEvents.Find<IClicked>(hit);
+        p.Dragged = WidgetEvents.Find<IDragged>(hit);
         Send(p.Over, e, static (h, e) => h.OnPointerEntered(e));
         Send(p.Pressed, e, static (h, e) => h.OnPressed(e));
     }
@@ -151,7 +158,8 @@ static class CanvasInput
     static void Move(Press p, in Finger finger)
     {
         var e = p.Event;
-        (e.Position, e.Movement) = (finger.Position, finger.Movement);
+        e.Position = finger.Position;
+        e.Movement = finger.Movement;
         bool isOver = IsOver(p);
         if (isOver != p.IsOver)
         {
@@ -207,6 +215,12 @@ static class CanvasInput
             Send(p.Clicked, e, static (h, e) => h.OnClicked(e));
         if (p.IsOver)
             Send(p.Over, e, static (h, e) => h.OnPointerLeft(e));
-        (p.Graphic, p.Over, p.Pressed, p.Clicked, p.Dragged, e.IsDragging, e.Dragged) = (null, null, null, null, null, false, null);
+        p.Graphic = null;
+        p.Over = null;
+        p.Pressed = null;
+        p.Clicked = null;
+        p.Dragged = null;
+        e.IsDragging = false;
+        e.Dragged = null;
     }
 }

@@ -212,7 +212,11 @@ public sealed class WidgetCanvas : Renderer
             )
                 continue;
             if (Hit(canvas.owner, seer.ScreenToWorld(new Vector3(point.X, point.Y))) is { } hit)
-                (best, found, camera) = (canvas, hit, seer);
+            {
+                best = canvas;
+                found = hit;
+                camera = seer;
+            }
         }
         return found;
     }
@@ -322,7 +326,9 @@ public class WidgetMask : Component
             DestroyNow(below);
         if (cut is not null)
             DestroyNow(cut);
-        (shape, below, cut) = (null, null, null);
+        shape = null;
+        below = null;
+        cut = null;
     }
 
     /// <summary>Where the widgets below are drawn.</summary>
@@ -383,7 +389,10 @@ public class WidgetMask : Component
         {
             float x = Numbers.Clamp(c.X * whole.XX + c.Y * whole.YX + whole.X, -1, 1);
             float y = Numbers.Clamp(c.X * whole.XY + c.Y * whole.YY + whole.Y, -1, 1);
-            (left, right, low, high) = (MathF.Min(left, x), MathF.Max(right, x), MathF.Min(low, y), MathF.Max(high, y));
+            left = MathF.Min(left, x);
+            right = MathF.Max(right, x);
+            low = MathF.Min(low, y);
+            high = MathF.Max(high, y);
         }
         var seen = whole.Pixels;
         int x0 = (int)MathF.Round((left + 1) / 2 * seen.Width);

@@ -179,7 +179,10 @@ public class WidgetRect : Transform, IAnchored, Documents.IRectPlace
     {
         Span<float> f = stackalloc float[4];
         if (Numbers(anchors, f, 4))
-            (AnchorMin, AnchorMax) = (new Vector2(f[0], f[1]), new Vector2(f[2], f[3]));
+        {
+            AnchorMin = new Vector2(f[0], f[1]);
+            AnchorMax = new Vector2(f[2], f[3]);
+        }
         if (Numbers(pivot, f, 2))
             Pivot = new Vector2(f[0], f[1]);
         if (Numbers(size, f, 2))

@@ -11,7 +11,8 @@ public sealed class AssetHandle : Operation<object>
 
     internal AssetHandle(string key, Action<AssetHandle> load)
     {
-        (Key, this.load) = (key, load);
+        Key = key;
+        this.load = load;
         MainThread.Post(Begin);
     }
 

@@ -36,7 +36,8 @@ public static partial class Assets
     static void ResetKeys()
     {
         supplies.Clear();
-        (aliases, KeysReady) = (null, false);
+        aliases = null;
+        KeysReady = false;
     }
 
     /// <summary>Starts the catalogue of keys; it is ready in a later frame.</summary>
@@ -55,7 +56,8 @@ public static partial class Assets
     {
         if (aliases is not null)
             return;
-        (aliases, provided) = ([], []);
+        aliases = [];
+        provided = [];
         foreach (var root in roots)
         {
             foreach (var (alias, id, path) in root.Aliases)

@@ -140,7 +140,10 @@ public static partial class Assets
             if (made is EngineObject o && o.Name.Length == 0)
                 o.Name = file.Name;
             if (made is Asset asset)
-                (asset.Path, asset.IsShared) = (file.Path, made is not DataAsset);
+            {
+                asset.Path = file.Path;
+                asset.IsShared = made is not DataAsset;
+            }
             loaded[key] = made;
             if (made is DataAsset data)
                 data.Wake();

@@ -46,7 +46,11 @@ public class AuthoredEvent
 
     public void Remove(Action<object?> listener) => argumentListeners -= listener;
 
-    public void RemoveAllListeners() => (listeners, argumentListeners) = (null, null);
+    public void RemoveAllListeners()
+    {
+        listeners = null;
+        argumentListeners = null;
+    }
 
     /// <summary>Authored calls in order, then the listeners added in code.</summary>
     public void Invoke(object? argument = null)
@@ -106,7 +110,10 @@ public class AuthoredEvent
         string? argument = null;
         int open = call.IndexOf('(');
         if (open > 0 && call.EndsWith(')'))
-            (argument, call) = (call[(open + 1)..^1], call[..open]);
+        {
+            argument = call[(open + 1)..^1];
+            call = call[..open];
+        }
         int dot = call.LastIndexOf('.');
         if (dot <= 0)
         {

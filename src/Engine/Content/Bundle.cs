@@ -20,7 +20,8 @@ public sealed class Bundle
 
     Bundle(string name, ResourceRoot root)
     {
-        (Name, this.root) = (name, root);
+        Name = name;
+        this.root = root;
         paths = root
             .Files.SelectMany(f => new[] { (Name: f.Name, f.Path), (Name: f.Path, f.Path) })
             .Distinct()

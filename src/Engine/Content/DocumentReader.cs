@@ -413,7 +413,10 @@ sealed class DocumentReader(string file)
             && path.LastIndexOf('[') is >= 0 and var open
             && int.TryParse(path.AsSpan(open + 1, path.Length - open - 2), out int n)
         )
-            (index, path) = (n, path[..open]);
+        {
+            index = n;
+            path = path[..open];
+        }
         SceneObject? o;
         if (path.Length == 0 || path == ".")
             o = owner;

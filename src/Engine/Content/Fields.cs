@@ -11,9 +11,12 @@ public sealed class AuthoredField
 
     internal AuthoredField(MemberInfo member)
     {
-        (field, property) = (member as FieldInfo, member as PropertyInfo);
+        field = member as FieldInfo;
+        property = member as PropertyInfo;
         var mark = member.GetCustomAttribute<AuthoredAttribute>();
-        (Name, FormerNames, Find) = (member.Name, mark?.FormerNames ?? [], mark?.Find ?? FindIn.Nowhere);
+        Name = member.Name;
+        FormerNames = mark?.FormerNames ?? [];
+        Find = mark?.Find ?? FindIn.Nowhere;
         Type = field?.FieldType ?? property!.PropertyType;
         IsPlain = Fields.IsPlain(Type);
     }

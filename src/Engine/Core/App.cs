@@ -6,8 +6,13 @@ public static partial class App
     static App() =>
         Statics.OnReset(() =>
         {
-            (IsRunning, HasFocus, IsPaused, quitAsked) = (true, true, false, false);
-            (FocusChanged, PauseChanged, Quitting) = (null, null, null);
+            IsRunning = true;
+            HasFocus = true;
+            IsPaused = false;
+            quitAsked = false;
+            FocusChanged = null;
+            PauseChanged = null;
+            Quitting = null;
         });
 
     static bool quitAsked;

@@ -222,5 +222,9 @@ public abstract class Component : EngineObject
 
     internal void SetEnabledSilently(bool value) => enabled = value;
 
-    internal void Gone() => (IsDestroyed, Dying) = (true, true);
+    internal void Gone()
+    {
+        IsDestroyed = true;
+        Dying = true;
+    }
 }

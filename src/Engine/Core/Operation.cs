@@ -36,7 +36,9 @@ public class Operation : IWaiting
     {
         if (IsDone)
             return;
-        (IsDone, Succeeded, Error) = (true, error is null, error);
+        IsDone = true;
+        Succeeded = error is null;
+        Error = error;
         var listeners = completed;
         completed = null;
         if (listeners is null)

@@ -160,7 +160,8 @@ public sealed class Routine : IWaiting
 
     void Hold(object? value)
     {
-        (wait, since) = (value, Time.FrameCount);
+        wait = value;
+        since = Time.FrameCount;
         if (value is Wait.SecondsWait s)
             until = (s.Real ? Time.ExactRealNow : Time.ExactNow) + s.Seconds;
     }

@@ -197,8 +197,10 @@ public sealed class SceneObject : EngineObject
     Transform ReplaceTransform(Type type)
     {
         var next = (Transform)Activator.CreateInstance(type, true)!;
-        (next.owner, next.Kinds) = (this, FrameLists.Of(type));
-        (next.ParentPlace, next.Below) = (transform.ParentPlace, transform.Below);
+        next.owner = this;
+        next.Kinds = FrameLists.Of(type);
+        next.ParentPlace = transform.ParentPlace;
+        next.Below = transform.Below;
         foreach (var child in children)
             child.transform.ParentPlace = next;
         next.TakePlace(transform);
@@ -453,7 +455,8 @@ public sealed class SceneObject : EngineObject
         }
         else
             scene?.roots.Remove(this);
-        (Parent, scene) = (null, null);
+        Parent = null;
+        scene = null;
         Scenes.TreeVersion++;
     }
 
@@ -548,7 +551,8 @@ public sealed class SceneObject : EngineObject
 
     void MarkGone()
     {
-        (ActiveInScene, Dying) = (false, true);
+        ActiveInScene = false;
+        Dying = true;
         foreach (var c in components)
             c.Gone();
         foreach (var child in children)

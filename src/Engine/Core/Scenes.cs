@@ -64,7 +64,10 @@ public static class Scenes
             loaded.Clear();
             unloading.Clear();
             loading.Clear();
-            (active, Source, SceneLoaded, SceneUnloaded) = (null, null, null, null);
+            active = null;
+            Source = null;
+            SceneLoaded = null;
+            SceneUnloaded = null;
         });
 
     /// <summary>New roots go there.</summary>

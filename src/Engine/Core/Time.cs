@@ -14,17 +14,16 @@ public static class Time
 
     static Time() =>
         Statics.OnReset(() =>
-            (now, realNow, lost, Scale, FrameCount, Delta, UnscaledDelta, clock) = (
-                0,
-                0,
-                0,
-                1,
-                0,
-                (float)Step,
-                (float)Step,
-                new SystemClock()
-            )
-        );
+        {
+            now = 0;
+            realNow = 0;
+            lost = 0;
+            Scale = 1;
+            FrameCount = 0;
+            Delta = (float)Step;
+            UnscaledDelta = (float)Step;
+            clock = new SystemClock();
+        });
 
     /// <summary>Speed of game time; 0 stops it.</summary>
     public static float Scale { get; set; } = 1;
@@ -66,7 +65,8 @@ public static class Time
         double delta = Step * Scale;
         double unscaled = Step + lost;
         lost = 0;
-        (Delta, UnscaledDelta) = ((float)delta, (float)unscaled);
+        Delta = (float)delta;
+        UnscaledDelta = (float)unscaled;
         now += delta;
         realNow += unscaled;
     }

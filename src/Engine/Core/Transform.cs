@@ -49,7 +49,8 @@ public class Transform : Component
         get => rotation;
         set
         {
-            (rotation, hasEuler) = (value.Normalized, false);
+            rotation = value.Normalized;
+            hasEuler = false;
             Changed();
         }
     }
@@ -60,13 +61,17 @@ public class Transform : Component
         get
         {
             if (!hasEuler)
-                (euler, hasEuler) = (rotation.EulerAngles, true);
+            {
+                euler = rotation.EulerAngles;
+                hasEuler = true;
+            }
             return euler;
         }
         set
         {
             euler = new Vector3(Wrap(value.X), Wrap(value.Y), Wrap(value.Z));
-            (rotation, hasEuler) = (Quaternion.Euler(euler), true);
+            rotation = Quaternion.Euler(euler);
+            hasEuler = true;
             Changed();
         }
     }
@@ -100,7 +105,11 @@ public class Transform : Component
         if (stale == Stale.All)
             Affine.Compose(in parent, position, rotation, LocalScale, out world);
         else if (ParentPlace is null)
-            (world.X, world.Y, world.Z) = (position.X, position.Y, position.Z);
+        {
+            world.X = position.X;
+            world.Y = position.Y;
+            world.Z = position.Z;
+        }
         else
         {
             world.X = parent.XX * position.X + parent.YX * position.Y + parent.ZX * position.Z + parent.X;
@@ -172,9 +181,17 @@ public class Transform : Component
 
     public Vector3 VectorToLocal(Vector3 inWorld) => World.Inverse.Direction(inWorld);
 
-    public void Place(Vector3 position, Quaternion rotation) => (Position, Rotation) = (position, rotation);
+    public void Place(Vector3 position, Quaternion rotation)
+    {
+        Position = position;
+        Rotation = rotation;
+    }
 
-    public void PlaceLocally(Vector3 position, Quaternion rotation) => (LocalPosition, LocalRotation) = (position, rotation);
+    public void PlaceLocally(Vector3 position, Quaternion rotation)
+    {
+        LocalPosition = position;
+        LocalRotation = rotation;
+    }
 
     public void Move(Vector3 by) => Position += by;
 
@@ -230,7 +247,10 @@ public class Transform : Component
 
     internal void SetLocally(Vector3 position, Quaternion rotation, Vector3 euler, Vector3 scale)
     {
-        (this.position, this.rotation, this.euler, hasEuler) = (position, rotation, euler, true);
+        this.position = position;
+        this.rotation = rotation;
+        this.euler = euler;
+        hasEuler = true;
         this.scale = scale;
         Changed();
     }
@@ -271,6 +291,9 @@ public class Transform : Component
         position = newParent is null ? place : newParent.World.Inverse.Point(place);
         scale = newParent is null ? size : Divide(size, newParent.WorldScale);
         if (!from.Equals(to))
-            (rotation, hasEuler) = ((to.Inverse * (from * rotation)).Normalized, false);
+        {
+            rotation = (to.Inverse * (from * rotation)).Normalized;
+            hasEuler = false;
+        }
     }
 }

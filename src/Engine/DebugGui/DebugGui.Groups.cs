@@ -32,7 +32,11 @@ public static partial class DebugGui
         int next;
         bool isMeasured;
 
-        internal Group(bool isRow, float spacing) => (this.isRow, this.spacing) = (isRow, spacing);
+        internal Group(bool isRow, float spacing)
+        {
+            this.isRow = isRow;
+            this.spacing = spacing;
+        }
 
         float Along(Vector2 size) => isRow ? size.X : size.Y;
 
@@ -70,7 +74,9 @@ public static partial class DebugGui
 
         internal void Show(Area room, Action<Group> content)
         {
-            (left, next, shares) = (room, 0, 0);
+            left = room;
+            next = 0;
+            shares = 0;
             foreach (var part in parts)
                 shares += part.Share;
             spare = MathF.Max(0, Along(room.Size) - Along(Needs));

@@ -29,14 +29,14 @@ public static partial class DebugGui
             var size = item.Area.Size;
             if (text == item.Text && settings.Size == item.Size && room.Equals(size) && item.Style.Equals(style))
                 return;
-            (text, style, room) = (item.Text, item.Style, size);
-            (settings.Size, settings.Style, settings.Anchor, settings.Wraps, settings.RichText) = (
-                item.Size,
-                style.Bold ? FontStyle.Bold : FontStyle.Normal,
-                style.Anchor,
-                style.Wraps,
-                style.RichText
-            );
+            text = item.Text;
+            style = item.Style;
+            room = size;
+            settings.Size = item.Size;
+            settings.Style = style.Bold ? FontStyle.Bold : FontStyle.Normal;
+            settings.Anchor = style.Anchor;
+            settings.Wraps = style.Wraps;
+            settings.RichText = style.RichText;
             Layout.Set(text, settings, size);
             Quads.Forget();
         }
@@ -118,7 +118,8 @@ public static partial class DebugGui
                 writings.Add(new Writing());
             writings[i].Set(in item);
             var at = Affine.Identity;
-            (at.X, at.Y) = (a.X, a.MaxY);
+            at.X = a.X;
+            at.Y = a.MaxY;
             writings[i].Quads.Write(batch, writings[i].Layout, in at, item.Style.Color, null);
         }
         batch.Flush();

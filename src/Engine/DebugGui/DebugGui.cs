@@ -33,7 +33,13 @@ public static partial class DebugGui
         {
             items.Clear();
             windows.Clear();
-            (finger, pressedAt, editing, Enabled, Scale, clip, top) = (null, default, null, true, 1, null, 0);
+            finger = null;
+            pressedAt = default;
+            editing = null;
+            Enabled = true;
+            Scale = 1;
+            clip = null;
+            top = 0;
             isMeasuring = false;
         });
 
@@ -64,7 +70,10 @@ public static partial class DebugGui
         }
         ForgetClosedWindows();
         FrameLists.Gui();
-        (Enabled, Scale, clip, top) = (true, 1, null, 0);
+        Enabled = true;
+        Scale = 1;
+        clip = null;
+        top = 0;
         if (Engine.Window.HasPicture && items.Count > 0)
             Paint();
     }

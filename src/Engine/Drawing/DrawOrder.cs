@@ -46,7 +46,10 @@ static class DrawOrder
         {
             Forget();
             Array.Clear(items);
-            (count, waitingCount, treeVersion, unsorted) = (0, 0, -1, false);
+            count = 0;
+            waitingCount = 0;
+            treeVersion = -1;
+            unsorted = false;
         });
 
     public static int Count => count;
@@ -141,15 +144,13 @@ static class DrawOrder
         if (items.Length < found.Length)
         {
             int size = found.Length;
-            (items, news, depths, waiting, tree, order, spare) = (
-                new Item[size],
-                new News[size],
-                new int[size],
-                new int[size],
-                new int[size],
-                new int[size],
-                new int[size]
-            );
+            items = new Item[size];
+            news = new News[size];
+            depths = new int[size];
+            waiting = new int[size];
+            tree = new int[size];
+            order = new int[size];
+            spare = new int[size];
         }
         for (int i = 0; i < count; i++)
             (tree[i], depths[i]) = (i, DepthOf(found[i].Renderer.Depth));
@@ -166,7 +167,8 @@ static class DrawOrder
         for (int i = count - 1; i >= 0; i--) // the transform reports one of its renderers, which leads to the others
         {
             var transform = items[i].Transform;
-            (items[i].Next, transform.Slot) = (transform.Slot, i);
+            items[i].Next = transform.Slot;
+            transform.Slot = i;
             Report(i, News.Looks);
         }
         unsorted = true;

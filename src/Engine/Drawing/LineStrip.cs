@@ -59,7 +59,10 @@ public sealed unsafe class LineStrip : Renderer
             Vector3 min = At(0);
             Vector3 max = min;
             for (int i = 1; i < Count; i++)
-                (min, max) = (Vector3.Min(min, At(i)), Vector3.Max(max, At(i)));
+            {
+                min = Vector3.Min(min, At(i));
+                max = Vector3.Max(max, At(i));
+            }
             var box = Box.FromMinMax(min, max);
             box.Expand(new Vector3(MathF.Max(StartWidth, EndWidth), MathF.Max(StartWidth, EndWidth)));
             return box;
@@ -120,7 +123,8 @@ public sealed unsafe class LineStrip : Renderer
                 v[2] = new Vertex(lastLeft.X, lastLeft.Y, was, 1, from);
                 v[3] = new Vertex(left.X, left.Y, share, 1, to);
             }
-            (lastLeft, lastRight) = (left, right);
+            lastLeft = left;
+            lastRight = right;
         }
     }
 }

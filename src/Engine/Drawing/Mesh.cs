@@ -151,7 +151,10 @@ public sealed class Mesh : Asset
         Vector3 min = vertices[0];
         Vector3 max = min;
         foreach (var v in vertices)
-            (min, max) = (Vector3.Min(min, v), Vector3.Max(max, v));
+        {
+            min = Vector3.Min(min, v);
+            max = Vector3.Max(max, v);
+        }
         Bounds = Box.FromMinMax(min, max);
     }
 
@@ -174,7 +177,11 @@ public sealed class Mesh : Asset
 
     public void Clear()
     {
-        (vertices, triangles, colors, normals, Bounds) = ([], [], [], [], default);
+        vertices = [];
+        triangles = [];
+        colors = [];
+        normals = [];
+        Bounds = default;
         Array.Clear(uvs);
         Changed();
     }

@@ -141,7 +141,10 @@ public sealed unsafe class Particles : Renderer
     void StartTime()
     {
         runs |= fades;
-        (time, owed, burstDone, fades) = (0, 0, false, false);
+        time = 0;
+        owed = 0;
+        burstDone = false;
+        fades = false;
     }
 
     /// <summary>Living ones go on, and another `Play` need not wait for their end.</summary>
@@ -254,11 +257,15 @@ public sealed unsafe class Particles : Renderer
         if (over >= 0)
         {
             if (Loop)
-                (time, burstDone) = (StartDelay + over, false);
+            {
+                time = StartDelay + over;
+                burstDone = false;
+            }
             else
             {
                 spent = MathF.Max(0, spent - over);
-                (runs, fades) = (false, true);
+                runs = false;
+                fades = true;
             }
         }
         if (!Emitting)
@@ -296,7 +303,10 @@ public sealed unsafe class Particles : Renderer
         float ratio = 1;
         if (Picture?.MainUv is { Length: 4 } uv)
         {
-            (u0, v0, u1, v1) = (uv[0].X, uv[0].Y, uv[3].X, uv[3].Y);
+            u0 = uv[0].X;
+            v0 = uv[0].Y;
+            u1 = uv[3].X;
+            v1 = uv[3].Y;
             ratio = Picture.Bounds.Extents is var e && e.X > 0 ? e.Y / e.X : 1;
         }
         else if (material.MainTexture is { } t)

@@ -50,7 +50,8 @@ public abstract class Renderer : Component, IAfterRead
         else
             overridden.Take(shared);
         block!.ApplyTo(overridden);
-        (overriddenFrom, overriddenVersion) = (shared, shared.Version);
+        overriddenFrom = shared;
+        overriddenVersion = shared.Version;
         return overridden;
     }
 
@@ -96,7 +97,8 @@ public abstract class Renderer : Component, IAfterRead
         set
         {
             Unregister();
-            (Materials, ownCount) = ([.. value], 0);
+            Materials = [.. value];
+            ownCount = 0;
             Register();
         }
     }

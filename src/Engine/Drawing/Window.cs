@@ -14,15 +14,14 @@ public static class Window
 
     static Window() =>
         Statics.OnReset(() =>
-            (aspect, SafeArea, AspectChanged, Pixels, DrawOver, IsFullScreen) = (
-                4 / 3f,
-                null,
-                null,
-                new AreaInt(0, 0, 1024, 768),
-                null,
-                false
-            )
-        );
+        {
+            aspect = 4 / 3f;
+            SafeArea = null;
+            AspectChanged = null;
+            Pixels = new AreaInt(0, 0, 1024, 768);
+            DrawOver = null;
+            IsFullScreen = false;
+        });
 
     public static int Width => (int)MathF.Ceiling(Height * aspect - 0.01f);
 
@@ -120,14 +119,16 @@ public static class Window
         var (before, seen) = (Graphics.Active, Pixels);
         var picture = new TargetTexture(Math.Max(1, seen.Width), Math.Max(1, seen.Height)) { Name = "Picture" };
         picture.Clear(Color.Black);
-        (Graphics.Active, Pixels) = (picture, new AreaInt(0, 0, seen.Width, seen.Height));
+        Graphics.Active = picture;
+        Pixels = new AreaInt(0, 0, seen.Width, seen.Height);
         try
         {
             DrawCameras(Graphics.Device.IsReal, false);
         }
         finally
         {
-            (Graphics.Active, Pixels) = (before, seen);
+            Graphics.Active = before;
+            Pixels = seen;
         }
         return picture;
     }

@@ -29,7 +29,9 @@ public sealed class FilmClip : Asset
 
     FilmClip(string name, string? file, byte[]? bytes)
     {
-        (Name, this.file, this.bytes) = (name, file, bytes);
+        Name = name;
+        this.file = file;
+        this.bytes = bytes;
         long size = bytes?.LongLength ?? new FileInfo(file!).Length;
         var start = Read(0, Mark.Length + 4);
         int headerSize = BinaryPrimitives.ReadInt32LittleEndian(start.AsSpan(Mark.Length));
@@ -37,12 +39,10 @@ public sealed class FilmClip : Asset
             throw new InvalidDataException("this is no film");
         using var document = JsonDocument.Parse(Read(start.Length, headerSize));
         var header = document.RootElement;
-        (Width, Height, Rate, PictureCount) = (
-            header.GetProperty("width").GetInt32(),
-            header.GetProperty("height").GetInt32(),
-            header.GetProperty("rate").GetDouble(),
-            header.GetProperty("pictures").GetInt32()
-        );
+        Width = header.GetProperty("width").GetInt32();
+        Height = header.GetProperty("height").GetInt32();
+        Rate = header.GetProperty("rate").GetDouble();
+        PictureCount = header.GetProperty("pictures").GetInt32();
         string codec = header.GetProperty("codec").GetString() ?? "";
         if (codec != "jpeg")
             throw new InvalidDataException($"pictures of the kind '{codec}' are not read");

@@ -132,7 +132,11 @@ public sealed partial class FilmPlayer : Component
     public void Prepare()
     {
         Halt();
-        (film, pictures, PictureIndex, prepared, isPreparing) = (null, null, -1, Wanted, true);
+        film = null;
+        pictures = null;
+        PictureIndex = -1;
+        prepared = Wanted;
+        isPreparing = true;
         int mine = ++turn;
         if (Source == FilmSource.Clip)
         {
@@ -188,7 +192,9 @@ public sealed partial class FilmPlayer : Component
         {
             if (mine != p.turn)
                 return;
-            (p.isPreparing, p.playsWhenPrepared, p.prepared) = (false, false, null);
+            p.isPreparing = false;
+            p.playsWhenPrepared = false;
+            p.prepared = null;
             p.Failed?.Invoke(why);
         });
 
@@ -196,7 +202,9 @@ public sealed partial class FilmPlayer : Component
     {
         if (mine != turn)
             return;
-        (film, pictures, isPreparing) = (opened, ahead, false);
+        film = opened;
+        pictures = ahead;
+        isPreparing = false;
         time = Math.Min(time, film.Length);
         if (Picture is null || Picture.Width != film.Width || Picture.Height != film.Height)
         {
@@ -254,12 +262,15 @@ public sealed partial class FilmPlayer : Component
     public void Stop()
     {
         Halt();
-        (time, PictureIndex) = (0, film is null ? -1 : 0);
+        time = 0;
+        PictureIndex = film is null ? -1 : 0;
     }
 
     void Halt()
     {
-        (plays, IsPaused, playsWhenPrepared) = (false, false, false);
+        plays = false;
+        IsPaused = false;
+        playsWhenPrepared = false;
         StopSound();
     }
 
@@ -300,7 +311,8 @@ public sealed partial class FilmPlayer : Component
         }
         else
         {
-            (plays, time) = (false, film!.Length);
+            plays = false;
+            time = film!.Length;
             StopSound();
         }
         Tell(p => p.Ended?.Invoke());

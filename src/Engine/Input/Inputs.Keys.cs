@@ -12,7 +12,8 @@ public static partial class Inputs
     {
         Array.Clear(keys);
         keyReports.Clear();
-        (Typed, typing) = ("", "");
+        Typed = "";
+        typing = "";
     }
 
     public static KeyState Key(Key key) => keys[(int)key];
@@ -58,6 +59,7 @@ public static partial class Inputs
                 keys[key] = new KeyState(down, down, !down || keys[key].WentUp);
         }
         keyReports.RemoveRange(0, taken);
-        (Typed, typing) = (typing, "");
+        Typed = typing;
+        typing = "";
     }
 }

@@ -15,7 +15,14 @@ public static partial class Inputs
     static float wheelAngle;
     static float scrolling;
 
-    static void ResetMouse() => (MouseIsTouch, MousePosition, wheelSince, Wheel, scrolling) = (true, default, -1, 0, 0);
+    static void ResetMouse()
+    {
+        MouseIsTouch = true;
+        MousePosition = default;
+        wheelSince = -1;
+        Wheel = 0;
+        scrolling = 0;
+    }
 
     /// <summary>The mouse is turned into touches here; game code asks this in place of the platform.</summary>
     public static bool MouseIsTouch { get; set; } = true;
@@ -74,7 +81,8 @@ public static partial class Inputs
         {
             if (IsDown(Second))
                 return;
-            (wheelDistance, wheelAngle) = (WheelReach, 0);
+            wheelDistance = WheelReach;
+            wheelAngle = 0;
             MoveWheelFinger(FingerPhase.Began);
         }
         wheelSince = Time.FrameCount;
@@ -104,6 +112,7 @@ public static partial class Inputs
     {
         if (wheelSince >= 0 && (!IsDown(Second) || Time.FrameCount - wheelSince > WheelFrames))
             LiftWheelFinger();
-        (Wheel, scrolling) = (scrolling, 0);
+        Wheel = scrolling;
+        scrolling = 0;
     }
 }

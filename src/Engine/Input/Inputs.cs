@@ -41,7 +41,10 @@ public static partial class Inputs
         {
             tracks.Clear();
             fingers.Clear();
-            (locks, lastTapFrame, stylus, TiltSensor) = (0, -1000, default, null);
+            locks = 0;
+            lastTapFrame = -1000;
+            stylus = default;
+            TiltSensor = null;
             ResetMouse();
             ResetKeys();
         });
@@ -199,12 +202,17 @@ public static partial class Inputs
         if (next.Phase == FingerPhase.Began)
         {
             bool again = Time.FrameCount - lastTapFrame < TapFrames && (next.Position - lastTap).Length < TapReach;
-            (lastTap, lastTapFrame, lastTaps) = (next.Position, Time.FrameCount, again ? lastTaps + 1 : 1);
-            (finger.TapCount, finger.Seconds) = (lastTaps, 1 / 60f);
+            lastTap = next.Position;
+            lastTapFrame = Time.FrameCount;
+            lastTaps = again ? lastTaps + 1 : 1;
+            finger.TapCount = lastTaps;
+            finger.Seconds = 1 / 60f;
         }
         else
             finger.Movement = next.Position - finger.Position;
-        (finger.Phase, finger.Position, finger.RawPosition) = (next.Phase, next.Position, next.Raw);
+        finger.Phase = next.Phase;
+        finger.Position = next.Position;
+        finger.RawPosition = next.Raw;
         track.IsListed = next.Phase < FingerPhase.Ended;
         track.ReportedIn = Time.FrameCount;
     }

@@ -22,7 +22,12 @@ public sealed class CrashClient
     public List<ICrashAttributes> Providers { get; } = [];
     public bool RecordsSteps { get; set; } = true;
 
-    CrashClient(string name, string folder, IDictionary<string, string> first) => (Name, Folder, attributes) = (name, folder, new(first));
+    CrashClient(string name, string folder, IDictionary<string, string> first)
+    {
+        Name = name;
+        Folder = folder;
+        attributes = new(first);
+    }
 
     /// <summary>A second set-up replaces the first and takes over what it knew.</summary>
     public static CrashClient SetUp(string name, string folder, IDictionary<string, string> first)
@@ -46,7 +51,10 @@ public sealed class CrashClient
         if (level != LogLevel.Exception || Current is not { } client)
             return;
         if (Time.ExactRealNow - client.minute >= 60)
-            (client.minute, client.made) = (Time.ExactRealNow, 0);
+        {
+            client.minute = Time.ExactRealNow;
+            client.made = 0;
+        }
         if (client.made++ < client.ReportsPerMinute)
             client.Report($"{text}\n{trace}");
     }

@@ -6,7 +6,12 @@ public static class Device
     static int? memory;
     static string? identifier;
 
-    static Device() => Statics.OnReset(() => (memory, identifier) = (null, null));
+    static Device() =>
+        Statics.OnReset(() =>
+        {
+            memory = null;
+            identifier = null;
+        });
 
     public static string Model => Read("/sys/devices/virtual/dmi/id/product_name") ?? "Computer";
     public static string Name => Environment.MachineName;

@@ -6,7 +6,13 @@ public static class Paths
     const string Product = "YuzettesKitchen";
     static string? data;
 
-    static Paths() => Statics.OnReset(() => (data, Settings_, Shipped) = (null, null, AppContext.BaseDirectory));
+    static Paths() =>
+        Statics.OnReset(() =>
+        {
+            data = null;
+            Settings_ = null;
+            Shipped = AppContext.BaseDirectory;
+        });
 
     static string? Settings_;
 

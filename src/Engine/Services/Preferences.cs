@@ -11,7 +11,11 @@ public static class Preferences
 
     static Preferences()
     {
-        Statics.OnReset(() => (values, changedAt) = (null, -1));
+        Statics.OnReset(() =>
+        {
+            values = null;
+            changedAt = -1;
+        });
     }
 
     static Dictionary<string, object> Values

@@ -94,26 +94,34 @@ public sealed class WebRequest : Operation
                     var copy = piece.AsSpan(0, n).ToArray();
                     if (!await OnMain(() => Receiver.Take(copy, copy.Length)).ConfigureAwait(false))
                     {
-                        (state, error) = (WebState.ProcessingError, "The transfer was stopped.");
+                        state = WebState.ProcessingError;
+                        error = "The transfer was stopped.";
                         break;
                     }
                 }
             }
             bytes = all.ToArray();
             if (code >= 400)
-                (state, error) = (WebState.ProtocolError, $"HTTP/1.1 {code} {answer.ReasonPhrase}");
+            {
+                state = WebState.ProtocolError;
+                error = $"HTTP/1.1 {code} {answer.ReasonPhrase}";
+            }
         }
         catch (OperationCanceledException)
         {
-            (state, error) = (WebState.ConnectionError, stop.IsCancellationRequested ? "Request aborted" : "Request timeout");
+            state = WebState.ConnectionError;
+            error = stop.IsCancellationRequested ? "Request aborted" : "Request timeout";
         }
         catch (Exception e)
         {
-            (state, error) = (WebState.ConnectionError, e.InnerException?.Message ?? e.Message);
+            state = WebState.ConnectionError;
+            error = e.InnerException?.Message ?? e.Message;
         }
         MainThread.Post(() =>
         {
-            (State, ResponseCode, Bytes) = (state, code, bytes);
+            State = state;
+            ResponseCode = code;
+            Bytes = bytes;
             if (error is null)
             {
                 Receiver?.Complete();
@@ -220,7 +228,8 @@ public static class Web
                 Log.Warning("An address was not opened: it is no page of the game.");
                 return false;
             }
-            (isPage, address) = (true, page);
+            isPage = true;
+            address = page;
         }
         if (!isPage && uri!.Scheme is not ("https" or "mailto"))
         {
@@ -257,7 +266,13 @@ public static class Reach
 {
     static Reachability? forced;
 
-    static Reach() => Statics.OnReset(() => (forced, Changed, IsOfflineBuild) = (null, null, true));
+    static Reach() =>
+        Statics.OnReset(() =>
+        {
+            forced = null;
+            Changed = null;
+            IsOfflineBuild = true;
+        });
 
     public static bool IsOfflineBuild { get; set; } = true;
     public static event Action<Reachability>? Changed;

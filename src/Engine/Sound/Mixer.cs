@@ -81,11 +81,13 @@ sealed class VoiceOrder
         /// <summary>False at the end; silence while the decoder is behind.</summary>
         public bool Next(out float left, out float right)
         {
-            (left, right) = (0, 0);
+            left = 0;
+            right = 0;
             if (Volatile.Read(ref written) - read < 2)
                 return !ended;
             int at = (int)(read % ring.Length);
-            (left, right) = (ring[at] / 32768f, ring[at + 1] / 32768f);
+            left = ring[at] / 32768f;
+            right = ring[at + 1] / 32768f;
             Volatile.Write(ref read, read + 2);
             if (read % (ring.Length / 4) == 0)
                 wanted.Set();
@@ -130,7 +132,8 @@ sealed class Resampler(int channels, int rate)
             mix[made++] = ToShort(Numbers.LerpFree(low < 0 ? lastRight : piece[first + right], piece[next + right], share));
         }
         at -= frames;
-        (lastLeft, lastRight) = (piece[(frames - 1) * channels], piece[(frames - 1) * channels + right]);
+        lastLeft = piece[(frames - 1) * channels];
+        lastRight = piece[(frames - 1) * channels + right];
         return mix.AsSpan(0, made);
     }
 
@@ -208,9 +211,17 @@ public sealed class Mixer
         var order = voice.Order;
         if (!ReferenceEquals(order, voice.Playing))
         {
-            (voice.Playing, voice.Finished, voice.Loudness) = (order, order is null, -1);
+            voice.Playing = order;
+            voice.Finished = order is null;
+            voice.Loudness = -1;
             if (order is not null)
-                (voice.Position, voice.L1, voice.L2, voice.R1, voice.R2) = (order.Position, 0, 0, 0, 0);
+            {
+                voice.Position = order.Position;
+                voice.L1 = 0;
+                voice.L2 = 0;
+                voice.R1 = 0;
+                voice.R2 = 0;
+            }
         }
         if (order is null || voice.Finished || voice.Paused || order is { Long: null, Samples: null })
             return;
@@ -281,7 +292,8 @@ public sealed class Mixer
                 voice.L2 += f * (left - voice.L1 - damp * voice.L2);
                 voice.R1 += f * voice.R2;
                 voice.R2 += f * (right - voice.R1 - damp * voice.R2);
-                (left, right) = (voice.L1, voice.R1);
+                left = voice.L1;
+                right = voice.R1;
             }
             loudness += step;
             if (special)
@@ -298,7 +310,8 @@ public sealed class Mixer
             for (int i = 0; i < frames * 2; i++)
                 buffer[offset * 2 + i] += own[i];
         }
-        (voice.Position, voice.Loudness) = (position, loudness);
+        voice.Position = position;
+        voice.Loudness = loudness;
         Volatile.Write(ref voice.Reported, position);
     }
 }

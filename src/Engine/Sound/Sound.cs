@@ -49,7 +49,9 @@ public static class Sound
             later.Clear();
             published = [];
             device.Dispose();
-            (mixer, device, Clock) = (new Mixer(), new NoSoundDevice(), 0);
+            mixer = new Mixer();
+            device = new NoSoundDevice();
+            Clock = 0;
         });
 
     /// <summary>Seconds of mixed sound, read once a frame; it never stands still and never goes back.</summary>

@@ -11,19 +11,33 @@ public sealed class SoundClip : Asset
     short[]? samples; // interleaved, two channels, at the mixer's rate
     Task<short[]?>? decoding;
 
-    SoundClip(string file, int channels, int frequency, long count) =>
-        (this.file, Channels, Frequency, SampleCount) = (file, channels, frequency, (int)count);
+    SoundClip(string file, int channels, int frequency, long count)
+    {
+        this.file = file;
+        Channels = channels;
+        Frequency = frequency;
+        SampleCount = (int)count;
+    }
 
     /// <summary>From samples of -1 to 1, interleaved.</summary>
     public SoundClip(string name, float[] data, int channels, int frequency)
     {
-        (Name, Channels, Frequency, SampleCount) = (name, channels, frequency, data.Length / channels);
+        Name = name;
+        Channels = channels;
+        Frequency = frequency;
+        SampleCount = data.Length / channels;
         samples = ToMix(data, data.Length, channels, frequency);
     }
 
     /// <summary>From what `ToMix` made.</summary>
-    internal SoundClip(string name, short[] mix) =>
-        (Name, Channels, Frequency, SampleCount, samples) = (name, 2, Mixer.Rate, mix.Length / 2, mix);
+    internal SoundClip(string name, short[] mix)
+    {
+        Name = name;
+        Channels = 2;
+        Frequency = Mixer.Rate;
+        SampleCount = mix.Length / 2;
+        samples = mix;
+    }
 
     public int Channels { get; }
     public int Frequency { get; }
@@ -69,7 +83,8 @@ public sealed class SoundClip : Asset
                 if (chunk == "fmt ")
                 {
                     reader.ReadInt16();
-                    (channels, rate) = (reader.ReadInt16(), reader.ReadInt32());
+                    channels = reader.ReadInt16();
+                    rate = reader.ReadInt32();
                     reader.ReadBytes(6);
                     bits = reader.ReadInt16();
                     reader.ReadBytes(size - 16);
@@ -105,14 +120,20 @@ public sealed class SoundClip : Asset
     public void UnloadData()
     {
         if (file is not null)
-            (samples, decoding) = (null, null);
+        {
+            samples = null;
+            decoding = null;
+        }
     }
 
     /// <summary>At once when decoded, else as soon as another thread has done so: no frame waits for it.</summary>
     internal void Give(VoiceOrder order)
     {
         if (samples is null && decoding is { IsCompleted: true })
-            (samples, decoding) = (decoding.Result ?? [], null);
+        {
+            samples = decoding.Result ?? [];
+            decoding = null;
+        }
         order.Samples = samples;
         if (samples is not null)
             return;

@@ -124,7 +124,10 @@ public sealed class SoundSource : Component
         main.Cutoff = HasLowPass ? Cutoff : 22000;
         main.Resonance = Resonance;
         foreach (var (voice, _) in once)
-            (voice.Cutoff, voice.Resonance) = (main.Cutoff, main.Resonance);
+        {
+            voice.Cutoff = main.Cutoff;
+            voice.Resonance = main.Resonance;
+        }
     }
 
     void Loudness()
@@ -175,12 +178,15 @@ public sealed class SoundSource : Component
         else
             c.Give(order);
         Volatile.Write(ref main.EndAt, long.MaxValue);
-        (main.Paused, main.Pitch) = (false, pitch);
+        main.Paused = false;
+        main.Pitch = pitch;
         Loudness();
         main.Finished = false;
         main.Reported = order.Position;
         main.Order = order;
-        (wantsPlay, paused, delayed) = (true, false, startsAt > now);
+        wantsPlay = true;
+        paused = false;
+        delayed = startsAt > now;
     }
 
     /// <summary>From the start, or from where it was paused.</summary>
@@ -253,7 +259,12 @@ public sealed class SoundSource : Component
     public void Stop()
     {
         order?.Long?.Close();
-        (order, main.Order, wantsPlay, paused, delayed, setPosition) = (null, null, false, false, false, 0);
+        order = null;
+        main.Order = null;
+        wantsPlay = false;
+        paused = false;
+        delayed = false;
+        setPosition = 0;
         once.Clear();
     }
 
@@ -290,7 +301,11 @@ public sealed class SoundSource : Component
     internal void Look(List<Voice> into)
     {
         if (wantsPlay && main.Finished && ReferenceEquals(main.Playing, order))
-            (wantsPlay, order, main.Order) = (false, null, null);
+        {
+            wantsPlay = false;
+            order = null;
+            main.Order = null;
+        }
         if (wantsPlay)
             into.Add(main);
         for (int i = once.Count - 1; i >= 0; i--)

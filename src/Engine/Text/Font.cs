@@ -33,7 +33,8 @@ public sealed class Font : Asset
     static Font() =>
         Statics.OnReset(() =>
         {
-            (chosen, shipped) = (null, null);
+            chosen = null;
+            shipped = null;
             missing.Clear();
         });
 

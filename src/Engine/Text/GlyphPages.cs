@@ -38,11 +38,17 @@ sealed unsafe class GlyphPage() : Texture(Side, Side)
     public bool TryReserve(int width, int height, out int left, out int bottom)
     {
         if (x + width + 1 > Side)
-            (x, y, row) = (1, y + row + 1, 0);
-        (left, bottom) = (x, y);
+        {
+            x = 1;
+            y = y + row + 1;
+            row = 0;
+        }
+        left = x;
+        bottom = y;
         if (y + height + 1 > Side)
             return false;
-        (x, row) = (x + width + 1, Math.Max(row, height));
+        x = x + width + 1;
+        row = Math.Max(row, height);
         return true;
     }
 

@@ -162,7 +162,8 @@ public sealed class SceneText : Renderer
             if (isSet)
                 return layout;
             isSet = true;
-            (settings.Font, settings.Size) = (Font, fontSize * characterSize);
+            settings.Font = Font;
+            settings.Size = fontSize * characterSize;
             layout.Set(text, settings, default);
             quads.Forget();
             return layout;

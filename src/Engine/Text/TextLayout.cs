@@ -154,7 +154,8 @@ public sealed class TextLayout
     {
         lines.Clear();
         glyphs.Clear();
-        (Needed, isWordCut) = (default, false);
+        Needed = default;
+        isWordCut = false;
         if (pieces.Count == 0)
             return;
         float top = 0;
@@ -215,7 +216,10 @@ public sealed class TextLayout
             if (p.Sign != ' ')
                 width = x;
             if (p.Sign is ' ' or '\u200B' or '-' || IsWide(p.Sign) || at + 1 < pieces.Count && IsWide(pieces[at + 1].Sign))
-                (breakAt, breakWidth) = (at + 1, width);
+            {
+                breakAt = at + 1;
+                breakWidth = width;
+            }
         }
         return pieces.Count;
     }
@@ -268,9 +272,13 @@ public sealed class TextLayout
 
     void Move(ref TextLine line, float x, float y)
     {
-        (line.Left, line.Top) = (line.Left + x, line.Top + y);
+        line.Left = line.Left + x;
+        line.Top = line.Top + y;
         foreach (ref var g in CollectionsMarshal.AsSpan(glyphs).Slice(line.FirstGlyph, line.GlyphCount))
-            (g.X, g.Y) = (g.X + x, g.Y + y);
+        {
+            g.X = g.X + x;
+            g.Y = g.Y + y;
+        }
     }
 
     void Measure()
@@ -280,12 +288,18 @@ public sealed class TextLayout
         float low = float.MaxValue;
         float high = float.MinValue;
         foreach (var line in lines)
-            (left, right) = (MathF.Min(left, line.Left), MathF.Max(right, line.Left + line.Width));
+        {
+            left = MathF.Min(left, line.Left);
+            right = MathF.Max(right, line.Left + line.Width);
+        }
         foreach (var g in glyphs)
         {
             var ink = g.Font.InkOf(g.Glyph);
             if (ink.Height > 0)
-                (low, high) = (MathF.Min(low, g.Y + ink.Y * g.Size), MathF.Max(high, g.Y + (ink.Y + ink.Height) * g.Size));
+            {
+                low = MathF.Min(low, g.Y + ink.Y * g.Size);
+                high = MathF.Max(high, g.Y + (ink.Y + ink.Height) * g.Size);
+            }
         }
         Ink = right > left ? new Area(left, high > low ? low : lines[0].Top, right - left, MathF.Max(0, high - low)) : default;
     }

@@ -15,13 +15,15 @@ sealed class TextMarkup
     public void Start(FontStyle style)
     {
         open.Clear();
-        (look, at) = (new TextLook(style, 0, null, null), 0);
+        look = new TextLook(style, 0, null, null);
+        at = 0;
     }
 
     /// <summary>The next piece between two tags, which may be empty; false at the end.</summary>
     public bool Next(string text, bool isRich, out int start, out int end, out TextLook its)
     {
-        (start, its) = (at, look);
+        start = at;
+        its = look;
         end = text.Length;
         if (at > text.Length)
             return false;
@@ -32,7 +34,8 @@ sealed class TextMarkup
                 break;
             if (!Apply(text[(i + 1)..close]))
                 continue;
-            (end, at) = (i, close + 1);
+            end = i;
+            at = close + 1;
             return true;
         }
         at = text.Length + 1;

@@ -108,7 +108,8 @@ sealed unsafe class TextQuads
         if (!ReferenceEquals(material, model) || material.Version != modelVersion)
         {
             own.Clear();
-            (model, modelVersion) = (material, material.Version);
+            model = material;
+            modelVersion = material.Version;
         }
         foreach (var (its, made) in own)
             if (ReferenceEquals(its, page))

@@ -19,7 +19,8 @@ public sealed class Pace(float speed = 1)
     /// <summary>Frames to run now; 0 means to wait, and to ask again.</summary>
     public int Due(double now, out double wait)
     {
-        (wait, Lost) = (0, 0);
+        wait = 0;
+        Lost = 0;
         if (double.IsNaN(next))
             next = now;
         double late = now - next;

@@ -3,7 +3,12 @@ namespace Corvel.Advertising.Helpers;
 /// <summary>The front of all promotions. There is no service that could show one, so none ever comes.</summary>
 public static partial class AdvertisementHelper
 {
-    static AdvertisementHelper() => Statics.OnReset(() => (AreAdvertisementsEnabled, CanShowAdvertisements) = (true, null));
+    static AdvertisementHelper() =>
+        Statics.OnReset(() =>
+        {
+            AreAdvertisementsEnabled = true;
+            CanShowAdvertisements = null;
+        });
 
     /// <summary>A parent's choice.</summary>
     public static bool AreAdvertisementsEnabled { get; set; } = true;

@@ -102,8 +102,12 @@ namespace Corvel.Animations
         public virtual int Iteration { get; private set; }
         protected float Fraction { get; private set; }
 
-        public override void OnStateEnter(StatePlayer player, StateInfo info, int layer) =>
-            (Iteration, _previousNormalizedTime, Fraction) = (0, info.NormalizedTime, info.NormalizedTime);
+        public override void OnStateEnter(StatePlayer player, StateInfo info, int layer)
+        {
+            Iteration = 0;
+            _previousNormalizedTime = info.NormalizedTime;
+            Fraction = info.NormalizedTime;
+        }
 
         public override void OnStateUpdate(StatePlayer player, StateInfo info, int layer)
         {
@@ -111,7 +115,9 @@ namespace Corvel.Animations
             Fraction = info.NormalizedTime - Iteration;
             if (info.Loops && Fraction < _previousNormalizedTime)
             {
-                (_loopArgs.Animator, _loopArgs.LayerIndex, _loopArgs.StateInfo) = (player, layer, info);
+                _loopArgs.Animator = player;
+                _loopArgs.LayerIndex = layer;
+                _loopArgs.StateInfo = info;
                 OnLooped(_loopArgs);
             }
             _previousNormalizedTime = Fraction;
@@ -196,7 +202,9 @@ namespace Corvel.Animations.Behaviours
         {
             if ((_flags & flag) == 0)
                 return;
-            (_stateEventArgs.Animator, _stateEventArgs.LayerIndex, _stateEventArgs.StateInfo) = (player, layer, info);
+            _stateEventArgs.Animator = player;
+            _stateEventArgs.LayerIndex = layer;
+            _stateEventArgs.StateInfo = info;
             if (asset != null)
                 asset.Invoke(_stateEventArgs);
             listeners?.Invoke(this, _stateEventArgs);
@@ -212,7 +220,8 @@ namespace Corvel.Animations.Behaviours
         {
             if ((_flags & flag) == 0)
                 return;
-            (_stateMachineEventArgs.Animator, _stateMachineEventArgs.StateMachinePathHash) = (player, machineHash);
+            _stateMachineEventArgs.Animator = player;
+            _stateMachineEventArgs.StateMachinePathHash = machineHash;
             if (asset != null)
                 asset.Invoke(_stateMachineEventArgs);
             listeners?.Invoke(this, _stateMachineEventArgs);
@@ -583,7 +592,9 @@ namespace Corvel.Animations.Behaviours
             if (!ParameterValidForTrigger(player) || !ShouldTrigger(info))
                 return;
             _hasTriggered = _hasTriggeredForIteration = true;
-            (_stateEventArgs.Animator, _stateEventArgs.LayerIndex, _stateEventArgs.StateInfo) = (player, layer, info);
+            _stateEventArgs.Animator = player;
+            _stateEventArgs.LayerIndex = layer;
+            _stateEventArgs.StateInfo = info;
             if (_event != null)
                 _event.Invoke(_stateEventArgs);
             Triggered?.Invoke(this, _stateEventArgs);
@@ -665,7 +676,8 @@ namespace Corvel.Animations.Behaviours
             _timeElapsed += Time.Delta;
             if (_interval > _timeElapsed)
                 return;
-            (_interval, _timeElapsed) = (Random.Range(_minInterval, _maxInterval), 0);
+            _interval = Random.Range(_minInterval, _maxInterval);
+            _timeElapsed = 0;
             _animators?.SetTrigger(_parameter);
         }
     }

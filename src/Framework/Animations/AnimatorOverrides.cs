@@ -31,7 +31,8 @@ namespace Corvel.Animations.Overrides
 
         public AnimatorClipOverridesAsset With(OverrideGraph controller, bool isAdditive)
         {
-            (_controller, _isAdditive) = (controller, isAdditive);
+            _controller = controller;
+            _isAdditive = isAdditive;
             return this;
         }
     }
@@ -80,7 +81,8 @@ namespace Corvel.Animations.Overrides
 
         public void Dispose()
         {
-            (Executed, Reverted) = (null, null);
+            Executed = null;
+            Reverted = null;
             if (AssetReference.IsLoaded)
                 AssetReference.Release();
         }

@@ -17,7 +17,11 @@ public sealed class AnimatorParameter : IBeforeWrite, IAfterRead
     public string Name
     {
         get => _name;
-        set => (_name, _hash) = (value, StateGraph.HashOf(value));
+        set
+        {
+            _name = value;
+            _hash = StateGraph.HashOf(value);
+        }
     }
 
     public static implicit operator int(AnimatorParameter parameter) => parameter._hash;
@@ -122,7 +126,11 @@ public sealed class AnimatorLayerSettings : IAnimatorLayerSettings
 
     public AnimatorLayerSettings() { }
 
-    public AnimatorLayerSettings(int index, float weight) => (_index, _weight) = (index, weight);
+    public AnimatorLayerSettings(int index, float weight)
+    {
+        _index = index;
+        _weight = weight;
+    }
 
     public int Index => _index;
     public float Weight => _weight;

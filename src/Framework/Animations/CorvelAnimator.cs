@@ -117,7 +117,8 @@ public sealed class CorvelAnimator : Subject
         else
             _animator.Graph = _animatorOverrideController = OverrideGraph.Of(graph);
         NameIdleAnimations();
-        (_initialSpeed, _initialWrapMode) = (_speed, _wrapMode);
+        _initialSpeed = _speed;
+        _initialWrapMode = _wrapMode;
         SetSpeed(_speed);
         GetRootTransform();
     }
@@ -229,7 +230,8 @@ public sealed class CorvelAnimator : Subject
         }
         if (!isCrossfading)
             player.SetTrigger(name);
-        (CurrentAnimation, _lastAnimationParameters) = (name, parameters);
+        CurrentAnimation = name;
+        _lastAnimationParameters = parameters;
     }
 
     void Notify(string key, string animation) => NotifyObservers(new Notification(key, Owner, animation));
@@ -395,7 +397,8 @@ public sealed class CorvelAnimator : Subject
                 .Range(0, most)
                 .First(i => !_runtimeOverrideTriggers.ContainsValue(string.Format(CultureInfo.InvariantCulture, RuntimeClipNameFormat, i)))
         );
-        (_runtimeOverrideAnimationClips[clip.Name], _runtimeOverrideTriggers[clip.Name]) = (clip, slot);
+        _runtimeOverrideAnimationClips[clip.Name] = clip;
+        _runtimeOverrideTriggers[clip.Name] = slot;
         AddEventsToAnimationClip(clip);
         _animatorOverrideController![slot] = clip;
         _animator!.Rebind();

@@ -105,14 +105,12 @@ public sealed class InterpolationAnimation : Component
     )
     {
         var made = new SceneObject(target.Name + "_interpolation", target).Add<InterpolationAnimation>();
-        (made.InterpolationCompleted, made.NewPosition, made.NewAngle, made.Duration, made.EaseInOutType, made._canPause) = (
-            completed,
-            newPosition,
-            newAngle,
-            duration,
-            ease,
-            canPause
-        );
+        made.InterpolationCompleted = completed;
+        made.NewPosition = newPosition;
+        made.NewAngle = newAngle;
+        made.Duration = duration;
+        made.EaseInOutType = ease;
+        made._canPause = canPause;
         return made;
     }
 
@@ -129,7 +127,9 @@ public sealed class InterpolationAnimation : Component
     )
     {
         var made = Create(animatedObj, newPosition, newAngle, duration, easeInOutType, interpolationCompleteDelegate, canPause);
-        (made._animatedObj, made.NewLocalScale, made._isUsingUnscaledTime) = (animatedObj, newScale, useUnscaleTime);
+        made._animatedObj = animatedObj;
+        made.NewLocalScale = newScale;
+        made._isUsingUnscaledTime = useUnscaleTime;
         return made;
     }
 
@@ -145,7 +145,8 @@ public sealed class InterpolationAnimation : Component
     )
     {
         var made = Create(animatedCamera.Owner, newPosition, newAngle, duration, easeInOutType, interpolationCompleteDelegate, canPause);
-        (made._animatedCamera, made.NewCameraSize) = (animatedCamera, newSize);
+        made._animatedCamera = animatedCamera;
+        made.NewCameraSize = newSize;
         return made;
     }
 
@@ -250,7 +251,8 @@ public sealed class InterpolationAnimation : Component
         }
         place.SetPosition(NewPosition);
         place.SetEuler(NewAngle);
-        (camera.OrthographicSize, camera.FieldOfView) = (NewCameraSize, NewCameraSize);
+        camera.OrthographicSize = NewCameraSize;
+        camera.FieldOfView = NewCameraSize;
         InterpolateObjectEnd(true);
     }
 
@@ -258,13 +260,21 @@ public sealed class InterpolationAnimation : Component
     {
         var (completed, target) = (InterpolationCompleted, _animatedCamera != null ? _animatedCamera.Owner : _animatedObj);
         StopAllRoutines();
-        (_canPause, InterpolationCompleted, _animatedObj, _animatedCamera) = (true, null, null, null);
+        _canPause = true;
+        InterpolationCompleted = null;
+        _animatedObj = null;
+        _animatedCamera = null;
         Destroy(Owner);
         if (callCompleteDelegate)
             completed?.Invoke(target!);
     }
 
-    protected override void OnDestroyed() => (InterpolationCompleted, _animatedObj, _animatedCamera) = (null, null, null);
+    protected override void OnDestroyed()
+    {
+        InterpolationCompleted = null;
+        _animatedObj = null;
+        _animatedCamera = null;
+    }
 
     public static float GetInterpolationRatio(float startValue, float endValue, float currentValue, InterpolationEaseInOutType type)
     {

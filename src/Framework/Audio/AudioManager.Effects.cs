@@ -212,7 +212,8 @@ public sealed partial class AudioManager
             _vosfxAudioSource.Stop();
         _addressableVOSFX?.Unload();
         _vosfxUpdate?.Stop();
-        (_addressableVOSFX, _vosfxUpdate) = (null, null);
+        _addressableVOSFX = null;
+        _vosfxUpdate = null;
         if (_vosfxAudioSource != null)
             _vosfxAudioSource.Clip = null;
         VOSFXComplete?.Invoke();
@@ -270,7 +271,8 @@ public sealed partial class AudioManager
             if (clip is null)
                 return null;
             var source = AddSource(IsSFXMuted ? 0 : volume);
-            (source.Clip, source.Loop) = (clip, loop);
+            source.Clip = clip;
+            source.Loop = loop;
             return source;
         }
         var effect = new LoopingSFX(

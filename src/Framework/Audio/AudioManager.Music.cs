@@ -346,7 +346,9 @@ public sealed partial class AudioManager
     {
         if (VideoAudioSource is not { } source)
             return;
-        (source.Clip, source.Loop, source.Time) = (clip, looping, 0);
+        source.Clip = clip;
+        source.Loop = looping;
+        source.Time = 0;
         source.Play();
     }
 
@@ -434,8 +436,12 @@ public sealed partial class AudioManager
         _sDuckingActive = false;
     }
 
-    static void Filter(SoundSource source, float cutoffFrequency, float lowpassResonanceQ) =>
-        (source.HasLowPass, source.Cutoff, source.Resonance) = (true, cutoffFrequency, lowpassResonanceQ);
+    static void Filter(SoundSource source, float cutoffFrequency, float lowpassResonanceQ)
+    {
+        source.HasLowPass = true;
+        source.Cutoff = cutoffFrequency;
+        source.Resonance = lowpassResonanceQ;
+    }
 
     public void EnableMusicLowPassFilter(float cutoffFrequency, float lowpassResonanceQ)
     {

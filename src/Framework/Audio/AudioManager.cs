@@ -32,7 +32,12 @@ public sealed partial class AudioManager : Component
     static AudioManager? s_instance;
     static bool s_isDestroyed;
 
-    static AudioManager() => Statics.OnReset(() => (s_instance, s_isDestroyed) = (null, false));
+    static AudioManager() =>
+        Statics.OnReset(() =>
+        {
+            s_instance = null;
+            s_isDestroyed = false;
+        });
 
     public event Action<bool>? ApplicationFocusChanged;
     public event Action? PostAwake;
@@ -147,7 +152,8 @@ public sealed partial class AudioManager : Component
             return;
         }
         s_instance = this;
-        (_customMusicVolume, ShouldHandleFocusChange) = (_musicVolume, true);
+        _customMusicVolume = _musicVolume;
+        ShouldHandleFocusChange = true;
         _musicChild ??= new SceneObject("MusicSources", Owner);
         MusicAudioSource1 = AddMusicSource("Music1", false, _musicVolume);
         MusicAudioSource2 = AddMusicSource("Music2", false, _musicVolume);
@@ -163,7 +169,8 @@ public sealed partial class AudioManager : Component
     SoundSource AddMusicSource(string name, bool loop, float volume)
     {
         var source = new SceneObject(name, _musicChild).Add<SoundSource>();
-        (source.Loop, source.Volume) = (loop, volume);
+        source.Loop = loop;
+        source.Volume = volume;
         return source;
     }
 
@@ -182,9 +189,11 @@ public sealed partial class AudioManager : Component
         StopVOSFX();
         StopAllRoutines();
         StopAllLoopingSFX();
-        (s_isDestroyed, s_instance) = (true, null);
+        s_isDestroyed = true;
+        s_instance = null;
         SFXAudioSourceList.Clear();
-        (_musicStatusChanged, _sfxStatusChanged) = (null, null);
+        _musicStatusChanged = null;
+        _sfxStatusChanged = null;
         PostDestroy?.Invoke();
     }
 
@@ -193,7 +202,8 @@ public sealed partial class AudioManager : Component
         if (!ReferenceEquals(s_instance, this))
             return;
         RemoveAllLoopingSFX();
-        (s_isDestroyed, s_instance) = (true, null);
+        s_isDestroyed = true;
+        s_instance = null;
     }
 
     // ---- switches ----
@@ -488,7 +498,9 @@ public sealed class AddressableAudioClip
         }
         if (Audio is null)
             return false;
-        (Path, Duration, _isLoaded) = (path, Audio.Length, true);
+        Path = path;
+        Duration = Audio.Length;
+        _isLoaded = true;
         return true;
     }
 
@@ -497,7 +509,10 @@ public sealed class AddressableAudioClip
         if (!_isLoaded || Audio is null)
             return;
         Addressables.SyncAddressables.Release(Path!);
-        (Audio, Duration, CurrentTime, _isLoaded) = (null, 0, 0, false);
+        Audio = null;
+        Duration = 0;
+        CurrentTime = 0;
+        _isLoaded = false;
     }
 }
 
@@ -528,7 +543,8 @@ public sealed class SimulatedStereoAudio : Component
             return;
         if (Buffer is null || Buffer.Length != data.Length)
         {
-            (Buffer, TempBuffer) = (new float[data.Length], new float[data.Length]);
+            Buffer = new float[data.Length];
+            TempBuffer = new float[data.Length];
             return;
         }
         data.CopyTo(TempBuffer!, 0);

@@ -61,12 +61,11 @@ namespace Corvel.Audio.Initialization
         protected override void InitializeModule()
         {
             var (audio, settings) = (AudioManager.Instance!, Settings!);
-            (audio.IsMusicMuted, audio.IsSFXMuted, audio.IsVOEnabled) = (
-                !settings.IsMusicEnabled,
-                !settings.IsSoundEffectsEnabled,
-                settings.IsVoiceoversEnabled
-            );
-            (audio.UseLocalizedVO, audio.UseAddressableVO) = (settings.IsVoiceoverLocalized, settings.IsVoiceOverAddressable);
+            audio.IsMusicMuted = !settings.IsMusicEnabled;
+            audio.IsSFXMuted = !settings.IsSoundEffectsEnabled;
+            audio.IsVOEnabled = settings.IsVoiceoversEnabled;
+            audio.UseLocalizedVO = settings.IsVoiceoverLocalized;
+            audio.UseAddressableVO = settings.IsVoiceOverAddressable;
             audio.Owner.Add<AudioManagerPauseHandler>();
             Succeed();
         }

@@ -32,8 +32,13 @@ public static class UserPreferences
     static UserPreferences() =>
         Statics.OnReset(() =>
         {
-            (MobileDataEnabledKey, MusicEnabledKey, SoundEffectsEnabledKey, VoiceoversEnabledKey) = (null, null, null, null);
-            (PreferenceDeleted, PreferenceLoaded, PreferenceSaved) = (null, null, null);
+            MobileDataEnabledKey = null;
+            MusicEnabledKey = null;
+            SoundEffectsEnabledKey = null;
+            VoiceoversEnabledKey = null;
+            PreferenceDeleted = null;
+            PreferenceLoaded = null;
+            PreferenceSaved = null;
         });
 
     public static event Action<string>? PreferenceDeleted;

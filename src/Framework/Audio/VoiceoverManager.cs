@@ -140,7 +140,13 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
     static SoundSource? s_defaultAudioSource;
 
     static VoiceoverManager() =>
-        Statics.OnReset(() => (s_defaultAudioSource, VoiceoverStarted, VoiceoverEnded, VoiceoverIgnored) = (null, null, null, null));
+        Statics.OnReset(() =>
+        {
+            s_defaultAudioSource = null;
+            VoiceoverStarted = null;
+            VoiceoverEnded = null;
+            VoiceoverIgnored = null;
+        });
 
     readonly Dictionary<VoiceoverResource, ManagedVoiceover> _cachedVoiceovers = [];
     readonly List<ManagedVoiceover> _pendingVoiceovers = [];
@@ -201,14 +207,12 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
     {
         if (CreateManagedVoiceover(resource, audioSource, localeOverride) is not { } managed)
             return;
-        (managed.OnStart, managed.OnEnd, managed.OnPause, managed.OnResume, managed.OnInterrupt, managed.OnIgnore) = (
-            onStart,
-            onEnd,
-            onPause,
-            onResume,
-            onInterrupt,
-            onIgnore
-        );
+        managed.OnStart = onStart;
+        managed.OnEnd = onEnd;
+        managed.OnPause = onPause;
+        managed.OnResume = onResume;
+        managed.OnInterrupt = onInterrupt;
+        managed.OnIgnore = onIgnore;
         if (!_pendingVoiceovers.Contains(managed))
             _pendingVoiceovers.Add(managed);
     }

@@ -314,7 +314,12 @@ public sealed class AssetBundleVoiceover : VoiceoverResource
     static Bundle? s_assetBundle;
     static string? s_localeID;
 
-    static AssetBundleVoiceover() => Statics.OnReset(() => (s_assetBundle, s_localeID) = (null, null));
+    static AssetBundleVoiceover() =>
+        Statics.OnReset(() =>
+        {
+            s_assetBundle = null;
+            s_localeID = null;
+        });
 
     [Authored]
     string _audioClipName = "";
@@ -329,7 +334,9 @@ public sealed class AssetBundleVoiceover : VoiceoverResource
         if (id != s_localeID)
         {
             s_assetBundle?.Unload(true);
-            (s_assetBundle, _audioClip, s_localeID) = (null, null, id);
+            s_assetBundle = null;
+            _audioClip = null;
+            s_localeID = id;
         }
         if (
             s_assetBundle is null

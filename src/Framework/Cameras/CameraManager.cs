@@ -111,8 +111,13 @@ public sealed class CameraManager : Component
     static CameraManager() =>
         Statics.OnReset(() =>
         {
-            (s_instance, s_onOrthographicSizeChanged, ClearColor) = (null, null, Color.Black);
-            (PreAwake, PostAwake, PreDestroy, PostDestroy) = (null, null, null, null);
+            s_instance = null;
+            s_onOrthographicSizeChanged = null;
+            ClearColor = Color.Black;
+            PreAwake = null;
+            PostAwake = null;
+            PreDestroy = null;
+            PostDestroy = null;
         });
 
     public static event Action? PreAwake;

@@ -10,7 +10,13 @@ public struct HSLColor
     float _l;
     float _a;
 
-    public HSLColor(float h, float s, float l, float a = 1) => (H, S, L, A) = (h, s, l, a);
+    public HSLColor(float h, float s, float l, float a = 1)
+    {
+        H = h;
+        S = s;
+        L = l;
+        A = a;
+    }
 
     public HSLColor(Color color) => this = FromRGBA(color);
 
@@ -109,7 +115,9 @@ public static class HSLUtility
         {
             sin += MathF.Sin(c.H * Pi / 180);
             cos += MathF.Cos(c.H * Pi / 180);
-            (s, l, a) = (s + c.S, l + c.L, a + c.A);
+            s = s + c.S;
+            l = l + c.L;
+            a = a + c.A;
         }
         int n = colors.Count;
         float h = MathF.Atan2(sin / n, cos / n) * 180 / Pi % 360;
@@ -322,6 +330,7 @@ public sealed class DynamicColorRamp : Component
         if (_renderer is null || _sourceMaterial is null)
             return;
         _renderer.SharedMaterial = _sourceMaterial;
-        (_newMaterial, _sourceMaterial) = (null, null);
+        _newMaterial = null;
+        _sourceMaterial = null;
     }
 }

@@ -49,7 +49,8 @@ public sealed class ActionNode
     public ActionNode(XmlElement element)
     {
         var a = element.Attributes;
-        (Key, View) = (a.Text("key"), a.Text("view"));
+        Key = a.Text("key");
+        View = a.Text("view");
         a.Read("loading", ref Loading);
         a.Read("reload", ref Reload);
         a.Read("popup", ref Popup);
@@ -75,14 +76,16 @@ public sealed class ActionNode
         bool queue = false
     )
     {
-        (Key, View, Loading, Popup, Reload) = (key, view, loading, popup, reload);
-        (Reposition, Overlay, UnstackAllPopup, UnstackPreviousPopup, Queue) = (
-            reposition,
-            overlay,
-            unstackAllPopup,
-            unstackPreviousPopup,
-            queue
-        );
+        Key = key;
+        View = view;
+        Loading = loading;
+        Popup = popup;
+        Reload = reload;
+        Reposition = reposition;
+        Overlay = overlay;
+        UnstackAllPopup = unstackAllPopup;
+        UnstackPreviousPopup = unstackPreviousPopup;
+        Queue = queue;
         AddParameter(ActionParam, key);
     }
 
@@ -113,7 +116,10 @@ public sealed class ViewNode
     public ViewNode(XmlElement element)
     {
         var a = element.Attributes;
-        (Key, Name, DefaultAction, ContextName) = (a.Text("key"), a.Text("name"), a.Text("defaultAction"), a.Text("contextName"));
+        Key = a.Text("key");
+        Name = a.Text("name");
+        DefaultAction = a.Text("defaultAction");
+        ContextName = a.Text("contextName");
         a.Read("exitsOnBack", ref ExitsOnBack);
         float offset = OverlayOffset.Value;
         a.Read("overlayOffset", ref offset);
@@ -132,16 +138,16 @@ public sealed class ViewNode
         bool exitOnBack = false,
         string contextName = "",
         bool trackTelemetry = true
-    ) =>
-        (Key, Name, OverlayOffset, ExitsOnBack, ContextName, TrackTelemetry, DefaultAction) = (
-            key,
-            name,
-            overlayOffset,
-            exitOnBack,
-            contextName,
-            trackTelemetry,
-            ""
-        );
+    )
+    {
+        Key = key;
+        Name = name;
+        OverlayOffset = overlayOffset;
+        ExitsOnBack = exitOnBack;
+        ContextName = contextName;
+        TrackTelemetry = trackTelemetry;
+        DefaultAction = "";
+    }
 
     public readonly string Key;
     public readonly string Name;
@@ -202,15 +208,14 @@ public sealed partial class FlowManager
 
     static FlowManager() =>
         Statics.OnReset(() =>
-            (s_clearActionQueue, s_loadingDepth, s_overlayDepth, s_overlayOffset, s_popupDepth, s_popupDepthOffset) = (
-                true,
-                LoadingDepth,
-                OverlayDepth,
-                0,
-                PopupDepth,
-                PopupDepthOffset
-            )
-        );
+        {
+            s_clearActionQueue = true;
+            s_loadingDepth = LoadingDepth;
+            s_overlayDepth = OverlayDepth;
+            s_overlayOffset = 0;
+            s_popupDepth = PopupDepth;
+            s_popupDepthOffset = PopupDepthOffset;
+        });
 
     /// <summary>A document that is no good is left out, the others hold.</summary>
     public static FlowManagerXMLData Load(string path)
@@ -291,7 +296,8 @@ public sealed partial class FlowManager
     {
         if (!string.IsNullOrEmpty(path))
         {
-            (Views, FlowActions) = (Load(path) is var data ? data.Views : [], data.FlowActions);
+            Views = Load(path) is var data ? data.Views : [];
+            FlowActions = data.FlowActions;
             _isTriggeringAction = _isLoading = false;
         }
         if (!string.IsNullOrEmpty(overridesPath))

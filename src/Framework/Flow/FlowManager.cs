@@ -161,13 +161,11 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
         if (_isIgnoringTouches && !TouchManager.IsInstanceNull)
             TouchManager.Instance.IsHandlingTouches = false;
-        (_viewNodeOnActionTriggered, _currentActionNode, _currentParameters, _currentOnViewDisplayedDelegate, _isCurrentLoadAdditive) = (
-            node,
-            action,
-            merged,
-            onViewDisplayed,
-            isAdditive
-        );
+        _viewNodeOnActionTriggered = node;
+        _currentActionNode = action;
+        _currentParameters = merged;
+        _currentOnViewDisplayedDelegate = onViewDisplayed;
+        _isCurrentLoadAdditive = isAdditive;
 
         bool viewsLeaveFirst =
             IsViewOnTheStack(action.View)
@@ -386,9 +384,12 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         Dictionary<string, object?>? actionParameters = null
     )
     {
-        (Views, FlowActions) = (Load(path) is var data ? data.Views : [], data.FlowActions);
+        Views = Load(path) is var data ? data.Views : [];
+        FlowActions = data.FlowActions;
         _isTriggeringAction = _isLoading = false;
-        (_onFinishLauching, _actionOnLaunch, _actionParamOnLaunch) = (onViewDisplayed, actionOnLoaded, actionParameters);
+        _onFinishLauching = onViewDisplayed;
+        _actionOnLaunch = actionOnLoaded;
+        _actionParamOnLaunch = actionParameters;
         if (clearViews)
         {
             while (_viewStack.Count > 0)
@@ -403,7 +404,9 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
     public void OnFinishLaunching()
     {
         var (finished, action, parameters) = (_onFinishLauching, _actionOnLaunch, _actionParamOnLaunch);
-        (_onFinishLauching, _actionOnLaunch, _actionParamOnLaunch) = (null, null, null);
+        _onFinishLauching = null;
+        _actionOnLaunch = null;
+        _actionParamOnLaunch = null;
         finished?.Invoke();
         if (!string.IsNullOrEmpty(action))
             TriggerAction(action, parameters);

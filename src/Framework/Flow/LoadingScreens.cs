@@ -23,7 +23,11 @@ public class LoadingScreen : Component
     }
     public virtual bool IsBusy { get; set; }
 
-    protected override void OnDestroyed() => (ShowDelegate, HideDelegate) = (null, null);
+    protected override void OnDestroyed()
+    {
+        ShowDelegate = null;
+        HideDelegate = null;
+    }
 
     public virtual void Show(Action? show, Dictionary<string, object?>? flowParameters)
     {
@@ -282,6 +286,7 @@ public sealed class FrozenPicture
             EngineObject.Destroy(_holder);
         if (_texture != null)
             EngineObject.Destroy(_texture);
-        (_holder, _texture) = (null, null);
+        _holder = null;
+        _texture = null;
     }
 }

@@ -148,7 +148,9 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
         Destroy(_picture);
         Destroy(_look);
         Destroy(_texture);
-        (_picture, _look, _texture) = (null, null, null);
+        _picture = null;
+        _look = null;
+        _texture = null;
     }
 
     protected override void OnDestroyed()

@@ -60,7 +60,8 @@ public class View : SubjectObserver
 
     void Enter(ViewStateId state, Dictionary<string, object?>? parameters)
     {
-        (CurrentStateId, Parameters) = (state, parameters);
+        CurrentStateId = state;
+        Parameters = parameters;
         NotifyObservers(parameters);
     }
 

@@ -19,7 +19,11 @@ public class LegalLink : Component
         if (_label != null)
             _label.SetLocalizationKey(item.TextKey);
         if (_effect != null)
-            (_effect.URL, _effect.UseAgeGate, _effect.Tag) = (item.UrlMap.Url, item.UseAgeGate, item.Tag);
+        {
+            _effect.URL = item.UrlMap.Url;
+            _effect.UseAgeGate = item.UseAgeGate;
+            _effect.Tag = item.Tag;
+        }
     }
 }
 
@@ -85,7 +89,8 @@ public class ESRBButtonEffect : OpenLinkButtonEffect
     {
         if (LegalRequirementsManager.Configuration is not { EsrbLogo: { CanTap: true } logo })
             return;
-        (URL, UseAgeGate) = (logo.Url ?? "", logo.UseAgeGate);
+        URL = logo.Url ?? "";
+        UseAgeGate = logo.UseAgeGate;
         base.OnButtonPressed(button);
     }
 

@@ -25,12 +25,10 @@ public class LegalView : View
     public override void OnViewOpened()
     {
         base.OnViewOpened();
-        (actionKey, isModernPopup, internalStartTime, isOver) = (
-            GetParameter(NextActionKey) as string,
-            Settings is { UseNewPopup: true },
-            Time.RealNow,
-            false
-        );
+        actionKey = GetParameter(NextActionKey) as string;
+        isModernPopup = Settings is { UseNewPopup: true };
+        internalStartTime = Time.RealNow;
+        isOver = false;
         bool isDue = isModernPopup ? LegalRequirementsManager.ShouldShowUpdate : LegalRequirementsManager.ShouldShowPopup;
         if (!isDue)
             GoOn();

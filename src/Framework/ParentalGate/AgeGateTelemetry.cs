@@ -42,7 +42,8 @@ public static class AgeGateTelemetry
         Statics.OnReset(() =>
         {
             s_ageGateTelemetry.Clear();
-            (s_listOfInstalledApps, _onAttemptGateEvent) = ("", null);
+            s_listOfInstalledApps = "";
+            _onAttemptGateEvent = null;
         });
 
     /// <summary>Tells how many answers were judged. Who is added twice hears it once.</summary>

@@ -70,12 +70,10 @@ public class AgeGateView : CUIView
         base.OnViewLoaded(parameters);
         BackupRandomState();
         ReseedRandom();
-        (_opened, _closed, _viewLoadedParameters, _location) = (
-            GetParameter(Keys.OpenedAction) as Action,
-            GetParameter(Keys.ClosedAction) as Action<AgeGateChallengeResult>,
-            GetParameter(Keys.Parameter),
-            FromViewKey
-        );
+        _opened = GetParameter(Keys.OpenedAction) as Action;
+        _closed = GetParameter(Keys.ClosedAction) as Action<AgeGateChallengeResult>;
+        _viewLoadedParameters = GetParameter(Keys.Parameter);
+        _location = FromViewKey;
         if (AgeGate == null)
             return;
         if (parameters is not null)

@@ -39,11 +39,11 @@ public class MixedAudienceAgeGate : AgeGate
     {
         base.OnWake();
         if (_validateButton != null && _validateButtonImage != null)
-            (_checkmarkSpriteUnpressed, _checkmarkSpritePressed, _checkmarkSpriteUnPressedColor) = (
-                _validateButtonImage.Sprite,
-                _validateButton.Sprites.Pressed,
-                _validateButtonImage.Color
-            );
+        {
+            _checkmarkSpriteUnpressed = _validateButtonImage.Sprite;
+            _checkmarkSpritePressed = _validateButton.Sprites.Pressed;
+            _checkmarkSpriteUnPressedColor = _validateButtonImage.Color;
+        }
         _validAgeTimer = new AutoTimer(AgeGateConfiguration?.AgeEnteredDelay ?? 0);
         _validAgeTimer.Completed += _ => ShowReady();
     }
@@ -129,7 +129,8 @@ public class MixedAudienceAgeGate : AgeGate
         if (_validateButton == null || _validateButtonImage == null)
             return;
         _validateButton.Sprites.Pressed = pressed;
-        (_validateButtonImage.Sprite, _validateButtonImage.Color) = (normal, colour);
+        _validateButtonImage.Sprite = normal;
+        _validateButtonImage.Color = colour;
     }
 
     protected override void OnChallengeSucceeded()

@@ -12,7 +12,12 @@ public sealed class SettingsInitializer : ModuleInitializer
 {
     const string ConfigurationPath = "DynamicConfigs/Settings";
 
-    static SettingsInitializer() => Statics.OnReset(() => (Configuration, ConfigurationUpdated) = (null, null));
+    static SettingsInitializer() =>
+        Statics.OnReset(() =>
+        {
+            Configuration = null;
+            ConfigurationUpdated = null;
+        });
 
     public static event Action<SettingsConfiguration>? ConfigurationUpdated;
     public static SettingsConfiguration? Configuration { get; private set; }

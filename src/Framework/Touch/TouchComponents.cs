@@ -212,7 +212,8 @@ public sealed class DraggableComponent : BaseTouchComponent
     public DraggableComponent(ITouchable owner, Camera? camera = null)
         : base(owner as Component)
     {
-        (DraggableObj, AssignedCamera) = (owner, camera ?? Camera.Main);
+        DraggableObj = owner;
+        AssignedCamera = camera ?? Camera.Main;
         TouchHandler.SwallowsTouches = true;
     }
 
@@ -300,7 +301,11 @@ public sealed class TappableComponent : BaseTouchComponent
 public sealed class BlockingComponent : BaseTouchComponent
 {
     public BlockingComponent(Component owner)
-        : base(owner) => (TouchHandler.SwallowsTouches, TouchHandler.HandleMultipleTouch) = (true, true);
+        : base(owner)
+    {
+        TouchHandler.SwallowsTouches = true;
+        TouchHandler.HandleMultipleTouch = true;
+    }
 
     public override bool FingerBegin(TouchEvent evt) => true;
 

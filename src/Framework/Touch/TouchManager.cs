@@ -191,12 +191,10 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             if (camera is not { IsDestroyed: false, IsRunning: true })
                 continue;
             var r = camera.ScreenRect;
-            (left, bottom, right, top) = (
-                MathF.Min(left, r.X),
-                MathF.Min(bottom, r.Y),
-                MathF.Max(right, r.X + r.Width),
-                MathF.Max(top, r.Y + r.Height)
-            );
+            left = MathF.Min(left, r.X);
+            bottom = MathF.Min(bottom, r.Y);
+            right = MathF.Max(right, r.X + r.Width);
+            top = MathF.Max(top, r.Y + r.Height);
         }
         return left > right ? position : new Vector2(Numbers.Clamp(position.X, left, right), Numbers.Clamp(position.Y, bottom, top));
     }

@@ -45,12 +45,10 @@ namespace Corvel.QZB
         )
         {
             m_AnimationPlayCalled = true;
-            (m_AnimationEndCallback, m_AnimationEventCallback, m_Parameter, m_CallBackDelay) = (
-                animationEndCallback,
-                animationEventCallback,
-                parameter,
-                callbackDelay
-            );
+            m_AnimationEndCallback = animationEndCallback;
+            m_AnimationEventCallback = animationEventCallback;
+            m_Parameter = parameter;
+            m_CallBackDelay = callbackDelay;
             if (m_Animation != null)
                 m_Animation.Owner.Active = true;
             PlayAny();

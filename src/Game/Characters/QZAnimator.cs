@@ -33,13 +33,12 @@ public class QZAnimator : SingleAnimationWrapper
             return;
         }
         m_AnimationPlayCalled = true;
-        (m_AnimationEndCallback, m_AnimationEventCallback, m_Parameter, m_CallBackDelay) = (
-            animationEndCallback,
-            animationEventCallback,
-            parameter,
-            callbackDelay
-        );
-        (clip.Wrap, clip.Speed) = (wrapMode, 1);
+        m_AnimationEndCallback = animationEndCallback;
+        m_AnimationEventCallback = animationEventCallback;
+        m_Parameter = parameter;
+        m_CallBackDelay = callbackDelay;
+        clip.Wrap = wrapMode;
+        clip.Speed = 1;
         m_Animation!.Play(animationName);
         if (m_SFX != null && !AudioManager.IsInstanceNull)
             AudioManager.Instance?.PlaySFX(m_SFX);
@@ -52,7 +51,8 @@ public class QZAnimator : SingleAnimationWrapper
             return;
         m_AnimationPlayCalled = false;
         m_Animation!.Play(animationName);
-        (clip.Time, clip.Speed) = (0, 0);
+        clip.Time = 0;
+        clip.Speed = 0;
         m_Animation.Pose(animationName, 0);
     }
 

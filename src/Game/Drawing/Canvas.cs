@@ -127,7 +127,9 @@ public class Canvas : SubjectObserver
         base.OnDestroyed();
         if (CanvasCamera != null)
             Destroy(CanvasCamera.Owner);
-        (CanvasCamera, _brushTexture, Renderer) = (null, null, null);
+        CanvasCamera = null;
+        _brushTexture = null;
+        Renderer = null;
     }
 
     public static TargetTexture CreateCanvasTexture(int width, int height, bool allowReadWrite = false) => new(width, height);
@@ -234,7 +236,8 @@ public class Canvas : SubjectObserver
             RenderLine(last, next);
             last = next;
         }
-        (bezierLastDirection, lastDirection) = (Direction(end - bend), way);
+        bezierLastDirection = Direction(end - bend);
+        lastDirection = way;
     }
 
     static Vector2 Direction(Vector2 way) => way.Length <= LeastLength ? default : way / way.Length;

@@ -57,7 +57,9 @@ public class CanvasCamera : Component
     {
         if (CurrentCanvas is { ShouldAutomaticallyCreateCanvasTexture: true })
             Destroy(RenderTexture);
-        (RenderTexture, CurrentCanvas, BrushMaterial) = (null, null, null);
+        RenderTexture = null;
+        CurrentCanvas = null;
+        BrushMaterial = null;
     }
 
     public void Clear()

@@ -9,7 +9,11 @@ public class CanvasEvaluationCheckpoint(Vector2 position)
 
     public virtual void SetHit(object? pointID) => SetHit(true, pointID);
 
-    public virtual void SetHit(bool isHit, object? pointID) => (IsHit, PointID) = (isHit, pointID);
+    public virtual void SetHit(bool isHit, object? pointID)
+    {
+        IsHit = isHit;
+        PointID = pointID;
+    }
 
     /// <summary>True also when it was hit before.</summary>
     public virtual bool TestHit(Vector2 hitPosition, float squareMagnitudeRadius, object? pointID)
@@ -264,13 +268,16 @@ public class CanvasEvaluation : Subject
     protected void UpdatePercentage()
     {
         float ratio = Checkpoints.Count == 0 ? 1 : (float)HitCount / Checkpoints.Count;
-        (Percentage, IsCompleted) = (_completeRatio <= 0 ? 1 : Numbers.Clamp01(ratio / _completeRatio), ratio >= _completeRatio);
+        Percentage = _completeRatio <= 0 ? 1 : Numbers.Clamp01(ratio / _completeRatio);
+        IsCompleted = ratio >= _completeRatio;
         NotifyObservers(null);
     }
 
     public virtual void Reset()
     {
-        (IsCompleted, Percentage, HitCount) = (false, 0, 0);
+        IsCompleted = false;
+        Percentage = 0;
+        HitCount = 0;
         foreach (var point in Checkpoints)
             point.Reset();
     }
@@ -293,7 +300,10 @@ public class CanvasEvaluation : Subject
         float value = 0;
         foreach (var (id, share) in GetPointValues())
             if (share > value)
-                (most, value) = (id, share);
+            {
+                most = id;
+                value = share;
+            }
         return most;
     }
 

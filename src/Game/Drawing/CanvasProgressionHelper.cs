@@ -74,7 +74,8 @@ public class CanvasProgressionHelper : Component
         var picture = EvaluationCanvas is not { IsDestroyed: false } painted
             ? null
             : painted.CanvasTexture ?? (painted.CanvasCamera == null ? null : painted.CanvasCamera.RenderTexture);
-        (AutofillMaxWidth, AutofillMaxHeight) = (picture?.Width ?? 0, picture?.Height ?? 0);
+        AutofillMaxWidth = picture?.Width ?? 0;
+        AutofillMaxHeight = picture?.Height ?? 0;
         AutofillIncrement = MathF.Max(1, _autofillCanvas!.BrushScale * (_autofillCanvas.BrushTexture?.Width ?? 0) * StrokeShare);
     }
 
@@ -97,7 +98,8 @@ public class CanvasProgressionHelper : Component
                 cursor = cursor == StepWidth ? StepHeight : StepWidth;
             _autofillCanvas.RenderLine(last, next);
             DrawingPoints.Add(next);
-            (beforeLast, last) = (last, next);
+            beforeLast = last;
+            last = next;
             (cursor, other) = (other, cursor);
         }
     }

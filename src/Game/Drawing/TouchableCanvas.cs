@@ -45,18 +45,14 @@ public class TouchableCanvas : Canvas, ITouchable
     {
         base.OnWake();
         int fingers = TouchManager.Instance.MaxTouchesCount;
-        (ScreenPositions, TexturePositions, LastTouchPositionsOfSelectedCamera, LastTouchPositions) = (
-            new Vector3[fingers],
-            new Vector3[fingers],
-            new Vector3[fingers],
-            new Vector3[fingers]
-        );
-        (LastCanvasPositions, BezierLastDirections, LastDirections, _wasLastTouchesInsideTexture) = (
-            new Vector2[fingers],
-            new Vector2[fingers],
-            new Vector2[fingers],
-            new bool[fingers]
-        );
+        ScreenPositions = new Vector3[fingers];
+        TexturePositions = new Vector3[fingers];
+        LastTouchPositionsOfSelectedCamera = new Vector3[fingers];
+        LastTouchPositions = new Vector3[fingers];
+        LastCanvasPositions = new Vector2[fingers];
+        BezierLastDirections = new Vector2[fingers];
+        LastDirections = new Vector2[fingers];
+        _wasLastTouchesInsideTexture = new bool[fingers];
     }
 
     protected override void OnStart()
@@ -64,10 +60,8 @@ public class TouchableCanvas : Canvas, ITouchable
         base.OnStart();
         TouchableComponent = new TouchableComponent(this, SwallowsTouches);
         TouchableComponent.RegisterTouchComponent(TouchPriority);
-        (TouchableComponent.TouchHandler.HandleMultipleTouch, TouchableComponent.TouchHandler.ShouldCancelPreviousTouches) = (
-            HandleMultipleTouch,
-            CancelPreviousTouches
-        );
+        TouchableComponent.TouchHandler.HandleMultipleTouch = HandleMultipleTouch;
+        TouchableComponent.TouchHandler.ShouldCancelPreviousTouches = CancelPreviousTouches;
     }
 
     protected override void OnDestroyed()
@@ -182,6 +176,10 @@ public class ZoneCanvas : TouchableCanvas
     {
         base.ApplyCanvasProperties(canvas);
         if (canvas is ZoneCanvas other)
-            (Zones, ZonesRenderer, OutlineShader) = (other.Zones, other.ZonesRenderer, other.OutlineShader);
+        {
+            Zones = other.Zones;
+            ZonesRenderer = other.ZonesRenderer;
+            OutlineShader = other.OutlineShader;
+        }
     }
 }

@@ -9,14 +9,14 @@ public class AlignWithTarget : Component
     public bool m_InvertRotation;
     public Transform? m_TargetToAlignTo;
 
-    public void Follow(Transform? target) =>
-        (m_ActiveAlign, m_AlignRotation, m_AlignPosition, m_InvertRotation, m_TargetToAlignTo) = (
-            target is not null,
-            true,
-            true,
-            true,
-            target
-        );
+    public void Follow(Transform? target)
+    {
+        m_ActiveAlign = target is not null;
+        m_AlignRotation = true;
+        m_AlignPosition = true;
+        m_InvertRotation = true;
+        m_TargetToAlignTo = target;
+    }
 
     protected override void OnFrame()
     {

@@ -19,7 +19,8 @@ public class HoverAnimation : Component
     {
         if (setInitialPosition)
             m_InitialPosition = Transform.LocalPosition;
-        (m_CurrentHoverVelocity, m_IsHovering) = (0, true);
+        m_CurrentHoverVelocity = 0;
+        m_IsHovering = true;
     }
 
     /// <summary>It stays where it is.</summary>

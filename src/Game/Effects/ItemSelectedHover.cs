@@ -16,7 +16,8 @@ public class ItemSelectedHover : Component
     protected override void OnWake()
     {
         m_InitialPosition = new Vector3(Transform.LocalPosition.X, m_InitialPosition.Y, Transform.LocalPosition.Z);
-        (m_Timer.OnUpdate, m_Timer.OnDone) = (TimerUpdate, TimerDone);
+        m_Timer.OnUpdate = TimerUpdate;
+        m_Timer.OnDone = TimerDone;
     }
 
     protected override void OnStart() => BeginHover();
@@ -44,6 +45,7 @@ public class ItemSelectedHover : Component
     protected override void OnDestroyed()
     {
         Transform.LocalPosition = m_InitialPosition;
-        (m_Timer.OnUpdate, m_Timer.OnDone) = (null, null);
+        m_Timer.OnUpdate = null;
+        m_Timer.OnDone = null;
     }
 }

@@ -76,7 +76,8 @@ public class PlayAnimationRandomly : Component
 
     void PlayFrom(ClipState clip, float speed)
     {
-        (clip.Time, clip.Speed) = (0, speed);
+        clip.Time = 0;
+        clip.Speed = speed;
         m_Animation!.Play(clip.Name);
     }
 

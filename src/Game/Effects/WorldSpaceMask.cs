@@ -46,7 +46,11 @@ public class WorldSpaceMask : Component
 
     protected override void OnLateFrame() => UpdateMask();
 
-    protected override void OnDestroyed() => (m_MaskAnchor, m_MaskTexture) = (null, null);
+    protected override void OnDestroyed()
+    {
+        m_MaskAnchor = null;
+        m_MaskTexture = null;
+    }
 
     void Apply()
     {
@@ -57,7 +61,9 @@ public class WorldSpaceMask : Component
 
     public void SetMask(Transform? maskAnchor, Texture? maskTexture, Vector2 rawMaskTextureSize)
     {
-        (m_MaskAnchor, m_MaskTexture, m_RawMaskTextureSize) = (maskAnchor, maskTexture, rawMaskTextureSize);
+        m_MaskAnchor = maskAnchor;
+        m_MaskTexture = maskTexture;
+        m_RawMaskTextureSize = rawMaskTextureSize;
         Material?.SetTexture(MaskTexture, maskTexture);
         UpdateMask();
     }

@@ -56,7 +56,10 @@ public class CookableRatioUpdate : BaseGameEvent
     {
         if (GameEventDispatcher.GetEvent<CookableRatioUpdate>() is not { } e)
             return;
-        (e.Ratio, e.IsCooked, e.IsBurned, e.OkStateStartThreshold) = (ratio, isCooked, isBurned, okStateStartThreshold);
+        e.Ratio = ratio;
+        e.IsCooked = isCooked;
+        e.IsBurned = isBurned;
+        e.OkStateStartThreshold = okStateStartThreshold;
         GameEventDispatcher.DispatchEvent(e);
     }
 }
@@ -84,7 +87,9 @@ public class RollingPinRollEvent : BaseGameEvent
     {
         if (GameEventDispatcher.GetEvent<RollingPinRollEvent>() is not { } e)
             return;
-        (e.YPosition, e.State, e.Direction) = (yPosition, state, direction);
+        e.YPosition = yPosition;
+        e.State = state;
+        e.Direction = direction;
         GameEventDispatcher.DispatchEvent(e);
     }
 }

@@ -31,9 +31,13 @@ public static class RectTransformExtensions
 
     public static void ApplyData(this WidgetRect rect, RectTransformData data)
     {
-        (rect.LocalPosition, rect.LocalScale, rect.LocalRotation) = (data.LocalPosition, data.LocalScale, data.LocalRotation);
-        (rect.AnchorMin, rect.AnchorMax) = (data.AnchorMin, data.AnchorMax);
+        rect.LocalPosition = data.LocalPosition;
+        rect.LocalScale = data.LocalScale;
+        rect.LocalRotation = data.LocalRotation;
+        rect.AnchorMin = data.AnchorMin;
+        rect.AnchorMax = data.AnchorMax;
         rect.AnchoredPosition = new Vector3(data.AnchoredPosition.X, data.AnchoredPosition.Y, data.LocalPosition.Z);
-        (rect.Pivot, rect.SizeDelta) = (data.Pivot, data.SizeDelta);
+        rect.Pivot = data.Pivot;
+        rect.SizeDelta = data.SizeDelta;
     }
 }

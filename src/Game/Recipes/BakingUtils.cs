@@ -194,7 +194,8 @@ public static class BakingUtils
         foreach (var painter in item.GetAllInChildren<Renderer>())
         {
             var bounds = painter.Bounds;
-            (bottom, top) = (MathF.Min(bottom, bounds.Min.Y), MathF.Max(top, bounds.Max.Y));
+            bottom = MathF.Min(bottom, bounds.Min.Y);
+            top = MathF.Max(top, bounds.Max.Y);
         }
         return top < bottom ? 0 : (top - bottom) * 0.5f;
     }

@@ -27,14 +27,12 @@ public class CompletedRecipeData
         string key
     )
     {
-        (m_RecipeTitle, m_IngredientsTitle, m_Ingredients, m_InstructionsTitle, m_Instructions, m_Key) = (
-            title,
-            ingredientsTitle,
-            ingredients,
-            instructionsTitle,
-            instructions,
-            key
-        );
+        m_RecipeTitle = title;
+        m_IngredientsTitle = ingredientsTitle;
+        m_Ingredients = ingredients;
+        m_InstructionsTitle = instructionsTitle;
+        m_Instructions = instructions;
+        m_Key = key;
         m_RecipeLang = CoreServices.Get<ILocalizationService>()?.Locale?.ID ?? "en";
     }
 
@@ -62,11 +60,20 @@ public class CompletedRecipeData
         m_RecipeLang = root.Text("lang") is { Length: > 0 } language ? language : "FR";
         m_RecipeTitle = root.Element("title")?.Value ?? m_RecipeTitle;
         if (root.Element("ingredients") is { } ingredients)
-            (m_IngredientsTitle, m_Ingredients) = (ingredients.Text("title") ?? "", ingredients.Value);
+        {
+            m_IngredientsTitle = ingredients.Text("title") ?? "";
+            m_Ingredients = ingredients.Value;
+        }
         if (root.Element("instructions") is { } instructions)
-            (m_InstructionsTitle, m_Instructions) = (instructions.Text("title") ?? "", instructions.Value);
+        {
+            m_InstructionsTitle = instructions.Text("title") ?? "";
+            m_Instructions = instructions.Value;
+        }
         if (root.Element("specialOrder") is { } order)
-            (m_IsSpecialOrder, m_Friend) = (true, order.Element("friend")?.Value);
+        {
+            m_IsSpecialOrder = true;
+            m_Friend = order.Element("friend")?.Value;
+        }
         m_Key = root.Element("key")?.Value ?? m_Key;
     }
 

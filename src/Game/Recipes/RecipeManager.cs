@@ -60,13 +60,11 @@ public sealed partial class RecipeManager : Component
     static RecipeManager() =>
         Statics.OnReset(() =>
         {
-            (m_Instance, m_AppliancePromoVOPlayCounter, IsRecipeExiting, m_GalleryItemIndex, m_StickerHintHasPlayed) = (
-                null,
-                0,
-                false,
-                0,
-                false
-            );
+            m_Instance = null;
+            m_AppliancePromoVOPlayCounter = 0;
+            IsRecipeExiting = false;
+            m_GalleryItemIndex = 0;
+            m_StickerHintHasPlayed = false;
             s_ingredients.Clear();
         });
 
@@ -203,7 +201,9 @@ public sealed partial class RecipeManager : Component
             m_Recipe = null;
             return false;
         }
-        (m_IsLoadingRecipe, _recipeStartTimeStamp, _recipeFoodDuration) = (true, Time.Now, -1);
+        m_IsLoadingRecipe = true;
+        _recipeStartTimeStamp = Time.Now;
+        _recipeFoodDuration = -1;
         ForgetLunchboxPictures();
         PrepareIngredients();
         foreach (var type in Enum.GetValues<BakingEnums.eComponentTypes>())

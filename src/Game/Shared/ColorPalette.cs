@@ -14,7 +14,9 @@ public class ColorPalette
     public ColorPalette(Color highlightColor, Color baseColor, Color outlineColor, bool normalizeValues)
     {
         float scale = normalizeValues ? 1 / 255f : 1;
-        (m_ColourHighlight, m_ColourBase, m_ColourOutline) = (highlightColor * scale, baseColor * scale, outlineColor * scale);
+        m_ColourHighlight = highlightColor * scale;
+        m_ColourBase = baseColor * scale;
+        m_ColourOutline = outlineColor * scale;
     }
 
     /// <summary>Of a colour given in bytes.</summary>

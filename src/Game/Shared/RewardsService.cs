@@ -65,7 +65,8 @@ public class RewardsService : IRewardsService
 
     public void ResetProgression()
     {
-        (_nextRewardIndex, LastUnseenRewards) = (0, s_emptyList);
+        _nextRewardIndex = 0;
+        LastUnseenRewards = s_emptyList;
         Saving.SaveManager.Instance.Save(NextRewardIndexSaveKey, 0);
     }
 

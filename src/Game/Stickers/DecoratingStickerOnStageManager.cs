@@ -45,9 +45,10 @@ public class DecoratingStickerOnStageManager : StickerOnStageManager
         base.SetStickerRatios(controller, stickerContainer);
         if (controller is null || m_StickerMaxScale == Unset)
             return;
-        (controller.MaxScaleRatio, controller.MinScaleRatio) = (
-            m_StickerMaxScale,
-            MathF.Max(MINIMUM_SCALE, m_StickerStartScale == Unset ? controller.MinScaleRatio : m_StickerMaxScale - m_StickerStartScale)
+        controller.MaxScaleRatio = m_StickerMaxScale;
+        controller.MinScaleRatio = MathF.Max(
+            MINIMUM_SCALE,
+            m_StickerStartScale == Unset ? controller.MinScaleRatio : m_StickerMaxScale - m_StickerStartScale
         );
     }
 

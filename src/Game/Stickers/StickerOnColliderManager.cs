@@ -41,7 +41,8 @@ public class StickerOnColliderManager : StickerOnStageManager
         base.OnStickerTouchEnded(sticker, touchPosition);
         if (!IsStickerInCollider(sticker))
             RemoveSticker(sticker);
-        (m_CurrentMeshRenderers, m_IsItemDragged) = ([], false);
+        m_CurrentMeshRenderers = [];
+        m_IsItemDragged = false;
     }
 
     public void SetMeshRenderersAlpha(float alpha)

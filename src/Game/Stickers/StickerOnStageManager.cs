@@ -151,7 +151,11 @@ public partial class StickerOnStageManager : SubjectObserver
                 controller.UseLossyScale = true;
         }
         else
-            (at.LocalPosition, at.LocalScale, at.LocalEuler) = (position with { Z = 0 }, scale, rotation);
+        {
+            at.LocalPosition = position with { Z = 0 };
+            at.LocalScale = scale;
+            at.LocalEuler = rotation;
+        }
     }
 
     void Connect(SceneObject container)

@@ -42,7 +42,10 @@ public sealed class CanvasPictureTests : Studio
         Image(canvas.Owner, Color.Blue, 4);
         var text = new SceneObject("Text", canvas.Owner).Add<RaisedText>();
         (text.Rect.SizeDelta, text.Rect.LocalScale) = (new Vector2(32, 16), new Vector3(2, 2, 1));
-        (text.Text, text.FontSize, text.Anchor, text.Color) = ("HH HH", 8, TextAnchor.MiddleCenter, Color.Red);
+        text.Text = "HH HH";
+        text.FontSize = 8;
+        text.Anchor = TextAnchor.MiddleCenter;
+        text.Color = Color.Red;
         Assert.Equal((0, 0), (Red(0, 20), Red(44, 64)));
         Assert.Equal(16, text.Corners);
         text.By = 10;
@@ -109,7 +112,9 @@ public sealed class CanvasPictureTests : Studio
         Assets.AddRoot(Path.Combine(Path.GetDirectoryName(Here())!, "../../../content"));
         Image(canvas.Owner, Color.Green, 200, -300);
         var text = new SceneObject("Text", canvas.Owner).Add<WidgetText>();
-        (text.Text, text.FontSize, text.Anchor) = ("HH", 80, TextAnchor.MiddleCenter);
+        text.Text = "HH";
+        text.FontSize = 80;
+        text.Anchor = TextAnchor.MiddleCenter;
         text.Rect.SizeDelta = new Vector2(300, 100);
         Host.Frame();
         var picture = Engine.Window.LastPicture();

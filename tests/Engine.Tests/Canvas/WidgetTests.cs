@@ -12,7 +12,8 @@ public sealed class WidgetTests : IDisposable
     static WidgetRect Below(WidgetRect parent, string name, float width = 100, float height = 100, float x = 0, float y = 0)
     {
         var rect = new SceneObject(name, parent.Owner).Add<WidgetRect>();
-        (rect.SizeDelta, rect.AnchoredPosition) = (new Vector2(width, height), new Vector3(x, y));
+        rect.SizeDelta = new Vector2(width, height);
+        rect.AnchoredPosition = new Vector3(x, y);
         return rect;
     }
 
@@ -29,7 +30,9 @@ public sealed class WidgetTests : IDisposable
     {
         Assert.Equal(new Vector2(1024, 768), Root.Size);
         var panel = Below(Root, "Panel", -24, 100);
-        (panel.AnchorMin, panel.AnchorMax, panel.Pivot) = (new Vector2(0, 1), new Vector2(1, 1), new Vector2(0.5f, 1));
+        panel.AnchorMin = new Vector2(0, 1);
+        panel.AnchorMax = new Vector2(1, 1);
+        panel.Pivot = new Vector2(0.5f, 1);
         Assert.Equal(new Vector2(1000, 100), panel.Size);
         Assert.Equal(new Vector3(0, 384), panel.LocalPosition);
         var corner = Below(panel, "Corner", 10, 10);
@@ -107,7 +110,8 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(new Vector2(1440, 1080), Root.Size);
         var eye = new SceneObject("Camera").Add<Camera>();
         eye.Transform.Position = new Vector3(2000, 100, -500);
-        (canvas.Mode, canvas.Camera) = (CanvasMode.ScreenSpaceCamera, eye);
+        canvas.Mode = CanvasMode.ScreenSpaceCamera;
+        canvas.Camera = eye;
         host.Frame();
         Assert.Equal(new Vector2(1440, 1080), Root.Size);
         var inCorner = Root.ToWorld(new Vector3(720, 540));
@@ -190,7 +194,9 @@ public sealed class WidgetTests : IDisposable
         view.Owner.Add<WidgetImage>();
         view.Owner.Add<WidgetMask>();
         var content = Below(view, "Content", 200, 600);
-        (content.Pivot, content.AnchorMin, content.AnchorMax) = (new Vector2(0.5f, 1), new Vector2(0.5f, 1), new Vector2(0.5f, 1));
+        content.Pivot = new Vector2(0.5f, 1);
+        content.AnchorMin = new Vector2(0.5f, 1);
+        content.AnchorMax = new Vector2(0.5f, 1);
         content.AnchoredPosition = default;
         var scroll = view.Owner.Add<WidgetScroll>();
         scroll.Content = content;
@@ -291,7 +297,9 @@ public sealed class WidgetTests : IDisposable
         var row = Below(list, "Row").Owner;
         row.Add<WidgetImage>();
         row.Add<WidgetButton>();
-        (dropdown.List, dropdown.Row, dropdown.Options) = (list.Owner, row, ["one", "two"]);
+        dropdown.List = list.Owner;
+        dropdown.Row = row;
+        dropdown.Options = ["one", "two"];
         dropdown.OnSubmitted();
         host.Frame();
         host.Play("touch Row #2");
@@ -304,7 +312,9 @@ public sealed class WidgetTests : IDisposable
     {
         var row = Below(Root, "Row", 300, 50);
         var layout = row.Owner.Add<WidgetRow>();
-        (layout.Spacing, layout.Padding, layout.ExpandsHeight) = (10, new Vector4(5, 5, 5, 5), true);
+        layout.Spacing = 10;
+        layout.Padding = new Vector4(5, 5, 5, 5);
+        layout.ExpandsHeight = true;
         var (a, b) = (Below(row, "A"), Below(row, "B"));
         a.Owner.Add<LayoutSize>().Preferred = new Vector2(40, 10);
         b.Owner.Add<LayoutSize>().Flexible = new Vector2(1, 0);

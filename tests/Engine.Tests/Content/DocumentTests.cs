@@ -295,7 +295,8 @@ public sealed class DocumentTests : IDisposable
         Fields.FromJson("""{"Sweetness":2,"Layers":"many"}""", cream);
         Assert.Equal(("vanilla", 3, 2f), (cream.Taste, cream.Layers, cream.Sweetness));
         var style = DataAsset.Create<JarStyle>();
-        (style.Sizes, style.Glass) = ([1, 2], Color.White);
+        style.Sizes = [1, 2];
+        style.Glass = Color.White;
         Assert.Equal("""{"Glass":{"R":1,"G":1,"B":1,"A":1},"Sizes":[1,2]}""", Fields.ToJson(style));
     }
 }

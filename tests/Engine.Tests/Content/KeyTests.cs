@@ -19,7 +19,8 @@ public sealed class KeyTests : IDisposable
 
     public KeyTests()
     {
-        (shipped, packed) = (Path.Combine(host.DataFolder, "shipped"), Path.Combine(host.DataFolder, "packed"));
+        shipped = Path.Combine(host.DataFolder, "shipped");
+        packed = Path.Combine(host.DataFolder, "packed");
         Write(shipped, "Styles/Jar.asset.xml", "<JarStyle/>");
         Write(shipped, "Cup.template.xml", "<object name='Cup'/>");
         Write(
@@ -40,7 +41,8 @@ public sealed class KeyTests : IDisposable
         Write(packed, "Styles/Jar.asset.xml", "<JarStyle Sizes='7'/>");
         Bundle.Write(packed, Path.Combine(shipped, "words.bundle"));
         Assets.AddRoot(shipped);
-        (SlowProvider.Asked, _) = (null, SlowProvider.Released.RemoveAll(_ => true));
+        SlowProvider.Asked = null;
+        _ = SlowProvider.Released.RemoveAll(_ => true);
     }
 
     public void Dispose() => host.Dispose();

@@ -283,7 +283,11 @@ public sealed class AcceptanceTests : IDisposable
         var part = new SceneObject("a").Add<Part>();
         bool running = true;
         bool alive = false;
-        App.Quitting += () => (running, alive) = (App.IsRunning, part != null);
+        App.Quitting += () =>
+        {
+            running = App.IsRunning;
+            alive = part != null;
+        };
         App.Shutdown();
         Assert.True(running && alive && !App.IsRunning && part == null);
     }

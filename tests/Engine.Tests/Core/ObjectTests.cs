@@ -95,7 +95,9 @@ public sealed class ObjectTests : IDisposable
         var template = new SceneObject("Cup", (SceneObject?)null);
         var teller = (Teller)template.Create(typeof(Teller));
         var handle = (Teller)new SceneObject("Handle", template).Create(typeof(Teller));
-        (teller.Friend, teller.Word, teller.Forgotten) = (handle, "hi", 7);
+        teller.Friend = handle;
+        teller.Word = "hi";
+        teller.Forgotten = 7;
         host.Frames(2);
         Assert.Empty(calls);
         var copy = EngineObject.Copy(teller);

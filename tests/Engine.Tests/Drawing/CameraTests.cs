@@ -59,7 +59,8 @@ public sealed class CameraTests : IDisposable
         Add("c", 1);
         var witness = first.Owner.Add<PictureCounter>();
         host.Frame();
-        (first.Enabled, first.Enabled) = (false, true);
+        first.Enabled = false;
+        first.Enabled = true;
         host.Frame();
         Assert.Equal("bacbca", string.Concat(drawn));
         first.Enabled = false;

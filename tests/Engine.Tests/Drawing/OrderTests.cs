@@ -23,7 +23,9 @@ public sealed class OrderTests : Studio
     {
         var square = Square(Color.Red, 8, new Vector3(-20, 0));
         var line = square.Owner.Add<LineStrip>();
-        (line.SharedMaterial, line.WorldSpace, line.Width) = (new Material { Color = Color.Blue }, false, 8);
+        line.SharedMaterial = new Material { Color = Color.Blue };
+        line.WorldSpace = false;
+        line.Width = 8;
         line.SetPoints([new Vector3(-4, 16, -10), new Vector3(4, 16, -10)]);
         Square(Color.Green, 8, new Vector3(-20, 16, -5));
         Assert.Equal(new Color32(0, 0, 255), Look()[12, 48]);
@@ -135,7 +137,10 @@ public sealed class OrderTests : Studio
     public void Lines_have_their_width_and_colours_and_stand_at_the_depth_of_their_middle()
     {
         var line = new SceneObject("Line").Add<LineStrip>();
-        (line.SharedMaterial, line.Width, line.StartColor, line.EndColor) = (new Material(), 10, Color.Red, Color.Blue);
+        line.SharedMaterial = new Material();
+        line.Width = 10;
+        line.StartColor = Color.Red;
+        line.EndColor = Color.Blue;
         line.SetPoints([new Vector3(-30, 0, -10), new Vector3(30, 0, 30)]);
         Square(Color.White, 12, new Vector3(0, 0, 11));
         var seen = Look();

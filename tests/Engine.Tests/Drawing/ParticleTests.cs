@@ -9,7 +9,11 @@ public sealed class ParticleTests : IDisposable
     static Particles Emitter(float lifetime = 0.5f, float duration = 1, bool loop = false)
     {
         var p = new SceneObject("a").Add<Particles>();
-        (p.Rate, p.Lifetime, p.Duration, p.Loop, p.Spread) = (10, lifetime, duration, loop, 0);
+        p.Rate = 10;
+        p.Lifetime = lifetime;
+        p.Duration = duration;
+        p.Loop = loop;
+        p.Spread = 0;
         return p;
     }
 
@@ -69,7 +73,9 @@ public sealed class ParticleTests : IDisposable
     public void The_objects_scale_stretches_and_mirrors_the_shape_only(float scale, float expected)
     {
         var p = Emitter(lifetime: 10);
-        (p.Direction, p.Speed, p.Emitting) = (0, 100, false);
+        p.Direction = 0;
+        p.Speed = 100;
+        p.Emitting = false;
         p.Transform.LocalScale = new Vector3(scale, 300, 1);
         p.Emit(1);
         host.Seconds(1);
@@ -82,7 +88,10 @@ public sealed class ParticleTests : IDisposable
     public void A_fall_of_known_height_takes_the_time_that_gravity_says()
     {
         var p = Emitter();
-        (p.Direction, p.Speed, p.Gravity, p.Emitting) = (-90, 0, 1, false);
+        p.Direction = -90;
+        p.Speed = 0;
+        p.Gravity = 1;
+        p.Emitting = false;
         p.Lifetime = MathF.Sqrt(2 * 400 / -World.GravityY);
         p.Emit(1);
         while (p.Count == 1)

@@ -27,7 +27,8 @@ public sealed class PictureTests : Studio
     {
         var left = Square(Color.Red, 32, new Vector3(-16, 0));
         var right = Square(Color.Blue, 32, new Vector3(16, 0));
-        (Eye.Target, Eye.Aspect) = (null, 1);
+        Eye.Target = null;
+        Eye.Aspect = 1;
         List<Texture> photographs = [];
         foreach (var (a, b) in ((bool, bool)[])[(true, true), (true, false), (false, true), (false, false), (true, true)])
         {

@@ -10,7 +10,10 @@ public abstract class Studio : IDisposable
 
     protected Studio()
     {
-        (Eye.Target, Eye.OrthographicSize, Eye.Background, Eye.Enabled) = (Target, 32, Color.Clear, false);
+        Eye.Target = Target;
+        Eye.OrthographicSize = 32;
+        Eye.Background = Color.Clear;
+        Eye.Enabled = false;
         Eye.Transform.Position = new Vector3(0, 0, -500);
     }
 

@@ -79,7 +79,8 @@ public sealed class ClipTests : IDisposable
     public void Speed_zero_holds_a_time_and_negative_speed_runs_back()
     {
         var state = player["Open"]!;
-        (state.Time, state.Speed) = (0.25f, 0);
+        state.Time = 0.25f;
+        state.Speed = 0;
         player.Play("Open");
         host.Frame();
         Assert.Equal(15, ears.Late, 2);

@@ -52,7 +52,8 @@ public sealed class ColliderTests : IDisposable
     public void Flat_shapes_hold_with_turn_scale_offset_and_holes()
     {
         var box = Shape<FlatBox>("box", x: 100);
-        (box.Size, box.Offset) = (new Vector2(10, 2), new Vector2(5, 0));
+        box.Size = new Vector2(10, 2);
+        box.Offset = new Vector2(5, 0);
         box.Transform.LocalAngle = 90;
         box.Transform.LocalScale = new Vector3(2, 2); // without depth
         var ring = Shape<FlatPolygon>("ring");

@@ -18,7 +18,10 @@ public sealed class Magnet : Component
                 && held < 0
                 && Get<BoxShape>()!.Bounds.Contains(new Vector3(at.X, at.Y, Transform.Position.Z))
             )
-                (held, Taps) = (finger.Id, Taps + 1);
+            {
+                held = finger.Id;
+                Taps = Taps + 1;
+            }
             if (finger.Id != held)
                 continue;
             Pressed += Time.Delta;

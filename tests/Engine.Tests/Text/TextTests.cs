@@ -73,7 +73,11 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void The_best_size_is_the_largest_that_fits_without_cutting_words()
     {
-        var fit = Set("Yuzette's Kitchen", 150, s => (s.BestFit, s.LargestSize) = (true, 90));
+        var fit = Set("Yuzette's Kitchen", 150, s =>
+        {
+            s.BestFit = true;
+            s.LargestSize = 90;
+        });
         Assert.Equal((2, true), (fit.Lines.Count, fit.Needed.X <= 150.01f));
         Assert.True(Set("Yuzette's Kitchen", 150, s => s.Size = fit.Size + 1).Lines.Count > 2);
         Assert.Equal(10, Set("Yuzette's Kitchen", 5, s => s.BestFit = true).Size);
@@ -85,13 +89,21 @@ public sealed class TextTests : IDisposable
     {
         foreach (var anchor in Enum.GetValues<TextAnchor>())
         {
-            var layout = Set("Hp", 300, s => (s.Anchor, s.AlignsByGeometry) = (anchor, true));
+            var layout = Set("Hp", 300, s =>
+            {
+                s.Anchor = anchor;
+                s.AlignsByGeometry = true;
+            });
             float across = (int)anchor % 3 / 2f;
             float down = (int)anchor / 3 / 2f;
             Assert.Equal(300 * across, layout.Ink.X + layout.Ink.Width * across, 2);
             Assert.Equal(-200 * down, layout.Ink.Y + layout.Ink.Height * (1 - down), 2);
         }
-        var lines = Set("long line\nab", 0, s => (s.Anchor, s.Alignment) = (TextAnchor.UpperCenter, TextAlignment.Right)).Lines;
+        var lines = Set("long line\nab", 0, s =>
+        {
+            s.Anchor = TextAnchor.UpperCenter;
+            s.Alignment = TextAlignment.Right;
+        }).Lines;
         Assert.Equal(lines[0].Left + lines[0].Width, lines[1].Left + lines[1].Width, 2);
         var capitals = Write("MIX").Bounds;
         Assert.Equal(0, capitals.Center.Y, 0); // in the middle of a button
@@ -119,9 +131,11 @@ public sealed class TextTests : IDisposable
     {
         using var window = new GameWindow("Test", 1024, 768, offscreen: true);
         var camera = new SceneObject("Camera").Add<Camera>();
-        (camera.Transform.Position, camera.Background) = (new Vector3(0, 0, -100), Color.White);
+        camera.Transform.Position = new Vector3(0, 0, -100);
+        camera.Background = Color.White;
         var text = Write("HI");
-        (text.Color, text.FontSize) = (Color.Black, 100);
+        text.Color = Color.Black;
+        text.FontSize = 100;
         FrameLoop.Run();
         var picture = Window.LastPicture().Read();
         int left = int.MaxValue;
@@ -131,7 +145,12 @@ public sealed class TextTests : IDisposable
         for (int y = 0; y < 768; y++)
         for (int x = 0; x < 1024; x++)
             if (picture[x, y].R < 128)
-                (left, right, low, high) = (Math.Min(left, x), Math.Max(right, x + 1), Math.Min(low, y), Math.Max(high, y + 1));
+            {
+                left = Math.Min(left, x);
+                right = Math.Max(right, x + 1);
+                low = Math.Min(low, y);
+                high = Math.Max(high, y + 1);
+            }
         var bounds = text.Bounds;
         Assert.InRange(high - low - bounds.Size.Y, -1.5f, 1.5f);
         Assert.InRange((high + low) / 2f - 384 - bounds.Center.Y, -1, 1);

@@ -14,7 +14,8 @@ public sealed class PaceTests
         {
             int due = pace.Due(now, out double wait);
             lost += pace.Lost;
-            (frames, most) = (frames + due, Math.Max(most, due));
+            frames = frames + due;
+            most = Math.Max(most, due);
             if (due == 0)
             {
                 now += wait;
@@ -22,7 +23,10 @@ public sealed class PaceTests
             }
             now += work * due;
             if (hang > 0 && now > 1)
-                (now, hang) = (now + hang, 0);
+            {
+                now = now + hang;
+                hang = 0;
+            }
             if (picture > 0)
                 now = Math.Ceiling(now / picture) * picture; // the display takes it at its next beat
         }

@@ -135,7 +135,9 @@ public sealed class PatternTests : IDisposable
         foreach (string id in (string[])["a", "b"])
         {
             var state = context.Owner.Add<Step>();
-            (state.StateId, state.NextStateID, state.Say) = (id, id == "a" ? "b" : "none", log.Add);
+            state.StateId = id;
+            state.NextStateID = id == "a" ? "b" : "none";
+            state.Say = log.Add;
             context.States.Add(state);
         }
         context.States.Add(null!);

@@ -74,7 +74,8 @@ public sealed class FlowTests : IDisposable
     public FlowTests()
     {
         StandIn.Calls = [];
-        (StandIn.Slowness, StandIn.Failing) = (0, null);
+        StandIn.Slowness = 0;
+        StandIn.Failing = null;
         TouchManager.PrewarmInstance();
         flow = FlowManager.Instance;
     }
@@ -302,7 +303,8 @@ public sealed class FlowTests : IDisposable
     public void Random_walks_never_get_stuck()
     {
         Assets.AddRoot(Launch.Content);
-        (flow.Views, flow.FlowActions) = (FlowManager.Load("XML/Flow") is var data ? data.Views : [], data.FlowActions);
+        flow.Views = FlowManager.Load("XML/Flow") is var data ? data.Views : [];
+        flow.FlowActions = data.FlowActions;
         foreach (string scene in flow.Views.Values.Select(v => v.Name).Distinct())
             host.AddScene(scene, root => root.Add<StandIn>());
         flow.Launch("", "", "MAIN_MENU");

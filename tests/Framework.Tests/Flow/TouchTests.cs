@@ -41,13 +41,11 @@ public sealed class TouchTests : IDisposable
         var thing = new SceneObject(name).Add<Thing>();
         thing.Transform.Position = new Vector3(0, 0, z);
         thing.Owner.Add<BoxShape>().Size = new Vector3(100, 100, 1);
-        (thing.Heard, thing.Refuses, thing.Handler.Delegate, thing.Handler.SwallowsTouches, thing.Handler.Priority) = (
-            heard,
-            refuses,
-            thing,
-            swallows,
-            priority
-        );
+        thing.Heard = heard;
+        thing.Refuses = refuses;
+        thing.Handler.Delegate = thing;
+        thing.Handler.SwallowsTouches = swallows;
+        thing.Handler.Priority = priority;
         TouchManager.Instance.AddTouchHandler(thing.Handler);
         return thing;
     }

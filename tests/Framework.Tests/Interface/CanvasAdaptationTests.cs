@@ -48,7 +48,8 @@ public sealed class CanvasAdaptationTests : IDisposable
         var parent = Below(canvas, "Parent", 330);
         var rect = Below(parent.Owner, "Grid", 100);
         var grid = rect.Owner.Add<WidgetGrid>();
-        (grid.Columns, grid.Spacing) = (3, new Vector2(10, 10));
+        grid.Columns = 3;
+        grid.Spacing = new Vector2(10, 10);
         var scaler = rect.Owner.Add<GridLayoutGroupScaler>();
         Set(scaler, "_parentRectTransform", parent);
         rect.SizeDelta = new Vector2(330, 100);

@@ -81,7 +81,8 @@ public sealed class CanvasButtonTests : IDisposable
         var scale = button.Owner.Add<ScaleButtonEffect>();
         Fields.Find(typeof(ScaleButtonEffect), "_downScale")!.Set(scale, new Vector3(1.8f, 1.8f, 1));
         var flow = button.Owner.Add<FlowButtonEffect>();
-        (flow.ConfigID, flow.Action) = ("Home", "OWN");
+        flow.ConfigID = "Home";
+        flow.Action = "OWN";
 
         Inputs.ReportDown(0, new Vector2(512, 384));
         host.Frame();

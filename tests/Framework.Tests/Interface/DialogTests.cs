@@ -16,7 +16,8 @@ public sealed class DialogTests : IDisposable
         public override void OnViewLoaded(Dictionary<string, object?>? parameters)
         {
             base.OnViewLoaded(parameters);
-            (Shown, Said) = (this, new(parameters!));
+            Shown = this;
+            Said = new(parameters!);
         }
 
         public void Call(string action) => ((Action)Said[action]!)();

@@ -158,7 +158,11 @@ public sealed class TrayTests : IDisposable
     [Fact]
     public void Scrolling_to_a_thing_takes_the_shorter_way_round()
     {
-        var (tray, _, _) = Make(12, prepare: t => (t.IsLoopable, t.SnapItems) = (true, true));
+        var (tray, _, _) = Make(12, prepare: t =>
+        {
+            t.IsLoopable = true;
+            t.SnapItems = true;
+        });
         tray.ScrollTo(2000, 11);
         for (int i = 0; i < 300 && tray.IsScrolling; i++)
             host.Frame();
@@ -177,8 +181,12 @@ public sealed class TrayTests : IDisposable
     public void Wild_fingers_never_break_a_tray(ScrollItemBehaviour behaviour, bool loops)
     {
         var (tray, _, data) = Make(40, prepare: t =>
-            (t.ScrollBehaviourType, t.IsLoopable, t.SnapItems, t.SnapSpeed) = (behaviour, loops, true, 800)
-        );
+        {
+            t.ScrollBehaviourType = behaviour;
+            t.IsLoopable = loops;
+            t.SnapItems = true;
+            t.SnapSpeed = 800;
+        });
         var random = new System.Random(5);
         var at = new Vector2[3];
         var down = new bool[3];

@@ -87,8 +87,16 @@ public sealed class WorldInterfaceTests : IDisposable
     [Fact]
     public void One_toggle_of_a_group_is_on()
     {
-        var a = Make<UIToggleButton>("a", default, t => (t.UIButtonID, t.ButtonOn) = (1, true));
-        var b = Make<UIToggleButton>("b", new Vector3(200, 0), t => (t.UIButtonID, t.ButtonOn) = (2, false));
+        var a = Make<UIToggleButton>("a", default, t =>
+        {
+            t.UIButtonID = 1;
+            t.ButtonOn = true;
+        });
+        var b = Make<UIToggleButton>("b", new Vector3(200, 0), t =>
+        {
+            t.UIButtonID = 2;
+            t.ButtonOn = false;
+        });
         var group = new SceneObject("group").Add<ToggleButtonGroup>();
         group.ToggleButtons.AddRange([a, b]);
         host.Frame();
@@ -150,7 +158,8 @@ public sealed class WorldInterfaceTests : IDisposable
     public void Things_keep_their_distance_from_the_edge(RepositiontoResizeCamAxis axis, float x, float y, float nowX, float nowY)
     {
         var o = new SceneObject("Corner").Add<RepositionToResizeCam>();
-        (o.RepositionAxis, o.StartPosition) = (axis, new Vector3(x, y));
+        o.RepositionAxis = axis;
+        o.StartPosition = new Vector3(x, y);
         var at = o.GetNewPosition(1365.333f, 768);
         Assert.Equal(nowX, at.X, 2);
         Assert.Equal(nowY, at.Y, 2);

@@ -146,7 +146,10 @@ public sealed class AudioTests : IDisposable
         var voice = DataAsset.Create<Voiceover>();
         voice.Name = name;
         voice.SetAudioClip(Tone(name, seconds));
-        (voice.Priority, voice.IsQueueable, voice.IsForced, voice.PostPlaybackDelayDuration) = (priority, queue, forced, pause);
+        voice.Priority = priority;
+        voice.IsQueueable = queue;
+        voice.IsForced = forced;
+        voice.PostPlaybackDelayDuration = pause;
         clips[name] = voice;
         return voice;
     }

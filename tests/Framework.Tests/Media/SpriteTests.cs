@@ -164,7 +164,8 @@ public sealed class SpriteTests : IDisposable
     public void Clips_drive_plain_numbers()
     {
         var sprite = Make<CorvelAnimationCurveSprite>();
-        (sprite.IsAnimatingRenderer, sprite.IsAnimatingSpriteId) = (true, true);
+        sprite.IsAnimatingRenderer = true;
+        sprite.IsAnimatingSpriteId = true;
         File.WriteAllText(
             root + "/Drive.clip.xml",
             """
@@ -322,7 +323,8 @@ public sealed class SpriteTests : IDisposable
     public void The_builder_keeps_its_settings_and_sorts_as_people_count()
     {
         var resolution = new AtlasBuilderResolution { Scale = 0.5f, DicingSize = 32 };
-        (resolution.Scale, resolution.DicingSize) = (0, 1);
+        resolution.Scale = 0;
+        resolution.DicingSize = 1;
         Assert.Equal(("@0.5x", 32), (resolution.ToString(), resolution.DicingSize));
         Assert.True(resolution.CompareTo(new AtlasBuilderResolution { Scale = 2 }) > 0);
 

@@ -61,7 +61,8 @@ public sealed class ServiceTests : IDisposable
         });
         launch.Run();
         ValidatedTime.InitializeOnLoad();
-        (ValidatedTime.Client.HostName, ValidatedTime.Client.HostPort) = ("127.0.0.1", ((IPEndPoint)server.Client.LocalEndPoint!).Port);
+        ValidatedTime.Client.HostName = "127.0.0.1";
+        ValidatedTime.Client.HostPort = ((IPEndPoint)server.Client.LocalEndPoint!).Port;
         launch.Host.Seconds(61);
         ValidatedTime.Refresh();
         for (int i = 0; i < 200 && !ValidatedTime.IsTrusted; i++)
@@ -194,7 +195,8 @@ public sealed class ServiceTests : IDisposable
         int changes = 0;
         display.AspectRatioChanged += _ => changes++;
         display.OnUpdate();
-        (display.Resolution, display.IsFullScreen) = (new Vector2Int(1280, 720), true);
+        display.Resolution = new Vector2Int(1280, 720);
+        display.IsFullScreen = true;
         display.OnUpdate();
         Assert.Equal(
             (0, new Vector2Int(1366, 768), FullScreenMode.Borderless, true),

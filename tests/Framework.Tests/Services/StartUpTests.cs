@@ -140,7 +140,9 @@ public sealed class StartUpTests
         Module.Started = [];
         Module a = DataAsset.Create<Module>();
         Module b = DataAsset.Create<Module>();
-        (a.Name, a.Fails, b.Name) = ("a", true, "b");
+        a.Name = "a";
+        a.Fails = true;
+        b.Name = "b";
         b.Dependencies.Add(a);
         int failures = 0;
         foreach (var module in (Module[])[a, b])

@@ -16,7 +16,8 @@ public sealed class ContentBuildTests : IDisposable
 
     public ContentBuildTests()
     {
-        (from, to) = (host.DataFolder + "/content", host.DataFolder + "/built");
+        from = host.DataFolder + "/content";
+        to = host.DataFolder + "/built";
         Console.SetOut(output);
         Console.SetError(errors);
     }

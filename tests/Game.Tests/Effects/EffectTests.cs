@@ -94,8 +94,12 @@ public sealed class EffectTests : IDisposable
     {
         CorvelSprite[] sprites = [.. Enumerable.Range(0, 4).Select(i => new SceneObject($"Sprite{i}").Add<CorvelSprite>())];
         Thing<RevealSprites>(r =>
-            (r.m_SpritesToReveal, r.m_RevealOnAwake, r.m_DelayComplete, r.m_RevealStartDelay) = (sprites, true, atOnce, delay)
-        );
+        {
+            r.m_SpritesToReveal = sprites;
+            r.m_RevealOnAwake = true;
+            r.m_DelayComplete = atOnce;
+            r.m_RevealStartDelay = delay;
+        });
         int Seen() => sprites.Count(s => s.MeshRenderer!.Enabled);
         Assert.Equal((0, 0), (Seen(), sprites[0].Alpha));
         host.Seconds(first - 0.1f);
@@ -188,7 +192,9 @@ public sealed class EffectTests : IDisposable
     {
         var player = Thing<PlayAnimationRandomly>(p =>
         {
-            (p.m_PlayRandomIdleAnimation, p.m_DoNotPlayAfterAwake, p.m_PlayDelayedOnAwake) = (random, waits, onceAfterWaking);
+            p.m_PlayRandomIdleAnimation = random;
+            p.m_DoNotPlayAfterAwake = waits;
+            p.m_PlayDelayedOnAwake = onceAfterWaking;
             p.Owner.Add<ClipPlayer>().Clips = [Wave("wave")];
         });
         Assert.Equal("wave", player.m_ClipName);

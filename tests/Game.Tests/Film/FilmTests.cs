@@ -64,7 +64,8 @@ public sealed class FilmTests : IDisposable
     {
         List<string> told = [];
         var player = Player(reel.Make(), told);
-        (player.Loop, player.Speed) = (true, 2);
+        player.Loop = true;
+        player.Speed = 2;
         player.Play();
         Assert.True(reel.Wait(() => player.IsPlaying));
         host.Seconds(1.6f);
@@ -82,7 +83,9 @@ public sealed class FilmTests : IDisposable
         Assert.Equal(["en", "fr"], clip.Tracks.Select(t => t.Language));
         var player = Player(clip, []);
         var speaker = new SceneObject("Speaker").Add<SoundSource>();
-        (player.Sound, player.Speaker, player.Track) = (FilmSound.Source, speaker, 1);
+        player.Sound = FilmSound.Source;
+        player.Speaker = speaker;
+        player.Track = 1;
         player.Prepare();
         Assert.True(reel.Wait(() => player.IsPrepared));
         player.Time = 0.25;
@@ -110,7 +113,8 @@ public sealed class FilmTests : IDisposable
         string damaged = host.DataFolder + "/Damaged.film";
         File.WriteAllBytes(damaged, content is null ? File.ReadAllBytes(file)[..cut] : System.Text.Encoding.ASCII.GetBytes(content));
         var player = Player(null, told);
-        (player.Source, player.Url) = (FilmSource.Url, damaged);
+        player.Source = FilmSource.Url;
+        player.Url = damaged;
         player.Play();
         Assert.True(reel.Wait(() => told.Count > 0));
         host.Frames(5);
@@ -151,7 +155,8 @@ public sealed class FilmTests : IDisposable
                 TaskContinuationOptions.OnlyOnRanToCompletion
             );
         var player = Player(null, told);
-        (player.Source, player.Url) = (FilmSource.Url, url.Replace("PORT", port.ToString()));
+        player.Source = FilmSource.Url;
+        player.Url = url.Replace("PORT", port.ToString());
         player.Prepare();
         Assert.True(reel.Wait(() => told.Count > 0));
         Assert.StartsWith(expected, told[0]);
@@ -163,12 +168,15 @@ public sealed class FilmTests : IDisposable
         var player = Player(reel.Make(), []);
         var painter = new SceneObject("Screen").Add<MeshPainter>();
         painter.SharedMaterial = new Material();
-        (player.Output, player.Renderer) = (FilmPicture.Material, painter);
+        player.Output = FilmPicture.Material;
+        player.Renderer = painter;
         player.Play();
         Assert.True(reel.Wait(() => player.PictureIndex > 0));
         Assert.Same(player.Picture, painter.OwnMaterial!.MainTexture);
         var camera = new SceneObject("Camera").Add<Camera>();
-        (player.Output, player.Camera, player.Loop) = (FilmPicture.FarPlane, camera, true);
+        player.Output = FilmPicture.FarPlane;
+        player.Camera = camera;
+        player.Loop = true;
         host.Seconds(0.2f);
         var plate = camera.Owner.Child("Film")!;
         Assert.Equal(2 * 384 * camera.Aspect, plate.Transform.LocalScale.X, 1f);

@@ -44,7 +44,9 @@ public sealed class PanelTests : IDisposable
     {
         var rect = new SceneObject("Rectangle").Add<WidgetRect>();
         var layout = rect.Owner.Add<DynamicRectTransform>();
-        (rect.SizeDelta, rect.AnchoredPosition, rect.LocalScale) = (new Vector2(40, 30), new Vector3(1, 2), new Vector3(2, 2, 1));
+        rect.SizeDelta = new Vector2(40, 30);
+        rect.AnchoredPosition = new Vector3(1, 2);
+        rect.LocalScale = new Vector3(2, 2, 1);
         layout.AddCurrentAspect();
         Window.Aspect = 16 / 9f;
         rect.SizeDelta = new Vector2(160, 90);

@@ -24,13 +24,11 @@ public sealed class ApplianceAnimationTests : IDisposable
         foreach (var (sound, id, time) in ((SoundClip, int, float)[])[(hum, 1, 0.3f), (ring, 2, 5)])
         {
             var voice = place.Add<ApplianceAnimationSFX>();
-            (voice.m_AddAnimationEvent, voice.m_AnimationSFX, voice.m_UniqueEventId, voice.m_EventTime, voice.m_LoopAnimation) = (
-                true,
-                sound,
-                id,
-                time,
-                id == 1
-            );
+            voice.m_AddAnimationEvent = true;
+            voice.m_AnimationSFX = sound;
+            voice.m_UniqueEventId = id;
+            voice.m_EventTime = time;
+            voice.m_LoopAnimation = id == 1;
         }
         place.Active = true;
         player.Play();

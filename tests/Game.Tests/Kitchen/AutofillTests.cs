@@ -31,7 +31,8 @@ public sealed class AutofillTests : IDisposable
         var painted = NewCanvas("Painted");
         painted.CanvasTexture = Canvas.CreateCanvasTexture(128, 64);
         var surface = new SceneObject("Surface").Add<CanvasEvaluation>();
-        (surface.Canvas, surface.IsGeneratePointsAtStart) = (painted, false);
+        surface.Canvas = painted;
+        surface.IsGeneratePointsAtStart = false;
         var helper = surface.Owner.Add<Helper>();
         helper.AutofillCanvas = NewCanvas("Autofill");
         helper.Initialize(Color.White with { A = 0 }, 0.5f, true, false);

@@ -70,11 +70,9 @@ public sealed class BlenderTests : IDisposable
     public void Only_turning_the_right_way_counts()
     {
         var crank = new SceneObject("Crank").Add<Crank>();
-        (crank.m_CenterPositionAnchor, crank.m_RotationDirection, crank.m_NumRevolutionsToComplete) = (
-            new SceneObject("Centre").Transform,
-            CrankingBehaviour.eRotationDirection.COUNTER_CLOCKWISE,
-            2
-        );
+        crank.m_CenterPositionAnchor = new SceneObject("Centre").Transform;
+        crank.m_RotationDirection = CrankingBehaviour.eRotationDirection.COUNTER_CLOCKWISE;
+        crank.m_NumRevolutionsToComplete = 2;
         var ears = Listen(crank);
         crank.To(0);
         ears.Heard.Clear();

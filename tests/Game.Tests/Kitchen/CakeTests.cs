@@ -28,7 +28,8 @@ public sealed class CakeTests : IDisposable
     public void A_cake_finds_its_way_back_to_each_of_its_moments()
     {
         var cake = Made<Cake>("Dessert/Cake");
-        (cake.Shape, cake.Color) = (CakeShape.HeartValentine, new Color(1, 0.5f, 0));
+        cake.Shape = CakeShape.HeartValentine;
+        cake.Color = new Color(1, 0.5f, 0);
         (bool Baked, bool Filling, float Top, bool Sheet, bool Edge) Look()
         {
             game.Host.Seconds(1.2f);

@@ -16,7 +16,14 @@ public sealed class FallingFoodTests : IDisposable
         var shower = kitchen.Thing<DroppableIngredient>("Carrot", s =>
         {
             for (int i = 0; i < 3; i++)
-                s.m_ParticleSystems.Add(kitchen.Thing<Particles>(set: p => (p.PlayOnWake, p.Loop, p.Size) = (false, false, 40)));
+                s.m_ParticleSystems.Add(
+                    kitchen.Thing<Particles>(set: p =>
+                    {
+                        p.PlayOnWake = false;
+                        p.Loop = false;
+                        p.Size = 40;
+                    })
+                );
         });
         shower.RegisterObserver(kitchen.Thing<Ear>(set: e => e.Heard = () => landed++));
         shower.Transform.Position = new Vector3(0, 400);

@@ -16,19 +16,18 @@ public sealed class PaintingTests : IDisposable
         shown.Add<UnitQuad>();
         shown.Get<MeshPainter>()!.SharedMaterial = new Material();
         var canvas = shown.Add<Canvas>();
-        (canvas.BrushTexture, canvas.BrushScale) = (Texture.White, 0.25f);
+        canvas.BrushTexture = Texture.White;
+        canvas.BrushScale = 0.25f;
         return canvas;
     }
 
     CanvasEvaluation Surface(Canvas canvas, float ratio)
     {
         var surface = new SceneObject("Surface").Add<CanvasEvaluation>();
-        (surface.Canvas, surface.CompleteRatio, surface.IsGeneratePointsAtStart, surface.BrushWidthApproximation) = (
-            canvas,
-            ratio,
-            false,
-            78
-        );
+        surface.Canvas = canvas;
+        surface.CompleteRatio = ratio;
+        surface.IsGeneratePointsAtStart = false;
+        surface.BrushWidthApproximation = 78;
         surface.Owner.Add<BoxShape>().Size = new Vector3(90, 1, 1);
         surface.GenerateCheckpoints();
         return surface;

@@ -39,7 +39,8 @@ public sealed class SlicingTests : IDisposable
     {
         public void Push(float x)
         {
-            (m_StartTouch, m_ProjectedTargetPosition) = (default, m_TargetPosition);
+            m_StartTouch = default;
+            m_ProjectedTargetPosition = m_TargetPosition;
             SetTargetRatio(new Vector3(x, 0));
         }
 
@@ -133,7 +134,8 @@ public sealed class SlicingTests : IDisposable
     public void A_part_goes_only_home_and_snaps_in()
     {
         var part = new SceneObject("Pick").Add<HandPart>();
-        (part.m_MoveType, part.m_DragSnapThreshold) = (AssembleController.eMoveType.DRAG, 10);
+        part.m_MoveType = AssembleController.eMoveType.DRAG;
+        part.m_DragSnapThreshold = 10;
         (part.m_TopLayerSeparatedAnchor, part.m_TopLayerAssembledAnchor) = (Place(0, 100).Owner, Place(0, 0).Owner);
         part.Transform.Position = new Vector3(0, 100);
         kitchen.Host.Frames(1);

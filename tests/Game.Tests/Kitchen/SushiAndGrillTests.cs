@@ -101,7 +101,8 @@ public sealed class SushiAndGrillTests : IDisposable
         public void Begin(RecipeItem pot)
         {
             m_RecipeStep = new ThermosSelectionBowlTransferRecipeStep(new XElement("ThermosSelectionBowlTransfer"));
-            (m_TransferItem, m_StepState) = (pot, eStepState.GOING_TO_PREVIOUS);
+            m_TransferItem = pot;
+            m_StepState = eStepState.GOING_TO_PREVIOUS;
         }
 
         public void Pour() => OnTransferOver();
@@ -129,8 +130,11 @@ public sealed class SushiAndGrillTests : IDisposable
 
     sealed class Colours : SushiFoodColoringStepView
     {
-        public void Begin(Bowl pot) =>
-            (m_Bowl, m_RecipeStep) = (pot, new AddSushiFoodColoringRecipeStep(new XElement("AddSushiFoodColoring")));
+        public void Begin(Bowl pot)
+        {
+            m_Bowl = pot;
+            m_RecipeStep = new AddSushiFoodColoringRecipeStep(new XElement("AddSushiFoodColoring"));
+        }
 
         public void Drop() => AddFoodColoring();
     }
@@ -146,7 +150,8 @@ public sealed class SushiAndGrillTests : IDisposable
         var data = kitchen.Thing<ColorRampColorScrollDataItem>("Data");
         Author(data, "_selector", selector);
         var place = kitchen.Thing<ItemContainer>("Place");
-        (place.ItemID, place.ScrollDataItem) = ("Pink", data);
+        place.ItemID = "Pink";
+        place.ScrollDataItem = data;
         view.OnItemTouchTap(place);
         Assert.Equal("SushiFoodColoringPink", view.SelectedFoodColoringIngredient!.IngredientType);
         view.Drop();

@@ -28,7 +28,8 @@ public sealed class ToolButtonsTests : IDisposable
 
         public void Begin(RevealingRecipeStep step, RevealingSceneSetup setup)
         {
-            (m_RecipeStep, m_SceneSetups) = (step, [setup]);
+            m_RecipeStep = step;
+            m_SceneSetups = [setup];
             SetTool(step.Appliances[0]);
             LoadAndPlaceButtons();
         }

@@ -80,7 +80,8 @@ public sealed class ThreadingTests : IDisposable
         );
         curve.BuildBezier();
         var path = thread.Add<ThreadPath>();
-        (path.Bezier, path.Alignment) = (curve, alignment);
+        path.Bezier = curve;
+        path.Alignment = alignment;
         var lace = thread.Add<ThreadingLace>();
         lace.ThreadPath = path;
         foreach (float width in (float[])[40, 60])

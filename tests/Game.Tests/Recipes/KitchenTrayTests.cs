@@ -128,7 +128,8 @@ public sealed class KitchenTrayTests : IDisposable
     public void Dropped_things_are_named_like_what_they_are()
     {
         var assets = kitchen.Thing<LunchboxScrollItemAssetManager>("ScrollItemAssetManager");
-        (assets.PrefabPath, assets.UseDefaultLoadDropItem) = ("Food", false);
+        assets.PrefabPath = "Food";
+        assets.UseDefaultLoadDropItem = false;
         kitchen.Host.Frame();
         Assert.Equal("Bun", ScrollItemAssetManager.Instance.LoadDropItem("Bun")!.Name);
         Assert.Null(ScrollItemAssetManager.Instance.LoadDropItem("Nothing"));

@@ -48,11 +48,9 @@ public sealed class ReminderTests : IDisposable
         var place = new SceneObject("Hint") { Active = false };
         var hand = new SceneObject("Hand", place);
         var hint = place.Add<CyclingAnimationHint>();
-        (hint.m_Hint, hint.m_AnimationCycles, hint.m_HintInterval) = (
-            Wave(place, 1, new ClipEvent { Time = 1, Operation = "AnimationCycleComplete" }),
-            3,
-            2
-        );
+        hint.m_Hint = Wave(place, 1, new ClipEvent { Time = 1, Operation = "AnimationCycleComplete" });
+        hint.m_AnimationCycles = 3;
+        hint.m_HintInterval = 2;
         place.Active = true;
         Assert.False(hand.ActiveInScene);
         hint.StartAnimation();
@@ -97,7 +95,8 @@ public sealed class ReminderTests : IDisposable
     public void The_arrow_goes_along_its_line(bool horizontal, bool diagonal, float x, float y)
     {
         var hint = kitchen.Thing<LunchboxLineHintArrow>();
-        (hint.m_HorizontalLine, hint.m_DiagonalLine) = (horizontal, diagonal);
+        hint.m_HorizontalLine = horizontal;
+        hint.m_DiagonalLine = diagonal;
         (hint.m_Arrow, hint.m_EndPosition) = (
             new SceneObject("Arrow", hint.Owner).Transform,
             new SceneObject("End", hint.Owner) { Transform = { LocalPosition = new Vector3(100, 40) } }.Transform
@@ -174,7 +173,11 @@ public sealed class ReminderTests : IDisposable
     [Fact]
     public void Sparkles_burst_when_asked()
     {
-        var sparkles = kitchen.Thing<SparkleManager>(set: s => (s.m_NbParticles, s.m_ParticleAngle) = (12, new Vector3(0, 0, 90)));
+        var sparkles = kitchen.Thing<SparkleManager>(set: s =>
+        {
+            s.m_NbParticles = 12;
+            s.m_ParticleAngle = new Vector3(0, 0, 90);
+        });
         kitchen.Host.Frame();
         var particles = sparkles.GetInChildren<Particles>()!;
         Assert.Equal((0, 9, 90), (particles.Count, particles.Size, particles.Transform.LocalAngle));

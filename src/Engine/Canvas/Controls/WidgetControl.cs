@@ -141,7 +141,11 @@ public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelect
 
     protected internal override void OnEnabled() => Refresh(true);
 
-    protected internal override void OnDisabled() => (isOver, isPressed) = (false, false);
+    protected internal override void OnDisabled()
+    {
+        isOver = false;
+        isPressed = false;
+    }
 
     internal void Refresh(bool instant)
     {
@@ -158,7 +162,10 @@ public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelect
         else if (Transition == ControlTransition.Sprites && graphic is WidgetImage image)
         {
             if (!hasSwitched)
-                (normal, hasSwitched) = (image.Sprite, true);
+            {
+                normal = image.Sprite;
+                hasSwitched = true;
+            }
             image.Sprite = Sprites.Of(state) ?? normal;
         }
     }
@@ -241,9 +248,15 @@ public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelect
             float along = Vector2.Dot(to, way);
             float aside = MathF.Abs(to.X * way.Y - to.Y * way.X);
             if (along > 0 && aside <= along * 2 && along + aside * 2 < least)
-                (best, least) = (other, along + aside * 2);
+            {
+                best = other;
+                least = along + aside * 2;
+            }
             if (along < 0 && aside <= -along && -along - aside * 2 > most)
-                (farthest, most) = (other, -along - aside * 2);
+            {
+                farthest = other;
+                most = -along - aside * 2;
+            }
         }
         return best ?? (wraps ? farthest : null);
     }

@@ -135,5 +135,9 @@ public class WidgetScroll : Component, IDragged
     bool IsUnderMouse =>
         WidgetCanvas.Hit(Inputs.MousePosition, out _) is { } hit && ReferenceEquals(WidgetEvents.Find<WidgetScroll>(hit.Owner), this);
 
-    protected internal override void OnDisabled() => (isHeld, speed) = (false, default);
+    protected internal override void OnDisabled()
+    {
+        isHeld = false;
+        speed = default;
+    }
 }

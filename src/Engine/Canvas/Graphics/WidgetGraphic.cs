@@ -32,7 +32,11 @@ public abstract class WidgetGraphic : Component
     {
         if (!withAlpha)
             colour = colour.WithAlpha(tint.A);
-        (from, to, passed, this.seconds, isUnscaled) = (tint, colour, 0, seconds, unscaled);
+        from = tint;
+        to = colour;
+        passed = 0;
+        this.seconds = seconds;
+        isUnscaled = unscaled;
         if (seconds <= 0 || !IsRunning)
             tint = to;
         else if (!isFading)
@@ -46,7 +50,8 @@ public abstract class WidgetGraphic : Component
     {
         if (!isFading)
             return;
-        (isFading, tint) = (false, to);
+        isFading = false;
+        tint = to;
         fading.Remove(this);
     }
 
@@ -97,7 +102,8 @@ public abstract class WidgetGraphic : Component
         foreach (ref var corner in corners)
         {
             var at = to.Point(new Vector3(corner.X, corner.Y, to.Z));
-            (corner.X, corner.Y) = (at.X, at.Y);
+            corner.X = at.X;
+            corner.Y = at.Y;
         }
     }
 

@@ -66,7 +66,9 @@ public unsafe class WidgetImage : WidgetGraphic, ISized
         if (drawn is null || !ReferenceEquals(wanted, model) || wanted is not null && wanted.Version != modelVersion)
         {
             drawn = wanted is null ? new Material() : new Material(wanted);
-            (model, modelVersion, shown) = (wanted, wanted?.Version ?? 0, drawn.MainTexture);
+            model = wanted;
+            modelVersion = wanted?.Version ?? 0;
+            shown = drawn.MainTexture;
         }
         if (texture is not null && !ReferenceEquals(shown, texture))
             drawn.MainTexture = shown = texture;
@@ -162,13 +164,14 @@ public unsafe class WidgetImage : WidgetGraphic, ISized
     )
     {
         float f = first + last > 0 ? MathF.Min(1 / perUnit, length / (first + last)) : 0;
-        (at[0], at[1], at[2], at[3]) = (start, start + first * f, start + length - last * f, start + length);
-        (source[0], source[1], source[2], source[3]) = (
-            from,
-            from + share * first / pixels,
-            from + share * (1 - last / pixels),
-            from + share
-        );
+        at[0] = start;
+        at[1] = start + first * f;
+        at[2] = start + length - last * f;
+        at[3] = start + length;
+        source[0] = from;
+        source[1] = from + share * first / pixels;
+        source[2] = from + share * (1 - last / pixels);
+        source[3] = from + share;
     }
 
     static void Quad(Batch batch, Material material, in Affine world, Area room, Area source, uint color)

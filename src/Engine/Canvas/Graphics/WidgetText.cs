@@ -100,7 +100,8 @@ public class WidgetText : WidgetGraphic, ISized
             var size = Rect.Size;
             if (isSet && setFor.Equals(size))
                 return layout;
-            (isSet, setFor) = (true, size);
+            isSet = true;
+            setFor = size;
             layout.Set(text, settings, size);
             quads.Forget();
             return layout;
@@ -129,7 +130,8 @@ public class WidgetText : WidgetGraphic, ISized
         var lines = Lines;
         var origin = Rect.World;
         var corner = origin.Point(new Vector3(Rect.Rect.X, Rect.Rect.MaxY));
-        (origin.X, origin.Y) = (corner.X, corner.Y);
+        origin.X = corner.X;
+        origin.Y = corner.Y;
         quads.Write(batch, lines, in origin, drawn * settings.Color, Material);
     }
 }

@@ -33,9 +33,15 @@ public abstract class WidgetLayout : LayoutPart, ISized
         Vector2 min = child.AnchorMin;
         Vector2 max = child.AnchorMax;
         if (axis == 0)
-            (child.AnchorMin, child.AnchorMax) = (new Vector2(0, min.Y), new Vector2(0, max.Y));
+        {
+            child.AnchorMin = new Vector2(0, min.Y);
+            child.AnchorMax = new Vector2(0, max.Y);
+        }
         else
-            (child.AnchorMin, child.AnchorMax) = (new Vector2(min.X, 1), new Vector2(max.X, 1));
+        {
+            child.AnchorMin = new Vector2(min.X, 1);
+            child.AnchorMax = new Vector2(max.X, 1);
+        }
         child.SetSize(axis, size);
         var at = child.AnchoredPosition;
         child.AnchoredPosition =

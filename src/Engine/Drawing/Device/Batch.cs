@@ -65,7 +65,8 @@ public sealed unsafe class Batch
         if (runCount == runs.Length)
             Array.Resize(ref runs, runCount * 2);
         runs[runCount++] = new Run(material!, first, count - first, solid);
-        (first, solid) = (count, true);
+        first = count;
+        solid = true;
     }
 
     internal void Flush()
@@ -86,7 +87,12 @@ public sealed unsafe class Batch
             if (count > 0)
                 now.Batches++;
             Array.Clear(runs, 0, runCount);
-            (count, first, runCount, marked, material, solid) = (0, 0, 0, 0, null, true);
+            count = 0;
+            first = 0;
+            runCount = 0;
+            marked = 0;
+            material = null;
+            solid = true;
         }
     }
 }

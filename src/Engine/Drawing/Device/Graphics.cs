@@ -24,7 +24,8 @@ public static class Graphics
     static Graphics() =>
         Statics.OnReset(() =>
         {
-            (active, Now) = (null, default);
+            active = null;
+            Now = default;
             painted.Clear();
         });
 
@@ -36,7 +37,10 @@ public static class Graphics
         {
             device = value;
             Epoch++;
-            (TextureCount, TextureBytes, TargetCount, TargetBytes) = (0, 0, 0, 0);
+            TextureCount = 0;
+            TextureBytes = 0;
+            TargetCount = 0;
+            TargetBytes = 0;
         }
     }
 
@@ -90,7 +94,8 @@ public static class Graphics
 
     internal static void EndFrame()
     {
-        (Last, Now) = (Now, default);
+        Last = Now;
+        Now = default;
         RememberPainted();
         if (garbage.Count == 0)
             return;

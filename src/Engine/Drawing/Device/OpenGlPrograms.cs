@@ -88,7 +88,8 @@ sealed unsafe class OpenGlPrograms(GL gl)
     {
         if (ReferenceEquals(program.Last, material) && program.LastVersion == material.Version)
             return;
-        (program.Last, program.LastVersion) = (material, material.Version);
+        program.Last = material;
+        program.LastVersion = material.Version;
         if (program.MainPlace >= 0)
             gl.Uniform4(program.MainPlace, material.MainScale.X, material.MainScale.Y, material.MainOffset.X, material.MainOffset.Y);
         if (program.MainSize >= 0)

@@ -60,17 +60,15 @@ public sealed class Material : Asset
     public Material(Material other)
         : this(other.shader)
     {
-        (Name, main, color, scale, offset, isTinted, SrcBlend, DstBlend, Values) = (
-            other.Name,
-            other.main,
-            other.color,
-            other.scale,
-            other.offset,
-            other.isTinted,
-            other.SrcBlend,
-            other.DstBlend,
-            [.. other.Values]
-        );
+        Name = other.Name;
+        main = other.main;
+        color = other.color;
+        scale = other.scale;
+        offset = other.offset;
+        isTinted = other.isTinted;
+        SrcBlend = other.SrcBlend;
+        DstBlend = other.DstBlend;
+        Values = [.. other.Values];
         keywords.UnionWith(other.keywords);
         ChooseProgram();
     }
@@ -343,16 +341,14 @@ public sealed class Material : Asset
     /// <summary>All values of another one, without a new object.</summary>
     internal void Take(Material other)
     {
-        (shader, main, color, scale, offset, isTinted, SrcBlend, DstBlend) = (
-            other.shader,
-            other.main,
-            other.color,
-            other.scale,
-            other.offset,
-            other.isTinted,
-            other.SrcBlend,
-            other.DstBlend
-        );
+        shader = other.shader;
+        main = other.main;
+        color = other.color;
+        scale = other.scale;
+        offset = other.offset;
+        isTinted = other.isTinted;
+        SrcBlend = other.SrcBlend;
+        DstBlend = other.DstBlend;
         if (Values.Length != other.Values.Length)
             Values = new Value[other.Values.Length];
         other.Values.CopyTo(Values, 0);

@@ -28,7 +28,10 @@ public sealed class Shader : Asset
 
     internal Shader(int number, string name, string code, params ShaderProperty[] properties)
     {
-        (Number, Name, Code, Properties) = (number, name, code, properties);
+        Number = number;
+        Name = name;
+        Code = code;
+        Properties = properties;
         HasThreeColors = Array.Exists(properties, p => p.Name is "_BaseColor" or "_GrayscaleBaseColor");
         ReadsMainPlace = code.Contains("_MainTex_ST");
         IsPlain = properties.Length == 0 && code.Length == 0;

@@ -45,7 +45,10 @@ public partial class Texture
     int IndexOf(int x, int y)
     {
         if (wrap == WrapMode.Repeat)
-            (x, y) = ((x % PixelWidth + PixelWidth) % PixelWidth, (y % PixelHeight + PixelHeight) % PixelHeight);
+        {
+            x = (x % PixelWidth + PixelWidth) % PixelWidth;
+            y = (y % PixelHeight + PixelHeight) % PixelHeight;
+        }
         return (Numbers.Clamp(y, 0, PixelHeight - 1) * PixelWidth + Numbers.Clamp(x, 0, PixelWidth - 1)) * 4;
     }
 

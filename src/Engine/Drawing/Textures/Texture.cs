@@ -39,22 +39,29 @@ public partial class Texture : Asset
     {
         if (pixels.Length != width * height * 4)
             throw new ArgumentException("The array has another size than the texture.", nameof(pixels));
-        (this.pixels, hasMips, IsReadable) = (pixels, mips, true);
+        this.pixels = pixels;
+        hasMips = mips;
+        IsReadable = true;
     }
 
     private protected Texture(int width, int height)
     {
         if (width <= 0 || height <= 0)
             throw new ArgumentOutOfRangeException(nameof(width), "A texture has at least one pixel.");
-        (Width, Height, PixelWidth, PixelHeight) = (width, height, width, height);
+        Width = width;
+        Height = height;
+        PixelWidth = width;
+        PixelHeight = height;
     }
 
     Texture(AssetFile file, SKImageInfo info)
     {
         this.file = file;
-        (PixelWidth, PixelHeight) = (info.Width, info.Height);
+        PixelWidth = info.Width;
+        PixelHeight = info.Height;
         int density = Option("density", 1);
-        (Width, Height) = (Option("width", info.Width / density), Option("height", info.Height / density));
+        Width = Option("width", info.Width / density);
+        Height = Option("height", info.Height / density);
         isPremultipliedFile = file.Has("premultiplied");
         IsReadable = file.Has("readable") || !isPremultipliedFile && density == 1;
         IsOpaque = file.Has("opaque") || info.AlphaType == SKAlphaType.Opaque;

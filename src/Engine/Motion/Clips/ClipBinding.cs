@@ -93,7 +93,8 @@ sealed class ClipBinding
             return null;
         if (ClipMember.Of(component.GetType(), track.Member[(dot + 1)..]) is not { } member)
             return null;
-        (drive.Component, drive.Member) = (component, member);
+        drive.Component = component;
+        drive.Member = member;
         if (member.SetNumber is not null && track.Curve is not null)
             drive.Place = Place.Number;
         else if (member.SetColor is not null && track.Colors is not null)

@@ -19,7 +19,12 @@ public sealed class ClipState
     internal readonly Clip Clip;
     internal bool Playing;
 
-    internal ClipState(ClipPlayer player, Clip clip) => (this.player, Clip, Wrap) = (player, clip, clip.Wrap);
+    internal ClipState(ClipPlayer player, Clip clip)
+    {
+        this.player = player;
+        Clip = clip;
+        Wrap = clip.Wrap;
+    }
 
     public string Name => Clip.Name;
     public float Length => Clip.Length;
@@ -34,7 +39,13 @@ public sealed class ClipState
     public float Time
     {
         get => (float)time;
-        set => (time, isSet, isFresh, begins) = (value, true, true, true);
+        set
+        {
+            time = value;
+            isSet = true;
+            isFresh = true;
+            begins = true;
+        }
     }
 
     /// <summary>0 to 1 over the clip.</summary>
@@ -55,13 +66,24 @@ public sealed class ClipState
         drives.Restart();
         if (!isSet)
             time = Speed < 0 ? Length : 0;
-        (Playing, isSet, isFresh, begins, fade, faded) = (true, false, !player.IsAdvancing, true, fadeSeconds, 0);
-        (starts, startFrame) = (starts + 1, player.IsAdvancing ? Engine.Time.FrameCount : -1);
+        Playing = true;
+        isSet = false;
+        isFresh = !player.IsAdvancing;
+        begins = true;
+        fade = fadeSeconds;
+        faded = 0;
+        starts = starts + 1;
+        startFrame = player.IsAdvancing ? Engine.Time.FrameCount : -1;
         if (fadeSeconds <= 0 && player.IsRunning)
             drives.Pose(Time);
     }
 
-    internal void Stop() => (Playing, isSet, time) = (false, false, 0);
+    internal void Stop()
+    {
+        Playing = false;
+        isSet = false;
+        time = 0;
+    }
 
     /// <summary>Shows the time that is set, or any other.</summary>
     internal void Pose(float? at = null)
@@ -84,7 +106,10 @@ public sealed class ClipState
         bool loops = length > 0 && wrap is ClipWrap.Loop or ClipWrap.PingPong;
         bool ends = false;
         if (!loops && (Speed > 0 && to >= length - Slack || Speed < 0 && to <= Slack))
-            (to, ends) = (Speed > 0 ? length : 0, !isFresh || length <= 0);
+        {
+            to = Speed > 0 ? length : 0;
+            ends = !isFresh || length <= 0;
+        }
         isFresh = isSet = false;
         time =
             !loops || to >= 0 && to <= length ? to

@@ -16,7 +16,11 @@ public sealed class BoxShape : SolidCollider
         if (w.ZX == 0 && w.ZY == 0 && w.ZZ == 0) // scaled in the picture only
         {
             var depth = Vector3.Cross(new Vector3(w.XX, w.XY, w.XZ), new Vector3(w.YX, w.YY, w.YZ)).Normalized;
-            (w.ZX, w.ZY, w.ZZ, local.Center.Z, local.Extents.Z) = (depth.X, depth.Y, depth.Z, 0, 0);
+            w.ZX = depth.X;
+            w.ZY = depth.Y;
+            w.ZZ = depth.Z;
+            local.Center.Z = 0;
+            local.Extents.Z = 0;
         }
         var back = w.Inverse;
         var way = back.Direction(ray.Direction);

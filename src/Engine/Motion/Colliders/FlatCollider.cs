@@ -25,7 +25,8 @@ public abstract class FlatCollider : Collider
         foreach (var p in points)
         {
             var w = ToWorld(p);
-            (min, max) = (Vector3.Min(min, w), Vector3.Max(max, w));
+            min = Vector3.Min(min, w);
+            max = Vector3.Max(max, w);
         }
         return Box.FromMinMax(min, max);
     }

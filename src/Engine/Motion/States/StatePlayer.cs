@@ -69,7 +69,9 @@ public sealed class StatePlayer : Component, IChecked
     /// <summary>Begins anew: default states, parameters as authored. Behaviours stay, with all who listen to them.</summary>
     public void Rebind()
     {
-        (layers, values, isStopped) = ([], [], false);
+        layers = [];
+        values = [];
+        isStopped = false;
         bindings.Clear();
         if (graph == null)
             return;
@@ -229,9 +231,16 @@ public sealed class StatePlayer : Component, IChecked
         var next = new StateVisit(this, state, BehavioursOf(state), time, !isAdvancing);
         Take(next);
         if (fade > 0 && before is not null)
-            (layer.Next, layer.Fade, layer.Faded) = (next, fade, 0);
+        {
+            layer.Next = next;
+            layer.Fade = fade;
+            layer.Faded = 0;
+        }
         else
-            (layer.Current, layer.Next) = (next, null);
+        {
+            layer.Current = next;
+            layer.Next = null;
+        }
         if (broken is not null)
             Tell(broken, Moment.Exit, layer);
         if (before is not null)
@@ -380,7 +389,8 @@ public sealed class StatePlayer : Component, IChecked
             next.Pose(layer.Weight * Numbers.Clamp01(layer.Faded / layer.Fade), true);
             if (layer.Faded >= layer.Fade)
             {
-                (layer.Current, layer.Next) = (next, null);
+                layer.Current = next;
+                layer.Next = null;
                 Tell(current, Moment.Exit, layer);
             }
             else

@@ -17,7 +17,8 @@ sealed class StateVisit(StatePlayer player, GraphState state, StateBehaviour[] b
     {
         if (ReferenceEquals(clip, newClip))
             return;
-        (clip, binding) = (newClip, newBinding);
+        clip = newClip;
+        binding = newBinding;
         binding?.Restart();
     }
 

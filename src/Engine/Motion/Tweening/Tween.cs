@@ -242,7 +242,8 @@ public class Tween : IWaiting
         if (speed > 0)
         {
             ReadStart();
-            (Seconds, speed) = (Distance / speed, 0);
+            Seconds = Distance / speed;
+            speed = 0;
         }
         return delay + Length * Math.Max(1, loops);
     }
@@ -252,7 +253,8 @@ public class Tween : IWaiting
     {
         if (phase is Phase.Waiting or Phase.Killed || Life is { IsDestroyed: true })
             return;
-        (phase, pass) = (Phase.Running, 0);
+        phase = Phase.Running;
+        pass = 0;
         MoveBack();
     }
 

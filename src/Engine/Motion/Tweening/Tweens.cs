@@ -15,7 +15,8 @@ public static class Tweens
     static T Start<T>(T tween, EngineObject? target, float seconds)
         where T : Tween
     {
-        (tween.Target, tween.Seconds) = (target, seconds);
+        tween.Target = target;
+        tween.Seconds = seconds;
         tween.Life ??= target;
         running.Add(tween);
         if (seconds <= 0)

@@ -74,7 +74,8 @@ class ValueTween<TTarget, TValue>(
     internal override void ShowEnd()
     {
         ReadStart();
-        (before, showsEnd) = (From, true);
+        before = From;
+        showsEnd = true;
         Set(At(1));
     }
 

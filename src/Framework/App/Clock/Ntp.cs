@@ -43,7 +43,9 @@ public readonly struct NtpDatagram
     public NtpDatagram(NtpMode mode, NtpVersion version, LeapSecondIndicator leapIndicator)
     {
         _bytes = new byte[Length];
-        (LeapIndicator, CurrentMode, CurrentVersion) = (leapIndicator, mode, version);
+        LeapIndicator = leapIndicator;
+        CurrentMode = mode;
+        CurrentVersion = version;
     }
 
     public NtpDatagram(byte[] bytes)
@@ -121,7 +123,8 @@ public sealed class NtpClientRequest
 
     public NtpClientRequest(string hostName, int port)
     {
-        (_hostName, _port) = (hostName, port);
+        _hostName = hostName;
+        _port = port;
         _timer.OnDone = OnTimeoutElapsed;
     }
 
@@ -146,7 +149,9 @@ public sealed class NtpClientRequest
     public void Stop()
     {
         UpdateRunner.UpdateCallback -= Update;
-        (_didReceiveResponse, _isRequestActive, _didTimeoutOccur) = (false, false, false);
+        _didReceiveResponse = false;
+        _isRequestActive = false;
+        _didTimeoutOccur = false;
         _timer.Stop();
         CloseSocket();
     }
@@ -176,7 +181,8 @@ public sealed class NtpClientRequest
             var address = _ipAddresses[_attemptCount % _ipAddresses.Length];
             var socket = new Socket(address.AddressFamily, SocketType.Dgram, ProtocolType.Udp);
             int wait = (int)(TimeoutDuration / 2) * 1000;
-            (socket.ReceiveTimeout, socket.SendTimeout) = (wait, wait);
+            socket.ReceiveTimeout = wait;
+            socket.SendTimeout = wait;
             MainThread.Post(() =>
             {
                 if (attempt == _attempt && _isRequestActive)
@@ -255,7 +261,8 @@ public sealed class NtpClientRequest
     void Finish(Action<NtpClientRequest>? outcome)
     {
         Stop();
-        (ResponseReceived, TimeoutElapsed) = (null, null);
+        ResponseReceived = null;
+        TimeoutElapsed = null;
         outcome?.Invoke(this);
     }
 }
@@ -308,5 +315,10 @@ public sealed class NtpClient
         listeners?.Invoke();
     }
 
-    public void ClearRequest() => (_responseReceived, _timeoutElapsed, _activeRequest) = (null, null, null);
+    public void ClearRequest()
+    {
+        _responseReceived = null;
+        _timeoutElapsed = null;
+        _activeRequest = null;
+    }
 }

@@ -69,7 +69,8 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
                 0,
                 double.NegativeInfinity
             );
-            (ResponseReceived, TrustChanged) = (null, null);
+            ResponseReceived = null;
+            TrustChanged = null;
         });
 
     public static event Action<ValidatedTime>? ResponseReceived;
@@ -79,7 +80,11 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
     public static DateTime UtcTime
     {
         get => s_referenceTime.AddSeconds(Time.ExactRealNow - s_referenceTimestamp);
-        private set => (s_referenceTime, s_referenceTimestamp) = (value, Time.ExactRealNow);
+        private set
+        {
+            s_referenceTime = value;
+            s_referenceTimestamp = Time.ExactRealNow;
+        }
     }
     public static DateTime LocalTime => UtcTime.ToLocalTime();
     public static DateTime UtcServerTime

@@ -53,8 +53,15 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
     static DataServerClient() =>
         Statics.OnReset(() =>
         {
-            (s_cache, s_rsaVerifier, s_abTestingInitialized, IsOffline, Locale) = (null, null, false, false, new DataServerClientLocale());
-            (RsaVerificationSucceeded, RsaVerificationFailed, LocaleUpdated, OnDataServerInitialized) = (null, null, null, null);
+            s_cache = null;
+            s_rsaVerifier = null;
+            s_abTestingInitialized = false;
+            IsOffline = false;
+            Locale = new DataServerClientLocale();
+            RsaVerificationSucceeded = null;
+            RsaVerificationFailed = null;
+            LocaleUpdated = null;
+            OnDataServerInitialized = null;
         });
 
     public static event Action? RsaVerificationSucceeded;
@@ -204,7 +211,9 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
             callback(request);
             return document;
         }
-        (request.Key, request.RequestCallback, request.WriteToDisk) = (key, callback, true);
+        request.Key = key;
+        request.RequestCallback = callback;
+        request.WriteToDisk = true;
         string cached = Cache.Read(key);
         if (cached.Length > 0 && VerifyData(cached))
         {
@@ -356,7 +365,10 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
         string country;
         string region = "";
         if (answer.GetValue<Hashtable?>("IPLocationInfo") is { } place)
-            (country, region) = (place.GetValue("country_iso_code", ""), place.GetValue("subdivision_1_name", ""));
+        {
+            country = place.GetValue("country_iso_code", "");
+            region = place.GetValue("subdivision_1_name", "");
+        }
         else
             country = answer.GetValue("ClientCountryCode", "");
         if (string.IsNullOrEmpty(country))

@@ -50,9 +50,19 @@ public sealed class DataServerRequest
 
     public void Cancel() => IsCanceled = true;
 
-    public void SetError(DataServerRequestError errorType, string errorMessage) => (_errorType, ErrorMessage) = (errorType, errorMessage);
+    public void SetError(DataServerRequestError errorType, string errorMessage)
+    {
+        _errorType = errorType;
+        ErrorMessage = errorMessage;
+    }
 
-    public void Reset() => (IsSent, IsCanceled, ErrorMessage, _errorType) = (false, false, "", DataServerRequestError.Ok);
+    public void Reset()
+    {
+        IsSent = false;
+        IsCanceled = false;
+        ErrorMessage = "";
+        _errorType = DataServerRequestError.Ok;
+    }
 
     public void RequestComplete()
     {

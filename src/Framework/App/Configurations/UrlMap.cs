@@ -48,9 +48,17 @@ public class TitledList
         public const string Entries = "Entries";
     }
 
-    public TitledList(string? name, ArrayList? entries) => (Name, Entries) = (name ?? "", entries ?? []);
+    public TitledList(string? name, ArrayList? entries)
+    {
+        Name = name ?? "";
+        Entries = entries ?? [];
+    }
 
-    public TitledList(Hashtable table) => (Name, Entries) = (table[Keys.Name] as string ?? "", table[Keys.Entries] as ArrayList);
+    public TitledList(Hashtable table)
+    {
+        Name = table[Keys.Name] as string ?? "";
+        Entries = table[Keys.Entries] as ArrayList;
+    }
 
     public string Name { get; }
     public ArrayList? Entries { get; }

@@ -44,8 +44,12 @@ namespace Corvel.Hardware.Screens
 
         public ScreenAspectProfile() { }
 
-        public ScreenAspectProfile(string name, float minAspectRatio, float maxAspectRatio) =>
-            (_name, _minAspectRatio, _maxAspectRatio) = (name, minAspectRatio, maxAspectRatio);
+        public ScreenAspectProfile(string name, float minAspectRatio, float maxAspectRatio)
+        {
+            _name = name;
+            _minAspectRatio = minAspectRatio;
+            _maxAspectRatio = maxAspectRatio;
+        }
 
         public void Apply() => Screen.Orientations = _autoRotateOrientations ?? Screen.Orientations;
 
@@ -54,12 +58,12 @@ namespace Corvel.Hardware.Screens
         void IBeforeWrite.BeforeWrite()
         {
             if (string.IsNullOrEmpty(_name))
-                (_autoRotateOrientations, _minAspectRatio, _maxAspectRatio, _name) = (
-                    [.. s_allOrientations],
-                    0,
-                    3,
-                    nameof(ScreenAspectProfile)
-                );
+            {
+                _autoRotateOrientations = [.. s_allOrientations];
+                _minAspectRatio = 0;
+                _maxAspectRatio = 3;
+                _name = nameof(ScreenAspectProfile);
+            }
             _autoRotateOrientations?.Remove(ScreenOrientation.AutoRotation);
         }
     }

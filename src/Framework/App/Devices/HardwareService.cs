@@ -182,12 +182,10 @@ namespace Corvel.Hardware.Initialization
         {
             if (CoreServices.Get<Corvel.Platforms.IPlatformService>()?.CreateNativeDialog() is not { } dialog)
                 return;
-            (dialog.IsLocalized, dialog.Title, dialog.Message, dialog.IsCancellable) = (
-                true,
-                "ERROR_STORAGE_01",
-                "ERROR_STORAGE_02",
-                false
-            );
+            dialog.IsLocalized = true;
+            dialog.Title = "ERROR_STORAGE_01";
+            dialog.Message = "ERROR_STORAGE_02";
+            dialog.IsCancellable = false;
             dialog.AddButton(new(0, "OK", dialog.Hide));
             dialog.Show();
         }

@@ -60,8 +60,12 @@ public sealed class ModuleMetadata
 
     public ModuleMetadata() { }
 
-    public ModuleMetadata(string name, SerializableVersion? version, SerializableVersion? sdkVersion) =>
-        (_name, _version, _sdkVersion) = (name, version, sdkVersion);
+    public ModuleMetadata(string name, SerializableVersion? version, SerializableVersion? sdkVersion)
+    {
+        _name = name;
+        _version = version;
+        _sdkVersion = sdkVersion;
+    }
 
     public string Name => _name;
     public SerializableVersion? Version => _version;

@@ -28,7 +28,12 @@ public static class CorvelJson
     public static int LastErrorIndex { get; private set; } = -1;
     public static string? LastDecode { get; private set; } = "";
 
-    static CorvelJson() => Statics.OnReset(() => (LastErrorIndex, LastDecode) = (-1, ""));
+    static CorvelJson() =>
+        Statics.OnReset(() =>
+        {
+            LastErrorIndex = -1;
+            LastDecode = "";
+        });
 
     sealed class Failure : Exception;
 

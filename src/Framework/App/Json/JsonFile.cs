@@ -99,7 +99,8 @@ public sealed partial class JsonFile : DataAsset
     {
         LastJsonDataBeforeParse = text;
         LastJsonDataAfterParse = text.Length > 0 ? DecodeChars(text) : text;
-        (Values, Unfiltered) = (LastJsonDataAfterParse.HashtableFromJson(), null);
+        Values = LastJsonDataAfterParse.HashtableFromJson();
+        Unfiltered = null;
     }
 
     // --- readings

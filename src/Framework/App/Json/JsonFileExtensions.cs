@@ -12,7 +12,8 @@ public static class JsonFileExtensions
         if (self == null)
             throw new ArgumentNullException(nameof(self));
         var copy = DataAsset.Create<JsonFile>();
-        (copy.FileKey, copy.Values) = (self.FileKey, Clone(self.Values)!);
+        copy.FileKey = self.FileKey;
+        copy.Values = Clone(self.Values)!;
         return copy;
     }
 

@@ -24,7 +24,10 @@ public struct Language : IEquatable<Language>
     {
         if (alpha2 == 0 && alpha3B == 0 && alpha3T == 0)
             throw new ArgumentException("A language has a code.");
-        (Alpha2, Alpha3B, Alpha3T, Name) = (alpha2, alpha3B, alpha3T, name);
+        Alpha2 = alpha2;
+        Alpha3B = alpha3B;
+        Alpha3T = alpha3T;
+        Name = name;
     }
 
     public readonly bool IsEmpty => Alpha2 == 0 && Alpha3B == 0 && Alpha3T == 0;
@@ -139,11 +142,9 @@ public sealed class Locale : IBeforeWrite, IAfterRead
     {
         if (!reference.IsLoaded)
             reference.Load();
-        (this.language, this.region, this.script) = (
-            reference.GetLanguage(language),
-            reference.GetRegion(region),
-            reference.GetScript(script)
-        );
+        this.language = reference.GetLanguage(language);
+        this.region = reference.GetRegion(region);
+        this.script = reference.GetScript(script);
         id = FormatLanguageTag(this.language, this.region, this.script);
     }
 

@@ -84,7 +84,8 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
                 .Cast<object?>()
                 .Select(id => Locale.Parse(id as string ?? "")),
         ];
-        (fallbacks, custom) = (v.GetValue<Hashtable?>(Keys.LocaleFallbacks) ?? [], v.GetValue<Hashtable?>(Keys.CustomFallbacks) ?? []);
+        fallbacks = v.GetValue<Hashtable?>(Keys.LocaleFallbacks) ?? [];
+        custom = v.GetValue<Hashtable?>(Keys.CustomFallbacks) ?? [];
     }
 
     public bool IsSupported(Locale locale) =>

@@ -89,7 +89,9 @@ public sealed class WindowDialogPanel : Component
 
     public void Show(string title, string message, NativeDialogButton[] buttons, Action<int> pressed, Action? cancelled)
     {
-        (_pressed, _cancelled, _layer) = (pressed, cancelled, 31);
+        _pressed = pressed;
+        _cancelled = cancelled;
+        _layer = 31;
         var camera = Owner.Add<Camera>();
         (camera.Depth, camera.Clear, camera.Mask) = (1000, ClearMode.DepthOnly, new LayerMask(1 << _layer));
         Transform.Position = new Vector3(0, 0, -100);
@@ -128,7 +130,9 @@ public sealed class WindowDialogPanel : Component
         var part = Part("Text", 5);
         part.Transform.LocalPosition += (Vector3)area.Center;
         var words = part.Add<SceneText>();
-        (words.FontSize, words.Color, words.Anchor) = (size, color, TextAnchor.MiddleCenter);
+        words.FontSize = size;
+        words.Color = color;
+        words.Anchor = TextAnchor.MiddleCenter;
         words.Text = words.Font is { } font ? Wrap(text, font, size, area.Width) : text;
     }
 

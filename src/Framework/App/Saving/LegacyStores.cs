@@ -18,8 +18,12 @@ namespace Corvel.Saving.FileStorage
         readonly bool _useUniqueIdentifier = SaveManager.UseUniqueIdentifierInEncryption;
         Hashtable _hashtable = [];
 
-        public EncryptedSaveFile(string folder, string baseName) =>
-            (_filePath, _filename, _hashname) = (folder, baseName + ".cvesf", baseName + ".sfh");
+        public EncryptedSaveFile(string folder, string baseName)
+        {
+            _filePath = folder;
+            _filename = baseName + ".cvesf";
+            _hashname = baseName + ".sfh";
+        }
 
         public EncryptedSaveFile(string baseName)
             : this("AppSaveFile", baseName) { }

@@ -68,7 +68,8 @@ public sealed class SignedSaveFile : ISaveFile
 
     public SignedSaveFile(string filePath, List<string> salts)
     {
-        (FilePath, _salts) = (filePath, salts);
+        FilePath = filePath;
+        _salts = salts;
         _content = new Hashtable
         {
             [SignedKey] = new Hashtable { [DataKey] = new Hashtable(), [VersionKey] = CurrentVersion },
@@ -133,7 +134,8 @@ public sealed class SignedSaveFile : ISaveFile
         IsTrusted = IsSignatureValid(document, _salts);
         if (IsTrusted)
         {
-            (_content, HasChanges) = (document, false);
+            _content = document;
+            HasChanges = false;
             FileLoaded?.Invoke(this);
         }
         else if (!Upgrade(document))
@@ -191,7 +193,8 @@ public sealed class SignedSaveFile : ISaveFile
         }
         catch (Exception e)
         {
-            (IsTrusted, HasChanges) = (false, true);
+            IsTrusted = false;
+            HasChanges = true;
             throw new IOException($"Failed to write content to file (\"{FilePath}\")", e);
         }
         IsTrusted = true;

@@ -15,7 +15,13 @@ public sealed class AppInitializer : Component
     ModuleInitializer? _currentInitializer;
     Queue<ModuleInitializer>? _queuedInitializers;
 
-    static AppInitializer() => Statics.OnReset(() => (s_initializationScreen, Initialized, IsDone) = (null, null, false));
+    static AppInitializer() =>
+        Statics.OnReset(() =>
+        {
+            s_initializationScreen = null;
+            Initialized = null;
+            IsDone = false;
+        });
 
     public static event Action? Initialized;
 

@@ -49,20 +49,14 @@ namespace Corvel.Backtrace.Configurations
             if (document == null)
                 return;
             var v = document.Values;
-            (Enabled, ServerAddress, ReportsPerMinute) = (
-                v.GetValue(nameof(Enabled), false),
-                v.GetValue(nameof(ServerAddress), ""),
-                v.GetValue(nameof(ReportsPerMinute), 50)
-            );
-            (SendAnrExceptions, SendOutOfMemoryExceptions, EnableBreadcrumbs) = (
-                v.GetValue(nameof(SendAnrExceptions), true),
-                v.GetValue(nameof(SendOutOfMemoryExceptions), true),
-                v.GetValue(nameof(EnableBreadcrumbs), true)
-            );
-            (BreadcrumbLogType, BreadcrumbLogLevel) = (
-                v.GetValue(nameof(BreadcrumbLogType), 125),
-                v.GetValue(nameof(BreadcrumbLogLevel), 31)
-            );
+            Enabled = v.GetValue(nameof(Enabled), false);
+            ServerAddress = v.GetValue(nameof(ServerAddress), "");
+            ReportsPerMinute = v.GetValue(nameof(ReportsPerMinute), 50);
+            SendAnrExceptions = v.GetValue(nameof(SendAnrExceptions), true);
+            SendOutOfMemoryExceptions = v.GetValue(nameof(SendOutOfMemoryExceptions), true);
+            EnableBreadcrumbs = v.GetValue(nameof(EnableBreadcrumbs), true);
+            BreadcrumbLogType = v.GetValue(nameof(BreadcrumbLogType), 125);
+            BreadcrumbLogLevel = v.GetValue(nameof(BreadcrumbLogLevel), 31);
         }
     }
 }
@@ -105,7 +99,8 @@ namespace Corvel.Backtrace.Initialization
                 System.IO.Path.Combine(Paths.Data, "Reports"),
                 BacktraceWrapper.QueuedAttributes?.ToDictionary() ?? []
             );
-            (client.RecordsSteps, client.ReportsPerMinute) = (s_configuration!.EnableBreadcrumbs, s_configuration.ReportsPerMinute);
+            client.RecordsSteps = s_configuration!.EnableBreadcrumbs;
+            client.ReportsPerMinute = s_configuration.ReportsPerMinute;
             foreach (
                 var type in typeof(BacktraceInitializer)
                     .Assembly.GetTypes()
@@ -116,7 +111,8 @@ namespace Corvel.Backtrace.Initialization
                 );
             while (BacktraceWrapper.QueuedBreadcrumbs is { Count: > 0 } queue && queue.Dequeue() is var step)
                 client.AddStep(step.Message, step.LogType, step.Attributes);
-            (client["hostname"], client["device.name"]) = ("", "");
+            client["hostname"] = "";
+            client["device.name"] = "";
         }
     }
 }

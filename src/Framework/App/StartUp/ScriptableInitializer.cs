@@ -27,7 +27,12 @@ public abstract class ScriptableInitializer : DataAsset
     public bool HaltOnFailure => _haltOnFailure;
     public virtual bool IsInitialized => _isInitialized;
 
-    void Reset() => (_isInitialized, Failed, Succeeded) = (false, null, null);
+    void Reset()
+    {
+        _isInitialized = false;
+        Failed = null;
+        Succeeded = null;
+    }
 
     protected override void OnDisabled() => Reset();
 

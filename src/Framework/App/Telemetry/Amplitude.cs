@@ -211,7 +211,13 @@ public static class AmplitudeWrapper
     static AmplitudeTelemetryService? s_service;
 
     static AmplitudeWrapper() =>
-        Statics.OnReset(() => (s_configuration, s_service, Initialized, Client) = (null, null, false, new LocalAnalyticsClient()));
+        Statics.OnReset(() =>
+        {
+            s_configuration = null;
+            s_service = null;
+            Initialized = false;
+            Client = new LocalAnalyticsClient();
+        });
 
     public static IAnalyticsClient Client { get; set; } = new LocalAnalyticsClient();
     public static bool Initialized { get; private set; }

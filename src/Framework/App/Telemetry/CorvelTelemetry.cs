@@ -96,7 +96,9 @@ public static class CorvelTelemetry
             s_timedEventHandlers.Clear();
             s_userPropertyHandlers.Clear();
             s_contexts.Clear();
-            (s_configuration, s_onAttributionTokenReceived, s_isInitialized) = (null, null, false);
+            s_configuration = null;
+            s_onAttributionTokenReceived = null;
+            s_isInitialized = false;
         });
 
     public static event Action<string> OnAttributionTokenReceived

@@ -89,7 +89,10 @@ namespace Corvel.Analytics.Services
             SetUserProperty("PLATFORM", "Google");
             SetUserProperty("APP_VERSION", App.Version);
             if (!IsInitialized)
-                (SaveManagerKey, IsInitialized) = (saveManagerKey + Name, true);
+            {
+                SaveManagerKey = saveManagerKey + Name;
+                IsInitialized = true;
+            }
             SetEnabled(Enabled);
             TelemetryServiceManager.UpdateFirstLaunch();
         }
@@ -163,7 +166,9 @@ namespace Corvel.Analytics.Services
                 s_activeServices.Clear();
                 s_activeServiceNames.Clear();
                 s_currentUserProperties.ClearAll();
-                (s_useAllServices, s_isFirstLaunchUpdated, ServiceAdded) = (true, false, null);
+                s_useAllServices = true;
+                s_isFirstLaunchUpdated = false;
+                ServiceAdded = null;
             });
 
         public static event Action<TelemetryService>? ServiceAdded;
@@ -401,7 +406,8 @@ namespace Corvel.Analytics.Events
         public virtual void Dispose()
         {
             _timer?.Dispose();
-            (_timer, DelayComplete) = (null, null);
+            _timer = null;
+            DelayComplete = null;
             GC.SuppressFinalize(this);
         }
     }

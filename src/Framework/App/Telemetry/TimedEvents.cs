@@ -33,7 +33,11 @@ public sealed class TelemetryTimer(string eventName, string parametersJson)
 
     public void Stop() => IsStarted = false;
 
-    public void Reset() => (AccumulatedTime, IsStarted) = (0, false);
+    public void Reset()
+    {
+        AccumulatedTime = 0;
+        IsStarted = false;
+    }
 
     public void Update()
     {
@@ -133,7 +137,8 @@ public sealed class TimedEventsManager : IDisposable
 
     public TimedEventsManager(string saveManagerKey, string salt = "")
     {
-        (_saveManagerKey, Salt) = (saveManagerKey, salt);
+        _saveManagerKey = saveManagerKey;
+        Salt = salt;
         PlayerLoopHooks.AddSubsystem<FrameLoop.Update>(typeof(TimedEventsManager), _updateHook = Update);
         Logger = new TimedEventsLogger(saveManagerKey);
         OnEventEnded += Logger.LogEvent;

@@ -73,7 +73,11 @@ public struct MinMaxFloat(float min, float max)
     public float Min = min;
     public float Max = max;
 
-    public readonly void Deconstruct(out float min, out float max) => (min, max) = (Min, Max);
+    public readonly void Deconstruct(out float min, out float max)
+    {
+        min = Min;
+        max = Max;
+    }
 
     public readonly float GetRandomValue() => Random.Range(Min, Max);
 
@@ -86,7 +90,11 @@ public struct MinMaxInt(int min, int max)
     public int Min = min;
     public int Max = max;
 
-    public readonly void Deconstruct(out int min, out int max) => (min, max) = (Min, Max);
+    public readonly void Deconstruct(out int min, out int max)
+    {
+        min = Min;
+        max = Max;
+    }
 
     public readonly int GetRandomValue() => Random.Range(Min, Max);
 

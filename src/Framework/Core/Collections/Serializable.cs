@@ -23,7 +23,11 @@ public class SerializableKeyValuePair<TKey, TValue>
         set => _value = value;
     }
 
-    public void Deconstruct(out TKey key, out TValue value) => (key, value) = (_key, _value);
+    public void Deconstruct(out TKey key, out TValue value)
+    {
+        key = _key;
+        value = _value;
+    }
 }
 
 /// <summary>A map that is stored as rows. The map is the truth: it is written back before the rows are stored.</summary>

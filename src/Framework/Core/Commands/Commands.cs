@@ -75,7 +75,11 @@ public abstract class SetValueCommand<TReceiver, TValue>(TReceiver receiver, TVa
 
     public virtual void Revert() => SetValue(_receiver!, _previousValue!);
 
-    public virtual void Dispose() => (_receiver, _nextValue) = (default, default);
+    public virtual void Dispose()
+    {
+        _receiver = default;
+        _nextValue = default;
+    }
 
     protected abstract TValue GetValue(TReceiver receiver);
     protected abstract void SetValue(TReceiver receiver, TValue value);
@@ -104,6 +108,7 @@ public sealed class SetPrivateValueCommand<TReceiver, TValue>(
     public override void Dispose()
     {
         base.Dispose();
-        (_getter, _setter) = (null, null);
+        _getter = null;
+        _setter = null;
     }
 }

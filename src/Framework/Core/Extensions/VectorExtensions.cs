@@ -173,7 +173,10 @@ public static class SingleExtensions
         float bestDistance = float.MaxValue;
         foreach (float v in values)
             if (MathF.Abs(self - v) is var d && d < bestDistance)
-                (best, bestDistance) = (v, d);
+            {
+                best = v;
+                bestDistance = d;
+            }
         return best;
     }
 }

@@ -22,7 +22,8 @@ public class Line
 {
     public Line(Vector2 p1, Vector2 p2)
     {
-        (P1, P2) = (p1, p2);
+        P1 = p1;
+        P2 = p2;
         if (p2.X - p1.X == 0)
             Constant = p1.X;
         else
@@ -91,7 +92,10 @@ public static class Triangle
         float r1 = Random.Value;
         float r2 = Random.Value;
         if (r1 + r2 >= 1)
-            (r1, r2) = (1 - r1, 1 - r2);
+        {
+            r1 = 1 - r1;
+            r2 = 1 - r2;
+        }
         return a + (b - a) * r1 + (c - a) * r2;
     }
 }

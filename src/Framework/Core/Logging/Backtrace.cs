@@ -13,7 +13,12 @@ namespace Corvel.Backtrace.Wrapper
         static Dictionary<string, string>? _queuedAttributes;
         static Queue<BreadcrumbData>? _queuedBreadcrumbs;
 
-        static BacktraceWrapper() => Statics.OnReset(() => (_queuedAttributes, _queuedBreadcrumbs) = (null, null));
+        static BacktraceWrapper() =>
+            Statics.OnReset(() =>
+            {
+                _queuedAttributes = null;
+                _queuedBreadcrumbs = null;
+            });
 
         public static IReadOnlyDictionary<string, string>? QueuedAttributes => _queuedAttributes;
         public static Queue<BreadcrumbData>? QueuedBreadcrumbs => _queuedBreadcrumbs;

@@ -68,7 +68,9 @@ public sealed class ShowFPS : Component
             CultureInfo.InvariantCulture,
             $"{_accumulatedTime / _frames:f2} fps {_totalAccumulated / _totalFrames:f2} avg fps"
         );
-        (_frames, _accumulatedTime, _timeLeft) = (0, 0, UpdateInterval);
+        _frames = 0;
+        _accumulatedTime = 0;
+        _timeLeft = UpdateInterval;
     }
 
     protected override void OnDebugGui()

@@ -18,7 +18,12 @@ public sealed class PauseManager : Singleton<PauseManager>
     bool _isPaused;
     bool _isPausedOnFocusLost;
 
-    static PauseManager() => Statics.OnReset(() => (s_paused, s_resumed) = (null, null));
+    static PauseManager() =>
+        Statics.OnReset(() =>
+        {
+            s_paused = null;
+            s_resumed = null;
+        });
 
     public static event Action? Paused
     {

@@ -32,7 +32,8 @@ public sealed class StoppableCoroutine : IEnumerator
 
     public StoppableCoroutine(Component component, IEnumerator enumerator, bool isPausable = true)
     {
-        (_enumerator, _isPausable) = (enumerator, isPausable);
+        _enumerator = enumerator;
+        _isPausable = isPausable;
         component.StartRoutine(this);
     }
 

@@ -80,8 +80,11 @@ public class GameObjectPool : Component
     }
 
     /// <summary>Makes one object each interval until so many were made. The target never shrinks.</summary>
-    public void TemporalFill(int count, float interval) =>
-        (_temporalFillInterval, _temporalFillTargetCount) = (interval, Math.Max(_temporalFillTargetCount, count));
+    public void TemporalFill(int count, float interval)
+    {
+        _temporalFillInterval = interval;
+        _temporalFillTargetCount = Math.Max(_temporalFillTargetCount, count);
+    }
 
     public void Create() => _pool.Create();
 

@@ -18,7 +18,9 @@ public class Pool<T>
     )
     {
         _factoryFunction = factoryFunction ?? CreateInstance;
-        (ActionOnCreate, ActionOnGet, ActionOnRelease) = (actionOnCreate, actionOnGet, actionOnRelease);
+        ActionOnCreate = actionOnCreate;
+        ActionOnGet = actionOnGet;
+        ActionOnRelease = actionOnRelease;
     }
 
     static T CreateInstance() => default!;

@@ -32,7 +32,8 @@ public class InstanceCache<T> : IInstanceCache<T>
         if (_instancesByAsset.TryGetValue(asset, out var instance))
             return instance;
         instance = EngineObject.Copy(asset);
-        (_instancesByAsset[asset], _assetsByInstance[instance]) = (instance, asset);
+        _instancesByAsset[asset] = instance;
+        _assetsByInstance[instance] = asset;
         return instance;
     }
 

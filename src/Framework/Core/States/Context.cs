@@ -14,7 +14,12 @@ public class Context : SubjectObserver
 
     State? _currentState;
 
-    static Context() => Engine.Statics.OnReset(() => (NextContextID, IsPaused) = (0, false));
+    static Context() =>
+        Engine.Statics.OnReset(() =>
+        {
+            NextContextID = 0;
+            IsPaused = false;
+        });
 
     /// <summary>Stops every state machine at once.</summary>
     public static bool IsPaused { get; set; }
@@ -108,7 +113,8 @@ public abstract class State : SubjectObserver
     public virtual void OnBegin()
     {
         OnStateBegin?.Invoke(this);
-        (IsRunningState, IsDone) = (true, false);
+        IsRunningState = true;
+        IsDone = false;
     }
 
     public virtual void OnEnd()

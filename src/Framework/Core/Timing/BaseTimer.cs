@@ -30,8 +30,12 @@ public abstract class BaseTimer : ITimer, IDisposable
     bool _isHandlingPauseManager;
     readonly bool _useUnscaledTime;
 
-    protected BaseTimer(float startTime = 0, bool useUnscaledTime = false) =>
-        (Duration, TimeRemaining, _useUnscaledTime) = (startTime, startTime, useUnscaledTime);
+    protected BaseTimer(float startTime = 0, bool useUnscaledTime = false)
+    {
+        Duration = startTime;
+        TimeRemaining = startTime;
+        _useUnscaledTime = useUnscaledTime;
+    }
 
     public virtual event Action<ITimer>? Completed;
     public virtual event Action<ITimer>? Paused;
@@ -79,7 +83,8 @@ public abstract class BaseTimer : ITimer, IDisposable
 
     public virtual void Stop()
     {
-        (IsStarted, IsCompleted) = (false, false);
+        IsStarted = false;
+        IsCompleted = false;
         Stopped?.Invoke(this);
     }
 
@@ -111,7 +116,8 @@ public abstract class BaseTimer : ITimer, IDisposable
 
     protected virtual void OnTimerComplete()
     {
-        (IsStarted, IsCompleted) = (false, true);
+        IsStarted = false;
+        IsCompleted = true;
         Completed?.Invoke(this);
     }
 
@@ -135,7 +141,12 @@ public abstract class BaseTimer : ITimer, IDisposable
         if (Disposed)
             return;
         Disposed = true;
-        (Completed, Paused, Resumed, Started, Stopped, Updated) = (null, null, null, null, null, null);
+        Completed = null;
+        Paused = null;
+        Resumed = null;
+        Started = null;
+        Stopped = null;
+        Updated = null;
         PauseManager.Paused -= Pause;
         PauseManager.Resumed -= ResumeWithGame;
     }

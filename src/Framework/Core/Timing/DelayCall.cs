@@ -16,7 +16,10 @@ public static class DelayCall
 
         public TimeDelayedCall(float seconds, Action callback, string tag)
         {
-            (SecondsRemaining, Tag, ID, _targetName) = (seconds, tag, GetNextID(), "");
+            SecondsRemaining = seconds;
+            Tag = tag;
+            ID = GetNextID();
+            _targetName = "";
             SetCallback(callback);
         }
 
@@ -56,7 +59,11 @@ public static class DelayCall
             Log.Exception(e);
         }
 
-        public void Release() => (_callback, IsComplete) = (null, true);
+        public void Release()
+        {
+            _callback = null;
+            IsComplete = true;
+        }
     }
 
     static bool s_delayedSubscribed;
@@ -70,7 +77,9 @@ public static class DelayCall
     static DelayCall() =>
         Statics.OnReset(() =>
         {
-            (s_delayedSubscribed, s_subscribed, s_timedCallsUpdateSubscribed) = (false, false, false);
+            s_delayedSubscribed = false;
+            s_subscribed = false;
+            s_timedCallsUpdateSubscribed = false;
             s_delayedInvoke.Clear();
             s_queuedDelayedInvoke.Clear();
             s_timeDelayedCalls.Clear();

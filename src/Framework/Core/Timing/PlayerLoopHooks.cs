@@ -64,7 +64,8 @@ public static class TimingPlayerLoop
         {
             handlers.Clear();
             places.Clear();
-            (gaps, installed) = (0, false);
+            gaps = 0;
+            installed = false;
         });
 
     /// <summary>A handler is held at most once however often it is added.</summary>
@@ -118,7 +119,13 @@ public sealed class UpdateRunner : Component
 {
     static UpdateRunner? s_instance;
 
-    static UpdateRunner() => Statics.OnReset(() => (s_instance, UpdateCallback, LateUpdateCallback) = (null, null, null));
+    static UpdateRunner() =>
+        Statics.OnReset(() =>
+        {
+            s_instance = null;
+            UpdateCallback = null;
+            LateUpdateCallback = null;
+        });
 
     public static event Action? UpdateCallback;
     public static event Action? LateUpdateCallback;

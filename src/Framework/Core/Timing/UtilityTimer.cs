@@ -12,7 +12,12 @@ public class Timer
     public OnTimerDoneDelegate? OnTimerDone;
     public bool UseUnscaledTime;
 
-    public Timer(float time = 0, bool useUnscaledTime = false) => (StartTime, TimeLeft, UseUnscaledTime) = (time, time, useUnscaledTime);
+    public Timer(float time = 0, bool useUnscaledTime = false)
+    {
+        StartTime = time;
+        TimeLeft = time;
+        UseUnscaledTime = useUnscaledTime;
+    }
 
     public float TimeLeft { get; set; }
     public float DoneTimeOver { get; private set; }
@@ -27,7 +32,14 @@ public class Timer
     public float Ratio => StartTime == 0 ? 1 : Numbers.Clamp01(1 - TimeLeft / StartTime);
     public float TimeSpent => StartTime - TimeLeft;
 
-    public void Start() => (IsDone, IsPaused, IsStarted, TimeLeft, DoneTimeOver) = (false, false, true, StartTime, 0);
+    public void Start()
+    {
+        IsDone = false;
+        IsPaused = false;
+        IsStarted = true;
+        TimeLeft = StartTime;
+        DoneTimeOver = 0;
+    }
 
     public void Start(float time)
     {
@@ -37,7 +49,12 @@ public class Timer
 
     public void Restart() => Start();
 
-    public void Stop() => (IsStarted, IsDone, TimeLeft) = (false, false, StartTime);
+    public void Stop()
+    {
+        IsStarted = false;
+        IsDone = false;
+        TimeLeft = StartTime;
+    }
 
     public void Pause() => IsPaused = true;
 
@@ -48,7 +65,14 @@ public class Timer
             Start();
     }
 
-    public void Reset() => (IsDone, IsPaused, IsStarted, DoneTimeOver, TimeLeft) = (false, false, false, 0, StartTime);
+    public void Reset()
+    {
+        IsDone = false;
+        IsPaused = false;
+        IsStarted = false;
+        DoneTimeOver = 0;
+        TimeLeft = StartTime;
+    }
 
     public void Update()
     {
@@ -60,7 +84,10 @@ public class Timer
             OnUpdate?.Invoke();
             return;
         }
-        (DoneTimeOver, TimeLeft, IsStarted, IsDone) = (-TimeLeft, 0, false, true);
+        DoneTimeOver = -TimeLeft;
+        TimeLeft = 0;
+        IsStarted = false;
+        IsDone = true;
         OnDone?.Invoke();
         OnTimerDone?.Invoke(this);
     }

@@ -61,7 +61,13 @@ public class MoveTransitionAsset : TransitionAsset
         OnStopped();
     }
 
-    void Forget() => (_initialPosition, _targetPosition, _rectTransform, _transform) = (default, default, null, null);
+    void Forget()
+    {
+        _initialPosition = default;
+        _targetPosition = default;
+        _rectTransform = null;
+        _transform = null;
+    }
 
     protected override void OnDestroyed()
     {

@@ -171,7 +171,11 @@ public class BaseItemController : SubjectObserver
         base.OnDestroyed();
         ItemContainers.Clear();
         SFXSelectionItems = [];
-        (_beginClippingPoint, _endClippingPoint, _centerPoint, _scrollData, _itemContainersParent) = (null, null, null, null, null);
+        _beginClippingPoint = null;
+        _endClippingPoint = null;
+        _centerPoint = null;
+        _scrollData = null;
+        _itemContainersParent = null;
     }
 
     public virtual void Initialize(bool force)
@@ -267,7 +271,8 @@ public class BaseItemController : SubjectObserver
         if (container?.Item == null || container.ScrollDataItem == null)
             return;
         Park(container.ScrollDataItem);
-        (container.ScrollDataItem, container.Item) = (null, null);
+        container.ScrollDataItem = null;
+        container.Item = null;
     }
 
     static void Park(ScrollDataItem item)
@@ -332,12 +337,11 @@ public class BaseItemController : SubjectObserver
         itemContainer.Item = dataItem == null ? null : dataItem.ToBeDisplayed;
         if (dataItem == null)
             return;
-        (itemContainer.ItemID, itemContainer.DetectButtons) = (dataItem.ItemID, DetectButtonsInItemContainer);
-        (itemContainer.SfxTouchBegin, itemContainer.SfxTouchEnded, itemContainer.SfxTap) = (
-            dataItem.SfxTouchBegin,
-            dataItem.SfxTouchEnded,
-            dataItem.SfxTap
-        );
+        itemContainer.ItemID = dataItem.ItemID;
+        itemContainer.DetectButtons = DetectButtonsInItemContainer;
+        itemContainer.SfxTouchBegin = dataItem.SfxTouchBegin;
+        itemContainer.SfxTouchEnded = dataItem.SfxTouchEnded;
+        itemContainer.SfxTap = dataItem.SfxTap;
         bool moves = dataItem.ItemTappedFeedbackEnabled;
         (itemContainer.FeedbackPositionOffset, itemContainer.FeedbackScaleOffset) = moves
             ? (dataItem.FeedbackPositionOffset, dataItem.FeedbackScaleOffset)
@@ -393,19 +397,26 @@ public class BaseItemController : SubjectObserver
         if (dataItem is { ItemCollider: { IsDestroyed: false } own })
         {
             var bounds = own.Bounds;
-            (width, height, center) = (bounds.Size.X, bounds.Size.Y, own is BoxShape b ? b.Center : bounds.Center);
+            width = bounds.Size.X;
+            height = bounds.Size.Y;
+            center = own is BoxShape b ? b.Center : bounds.Center;
         }
         else if (toBeDisplayed?.Get<BoxShape>() is { } box)
         {
             var scale = toBeDisplayed.Transform.LocalScale;
-            (width, height, center) = (MathF.Abs(box.Size.X * scale.X), MathF.Abs(box.Size.Y * scale.Y), box.Center);
+            width = MathF.Abs(box.Size.X * scale.X);
+            height = MathF.Abs(box.Size.Y * scale.Y);
+            center = box.Center;
         }
         else if (toBeDisplayed != null)
         {
             using var lease = Pooled<Renderer>.Borrow(out var painters);
             toBeDisplayed.GetAllInChildren(painters, true);
             foreach (var painter in painters)
-                (width, height) = (MathF.Max(width, painter.Bounds.Size.X), MathF.Max(height, painter.Bounds.Size.Y));
+            {
+                width = MathF.Max(width, painter.Bounds.Size.X);
+                height = MathF.Max(height, painter.Bounds.Size.Y);
+            }
             depth = 0;
         }
         if (FixedColliderSize.X > 0)
@@ -421,7 +432,8 @@ public class BaseItemController : SubjectObserver
             return;
         var (size, center) = (box.Size, box.Center);
         GetScrollDataItemColliderInfo(dataItem, dataItem.ToBeDisplayed, ref size, ref center);
-        (box.Size, box.Center) = (size, center);
+        box.Size = size;
+        box.Center = center;
     }
 
     protected virtual void PlayRandomSelectionSFX() => AudioManager.Instance?.PlayRandomSFX(SFXSelectionItems);

@@ -145,10 +145,8 @@ public class ItemContainer : SubjectObserver, ITouchable
     {
         TouchableComponent = new TouchableComponent(this, true);
         TouchableComponent.RegisterTouchComponent(_touchPriority);
-        (TouchableComponent.TouchHandler.SwallowsTouches, TouchableComponent.TouchHandler.HandleMultipleTouch) = (
-            !_detectButtons,
-            _handleMultipleTouch
-        );
+        TouchableComponent.TouchHandler.SwallowsTouches = !_detectButtons;
+        TouchableComponent.TouchHandler.HandleMultipleTouch = _handleMultipleTouch;
     }
 
     public void UnregisterTouchComponent()
@@ -164,7 +162,10 @@ public class ItemContainer : SubjectObserver, ITouchable
         if (_scrollController != null)
             UnregisterObserver(_scrollController);
         UnregisterTouchComponent();
-        (_scrollController, _scrollDataItem, _item, AssignedCamera) = (null, null, null, null);
+        _scrollController = null;
+        _scrollDataItem = null;
+        _item = null;
+        AssignedCamera = null;
     }
 
     public void AssignItemAsScrollDataItemChild()
@@ -272,8 +273,11 @@ public class ItemContainer : SubjectObserver, ITouchable
             AudioManager.Instance?.PlaySFX(SfxTap);
     }
 
-    public virtual void ResetTouchStates() =>
-        (TouchState, TouchSubState) = (ItemContainerTouchStates.TouchFail, ItemContainerTouchSubStates.TouchFail);
+    public virtual void ResetTouchStates()
+    {
+        TouchState = ItemContainerTouchStates.TouchFail;
+        TouchSubState = ItemContainerTouchSubStates.TouchFail;
+    }
 
     public bool IsTapping() => TouchState == ItemContainerTouchStates.TouchStart && TouchSubState == ItemContainerTouchSubStates.TouchFail;
 

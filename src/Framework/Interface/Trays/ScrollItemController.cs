@@ -118,7 +118,8 @@ public class ScrollItemController : BaseItemController
         get => _scrollBehaviour;
         set
         {
-            (_scrollBehaviour, _scrollBehaviourType) = (value, ScrollItemBehaviour.Custom);
+            _scrollBehaviour = value;
+            _scrollBehaviourType = ScrollItemBehaviour.Custom;
             if (IsInitialized)
                 InitBehaviour();
         }
@@ -242,7 +243,10 @@ public class ScrollItemController : BaseItemController
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        (InitialScrollData, ScrollItemReferenceIndex, ScrollItemContainersOffset, _scrollBehaviour) = (null, [], [], null);
+        InitialScrollData = null;
+        ScrollItemReferenceIndex = [];
+        ScrollItemContainersOffset = [];
+        _scrollBehaviour = null;
     }
 
     protected override void OnFrame() => _scrollBehaviour?.OnFrame();
@@ -257,8 +261,11 @@ public class ScrollItemController : BaseItemController
         MaxScrollableAngleRatio = MathF.Tan(MaxScrollableAngleInDegrees * Numbers.ToRadians);
     }
 
-    void MakeArrays() =>
-        (ScrollItemContainersOffset, ScrollItemReferenceIndex) = (new Vector3[ItemContainers.Count], new int[ItemContainers.Count]);
+    void MakeArrays()
+    {
+        ScrollItemContainersOffset = new Vector3[ItemContainers.Count];
+        ScrollItemReferenceIndex = new int[ItemContainers.Count];
+    }
 
     protected virtual void InitBehaviour()
     {
@@ -459,13 +466,19 @@ public class ScrollItemController : BaseItemController
         {
             float distance = MathF.Abs(AlongOf(i) - center);
             if (distance < nearest)
-                (selected, nearest) = (i, distance);
+            {
+                selected = i;
+                nearest = distance;
+            }
         }
         SelectedIndex = selected;
         if (selected == old)
             return;
         if (ScrollData != null)
-            (CurrentDataItemIndex, PreviousDataItemIndex) = (DataIndexOf(selected), DataIndexOf(old));
+        {
+            CurrentDataItemIndex = DataIndexOf(selected);
+            PreviousDataItemIndex = DataIndexOf(old);
+        }
         Tell(ScrollItemNotifyState.ItemSelected);
         if (SFXSelectionItems.Count > 0)
             PlayRandomSelectionSFX();
@@ -527,7 +540,8 @@ public class ScrollItemController : BaseItemController
             float distance = sign * (AlongOf(i) - Along(position));
             if (distance <= 0 || distance >= nearest || SlotAt(i).Container.ItemID == excludedId)
                 continue;
-            (found, nearest) = (ItemContainers[i], distance);
+            found = ItemContainers[i];
+            nearest = distance;
         }
         return found;
     }

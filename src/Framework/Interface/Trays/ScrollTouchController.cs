@@ -58,11 +58,9 @@ public class ScrollTouchController : BaseTouchable, ITouchable
         TouchComponent = new TouchableComponent(this, true);
         TouchComponent.RegisterTouchComponent(ScrollItemController == null ? TouchPriority.Lowest : ScrollItemController.TouchPriority);
         var handler = TouchComponent.TouchHandler;
-        (handler.SwallowsTouches, handler.HandleMultipleTouch, handler.ShouldCancelPreviousTouches) = (
-            false,
-            HandleMutipleTouch,
-            CancelPreviousTouches
-        );
+        handler.SwallowsTouches = false;
+        handler.HandleMultipleTouch = HandleMutipleTouch;
+        handler.ShouldCancelPreviousTouches = CancelPreviousTouches;
     }
 
     public virtual void UnregisterTouchComponent()
@@ -77,7 +75,8 @@ public class ScrollTouchController : BaseTouchable, ITouchable
     {
         base.OnDestroyed();
         UnregisterTouchComponent();
-        (ScrollItemController, AssignedCamera) = (null, null);
+        ScrollItemController = null;
+        AssignedCamera = null;
     }
 
     Vector3 PointOf(TouchEvent evt, float depth = 0) => AssignedCamera!.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, depth));
@@ -131,7 +130,8 @@ public class ScrollTouchController : BaseTouchable, ITouchable
             || MathF.Sqrt(way.X * way.X + way.Y * way.Y) <= (isVertical ? DragDeltaTolerance.Y : DragDeltaTolerance.X)
         )
             return;
-        (TouchState, TouchSubState) = (ScrollTouchStates.TouchMove, ScrollTouchSubStates.TouchScroll);
+        TouchState = ScrollTouchStates.TouchMove;
+        TouchSubState = ScrollTouchSubStates.TouchScroll;
         ScrollItemController.OnTouchMoved(this);
     }
 
@@ -140,7 +140,8 @@ public class ScrollTouchController : BaseTouchable, ITouchable
         TouchState = ScrollTouchStates.TouchEnd;
         if (ScrollItemController != null)
             ScrollItemController.OnTouchEnd(this);
-        (TouchState, TouchSubState) = (ScrollTouchStates.TouchFail, ScrollTouchSubStates.TouchFail);
+        TouchState = ScrollTouchStates.TouchFail;
+        TouchSubState = ScrollTouchSubStates.TouchFail;
     }
 
     /// <summary>Whether it is over the tray's band; along the tray it may go as far as it likes.</summary>

@@ -56,10 +56,8 @@ public class ScrollableView : Subject, ITouchable
     {
         TouchableComponent = new TouchableComponent(this, true);
         TouchableComponent.RegisterTouchComponent(TouchPriority);
-        (TouchableComponent.TouchHandler.SwallowsTouches, TouchableComponent.TouchHandler.HandleMultipleTouch) = (
-            false,
-            HandleMultiTouches
-        );
+        TouchableComponent.TouchHandler.SwallowsTouches = false;
+        TouchableComponent.TouchHandler.HandleMultipleTouch = HandleMultiTouches;
         (_boxCollider, _content) = (Get<BoxShape>(), ScrollingObject?.Get<Collider>());
         UpdateBoundingBox();
         SnapTopOrLeft();
@@ -108,7 +106,8 @@ public class ScrollableView : Subject, ITouchable
         float dy = Overflow(at.Y + center.Y, size.Y, camera.OrthographicSize);
         if (dx == 0 && dy == 0)
             return;
-        (_boxCollider.Center, _boxCollider.Size) = (center - new Vector3(dx / 2, dy / 2), size - new Vector3(MathF.Abs(dx), MathF.Abs(dy)));
+        _boxCollider.Center = center - new Vector3(dx / 2, dy / 2);
+        _boxCollider.Size = size - new Vector3(MathF.Abs(dx), MathF.Abs(dy));
     }
 
     static float Overflow(float center, float size, float limit) =>
@@ -164,7 +163,10 @@ public class ScrollableView : Subject, ITouchable
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        (_isDragging, _isAutoMoving, _dragSpeed, _lastTouchPosition) = (false, false, 0, evt.Position);
+        _isDragging = false;
+        _isAutoMoving = false;
+        _dragSpeed = 0;
+        _lastTouchPosition = evt.Position;
         Tell(FingerPhase.Began);
         return _boxCollider is not null && Half < Along(_scrollingObjectHalfSize);
     }
@@ -179,12 +181,16 @@ public class ScrollableView : Subject, ITouchable
             float seconds = Time.Now - _lastTouchTime;
             if (seconds > 0)
                 _dragSpeed = Numbers.Clamp(delta / seconds, -FastestDrag, FastestDrag);
-            (_lastTouchPosition, _lastTouchTime) = (evt.Position, Time.Now);
+            _lastTouchPosition = evt.Position;
+            _lastTouchTime = Time.Now;
             MoveWithDelta(delta);
         }
         else if (MathF.Abs(delta) > DragBegins)
         {
-            (_isDragging, _lastTouchPosition, _lastTouchTime, _dragSpeed) = (true, evt.Position, Time.Now, 0);
+            _isDragging = true;
+            _lastTouchPosition = evt.Position;
+            _lastTouchTime = Time.Now;
+            _dragSpeed = 0;
             foreach (var button in ButtonsToCancelOnMove)
                 if (button is { IsDestroyed: false, IsEnabled: true })
                     button.CancelButton();
@@ -205,7 +211,10 @@ public class ScrollableView : Subject, ITouchable
         {
             float speed = _dragSpeed + Time.Delta * (_dragSpeed < 0 ? Friction : -Friction);
             if (speed * _dragSpeed < 0)
-                (_isAutoMoving, _dragSpeed) = (false, 0);
+            {
+                _isAutoMoving = false;
+                _dragSpeed = 0;
+            }
             else
                 MoveWithDelta(Time.Delta * (_dragSpeed = speed));
         }

@@ -139,7 +139,8 @@ public class UIPanel : Observer
             canPause,
             useUnscaledTime
         );
-        (slide.IsLocal, slide.IsAnchored) = (IsLocal, _isAnchored);
+        slide.IsLocal = IsLocal;
+        slide.IsAnchored = _isAnchored;
         slide.StartAnimation();
         CurrentAnimation = slide;
     }

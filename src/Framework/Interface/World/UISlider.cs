@@ -44,10 +44,8 @@ public class UISlider : SubjectObserver, ITouchable
     {
         TouchableComponent = new TouchableComponent(this, true);
         TouchableComponent.RegisterTouchComponent(TouchPriority);
-        (TouchableComponent.TouchHandler.SwallowsTouches, TouchableComponent.TouchHandler.HandleMultipleTouch) = (
-            SwallowsTouches,
-            UseMultiTouches
-        );
+        TouchableComponent.TouchHandler.SwallowsTouches = SwallowsTouches;
+        TouchableComponent.TouchHandler.HandleMultipleTouch = UseMultiTouches;
         if (Camera == null)
             Camera = CameraManager.Instance.GUICamera;
         if (MinButton != null && MaxButton != null)

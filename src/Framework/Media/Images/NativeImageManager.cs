@@ -27,14 +27,16 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
     public override void Clear()
     {
         base.Clear();
-        (ImageToSave, ImageToSaveName) = (null, null);
+        ImageToSave = null;
+        ImageToSaveName = null;
     }
 
     public void SaveImageToLibrary(Texture image, string imageName)
     {
         if (Permissions.Permissions.GetDeviceStatus(PermissionMediaType.Storage) != PermissionStatusType.Granted)
         {
-            (ImageToSave, ImageToSaveName) = (image, imageName);
+            ImageToSave = image;
+            ImageToSaveName = imageName;
             Permissions.Permissions.RequestPermission(PermissionMediaType.Storage, Owner.Name, nameof(OnAuthorizationCallback));
             return;
         }

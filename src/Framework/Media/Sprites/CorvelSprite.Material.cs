@@ -101,7 +101,8 @@ public partial class CorvelSprite
             _onMaterialLoaded = null;
             return;
         }
-        (_materialReference, _addressableLoading) = (reference, true);
+        _materialReference = reference;
+        _addressableLoading = true;
         try
         {
             var handle = reference.Load<Material>();
@@ -123,7 +124,8 @@ public partial class CorvelSprite
 
     public void MaterialLoadCompleted(Material? material)
     {
-        (CurrentLoadedMaterial, _addressableLoading) = (material, false);
+        CurrentLoadedMaterial = material;
+        _addressableLoading = false;
         var waiting = _onMaterialLoaded;
         _onMaterialLoaded = null;
         if (!_isDestroyed)
@@ -157,6 +159,7 @@ public partial class CorvelSprite
         }
         _resolution = null;
         AtlasData = null;
-        (CurrentMaterialPath, CurrentSpriteData) = (null, null);
+        CurrentMaterialPath = null;
+        CurrentSpriteData = null;
     }
 }

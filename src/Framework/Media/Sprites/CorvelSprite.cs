@@ -66,7 +66,8 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
         {
             if (ReferenceEquals(value, _atlasData))
                 return;
-            (_atlasData, _resolution) = (value, null);
+            _atlasData = value;
+            _resolution = null;
             Build(true, false);
         }
     }
@@ -123,7 +124,8 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
             float a = value.A - _color.A;
             if (r * r + g * g + b * b + a * a < SameColor)
                 return;
-            (_color, _alpha) = (value, value.A);
+            _color = value;
+            _alpha = value.A;
             SetAlpha(_alpha);
         }
     }
@@ -166,7 +168,10 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
     {
         if (ReferenceEquals(newAtlas, _atlasData))
             return;
-        (_atlasData, _currentSprite, _resolution, _spriteId) = (newAtlas, null, null, -1);
+        _atlasData = newAtlas;
+        _currentSprite = null;
+        _resolution = null;
+        _spriteId = -1;
         SourceBundle = newAtlas?.SourceBundle;
     }
 
@@ -210,7 +215,10 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
         if (_atlasData == null)
             return;
         if (_atlasData.IdOf(_currentSprite) < 0 && _atlasData.SpriteCount > 0)
-            (_currentSprite, _resolution) = (_atlasData.Sprites[0], null);
+        {
+            _currentSprite = _atlasData.Sprites[0];
+            _resolution = null;
+        }
         CurrentSpriteData = Resolution?.Find(_currentSprite);
     }
 
@@ -244,7 +252,8 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
         }
         if (MeshRenderer is { } renderer)
             renderer.SharedMaterial = null;
-        (_mesh, _resolution) = (null, null);
+        _mesh = null;
+        _resolution = null;
     }
 
     public void Rebuild()
@@ -272,7 +281,11 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
             Build(true, false);
     }
 
-    protected override void OnCopied(Component original) => (_mesh, _meshRenderer) = (null, null);
+    protected override void OnCopied(Component original)
+    {
+        _mesh = null;
+        _meshRenderer = null;
+    }
 
     protected override void OnDestroyed()
     {
@@ -281,7 +294,10 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
             Unload(true);
         if (_mesh is not null)
             Destroy(_mesh);
-        (_mesh, _atlasData, _resolution, CurrentMaterialPath) = (null, null, null, null);
+        _mesh = null;
+        _atlasData = null;
+        _resolution = null;
+        CurrentMaterialPath = null;
     }
 
     /// <summary>Sprites were once numbered; since then they have names.</summary>

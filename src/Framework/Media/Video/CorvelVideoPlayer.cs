@@ -194,7 +194,8 @@ public sealed class CorvelVideoPlayer : Component
                 return;
             if (!player.IsPlaying)
                 source.Clip = resource?.AudioClip; // else it may carry the film's own sound
-            (source.Loop, source.Volume) = (player.Loop, volume);
+            source.Loop = player.Loop;
+            source.Volume = volume;
             source.Mute = !AudioManager.IsInstanceNull && AudioManager.Instance!.IsMusicMuted;
         }
         else
@@ -205,11 +206,17 @@ public sealed class CorvelVideoPlayer : Component
     {
         player.Output = target.RenderMode;
         if (target is CameraVideoTarget camera)
-            (player.Camera, player.CameraAlpha) = (camera.TargetCamera, camera.TargetCameraAlpha);
+        {
+            player.Camera = camera.TargetCamera;
+            player.CameraAlpha = camera.TargetCameraAlpha;
+        }
         else if (target is RenderTextureVideoTarget texture)
             player.Target = texture.TargetTexture;
         else if (target is RendererVideoTarget renderer)
-            (player.Renderer, player.TextureProperty) = (renderer.TargetMaterialRenderer, renderer.TargetMaterialProperty);
+        {
+            player.Renderer = renderer.TargetMaterialRenderer;
+            player.TextureProperty = renderer.TargetMaterialProperty;
+        }
     }
 
     // ---- what the player tells ----

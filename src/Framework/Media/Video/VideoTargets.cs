@@ -17,7 +17,8 @@ public abstract class VideoTarget : Component
 
     public virtual void Resize(Vector2 sourceSize, FilmFit aspectRatio = FilmFit.None)
     {
-        (AspectRatio, Size) = (aspectRatio, sourceSize);
+        AspectRatio = aspectRatio;
+        Size = sourceSize;
         SetScaledSize(FilmPlayer.SizeOf(sourceSize, GetTargetSize(), aspectRatio));
     }
 }

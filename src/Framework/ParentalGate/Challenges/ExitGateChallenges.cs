@@ -166,7 +166,8 @@ public class ExitGateImageChallenge : ExitGateChallenge
         : base(ui, images)
     {
         SetGateType(Name);
-        (_image, _appName) = (new AppPicture(parameters), parameters?.GetOrNull<string>("APP_NAME") ?? "");
+        _image = new AppPicture(parameters);
+        _appName = parameters?.GetOrNull<string>("APP_NAME") ?? "";
         if (_image.MessageDelay is { } delay)
             MessageDisplayDelayDuration = delay;
         MoveToLayer(ui, parameters);

@@ -64,10 +64,8 @@ public class MultiplicationChallenge(AgeGateViewUi? ui) : NumberChallenge(ui)
         int second = 0;
         for (int draws = 0; draws < MostDraws && (draws == 0 || Answer == previous); draws++)
         {
-            (first, second) = (
-                s_firstOperands[Random.Range(0, s_firstOperands.Length)],
-                s_secondOperands[Random.Range(0, s_secondOperands.Length)]
-            );
+            first = s_firstOperands[Random.Range(0, s_firstOperands.Length)];
+            second = s_secondOperands[Random.Range(0, s_secondOperands.Length)];
             Answer = (first * second).ToString(CultureInfo.InvariantCulture);
         }
         if (Random.Range(0, 2) == 0)
@@ -104,6 +102,9 @@ public class AccessCodeChallenge(AgeGateViewUi? ui) : NumberChallenge(ui)
     public override void Reset()
     {
         Answer = AccessCodeAgeGate.Instance?.AccessCode ?? "";
-        (AttemptsCount, MaxRetryCount, Prompt, Title) = (1, 0, "", "Please Enter Access Code");
+        AttemptsCount = 1;
+        MaxRetryCount = 0;
+        Prompt = "";
+        Title = "Please Enter Access Code";
     }
 }

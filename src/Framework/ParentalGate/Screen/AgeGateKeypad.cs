@@ -144,7 +144,8 @@ public class PressedButtonEffect : CUIButtonEffect
         base.OnButtonPressed(button);
         if (_image == null || !IsBlack(_image.Color))
             return;
-        (_colorBeforePress, _image.Color) = (Color.Black, HighlightedColor);
+        _colorBeforePress = Color.Black;
+        _image.Color = HighlightedColor;
     }
 
     protected override void OnButtonReleased(ICUIButton button)

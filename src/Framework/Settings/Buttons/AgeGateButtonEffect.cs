@@ -29,7 +29,10 @@ public class AgeGateButtonEffect : CUIButtonEffect, ISettingsConfigurable
         set
         {
             if (value != null)
-                (_configuration, _flowAction) = (value, value.AgeGateFlowAction);
+            {
+                _configuration = value;
+                _flowAction = value.AgeGateFlowAction;
+            }
         }
     }
 

@@ -17,7 +17,8 @@ public sealed class QuestionAnswerPair
 
     public QuestionAnswerPair(Hashtable table)
     {
-        (Question, Answer) = (table[Keys.Question] as string ?? "", table[Keys.Answer] as string ?? "");
+        Question = table[Keys.Question] as string ?? "";
+        Answer = table[Keys.Answer] as string ?? "";
         Platforms = [.. (table[Keys.Platforms] as ArrayList ?? []).OfType<string>().Where(name => name.Length > 0)];
     }
 

@@ -197,12 +197,10 @@ public sealed class SettingsConfiguration : FilterableConfiguration
             (_help = Create<HelpConfiguration>()).Updated += InvokeUpdatedEvent;
         foreach (var part in Parts)
             part.Load();
-        (
-            UserPreferences.MobileDataEnabledKey,
-            UserPreferences.MusicEnabledKey,
-            UserPreferences.SoundEffectsEnabledKey,
-            UserPreferences.VoiceoversEnabledKey
-        ) = (_mobileDataPreferenceKey, _musicPreferenceKey, _soundEffectsPreferenceKey, _voiceoversPreferenceKey);
+        UserPreferences.MobileDataEnabledKey = _mobileDataPreferenceKey;
+        UserPreferences.MusicEnabledKey = _musicPreferenceKey;
+        UserPreferences.SoundEffectsEnabledKey = _soundEffectsPreferenceKey;
+        UserPreferences.VoiceoversEnabledKey = _voiceoversPreferenceKey;
     }
 
     protected override void LoadFromJsonFile(JsonFile? document)
@@ -222,11 +220,10 @@ public sealed class SettingsConfiguration : FilterableConfiguration
         )
             if (values[key] is Hashtable table)
                 map.Load(table);
-        (_facebookUrl, _youtubeUrl) = (
-            values[Keys.FacebookUrl] as string ?? _facebookUrl,
-            values[Keys.YoutubeUrl] as string ?? _youtubeUrl
-        );
-        (ShouldUseAgeGate, ShowESRB) = (values.GetValue(Keys.ShouldUseAgeGate, true), values.GetValue(Keys.ShowESRB, true));
+        _facebookUrl = values[Keys.FacebookUrl] as string ?? _facebookUrl;
+        _youtubeUrl = values[Keys.YoutubeUrl] as string ?? _youtubeUrl;
+        ShouldUseAgeGate = values.GetValue(Keys.ShouldUseAgeGate, true);
+        ShowESRB = values.GetValue(Keys.ShowESRB, true);
         ESRBLogo = ParseLogo(values[Keys.ESRB] as string ?? Defaults.ESRB) ?? ESRBLogo;
         foreach (object? id in values[Keys.DisabledSections] as ArrayList ?? [])
             if (id?.ToString() is { } text)

@@ -72,7 +72,10 @@ public class LanguageSection : SettingsSection
                 continue;
             bool isQualified = supported.Count(other => other is not null && other.Language == locale.Language) > 1;
             string? name = LanguageData.GetEndonym(locale, isQualified);
-            (made.Name, made.Active, button.Locale, button.Text) = (locale.ID, true, locale, name ?? "");
+            made.Name = locale.ID;
+            made.Active = true;
+            button.Locale = locale;
+            button.Text = name ?? "";
             button.ConfigureTelemetry(name ?? "");
             _toggleGroup.AddToggle(button);
             _buttons.Add(button);

@@ -66,7 +66,11 @@ public abstract class BlenderBase : ApplianceTool
         StopShaking();
         StopBlendingSound();
         base.OnDestroyed();
-        (m_BlenderController, m_ExplosionAnimation, m_BlenderCap, m_FlashAnimation, m_InactivityHint) = (null, null, null, null, null);
+        m_BlenderController = null;
+        m_ExplosionAnimation = null;
+        m_BlenderCap = null;
+        m_FlashAnimation = null;
+        m_InactivityHint = null;
     }
 
     public override void OnItemDisplayed()
@@ -97,7 +101,10 @@ public abstract class BlenderBase : ApplianceTool
     public override void Reset()
     {
         base.Reset();
-        (m_CurrentState, m_BlendingSpeed, m_BlendTimer, m_ResetTimer) = (eState.IDLE, 0, 0, 0);
+        m_CurrentState = eState.IDLE;
+        m_BlendingSpeed = 0;
+        m_BlendTimer = 0;
+        m_ResetTimer = 0;
         Transform.Position = m_InitialPosition;
         if (m_ExplosionAnimation != null)
         {
@@ -265,7 +272,8 @@ public abstract class BlenderBase : ApplianceTool
         float height =
             (lid.Get<Renderer>()?.Bounds.Size.Y ?? 0)
             + (CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera.PixelHeight : Window.Height) / 2;
-        (lid.LocalEuler, lid.LocalScale) = (default, Vector3.One);
+        lid.LocalEuler = default;
+        lid.LocalScale = Vector3.One;
         Tweens.Move(lid, lid.Position.WithY(height), BLENDER_CAP_POP_DURATION).Ease(Ease.Linear).With(lid);
     }
 
@@ -277,7 +285,11 @@ public abstract class BlenderBase : ApplianceTool
                 material.Color = Random.Range(-0.25f, 0.25f) is var amount && amount >= 0 ? color.Darken(amount) : color.Lighten(-amount);
     }
 
-    protected virtual void OnExplosionEnded() => (m_CurrentState, m_ResetTimer) = (eState.WAITING_FOR_RESET, m_TimeBetweenFailAndReset);
+    protected virtual void OnExplosionEnded()
+    {
+        m_CurrentState = eState.WAITING_FOR_RESET;
+        m_ResetTimer = m_TimeBetweenFailAndReset;
+    }
 
     protected virtual void BlenderReset()
     {
@@ -384,7 +396,9 @@ public class ManualBlender : BlenderBase
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        (m_CrankingBehaviour, m_HandleAnimation, m_Hint) = (null, null, null);
+        m_CrankingBehaviour = null;
+        m_HandleAnimation = null;
+        m_Hint = null;
     }
 
     protected override void OnFrame()

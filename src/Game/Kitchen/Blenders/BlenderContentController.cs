@@ -132,7 +132,8 @@ public class BlenderContentController : BowlContentController
             return;
         if (Clip(m_BlenderStartAnimationName) is { } start)
         {
-            (start.Speed, start.Time) = (0, 0);
+            start.Speed = 0;
+            start.Time = 0;
             m_BlenderAnimation.Play(m_BlenderStartAnimationName);
         }
         if (IsMissing(m_BlenderCycleAnimationName))

@@ -40,7 +40,8 @@ public class BlenderLayerSeparateSprites : BlenderLayer
         {
             if (m_Timer < m_RevealStartDelay)
                 return;
-            (m_DelayComplete, m_Timer) = (true, StartTime);
+            m_DelayComplete = true;
+            m_Timer = StartTime;
         }
         if (m_Timer < m_TimeBetweenReveal)
             return;
@@ -87,7 +88,8 @@ public class BlenderLayerController : LayerStack<BlenderLayer>
     protected override void OnDestroyed()
     {
         m_Layers.Clear();
-        (m_MinLayer, m_MaxLayer) = (null, null);
+        m_MinLayer = null;
+        m_MaxLayer = null;
     }
 
     /// <summary>An emptied jar has room again: otherwise a child who goes back would never see fruit in it any more.</summary>

@@ -55,7 +55,8 @@ public class CrankingBehaviour : Subject, ITouchable
     {
         base.OnDestroyed();
         m_TouchableComponent?.Dispose();
-        (m_TouchableComponent, m_IsEnabled) = (null, false);
+        m_TouchableComponent = null;
+        m_IsEnabled = false;
     }
 
     void FindCenter()
@@ -66,7 +67,11 @@ public class CrankingBehaviour : Subject, ITouchable
             m_CenterPosition.Z = m_Handle.Transform.Position.Z;
     }
 
-    public void Reset() => (m_TotalAngleAccumulated, m_RemainingRevolutionsToComplete) = (0, m_NumRevolutionsToComplete);
+    public void Reset()
+    {
+        m_TotalAngleAccumulated = 0;
+        m_RemainingRevolutionsToComplete = m_NumRevolutionsToComplete;
+    }
 
     public void SetEnable(bool enable) => m_IsEnabled = enable;
 
@@ -121,7 +126,8 @@ public class CrankingBehaviour : Subject, ITouchable
             && IsRotatingCounterClockwise(m_CenterPosition, m_LastWorldPosition, finger) == counter;
         float angle = GetAngle(finger);
         float delta = Wrapped(angle - m_LastAngle);
-        (m_LastWorldPosition, m_LastAngle) = (finger, angle);
+        m_LastWorldPosition = finger;
+        m_LastAngle = angle;
         if (!turns)
         {
             Tell(eStates.STOPPED);

@@ -62,7 +62,8 @@ public class CustomAutomaticBlender : AutomaticBlender
     {
         if (subject is ApplianceToolSelectionButton)
         {
-            (m_SwitchingBlenders, m_BlendingSpeed) = (true, 0);
+            m_SwitchingBlenders = true;
+            m_BlendingSpeed = 0;
             Stop();
         }
         else if (ReferenceEquals(subject, m_BlendingButton) && argument is ButtonComponentState button)

@@ -38,7 +38,9 @@ public class BlenderLayer : SpecialIngredient, IStackedLayer
         base.Reset();
         foreach (var sprite in m_LayerSprites)
             Show(sprite, false);
-        (m_LayerIndex, m_IsRevealing, m_Timer) = (0, false, 0);
+        m_LayerIndex = 0;
+        m_IsRevealing = false;
+        m_Timer = 0;
         if (m_RevealStartDelay > 0)
             m_DelayComplete = false;
     }
@@ -53,7 +55,10 @@ public class BlenderLayer : SpecialIngredient, IStackedLayer
         if (!m_DelayComplete)
         {
             if (m_Timer >= m_RevealStartDelay)
-                (m_DelayComplete, m_Timer) = (true, 0);
+            {
+                m_DelayComplete = true;
+                m_Timer = 0;
+            }
             return;
         }
         if (m_Timer < m_TimeBetweenReveal)

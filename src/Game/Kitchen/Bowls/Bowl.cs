@@ -34,7 +34,8 @@ public class GenericBowl : RecipeItem
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        (m_BowlContentController, m_BowlTransferController) = (null, null);
+        m_BowlContentController = null;
+        m_BowlTransferController = null;
     }
 }
 

@@ -103,7 +103,8 @@ namespace Corvel.QZB
                     ? 0
                     : m_PreviouslyAddedSpecialIngredient.Transform.LocalPosition.Z + m_NewIngredientZDifference
             );
-            (place.LocalEuler, place.LocalScale) = (default, Vector3.One);
+            place.LocalEuler = default;
+            place.LocalScale = Vector3.One;
             m_PreviouslyAddedSpecialIngredient = specialIngredient;
         }
 

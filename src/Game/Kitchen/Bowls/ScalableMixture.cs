@@ -86,7 +86,11 @@ public class ScalableMixture : BowlContent
     {
         base.OnDestroyed();
         m_Layers.Clear();
-        (m_LiquidVortex, m_EggLayer, m_LiquidVolume, m_PowderVolume, m_MixedPowderVolume) = (null, null, null, null, null);
+        m_LiquidVortex = null;
+        m_EggLayer = null;
+        m_LiquidVolume = null;
+        m_PowderVolume = null;
+        m_MixedPowderVolume = null;
     }
 
     protected override void OnWake() => m_Layers.AddRange(GetAllInChildren<MixtureLayer>());
@@ -113,7 +117,9 @@ public class ScalableMixture : BowlContent
 
     public virtual void Mix(float velocity, float deltaAngle, float ratio)
     {
-        (m_LowPassFilterFactor, m_VortexEnabled, m_TargetVelocity) = (LOW_PASS_KERNEL_WIDTH_IN_SECONDS, true, velocity);
+        m_LowPassFilterFactor = LOW_PASS_KERNEL_WIDTH_IN_SECONDS;
+        m_VortexEnabled = true;
+        m_TargetVelocity = velocity;
         if (m_PowderVolume != null)
         {
             m_PowderVolume.IsMixedVolume = true;
@@ -132,9 +138,18 @@ public class ScalableMixture : BowlContent
         m_LiquidVolume.Ratio = m_LiquidRatioCausedBySpecialIngredient = ratio;
     }
 
-    public virtual void StopMixingSlowly() => (m_LowPassFilterFactor, m_TargetVelocity) = (LOW_PASS_KERNEL_WIDTH_IN_SECONDS_ON_STOP, 0);
+    public virtual void StopMixingSlowly()
+    {
+        m_LowPassFilterFactor = LOW_PASS_KERNEL_WIDTH_IN_SECONDS_ON_STOP;
+        m_TargetVelocity = 0;
+    }
 
-    public virtual void StopMixing() => (m_VortexEnabled, m_LowPassValue, m_TargetVelocity) = (false, 0, 0);
+    public virtual void StopMixing()
+    {
+        m_VortexEnabled = false;
+        m_LowPassValue = 0;
+        m_TargetVelocity = 0;
+    }
 
     protected override void OnFrame()
     {
@@ -245,7 +260,8 @@ public class ScalableMixture : BowlContent
     /// <summary>An emptied bowl begins anew; else the next flour would stay hidden as stirred in.</summary>
     void ForgetMixing()
     {
-        (m_PowderMixingRatio, m_PowderVolume!.IsMixedVolume) = (0, false);
+        m_PowderMixingRatio = 0;
+        m_PowderVolume!.IsMixedVolume = false;
         if (m_MixedPowderVolume == null)
             return;
         m_MixedPowderVolume.IsMixedVolume = false;

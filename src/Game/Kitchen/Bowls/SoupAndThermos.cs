@@ -73,17 +73,17 @@ namespace Corvel.QZB
                 return;
             if (!_isPoured)
             {
-                (_pieces.LocalPosition, _pieces.LocalRotation, _pieces.LocalScale) = (_heap, Quaternion.Identity, Vector3.One);
+                _pieces.LocalPosition = _heap;
+                _pieces.LocalRotation = Quaternion.Identity;
+                _pieces.LocalScale = Vector3.One;
                 return;
             }
             var surface = m_LiquidTopAsset.Transform;
             float size = m_CurrentMixRatio <= m_FillLiquidTreshold ? Nothing : surface.LocalScale.X / _fullWidth;
             float flatness = surface.LocalScale.Y / surface.LocalScale.X;
-            (_pieces.Position, _pieces.Rotation, _pieces.LocalScale) = (
-                surface.Position.WithZ(_pieces.Position.Z),
-                Quaternion.Identity,
-                new Vector3(size, size * flatness, 1)
-            );
+            _pieces.Position = surface.Position.WithZ(_pieces.Position.Z);
+            _pieces.Rotation = Quaternion.Identity;
+            _pieces.LocalScale = new Vector3(size, size * flatness, 1);
         }
     }
 

@@ -46,7 +46,8 @@ namespace Corvel.QZB
 
         public new virtual void Reset()
         {
-            (m_MixedRatio, m_IsLiquidAdded) = (0, false);
+            m_MixedRatio = 0;
+            m_IsLiquidAdded = false;
             OnMixed(0);
         }
 
@@ -107,7 +108,8 @@ namespace Corvel.QZB
 
         public override void Reset()
         {
-            (m_MixedRatio, m_IsLiquidAdded) = (0, false);
+            m_MixedRatio = 0;
+            m_IsLiquidAdded = false;
             OnMixed(0);
             m_HasMelt = false;
             PlayIdleAnimation();

@@ -49,7 +49,8 @@ public class Volume : Component
 
     public void Reset()
     {
-        (m_IsTransfering, m_Ratio) = (false, 0);
+        m_IsTransfering = false;
+        m_Ratio = 0;
         UpdateRatio();
     }
 
@@ -107,7 +108,8 @@ public class RisingPowderVolume : Volume
             return;
         if (Look is { } done)
             done.Color = m_NewColor.WithAlpha(done.Color.A);
-        (m_UpdateColor, m_CurrentLerpT) = (false, 0);
+        m_UpdateColor = false;
+        m_CurrentLerpT = 0;
     }
 
     public virtual void UpdateRising(float ratio)
@@ -121,7 +123,12 @@ public class RisingPowderVolume : Volume
     public virtual void SetColor(Color newColor, float changeTime)
     {
         if (Look is { } material)
-            (m_ColorChangeTime, m_CurrentColor, m_NewColor, m_UpdateColor) = (changeTime, material.Color, newColor, true);
+        {
+            m_ColorChangeTime = changeTime;
+            m_CurrentColor = material.Color;
+            m_NewColor = newColor;
+            m_UpdateColor = true;
+        }
     }
 
     public void ResetColor()

@@ -77,7 +77,10 @@ public class DipAndRevealTool : RevealingTool, IDippable
         _sfxDelayTimer?.Dispose();
         if (m_DippingController != null)
             m_DippingController.UnregisterObserver(this);
-        (m_DippingController, m_Bowl, m_SpreadingPoint, m_SpreadLayerAnchor) = (null, null, null, null);
+        m_DippingController = null;
+        m_Bowl = null;
+        m_SpreadingPoint = null;
+        m_SpreadLayerAnchor = null;
     }
 
     public void Init(Bowl? bowl)

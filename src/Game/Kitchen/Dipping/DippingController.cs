@@ -105,12 +105,17 @@ namespace Corvel.QZB
         {
             StopInterpolationAnimation();
             base.OnDestroyed();
-            (m_Bowl, m_BowlAnchor, m_ObjectTransform, m_TouchableObject) = (null, null, null, null);
+            m_Bowl = null;
+            m_BowlAnchor = null;
+            m_ObjectTransform = null;
+            m_TouchableObject = null;
         }
 
         public virtual void Init(Bowl? bowl)
         {
-            (m_Bowl, m_BowlAnchor, m_CurrentState) = (bowl, bowl == null ? null : bowl.m_AddIngredientAnchor, eDippingState.NONE);
+            m_Bowl = bowl;
+            m_BowlAnchor = bowl == null ? null : bowl.m_AddIngredientAnchor;
+            m_CurrentState = eDippingState.NONE;
             UpdateToNextState();
         }
 

@@ -23,7 +23,9 @@ public class RevealToolDippingController : DippingController
             return;
         var hint = m_Hint.Transform;
         hint.Owner.MoveUnder(parent.Owner);
-        (hint.Position, hint.LocalEuler, hint.LocalScale) = (position, default, Vector3.One);
+        hint.Position = position;
+        hint.LocalEuler = default;
+        hint.LocalScale = Vector3.One;
     }
 
     public void StartHint()
@@ -55,7 +57,8 @@ public class RevealToolDippingController : DippingController
             OnMoved();
         else if (phase is FingerPhase.Ended or FingerPhase.Canceled)
             OnTouchEnd();
-        (m_InitialPosition, m_InitialAngles) = (position, angles);
+        m_InitialPosition = position;
+        m_InitialAngles = angles;
     }
 
     protected override void DipIn()

@@ -16,7 +16,9 @@ public class RecipeItemAnchor : Component
     public virtual void SetItem(string itemId, object item)
     {
         RemoveItem();
-        (IsAvailable, m_Item, ItemId) = (false, item, itemId);
+        IsAvailable = false;
+        m_Item = item;
+        ItemId = itemId;
         PlaceItem(item is Component component ? component.Owner : item as SceneObject);
     }
 
@@ -25,7 +27,8 @@ public class RecipeItemAnchor : Component
         if (m_Item is null)
             return;
         TakeAway(m_Item);
-        (IsAvailable, m_Item) = (true, null);
+        IsAvailable = true;
+        m_Item = null;
         if (CustomHardwareManager.Instance.IsLowEndDevice())
             Assets.ReleaseUnused();
     }

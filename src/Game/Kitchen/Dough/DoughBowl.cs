@@ -13,7 +13,8 @@ public class DoughBowl : Bowl
 
     public void AnchorDough(Transform dough)
     {
-        (_dough, _previousDoughParent) = (dough, dough.Parent);
+        _dough = dough;
+        _previousDoughParent = dough.Parent;
         if (_doughAnchor != null)
             dough.Owner.MoveUnder(_doughAnchor.Owner, keepWorld: false);
         dough.LocalPosition = default; // the second time it comes from where the first bowl left it

@@ -50,12 +50,10 @@ public class LumpOfDough : Component, IMixingHandler
     /// <summary>A child who goes back finds a lump again.</summary>
     public void Restore()
     {
-        (_nextFlatteningStageIndex, _flatteningDirection, _leavingFlatteningStage, _enteringFlatteningStage) = (
-            0,
-            RollingPinRollEvent.eDirection.Up,
-            null,
-            null
-        );
+        _nextFlatteningStageIndex = 0;
+        _flatteningDirection = RollingPinRollEvent.eDirection.Up;
+        _leavingFlatteningStage = null;
+        _enteringFlatteningStage = null;
         for (int i = 0; i < _flatteningStages.Length; i++)
             _flatteningStages[i].Owner.Active = i == 0;
     }

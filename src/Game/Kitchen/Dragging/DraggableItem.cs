@@ -39,7 +39,11 @@ public class DraggableItem : Subject, ITouchable
         m_TouchableComponent.RegisterTouchComponent(m_TouchPriority);
     }
 
-    protected override void OnStart() => (m_InitialPosition, m_Speed) = (Transform.Position, BackSpeed);
+    protected override void OnStart()
+    {
+        m_InitialPosition = Transform.Position;
+        m_Speed = BackSpeed;
+    }
 
     protected override void OnDestroyed()
     {
@@ -146,7 +150,8 @@ public class DraggableItem : Subject, ITouchable
         if (Transform.Position.Y <= m_InitialPosition.Y)
         {
             Transform.Position = Transform.Position.WithY(m_InitialPosition.Y);
-            (m_InitialPosition, m_FallSpeed) = (Transform.Position, 0);
+            m_InitialPosition = Transform.Position;
+            m_FallSpeed = 0;
             return;
         }
         m_FallSpeed += Time.Delta * FALL_ACCELERATION;

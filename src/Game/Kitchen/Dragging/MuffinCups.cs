@@ -71,10 +71,12 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
 
     public bool TryFindWay(out Vector3 from, out Vector3 to)
     {
-        (from, to) = (default, default);
+        from = default;
+        to = default;
         if (m_MuffinCups.Count == 0 || m_MuffinCups[^1] is not { m_TargetZones: { Count: > 0 } holes } cup)
             return false;
-        (from, to) = (cup.Transform.Position, holes[Math.Min(m_MuffinCups.Count, holes.Count) - 1].Transform.Position);
+        from = cup.Transform.Position;
+        to = holes[Math.Min(m_MuffinCups.Count, holes.Count) - 1].Transform.Position;
         return true;
     }
 
@@ -84,7 +86,8 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
     {
         if (_initialized)
             return;
-        (_initialized, _currentOrderedDropSFX) = (true, 0);
+        _initialized = true;
+        _currentOrderedDropSFX = 0;
         foreach (var cup in m_MuffinCups)
         {
             cup.Enable();

@@ -73,7 +73,8 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
         foreach (var item in _draggableItems)
             Forget(item);
         _draggableItems.Clear();
-        (_isInitialized, _currentOrderedDropSFX) = (false, 0);
+        _isInitialized = false;
+        _currentOrderedDropSFX = 0;
         foreach (var (item, parent, place, scale) in _homes)
         {
             if (item == null)

@@ -42,7 +42,8 @@ public class SpoonAnimation : GenericDropIngredientAnimation
         SetDroppingTime();
         m_Sprites.Clear();
         m_Asset.GetAllInChildren(m_Sprites, true);
-        (m_IsDropping, _hasArrived) = (true, false);
+        m_IsDropping = true;
+        _hasArrived = false;
         PlayRandom(m_RandomDropSFX);
         if (m_OrderedDropSFX.Length > 0)
             AudioManager.Instance?.PlaySFX(m_OrderedDropSFX[Math.Min(m_CurrentDropOrder++, m_OrderedDropSFX.Length - 1)]);
@@ -50,7 +51,11 @@ public class SpoonAnimation : GenericDropIngredientAnimation
 
     protected virtual void SetTargetPosition() => m_TargetPosition = BottomOfBowl;
 
-    protected virtual void SetDroppingTime() => (m_CurrentTime, m_DropTime) = (0, MathF.Abs(Fall) / m_DropSpeed);
+    protected virtual void SetDroppingTime()
+    {
+        m_CurrentTime = 0;
+        m_DropTime = MathF.Abs(Fall) / m_DropSpeed;
+    }
 
     protected override void OnFrame()
     {
@@ -230,14 +235,18 @@ public class EggSlideAnimation : Component
         m_RotationTarget = m_InitialRotation.Z + Random.Range(MAX_ROTATION, 2 * MAX_ROTATION);
     }
 
-    public virtual void SetSlidingTime(Vector3 startPosition) =>
-        (m_StartPosition, m_CurrentSlidingTime, m_SlideTime) = (
-            startPosition,
-            0,
-            Vector3.Distance(startPosition, m_SlideTarget) / m_SlideSpeed
-        );
+    public virtual void SetSlidingTime(Vector3 startPosition)
+    {
+        m_StartPosition = startPosition;
+        m_CurrentSlidingTime = 0;
+        m_SlideTime = Vector3.Distance(startPosition, m_SlideTarget) / m_SlideSpeed;
+    }
 
-    public virtual void SetInitialLocalScale(Vector3 scale) => (m_InitialLocalScale, m_InitialLocalScaleSet) = (scale, true);
+    public virtual void SetInitialLocalScale(Vector3 scale)
+    {
+        m_InitialLocalScale = scale;
+        m_InitialLocalScaleSet = true;
+    }
 
     protected override void OnFrame()
     {
@@ -370,7 +379,8 @@ public class IngredientDropAnimation : IngredientAnimation
     protected override void OnAddAnimationStarted()
     {
         m_TargetPosition = BottomOfBowl;
-        (m_StartDropPosition, m_CurrentTime) = (Transform.Position, 0);
+        m_StartDropPosition = Transform.Position;
+        m_CurrentTime = 0;
         m_DropTime = MathF.Abs(m_TargetPosition.Y + m_DropOffset - m_StartDropPosition.Y) / m_DropSpeed;
         Owner.GetAllInChildren(m_Sprites, true);
         m_OnAddAnimationStarted?.Invoke();

@@ -53,13 +53,11 @@ public class DroppableIngredient : Subject, IPausable
         for (int i = 0; i < m_ParticleSystems.Count; i++)
         {
             var pieces = m_ParticleSystems[i];
-            (pieces.StartDelay, pieces.Lifetime, pieces.Speed, pieces.LifetimeSpread, pieces.SpeedSpread) = (
-                (float)i / m_ParticleSystems.Count,
-                _fallTime,
-                velocity,
-                0,
-                0
-            );
+            pieces.StartDelay = (float)i / m_ParticleSystems.Count;
+            pieces.Lifetime = _fallTime;
+            pieces.Speed = velocity;
+            pieces.LifetimeSpread = 0;
+            pieces.SpeedSpread = 0;
         }
         m_DropTime = _fallTime + (m_ParticleSystems.Count > 0 ? m_ParticleSystems[0].Duration : 0);
         SetParticleSystemWidth(width);
@@ -75,7 +73,8 @@ public class DroppableIngredient : Subject, IPausable
     {
         foreach (var pieces in m_ParticleSystems)
             pieces.Play();
-        (m_Timer, m_IsDropping) = (0, true);
+        m_Timer = 0;
+        m_IsDropping = true;
         if (m_DelaySFX <= 0)
             PlayDropSound();
     }

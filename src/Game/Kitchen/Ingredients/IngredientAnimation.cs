@@ -37,7 +37,8 @@ public class IngredientAnimation : SubjectObserver
     {
         base.OnDestroyed();
         Forget();
-        (m_Bowl, m_IngredientAnimator) = (null, null);
+        m_Bowl = null;
+        m_IngredientAnimator = null;
     }
 
     /// <summary>Nobody listens any more.</summary>
@@ -56,7 +57,8 @@ public class IngredientAnimation : SubjectObserver
         if (m_PrepareAnimationName.Length == 0 || m_IngredientAnimator == null || !m_IngredientAnimator.Has(m_PrepareAnimationName))
             return;
         m_IngredientAnimator.Play(m_PrepareAnimationName);
-        (m_CurrentAnimationName, m_CheckForAnimationClipEnd) = (m_PrepareAnimationName, false);
+        m_CurrentAnimationName = m_PrepareAnimationName;
+        m_CheckForAnimationClipEnd = false;
     }
 
     protected virtual void UpdateToNextState(eAddIngredientState nextState)

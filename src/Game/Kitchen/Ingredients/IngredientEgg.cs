@@ -109,7 +109,10 @@ public class IngredientEgg : IngredientObject
     {
         TakeAnchorDepth();
         if (TouchableObject is { } part)
-            (part.IsActive, part.IsDraggable) = (true, false);
+        {
+            part.IsActive = true;
+            part.IsDraggable = false;
+        }
         _tapsEnabled = true;
         if (_tapHint != null)
             _tapHint.Enable();

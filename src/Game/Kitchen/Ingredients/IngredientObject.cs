@@ -120,30 +120,29 @@ public class IngredientObject : RecipeItem, ICarried
     {
         StopInterpolationAnimation();
         base.OnDestroyed();
-        (m_OnAnimationOver, m_TouchableObject, m_BowlAnchor, m_RecipeStep, m_Bowl, m_RecipeIngredient, m_IngredientAnimation) = (
-            null,
-            null,
-            null,
-            null,
-            null,
-            null,
-            null
-        );
+        m_OnAnimationOver = null;
+        m_TouchableObject = null;
+        m_BowlAnchor = null;
+        m_RecipeStep = null;
+        m_Bowl = null;
+        m_RecipeIngredient = null;
+        m_IngredientAnimation = null;
     }
 
     // ---- the step ----
 
-    public virtual void InitIngredient(RecipeIngredient recipeIngredient) =>
-        (m_RecipeIngredient, m_IngredientType) = (recipeIngredient, recipeIngredient.IngredientType);
+    public virtual void InitIngredient(RecipeIngredient recipeIngredient)
+    {
+        m_RecipeIngredient = recipeIngredient;
+        m_IngredientType = recipeIngredient.IngredientType;
+    }
 
     public virtual void SetIngredientParameters(Bowl? bowl, AddIngredientsRecipeStep? step, bool isDynamic)
     {
-        (m_Bowl, m_RecipeStep, m_IsDynamicIngredient, m_BowlAnchor) = (
-            bowl,
-            step,
-            isDynamic,
-            bowl == null ? null : bowl.m_AddIngredientAnchor
-        );
+        m_Bowl = bowl;
+        m_RecipeStep = step;
+        m_IsDynamicIngredient = isDynamic;
+        m_BowlAnchor = bowl == null ? null : bowl.m_AddIngredientAnchor;
         if (m_IngredientAnimation != null)
             InitSpecialIngredient(bowl);
     }
@@ -273,7 +272,8 @@ public class IngredientObject : RecipeItem, ICarried
 
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
     {
-        (from, to) = (Part.Position, m_BowlAnchor == null ? default : m_BowlAnchor.Position);
+        from = Part.Position;
+        to = m_BowlAnchor == null ? default : m_BowlAnchor.Position;
         return m_BowlAnchor != null
             && m_CurrentState == eIngredientObjectState.IDLE
             && TouchableObject is { IsActive: true, IsDraggable: true };

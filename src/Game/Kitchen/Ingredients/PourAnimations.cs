@@ -315,7 +315,8 @@ namespace Corvel.QZB
             for (int i = 0; i < m_DropNb; i++)
             {
                 var drop = Copy(template, m_DropsContainer == null ? Transform : m_DropsContainer);
-                (drop.Transform.LocalPosition, drop.Active) = (default, false);
+                drop.Transform.LocalPosition = default;
+                drop.Active = false;
                 m_DropObjects.Add(drop);
             }
         }

@@ -217,6 +217,7 @@ public class VolumeBowlContent : BowlContent
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        (_liquidVolume, _powderVolume) = (null, null);
+        _liquidVolume = null;
+        _powderVolume = null;
     }
 }

@@ -41,7 +41,11 @@ public class SushiRiceSpecialIngredient : SpecialIngredient
 
     public void SetNextSprite() => SetNextSprite((_currentlyShownIndex + 1) % Math.Max(1, _layerSprites.Count));
 
-    public void SetNextSprite(int index) => (_lastShownIndex, _currentlyShownIndex) = (_currentlyShownIndex, index);
+    public void SetNextSprite(int index)
+    {
+        _lastShownIndex = _currentlyShownIndex;
+        _currentlyShownIndex = index;
+    }
 
     public void Show(float ratio)
     {
@@ -160,7 +164,8 @@ public class SushiContentController : BowlContentController
     public void ShowLayers(float delay, float revealTime)
     {
         _delayTimer.Stop();
-        (_revealTimer.Duration, _delayTimer.Duration) = (revealTime, delay);
+        _revealTimer.Duration = revealTime;
+        _delayTimer.Duration = delay;
         _delayTimer.Start();
     }
 

@@ -172,7 +172,8 @@ public class MixingTool : ApplianceTool
     public override void Reset()
     {
         base.Reset();
-        (m_TotalAngle, m_IsExploding) = (0, false);
+        m_TotalAngle = 0;
+        m_IsExploding = false;
     }
 
     public virtual Vector3 ToolBottomPosition()

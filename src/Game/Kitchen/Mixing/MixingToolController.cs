@@ -71,7 +71,12 @@ public class MixingToolController : SubjectObserver
         if (m_MixingTool != null)
             m_MixingTool.UnregisterObserver(this);
         StopTween();
-        (m_MixingTool, m_Bowl, m_SceneSetup, m_Mixture, m_ExplosionAnimation, m_FlashAnimation) = (null, null, null, null, null, null);
+        m_MixingTool = null;
+        m_Bowl = null;
+        m_SceneSetup = null;
+        m_Mixture = null;
+        m_ExplosionAnimation = null;
+        m_FlashAnimation = null;
     }
 
     // ---- in and out ----
@@ -90,11 +95,9 @@ public class MixingToolController : SubjectObserver
             m_InitialBowlPosition = m_Bowl.Transform.Position;
         if (m_Mixture != null)
         {
-            (_liquidAtStart, _powderAtStart, _mixedPowderAtStart) = (
-                Remember(m_Mixture.m_LiquidVolume),
-                Remember(m_Mixture.m_PowderVolume),
-                Remember(m_Mixture.m_MixedPowderVolume)
-            );
+            _liquidAtStart = Remember(m_Mixture.m_LiquidVolume);
+            _powderAtStart = Remember(m_Mixture.m_PowderVolume);
+            _mixedPowderAtStart = Remember(m_Mixture.m_MixedPowderVolume);
             m_InitialMixedPowderLocalScale = m_Mixture.m_MixedPowderVolume?.m_Volume?.LocalScale ?? Vector3.One;
         }
         if (tool == null)
@@ -323,7 +326,9 @@ public class MixingToolController : SubjectObserver
     {
         if (m_IsExploding)
             return;
-        (m_IsMixtureReset, m_IsExploding, m_ReplayabilityResetTimer) = (false, true, m_TimeBetweenFailAndReset);
+        m_IsMixtureReset = false;
+        m_IsExploding = true;
+        m_ReplayabilityResetTimer = m_TimeBetweenFailAndReset;
         if (m_ExplosionAnimation != null)
         {
             m_ExplosionAnimation.Owner.Active = true;

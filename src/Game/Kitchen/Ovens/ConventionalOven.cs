@@ -78,7 +78,8 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     {
         base.OnDestroyed();
         m_TouchableComponent?.Dispose();
-        (m_TouchableComponent, m_TimerHandleAsset) = (null, null);
+        m_TouchableComponent = null;
+        m_TimerHandleAsset = null;
         if (m_SFXCrank != null && !AudioManager.IsInstanceNull)
             AudioManager.Instance!.RemoveLoopingSFX(CrankingTag);
     }
@@ -284,7 +285,8 @@ public class OvenConventionnal : ApplianceTool
 
     public virtual void End()
     {
-        (m_IsCoolingDown, m_CurrentHeat) = (true, 1);
+        m_IsCoolingDown = true;
+        m_CurrentHeat = 1;
         if (m_TickTockSFX != null)
             AudioManager.Instance?.StopLoopingSFX(TickTockTag, false);
         if (m_CookingSFXLoop != null)

@@ -147,7 +147,8 @@ public class CupcakeOven : LunchboxImprovedOven
 
     public override void Reset()
     {
-        (_topRatio, _isBlackening) = (0, false);
+        _topRatio = 0;
+        _isBlackening = false;
         ResetMuffinColor();
         _blackenMuffinTimer.Stop();
         ResetAnimation();

@@ -205,7 +205,10 @@ public class OvenSmoke : Component
             return;
         Paint(Color.Lerp(m_CurrentColor, m_NewColor, Numbers.Clamp01(m_CurrentLerpT)));
         if ((m_CurrentLerpT += Time.Delta / m_ColorChangeTime) >= 1)
-            (m_UpdateColor, m_CurrentLerpT) = (false, 0);
+        {
+            m_UpdateColor = false;
+            m_CurrentLerpT = 0;
+        }
     }
 }
 

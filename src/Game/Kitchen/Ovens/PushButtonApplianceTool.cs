@@ -126,7 +126,8 @@ public class PushButtonApplianceTool : ApplianceTool
         Dessert = dessert;
         if (m_ActivationButton != null)
             m_ActivationButton.RegisterObserver(this);
-        (IsButtonDown, CupcakeRisingTime) = (false, 0);
+        IsButtonDown = false;
+        CupcakeRisingTime = 0;
         PreparePress();
         InitializeInteriorAnimation();
         EnableButton(true);
@@ -136,7 +137,9 @@ public class PushButtonApplianceTool : ApplianceTool
     public override void Reset()
     {
         base.Reset();
-        (_consecutiveButtonDownLength, _timeSinceLastTap, _sfxCurrentIndex) = (0, 0, 0);
+        _consecutiveButtonDownLength = 0;
+        _timeSinceLastTap = 0;
+        _sfxCurrentIndex = 0;
         _wasTapped = _endCalled = _failSFXPlayed = _failVOPlayed = _isReactionVOCompleted = _checkmarkSFXPlayed = false;
         SetState(State.Normal);
         PreparePress();
@@ -154,7 +157,8 @@ public class PushButtonApplianceTool : ApplianceTool
         if (First(m_OnButtonTappedAnimation) is not { } press)
             return;
         m_OnButtonTappedAnimation!.Stop();
-        (press.Speed, press.Time) = (m_OnButtonTappedAnimationSpeed, 0);
+        press.Speed = m_OnButtonTappedAnimationSpeed;
+        press.Time = 0;
     }
 
     void EnableButton(bool enabled)
@@ -225,7 +229,10 @@ public class PushButtonApplianceTool : ApplianceTool
     protected virtual void OnButtonReleased()
     {
         float held = _consecutiveButtonDownLength;
-        (IsButtonDown, _consecutiveButtonDownLength, _wasTapped, _timeSinceLastTap) = (false, 0, held <= _tapReleaseTimeThreshold, 0);
+        IsButtonDown = false;
+        _consecutiveButtonDownLength = 0;
+        _wasTapped = held <= _tapReleaseTimeThreshold;
+        _timeSinceLastTap = 0;
         if (CurrentState == State.Failing)
             SetState(State.Fail);
         else if (_wasTapped)

@@ -49,7 +49,8 @@ public class GreaseTool : RevealingTool
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        (_toolTouchBeganSFX, _toolTouchMovedNormalSFX) = (null, null);
+        _toolTouchBeganSFX = null;
+        _toolTouchMovedNormalSFX = null;
         StopLoopingSFX();
     }
 
@@ -60,7 +61,8 @@ public class GreaseTool : RevealingTool
         Transform.Position += new Vector3(0, 0, DepthOffset);
         if (_toolTouchBeganSFX != null)
             AudioManager.Instance?.PlaySFX(_toolTouchBeganSFX);
-        (_lastTouchPosition, _timer) = (Transform.Position, Time.Now - IntervalBetweenRefresh);
+        _lastTouchPosition = Transform.Position;
+        _timer = Time.Now - IntervalBetweenRefresh;
         SetHeld(true);
         return base.OnTouchBegan(evt);
     }

@@ -72,7 +72,11 @@ public class RevealCanvasHint : Component
         StopHint();
     }
 
-    protected override void OnDestroyed() => (_renderer, _hintMaterial) = (null, null);
+    protected override void OnDestroyed()
+    {
+        _renderer = null;
+        _hintMaterial = null;
+    }
 
     void Show(bool visible)
     {
@@ -97,7 +101,11 @@ public class RevealCanvasHint : Component
             _additionalHint.Disable();
     }
 
-    void StartFadeIn() => (_time, _startColor) = (0, _hintMaterial?.Color ?? default);
+    void StartFadeIn()
+    {
+        _time = 0;
+        _startColor = _hintMaterial?.Color ?? default;
+    }
 
     protected override void OnFrame()
     {

@@ -26,7 +26,8 @@ public class RevealingCanvas : TouchableCanvas
 
     protected override void OnWake()
     {
-        (m_InlineColor, m_OutlineColor) = (BrushColor, BrushColor);
+        m_InlineColor = BrushColor;
+        m_OutlineColor = BrushColor;
         base.OnWake();
     }
 
@@ -42,7 +43,8 @@ public class RevealingCanvas : TouchableCanvas
         base.OnDestroyed();
         if (m_Evaluation != null)
             m_Evaluation.UnregisterObserver(this);
-        (m_Evaluation, m_Hint) = (null, null);
+        m_Evaluation = null;
+        m_Hint = null;
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -64,7 +66,11 @@ public class RevealingCanvas : TouchableCanvas
             m_Hint.IsActive = false;
     }
 
-    public virtual void SetColors(Color inlineColor, Color outlineColor) => (m_InlineColor, m_OutlineColor) = (inlineColor, outlineColor);
+    public virtual void SetColors(Color inlineColor, Color outlineColor)
+    {
+        m_InlineColor = inlineColor;
+        m_OutlineColor = outlineColor;
+    }
 
     public virtual void Fill()
     {
@@ -91,7 +97,8 @@ public class RevealingCanvas : TouchableCanvas
 
     void Line(Color color, float scale, Vector2 start, Vector2 end)
     {
-        (BrushColor, BrushScale) = (color, scale);
+        BrushColor = color;
+        BrushScale = scale;
         base.RenderLine(start, end);
     }
 
@@ -206,7 +213,10 @@ public class CustomIcingCanvas : RevealingCanvas
         else if (GameConstants.GAME_COLORS.TryGetValue(colour, out var palette))
             layer.Color = palette.m_ColourBase;
         if (m_FadeInAutoFill)
-            (layer.Color, m_IsFadingIn) = (layer.Color.WithAlpha(0), true);
+        {
+            layer.Color = layer.Color.WithAlpha(0);
+            m_IsFadingIn = true;
+        }
         ShowFill(true);
     }
 
@@ -219,7 +229,10 @@ public class CustomIcingCanvas : RevealingCanvas
     public void SetAlphaOfAutoFill(float alpha)
     {
         if (alpha >= 1)
-            (alpha, m_IsFadingIn) = (1, false);
+        {
+            alpha = 1;
+            m_IsFadingIn = false;
+        }
         if (m_AutoFillCanvas?.OwnMaterial is { } layer)
             layer.Color = layer.Color.WithAlpha(alpha);
     }
@@ -372,7 +385,8 @@ public class CustomRevealingCanvas : RevealingCanvas
     public override void Clear(Color color)
     {
         base.Clear(color);
-        (m_IsFadingIn, IsAutoFillCanvasEnbled) = (false, false);
+        m_IsFadingIn = false;
+        IsAutoFillCanvasEnbled = false;
         if (Renderer?.OwnMaterial is { } painted && Picture is { } strokes)
             painted.MainTexture = strokes;
     }

@@ -37,7 +37,9 @@ public class RevealingTool : ApplianceTool, ITouchable
         base.OnDestroyed();
         StopSFX();
         m_TouchableComponent?.Dispose();
-        (m_TouchableComponent, m_BrushTexture, m_ToolVisual) = (null, null, null);
+        m_TouchableComponent = null;
+        m_BrushTexture = null;
+        m_ToolVisual = null;
     }
 
     void Show(bool visible)

@@ -14,11 +14,9 @@ public abstract class TapTarget : Component, ITouchable
     {
         _touchableComponent = new TouchableComponent(this, false);
         _touchableComponent.RegisterTouchComponent(TouchPriority.Interface6);
-        (
-            _touchableComponent.TouchHandler.SwallowsTouches,
-            _touchableComponent.TouchHandler.HandleMultipleTouch,
-            _touchableComponent.TouchHandler.ShouldCancelPreviousTouches
-        ) = (false, true, true);
+        _touchableComponent.TouchHandler.SwallowsTouches = false;
+        _touchableComponent.TouchHandler.HandleMultipleTouch = true;
+        _touchableComponent.TouchHandler.ShouldCancelPreviousTouches = true;
     }
 
     protected override void OnDestroyed()

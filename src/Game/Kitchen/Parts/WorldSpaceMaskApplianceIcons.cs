@@ -14,7 +14,11 @@ public class WorldSpaceMaskApplianceIcons : Component
 
     protected override void OnWake() => SetMask(m_MaskAnchor, m_MaskTexture);
 
-    protected override void OnDestroyed() => (m_MaskAnchor, m_MaskTexture) = (null, null);
+    protected override void OnDestroyed()
+    {
+        m_MaskAnchor = null;
+        m_MaskTexture = null;
+    }
 
     /// <summary>Whether the picture has a material that can be masked.</summary>
     public static bool Mask(CorvelSprite? sprite, Shader shader, Transform anchor, Texture? texture)
@@ -31,7 +35,8 @@ public class WorldSpaceMaskApplianceIcons : Component
         m_MaskAnchor = anchor;
         if (Get<Renderer>()?.OwnMaterial is not { } material)
             return;
-        (_material, m_MaskTexture) = (material, texture);
+        _material = material;
+        m_MaskTexture = texture;
         material.SetTexture(s_texture, texture);
     }
 

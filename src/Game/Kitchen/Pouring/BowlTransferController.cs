@@ -120,20 +120,19 @@ public class BowlTransferController : SubjectObserver, ICarried
         m_PouringDelay?.Stop();
         if (m_PouringLoopSFXLoop != null && !AudioManager.IsInstanceNull)
             AudioManager.Instance?.RemoveLoopingSFX(PouringTag);
-        (m_Bowl, m_DestinationBowl, m_BowlAnchor, m_MixtureController, m_TouchableObject, m_RecipeStep) = (
-            null,
-            null,
-            null,
-            null,
-            null,
-            null
-        );
+        m_Bowl = null;
+        m_DestinationBowl = null;
+        m_BowlAnchor = null;
+        m_MixtureController = null;
+        m_TouchableObject = null;
+        m_RecipeStep = null;
     }
 
     /// <summary>Over the bowl that it will be poured into.</summary>
     public bool TryFindWay(out Vector3 from, out Vector3 to)
     {
-        (from, to) = (Transform.Position, default);
+        from = Transform.Position;
+        to = default;
         if (m_DestinationBowl?.BowlContentController?.CurrentBowlContent?.m_TransferAnchor is not { } goal)
             return false;
         to = goal.Position;
@@ -197,7 +196,8 @@ public class BowlTransferController : SubjectObserver, ICarried
         m_BowlTransferState = eBowlTransferState.NONE;
         StopInterpolationAnimation();
         m_BowlContentCopy.Clear();
-        (m_FirstTransferOnSubContainer, m_Transfered) = (true, false);
+        m_FirstTransferOnSubContainer = true;
+        m_Transfered = false;
         foreach (var (type, quantity) in ingredients ?? [])
             bowl.AddIngredient(type, -quantity, true);
         ingredients?.Clear();

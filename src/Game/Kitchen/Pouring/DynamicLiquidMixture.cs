@@ -69,7 +69,9 @@ public class DynamicLiquidMixture : DynamicMixture
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        (m_LiquidTopObject, m_LiquidTopAsset, m_LiquidAsset) = (null, null, null);
+        m_LiquidTopObject = null;
+        m_LiquidTopAsset = null;
+        m_LiquidAsset = null;
         m_AdditionalLiquidLayerTopAssets.Clear();
         m_AdditionalLiquidLayerAssets.Clear();
     }

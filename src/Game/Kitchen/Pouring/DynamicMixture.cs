@@ -101,14 +101,12 @@ public class DynamicMixture : BowlContent, IPouring
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        (m_PouringAnimation, m_RotationComponent, m_TransferParticleSystem, m_PouringTilt, m_RefPath, m_FacingPath) = (
-            null,
-            null,
-            null,
-            null,
-            null,
-            null
-        );
+        m_PouringAnimation = null;
+        m_RotationComponent = null;
+        m_TransferParticleSystem = null;
+        m_PouringTilt = null;
+        m_RefPath = null;
+        m_FacingPath = null;
         m_ParticleSystemChildren.Clear();
     }
 
@@ -219,7 +217,8 @@ public class DynamicMixture : BowlContent, IPouring
                 m_TransferParticleSystem.Play();
             EnableEmission(true);
         }
-        (m_ParticlePouringTimer, m_IsContentPouringOut) = (DEFAULT_STOP_POURING_TIME, true);
+        m_ParticlePouringTimer = DEFAULT_STOP_POURING_TIME;
+        m_IsContentPouringOut = true;
     }
 
     protected void EnableEmission(bool enabled)

@@ -100,7 +100,9 @@ public class PouringTilt : Component
             Destroy(_tiltContainer);
         if (_tiltHint != null)
             Destroy(_tiltHint.Owner);
-        (_tiltContainer, _tiltButton, _tiltHint) = (null, null, null);
+        _tiltContainer = null;
+        _tiltButton = null;
+        _tiltHint = null;
     }
 
     protected override void OnDestroyed()

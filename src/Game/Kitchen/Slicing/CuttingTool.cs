@@ -65,7 +65,10 @@ public class CuttingTool : ApplianceTool
         if (m_UseSFXPerCut)
             m_SFXIterator = 1f / (m_SFXPerCut + 1);
         else
-            (m_SFXPerCut, m_SFXIterator) = (1, SFX_RATIO_THRESHOLD);
+        {
+            m_SFXPerCut = 1;
+            m_SFXIterator = SFX_RATIO_THRESHOLD;
+        }
     }
 
     protected override void OnDestroyed()
@@ -89,7 +92,11 @@ public class CuttingTool : ApplianceTool
     public override void Reset()
     {
         base.Reset();
-        (m_IsSlicing, m_IsAutoCompleting, m_CurrentRatio, m_CurrentTargetRatio, m_SFXPlayCount) = (false, false, 0, 0, 0);
+        m_IsSlicing = false;
+        m_IsAutoCompleting = false;
+        m_CurrentRatio = 0;
+        m_CurrentTargetRatio = 0;
+        m_SFXPlayCount = 0;
     }
 
     public override void EnableAppliance(bool enable)
@@ -198,7 +205,9 @@ public class CuttingTool : ApplianceTool
 
     protected virtual void AutoCompleteCut()
     {
-        (m_IsSlicing, m_IsAutoCompleting, m_CurrentTargetRatio) = (false, true, 1);
+        m_IsSlicing = false;
+        m_IsAutoCompleting = true;
+        m_CurrentTargetRatio = 1;
         DisableInactivityAnimation();
     }
 

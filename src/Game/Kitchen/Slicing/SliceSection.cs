@@ -236,7 +236,8 @@ public class SliceSection : SubjectObserver
     {
         if (m_HintPlaying && !force)
             return;
-        (m_HintPlaying, m_IsRestartingTimer) = (true, false);
+        m_HintPlaying = true;
+        m_IsRestartingTimer = false;
         ShowLine(true);
         if (m_HintArrow == null)
         {
@@ -275,11 +276,18 @@ public class SliceSection : SubjectObserver
         Tweens.Path(at, _way, length / _hintVelocity).Ease(Ease.Linear).Id(this).OnUpdate(OnHintUpdated).Done(OnHintCompleted);
     }
 
-    public virtual void RestartHint() => (m_HintTimer, m_IsRestartingTimer, m_HintPlaying) = (0, true, false);
+    public virtual void RestartHint()
+    {
+        m_HintTimer = 0;
+        m_IsRestartingTimer = true;
+        m_HintPlaying = false;
+    }
 
     public virtual void StopHint()
     {
-        (m_HintPlaying, m_IsRestartingTimer, m_HintTimer) = (false, false, 0);
+        m_HintPlaying = false;
+        m_IsRestartingTimer = false;
+        m_HintTimer = 0;
         ShowLine(false);
         if (m_HintArrow == null)
             return;

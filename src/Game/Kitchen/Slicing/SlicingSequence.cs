@@ -63,7 +63,9 @@ public class SlicingSequence : SubjectObserver
             m_SliceSections[i].IsEnabled = i == 0;
             m_SliceSections[i].Reset();
         }
-        (m_CurrentIndex, m_CurrentTip, m_CuttingTool) = (0, null, null);
+        m_CurrentIndex = 0;
+        m_CurrentTip = null;
+        m_CuttingTool = null;
     }
 
     public void Disable()

@@ -71,7 +71,8 @@ public class ThreadController : SubjectObserver
                 || Vector2.Distance(curve.ClosestPointOnBezier(position), position) is var distance && distance >= least
             )
                 continue;
-            (found, least) = (lace, distance);
+            found = lace;
+            least = distance;
         }
         return found;
     }

@@ -34,7 +34,13 @@ public class CubicBezierCurve : Component
             DrawBezier();
     }
 
-    protected override void OnDestroyed() => (StartPoint, EndPoint, StartControlPoint, EndControlPoint) = (null, null, null, null);
+    protected override void OnDestroyed()
+    {
+        StartPoint = null;
+        EndPoint = null;
+        StartControlPoint = null;
+        EndControlPoint = null;
+    }
 
     public static void SetLineRendererPositionCount(LineStrip? line, int count)
     {
@@ -117,7 +123,8 @@ public class CubicBezierCurve : Component
             float distance = Vector2.Distance(Points[i], point);
             if (distance >= least || besides is { } other && (Points[i] - other).SquaredLength < SamePlace)
                 continue;
-            (found, least) = (i, distance);
+            found = i;
+            least = distance;
         }
         return found;
     }
@@ -150,7 +157,12 @@ public class ThreadPath : Component
     public float ThreadableObjectSpeedModifier = 1;
     public new string Id = "";
 
-    protected override void OnDestroyed() => (Bezier, SafeZone, Sprite) = (null, null, null);
+    protected override void OnDestroyed()
+    {
+        Bezier = null;
+        SafeZone = null;
+        Sprite = null;
+    }
 
     public virtual void BuildBezier()
     {

@@ -90,7 +90,9 @@ public partial class ThreadingLace
     {
         float ratio = GetThreadableObjectRatio(o);
         SetThreadableObjectOnThreadingLace(o, ratio);
-        (o.CurrentRatioOnThreadingLace, o.GoalRatioOnThreadingLace, o.IsEnabled) = (ratio, ratio, true);
+        o.CurrentRatioOnThreadingLace = ratio;
+        o.GoalRatioOnThreadingLace = ratio;
+        o.IsEnabled = true;
     }
 
     protected virtual float GetClosestRatio(ThreadableObject o) =>
@@ -130,7 +132,8 @@ public partial class ThreadingLace
             return;
         int middle = GetMiddleThreadableObject() is { } o ? ThreadableObjects.IndexOf(o) : 0;
         ThreadableObjects.Insert(middle, CenteredSpacerThreadableObject = spacer);
-        (spacer.CurrentRatioOnThreadingLace, spacer.GoalRatioOnThreadingLace) = (0.5f, 0.5f);
+        spacer.CurrentRatioOnThreadingLace = 0.5f;
+        spacer.GoalRatioOnThreadingLace = 0.5f;
         SetThreadableObjectOnThreadingLace(spacer, 0.5f);
         spacer.Owner.MoveUnder(Owner);
         CenterThreadableObjects();
@@ -249,8 +252,10 @@ public partial class ThreadingLace
                 all.AddRange(part.GetAllInChildren<Renderer>().Select(r => r.Bounds));
         foreach (var box in all)
         {
-            (widthMaxValue, widthMinValue) = (MathF.Max(widthMaxValue, box.Max.X), MathF.Min(widthMinValue, box.Min.X));
-            (heightMaxValue, heightMinValue) = (MathF.Max(heightMaxValue, box.Max.Y), MathF.Min(heightMinValue, box.Min.Y));
+            widthMaxValue = MathF.Max(widthMaxValue, box.Max.X);
+            widthMinValue = MathF.Min(widthMinValue, box.Min.X);
+            heightMaxValue = MathF.Max(heightMaxValue, box.Max.Y);
+            heightMinValue = MathF.Min(heightMinValue, box.Min.Y);
         }
     }
 }

@@ -74,7 +74,8 @@ public partial class ThreadingLace : Subject
         o.CurrentRatioOnThreadingLace = goal > from ? MathF.Min(goal, from + step) : MathF.Max(goal, from - step);
         if (o.SlideInitiated)
         {
-            (o.IsSliding, o.SlideInitiated) = (true, false);
+            o.IsSliding = true;
+            o.SlideInitiated = false;
             NotifyObservers(s_started);
         }
         if (o.CurrentRatioOnThreadingLace == goal)
@@ -148,7 +149,8 @@ public partial class ThreadingLace : Subject
         }
         ThreadableObjects[place] = inserted;
         Destroy(EmptySpaceThreadableObject!.Owner);
-        (EmptySpaceThreadableObject, LastEmptyThreadableObjectIndex) = (null, -1);
+        EmptySpaceThreadableObject = null;
+        LastEmptyThreadableObjectIndex = -1;
         Take(inserted);
         bool isFirst = place == 0;
         bool isLast = place == ThreadableObjects.Count - 1;
@@ -162,7 +164,10 @@ public partial class ThreadingLace : Subject
             NotifyObservers(s_noSlide);
         }
         else
-            (inserted.CurrentRatioOnThreadingLace, inserted.SlideInitiated) = (GetClosestRatio(inserted), true);
+        {
+            inserted.CurrentRatioOnThreadingLace = GetClosestRatio(inserted);
+            inserted.SlideInitiated = true;
+        }
         Settle(inserted);
         SetLayerRecursively(inserted.Transform, Layers.ByName(_threadableLayerType));
     }

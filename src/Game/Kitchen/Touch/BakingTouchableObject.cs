@@ -93,7 +93,8 @@ public class BakingTouchableObject : Subject, ITouchable
                 m_LockToAxis == eAxis.Y_ONLY,
                 m_LockToAxis == eAxis.X_ONLY
             );
-        (m_LastTouchWorldPosition, m_DeltaTime) = (touch, evt.DeltaTime);
+        m_LastTouchWorldPosition = touch;
+        m_DeltaTime = evt.DeltaTime;
         NotifyObservers(TouchPhases.Moved);
     }
 
@@ -104,7 +105,8 @@ public class BakingTouchableObject : Subject, ITouchable
     {
         if (evt.FingerId != m_FirstFingerId)
             return;
-        (m_FirstFingerId, m_DeltaTime) = (NO_FINGER, evt.DeltaTime);
+        m_FirstFingerId = NO_FINGER;
+        m_DeltaTime = evt.DeltaTime;
         NotifyObservers(TouchPhases.Ended);
     }
 }

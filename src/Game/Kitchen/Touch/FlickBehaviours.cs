@@ -17,7 +17,8 @@ public class FlickBehaviour(TouchController controller) : TouchBehaviour(control
     public override bool OnTouchBegan(TouchEvent evt)
     {
         Vector2 center = m_TouchController.Get<Collider>()?.Bounds.Center ?? Thing.Position;
-        (m_TimeLength, m_TargetDirection) = (0, m_TargetPosition - center);
+        m_TimeLength = 0;
+        m_TargetDirection = m_TargetPosition - center;
         return base.OnTouchBegan(evt);
     }
 
@@ -83,7 +84,8 @@ public class CrankFlickBehaviour(TouchController controller) : TouchBehaviour(co
         var last = m_LastWorldPosition;
         float from = m_LastAngle;
         float to = AngleOf(touch);
-        (m_LastWorldPosition, m_LastAngle) = (touch, to);
+        m_LastWorldPosition = touch;
+        m_LastAngle = to;
         if (
             Vector3.Distance(last, touch) < MOVING_DISTANCE_THRESHOLD
             || IsRotatingCounterClockwise(m_CenterPosition, last, touch) == (m_RotationDirection == eRotationDirection.CLOCKWISE)
@@ -145,12 +147,17 @@ public class CircleAnywhereBehaviour(TouchController controller) : TouchBehaviou
         {
             m_PreviousTouchDirection = way;
             if (way != default)
-                (m_StartDirectionObtained, m_PrimaryPosition, m_SecondaryPosition) = (true, m_StartingCirclePosition, touch);
+            {
+                m_StartDirectionObtained = true;
+                m_PrimaryPosition = m_StartingCirclePosition;
+                m_SecondaryPosition = touch;
+            }
         }
         else if (!m_RotationComplete && (touch - m_SecondaryPosition).SquaredLength >= MOVEMENT_THRESHOLD)
         {
             int turn = RotatingDirection(m_SecondaryPosition, m_PrimaryPosition, touch);
-            (m_PrimaryPosition, m_SecondaryPosition) = (m_SecondaryPosition, touch);
+            m_PrimaryPosition = m_SecondaryPosition;
+            m_SecondaryPosition = touch;
             if (m_RotationDirection == eRotationDirection.COUNTER_CLOCKWISE)
                 turn = -turn;
             if (turn != 0)

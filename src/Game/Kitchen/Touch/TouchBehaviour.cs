@@ -38,14 +38,17 @@ public class TouchBehaviour(TouchController controller)
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        (m_StartPosition, m_DeltaTime) = (TouchPoints.Of(evt), 0);
+        m_StartPosition = TouchPoints.Of(evt);
+        m_DeltaTime = 0;
         return true;
     }
 
     public virtual void OnTouchMoved(TouchEvent evt)
     {
         var touch = TouchPoints.Of(evt);
-        (m_DeltaTime, m_DeltaPosition, m_LastTouchWorldPosition) = (evt.DeltaTime, touch - m_LastTouchWorldPosition, touch);
+        m_DeltaTime = evt.DeltaTime;
+        m_DeltaPosition = touch - m_LastTouchWorldPosition;
+        m_LastTouchWorldPosition = touch;
     }
 
     public virtual void OnTouchEnded(TouchEvent evt) => (m_DeltaTime, m_EndPosition) = (evt.DeltaTime, TouchPoints.Of(evt));
@@ -125,12 +128,21 @@ public class DragLimitedBehaviour : TouchBehaviour
     }
     public Vector3 TargetPosition
     {
-        set => (m_TargetPosition, m_PositionSet, m_HitTarget) = (value, false, false);
+        set
+        {
+            m_TargetPosition = value;
+            m_PositionSet = false;
+            m_HitTarget = false;
+        }
     }
     public float Angle
     {
         get => m_Angle;
-        set => (m_Angle, m_HalfAngle) = (value, value / 2);
+        set
+        {
+            m_Angle = value;
+            m_HalfAngle = value / 2;
+        }
     }
     public bool HitTarget => m_HitTarget;
     public float HitTargetThreshold
@@ -157,7 +169,10 @@ public class DragLimitedBehaviour : TouchBehaviour
         if (!m_PositionSet)
         {
             var way = ToTarget(Thing.Position);
-            (m_TotalDistanceToTarget, m_StartingDirection, m_CompletionPercentage, m_PositionSet) = (way.Length, Direction(way), 0, true);
+            m_TotalDistanceToTarget = way.Length;
+            m_StartingDirection = Direction(way);
+            m_CompletionPercentage = 0;
+            m_PositionSet = true;
         }
         return base.OnTouchBegan(evt);
     }

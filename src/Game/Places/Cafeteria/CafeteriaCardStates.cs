@@ -100,7 +100,9 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
 
     public void CardSelected(RecipeCardButton card)
     {
-        (m_CafeteriaContext!.SelectedCard, m_CafeteriaContext.SelectedFood, m_CafeteriaContext.Zoom) = (card, card.m_RecipeName, Done);
+        m_CafeteriaContext!.SelectedCard = card;
+        m_CafeteriaContext.SelectedFood = card.m_RecipeName;
+        m_CafeteriaContext.Zoom = Done;
         StartEndPhase();
     }
 

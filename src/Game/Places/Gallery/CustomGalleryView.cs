@@ -265,7 +265,8 @@ namespace Corvel
         protected override void OnDestroyed()
         {
             base.OnDestroyed();
-            (_payoffTimer, _lunchBoxRevealDelayTimer) = (null, null);
+            _payoffTimer = null;
+            _lunchBoxRevealDelayTimer = null;
         }
     }
 }

@@ -155,6 +155,9 @@ public class DrawingLayer : LunchboxLayer
     {
         foreach (var canvas in (LunchboxCanvas?[])[m_Canvas, m_GlitterMaskCanvas])
             if (canvas != null)
-                (canvas.BrushTexture, canvas.BrushScale) = (brush, scale);
+            {
+                canvas.BrushTexture = brush;
+                canvas.BrushScale = scale;
+            }
     }
 }

@@ -101,7 +101,9 @@ public class LunchboxCanvas : BrushVisualCanvas
 
     void SetStroke(int step, float distance)
     {
-        (BrushPixelStep, m_RenderLineDistance, m_CurrentRenderDistance) = (step, distance, 0);
+        BrushPixelStep = step;
+        m_RenderLineDistance = distance;
+        m_CurrentRenderDistance = 0;
         m_IgnoreRenderDistance = distance == 0;
     }
 

@@ -220,7 +220,8 @@ public class RevealAnimation : Component
 
     protected override void OnWake()
     {
-        (m_AnimationDelay, m_RevealDelay) = (MathF.Max(0, m_AnimationDelay), MathF.Max(0, m_RevealDelay));
+        m_AnimationDelay = MathF.Max(0, m_AnimationDelay);
+        m_RevealDelay = MathF.Max(0, m_RevealDelay);
         Build();
     }
 

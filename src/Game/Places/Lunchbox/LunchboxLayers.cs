@@ -37,7 +37,8 @@ public class ShapeLayer : LunchboxLayer
             return;
         if (m_LunchboxShape != null)
             DestroyNow(m_LunchboxShape!.Owner);
-        (m_LunchboxShape, m_StickerCollider) = (null, null);
+        m_LunchboxShape = null;
+        m_StickerCollider = null;
         if (Assets.ByPath<SceneObject>(ShapesPath + m_LunchboxName) is not { } template)
         {
             Log.Error($"There is no lunchbox shape '{m_LunchboxName}'");
@@ -139,7 +140,8 @@ public class StickerLayer : LunchboxLayer
         var at = sticker.Transform;
         var (depth, scale) = (at.LocalPosition.Z, at.LocalScale);
         sticker.MoveUnder(Owner);
-        (at.LocalPosition, at.LocalScale) = (at.LocalPosition with { Z = depth }, scale);
+        at.LocalPosition = at.LocalPosition with { Z = depth };
+        at.LocalScale = scale;
         foreach (var mask in sticker.GetAllInChildren<WorldSpaceMask>(true))
         {
             mask.SetMask(m_WorldSpaceMaskAnchor, m_Mask, GetMaskScale());

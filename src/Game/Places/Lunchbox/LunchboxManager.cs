@@ -56,7 +56,8 @@ public class LunchboxManager : RecipeItem
     /// <summary>Nothing as a mask shows the layers whole.</summary>
     public void OnShapeSet(Texture? shapeMask, Texture? stickerMask)
     {
-        (m_CurrentMask, m_CurrentStickerMask) = (shapeMask, stickerMask);
+        m_CurrentMask = shapeMask;
+        m_CurrentStickerMask = stickerMask;
         if (m_StickerLayer != null)
             m_StickerLayer.OnShapeSet(stickerMask);
         if (m_DrawingLayer != null)

@@ -90,7 +90,8 @@ public class LunchboxShape : SubjectObserver
         if (m_LunchboxAnimation == null)
             return;
         var events = m_LunchboxAnimation.Owner.Add<LunchboxAnimationEvents>();
-        (events.m_QZLunchBox, events.m_LunchBoxGradient) = (m_QZLunchBoxTextures, m_GradientTexture);
+        events.m_QZLunchBox = m_QZLunchBoxTextures;
+        events.m_LunchBoxGradient = m_GradientTexture;
         Call(m_AnimationOpenClipName, m_AnimationOpenDisappearTime, nameof(LunchboxAnimationEvents.LunchboxOpening));
         Call(m_AnimationCloseClipName, m_AnimationCloseDisappearTime, nameof(LunchboxAnimationEvents.LunchboxClosing));
         if (m_LatchButton != null)
@@ -125,7 +126,9 @@ public class LunchboxShape : SubjectObserver
 
     void Move(string clip, string sound, OnAnimationEnd? ended, OnAnimationUpdate? updated)
     {
-        (AnimationEndDelegate, AnimationUpdateDelegate, m_AnimationPlaying) = (ended, updated, true);
+        AnimationEndDelegate = ended;
+        AnimationUpdateDelegate = updated;
+        m_AnimationPlaying = true;
         AudioManager.Instance?.PlaySFX(sound);
         if (m_LunchboxAnimation != null)
             m_LunchboxAnimation.Play(clip);
@@ -170,7 +173,10 @@ public class LunchboxShape : SubjectObserver
     {
         m_LunchboxManagerParent = manager;
         if (m_LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events)
-            (events.m_LunchBoxManager, events.m_LunchBoxGradient) = (manager, m_GradientTexture);
+        {
+            events.m_LunchBoxManager = manager;
+            events.m_LunchBoxGradient = m_GradientTexture;
+        }
         // It shows what is made live; the pictures are for the finished box.
         if (m_QZLunchBoxTextures != null)
             m_QZLunchBoxTextures.Owner.Active = false;

@@ -147,7 +147,8 @@ public class NoParticlesSystemDroppableIngredients : LunchboxDroppableItem
     void CleanUp()
     {
         m_DropIntervalTimer?.Stop();
-        (m_DropIntervalTimer, m_DroppableIngredients) = (null, []);
+        m_DropIntervalTimer = null;
+        m_DroppableIngredients = [];
         if (!AudioManager.IsInstanceNull && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(m_IngredientTagSFX))
             audio.StopLoopingSFX(m_IngredientTagSFX);
     }

@@ -28,7 +28,9 @@ public class PayoffContext : Context
     {
         if (Music(jinglePath) is not { } jingle || AudioManager.Instance is not { } audio)
             return;
-        (_loopAudio, _payoffMusicTimer, _isPlayingPayoffMusic) = (Music(loopPath), jingle.Length + loopDelay, true);
+        _loopAudio = Music(loopPath);
+        _payoffMusicTimer = jingle.Length + loopDelay;
+        _isPlayingPayoffMusic = true;
         audio.StopMusic();
         audio.PlayMusic(jingle);
     }

@@ -65,7 +65,8 @@ public class PayoffWantLunchboxState : PayoffState
     void ZoomToShelf()
     {
         AudioManager.Instance?.PlaySFX("Cafeteria/QZLUNCHBOX_ZoomIn");
-        (m_ZoomActive, m_ZoomTimer) = (true, 0);
+        m_ZoomActive = true;
+        m_ZoomTimer = 0;
         if (m_ShelfCloseUpBackgroundRenderer?.OwnMaterial is { } veil)
             Tweens.Fade(veil, 1, CameraZoomDuration).With(this);
         if (m_NewLunchBoxParent != null)

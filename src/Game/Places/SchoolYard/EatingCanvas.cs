@@ -42,7 +42,9 @@ public class EatingCanvas : TouchableCanvas
         base.OnDestroyed();
         if (m_Evaluation != null)
             m_Evaluation.UnregisterObserver(this);
-        (m_Evaluation, m_Crumbs, m_Eatable) = (null, null, null);
+        m_Evaluation = null;
+        m_Crumbs = null;
+        m_Eatable = null;
     }
 
     public void Enable(SceneObject? eatable)

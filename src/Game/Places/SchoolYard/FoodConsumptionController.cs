@@ -100,7 +100,10 @@ public class FoodConsumptionController : Observer
         var item = m_RecipeEatingItem!;
         var (food, props) = (Load(Eatable), Load(FoodProp));
         if (food == null)
-            (food, props) = (Assets.ByPath<Texture>(STOCK_DISH_PATH), null); // nobody goes hungry because a photograph is lost
+        {
+            food = Assets.ByPath<Texture>(STOCK_DISH_PATH);
+            props = null;
+        } // nobody goes hungry because a photograph is lost
         Show(item.m_FoodRenderer, food);
         Show(item.m_FoodPropRenderer, props);
         if (food != null && item.m_FoodCanvasEvaluation?.TextureRenderer is { } eaten && eaten != item.m_FoodRenderer)

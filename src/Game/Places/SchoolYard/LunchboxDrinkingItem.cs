@@ -89,7 +89,8 @@ public class LunchboxDrinkingItem : SubjectObserver
 
     void OnDrinkingFinished()
     {
-        (m_DrinkIsFinished, m_IsDrinking) = (true, false);
+        m_DrinkIsFinished = true;
+        m_IsDrinking = false;
         AudioManager.Instance?.StopLoopingSFX(DRINKING_LOOPING_SFX, false);
         if (m_SlurpSFX != null && !m_SlurpSFXPlayed)
             AudioManager.Instance?.PlaySFX(m_SlurpSFX);
@@ -171,6 +172,8 @@ public class LunchBoxEatingObjectLoader : Component
     public static void AnchorToParent(Transform parent, Transform child)
     {
         child.Owner.MoveUnder(parent.Owner);
-        (child.LocalPosition, child.LocalScale, child.LocalRotation) = (Vector3.Zero, Vector3.One, Quaternion.Identity);
+        child.LocalPosition = Vector3.Zero;
+        child.LocalScale = Vector3.One;
+        child.LocalRotation = Quaternion.Identity;
     }
 }

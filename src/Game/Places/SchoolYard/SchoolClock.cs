@@ -76,7 +76,8 @@ public class AnimateZAxisRotation : Component
     public void Animate(RotationCompleteDelegate? completeDelegate)
     {
         ShowAnimationStart();
-        (m_RotationCompleteDelegate, m_IsAnimating) = (completeDelegate, true);
+        m_RotationCompleteDelegate = completeDelegate;
+        m_IsAnimating = true;
     }
 
     public void ShowAnimationStart() => Transform.LocalEuler = m_StartingEulerAngle;

@@ -171,7 +171,8 @@ public class SchoolYardContext : Context
             Destroy(m_LunchBoxShape.Owner);
         if (m_SmallQZLunchbox != null)
             Destroy(m_SmallQZLunchbox.Owner);
-        (m_LunchBoxShape, m_SmallQZLunchbox) = (null, null);
+        m_LunchBoxShape = null;
+        m_SmallQZLunchbox = null;
     }
 
     public void SkipTransition()
@@ -183,7 +184,8 @@ public class SchoolYardContext : Context
         if (MainCamera is { } camera)
         {
             Tweens.Kill(camera.Transform);
-            (camera.Transform.LocalPosition, camera.OrthographicSize) = (WholeYard, 384);
+            camera.Transform.LocalPosition = WholeYard;
+            camera.OrthographicSize = 384;
         }
         FlowManager.Instance.TriggerAction(GoToMainMenuAction, m_ViewParameters);
     }

@@ -87,10 +87,10 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
     void OpenLunchBox(LunchboxShape big)
     {
         if (big.QZLunchBoxTextures is { } pictures)
-            (m_SchoolYardContext!.m_OldMaskScalingTransform, pictures.m_ScalingParent) = (
-                pictures.m_ScalingParent,
-                big.MaskScalingTransform
-            );
+        {
+            m_SchoolYardContext!.m_OldMaskScalingTransform = pictures.m_ScalingParent;
+            pictures.m_ScalingParent = big.MaskScalingTransform;
+        }
         big.OpenLunchbox(StartEndPhase, () => big.QZLunchBoxTextures?.SetMaskSize());
     }
 

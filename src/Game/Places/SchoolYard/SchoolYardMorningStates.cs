@@ -119,7 +119,8 @@ public class SchoolYardIntroState : SchoolYardState
         m_LoopAudio = Find(loopName);
         audio.SetMusicAsLooping(false);
         audio.PlayMusic(intro);
-        (m_IsPLayingPayoffMusic, m_PayoffMusicTimer) = (true, intro.Length + delay);
+        m_IsPLayingPayoffMusic = true;
+        m_PayoffMusicTimer = intro.Length + delay;
     }
 
     static SoundClip? Find(string name) => Assets.ByPath<SoundClip>(DEFAULT_MUSIC_PATH + name) ?? Assets.ByPath<SoundClip>(name);
@@ -189,7 +190,9 @@ public class SchoolYardEnterSchoolState : SchoolYardState
         yield return Wait.Seconds(CAMERA_ZOOM_BELL_DELAY);
         if (SchoolYardContext.MainCamera is not { } camera)
             yield break;
-        (_sizeBeforeZoom, m_IsZooming, m_ZoomT) = (camera.OrthographicSize, true, 0);
+        _sizeBeforeZoom = camera.OrthographicSize;
+        m_IsZooming = true;
+        m_ZoomT = 0;
         Tweens.Move(camera.Transform, CAMERA_ZOOM_POSITION, CAMERA_ZOOM_DURATION).Ease(Ease.InOutQuad);
     }
 

@@ -97,11 +97,9 @@ public class Recipe
             }
             index++;
         }
-        (m_IngredientKey, m_InstructionKey, _exitAction) = (
-            root.Text(INGREDIENT_KEY) ?? "",
-            root.Text(INSTRUCTION_KEY) ?? "",
-            root.Text(ExitActionKey)
-        );
+        m_IngredientKey = root.Text(INGREDIENT_KEY) ?? "";
+        m_InstructionKey = root.Text(INSTRUCTION_KEY) ?? "";
+        _exitAction = root.Text(ExitActionKey);
     }
 
     void ReadComponents(XElement components)

@@ -27,7 +27,8 @@ public class RecipeAction
 
     public RecipeAction(XElement element)
     {
-        (m_ActionType, m_ItemId) = (element.Text("type") ?? "", element.Text("itemID") ?? "");
+        m_ActionType = element.Text("type") ?? "";
+        m_ItemId = element.Text("itemID") ?? "";
         if (element.Text(ACTION_TIME) is not { } time)
             return;
         string name = BakingEnums.AssetNameToEnum(time);

@@ -23,24 +23,20 @@ public class RecipeIngredient
         bool excludedFromMaxQuantity
     )
     {
-        (m_IngredientType, m_Fraction, m_QuantityUnit, _ingredientPrefabPath, _excludedFromMaxQuantity) = (
-            type,
-            fraction,
-            quantUnit,
-            customPath,
-            excludedFromMaxQuantity
-        );
+        m_IngredientType = type;
+        m_Fraction = fraction;
+        m_QuantityUnit = quantUnit;
+        _ingredientPrefabPath = customPath;
+        _excludedFromMaxQuantity = excludedFromMaxQuantity;
         m_Quantity = m_InitialQuantity = Parse(fraction);
     }
 
     public RecipeIngredient(string type, float quantity, BakingEnums.eIngredientUnit quantUnit, bool excludedFromMaxQuantity)
     {
-        (m_IngredientType, m_Fraction, m_QuantityUnit, _excludedFromMaxQuantity) = (
-            type,
-            quantity.ToString(CultureInfo.InvariantCulture),
-            quantUnit,
-            excludedFromMaxQuantity
-        );
+        m_IngredientType = type;
+        m_Fraction = quantity.ToString(CultureInfo.InvariantCulture);
+        m_QuantityUnit = quantUnit;
+        _excludedFromMaxQuantity = excludedFromMaxQuantity;
         m_Quantity = m_InitialQuantity = quantity;
     }
 
@@ -71,7 +67,10 @@ public class RecipeIngredient
         string[] parts = text.Split(' ');
         string rest = parts[0];
         if (parts.Length == 2)
-            (whole, rest) = (Elements.Number(parts[0]), parts[1]);
+        {
+            whole = Elements.Number(parts[0]);
+            rest = parts[1];
+        }
         return whole
             + (rest.Split('/') is [var over, var under] ? Elements.Number(over) / Elements.Number(under, 1) : Elements.Number(rest));
     }

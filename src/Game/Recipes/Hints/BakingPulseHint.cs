@@ -62,7 +62,10 @@ public class BakingPulseHint : Component
             m_CurrentDelayBetweenLoop = m_DelayBetweenLoop;
             return;
         }
-        (m_HasPlayedSFXOnce, m_CurrentDelayBetweenLoop, m_IsPulsing, m_CurrentNbPulse) = (true, 0, true, m_NbPulse);
+        m_HasPlayedSFXOnce = true;
+        m_CurrentDelayBetweenLoop = 0;
+        m_IsPulsing = true;
+        m_CurrentNbPulse = m_NbPulse;
         ShowSprite(true);
         PulseUp(Owner);
     }
@@ -113,7 +116,10 @@ public class BakingPulseHint : Component
 
     public void StopPulse(bool forceStop)
     {
-        (m_IsPulsing, m_CurrentNbPulse, m_CurrentDelayBetweenLoop, m_HasPlayedSFXOnce) = (false, 0, 0, false);
+        m_IsPulsing = false;
+        m_CurrentNbPulse = 0;
+        m_CurrentDelayBetweenLoop = 0;
+        m_HasPlayedSFXOnce = false;
         if (!forceStop)
         {
             PulseBack();
@@ -167,7 +173,11 @@ public class BakingPulseNextButtonAnimation : Component
         PausePrompt();
     }
 
-    public virtual void StartPulsing() => (m_CurrentPulseVelocity, m_IsPulsing) = (0, true);
+    public virtual void StartPulsing()
+    {
+        m_CurrentPulseVelocity = 0;
+        m_IsPulsing = true;
+    }
 
     public virtual void StopPulsing()
     {
@@ -200,7 +210,10 @@ public class Checkmark : Component
     {
         if (m_CheckmarkSFX != null)
             AudioManager.Instance?.PlaySFX(m_CheckmarkSFX);
-        (m_IsShowing, m_IsFading, m_Timer, m_OnCheckMarkDisappeared) = (true, false, ShowingTime, onCheckMarkDisappeared);
+        m_IsShowing = true;
+        m_IsFading = false;
+        m_Timer = ShowingTime;
+        m_OnCheckMarkDisappeared = onCheckMarkDisappeared;
         SetAlpha(1);
     }
 
@@ -218,13 +231,17 @@ public class Checkmark : Component
         if (!m_IsFading)
         {
             if (m_Timer <= 0)
-                (m_Timer, m_IsFading) = (FadeTime, true);
+            {
+                m_Timer = FadeTime;
+                m_IsFading = true;
+            }
             return;
         }
         SetAlpha(Numbers.Clamp01(m_Timer / FadeTime));
         if (m_Timer > 0)
             return;
-        (m_IsFading, m_Timer) = (false, 0);
+        m_IsFading = false;
+        m_Timer = 0;
         Tell();
     }
 
@@ -238,5 +255,10 @@ public class Checkmark : Component
     /// <summary>Nobody needs it any more.</summary>
     public virtual void Leave() => Destroy(Owner);
 
-    protected override void OnDestroyed() => (m_Sprite, m_CheckmarkSFX, m_OnCheckMarkDisappeared) = (null, null, null);
+    protected override void OnDestroyed()
+    {
+        m_Sprite = null;
+        m_CheckmarkSFX = null;
+        m_OnCheckMarkDisappeared = null;
+    }
 }

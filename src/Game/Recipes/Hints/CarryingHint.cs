@@ -24,7 +24,9 @@ public class CarryingHint : Component
 
     public void Show(Vector3 from, Vector3 to)
     {
-        (_from, _to, _time) = (from, to, 0);
+        _from = from;
+        _to = to;
+        _time = 0;
         Owner.Active = true;
         Place();
     }

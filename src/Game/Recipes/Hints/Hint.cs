@@ -30,19 +30,22 @@ public class Hint : Component
     public void Stop()
     {
         Show(false);
-        (_time, _waitingForDelay) = (0, true);
+        _time = 0;
+        _waitingForDelay = true;
     }
 
     public void Enable()
     {
-        (_accessed, Enabled) = (true, true);
+        _accessed = true;
+        Enabled = true;
         if (_waitingForDelay)
             _time = 0;
     }
 
     public void Disable()
     {
-        (_accessed, Enabled) = (true, false);
+        _accessed = true;
+        Enabled = false;
         Stop();
     }
 
@@ -104,7 +107,8 @@ public class TimedHint : Component
     public void Stop()
     {
         Show(false);
-        (_step, _time) = (Step.Idle, 0);
+        _step = Step.Idle;
+        _time = 0;
     }
 
     public void Disable() => Stop();
@@ -112,7 +116,8 @@ public class TimedHint : Component
     public void Enable()
     {
         Show(true);
-        (_step, _time) = (Step.FirstHint, 0);
+        _step = Step.FirstHint;
+        _time = 0;
     }
 
     public void Play()
@@ -131,7 +136,8 @@ public class TimedHint : Component
         if (_time < wait)
             return;
         Play();
-        (_step, _time) = (Step.HintPlaying, _time - wait);
+        _step = Step.HintPlaying;
+        _time = _time - wait;
     }
 }
 
@@ -171,7 +177,8 @@ public class TiltHintObject : Component
 
     void Go(Step step)
     {
-        (_currentStep, _time) = (step, 0);
+        _currentStep = step;
+        _time = 0;
         if (_tiltHintAnimation != null)
             _tiltHintAnimation.Active = step == Step.TiltHint;
         if (_touchHintAnimation != null)

@@ -35,9 +35,11 @@ public class HintAnimation : Component
 
     public virtual void Reset()
     {
-        (m_AnimTimer, m_Animating) = (0, false);
+        m_AnimTimer = 0;
+        m_Animating = false;
         HideItems();
-        (m_StartAnimation, m_NextInactivityPrompt) = (true, Time.Now + InactivityDelay);
+        m_StartAnimation = true;
+        m_NextInactivityPrompt = Time.Now + InactivityDelay;
     }
 
     public virtual void StopAnimation()
@@ -49,7 +51,8 @@ public class HintAnimation : Component
     public virtual void StartAnimation()
     {
         Reset();
-        (m_StartAnimation, m_NextInactivityPrompt) = (true, Time.Now + FirstInactivityDelay);
+        m_StartAnimation = true;
+        m_NextInactivityPrompt = Time.Now + FirstInactivityDelay;
     }
 
     public virtual void OnAnimationComplete() => Reset();
@@ -189,7 +192,8 @@ public class CurveHint : HintAnimation
     {
         base.OnDestroyed();
         IsActiveHint = false;
-        (m_Animation, m_Sprite) = (null, null);
+        m_Animation = null;
+        m_Sprite = null;
     }
 }
 
@@ -227,7 +231,10 @@ public class LineHintAnimation : HintAnimation
         bool up = m_DiagonalLine || !m_HorizontalLine;
         tail.LocalScale = m_DiagonalLine ? Vector3.One : new Vector3(across ? p : 1, up ? p : 1, 1);
         if (m_ArrowTail.Get<Renderer>()?.OwnMaterial is { } material)
-            (material.MainScale, material.MainOffset) = (new Vector2(across ? p : 1, up ? p : 1), new Vector2(across ? q : 0, up ? q : 0));
+        {
+            material.MainScale = new Vector2(across ? p : 1, up ? p : 1);
+            material.MainOffset = new Vector2(across ? q : 0, up ? q : 0);
+        }
         m_Arrow.LocalPosition = new Vector3(across ? p * end.X : 0, up ? p * end.Y : 0);
     }
 }
@@ -281,20 +288,24 @@ public class HintArrowPointing : HintAnimation
     {
         if (m_PointingArrow != null)
             m_PointingArrow.Active = false;
-        (m_CurrentDurationTime, m_StartAnimation, m_NextInactivityPrompt) = (0, true, Time.Now + InactivityDelay);
+        m_CurrentDurationTime = 0;
+        m_StartAnimation = true;
+        m_NextInactivityPrompt = Time.Now + InactivityDelay;
     }
 
     public override void StartAnimation()
     {
         Reset();
-        (m_NextInactivityPrompt, m_StartAnimation) = (Time.Now, true);
+        m_NextInactivityPrompt = Time.Now;
+        m_StartAnimation = true;
         Locate();
     }
 
     public override void StopAnimation()
     {
         Reset();
-        (m_NextInactivityPrompt, m_StartAnimation) = (Time.Now, false);
+        m_NextInactivityPrompt = Time.Now;
+        m_StartAnimation = false;
     }
 
     public virtual void SetMaxAngle(float newAngle) =>
@@ -368,7 +379,9 @@ public class TiltHint : Component
     public void Reset()
     {
         HideItems();
-        (m_CurrentDurationTime, m_StartAnimation, m_NextInactivityPrompt) = (0, true, m_InactivityDelay);
+        m_CurrentDurationTime = 0;
+        m_StartAnimation = true;
+        m_NextInactivityPrompt = m_InactivityDelay;
         if (m_TiltObject != null)
             m_TiltObject.Transform.LocalEuler = m_StartingRotation;
     }
@@ -413,7 +426,10 @@ public class FadingHint : Component
     public void StartHint()
     {
         if (m_Hint != null)
-            (m_HintTimer, m_IsHintActive) = (0, true);
+        {
+            m_HintTimer = 0;
+            m_IsHintActive = true;
+        }
     }
 
     public void StopHint()

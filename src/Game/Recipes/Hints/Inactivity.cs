@@ -30,14 +30,19 @@ public class InactivityObject : Component
         StartInactivityAnimation();
     }
 
-    public void StartInactivityAnimation() => (m_NextInactivityPrompt, m_IsPlaying) = (Time.Now + FIRST_WAIT_DELAY, true);
+    public void StartInactivityAnimation()
+    {
+        m_NextInactivityPrompt = Time.Now + FIRST_WAIT_DELAY;
+        m_IsPlaying = true;
+    }
 
     /// <summary>It has asked, now another one may; its hand goes on.</summary>
     public void Rest() => m_IsPlaying = false;
 
     public void StopAnimation()
     {
-        (m_NextInactivityPrompt, m_IsPlaying) = (Time.Now + FIRST_WAIT_DELAY, false);
+        m_NextInactivityPrompt = Time.Now + FIRST_WAIT_DELAY;
+        m_IsPlaying = false;
         Tweens.Kill(Transform);
         if (_hand != null)
             _hand.Hide();

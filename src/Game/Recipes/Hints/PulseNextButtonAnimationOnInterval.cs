@@ -42,7 +42,8 @@ public class PulseNextButtonAnimationOnInterval : BakingPulseNextButtonAnimation
     public virtual void Reset()
     {
         StopPulsing();
-        (m_InactivityTimer, m_PulseTimer) = (0, 0);
+        m_InactivityTimer = 0;
+        m_PulseTimer = 0;
     }
 
     public override void StartPulsing()

@@ -101,15 +101,15 @@ public class RecipeItem : SubjectObserver
         bool shouldHideOnPrevious,
         bool shouldHideOnNext,
         bool shouldMove
-    ) =>
-        (m_DisplayPosition, m_DisplayScale, m_DisplayedFromLeftSide, m_ShouldHideOnPreviousStep, m_ShouldHideOnNextStep, m_ShouldMove) = (
-            displayPosition,
-            displayScale,
-            displayFromLeftSide,
-            shouldHideOnPrevious,
-            shouldHideOnNext,
-            shouldMove
-        );
+    )
+    {
+        m_DisplayPosition = displayPosition;
+        m_DisplayScale = displayScale;
+        m_DisplayedFromLeftSide = displayFromLeftSide;
+        m_ShouldHideOnPreviousStep = shouldHideOnPrevious;
+        m_ShouldHideOnNextStep = shouldHideOnNext;
+        m_ShouldMove = shouldMove;
+    }
 
     public virtual void OnStepChange() { }
 
@@ -127,7 +127,8 @@ public class RecipeItem : SubjectObserver
 
     public virtual void OnItemHidden()
     {
-        (m_ItemState, m_IsMarkedAsHiding) = (eItemState.HIDDEN, false);
+        m_ItemState = eItemState.HIDDEN;
+        m_IsMarkedAsHiding = false;
         CallOnce(ref m_HiddenStateDelegate);
         NotifyObservers(s_states[(int)m_ItemState]);
     }
@@ -146,13 +147,20 @@ public class RecipeItem : SubjectObserver
     public virtual void ActivateShadow()
     {
         if (m_Shadow != null)
-            (m_Shadow.ExpandShadow, m_Shadow.IsMoving, m_Shadow.IsDragged) = (true, false, false);
+        {
+            m_Shadow.ExpandShadow = true;
+            m_Shadow.IsMoving = false;
+            m_Shadow.IsDragged = false;
+        }
     }
 
     public virtual void DesactivateShadow()
     {
         if (m_Shadow != null)
-            (m_Shadow.ExpandShadow, m_Shadow.IsMoving) = (false, true);
+        {
+            m_Shadow.ExpandShadow = false;
+            m_Shadow.IsMoving = true;
+        }
     }
 
     public virtual void UpdateState(int stateIndex) { }

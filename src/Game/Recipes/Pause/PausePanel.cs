@@ -90,7 +90,8 @@ public class PausePanel : SidePanel
         bool back = m_BackButton != null && m_BackButton.IsFired(subject, argument);
         if (!home && !back)
             return;
-        (IsHomeButtonPressed, IsPreviousButtonPressed) = (home, back);
+        IsHomeButtonPressed = home;
+        IsPreviousButtonPressed = back;
         OnNavigationButtonClicked();
     }
 

@@ -51,7 +51,8 @@ namespace Corvel.QZB
 
         public void PlaySFXMuteMusic(SoundClip audioClip)
         {
-            (m_IsPLayingPayoffMusic, m_PayoffMusicTimer) = (true, audioClip.Length + DELAY_AFTER_PAYOFF);
+            m_IsPLayingPayoffMusic = true;
+            m_PayoffMusicTimer = audioClip.Length + DELAY_AFTER_PAYOFF;
             if (Audio is not { } audio)
                 return;
             audio.SetMusicAsLooping(false);

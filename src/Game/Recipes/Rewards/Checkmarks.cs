@@ -23,7 +23,10 @@ public class CheckmarkExtended : Checkmark
     public void Hide()
     {
         if (m_IsShowing && !m_IsFading)
-            (m_IsFading, m_Timer) = (true, FADE_TIME_OVERRIDE);
+        {
+            m_IsFading = true;
+            m_Timer = FADE_TIME_OVERRIDE;
+        }
     }
 
     protected override void OnFrame()
@@ -34,7 +37,11 @@ public class CheckmarkExtended : Checkmark
         m_Timer -= Time.Delta;
         SetAlpha(Numbers.Clamp01(m_Timer / FADE_TIME_OVERRIDE));
         if (m_Timer <= 0)
-            (m_IsShowing, m_IsFading, m_Timer) = (false, false, 0);
+        {
+            m_IsShowing = false;
+            m_IsFading = false;
+            m_Timer = 0;
+        }
     }
 
     void KeepSize()
@@ -78,7 +85,9 @@ public class LunchboxCheckmark : Checkmark
     void OnShown()
     {
         PlayAnimation();
-        (m_IsShowing, m_IsFading, m_Timer) = (true, false, ShowingTime);
+        m_IsShowing = true;
+        m_IsFading = false;
+        m_Timer = ShowingTime;
         SetAlpha(1);
     }
 

@@ -64,9 +64,19 @@ public class ConfettiMaker : Subject
         piece.Active = false;
     }
 
-    public void Begin() => (m_IsActive, m_LastSpawnTime, m_Time) = (true, 0, 0);
+    public void Begin()
+    {
+        m_IsActive = true;
+        m_LastSpawnTime = 0;
+        m_Time = 0;
+    }
 
-    public void End() => (m_IsActive, m_LastSpawnTime, m_Time) = (false, 0, 0);
+    public void End()
+    {
+        m_IsActive = false;
+        m_LastSpawnTime = 0;
+        m_Time = 0;
+    }
 
     protected override void OnFrame()
     {
@@ -168,12 +178,10 @@ public class BakingFlash : Component
 
     public virtual void Play(OnStateCompleted? onFlashInComplete, OnStateCompleted? onFlashOutComplete)
     {
-        (m_CurrentState, m_Timer, m_OnFlashInCompleted, m_OnFlashOutCompleted) = (
-            eState.FLASH_IN,
-            m_TimeFlashIn,
-            onFlashInComplete,
-            onFlashOutComplete
-        );
+        m_CurrentState = eState.FLASH_IN;
+        m_Timer = m_TimeFlashIn;
+        m_OnFlashInCompleted = onFlashInComplete;
+        m_OnFlashOutCompleted = onFlashOutComplete;
         SetAlpha(0);
         if (m_FlashAsset != null)
             m_FlashAsset.Enabled = true;
@@ -199,7 +207,10 @@ public class BakingFlash : Component
 
     public virtual void Stop()
     {
-        (m_Timer, m_CurrentState, m_OnFlashInCompleted, m_OnFlashOutCompleted) = (0, eState.IDLE, null, null);
+        m_Timer = 0;
+        m_CurrentState = eState.IDLE;
+        m_OnFlashInCompleted = null;
+        m_OnFlashOutCompleted = null;
         if (m_FlashAsset != null)
             m_FlashAsset.Enabled = false;
     }
@@ -213,7 +224,8 @@ public class BakingFlash : Component
     protected virtual void OnFlashInCompleted()
     {
         SetAlpha(1);
-        (m_CurrentState, m_Timer) = (eState.FLASH_OUT, m_TimeFlashOut);
+        m_CurrentState = eState.FLASH_OUT;
+        m_Timer = m_TimeFlashOut;
         var call = m_OnFlashInCompleted;
         m_OnFlashInCompleted = null;
         call?.Invoke();

@@ -12,7 +12,8 @@ public class QuickCheckmark : Checkmark
     public override void Show(OnCheckMarkDisappeared? onCheckMarkDisappeared)
     {
         base.Show(onCheckMarkDisappeared);
-        (_time, _isLeft) = (0, false);
+        _time = 0;
+        _isLeft = false;
         Transform.LocalScale = default;
     }
 

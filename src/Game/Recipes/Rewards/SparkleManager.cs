@@ -19,7 +19,8 @@ public class SparkleManager : Component
             return;
         sparkles.Transform.MoveUnder(Transform, keepWorld: false);
         (sparkles.Transform.LocalPosition, sparkles.Transform.LocalEuler) = (default, m_ParticleAngle);
-        (sparkles.Size, sparkles.Color) = (m_ParticleSize, m_ParticleColor);
+        sparkles.Size = m_ParticleSize;
+        sparkles.Color = m_ParticleColor;
     }
 
     [Callable]

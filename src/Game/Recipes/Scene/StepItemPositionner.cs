@@ -260,7 +260,8 @@ public class StepItemPositionner : SubjectObserver, IPausable
         item.m_Shadow.Transform.Position = at.Position;
         item.m_Shadow.Transform.LocalPosition = item.m_Shadow.m_ShadowOffSet;
         item.ActivateShadow();
-        (item.m_Shadow.IsMoving, item.m_Shadow.IsDragged) = (true, false);
+        item.m_Shadow.IsMoving = true;
+        item.m_Shadow.IsDragged = false;
     }
 
     void HideItem(RecipeItem item)
@@ -285,7 +286,10 @@ public class StepItemPositionner : SubjectObserver, IPausable
         if (item.m_ItemState != RecipeItem.eItemState.HIDDEN)
             PlayOnce(m_ItemDisappearSFX, m_ItemDisappearSFXDelay);
         if (item.m_Shadow != null)
-            (item.m_Shadow.IsMoving, item.m_Shadow.IsDragged) = (true, false);
+        {
+            item.m_Shadow.IsMoving = true;
+            item.m_Shadow.IsDragged = false;
+        }
     }
 
     /// <summary>Several things that come together sound once.</summary>

@@ -25,10 +25,8 @@ public class AddFoodColoringRecipeStep(XElement element) : RecipeStep(element), 
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (m_FoodColoringInstruction, m_FoodColoringIngredient) = (
-            element.Text(FOOD_COLORING_INSTRUCTION_TAG),
-            element.Text(FOOD_COLORING_INGREDIENT_TAG)
-        );
+        m_FoodColoringInstruction = element.Text(FOOD_COLORING_INSTRUCTION_TAG);
+        m_FoodColoringIngredient = element.Text(FOOD_COLORING_INGREDIENT_TAG);
         m_NumberOfRequiredDrops = element.Whole(NUMBER_OF_REQUIRED_DROPS_TAG, 0);
     }
 

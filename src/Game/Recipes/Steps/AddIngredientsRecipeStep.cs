@@ -43,10 +43,8 @@ public class AddIngredientsRecipeStep(XElement element) : RecipeStep(element), I
         base.LoadStep(element);
         m_SetInstructionBold = element.Flag(ATTRIBUTE_SET_INSTRUCTIONS_BOLD, false);
         m_IngredientPrefabPath = element.Text(INGREDIENT_SPECIFIC_PATH_ATTRIBUTE) ?? "";
-        (_useExclusiveQuantity, _useOnlyOneIngredientOfMany) = (
-            element.LooseFlag(UseExclusiveQuantityAttribute),
-            element.LooseFlag(UseOnlyOneIngredientOfManyAttribute)
-        );
+        _useExclusiveQuantity = element.LooseFlag(UseExclusiveQuantityAttribute);
+        _useOnlyOneIngredientOfMany = element.LooseFlag(UseOnlyOneIngredientOfManyAttribute);
         if (element.Element("ingredients") is not { } ingredients)
             return;
         if (!ingredients.HasElements)

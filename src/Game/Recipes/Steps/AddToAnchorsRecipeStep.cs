@@ -18,13 +18,12 @@ public class AddToAnchorsRecipeStep(XElement element) : RecipeStep(element)
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (AnchorType, ItemPrefabPath) = (element.Text("anchorType"), element.Text("itemPrefabPath") ?? "");
+        AnchorType = element.Text("anchorType");
+        ItemPrefabPath = element.Text("itemPrefabPath") ?? "";
         ItemType = element.Text("itemType") is { Length: > 0 } name ? Classes.Find(name) : null;
-        (AddToRecipeManager, RemoveAnchorItemOnReset, UseSameItemForAllAnchors) = (
-            element.Flag("addToRecipeManager", false),
-            element.Flag("removeItemOnReset", true),
-            element.LooseFlag("useSameItemForAllAnchors")
-        );
+        AddToRecipeManager = element.Flag("addToRecipeManager", false);
+        RemoveAnchorItemOnReset = element.Flag("removeItemOnReset", true);
+        UseSameItemForAllAnchors = element.LooseFlag("useSameItemForAllAnchors");
     }
 }
 
@@ -47,11 +46,9 @@ public class AddToAnchorsAndAssembleRecipeStep(XElement element) : AddToAnchorsR
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (AssemblingType, ExcludePreviousIngredient, ClearHiddenList) = (
-            element.Text("assemblingType") ?? "",
-            element.LooseFlag("excludePreviousIngredient"),
-            element.LooseFlag("clearHiddenList")
-        );
+        AssemblingType = element.Text("assemblingType") ?? "";
+        ExcludePreviousIngredient = element.LooseFlag("excludePreviousIngredient");
+        ClearHiddenList = element.LooseFlag("clearHiddenList");
     }
 }
 
@@ -64,6 +61,7 @@ public class KebabAddToAnchorsRecipeStep(XElement element) : AddToAnchorsRecipeS
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (SecondAnchorType, SecondItemPrefabPath) = (element.Text("anchorType2"), element.Text("itemPrefabPath2") ?? "");
+        SecondAnchorType = element.Text("anchorType2");
+        SecondItemPrefabPath = element.Text("itemPrefabPath2") ?? "";
     }
 }

@@ -27,17 +27,14 @@ public class BowlTransferRecipeStep(XElement element) : RecipeStep(element)
     {
         base.LoadStep(element);
         TransferPercentage = element.StrictNumber("transferPercentage", 1);
-        (BowlTo_BeforeFill, BowlFrom_BeforeFill, BowlTo_AfterFill) = (
-            element.StrictNumber("bowlToBeforeFill", -1),
-            element.StrictNumber("bowlFromBeforeFill", -1),
-            element.StrictNumber("bowlToAfterFill", -1)
-        );
-        (MoveToPouringAnchor, FinalBowlTransferInStep) = (
-            element.Flag("moveToPouringAnchor", false),
-            element.Flag("finalBowlTransferInStep", false)
-        );
+        BowlTo_BeforeFill = element.StrictNumber("bowlToBeforeFill", -1);
+        BowlFrom_BeforeFill = element.StrictNumber("bowlFromBeforeFill", -1);
+        BowlTo_AfterFill = element.StrictNumber("bowlToAfterFill", -1);
+        MoveToPouringAnchor = element.Flag("moveToPouringAnchor", false);
+        FinalBowlTransferInStep = element.Flag("finalBowlTransferInStep", false);
         TransferSpecialIngredientsDroppablePath = element.Text("transferSpecialIngredientsDroppablePath") ?? "";
-        (BowlFrom, BowlTo) = (RetrieveComponentIDByTag("BowlFrom"), RetrieveComponentIDByTag("BowlTo"));
+        BowlFrom = RetrieveComponentIDByTag("BowlFrom");
+        BowlTo = RetrieveComponentIDByTag("BowlTo");
     }
 
     public virtual void AddIngredient(Dictionary<string, float> ingredients, string type, float quantity) =>

@@ -24,12 +24,13 @@ public class DecoratingRecipeStep(XElement element) : RecipeStep(element)
         base.LoadStep(element);
         float Scale(string attribute) =>
             element.Text(attribute) is { } text ? float.Parse(text, NumberStyles.Any, CultureInfo.InvariantCulture) : Unset;
-        (DecorativeType, PropType) = (element.Text("decorativeType") ?? DecorativeType, element.Text("propType") ?? PropType);
-        (BoundingObject, DefaultAnchor) = (
-            element.Text("boundingObject") ?? BoundingObject,
-            element.Text("defaultAnchor") ?? DefaultAnchor
-        );
+        DecorativeType = element.Text("decorativeType") ?? DecorativeType;
+        PropType = element.Text("propType") ?? PropType;
+        BoundingObject = element.Text("boundingObject") ?? BoundingObject;
+        DefaultAnchor = element.Text("defaultAnchor") ?? DefaultAnchor;
         MinRequiredDecorations = element.Whole("minRequired", 0);
-        (StickerStartScale, StickerDragScale, StickerMaxScale) = (Scale("stickerStartScale"), Scale("dragScale"), Scale("maxStickerScale"));
+        StickerStartScale = Scale("stickerStartScale");
+        StickerDragScale = Scale("dragScale");
+        StickerMaxScale = Scale("maxStickerScale");
     }
 }

@@ -17,9 +17,7 @@ public class DropIngredientsRecipeStep(XElement element) : RecipeStep(element)
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (_droppablePath, _droppableIngredientName) = (
-            element.Text(DROPPABLE_PATH) ?? "IngredientObject/Droppable",
-            element.Text(DROPPABLE_INGREDIENT_NAME) ?? ""
-        );
+        _droppablePath = element.Text(DROPPABLE_PATH) ?? "IngredientObject/Droppable";
+        _droppableIngredientName = element.Text(DROPPABLE_INGREDIENT_NAME) ?? "";
     }
 }

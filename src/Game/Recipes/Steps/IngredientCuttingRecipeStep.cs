@@ -42,12 +42,11 @@ public class IngredientCuttingRecipeStep(XElement element) : RecipeStep(element)
             GetUserValuesFromConfig(most, ref m_MaxNumberOfIngredientToAdd);
         if (element.Text(ATTRIBUTE_MIN_NB_TO_ADD_INGREDIENTS) is { } least)
             m_MinNumberOfIngredientToAdd = int.Parse(least, CultureInfo.InvariantCulture);
-        (m_WillDrop, m_WillSlide, m_AddIngredientsToStep) = (
-            element.Flag(ATTRIBUTE_WILL_DROP, true),
-            element.Flag(ATTRIBUTE_WILL_SLIDE, false),
-            element.Flag(ADD_INGREDIENTS_TO_STEP, true)
-        );
-        (m_DroppablePath, _cuttablePath) = (element.Text(DROPPABLE_PATH) ?? m_DroppablePath, element.Text(CUTTABLE_PATH) ?? _cuttablePath);
+        m_WillDrop = element.Flag(ATTRIBUTE_WILL_DROP, true);
+        m_WillSlide = element.Flag(ATTRIBUTE_WILL_SLIDE, false);
+        m_AddIngredientsToStep = element.Flag(ADD_INGREDIENTS_TO_STEP, true);
+        m_DroppablePath = element.Text(DROPPABLE_PATH) ?? m_DroppablePath;
+        _cuttablePath = element.Text(CUTTABLE_PATH) ?? _cuttablePath;
     }
 
     public virtual void AddIngredientsForStep(string type, float quantity, BakingEnums.eIngredientUnit unit)

@@ -17,11 +17,9 @@ public class RevealingRecipeStep(XElement element) : RecipeStep(element)
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (CompletionThreshold, CanvasParent, CompleteOnAllCanvasFilled) = (
-            element.Number("completionThreshold", 0),
-            element.Text("canvasParent"),
-            element.LooseFlag("mustFillAllCanvas")
-        );
+        CompletionThreshold = element.Number("completionThreshold", 0);
+        CanvasParent = element.Text("canvasParent");
+        CompleteOnAllCanvasFilled = element.LooseFlag("mustFillAllCanvas");
     }
 }
 
@@ -47,7 +45,8 @@ public class ApplyTextureRecipeStep(XElement element) : RecipeStep(element)
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (TexturesPath, BounceOnTextureSwap) = (element.Text("texturePath") ?? "", element.Flag("bounceOnTextureSwap", false));
+        TexturesPath = element.Text("texturePath") ?? "";
+        BounceOnTextureSwap = element.Flag("bounceOnTextureSwap", false);
     }
 }
 
@@ -109,15 +108,11 @@ public class CustomIcingRecipeStep(XElement element) : IcingRecipeStep(element)
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (AutoCompleteAndFinish, AutoCompleteOnNext, ShowNextButton) = (
-            element.LooseFlag("autoCompleteAndFinish"),
-            element.LooseFlag("autoCompleteOnNext"),
-            element.LooseFlag("showNextButton")
-        );
-        (SelectUpgradeAutomatically, DefaultIcingAppliance) = (
-            element.Flag("selectUpgradeAutomatically", false),
-            element.Whole("defaultApplianceIndex", -1)
-        );
+        AutoCompleteAndFinish = element.LooseFlag("autoCompleteAndFinish");
+        AutoCompleteOnNext = element.LooseFlag("autoCompleteOnNext");
+        ShowNextButton = element.LooseFlag("showNextButton");
+        SelectUpgradeAutomatically = element.Flag("selectUpgradeAutomatically", false);
+        DefaultIcingAppliance = element.Whole("defaultApplianceIndex", -1);
     }
 
     public override string GetIngredientText() => Names(AddedItems.Keys, "{0}");
@@ -134,11 +129,9 @@ public class SprinklesRecipeStep(XElement element) : RecipeStep(element)
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (CanvasParent, ShowTools, AllowDrag) = (
-            element.Text("canvasParent"),
-            element.Flag("showTools", false),
-            element.Flag("allowDrag", true)
-        );
+        CanvasParent = element.Text("canvasParent");
+        ShowTools = element.Flag("showTools", false);
+        AllowDrag = element.Flag("allowDrag", true);
     }
 
     public override string GetInstruction() => AddedItems.Count == 0 ? "" : SetTextToBold(base.GetInstruction())!;

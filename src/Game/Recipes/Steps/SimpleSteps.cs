@@ -14,10 +14,8 @@ public class ApplianceSelectionRecipeStep(XElement element) : RecipeStep(element
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        (AddAsPersistentObject, HideApplianceAfterSelection) = (
-            element.Flag(ADD_AS_PERSISTENT_OBJECT_ATTRIBUTE, false),
-            element.Flag(HIDE_APPLIANCE_AFTER_SELECTION, false)
-        );
+        AddAsPersistentObject = element.Flag(ADD_AS_PERSISTENT_OBJECT_ATTRIBUTE, false);
+        HideApplianceAfterSelection = element.Flag(HIDE_APPLIANCE_AFTER_SELECTION, false);
     }
 }
 

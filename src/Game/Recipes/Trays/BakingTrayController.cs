@@ -86,15 +86,13 @@ public class BakingTrayController : ItemManager
         base.OnDestroyed();
         if (m_UIPanel != null)
             m_UIPanel.PanelAnimationComplete = null;
-        (
-            m_OnTrayCloseEvent,
-            m_OnTrayOpenEvent,
-            m_TrayButtonGroup,
-            m_TrayDataController,
-            m_TabAnchor,
-            m_TouchBlocker,
-            m_TouchBlockerCollider
-        ) = (null, null, null, null, null, null, null);
+        m_OnTrayCloseEvent = null;
+        m_OnTrayOpenEvent = null;
+        m_TrayButtonGroup = null;
+        m_TrayDataController = null;
+        m_TabAnchor = null;
+        m_TouchBlocker = null;
+        m_TouchBlockerCollider = null;
     }
 
     public virtual void InitTray()
@@ -148,7 +146,8 @@ public class BakingTrayController : ItemManager
     {
         if (m_TrayButtonGroup != null)
             Destroy(m_TrayButtonGroup.Owner);
-        (m_TrayButtonGroup, m_SelectedTabIndex) = (null, 0);
+        m_TrayButtonGroup = null;
+        m_SelectedTabIndex = 0;
     }
 
     public virtual void ToggleTray()
@@ -226,7 +225,11 @@ public class BakingTrayController : ItemManager
             PulseTray();
     }
 
-    public virtual void StartRandomPulse() => (m_PulseTimer, m_ShouldPulse) = (0, true);
+    public virtual void StartRandomPulse()
+    {
+        m_PulseTimer = 0;
+        m_ShouldPulse = true;
+    }
 
     public virtual void PulseRandomItem()
     {

@@ -31,8 +31,13 @@ public class BakingTrayDataController : Component
             RefreshAssetClipping(m_ScrollData.Owner, true);
     }
 
-    protected override void OnDestroyed() =>
-        (m_ScrollItemController, m_ScrollTouchController, m_ScrollData, m_ItemManager) = (null, null, null, null);
+    protected override void OnDestroyed()
+    {
+        m_ScrollItemController = null;
+        m_ScrollTouchController = null;
+        m_ScrollData = null;
+        m_ItemManager = null;
+    }
 
     public virtual void InitTrayData()
     {

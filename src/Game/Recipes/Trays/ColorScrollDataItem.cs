@@ -69,12 +69,10 @@ public class ColorScrollDataItem : IcingScrollDataItem
     {
         if (GameConstants.GAME_COLORS.TryGetValue(PaletteNameOf(ItemID), out var palette))
         {
-            (m_MainColor, m_ShaderHighlightColor, m_ShaderBaseColor, m_ShaderOutlineColor) = (
-                palette.m_ColourBase,
-                palette.m_ColourHighlight,
-                palette.m_ColourBase,
-                palette.m_ColourOutline
-            );
+            m_MainColor = palette.m_ColourBase;
+            m_ShaderHighlightColor = palette.m_ColourHighlight;
+            m_ShaderBaseColor = palette.m_ColourBase;
+            m_ShaderOutlineColor = palette.m_ColourOutline;
             m_InlineColor = m_OutlineColor = palette.m_ColourBase;
         }
         if (ToBeDisplayed != null)

@@ -118,7 +118,8 @@ public partial class RecipeStepView<T>
         m_Confetti.Owner.MoveUnder(Owner);
         m_Confetti.Begin();
         BakingAudioManager.Instance.PlayShortPayoffSFX(m_RecipeStep is { MuteMusicForConfetti: true });
-        (m_Timer, m_IsPlayingConfetti) = (0, true);
+        m_Timer = 0;
+        m_IsPlayingConfetti = true;
     }
 
     /// <summary>Lets the things leave, once the step is being left.</summary>

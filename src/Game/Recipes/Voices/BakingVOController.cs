@@ -29,7 +29,12 @@ public class BakingVOController : Component
 
     static BakingVOController? m_Instance;
 
-    static BakingVOController() => Statics.OnReset(() => (m_Instance, ForceVOPlayOnPause) = (null, false));
+    static BakingVOController() =>
+        Statics.OnReset(() =>
+        {
+            m_Instance = null;
+            ForceVOPlayOnPause = false;
+        });
 
     public OnQueuedVOEnded? m_OnQueuedVOsEnded;
     float m_Delay = DELAY_BETWEEN_VOS;
@@ -159,7 +164,8 @@ public class BakingVOController : Component
 
     void PlayQueuedVO(sVOInfo queuedVO)
     {
-        (m_CanPlayVO, m_VOInfoToPlay) = (false, queuedVO);
+        m_CanPlayVO = false;
+        m_VOInfoToPlay = queuedVO;
         if (m_IsActive && m_VOAnimation != null)
         {
             m_VOAnimation.m_OnTransitionEnded += OnPlayVO;
@@ -231,7 +237,9 @@ public class BakingVOController : Component
     public void StopVO()
     {
         m_QueuedVOs.Clear();
-        (m_CanPlayVO, m_IsVOPlaying, m_VOInfoToPlay.m_VOPath) = (true, false, "");
+        m_CanPlayVO = true;
+        m_IsVOPlaying = false;
+        m_VOInfoToPlay.m_VOPath = "";
         if (!AudioManager.IsInstanceNull)
             AudioManager.Instance?.StopVOSFX();
         if (m_IsActive && m_VOAnimation != null)

@@ -116,7 +116,8 @@ public class VOAnimation : SubjectObserver
 
     protected virtual void DisplayEnded(SceneObject moved)
     {
-        (m_WindowIsMoving, m_CurrentAnimation) = (false, null);
+        m_WindowIsMoving = false;
+        m_CurrentAnimation = null;
         m_OnDisplayingEnded?.Invoke();
         if (m_RepeatButton != null)
             m_RepeatButton.SetEnabled(true);
@@ -124,7 +125,9 @@ public class VOAnimation : SubjectObserver
 
     protected virtual void HideEnded(SceneObject moved)
     {
-        (m_WindowIsMoving, m_CurrentAnimation, m_CurrentAnimationName) = (false, null, m_ToAnimationName);
+        m_WindowIsMoving = false;
+        m_CurrentAnimation = null;
+        m_CurrentAnimationName = m_ToAnimationName;
         PlayAssetAnimation(m_CurrentAnimationName, false, true);
         if (m_AssetAnimation != null)
             m_AssetAnimation.Owner.Active = false;

@@ -39,7 +39,8 @@ public class GridLayoutGroupScaler : Component
 
     void Set(Vector2 cellSize, Vector2 spacing)
     {
-        (_layoutGroup!.CellSize, _layoutGroup.Spacing) = (cellSize, spacing);
+        _layoutGroup!.CellSize = cellSize;
+        _layoutGroup.Spacing = spacing;
         Layout.Mark(_layoutGroup.Rect);
     }
 }

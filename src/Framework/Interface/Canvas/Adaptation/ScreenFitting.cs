@@ -66,7 +66,8 @@ public class SafeAreaPadding : Component
         if (rectangle == null || CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is not { SafeArea: var area })
             return;
         var screen = new Vector2(Window.Width, Window.Height);
-        (rectangle.AnchorMin, rectangle.AnchorMax) = (area.Position / screen, (area.Position + area.Size) / screen);
+        rectangle.AnchorMin = area.Position / screen;
+        rectangle.AnchorMax = (area.Position + area.Size) / screen;
     }
 }
 
@@ -76,7 +77,12 @@ public static class ScreenUtility
     static float s_screenHeight = -1;
     static float s_screenWidth = -1;
 
-    static ScreenUtility() => Statics.OnReset(() => (s_screenHeight, s_screenWidth) = (-1, -1));
+    static ScreenUtility() =>
+        Statics.OnReset(() =>
+        {
+            s_screenHeight = -1;
+            s_screenWidth = -1;
+        });
 
     public static float ScreenHeight
     {
@@ -109,6 +115,9 @@ public static class ScreenUtility
     public static void UpdateDimensions()
     {
         if (CameraManager.Instance.GUICamera is { } camera)
-            (s_screenHeight, s_screenWidth) = (2 * camera.OrthographicSize, 2 * camera.OrthographicSize * camera.Aspect);
+        {
+            s_screenHeight = 2 * camera.OrthographicSize;
+            s_screenWidth = 2 * camera.OrthographicSize * camera.Aspect;
+        }
     }
 }

@@ -57,7 +57,8 @@ public class SplitLayoutGroup : WidgetRow
         float room = _parentRectTransform.Size.X - Spacing;
         float left = room * _widthRatio;
         float height = left * _imageAspectRatio;
-        (_imageSize, _remainderSize) = (new Vector2(left, height), new Vector2(room - left, height));
+        _imageSize = new Vector2(left, height);
+        _remainderSize = new Vector2(room - left, height);
     }
 
     public void SetContainerPreferredHeight(float height)

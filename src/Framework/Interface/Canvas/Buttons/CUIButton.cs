@@ -59,7 +59,10 @@ public class CUIButton : WidgetButton, ICUIButton, ICUIElement
         get
         {
             if (!_isStyleMaskInitialized)
-                (_activeStyleMask, _isStyleMaskInitialized) = (PlatformSpecificStyleMasks.GetMask(DefaultStyleMask), true);
+            {
+                _activeStyleMask = PlatformSpecificStyleMasks.GetMask(DefaultStyleMask);
+                _isStyleMaskInitialized = true;
+            }
             return _activeStyleMask;
         }
     }
@@ -72,7 +75,13 @@ public class CUIButton : WidgetButton, ICUIButton, ICUIElement
         ApplyColors(ControlState.Normal);
     }
 
-    protected override void OnDestroyed() => (Deselected, Pressed, Released, Selected) = (null, null, null, null);
+    protected override void OnDestroyed()
+    {
+        Deselected = null;
+        Pressed = null;
+        Released = null;
+        Selected = null;
+    }
 
     void Raise(Action<ICUIButton>? listeners)
     {
@@ -137,7 +146,8 @@ public class CUIButton : WidgetButton, ICUIButton, ICUIElement
     public override void OnPressed(PointerEvent e)
     {
         base.OnPressed(e);
-        (_pointerDownPosition, _didPointerUpHandleReleasedAction) = (e.Position, false);
+        _pointerDownPosition = e.Position;
+        _didPointerUpHandleReleasedAction = false;
         if (_isPointerInside)
             Raise(Pressed);
         ApplyColors(ControlState.Pressed);
@@ -152,7 +162,8 @@ public class CUIButton : WidgetButton, ICUIButton, ICUIElement
             _didPointerUpHandleReleasedAction = true;
             Release();
         }
-        (_pointerDownPosition, _pointerUpPosition) = (default, default);
+        _pointerDownPosition = default;
+        _pointerUpPosition = default;
         ApplyColors(ControlState.Normal);
     }
 

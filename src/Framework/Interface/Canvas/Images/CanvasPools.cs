@@ -35,7 +35,8 @@ public class CUIImagePool : GameObjectPool
     {
         instance.Name = _instanceName;
         var image = instance.Add<CUIImage>();
-        (image.KeepsAspect, image.TakesRays) = (_preserveAspect, _raycastTarget);
+        image.KeepsAspect = _preserveAspect;
+        image.TakesRays = _raycastTarget;
     }
 }
 

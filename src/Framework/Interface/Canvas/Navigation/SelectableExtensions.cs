@@ -37,7 +37,10 @@ public static class SelectableExtensions
                 continue;
             float distance = Vector2.Distance((Vector2)from.Transform.Position, (Vector2)other!.Transform.Position);
             if (distance < least)
-                (best, least) = (other, distance);
+            {
+                best = other;
+                least = distance;
+            }
         }
         return best;
     }

@@ -44,8 +44,13 @@ public partial class CUIStyleResource
         Finish(p);
     }
 
-    static void Set(ControlColours colors, Color normal, Color highlighted, Color pressed, Color disabled) =>
-        (colors.Normal, colors.Highlighted, colors.Pressed, colors.Disabled) = (normal, highlighted, pressed, disabled);
+    static void Set(ControlColours colors, Color normal, Color highlighted, Color pressed, Color disabled)
+    {
+        colors.Normal = normal;
+        colors.Highlighted = highlighted;
+        colors.Pressed = pressed;
+        colors.Disabled = disabled;
+    }
 
     void Finish(Color primary)
     {

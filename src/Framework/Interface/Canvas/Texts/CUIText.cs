@@ -44,7 +44,11 @@ public class CUIText : WidgetText, ICUIElement
         set => SetLocalizationKey(value);
     }
 
-    protected override void OnWake() => (_fontStyle, _defaultValue) = (Style, Text);
+    protected override void OnWake()
+    {
+        _fontStyle = Style;
+        _defaultValue = Text;
+    }
 
     protected override void OnEnabled()
     {
@@ -152,7 +156,11 @@ public class CUICurvedText : CUIText
         get
         {
             if (radius != _radius || scaleFactor != _scaleFactor)
-                (_radius, _scaleFactor, _circumference) = (radius, scaleFactor, radius * MathF.Tau * scaleFactor);
+            {
+                _radius = radius;
+                _scaleFactor = scaleFactor;
+                _circumference = radius * MathF.Tau * scaleFactor;
+            }
             return _circumference;
         }
     }
@@ -168,7 +176,8 @@ public class CUICurvedText : CUIText
         foreach (ref var corner in corners)
         {
             var (sin, cos) = MathF.SinCos(corner.X * around);
-            (corner.X, corner.Y) = ((r + corner.Y) * sin, (r + corner.Y) * cos - r);
+            corner.X = (r + corner.Y) * sin;
+            corner.Y = (r + corner.Y) * cos - r;
         }
     }
 }

@@ -43,8 +43,11 @@ public class CUIToggle : WidgetToggle, ICUIButton, ICUIElement, ICUIStylable<CUI
 
     protected virtual void OnValueChanged(bool value) => ValueChanged?.Invoke(value);
 
-    public virtual void SetStyle(CUIStyleResource? style) =>
-        (_style, ActiveStyleMask) = (style, PlatformSpecificStyleMasks.GetMask(DefaultStyleMask));
+    public virtual void SetStyle(CUIStyleResource? style)
+    {
+        _style = style;
+        ActiveStyleMask = PlatformSpecificStyleMasks.GetMask(DefaultStyleMask);
+    }
 
     void Raise(Action<ICUIButton>? listeners)
     {

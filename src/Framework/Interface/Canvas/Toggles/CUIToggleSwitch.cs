@@ -92,7 +92,8 @@ public class CUIToggleSwitch : CUIToggle
         base.SetStyle(style);
         if (style == null || !ShouldStyleBackground)
             return;
-        (_backgroundColorActive, _backgroundColorInactive) = (style.ToggleSwitchColors.Normal, style.ToggleSwitchColors.Disabled);
+        _backgroundColorActive = style.ToggleSwitchColors.Normal;
+        _backgroundColorInactive = style.ToggleSwitchColors.Disabled;
         if (_foreground != null)
             _foreground.Color = style.NeutralColor;
         UpdateBackgroundColor();

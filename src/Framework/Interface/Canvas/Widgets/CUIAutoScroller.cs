@@ -58,7 +58,10 @@ public class CUIAutoScroller : Component
         Vector3 low = corners[0];
         Vector3 high = corners[2];
         if (canvas.Mode != CanvasMode.ScreenSpaceOverlay && canvas.Camera is { } camera)
-            (low, high) = (camera.WorldToScreen(low), camera.WorldToScreen(high));
+        {
+            low = camera.WorldToScreen(low);
+            high = camera.WorldToScreen(high);
+        }
         return low.X - margin >= 0 && low.Y - margin >= 0 && high.X + margin <= Window.Width && high.Y + margin <= Window.Height;
     }
 

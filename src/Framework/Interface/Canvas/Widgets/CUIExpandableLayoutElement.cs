@@ -139,12 +139,10 @@ public class CUIExpandableLayoutElement : CUILayoutElement
             if (_matchContentWidth)
                 _openedWidth = largest.X;
         }
-        (_closedHeight, _closedWidth, _openedWidth, _openedHeight) = (
-            MathF.Max(0, _closedHeight),
-            MathF.Max(0, _closedWidth),
-            MathF.Max(0, _openedWidth),
-            MathF.Max(0, height)
-        );
+        _closedHeight = MathF.Max(0, _closedHeight);
+        _closedWidth = MathF.Max(0, _closedWidth);
+        _openedWidth = MathF.Max(0, _openedWidth);
+        _openedHeight = MathF.Max(0, height);
         if (wasOpen)
             SetPreferred(new Vector2(_openedWidth, _openedHeight));
     }

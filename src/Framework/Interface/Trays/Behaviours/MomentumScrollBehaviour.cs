@@ -7,8 +7,11 @@ public class MomentumScrollBehaviour : ScrollBehaviour
     protected bool IsScrolling360;
 
     public MomentumScrollBehaviour(ScrollItemController controller)
-        : base(controller) =>
-        (Decceleration, IgnoreTapOnScrollingMomentum) = (controller.Decceleration, controller.IgnoreTapOnScrollingMomentum);
+        : base(controller)
+    {
+        Decceleration = controller.Decceleration;
+        IgnoreTapOnScrollingMomentum = controller.IgnoreTapOnScrollingMomentum;
+    }
 
     public float Decceleration { get; set; } = 5000;
     public bool IgnoreTapOnScrollingMomentum { get; set; }
@@ -40,13 +43,13 @@ public class MomentumScrollBehaviour : ScrollBehaviour
             ScrollAtMomemtumVelocity(along / seconds);
     }
 
-    public void ScrollAtMomemtumVelocity(float momentumVelocity) =>
-        (CurrentVelocity, IsScrollingMomentum, ScrollDirectionModifier, IsScrolling) = (
-            MathF.Abs(momentumVelocity),
-            true,
-            momentumVelocity > 0 ? 1 : -1,
-            true
-        );
+    public void ScrollAtMomemtumVelocity(float momentumVelocity)
+    {
+        CurrentVelocity = MathF.Abs(momentumVelocity);
+        IsScrollingMomentum = true;
+        ScrollDirectionModifier = momentumVelocity > 0 ? 1 : -1;
+        IsScrolling = true;
+    }
 
     /// <summary>Once through everything.</summary>
     public virtual void Scroll360()
@@ -75,7 +78,10 @@ public class MomentumScrollBehaviour : ScrollBehaviour
         CurrentVelocity -= Decceleration * Time.Delta;
         if (CurrentVelocity > 0)
             return;
-        (CurrentVelocity, IsScrollingMomentum, IsScrolling, IsScrolling360) = (0, false, false, false);
+        CurrentVelocity = 0;
+        IsScrollingMomentum = false;
+        IsScrolling = false;
+        IsScrolling360 = false;
         if (SnapsByItself)
             ScrollTo(SnapSpeed, SelectedDataIndex, false, false);
         else
@@ -92,7 +98,9 @@ public class MomentumScrollBehaviour : ScrollBehaviour
     public override void ResetScrollState()
     {
         base.ResetScrollState();
-        (IsScrollingMomentum, RemainingDistanceToAutoScroll, IsScrolling360) = (false, 0, false);
+        IsScrollingMomentum = false;
+        RemainingDistanceToAutoScroll = 0;
+        IsScrolling360 = false;
     }
 
     public override void OnItemContainerTouchEnd(ItemContainer container)

@@ -28,7 +28,8 @@ public class OneSlideScrollBehaviour : ScrollBehaviour
     public override bool OnScrollTouchStart(ScrollTouchController touch)
     {
         ScrollItemController.FindSelectedComponent();
-        (StartContainerIndex, StartItemIndex) = (ScrollItemController.SelectedIndex, SelectedDataIndex);
+        StartContainerIndex = ScrollItemController.SelectedIndex;
+        StartItemIndex = SelectedDataIndex;
         return base.OnScrollTouchStart(touch);
     }
 

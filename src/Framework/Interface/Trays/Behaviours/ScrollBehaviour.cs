@@ -50,12 +50,17 @@ public class ScrollBehaviour
     {
         if (IsInitialized)
             return;
-        (IsInitialized, ScrollItemController) = (true, controller);
+        IsInitialized = true;
+        ScrollItemController = controller;
         ResetScrollState();
         (TopIndex, BottomIndex) = (controller.GetTopIndex(), controller.GetBottomIndex());
     }
 
-    public virtual void ResetBounds() => (TopIndex, BottomIndex) = (0, ScrollItemController.ItemContainers.Count - 1);
+    public virtual void ResetBounds()
+    {
+        TopIndex = 0;
+        BottomIndex = ScrollItemController.ItemContainers.Count - 1;
+    }
 
     public virtual void ResetScrollState() =>
         ItemContainerTouched =
@@ -106,7 +111,10 @@ public class ScrollBehaviour
                     MoveDownwards(drag);
             }
         }
-        (ScrollStartPosition, ScrollStartTime, PreviousPosition, PreviousTime) = (PreviousPosition, PreviousTime, drag, Time.Now);
+        ScrollStartPosition = PreviousPosition;
+        ScrollStartTime = PreviousTime;
+        PreviousPosition = drag;
+        PreviousTime = Time.Now;
         ScrollItemController.FindSelectedComponent();
         if (IsScrollControllerMoved)
             ScrollItemController.NotifyObservers(touch);
@@ -140,13 +148,11 @@ public class ScrollBehaviour
                         ? 0
                         : last
                     : index;
-        (IsScrollLooping, ScrollingToIndex, CurrentVelocity, IsScrolling, IgnoreScrollOnIndex) = (
-            false,
-            index,
-            velocity,
-            true,
-            ignoreCurrentIndex
-        );
+        IsScrollLooping = false;
+        ScrollingToIndex = index;
+        CurrentVelocity = velocity;
+        IsScrolling = true;
+        IgnoreScrollOnIndex = ignoreCurrentIndex;
         CheckScrollDirection(scrollToClosest);
         if (IsScrolling)
             ScrollItemController.Tell(ScrollItemNotifyState.ScrollStarted);
@@ -154,7 +160,9 @@ public class ScrollBehaviour
 
     public virtual void ScrollLoop(float velocity, bool upward)
     {
-        (IsScrollLooping, IsScrolling, CurrentVelocity) = (true, true, MathF.Abs(velocity));
+        IsScrollLooping = true;
+        IsScrolling = true;
+        CurrentVelocity = MathF.Abs(velocity);
         ScrollDirectionModifier = upward == ScrollItemController.IsVertical ? 1 : -1;
     }
 

@@ -46,7 +46,11 @@ public class DraggableItemContainer : ItemContainer
     public SceneObject? TrayPair
     {
         get => OriginalContainer;
-        set => (OriginalContainer, HasBeenCloned) = (value, value != null);
+        set
+        {
+            OriginalContainer = value;
+            HasBeenCloned = value != null;
+        }
     }
 
     protected virtual bool IsDraggable => ScrollDataItem is DraggableScrollDataItem { IsDraggable: true };
@@ -117,7 +121,8 @@ public class DraggableItemContainer : ItemContainer
         if (!MayLeave)
             return;
         _onItemDraggedOut?.Invoke(this);
-        (TouchState, TouchSubState) = (ItemContainerTouchStates.TouchMove, ItemContainerTouchSubStates.TouchDrag);
+        TouchState = ItemContainerTouchStates.TouchMove;
+        TouchSubState = ItemContainerTouchSubStates.TouchDrag;
         Clone(Owner);
     }
 

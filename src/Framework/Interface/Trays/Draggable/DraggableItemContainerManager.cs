@@ -39,21 +39,26 @@ public class DraggableItemContainerManager : Component
         if (old.ScrollDataItem is { } item)
         {
             var shown = old.Item is { } picture && picture.Parent == objToClone ? copy.Children[picture.SiblingIndex] : null;
-            (item.ToBeDisplayed, made.Item) = (shown, shown);
+            item.ToBeDisplayed = shown;
+            made.Item = shown;
             (made.IsVertical, made.ScrollController, made.DetectButtons) = (old.IsVertical, old.ScrollController, old.DetectButtons);
-            (made.FeedbackPositionOffset, made.FeedbackScaleOffset, made.MoveThreshold, made.ItemID) = (
-                old.FeedbackPositionOffset,
-                old.FeedbackScaleOffset,
-                old.MoveThreshold,
-                old.ItemID
-            );
-            (made.SfxTouchBegin, made.SfxTouchEnded, made.SfxTap) = (old.SfxTouchBegin, old.SfxTouchEnded, old.SfxTap);
+            made.FeedbackPositionOffset = old.FeedbackPositionOffset;
+            made.FeedbackScaleOffset = old.FeedbackScaleOffset;
+            made.MoveThreshold = old.MoveThreshold;
+            made.ItemID = old.ItemID;
+            made.SfxTouchBegin = old.SfxTouchBegin;
+            made.SfxTouchEnded = old.SfxTouchEnded;
+            made.SfxTap = old.SfxTap;
             made.ScrollDataItem = item;
             if (ScrollController is DraggableScrollItemController tray)
                 (made.HandleMultipleTouch, made.TouchPriority) = (tray.HandleMultipleTouch, tray.TouchPriority);
             if (made is DraggableItemContainer draggable && old is DraggableItemContainer source)
-                (draggable.ItemContainersManager, draggable.DragDeltaTolerance, draggable.AutoDestroy, draggable.HandleTouchesOutOfBounds) =
-                    (source.ItemContainersManager, source.DragDeltaTolerance, source.AutoDestroy, source.HandleTouchesOutOfBounds);
+            {
+                draggable.ItemContainersManager = source.ItemContainersManager;
+                draggable.DragDeltaTolerance = source.DragDeltaTolerance;
+                draggable.AutoDestroy = source.AutoDestroy;
+                draggable.HandleTouchesOutOfBounds = source.HandleTouchesOutOfBounds;
+            }
         }
         var at = objToClone.Transform;
         (copy.Transform.LocalPosition, copy.Transform.LocalScale) = (at.LocalPosition, at.LocalScale);
@@ -104,12 +109,10 @@ public class DraggableScrollItemController : ScrollItemController
             return;
         }
         var container = AddContainer(new SceneObject(itemContainerName));
-        (container.DragDeltaTolerance, container.ItemContainersManager, container.AutoDestroy, container.HandleTouchesOutOfBounds) = (
-            ItemDragDeltaTolerance,
-            ItemContainersManager,
-            AutoDestroyDraggableItemContainer,
-            HandleTouchesOutOfBounds
-        );
+        container.DragDeltaTolerance = ItemDragDeltaTolerance;
+        container.ItemContainersManager = ItemContainersManager;
+        container.AutoDestroy = AutoDestroyDraggableItemContainer;
+        container.HandleTouchesOutOfBounds = HandleTouchesOutOfBounds;
         Place(container, ItemContainersManager == null ? Owner : ItemContainersManager.Owner);
         container.MoveThreshold = 0;
     }

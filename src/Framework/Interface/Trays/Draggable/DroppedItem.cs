@@ -41,7 +41,9 @@ public class DroppedItem : Component
         loadedItem.MoveUnder(Owner, keepWorld: false);
         loadedItem.Transform.LocalPosition = default;
         var controller = GetInChildren<TransformableController>() ?? Owner.Add<TransformableController>();
-        (controller.SfxTouchBegin, controller.SfxTouchEnd, controller.TouchPriority) = (SfxTouchBegin, SfxTouchEnd, TouchPriority);
+        controller.SfxTouchBegin = SfxTouchBegin;
+        controller.SfxTouchEnd = SfxTouchEnd;
+        controller.TouchPriority = TouchPriority;
         controller.UpdateTouchHandlerProperties();
         return true;
     }
@@ -81,7 +83,10 @@ public class DroppedItem : Component
         var own = Owner.Add<BoxShape>();
         var scale = collider.Transform.LocalScale;
         if (collider is BoxShape box)
-            (own.Size, own.Center) = (new Vector3(box.Size.X * scale.X, box.Size.Y * scale.Y, box.Size.Z * scale.Z), box.Center);
+        {
+            own.Size = new Vector3(box.Size.X * scale.X, box.Size.Y * scale.Y, box.Size.Z * scale.Z);
+            own.Center = box.Center;
+        }
         else
             own.Size = collider.Bounds.Size;
     }

@@ -55,7 +55,11 @@ public class FingerComponent : Component
         LastPosition = Position;
     }
 
-    public void SetInactive() => (_onFingerEndedDelegate, FingerId) = (null, -1);
+    public void SetInactive()
+    {
+        _onFingerEndedDelegate = null;
+        FingerId = -1;
+    }
 
     public void SetOnFingerEnded(OnFingerEndedDelegate? callback) => _onFingerEndedDelegate = callback;
 

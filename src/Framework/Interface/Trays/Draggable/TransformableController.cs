@@ -28,7 +28,12 @@ public class TransformableController : Subject, ITouchable
     static FingerController? s_fingerController;
     static TransformableController? s_holder;
 
-    static TransformableController() => Statics.OnReset(() => (s_fingerController, s_holder) = (null, null));
+    static TransformableController() =>
+        Statics.OnReset(() =>
+        {
+            s_fingerController = null;
+            s_holder = null;
+        });
 
     public float MinScaleRatio = 0.5f;
     public float MaxScaleRatio = 2;
@@ -102,10 +107,8 @@ public class TransformableController : Subject, ITouchable
             return;
         TouchComponent.UnregisterTouchComponent();
         TouchComponent.RegisterTouchComponent(TouchPriority);
-        (TouchComponent.TouchHandler.SwallowsTouches, TouchComponent.TouchHandler.HandleMultipleTouch) = (
-            SwallowsTouches,
-            HandleMultipleTouch
-        );
+        TouchComponent.TouchHandler.SwallowsTouches = SwallowsTouches;
+        TouchComponent.TouchHandler.HandleMultipleTouch = HandleMultipleTouch;
     }
 
     protected override void OnDestroyed()
@@ -129,7 +132,8 @@ public class TransformableController : Subject, ITouchable
     {
         if (s_fingerController != null)
             s_fingerController.SetFingerAvailable(SecondFinger);
-        (FirstFinger, SecondFinger) = (null, null);
+        FirstFinger = null;
+        SecondFinger = null;
         if (ReferenceEquals(s_holder, this))
             s_holder = null;
     }
@@ -201,8 +205,11 @@ public class TransformableController : Subject, ITouchable
         Transform.LocalEuler = Transform.LocalEuler with { Z = (turn > 180 ? turn - 360 : turn) + _onSecondFingerRotation };
     }
 
-    public void SetClampedScaleRatio(float unclampedRatio) =>
-        (UnclampedScaleRatio, CurrentScaleRatio) = (unclampedRatio, Numbers.Clamp(unclampedRatio, MinScaleRatio, MaxScaleRatio));
+    public void SetClampedScaleRatio(float unclampedRatio)
+    {
+        UnclampedScaleRatio = unclampedRatio;
+        CurrentScaleRatio = Numbers.Clamp(unclampedRatio, MinScaleRatio, MaxScaleRatio);
+    }
 
     public void SetTransformableScale(float unclampedRatio)
     {

@@ -84,11 +84,9 @@ public class UIButton : BaseTouchable, IButton, IChecked
         ButtonCtrl = new ButtonComponent(this) { CancelThreshold = _cancelThreshold };
         ButtonCtrl.RegisterTouchComponent(_touchPriority);
         var handler = ButtonCtrl.TouchHandler;
-        (handler.SwallowsTouches, handler.HandleMultipleTouch, handler.ShouldCancelPreviousTouches) = (
-            SwallowsTouches,
-            UseMultiTouches,
-            CancelPreviousTouches
-        );
+        handler.SwallowsTouches = SwallowsTouches;
+        handler.HandleMultipleTouch = UseMultiTouches;
+        handler.ShouldCancelPreviousTouches = CancelPreviousTouches;
     }
 
     protected override void OnStart()

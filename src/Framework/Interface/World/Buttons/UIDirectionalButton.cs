@@ -28,10 +28,8 @@ public class UIDirectionalButton : BaseTouchable, ITouchable
         _collider = Get<Collider>();
         _touchableComponent = new TouchableComponent(this, true);
         _touchableComponent.RegisterTouchComponent(TouchPriority);
-        (_touchableComponent.TouchHandler.SwallowsTouches, _touchableComponent.TouchHandler.HandleMultipleTouch) = (
-            SwallowsTouches,
-            UseMultiTouches
-        );
+        _touchableComponent.TouchHandler.SwallowsTouches = SwallowsTouches;
+        _touchableComponent.TouchHandler.HandleMultipleTouch = UseMultiTouches;
     }
 
     protected override void OnDestroyed()

@@ -52,7 +52,8 @@ public class UIToggleButton : BaseTouchable, IButton
         Initialized = true;
         ButtonCtrl = new ButtonComponent(this);
         ButtonCtrl.RegisterTouchComponent(TouchPriority);
-        (ButtonCtrl.TouchHandler.SwallowsTouches, ButtonCtrl.TouchHandler.HandleMultipleTouch) = (SwallowsTouches, UseMultiTouches);
+        ButtonCtrl.TouchHandler.SwallowsTouches = SwallowsTouches;
+        ButtonCtrl.TouchHandler.HandleMultipleTouch = UseMultiTouches;
         AnimatedSprite = Get<CorvelAnimatedSprite>();
         if (Sprite == null)
             Sprite = Get<CorvelSprite>();

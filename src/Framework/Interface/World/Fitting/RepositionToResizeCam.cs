@@ -79,7 +79,8 @@ public class RepositionToResizeCam : Component
         var (height, width) = GetScreenSize(Camera, RespectSafeArea, SafeAreaAxis, _scaler);
         if (!forceReposition && height == ScreenHeight && width == ScreenWidth || !ShouldReposition())
             return;
-        (ScreenHeight, ScreenWidth) = (height, width);
+        ScreenHeight = height;
+        ScreenWidth = width;
         Reposition(width, height);
     }
 

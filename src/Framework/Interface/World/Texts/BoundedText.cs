@@ -28,7 +28,8 @@ public class BoundedText : Component
         _textMesh = Get<SceneText>();
         if (_textMesh is null)
             return;
-        (DefaultCharacterSize, CurrentText) = (_textMesh.CharacterSize, _textMesh.Text);
+        DefaultCharacterSize = _textMesh.CharacterSize;
+        CurrentText = _textMesh.Text;
         _textSizeCalculator = new TextSizeCalculator(_textMesh);
         Refresh();
         if (!IgnoreTextColor)

@@ -21,7 +21,10 @@ public static class LocalizedTextUtility
         string after = CoreServices.Get<ILocalizationService>()?.Locale?.ID is { } id && LanguagesThatDontUseSpaces.Contains(id) ? "" : " ";
         string separator = Space;
         if (text.Contains(ZeroWidthSpace, StringComparison.Ordinal))
-            (text, separator) = (text.Replace(Space, ZeroWidthSpace), ZeroWidthSpace);
+        {
+            text = text.Replace(Space, ZeroWidthSpace);
+            separator = ZeroWidthSpace;
+        }
         List<string> lines = [];
         string line = "";
         float total = 0;
@@ -43,7 +46,8 @@ public static class LocalizedTextUtility
                 }
                 if (line.Length > 0)
                     lines.Add(line.Trim());
-                (line, total) = ("", width);
+                line = "";
+                total = width;
             }
             line += piece;
         }
@@ -88,7 +92,8 @@ public class TextSizeCalculator
         string shown = _textMesh.Text;
         float one = WidthOf("a");
         float two = WidthOf("a a");
-        (_characterDict[' '], _characterDict['a']) = (two - 2 * one, one);
+        _characterDict[' '] = two - 2 * one;
+        _characterDict['a'] = one;
         _textMesh.Text = shown;
     }
 
@@ -107,7 +112,10 @@ public class TextSizeCalculator
         foreach (char c in text)
         {
             if (c == '\n')
-                (widest, line) = (MathF.Max(widest, line), 0);
+            {
+                widest = MathF.Max(widest, line);
+                line = 0;
+            }
             else if (_characterDict.TryGetValue(c, out float known))
                 line += known;
             else if (_textMesh.RichText && c == '<')

@@ -59,13 +59,8 @@ public class TextArea : Component
         if (Get<BoxShape>() is not { } box)
             return;
         float half = GetFlowTextHeight() / 2;
-        (box.Size, box.Center) = (
-            new Vector3(2 * HalfWidth, 2 * half, 2 * box.Bounds.Extents.Z),
-            box.Center with
-            {
-                Y = LineHeight - half,
-            }
-        );
+        box.Size = new Vector3(2 * HalfWidth, 2 * half, 2 * box.Bounds.Extents.Z);
+        box.Center = box.Center with { Y = LineHeight - half };
     }
 
     protected virtual string ParseAndReplaceText(string text) => text;
@@ -110,7 +105,9 @@ public class TextArea : Component
         void Break(float indentation)
         {
             LineCount++;
-            (current, indent, cursor) = (NewLine(--k), indentation, 0);
+            current = NewLine(--k);
+            indent = indentation;
+            cursor = 0;
         }
 
         foreach (string part in Words)
@@ -122,7 +119,10 @@ public class TextArea : Component
                 continue;
             }
             if (word.StartsWith('^'))
-                (word, indent) = (word[1..], IndentSpaces * WordSpacing);
+            {
+                word = word[1..];
+                indent = IndentSpaces * WordSpacing;
+            }
             if (word.StartsWith('#') && FindPicture(word) is { } picture)
             {
                 float half = picture.GetInChildren<Renderer>(true)?.Bounds.Extents.X ?? 0;
@@ -139,7 +139,8 @@ public class TextArea : Component
                 continue;
             var text = Copy(template.Owner, current.Transform).Get<SceneText>()!;
             var at = text.Transform;
-            (text.Color, text.Text) = (LetterColor, word);
+            text.Color = LetterColor;
+            text.Text = word;
             at.LocalScale = new Vector3(CharacterSize, CharacterSize, CharacterSize);
             at.LocalPosition = new Vector3(cursor + indent, LineHeight * k);
             float width = WidthOf(text);
@@ -186,7 +187,8 @@ public class TextArea : Component
         if (ClippingTextMeshShader is null || text.OwnMaterial is not { } material)
             return;
         var color = material.Color;
-        (material.Shader, material.Color) = (ClippingTextMeshShader, color);
+        material.Shader = ClippingTextMeshShader;
+        material.Color = color;
         Limit(material);
     }
 
@@ -210,7 +212,10 @@ public class TextArea : Component
             float left = float.MaxValue;
             float right = float.MinValue;
             foreach (var painter in line.GetAllInChildren<Renderer>(true))
-                (left, right) = (MathF.Min(left, painter.Bounds.Min.X), MathF.Max(right, painter.Bounds.Max.X));
+            {
+                left = MathF.Min(left, painter.Bounds.Min.X);
+                right = MathF.Max(right, painter.Bounds.Max.X);
+            }
             if (right >= left)
                 line.Transform.Position += new Vector3(middle - (left + right) / 2, 0);
         }

@@ -130,13 +130,19 @@ public class CorvelAnimatedSprite : CorvelSprite
             behaviour.ClipTime = Numbers.Clamp01(ratio) * clip.ClipFrames.Count;
     }
 
-    public void SetCustomBehaviourForAllAnimations(CorvelSpriteAnimationBehaviour behaviour) =>
-        (_currentBehaviour, _isUsingCustomBehaviour) = (behaviour, true);
+    public void SetCustomBehaviourForAllAnimations(CorvelSpriteAnimationBehaviour behaviour)
+    {
+        _currentBehaviour = behaviour;
+        _isUsingCustomBehaviour = true;
+    }
 
     public void RemoveCustomBehaviour()
     {
         if (_isUsingCustomBehaviour)
-            (_currentBehaviour, _isUsingCustomBehaviour) = (null, false);
+        {
+            _currentBehaviour = null;
+            _isUsingCustomBehaviour = false;
+        }
     }
 
     public void TriggerFrameEvent(int frameIndex)

@@ -37,12 +37,17 @@ public abstract class CorvelSpriteAnimationBehaviour(CorvelAnimatedSprite sprite
     public virtual void Play(int frame, bool playInReverse)
     {
         CurrentClip = AnimatedSprite.CurrentClip;
-        (IsPaused, IsReversed) = (false, false);
+        IsPaused = false;
+        IsReversed = false;
         if (frame < 0)
-            (_clipTime, PreviousFrame) = (0, -1);
+        {
+            _clipTime = 0;
+            PreviousFrame = -1;
+        }
         else
         {
-            (_clipTime, PreviousFrame) = (frame, frame - 1);
+            _clipTime = frame;
+            PreviousFrame = frame - 1;
             SetFrame(frame);
         }
         IsReversed = playInReverse;
@@ -52,7 +57,12 @@ public abstract class CorvelSpriteAnimationBehaviour(CorvelAnimatedSprite sprite
 
     public void Resume() => IsPaused = CurrentClip is null;
 
-    public void Stop() => (CurrentClip, IsPaused, PreviousFrame) = (null, true, -1);
+    public void Stop()
+    {
+        CurrentClip = null;
+        IsPaused = true;
+        PreviousFrame = -1;
+    }
 
     public virtual void Update()
     {
@@ -133,7 +143,8 @@ public sealed class CorvelSpriteAnimationBehaviourPingPong(CorvelAnimatedSprite 
 
     public override void Play(int frame, bool playInReverse)
     {
-        (_isGoingForward, _hasChangedDirection) = (true, false);
+        _isGoingForward = true;
+        _hasChangedDirection = false;
         base.Play(frame, playInReverse);
         _isGoingForward = !playInReverse;
     }

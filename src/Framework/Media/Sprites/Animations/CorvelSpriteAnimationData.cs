@@ -100,7 +100,11 @@ public sealed class CorvelSpriteAnimationFrame
 
     CorvelSpriteAnimationFrame() { }
 
-    public CorvelSpriteAnimationFrame(CorvelSpriteAtlasData? atlas, int spriteId) => (_spriteAtlas, SpriteId) = (atlas, spriteId);
+    public CorvelSpriteAnimationFrame(CorvelSpriteAtlasData? atlas, int spriteId)
+    {
+        _spriteAtlas = atlas;
+        SpriteId = spriteId;
+    }
 
     public CorvelSpriteAnimationFrame(CorvelSpriteAnimationFrame source) => CopyFrom(source);
 
@@ -140,13 +144,13 @@ public sealed class CorvelSpriteAnimationFrame
         }
     }
 
-    public void CopyFrom(CorvelSpriteAnimationFrame source) =>
-        (_spriteAtlas, _spriteName, _triggerEvent, _eventInfo, _eventInt, _eventFloat) = (
-            source._spriteAtlas,
-            source._spriteName,
-            source._triggerEvent,
-            source._eventInfo,
-            source._eventInt,
-            source._eventFloat
-        );
+    public void CopyFrom(CorvelSpriteAnimationFrame source)
+    {
+        _spriteAtlas = source._spriteAtlas;
+        _spriteName = source._spriteName;
+        _triggerEvent = source._triggerEvent;
+        _eventInfo = source._eventInfo;
+        _eventInt = source._eventInt;
+        _eventFloat = source._eventFloat;
+    }
 }

@@ -36,7 +36,11 @@ public class CorvelSpriteAtlasData : Component, IChecked
     public List<string> Sprites
     {
         get => _sprites;
-        set => (_sprites, _ids) = (value, null);
+        set
+        {
+            _sprites = value;
+            _ids = null;
+        }
     }
     public List<AtlasDataResolution> Resolutions
     {

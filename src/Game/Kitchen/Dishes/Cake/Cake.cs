@@ -85,14 +85,16 @@ public class Cake : Dessert, IRemembersState
     {
         base.OnDestroyed();
         ShapeSet = null;
-        (_cakeBakedObject, _fondant) = (null, null);
+        _cakeBakedObject = null;
+        _fondant = null;
     }
 
     public override void Copy()
     {
         if (string.IsNullOrEmpty(CopyFromID) || RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is not RawCake mould)
             return;
-        (Color, Shape) = (mould.BakedColor, mould.Shape);
+        Color = mould.BakedColor;
+        Shape = mould.Shape;
     }
 
     public override void UpdateState(int stateIndex)
@@ -219,7 +221,8 @@ public class Cake : Dessert, IRemembersState
             if (look.Moment <= (int)Moment.Fall)
             {
                 RemoveBakedCake();
-                (Color, Shape) = (look.Color, look.Shape);
+                Color = look.Color;
+                Shape = look.Shape;
             }
             if (Top is not { } top)
                 return;

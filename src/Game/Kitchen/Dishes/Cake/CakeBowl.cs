@@ -52,10 +52,10 @@ public class CakeBowl : CupcakeBowl
         }
         EmptyMixture();
         if (_liquidFullCreamedButterTransform != null && _liquidFullMilkTransform != null)
-            (_liquidFullAtRest, _liquidFullCreamedButterTransform.LocalPosition) = (
-                _liquidFullCreamedButterTransform.LocalPosition,
-                _liquidFullMilkTransform.LocalPosition
-            );
+        {
+            _liquidFullAtRest = _liquidFullCreamedButterTransform.LocalPosition;
+            _liquidFullCreamedButterTransform.LocalPosition = _liquidFullMilkTransform.LocalPosition;
+        }
         ShowMilk(true);
     }
 

@@ -90,7 +90,8 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
         // Of more drops than there are colours the last one stays.
         foreach (var (colour, drops) in bowl.FoodColoringIngredients)
             key = CreateCompositeKey(colour, (int)MathF.Min(drops, FOOD_COLORING_NB_MAXIMUM_DROPS));
-        (BakedColor, _burntColor) = (_bakedColorMap?.Get(key) ?? default, _burntColorMap?.Get(key) ?? default);
+        BakedColor = _bakedColorMap?.Get(key) ?? default;
+        _burntColor = _burntColorMap?.Get(key) ?? default;
     }
 
     public override void UpdateState(int stateIndex)
@@ -220,6 +221,8 @@ public class CakeBakingVisualData
         }
         cake.BakedCakeSprite?.SwitchSprite(_bakedCakeSpriteName);
         cake.BurntCakeSprite?.SwitchSprite(_burntCakeSpriteName);
-        (cake.OffsetInOven, cake.CookableCakeOffset, cake.CookableCakeScale) = (_offSetInOven, _cookableCakeOffset, _cookableCakeScale);
+        cake.OffsetInOven = _offSetInOven;
+        cake.CookableCakeOffset = _cookableCakeOffset;
+        cake.CookableCakeScale = _cookableCakeScale;
     }
 }

@@ -135,7 +135,10 @@ public class KebabThreadableObject : ThreadableObject
         var (size, offset) = m_InvertCanvasX ? (new Vector2(-scale.X, scale.Y), new Vector2(scale.X, 0)) : (scale, default);
         foreach (var painter in (Renderer?[])[canvas.Renderer, hint?.Get<Renderer>()])
             if (painter?.OwnMaterial is { } material)
-                (material.MainScale, material.MainOffset) = (size, offset);
+            {
+                material.MainScale = size;
+                material.MainOffset = offset;
+            }
     }
 
     public void SetLayer(string layerName) => Owner.SetLayer(Layers.ByName(layerName), true);

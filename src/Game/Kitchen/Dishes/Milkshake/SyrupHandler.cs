@@ -45,7 +45,8 @@ namespace Corvel.QZB.Steps.AddSyrup
         {
             if (Material is not null)
                 Tweens.Kill(Material);
-            (Material, AnimationDone) = (null, null);
+            Material = null;
+            AnimationDone = null;
         }
 
         void Show(bool visible)

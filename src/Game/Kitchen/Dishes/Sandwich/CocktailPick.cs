@@ -172,7 +172,11 @@ public class CocktailPickHeightClipper : Component
             SetMaxPositions(camera.PixelHeight);
     }
 
-    public void SetMaxPositions(float height) => (BottomPosition, TopPosition) = (-height, height);
+    public void SetMaxPositions(float height)
+    {
+        BottomPosition = -height;
+        TopPosition = height;
+    }
 
     protected override void OnFrame() => UpdateClipPositions();
 
@@ -181,7 +185,8 @@ public class CocktailPickHeightClipper : Component
         if (m_Anchor == null || m_Renderer == null)
             return;
         float anchor = m_Anchor.Transform.Position.Y;
-        (TopPosition, BottomPosition) = (Transform.Position.Y + m_Renderer.Bounds.Max.Y - anchor, anchor);
+        TopPosition = Transform.Position.Y + m_Renderer.Bounds.Max.Y - anchor;
+        BottomPosition = anchor;
     }
 }
 

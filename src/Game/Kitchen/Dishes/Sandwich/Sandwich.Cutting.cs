@@ -75,7 +75,10 @@ public partial class Sandwich
     {
         if (!m_SlicingSequenceStarted)
             return;
-        (m_SliceCount, m_SlicingStarted, m_SlicingSequenceStarted, _maskScale) = (0, false, false, 0);
+        m_SliceCount = 0;
+        m_SlicingStarted = false;
+        m_SlicingSequenceStarted = false;
+        _maskScale = 0;
         DestroyDuplicatedContent();
         foreach (var (part, depth) in _restingDepths)
             SetDepth(part, depth, true);
@@ -201,7 +204,8 @@ public partial class Sandwich
     {
         Destroy(m_ContentDuplicateRight);
         Destroy(m_ContentDuplicateLeft);
-        (m_ContentDuplicateRight, m_ContentDuplicateLeft) = (null, null);
+        m_ContentDuplicateRight = null;
+        m_ContentDuplicateLeft = null;
     }
 
     public void CenterSandwichPieceOntoPlate()

@@ -78,13 +78,12 @@ public class SushiRollController : Component, ITouchable
         {
             _touchableComponent = new TouchableComponent(this, true);
             _touchableComponent.RegisterTouchComponent(_touchPriority);
-            (
-                _touchableComponent.TouchHandler.SwallowsTouches,
-                _touchableComponent.TouchHandler.HandleMultipleTouch,
-                _touchableComponent.TouchHandler.ShouldCancelPreviousTouches
-            ) = (true, true, true);
+            _touchableComponent.TouchHandler.SwallowsTouches = true;
+            _touchableComponent.TouchHandler.HandleMultipleTouch = true;
+            _touchableComponent.TouchHandler.ShouldCancelPreviousTouches = true;
         }
-        (_rollCompletedRatio, _recentTouchIndex) = (0, 0);
+        _rollCompletedRatio = 0;
+        _recentTouchIndex = 0;
         if (_visualContainer != null && _lowerLimit != null)
             _visualContainer.Position = _lowerLimit.Position;
         UpdateClippingPosition(BaseLowerLimitPosition);

@@ -128,7 +128,8 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         }
         if (box.QZLunchBoxTextures is { } pictures)
         {
-            (m_OldMaskScalingTransform, pictures.m_ScalingParent) = (pictures.m_ScalingParent, box.MaskScalingTransform);
+            m_OldMaskScalingTransform = pictures.m_ScalingParent;
+            pictures.m_ScalingParent = box.MaskScalingTransform;
             m_QZTexturesUsed = pictures.Owner.Active;
         }
         box.OpenLunchbox(FoodTransfer, FollowLid);

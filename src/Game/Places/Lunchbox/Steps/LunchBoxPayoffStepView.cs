@@ -122,7 +122,8 @@ public class LunchBoxPayoffStepView<T> : PayoffStepView<T>
     {
         base.OnDestroyed();
         StopRoutine(m_PayoffEndingCoroutine);
-        (m_ConfettiFallTimer, _confettiStartTimer) = (null, null);
+        m_ConfettiFallTimer = null;
+        _confettiStartTimer = null;
     }
 }
 

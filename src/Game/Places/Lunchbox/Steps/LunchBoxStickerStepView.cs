@@ -30,10 +30,8 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
         {
             stage.OnStickerAdded += OnStickerAdded;
             stage.OnStickerRemoved += OnStickerRemoved;
-            (stage.m_LunchboxManager, stage.StickerOnStageFromTapPosition) = (
-                m_LunchBoxManager,
-                m_LunchBoxManager?.CurrentShape?.StickerOnTapPosition
-            );
+            stage.m_LunchboxManager = m_LunchBoxManager;
+            stage.StickerOnStageFromTapPosition = m_LunchBoxManager?.CurrentShape?.StickerOnTapPosition;
             stage.TakeOver();
             stage.EnableAllStickersTouch();
         }

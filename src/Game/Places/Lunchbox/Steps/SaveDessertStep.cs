@@ -132,7 +132,9 @@ public class SaveDessertManager : Component
 
     public void SaveDessert(float initialDelay, OnSaveCompleteDelegate? completed, SceneObject? dessert)
     {
-        (m_InitialDelay, m_OnSaveComplete, m_DessertObject) = (initialDelay, completed, dessert);
+        m_InitialDelay = initialDelay;
+        m_OnSaveComplete = completed;
+        m_DessertObject = dessert;
         StartRoutine(Save());
     }
 

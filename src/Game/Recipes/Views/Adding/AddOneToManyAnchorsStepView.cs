@@ -105,7 +105,8 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     {
         m_OnDraggedCoroutine?.Stop();
         m_OnDroppedAfterDragCoroutine?.Stop();
-        (m_OnDraggedCoroutine, m_OnDroppedAfterDragCoroutine) = (null, null);
+        m_OnDraggedCoroutine = null;
+        m_OnDroppedAfterDragCoroutine = null;
     }
 
     void StopCoroutinesAndResetRenderers()
@@ -200,13 +201,15 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
             RegisterRecipeItem(stack, place.Transform, false);
         if (m_Loaded == null)
         {
-            (m_Loaded, _loadedDesign) = (stack, design);
+            m_Loaded = stack;
+            _loadedDesign = design;
             InactivityManager.Instance.AddInactivityObject(stack.Owner);
             m_ItemPositionner?.DisplaySingleItem(stack, ItemPositionerIsIdle);
         }
         else
         {
-            (m_ToBeLoaded, _nextDesign) = (stack, design);
+            m_ToBeLoaded = stack;
+            _nextDesign = design;
             m_ItemPositionner?.HideSingleItem(m_Loaded);
             m_Loaded.Get<MuffinCupDraggableItemManager>()?.Disable();
         }
@@ -218,14 +221,18 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
             m_LoadedManager.UnregisterObserver(this);
         if (m_Loaded != null)
             Remove(m_Loaded);
-        (m_Loaded, m_LoadedManager, _loadedDesign) = (null, null, "");
+        m_Loaded = null;
+        m_LoadedManager = null;
+        _loadedDesign = "";
     }
 
     void SwapLoadedObject()
     {
         if (m_ToBeLoaded == null)
             return;
-        (m_Loaded, m_ToBeLoaded, _loadedDesign) = (m_ToBeLoaded, null, _nextDesign);
+        m_Loaded = m_ToBeLoaded;
+        m_ToBeLoaded = null;
+        _loadedDesign = _nextDesign;
         InactivityManager.Instance.AddInactivityObject(m_Loaded.Owner);
         m_ItemPositionner?.DisplaySingleItem(m_Loaded, ItemPositionerIsIdle);
     }

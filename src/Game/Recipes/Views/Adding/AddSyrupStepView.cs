@@ -26,7 +26,9 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
             _selectedSyrup.UnregisterObserver(this);
         if (_syrupHandler != null)
             _syrupHandler.AnimationDone -= OnSyrupAnimationDone;
-        (_selectedSyrup, _syrupHandler, _bowl) = (null, null, null);
+        _selectedSyrup = null;
+        _syrupHandler = null;
+        _bowl = null;
         base.OnDestroyed();
     }
 

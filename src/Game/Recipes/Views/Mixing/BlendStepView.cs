@@ -35,7 +35,9 @@ public class BlendStepView<T> : RecipeStepView<T>
             m_CurrentBlenderBase.UnregisterObserver(this);
         if (m_Blender != null)
             m_Blender.UnregisterObserver(this);
-        (m_BlenderBaseAnchor, m_CurrentBlenderBase, m_Blender) = (null, null, null);
+        m_BlenderBaseAnchor = null;
+        m_CurrentBlenderBase = null;
+        m_Blender = null;
     }
 
     // ---- getting ready ----

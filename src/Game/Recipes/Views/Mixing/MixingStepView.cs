@@ -29,7 +29,9 @@ public class MixingStepView<T> : RecipeStepView<T>
             m_MixingToolController.UnregisterObserver(this);
         if (m_MixingTool != null)
             m_MixingTool.UnregisterObserver(this);
-        (m_MixingToolController, m_MixingTool, m_SceneSetups) = (null, null, []);
+        m_MixingToolController = null;
+        m_MixingTool = null;
+        m_SceneSetups = [];
     }
 
     protected override void OnAppPaused(bool isPaused)

@@ -34,7 +34,9 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        (m_Bowl, m_Dessert, m_DipAndRevealTool) = (null, null, null);
+        m_Bowl = null;
+        m_Dessert = null;
+        m_DipAndRevealTool = null;
     }
 
     // ---- what stands there ----
@@ -258,7 +260,9 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
     protected override void Reset()
     {
         base.Reset();
-        (m_IsRevealingCompleted, m_IsGoingToNextStep, m_CurrentCompletionRatio) = (false, false, 0);
+        m_IsRevealingCompleted = false;
+        m_IsGoingToNextStep = false;
+        m_CurrentCompletionRatio = 0;
         if (m_DipAndRevealTool != null)
             m_DipAndRevealTool.DippingEnabled = true;
         m_CurrentState = eDipAndRevealState.NONE;

@@ -16,7 +16,10 @@ public class DippingStepView<T> : RecipeStepView<T>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        (m_Bowl, m_Dessert, m_DippableObject, _dipping) = (null, null, null, null);
+        m_Bowl = null;
+        m_Dessert = null;
+        m_DippableObject = null;
+        _dipping = null;
     }
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)

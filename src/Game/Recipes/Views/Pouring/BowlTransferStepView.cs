@@ -35,7 +35,9 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
         base.OnDestroyed();
         if (m_BowlFrom != null)
             m_BowlFrom.UnregisterObserver(this);
-        (m_TransferButton, m_BowlTo, m_BowlFrom) = (null, null, null);
+        m_TransferButton = null;
+        m_BowlTo = null;
+        m_BowlFrom = null;
     }
 
     // ---- getting ready ----

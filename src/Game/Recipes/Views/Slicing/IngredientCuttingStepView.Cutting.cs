@@ -151,7 +151,11 @@ public partial class IngredientCuttingStepView<T>
             m_Bowl.Transform.Position.Z
         );
         if (width <= 0)
-            (bottom, width, depth) = (contents?.CurrentBowlContent?.DropAnchor.Position ?? place, FlatDishWidth, depth - InFrontOfDish); // bread has no walls
+        {
+            bottom = contents?.CurrentBowlContent?.DropAnchor.Position ?? place;
+            width = FlatDishWidth;
+            depth = depth - InFrontOfDish;
+        } // bread has no walls
         if (
             contents?.SpecialIngredients.GetValueOrDefault(m_CurrentIngredient)
             is [.., not IngredientLayer or AnchoredIngredientLayer] lying

@@ -59,7 +59,11 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             m_Bowl.UnregisterObserver(this);
         if (m_CurrentAnimation != null)
             m_CurrentAnimation.StopAnimation(false);
-        (m_CuttingTool, m_CuttingBoard, m_CuttingSequence, m_DroppableIngredient, m_CurrentAnimation) = (null, null, null, null, null);
+        m_CuttingTool = null;
+        m_CuttingBoard = null;
+        m_CuttingSequence = null;
+        m_DroppableIngredient = null;
+        m_CurrentAnimation = null;
     }
 
     public override void OnNotify(ISubject subject, object? argument)

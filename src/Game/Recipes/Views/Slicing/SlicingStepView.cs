@@ -23,7 +23,8 @@ public class SlicingStepView<T> : RecipeStepView<T>
             m_CuttingTool.UnregisterObserver(this);
         if (_slicingFinishedTimer is { } timer)
             timer.OnDone -= OnStepFinish;
-        (_slicingFinishedTimer, m_Sliceable) = (null, null);
+        _slicingFinishedTimer = null;
+        m_Sliceable = null;
     }
 
     public override void OnNotify(ISubject subject, object? argument)

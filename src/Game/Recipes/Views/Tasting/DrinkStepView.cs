@@ -60,7 +60,8 @@ public class DrinkStepView<T> : EatStepView<T>
             if (tagged.Get<BakingTouchableObject>() is not { } part)
                 continue;
             m_Drinkables.Add(part);
-            (part.IsActive, part.IsDraggable) = (true, false);
+            part.IsActive = true;
+            part.IsDraggable = false;
             part.RegisterObserver(this);
         }
         if (Drinkable is null || m_Drinkables.Count == 0)
@@ -158,7 +159,8 @@ public class DrinkStepView<T> : EatStepView<T>
             m_DrinkHint.StopAnimation();
         if (m_SlurpSFX != null && !m_SlurpSFXPlayed)
             AudioManager.Instance?.PlaySFX(m_SlurpSFX);
-        (m_SlurpSFXPlayed, m_ResetTimer) = (true, WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON);
+        m_SlurpSFXPlayed = true;
+        m_ResetTimer = WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON;
     }
 
     protected virtual void ResetDrink()
@@ -169,7 +171,8 @@ public class DrinkStepView<T> : EatStepView<T>
         SetIcingAlpha(1);
         if (m_DrinkHint != null)
             m_DrinkHint.StartAnimation();
-        (m_IsDrinking, m_ElapsedTimeDrinking) = (false, m_TimeDrinking);
+        m_IsDrinking = false;
+        m_ElapsedTimeDrinking = m_TimeDrinking;
         ResumePrompt();
     }
 

@@ -243,7 +243,9 @@ public class EatStepView<T> : RecipeStepView<T>
         base.OnDestroyed();
         if (m_Canvas != null)
             m_Canvas.UnregisterObserver(this);
-        (m_RecipeItem, m_EatableParent, m_EatableTexture) = (null, null, null);
+        m_RecipeItem = null;
+        m_EatableParent = null;
+        m_EatableTexture = null;
         StopAllRoutines();
     }
 }

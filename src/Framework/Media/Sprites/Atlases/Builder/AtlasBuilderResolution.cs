@@ -16,7 +16,12 @@ public sealed class AtlasBuilderResolutionAtlas
 
     public AtlasBuilderResolutionAtlas() { }
 
-    public AtlasBuilderResolutionAtlas(float wastage, int width, int height) => (_wastage, _width, _height) = (wastage, width, height);
+    public AtlasBuilderResolutionAtlas(float wastage, int width, int height)
+    {
+        _wastage = wastage;
+        _width = width;
+        _height = height;
+    }
 
     public float Wastage => _wastage;
     public int Width => _width;

@@ -140,30 +140,24 @@ public sealed class CorvelSpriteAtlasBuilder : Component, IBeforeWrite
     {
         if (_settings.IsInitialized)
             return;
-        (
-            _settings.ShaderType,
-            _settings.CustomShader,
-            _settings.FixBilinearFiltering,
-            _settings.BilinearFilteringPassCount,
-            _settings.ScaleFactor,
-            _settings.PackAlgorithms
-        ) = (ShaderType, CustomShader, FixBilinearFiltering, BilinearFilteringPassCount, ScaleFactor, PackAlgorithms);
-        (
-            _settings.UsePvrtcExtraPadding,
-            _settings.PvrtcExtraPadding,
-            _settings.UseDicing,
-            _settings.NormalizeVertices,
-            _settings.MaxVerticesCount,
-            _settings.DetectIdentical
-        ) = (UsePvrtcExtraPadding, PvrtcExtraPadding, UseDicing, NormalizeVertices, MaxVerticesCount, DetectIdentical);
-        (
-            _settings.ColorTolerance,
-            _settings.AlphaTolerance,
-            _settings.CanCreateMultipleAtlases,
-            _settings.AtlasCompression,
-            _settings.AutoSyncFiles,
-            _settings.UseResolutionInName
-        ) = (ColorTolerance, AlphaTolerance, CanCreateMultipleAtlases, AtlasCompression, AutoSyncFiles, UseResolutionInName);
+        _settings.ShaderType = ShaderType;
+        _settings.CustomShader = CustomShader;
+        _settings.FixBilinearFiltering = FixBilinearFiltering;
+        _settings.BilinearFilteringPassCount = BilinearFilteringPassCount;
+        _settings.ScaleFactor = ScaleFactor;
+        _settings.PackAlgorithms = PackAlgorithms;
+        _settings.UsePvrtcExtraPadding = UsePvrtcExtraPadding;
+        _settings.PvrtcExtraPadding = PvrtcExtraPadding;
+        _settings.UseDicing = UseDicing;
+        _settings.NormalizeVertices = NormalizeVertices;
+        _settings.MaxVerticesCount = MaxVerticesCount;
+        _settings.DetectIdentical = DetectIdentical;
+        _settings.ColorTolerance = ColorTolerance;
+        _settings.AlphaTolerance = AlphaTolerance;
+        _settings.CanCreateMultipleAtlases = CanCreateMultipleAtlases;
+        _settings.AtlasCompression = AtlasCompression;
+        _settings.AutoSyncFiles = AutoSyncFiles;
+        _settings.UseResolutionInName = UseResolutionInName;
         _settings.IsInitialized = true;
     }
 }
