@@ -30,8 +30,7 @@ public sealed partial class FilmPlayer
         set
         {
             volume = Numbers.Clamp01(value);
-            if (ownSpeaker != null)
-                ownSpeaker.Volume = volume;
+            ownSpeaker.Live?.Volume = volume;
         }
     }
 

@@ -96,8 +96,7 @@ public sealed partial class FilmPlayer : Component
         set
         {
             speed = Math.Max(0, value);
-            if (speaker != null)
-                speaker.Pitch = speed;
+            speaker.Live?.Pitch = speed;
         }
     }
 
@@ -236,8 +235,7 @@ public sealed partial class FilmPlayer : Component
         if (IsPaused)
         {
             IsPaused = false;
-            if (speaker != null)
-                speaker.Continue();
+            speaker.Live?.Continue();
             return;
         }
         if (time >= film.Length - Slack)
@@ -254,8 +252,7 @@ public sealed partial class FilmPlayer : Component
         if (!IsPlaying)
             return;
         IsPaused = true;
-        if (speaker != null)
-            speaker.Pause();
+        speaker.Live?.Pause();
     }
 
     [Callable]

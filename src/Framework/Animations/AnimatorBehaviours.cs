@@ -205,8 +205,7 @@ namespace Corvel.Animations.Behaviours
             _stateEventArgs.Animator = player;
             _stateEventArgs.LayerIndex = layer;
             _stateEventArgs.StateInfo = info;
-            if (asset != null)
-                asset.Invoke(_stateEventArgs);
+            asset.Live?.Invoke(_stateEventArgs);
             listeners?.Invoke(this, _stateEventArgs);
         }
 
@@ -222,8 +221,7 @@ namespace Corvel.Animations.Behaviours
                 return;
             _stateMachineEventArgs.Animator = player;
             _stateMachineEventArgs.StateMachinePathHash = machineHash;
-            if (asset != null)
-                asset.Invoke(_stateMachineEventArgs);
+            asset.Live?.Invoke(_stateMachineEventArgs);
             listeners?.Invoke(this, _stateMachineEventArgs);
         }
 
@@ -595,8 +593,7 @@ namespace Corvel.Animations.Behaviours
             _stateEventArgs.Animator = player;
             _stateEventArgs.LayerIndex = layer;
             _stateEventArgs.StateInfo = info;
-            if (_event != null)
-                _event.Invoke(_stateEventArgs);
+            _event.Live?.Invoke(_stateEventArgs);
             Triggered?.Invoke(this, _stateEventArgs);
         }
 
@@ -646,8 +643,7 @@ namespace Corvel.Animations.Behaviours
                     (options[i], options[j]) = (options[j], options[i]);
                 }
             }
-            if (picked != null)
-                picked.Invoke();
+            picked.Live?.Invoke();
         }
     }
 

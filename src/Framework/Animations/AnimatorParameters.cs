@@ -72,8 +72,7 @@ public sealed class AnimatorList : IList<StatePlayer>, IAnimatorCollection
     public void SetTrigger(int hash)
     {
         foreach (var item in _items)
-            if (item != null)
-                item.SetTrigger(hash);
+            item.Live?.SetTrigger(hash);
     }
 
     public int Count => _items.Count;

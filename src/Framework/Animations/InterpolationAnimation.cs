@@ -336,7 +336,6 @@ public sealed class InterpolationAnimationPauseHandler : PausableBehaviour
         if (!_isPaused)
             return;
         _isPaused = false;
-        if (_animation != null)
-            _animation.Pause(false);
+        _animation.Live?.Pause(false);
     }
 }

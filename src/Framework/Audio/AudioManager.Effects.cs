@@ -208,14 +208,12 @@ public sealed partial class AudioManager
 
     public void StopVOSFX(bool fadeOut = false)
     {
-        if (_vosfxAudioSource != null)
-            _vosfxAudioSource.Stop();
+        _vosfxAudioSource.Live?.Stop();
         _addressableVOSFX?.Unload();
         _vosfxUpdate?.Stop();
         _addressableVOSFX = null;
         _vosfxUpdate = null;
-        if (_vosfxAudioSource != null)
-            _vosfxAudioSource.Clip = null;
+        _vosfxAudioSource.Live?.Clip = null;
         VOSFXComplete?.Invoke();
     }
 

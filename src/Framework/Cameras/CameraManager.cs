@@ -239,8 +239,7 @@ public sealed class CameraManager : Component
 
     public void ChangeOrthographicSize(float size)
     {
-        if (MainCamera != null)
-            MainCamera.OrthographicSize = size;
+        MainCamera.Live?.OrthographicSize = size;
         if (GUICamera is { } gui)
             gui.OrthographicSize = size;
         s_onOrthographicSizeChanged?.Invoke();

@@ -395,8 +395,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             while (_viewStack.Count > 0)
                 PopView(true);
             _overlayStack.Clear();
-            if (_overlayInstance != null)
-                _overlayInstance.Active = false;
+            _overlayInstance.Live?.Active = false;
         }
         Display(initialViewKey, OnFinishLaunching);
     }

@@ -188,11 +188,7 @@ namespace Corvel.Flow.Views
         public static string GetLocalizedText(string key, string defaultValue) =>
             CoreServices.Get<ILocalizationService>()?.GetText(key, defaultValue) ?? defaultValue;
 
-        public static void ClearText(SceneText? textMesh)
-        {
-            if (textMesh != null)
-                textMesh.Text = "";
-        }
+        public static void ClearText(SceneText? textMesh) => textMesh.Live?.Text = "";
     }
 }
 

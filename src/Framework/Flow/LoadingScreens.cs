@@ -279,8 +279,7 @@ public sealed class FrozenPicture
     public void Release()
     {
         foreach (var camera in _stopped)
-            if (camera != null)
-                camera.Enabled = true;
+            camera.Live?.Enabled = true;
         _stopped.Clear();
         if (_holder != null)
             EngineObject.Destroy(_holder);

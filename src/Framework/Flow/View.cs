@@ -190,8 +190,7 @@ public class View : SubjectObserver
         if (!FlowManager.IsInstanceNull)
             FlowManager.Instance.OnViewClosedOrFocusLost(this);
         foreach (var c in ViewComponents)
-            if (c != null)
-                c.OnViewClosed();
+            c.Live?.OnViewClosed();
         if (TelemetryContext is not { TrackTelemetry: true } context)
             return;
         CorvelTelemetry.EndTimedEvent(context.ContextName);

@@ -16,8 +16,7 @@ public class LegalLink : Component
 
     public void Setup(PopupItem item)
     {
-        if (_label != null)
-            _label.SetLocalizationKey(item.TextKey);
+        _label.Live?.SetLocalizationKey(item.TextKey);
         if (_effect != null)
         {
             _effect.URL = item.UrlMap.Url;

@@ -38,12 +38,10 @@ public class LegalPromptView : DialogPromptView
         if (settings is not null)
         {
             AddLinks(settings.Links);
-            if (_esrbLogo != null)
-                _esrbLogo.Owner.Active = settings.EsrbLogo.Show;
+            _esrbLogo.Live?.Owner.Active = settings.EsrbLogo.Show;
         }
         bool isOlder = parameters?.ContainsKey(MessageKey) == true;
-        if (_richText != null)
-            _richText.Owner.Active = false;
+        _richText.Live?.Owner.Active = false;
         if (isOlder || _richText == null)
             return;
         if (LegalRequirementsManager.IsUpdateAvailable && settings is not null)
@@ -56,8 +54,7 @@ public class LegalPromptView : DialogPromptView
 
     void AddLinks(IReadOnlyList<PopupItem> items)
     {
-        if (_linkParent != null)
-            _linkParent.Active = items.Count > 0;
+        _linkParent.Live?.Active = items.Count > 0;
         if (_linkTemplate == null || _linkAnchor == null)
             return;
         foreach (var item in items)
@@ -81,13 +78,11 @@ public class LegalPromptView : DialogPromptView
                 is not { Length: > 0 } text
         )
             return;
-        if (MessageText != null)
-            MessageText.Owner.Active = false;
+        MessageText.Live?.Owner.Active = false;
         _richText!.Owner.Active = true;
         _richText.SetValue(text);
         foreach (var link in (LegalLink?[])[_privacyLink, _termsLink])
-            if (link != null)
-                link.Owner.Active = false; // they stand in the text
+            link.Live?.Owner.Active = false; // they stand in the text
     }
 
     public override void OnCloseButtonReleased(ICUIButton button)

@@ -187,8 +187,7 @@ public partial class AgeGate : Component
             SetTitleText(Challenge.Title);
         else
         {
-            if (_ageGateViewUI != null)
-                _ageGateViewUI.SetDetailedMessageActive(true);
+            _ageGateViewUI.Live?.SetDetailedMessageActive(true);
             SetDetailedMessage(LocalizedTitle);
         }
         SetTopTitleText(Challenge.TopTitle);

@@ -122,8 +122,7 @@ public class AgeGateEventSystemInitializer : Component
     public void Initialize(AgeGateChallengeType type)
     {
         var first = type == AgeGateChallengeType.Shape ? _shapeGateFirstSelected : _defaultFirstSelected;
-        if (_eventSystem != null)
-            _eventSystem.FirstSelected = first;
+        _eventSystem.Live?.FirstSelected = first;
         if (first != null)
             CUIEventSystem.SetSelectedGameObject(first);
     }

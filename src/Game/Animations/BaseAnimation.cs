@@ -40,15 +40,13 @@ public class CorvelAnimation : BaseAnimation
     {
         if (m_AnimationObject == null)
             m_AnimationObject = GetInChildren<CorvelAnimatedSprite>(true);
-        if (m_AnimationObject != null)
-            m_AnimationObject.AnimationComplete += OnCorvelAnimationEnded;
+        m_AnimationObject.Live?.AnimationComplete += OnCorvelAnimationEnded;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_AnimationObject != null)
-            m_AnimationObject.AnimationComplete -= OnCorvelAnimationEnded;
+        m_AnimationObject.Live?.AnimationComplete -= OnCorvelAnimationEnded;
         m_AnimationObject = null;
     }
 
@@ -66,11 +64,7 @@ public class CorvelAnimation : BaseAnimation
         m_AnimationObject.Play(id);
     }
 
-    public override void Stop()
-    {
-        if (m_AnimationObject != null)
-            m_AnimationObject.Stop();
-    }
+    public override void Stop() => m_AnimationObject.Live?.Stop();
 
     protected virtual void OnCorvelAnimationEnded(CorvelAnimatedSprite sprite, int clipId) =>
         OnAnimationEnded(sprite.AnimationData!.AnimationClips[clipId].ClipName);
@@ -160,8 +154,7 @@ public class CycleAnimation : BaseAnimation
 
     public override void Play()
     {
-        if (m_AnimationObject != null)
-            m_AnimationObject.Active = true;
+        m_AnimationObject.Live?.Active = true;
         Play(m_IntroClip);
     }
 
@@ -203,8 +196,7 @@ public class CorvelCycleAnimation : CycleAnimation
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_Animation != null)
-            m_Animation.AnimationComplete -= OnCompleted;
+        m_Animation.Live?.AnimationComplete -= OnCompleted;
         m_Animation = null;
     }
 

@@ -49,8 +49,7 @@ namespace Corvel.QZB
             m_AnimationEventCallback = animationEventCallback;
             m_Parameter = parameter;
             m_CallBackDelay = callbackDelay;
-            if (m_Animation != null)
-                m_Animation.Owner.Active = true;
+            m_Animation.Live?.Owner.Active = true;
             PlayAny();
             if (m_SFX != null)
                 AudioManager.Instance?.PlaySFX(m_SFX);
@@ -69,8 +68,7 @@ namespace Corvel.QZB
 
         public virtual void OnAnimationDone()
         {
-            if (m_Animation != null)
-                m_Animation.Owner.Active = false;
+            m_Animation.Live?.Owner.Active = false;
             StartCallbackTimer();
         }
 

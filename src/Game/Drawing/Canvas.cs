@@ -138,51 +138,30 @@ public class Canvas : SubjectObserver
 
     public virtual void Clear() => Clear(_canvasColor);
 
-    public virtual void Clear(Color color)
-    {
-        if (CanvasCamera != null)
-            CanvasCamera.Clear(color);
-    }
+    public virtual void Clear(Color color) => CanvasCamera.Live?.Clear(color);
 
     public void SwitchBrushMode(BrushMode newMode)
     {
-        if (CanvasCamera != null)
-            CanvasCamera.SetBrushMode(newMode);
+        CanvasCamera.Live?.SetBrushMode(newMode);
         BrushMode = newMode;
     }
 
     public void EnableBrushRotation(bool enabled)
     {
-        if (CanvasCamera != null)
-            CanvasCamera.EnableBrushRotation(enabled);
+        CanvasCamera.Live?.EnableBrushRotation(enabled);
         RotateBrush = enabled;
     }
 
-    public virtual void UpdateBrushTexture()
-    {
-        if (CanvasCamera != null)
-            CanvasCamera.UpdateBrushTexture();
-    }
+    public virtual void UpdateBrushTexture() => CanvasCamera.Live?.UpdateBrushTexture();
 
-    public virtual void UpdateBrushColor()
-    {
-        if (CanvasCamera != null)
-            CanvasCamera.SetBrushColor(_brushColor);
-    }
+    public virtual void UpdateBrushColor() => CanvasCamera.Live?.SetBrushColor(_brushColor);
 
-    public virtual void UpdateCanvasRenderTexture()
-    {
-        if (CanvasCamera != null)
-            CanvasCamera.UpdateCanvasRenderTexture(_renderTexture, true);
-    }
+    public virtual void UpdateCanvasRenderTexture() => CanvasCamera.Live?.UpdateCanvasRenderTexture(_renderTexture, true);
 
     public void SetBrushColor(Color color) => BrushColor = color;
 
-    public void SetBrushColor(Color highlightColor, Color baseColor, Color outlineColor)
-    {
-        if (CanvasCamera != null)
-            CanvasCamera.SetBrushColor(highlightColor, baseColor, outlineColor);
-    }
+    public void SetBrushColor(Color highlightColor, Color baseColor, Color outlineColor) =>
+        CanvasCamera.Live?.SetBrushColor(highlightColor, baseColor, outlineColor);
 
     public Texture? GetTexture2D() => CanvasCamera == null ? null : CanvasCamera.GetTexture2D();
 
@@ -200,8 +179,7 @@ public class Canvas : SubjectObserver
             var at = start + (end - start) * ((float)i / stamps);
             (VertexBuffer[2 * i], VertexBuffer[2 * i + 1]) = (at.X, at.Y);
         }
-        if (CanvasCamera != null)
-            CanvasCamera.RenderLine(VertexBuffer, stamps);
+        CanvasCamera.Live?.RenderLine(VertexBuffer, stamps);
     }
 
     public virtual void RenderSmoothLine(Vector2 start, Vector2 end) =>

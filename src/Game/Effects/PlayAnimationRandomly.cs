@@ -103,8 +103,7 @@ public class PlayAnimationRandomly : Component
         switch (m_AnimationType)
         {
             case eAnimationType.ANIMATION when m_ClipName.Length == 0:
-                if (m_Animation != null)
-                    m_Animation.Play();
+                m_Animation.Live?.Play();
                 break;
             case eAnimationType.ANIMATION:
                 if (Clip is { } clip)
@@ -114,17 +113,12 @@ public class PlayAnimationRandomly : Component
                 PlayIdle();
                 break;
             case eAnimationType.PARTICLE_SYSTEM:
-                if (m_ParticleSystem != null)
-                    m_ParticleSystem.Play();
+                m_ParticleSystem.Live?.Play();
                 break;
         }
     }
 
-    void PlayIdle()
-    {
-        if (m_CorvelAnimatedSprite != null)
-            m_CorvelAnimatedSprite.PlayFromFrame(m_IdleClipId, 0);
-    }
+    void PlayIdle() => m_CorvelAnimatedSprite.Live?.PlayFromFrame(m_IdleClipId, 0);
 
     public void PlayAnimationDelayed() => PlayAnimation();
 
@@ -143,8 +137,7 @@ public class PlayAnimationRandomly : Component
                 PlayIdle();
                 break;
             case eAnimationType.PARTICLE_SYSTEM:
-                if (m_ParticleSystem != null)
-                    m_ParticleSystem.Stop();
+                m_ParticleSystem.Live?.Stop();
                 break;
         }
     }

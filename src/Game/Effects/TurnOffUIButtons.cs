@@ -5,9 +5,5 @@ public class TurnOffUIButtons : Component
 {
     public SceneObject? Disable;
 
-    protected override void OnFrame()
-    {
-        if (Disable != null)
-            Disable.Active = !CustomIcingCanvas.DisableUI;
-    }
+    protected override void OnFrame() => Disable.Live?.Active = !CustomIcingCanvas.DisableUI;
 }

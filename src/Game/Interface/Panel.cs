@@ -30,8 +30,7 @@ public class Panel : UIElementBehaviour
         if (!IsSettingSelectables)
             return;
         foreach (var control in _selectables)
-            if (control != null)
-                control.Interactable = interactable;
+            control.Live?.Interactable = interactable;
     }
 
     void OnPanelShown(IShowable element) => SetSelectablesStatus(true);

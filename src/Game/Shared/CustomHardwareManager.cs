@@ -32,11 +32,7 @@ public static class BackgroundColorCameraManager
         ChangeCameraColor(color);
     }
 
-    public static void ChangeCameraColor(Color color)
-    {
-        if (m_BackgroundColorCamera != null)
-            m_BackgroundColorCamera.Background = color;
-    }
+    public static void ChangeCameraColor(Color color) => m_BackgroundColorCamera.Live?.Background = color;
 }
 
 public class InactivityTimerName : TypeSafeEnum

@@ -16,11 +16,7 @@ namespace Corvel.QZB
             m_OffSetPosition += m_InitialPosition;
         }
 
-        void PlaceAt(Vector3 position)
-        {
-            if (m_Object != null)
-                m_Object.LocalPosition = position;
-        }
+        void PlaceAt(Vector3 position) => m_Object.Live?.LocalPosition = position;
 
         public override bool OnButtonDown()
         {

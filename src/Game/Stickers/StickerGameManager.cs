@@ -46,8 +46,7 @@ public partial class StickerGameManager : Component
     public void BeginStickerDrag()
     {
         foreach (var panel in UIPanels)
-            if (panel != null)
-                panel.Hide(true);
+            panel.Live?.Hide(true);
         StickerDragStarted?.Invoke();
     }
 
@@ -69,8 +68,7 @@ public partial class StickerGameManager : Component
     {
         HighlightBinButton(false);
         foreach (var panel in UIPanels)
-            if (panel != null)
-                panel.Show(true);
+            panel.Live?.Show(true);
     }
 
     public bool IsInDeletionArea(Vector3 touchPosition)
@@ -83,11 +81,7 @@ public partial class StickerGameManager : Component
 
     public void DeleteSticker(SceneObject container) => StickerOnStageManager.Instance?.RemoveSticker(container);
 
-    public void HighlightBinButton(bool highlight)
-    {
-        if (DeleteButton != null)
-            DeleteButton.SetHighlight(highlight);
-    }
+    public void HighlightBinButton(bool highlight) => DeleteButton.Live?.SetHighlight(highlight);
 }
 
 /// <summary>Marks where stickers are thrown away.</summary>

@@ -166,11 +166,8 @@ public partial class StickerOnStageManager : SubjectObserver
         SetStickerRatios(controller, container);
     }
 
-    public virtual void SetStickerRatios(TransformableController? controller, SceneObject stickerContainer)
-    {
-        if (controller != null)
-            controller.CurrentScaleRatio = stickerContainer.Transform.LocalScale.X;
-    }
+    public virtual void SetStickerRatios(TransformableController? controller, SceneObject stickerContainer) =>
+        controller.Live?.CurrentScaleRatio = stickerContainer.Transform.LocalScale.X;
 
     public virtual void ScaleContainerToAnchor(SceneObject stickerContainer)
     {

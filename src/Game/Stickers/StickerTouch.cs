@@ -49,8 +49,7 @@ public abstract class StickerTouch : SubjectObserver
         base.OnNotify(subject, argument);
         if (subject is not TransformableController || argument is not TransformableTouchStates state)
             return;
-        if (_customStickerItemManager != null)
-            _customStickerItemManager.StopStickerHint();
+        _customStickerItemManager.Live?.StopStickerHint();
         if (state == TransformableTouchStates.TouchStart)
             Rest();
         else if (state == TransformableTouchStates.TouchMove)
@@ -70,8 +69,7 @@ public abstract class StickerTouch : SubjectObserver
     void LetGo()
     {
         Transform.LocalScale = Transform.LocalScale with { Z = 1 };
-        if (_playAnimationRandomly != null)
-            _playAnimationRandomly.IsPaused = false;
+        _playAnimationRandomly.Live?.IsPaused = false;
         if (!IsInside)
             StickerOnStageManager.Instance?.RemoveSticker(Owner);
         else if (_sfxTouchEnd != null)

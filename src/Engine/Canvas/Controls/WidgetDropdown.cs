@@ -41,17 +41,12 @@ public class WidgetDropdown : WidgetControl, IClicked, ISubmitted
         RefreshShownValue();
     }
 
-    public void RefreshShownValue()
-    {
-        if (Label != null)
-            Label.Text = index < Options.Count ? Options[index] : "";
-    }
+    public void RefreshShownValue() => Label.Live?.Text = index < Options.Count ? Options[index] : "";
 
     protected internal override void OnEnabled()
     {
         base.OnEnabled();
-        if (List != null)
-            List.Active = false;
+        List.Live?.Active = false;
         RefreshShownValue();
     }
 
@@ -100,7 +95,6 @@ public class WidgetDropdown : WidgetControl, IClicked, ISubmitted
             if (!row.IsDestroyed)
                 EngineObject.Destroy(row);
         rows.Clear();
-        if (List != null)
-            List.Active = false;
+        List.Live?.Active = false;
     }
 }

@@ -51,8 +51,7 @@ public class WidgetInput : WidgetControl, IClicked
             }
             Label.Text = hasCaret ? text + "|" : text;
         }
-        if (Placeholder != null)
-            Placeholder.Enabled = text.Length == 0 && !IsEditing;
+        Placeholder.Live?.Enabled = text.Length == 0 && !IsEditing;
     }
 
     protected internal override void OnEnabled()

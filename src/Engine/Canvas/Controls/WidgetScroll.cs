@@ -79,8 +79,7 @@ public class WidgetScroll : Component, IDragged
             return;
         var way = View.VectorToWorld(new Vector3(by.X, by.Y));
         Content!.Position += way;
-        if (Bar != null)
-            Bar.Share = VerticalPosition;
+        Bar.Live?.Share = VerticalPosition;
         Moved.Invoke();
     }
 
@@ -92,11 +91,7 @@ public class WidgetScroll : Component, IDragged
         Bar.Changed.Add(OnBar);
     }
 
-    protected internal override void OnDestroyed()
-    {
-        if (Bar != null)
-            Bar.Changed.Remove(OnBar);
-    }
+    protected internal override void OnDestroyed() => Bar.Live?.Changed.Remove(OnBar);
 
     void OnBar()
     {

@@ -41,25 +41,19 @@ public class WidgetToggle : WidgetControl, IClicked, ISubmitted
         }
     }
 
-    void ShowMark()
-    {
-        if (Mark != null)
-            Mark.Enabled = isOn;
-    }
+    void ShowMark() => Mark.Live?.Enabled = isOn;
 
     protected internal override void OnEnabled()
     {
         base.OnEnabled();
-        if (group != null)
-            group.Register(this);
+        group.Live?.Register(this);
         ShowMark();
     }
 
     protected internal override void OnDisabled()
     {
         base.OnDisabled();
-        if (group != null)
-            group.Unregister(this);
+        group.Live?.Unregister(this);
     }
 
     public virtual void OnClicked(PointerEvent e)

@@ -16,11 +16,7 @@ public sealed class ConfigurationManagerConfiguration : FilterableConfiguration
 
     public string? ToJsonString() => Configuration == null ? null : Configuration.ToJson();
 
-    public void FromJsonString(string? json)
-    {
-        if (Configuration != null)
-            Configuration.ParseFromString(json);
-    }
+    public void FromJsonString(string? json) => Configuration.Live?.ParseFromString(json);
 
     public T GetValue<T>(string key, T defaultValue) =>
         Configuration == null ? defaultValue : Configuration.Values.GetValue(key, defaultValue);

@@ -99,8 +99,7 @@ public sealed class AppInitializer : Component
 
     void OnGameInitializerSuccess()
     {
-        if (s_initializationScreen != null)
-            s_initializationScreen.Hide();
+        s_initializationScreen.Live?.Hide();
         foreach (var action in _postInitializationActions)
             if (action != null)
                 Guard(action.Invoke);

@@ -10,15 +10,13 @@ public class InitializationScreen : Component
 
     public virtual void Hide()
     {
-        if (_root != null)
-            _root.Active = false;
+        _root.Live?.Active = false;
         OnHidden();
     }
 
     public virtual void Show()
     {
-        if (_root != null)
-            _root.Active = true;
+        _root.Live?.Active = true;
         OnShown();
     }
 

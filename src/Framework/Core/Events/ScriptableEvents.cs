@@ -60,9 +60,5 @@ public abstract class ScriptableEventInvoker<T> : Component
     [Authored]
     ScriptableEvent<T>? _event;
 
-    public void Invoke(T arguments)
-    {
-        if (_event != null)
-            _event.Invoke(arguments);
-    }
+    public void Invoke(T arguments) => _event.Live?.Invoke(arguments);
 }

@@ -75,8 +75,7 @@ public abstract class Observer : Component, IObserver
     public virtual void RegisterSubjectsList()
     {
         foreach (var subject in SubjectsList)
-            if (subject != null)
-                subject.RegisterObserver(this);
+            subject.Live?.RegisterObserver(this);
     }
 }
 
@@ -92,8 +91,7 @@ public abstract class SubjectObserver : Subject, IObserver
     public virtual void RegisterSubjectsList()
     {
         foreach (var subject in SubjectsList)
-            if (subject != null)
-                subject.RegisterObserver(this);
+            subject.Live?.RegisterObserver(this);
     }
 
     protected override void OnDestroyed()

@@ -202,8 +202,7 @@ public static class AnimationPauseHandler
     static void OnResumed()
     {
         foreach (var player in s_animations)
-            if (player != null)
-                player.Enabled = true;
+            player.Live?.Enabled = true;
         s_animations.Clear();
     }
 }

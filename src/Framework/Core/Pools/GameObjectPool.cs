@@ -156,9 +156,5 @@ public sealed class GameObjectPoolTag : Component
         set => pool = value;
     }
 
-    public void Release()
-    {
-        if (Pool != null)
-            Pool.Release(Owner);
-    }
+    public void Release() => Pool.Live?.Release(Owner);
 }

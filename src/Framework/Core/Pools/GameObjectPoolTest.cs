@@ -58,37 +58,18 @@ public class GameObjectPoolTest : Component
     }
 
     [Callable]
-    public void FillFive()
-    {
-        if (_gameObjectPool != null)
-            _gameObjectPool.Fill(5);
-    }
+    public void FillFive() => _gameObjectPool.Live?.Fill(5);
 
     [Callable]
-    public void TemporalFill()
-    {
-        if (_gameObjectPool != null)
-            _gameObjectPool.TemporalFill(_temporalFillCount, _temporalFillInterval);
-    }
+    public void TemporalFill() => _gameObjectPool.Live?.TemporalFill(_temporalFillCount, _temporalFillInterval);
 
     [Callable]
-    public void Clear()
-    {
-        if (_gameObjectPool != null)
-            _gameObjectPool.Clear();
-    }
+    public void Clear() => _gameObjectPool.Live?.Clear();
 
-    public void RandomizePosition(SceneObject instance)
-    {
-        if (instance != null)
-            instance.Transform.LocalPosition = new Vector3(Random.Value, Random.Value, Random.Value) * 1000;
-    }
+    public void RandomizePosition(SceneObject instance) =>
+        instance.Live?.Transform.LocalPosition = new Vector3(Random.Value, Random.Value, Random.Value) * 1000;
 
-    public void RandomizeScale(SceneObject instance)
-    {
-        if (instance != null)
-            instance.Transform.LocalScale = Vector3.One * Random.Range(0.5f, 2f);
-    }
+    public void RandomizeScale(SceneObject instance) => instance.Live?.Transform.LocalScale = Vector3.One * Random.Range(0.5f, 2f);
 
     public void ResetTransform(SceneObject instance)
     {

@@ -65,23 +65,14 @@ public class DialogPromptView : CUIView
     {
         base.OnWake();
         foreach (var text in (CUIText?[])[LabelOf(_cancelButton), LabelOf(_confirmButton), _message, _title])
-            if (text != null)
-                text.SetValue("");
+            text.Live?.SetValue("");
     }
 
     static CUIText? LabelOf(CUIButton? button) => button == null ? null : button.Text;
 
-    static void Show(SceneObject? part, bool isShown)
-    {
-        if (part != null)
-            part.Active = isShown;
-    }
+    static void Show(SceneObject? part, bool isShown) => part.Live?.Active = isShown;
 
-    static void Show(Component? part, bool isShown)
-    {
-        if (part != null)
-            part.Owner.Active = isShown;
-    }
+    static void Show(Component? part, bool isShown) => part.Live?.Owner.Active = isShown;
 
     bool Is(string key) => GetParameter(key) is true;
 
@@ -114,8 +105,7 @@ public class DialogPromptView : CUIView
 
     void SetUpButtons()
     {
-        if (_backgroundButton != null)
-            _backgroundButton.Enabled = Is("IS_BACKGROUND_BUTTON_ENABLED");
+        _backgroundButton.Live?.Enabled = Is("IS_BACKGROUND_BUTTON_ENABLED");
         var more = GetParameter("DYNAMIC_BUTTONS") as Dictionary<string, Action> ?? [];
         if (Is("IS_CANCEL_BUTTON_ENABLED") || Is("IS_CONFIRM_BUTTON_ENABLED") || more.Count > 0)
         {
@@ -169,8 +159,7 @@ public class DialogPromptView : CUIView
         else if (_message != null)
             _message.SetValue("");
         Show(_scrollableMessageContainer, scrolled.Length > 0);
-        if (_scrollableMessage != null)
-            _scrollableMessage.SetContent(_isLocalized && scrolled.Length > 0 ? CUIText.GetLocalizedText(scrolled, null) : scrolled);
+        _scrollableMessage.Live?.SetContent(_isLocalized && scrolled.Length > 0 ? CUIText.GetLocalizedText(scrolled, null) : scrolled);
         if (title.Length > 0)
             SetText(_title, title);
         else
@@ -260,8 +249,7 @@ public class DialogPromptView : CUIView
             message = CUIText.GetLocalizedText(message, null) ?? "";
         if (!isInternetReachable)
             message = $"{CUIText.GetLocalizedText("NO_INTERNET_POPUP_MSG", null)}\n\n{message}";
-        if (_message != null)
-            _message.SetValue(message);
+        _message.Live?.SetValue(message);
         if (_confirmButton != null && TextOf("YES_BUTTON").Length > 0)
             _confirmButton.SetInteractable(isInternetReachable);
         if (_closeButton != null && Is("IS_CLOSE_BUTTON_ACTIVE"))

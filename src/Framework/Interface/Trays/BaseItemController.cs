@@ -185,8 +185,7 @@ public class BaseItemController : SubjectObserver
         IsInitialized = true;
         ClearScrollController();
         CreateItemContainers();
-        if (_scrollData != null)
-            _scrollData.Initialization(true);
+        _scrollData.Live?.Initialization(true);
     }
 
     public virtual void CreateItemContainers()
@@ -201,8 +200,7 @@ public class BaseItemController : SubjectObserver
     public virtual void EnableItemContainers(bool isEnabled)
     {
         foreach (var o in ItemContainers)
-            if (o != null)
-                o.Active = isEnabled;
+            o.Live?.Active = isEnabled;
     }
 
     protected virtual void CreateItemContainer(string itemContainerName) =>
@@ -380,8 +378,7 @@ public class BaseItemController : SubjectObserver
             return;
         int layer = Layers.ByName(_layerMask);
         foreach (var o in ItemContainers)
-            if (o != null)
-                o.Layer = layer;
+            o.Live?.Layer = layer;
     }
 
     protected virtual void GetScrollDataItemColliderInfo(

@@ -117,8 +117,7 @@ public class ItemContainer : SubjectObserver, ITouchable
                 _scrollDataItem = value;
             }
             foreach (var button in SubjectsList)
-                if (button != null)
-                    button.UnregisterObserver(this);
+                button.Live?.UnregisterObserver(this);
             SubjectsList.Clear();
             if (value?.ToBeDisplayed is { IsDestroyed: false } shown)
             {

@@ -101,8 +101,7 @@ public class ItemManager : SubjectObserver
     {
         var held = _downButton;
         _downButton = null;
-        if (held != null)
-            held.CancelButton();
+        held.Live?.CancelButton();
     }
 
     protected virtual void OnItemTouchBegin(ItemContainer container) { }

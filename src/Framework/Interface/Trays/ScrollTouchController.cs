@@ -138,8 +138,7 @@ public class ScrollTouchController : BaseTouchable, ITouchable
     public virtual void OnTouchEnded(TouchEvent evt)
     {
         TouchState = ScrollTouchStates.TouchEnd;
-        if (ScrollItemController != null)
-            ScrollItemController.OnTouchEnd(this);
+        ScrollItemController.Live?.OnTouchEnd(this);
         TouchState = ScrollTouchStates.TouchFail;
         TouchSubState = ScrollTouchSubStates.TouchFail;
     }

@@ -115,8 +115,7 @@ public class UIPanel : Observer
 
     void Stop()
     {
-        if (CurrentAnimation != null)
-            CurrentAnimation.StopAnimation(true);
+        CurrentAnimation.Live?.StopAnimation(true);
         CurrentAnimation = null;
     }
 

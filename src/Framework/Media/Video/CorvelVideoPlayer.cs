@@ -234,10 +234,8 @@ public sealed class CorvelVideoPlayer : Component
             player.PictureDropped += OnPictureDropped;
             player.Failed += OnFailed;
         }
-        if (_audioTarget != null)
-            _audioTarget.Modified += OnAudioTargetModified;
-        if (_videoTarget != null)
-            _videoTarget.Modified += OnVideoTargetModified;
+        _audioTarget.Live?.Modified += OnAudioTargetModified;
+        _videoTarget.Live?.Modified += OnVideoTargetModified;
     }
 
     protected override void OnDisabled()
@@ -253,10 +251,8 @@ public sealed class CorvelVideoPlayer : Component
             player.PictureDropped -= OnPictureDropped;
             player.Failed -= OnFailed;
         }
-        if (_audioTarget != null)
-            _audioTarget.Modified -= OnAudioTargetModified;
-        if (_videoTarget != null)
-            _videoTarget.Modified -= OnVideoTargetModified;
+        _audioTarget.Live?.Modified -= OnAudioTargetModified;
+        _videoTarget.Live?.Modified -= OnVideoTargetModified;
     }
 
     protected override void OnDestroyed()

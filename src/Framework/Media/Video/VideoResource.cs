@@ -323,8 +323,7 @@ public class VideoResource : DataAsset
     public void SetName(string value)
     {
         Name = value;
-        if (_clip != null)
-            _clip.Name = value;
+        _clip.Live?.Name = value;
     }
 
     public string ViewCountKey => GetName() + "_ViewCount";

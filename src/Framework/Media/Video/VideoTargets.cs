@@ -47,11 +47,7 @@ public sealed class CameraVideoTarget : VideoTarget
     public override Vector2 GetTargetSize() =>
         _camera == null ? default : new Vector2(2 * _camera.OrthographicSize, _camera.OrthographicSize);
 
-    public override void SetScaledSize(Vector2 size)
-    {
-        if (_camera != null)
-            _camera.OrthographicSize = size.Y;
-    }
+    public override void SetScaledSize(Vector2 size) => _camera.Live?.OrthographicSize = size.Y;
 }
 
 public abstract class RendererVideoTarget : VideoTarget

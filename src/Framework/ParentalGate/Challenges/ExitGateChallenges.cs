@@ -173,11 +173,7 @@ public class ExitGateImageChallenge : ExitGateChallenge
         MoveToLayer(ui, parameters);
     }
 
-    public static void SetShowESRBLogoInExitGate(AgeGateViewUi? screen, bool isVisible)
-    {
-        if (screen != null)
-            screen.ShowExitGateESRBLogo = isVisible;
-    }
+    public static void SetShowESRBLogoInExitGate(AgeGateViewUi? screen, bool isVisible) => screen.Live?.ShowExitGateESRBLogo = isVisible;
 
     public override void EnableUI()
     {
@@ -186,8 +182,7 @@ public class ExitGateImageChallenge : ExitGateChallenge
         if (UI != null)
         {
             foreach (var background in (CUIImage?[])[UI.TitleBackground, UI.TopSectionBackground])
-                if (background != null)
-                    background.Enabled = false;
+                background.Live?.Enabled = false;
             _image.ShowOn(UI.ExitGateAppImage);
             UI.ShowLeavingAppDisclaimer = false;
         }

@@ -95,8 +95,7 @@ public class ShapeChallenge : AgeGateChallenge, IAnswerableChallenge
 
     static void Show(CUIButton button, string name, Shapes shape, Colours colour)
     {
-        if (button.Text != null)
-            button.Text.SetValue(name);
+        button.Text.Live?.SetValue(name);
         if ((button.Target ?? button.Get<WidgetGraphic>()) is not WidgetImage image)
             return;
         image.Texture = Assets.ByPath<Texture>("Sprites/" + shape);
@@ -172,11 +171,9 @@ public class ShapeImageChallenge : ShapeChallenge
             return;
         _image.ShowOn(UI.AppImage);
         foreach (var background in (CUIImage?[])[UI.TitleBackground, UI.TopSectionBackground])
-            if (background != null)
-                background.Enabled = false;
+            background.Live?.Enabled = false;
         SetBaseColour(UI.BackgroundGrayscaleImage, Color.White);
-        if (UI.KeypadBackground != null)
-            UI.KeypadBackground.Enabled = true;
+        UI.KeypadBackground.Live?.Enabled = true;
         if (CUIStyle.Instance?.Style is { } style)
             SetBaseColour(UI.KeypadBackground, style.GrayscaleColors.BaseColor);
         if (UI.Labels?.TitleText is { } title)
@@ -184,10 +181,8 @@ public class ShapeImageChallenge : ShapeChallenge
         if (UI.LeavingAppDisclaimerText != null && UI.Labels?.TopTitleText is { } top)
             UI.LeavingAppDisclaimerText.Color = top.Color;
         UI.ShowLeavingAppDisclaimer = true;
-        if (UI.RightTextVerticalLayout != null)
-            UI.RightTextVerticalLayout.Alignment = TextAnchor.MiddleCenter;
-        if (UI.CloseButtonGraphic != null)
-            UI.CloseButtonGraphic.AnchoredPosition = new Vector3(-25, -25);
+        UI.RightTextVerticalLayout.Live?.Alignment = TextAnchor.MiddleCenter;
+        UI.CloseButtonGraphic.Live?.AnchoredPosition = new Vector3(-25, -25);
     }
 
     static void SetBaseColour(CUIGrayscaleImage? image, Color colour)

@@ -60,8 +60,7 @@ public class AgeGateKeypad : Component, IAgeGateKeypad
     {
         _isInteractable = isInteractable;
         foreach (var button in (CUIButton?[])[.. _buttons, _okButton, _resetInputButton])
-            if (button != null)
-                button.SetInteractable(isInteractable);
+            button.Live?.SetInteractable(isInteractable);
     }
 
     protected override void OnEnabled()

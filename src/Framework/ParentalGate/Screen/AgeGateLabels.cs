@@ -115,8 +115,7 @@ public class ExitGateTitleText : Component
                     (_middlePart, middlePart),
                 ]
         )
-            if (place != null)
-                place.Text = text;
+            place.Live?.Text = text;
     }
 }
 
@@ -147,8 +146,7 @@ public class ExitGateShirtGraphic : Component
 
     public void SetSprite(Texture texture)
     {
-        if (_target != null)
-            _target.SetTexture(texture);
+        _target.Live?.SetTexture(texture);
         SetAlpha(1);
     }
 

@@ -168,8 +168,7 @@ public class AgeGateViewUi : Component, IAgeGateViewUi
     public static void Show(bool isShown, params ReadOnlySpan<SceneObject?> parts)
     {
         foreach (var part in parts)
-            if (part != null)
-                part.Active = isShown;
+            part.Live?.Active = isShown;
     }
 
     public bool ShowChallengeMessage
@@ -205,8 +204,7 @@ public class AgeGateViewUi : Component, IAgeGateViewUi
         set
         {
             _fullScreenCloseButtonEnabled = value;
-            if (_fullScreenCloseButton != null)
-                _fullScreenCloseButton.Enabled = value;
+            _fullScreenCloseButton.Live?.Enabled = value;
         }
     }
 

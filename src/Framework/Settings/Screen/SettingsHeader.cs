@@ -46,8 +46,7 @@ public class SettingsHeader : Component, ISettingsConfigurable, ICUIStylable<CUI
             if (value == null || _background == null)
                 return; // on a painted ribbon the title keeps its own colour
             _background.Color = value.NeutralColor;
-            if (_title != null)
-                _title.Color = value.PrimaryColor;
+            _title.Live?.Color = value.PrimaryColor;
         }
     }
 
@@ -118,9 +117,5 @@ public class ESRBTag : Component
             _heard.Updated -= OnUpdated;
     }
 
-    void OnUpdated(Corvel.Configurations.DynamicConfiguration? configuration)
-    {
-        if (_tag != null)
-            _tag.Owner.Active = _heard is { ShowESRB: true };
-    }
+    void OnUpdated(Corvel.Configurations.DynamicConfiguration? configuration) => _tag.Live?.Owner.Active = _heard is { ShowESRB: true };
 }

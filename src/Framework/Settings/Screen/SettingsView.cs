@@ -67,8 +67,7 @@ public class SettingsView : CUIView
     void SetCamerasBack()
     {
         foreach (var camera in _disabledCameras)
-            if (camera != null)
-                camera.Enabled = true;
+            camera.Live?.Enabled = true;
         _disabledCameras.Clear();
     }
 

@@ -51,8 +51,7 @@ public class LanguageSection : SettingsSection
     {
         foreach (var button in _buttons)
         {
-            if (_toggleGroup != null)
-                _toggleGroup.RemoveToggle(button);
+            _toggleGroup.Live?.RemoveToggle(button);
             Destroy(button.Owner);
         }
         _buttons.Clear();

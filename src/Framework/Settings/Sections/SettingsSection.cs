@@ -36,20 +36,14 @@ public class SettingsSection : CUIExpandableSection, ISettingsConfigurable, ICUI
         {
             if (value == null)
                 return;
-            if (Background != null)
-                Background.Color = value.NeutralColor;
-            if (Label != null)
-                Label.Color = value.ButtonTextColors.Normal;
+            Background.Live?.Color = value.NeutralColor;
+            Label.Live?.Color = value.ButtonTextColors.Normal;
         }
     }
 
     public virtual void UpdateEnabledStatus() => Show(IsSectionEnabled());
 
-    void Show(bool isShown)
-    {
-        if (SectionContainer != null)
-            SectionContainer.Owner.Active = isShown;
-    }
+    void Show(bool isShown) => SectionContainer.Live?.Owner.Active = isShown;
 
     protected virtual void Initialize(SettingsConfiguration? configuration) { }
 

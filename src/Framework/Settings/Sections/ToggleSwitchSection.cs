@@ -14,11 +14,7 @@ public abstract class ToggleSwitchSection : SettingsSection
     protected abstract bool LoadState();
     protected abstract void SaveState(bool isOn);
 
-    protected override void OnWake()
-    {
-        if (_toggleSwitch != null)
-            _toggleSwitch.IsOn = LoadState();
-    }
+    protected override void OnWake() => _toggleSwitch.Live?.IsOn = LoadState();
 
     protected override void RegisterDelegates()
     {
@@ -70,9 +66,5 @@ public class AdvertisementsSectionViewComponent : ViewComponent
     [Authored]
     WidgetRect? _sectionContainer;
 
-    public override void OnFocusGain()
-    {
-        if (_sectionContainer != null)
-            _sectionContainer.Owner.Active = true;
-    }
+    public override void OnFocusGain() => _sectionContainer.Live?.Owner.Active = true;
 }

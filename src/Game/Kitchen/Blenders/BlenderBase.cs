@@ -167,11 +167,8 @@ public abstract class BlenderBase : ApplianceTool
 
     protected virtual void UpdateBlenderAnimation() => OnUpdateBlenderAnimation();
 
-    protected virtual void OnUpdateBlenderAnimation()
-    {
-        if (m_BlenderController != null)
-            m_BlenderController.UpdateBlendingAnimation(m_BlendingSpeed, m_BlendTimer, m_BlendDuration);
-    }
+    protected virtual void OnUpdateBlenderAnimation() =>
+        m_BlenderController.Live?.UpdateBlendingAnimation(m_BlendingSpeed, m_BlendTimer, m_BlendDuration);
 
     // ---- what the child does ----
 
@@ -238,8 +235,7 @@ public abstract class BlenderBase : ApplianceTool
         m_CurrentState = eState.FAILED;
         StopInactivityHint();
         PlayBlendingExplosionAnimation();
-        if (m_BlenderController != null)
-            m_BlenderController.PlayEndBlenderAnimation();
+        m_BlenderController.Live?.PlayEndBlenderAnimation();
         OnBlendingFailed();
         StopShaking();
         if (m_ExplosionSFX != null)
@@ -248,11 +244,7 @@ public abstract class BlenderBase : ApplianceTool
         Tell();
     }
 
-    protected virtual void OnBlendingFailed()
-    {
-        if (m_BlenderController != null)
-            m_BlenderController.StopAnimatedLayers();
-    }
+    protected virtual void OnBlendingFailed() => m_BlenderController.Live?.StopAnimatedLayers();
 
     void PlayBlendingExplosionAnimation()
     {
@@ -308,22 +300,13 @@ public abstract class BlenderBase : ApplianceTool
 
     protected virtual void OnBlenderReset()
     {
-        if (m_BlenderController != null)
-            m_BlenderController.ResetBlendingStep();
+        m_BlenderController.Live?.ResetBlendingStep();
         ResetInactivityHint();
     }
 
-    protected virtual void ResetInactivityHint()
-    {
-        if (m_InactivityHint != null)
-            m_InactivityHint.Reset();
-    }
+    protected virtual void ResetInactivityHint() => m_InactivityHint.Live?.Reset();
 
-    protected virtual void StopInactivityHint()
-    {
-        if (m_InactivityHint != null)
-            m_InactivityHint.StopAnimation();
-    }
+    protected virtual void StopInactivityHint() => m_InactivityHint.Live?.StopAnimation();
 }
 
 /// <summary>Runs while a button is held.</summary>
@@ -334,8 +317,7 @@ public class AutomaticBlender : BlenderBase
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_BlendingButton != null)
-            m_BlendingButton.RegisterObserver(this);
+        m_BlendingButton.Live?.RegisterObserver(this);
     }
 
     protected override void OnDestroyed()
@@ -354,8 +336,7 @@ public class AutomaticBlender : BlenderBase
     public override void EnableAppliance(bool enable)
     {
         base.EnableAppliance(enable);
-        if (m_BlendingButton != null)
-            m_BlendingButton.SetEnabled(enable);
+        m_BlendingButton.Live?.SetEnabled(enable);
     }
 
     protected override (float, float) Durations() =>
@@ -389,8 +370,7 @@ public class ManualBlender : BlenderBase
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_CrankingBehaviour != null)
-            m_CrankingBehaviour.RegisterObserver(this);
+        m_CrankingBehaviour.Live?.RegisterObserver(this);
     }
 
     protected override void OnDestroyed()
@@ -417,8 +397,7 @@ public class ManualBlender : BlenderBase
     public override void EnableAppliance(bool enable)
     {
         base.EnableAppliance(enable);
-        if (m_CrankingBehaviour != null)
-            m_CrankingBehaviour.SetEnable(enable);
+        m_CrankingBehaviour.Live?.SetEnable(enable);
         PlayHint(enable);
     }
 

@@ -49,15 +49,13 @@ public class BlenderContentController : BowlContentController
     protected override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)
     {
         base.OnSpecialIngredientAdded(specialIngredient);
-        if (m_BlenderLayerController != null)
-            m_BlenderLayerController.OnSpecialIngredientAdded(specialIngredient);
+        m_BlenderLayerController.Live?.OnSpecialIngredientAdded(specialIngredient);
     }
 
     protected override void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient)
     {
         base.OnSpecialIngredientRemoved(specialIngredient);
-        if (m_BlenderLayerController != null)
-            m_BlenderLayerController.OnSpecialIngredientRemoved(specialIngredient);
+        m_BlenderLayerController.Live?.OnSpecialIngredientRemoved(specialIngredient);
     }
 
     // ---- blending ----
@@ -74,11 +72,7 @@ public class BlenderContentController : BowlContentController
         HideLayers(timer < m_LayerFadeOutDuration ? timer / m_LayerFadeOutDuration : 0);
     }
 
-    protected virtual void HideLayers(float ratio)
-    {
-        if (m_BlenderLayerController != null)
-            m_BlenderLayerController.HideLayers(ratio);
-    }
+    protected virtual void HideLayers(float ratio) => m_BlenderLayerController.Live?.HideLayers(ratio);
 
     ClipState? Clip(string name) => name.Length == 0 || m_BlenderAnimation == null ? null : m_BlenderAnimation[name];
 

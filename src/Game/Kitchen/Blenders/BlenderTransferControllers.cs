@@ -7,8 +7,7 @@ public class SandwichBlenderTransferController : BowlTransferController
     protected override void UpdateToNextState(eBowlTransferState? nextState = null)
     {
         base.UpdateToNextState(nextState);
-        if (m_LiquidAssets != null)
-            m_LiquidAssets.Owner.Active = !IsTransferCompleted;
+        m_LiquidAssets.Live?.Owner.Active = !IsTransferCompleted;
     }
 
     public override void EnableBowlTransfer(bool enable)

@@ -72,8 +72,7 @@ public class CustomAutomaticBlender : AutomaticBlender
             else if (!m_SwitchingBlenders)
             {
                 OnBlend();
-                if (blenderBladeAnimator != null)
-                    blenderBladeAnimator.OnStartBlenderBladeAnimation();
+                blenderBladeAnimator.Live?.OnStartBlenderBladeAnimation();
                 ShowPausePanel(false);
             }
     }
@@ -86,8 +85,7 @@ public class CustomAutomaticBlender : AutomaticBlender
 
     void Rest()
     {
-        if (blenderBladeAnimator != null)
-            blenderBladeAnimator.OnStopBlenderBladeAnimation();
+        blenderBladeAnimator.Live?.OnStopBlenderBladeAnimation();
         ShowPausePanel(true);
     }
 
@@ -124,7 +122,6 @@ public class CustomManualBlender : ManualBlender
     protected override void OnBlendFailed()
     {
         base.OnBlendFailed();
-        if (blenderBladeAnimator != null)
-            blenderBladeAnimator.OnStopBlenderBladeAnimation();
+        blenderBladeAnimator.Live?.OnStopBlenderBladeAnimation();
     }
 }

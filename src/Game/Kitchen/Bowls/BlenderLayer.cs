@@ -128,15 +128,7 @@ public class AnimatedBlenderLayer : BlenderLayer
         m_LayerAnimation?.Play(m_RevealAnimationName);
     }
 
-    public override void Show()
-    {
-        if (m_LayerAnimation != null)
-            m_LayerAnimation.Owner.Active = true;
-    }
+    public override void Show() => m_LayerAnimation.Live?.Owner.Active = true;
 
-    public override void Hide(float ratio)
-    {
-        if (m_LayerAnimation != null)
-            m_LayerAnimation.Owner.Active = false;
-    }
+    public override void Hide(float ratio) => m_LayerAnimation.Live?.Owner.Active = false;
 }

@@ -197,8 +197,7 @@ namespace Corvel.QZB
         {
             foreach (var (_, pieces) in m_SpecialIngredients)
             foreach (var piece in pieces)
-                if (piece != null)
-                    piece.OnMixed(ratio);
+                piece.Live?.OnMixed(ratio);
             Mixing?.Invoke();
             CurrentBowlContent?.OnMixingAction(ratio);
             StopSimmeringSFXLoop();

@@ -55,10 +55,8 @@ public class MuffinPlate : Bowl, IRemembersState
     void Show(eState state)
     {
         m_CurrentState = state;
-        if (m_SideView != null)
-            m_SideView.Active = state == eState.OVEN;
-        if (m_TopView != null)
-            m_TopView.Active = state != eState.OVEN;
+        m_SideView.Live?.Active = state == eState.OVEN;
+        m_TopView.Live?.Active = state != eState.OVEN;
     }
 
     public override void UpdateState(int stateIndex)

@@ -126,8 +126,7 @@ public class ScalableMixture : BowlContent
             if (m_PowderVolume.Ratio > 0)
                 m_PowderMixingRatio = ratio;
         }
-        if (m_MixedPowderVolume != null)
-            m_MixedPowderVolume.IsMixedVolume = true;
+        m_MixedPowderVolume.Live?.IsMixedVolume = true;
         UpdateMixingRatioForMeltingIngredient(deltaAngle, ratio);
     }
 
@@ -187,10 +186,8 @@ public class ScalableMixture : BowlContent
     {
         if (angle == 0)
             return;
-        if (m_LiquidVortex != null)
-            m_LiquidVortex.Rotate(angle);
-        if (m_EggLayer != null)
-            m_EggLayer.Rotate(angle);
+        m_LiquidVortex.Live?.Rotate(angle);
+        m_EggLayer.Live?.Rotate(angle);
     }
 
     /// <summary>The dry heap only ever gets smaller.</summary>
@@ -239,8 +236,7 @@ public class ScalableMixture : BowlContent
         if (liquidRatio <= 0 && powderRatio <= 0)
             ForgetMixing();
         m_PowderVolume.Ratio = powderRatio;
-        if (m_MixedPowderVolume != null)
-            m_MixedPowderVolume.Ratio = powderRatio;
+        m_MixedPowderVolume.Live?.Ratio = powderRatio;
         if (
             liquidRatio >= powderRatio
             && (liquidRatio >= m_LiquidRatioCausedBySpecialIngredient || powderRatio <= m_LiquidRatioCausedBySpecialIngredient)

@@ -172,10 +172,8 @@ namespace Corvel
             set
             {
                 _isSeenFromAbove = value;
-                if (_sideView != null)
-                    _sideView.Active = !value;
-                if (_topView != null)
-                    _topView.Active = value;
+                _sideView.Live?.Active = !value;
+                _topView.Live?.Active = value;
                 if (_pieces != null && (value ? _piecesFromAbove : _piecesFromSide) is { IsDestroyed: false } place)
                     _pieces.Owner.MoveUnder(place.Owner, keepWorld: false);
                 UpdateAverageTint();
@@ -185,8 +183,7 @@ namespace Corvel
         public override void UpdateAverageTint()
         {
             base.UpdateAverageTint();
-            if (_soupFromAbove != null)
-                _soupFromAbove.Tint = GetAverageTint().WithAlpha(m_CurrentIngredientsInBowl.Count == 0 ? 0 : 1);
+            _soupFromAbove.Live?.Tint = GetAverageTint().WithAlpha(m_CurrentIngredientsInBowl.Count == 0 ? 0 : 1);
         }
 
         protected override void OnWake()
@@ -204,10 +201,8 @@ namespace Corvel
         public override void Reset()
         {
             base.Reset();
-            if (m_ThermosFrontSprite != null)
-                m_ThermosFrontSprite.CurrentSprite = _plain.Front;
-            if (m_ThermosTopSprite != null)
-                m_ThermosTopSprite.CurrentSprite = _plain.Back;
+            m_ThermosFrontSprite.Live?.CurrentSprite = _plain.Front;
+            m_ThermosTopSprite.Live?.CurrentSprite = _plain.Back;
         }
 
         public void SwitchSprite(string itemID)
@@ -220,8 +215,7 @@ namespace Corvel
                 NumberStyles.Any,
                 CultureInfo.InvariantCulture
             );
-            if (m_ShadowSprite != null)
-                m_ShadowSprite.Enabled = true;
+            m_ShadowSprite.Live?.Enabled = true;
             Show(m_ThermosFrontSprite, FRONT, look);
             Show(m_ThermosTopSprite, BACK, look);
             Show(_thermosFromAbove, TOP, look);

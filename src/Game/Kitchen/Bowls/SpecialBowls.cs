@@ -29,8 +29,7 @@ public class GlassBowl : SmoothieBowl
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_TouchableObject != null)
-            m_TouchableObject.IsActive = false;
+        m_TouchableObject.Live?.IsActive = false;
     }
 
     protected override void OnFrame()

@@ -18,11 +18,7 @@ public class SushiPot : Bowl
     /// <summary>On the stove another picture takes the place of its own.</summary>
     internal bool IsPictureShown
     {
-        set
-        {
-            if (_picture != null)
-                _picture.Active = value;
-        }
+        set { _picture.Live?.Active = value; }
     }
     public int RiceColorRampIndex => _riceColorRampIndex;
     public int WaterColorRampIndex => _waterColorRampIndex;

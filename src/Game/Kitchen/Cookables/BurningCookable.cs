@@ -140,7 +140,6 @@ public class CookableCake : BurningCookable
     protected override void ResetSprites()
     {
         base.ResetSprites();
-        if (_cakeTransform != null)
-            _cakeTransform.LocalPosition = _initialPosition;
+        _cakeTransform.Live?.LocalPosition = _initialPosition;
     }
 }

@@ -97,11 +97,7 @@ public class CookableBun : Cookable
             sprite.Select(rampIndex);
     }
 
-    void ShowDetails(bool visible)
-    {
-        if (_topBunDetails != null)
-            _topBunDetails.Owner.Active = visible;
-    }
+    void ShowDetails(bool visible) => _topBunDetails.Live?.Owner.Active = visible;
 
     public void SetupSprites(int rampIndex, string? bunDetailsSpriteName)
     {

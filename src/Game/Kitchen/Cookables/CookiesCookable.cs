@@ -95,7 +95,6 @@ public class CookiesCookable : BurningCookable
     protected override void ResetSprites()
     {
         base.ResetSprites();
-        if (_cookieTransform != null)
-            _cookieTransform.LocalPosition = _initialPosition;
+        _cookieTransform.Live?.LocalPosition = _initialPosition;
     }
 }

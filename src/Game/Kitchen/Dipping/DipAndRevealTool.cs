@@ -75,8 +75,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
     {
         base.OnDestroyed();
         _sfxDelayTimer?.Dispose();
-        if (m_DippingController != null)
-            m_DippingController.UnregisterObserver(this);
+        m_DippingController.Live?.UnregisterObserver(this);
         m_DippingController = null;
         m_Bowl = null;
         m_SpreadingPoint = null;
@@ -97,22 +96,16 @@ public class DipAndRevealTool : RevealingTool, IDippable
     public void RegisterObserverToTool(IObserver observer)
     {
         RegisterObserver(observer);
-        if (m_DippingController != null)
-            m_DippingController.RegisterObserver(observer);
+        m_DippingController.Live?.RegisterObserver(observer);
     }
 
     public void UnregisterObserverFromTool(IObserver observer)
     {
         UnregisterObserver(observer);
-        if (m_DippingController != null)
-            m_DippingController.UnregisterObserver(observer);
+        m_DippingController.Live?.UnregisterObserver(observer);
     }
 
-    public void SetInitialAnchorValues(Transform? anchor)
-    {
-        if (m_DippingController != null)
-            m_DippingController.SetInitialValues(anchor);
-    }
+    public void SetInitialAnchorValues(Transform? anchor) => m_DippingController.Live?.SetInitialValues(anchor);
 
     // ---- what it is for now ----
 
@@ -254,8 +247,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
     void StopInactivityHints()
     {
         DisableInactivityAnimation();
-        if (m_DippingController != null)
-            m_DippingController.StopHint();
+        m_DippingController.Live?.StopHint();
     }
 
     // ---- in the bowl ----
@@ -309,8 +301,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
 
     public virtual void RevealDippingLayer(Color color)
     {
-        if (m_SpreadLayerAnchor != null)
-            m_SpreadLayerAnchor.LocalScale = m_InitialSpreadScale;
+        m_SpreadLayerAnchor.Live?.LocalScale = m_InitialSpreadScale;
         _currentSpreadLevel = 1;
         if (m_Bowl != null)
             _spreadContent?.Dip(m_Bowl);

@@ -81,11 +81,7 @@ namespace Corvel.QZB
         public bool IsActive
         {
             get => m_TouchableObject is { IsDestroyed: false, IsActive: true };
-            set
-            {
-                if (m_TouchableObject != null)
-                    m_TouchableObject.IsActive = value;
-            }
+            set { m_TouchableObject.Live?.IsActive = value; }
         }
 
         /// <summary>A thing on its way out of the step starts nothing new.</summary>
@@ -95,8 +91,7 @@ namespace Corvel.QZB
         {
             if (m_TouchableObject == null)
                 m_TouchableObject = GetInChildren<BakingTouchableObject>(true);
-            if (m_TouchableObject != null)
-                m_TouchableObject.RegisterObserver(this);
+            m_TouchableObject.Live?.RegisterObserver(this);
             m_ObjectTransform = m_TouchableObject == null ? Transform : m_TouchableObject.Transform;
             m_InitialPosition = m_ObjectTransform.Position;
         }
@@ -218,8 +213,7 @@ namespace Corvel.QZB
                     m_BowlAnchor.Position.Y,
                     m_ObjectTransform.Position.Z
                 );
-            if (m_Hint != null)
-                m_Hint.StopAnimation();
+            m_Hint.Live?.StopAnimation();
             NotifyObservers(eDippingEvent.DRAG_BEGAN);
             UpdateToNextState();
         }
@@ -349,8 +343,7 @@ namespace Corvel.QZB
 
         protected virtual void OnMovedToDropAnchor(SceneObject moved)
         {
-            if (m_ObjectTransform != null)
-                m_ObjectTransform.Position = m_InitialPosition;
+            m_ObjectTransform.Live?.Position = m_InitialPosition;
             if (IsLeaving)
                 m_CurrentState = eDippingState.NONE;
             else if (Get<IDippable>() is { IsDipped: true })

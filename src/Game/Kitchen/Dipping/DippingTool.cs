@@ -6,11 +6,7 @@ public class DippingTool : ApplianceTool, IDippable
     public SceneObject? m_ChunkContainer;
     public CorvelSprite? m_Chunk;
 
-    void Show(bool visible)
-    {
-        if (m_Chunk != null)
-            m_Chunk.Owner.Active = visible;
-    }
+    void Show(bool visible) => m_Chunk.Live?.Owner.Active = visible;
 
     public virtual bool IsDipped => m_Chunk is { IsDestroyed: false, Owner.ActiveInScene: true };
 

@@ -28,17 +28,9 @@ public class RevealToolDippingController : DippingController
         hint.LocalScale = Vector3.One;
     }
 
-    public void StartHint()
-    {
-        if (m_Hint != null)
-            m_Hint.StartAnimation();
-    }
+    public void StartHint() => m_Hint.Live?.StartAnimation();
 
-    public void StopHint()
-    {
-        if (m_Hint != null)
-            m_Hint.StopAnimation();
-    }
+    public void StopHint() => m_Hint.Live?.StopAnimation();
 
     public void SetInitialValues(Transform? anchor)
     {

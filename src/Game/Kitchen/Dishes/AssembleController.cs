@@ -81,17 +81,9 @@ public class AssembleController : SubjectObserver
         _topLayerToSeparatedAnchorTweener?.Kill();
     }
 
-    public virtual void StartHintAnimation()
-    {
-        if (m_HintAnimation != null)
-            m_HintAnimation.StartAnimation();
-    }
+    public virtual void StartHintAnimation() => m_HintAnimation.Live?.StartAnimation();
 
-    public virtual void StopHintAnimation()
-    {
-        if (m_HintAnimation != null)
-            m_HintAnimation.StopAnimation();
-    }
+    public virtual void StopHintAnimation() => m_HintAnimation.Live?.StopAnimation();
 
     public void MoveTopLayerToSeparatedAnchor(Action? callback)
     {

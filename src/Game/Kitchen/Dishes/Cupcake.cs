@@ -42,21 +42,15 @@ public class Cupcake : Dessert, IRemembersState
         SetState(eState.EMPTY_PLATE);
     }
 
-    static void Show(Component? part, bool visible)
-    {
-        if (part != null)
-            part.Owner.Active = visible;
-    }
+    static void Show(Component? part, bool visible) => part.Live?.Owner.Active = visible;
 
     public void SetState(eState state)
     {
         m_CurrentState = state;
-        if (m_Icing != null)
-            m_Icing.IsEnabled = state != eState.EMPTY_PLATE;
+        m_Icing.Live?.IsEnabled = state != eState.EMPTY_PLATE;
         Show(m_Icing, state != eState.EMPTY_PLATE);
         Show(m_Sprinkles, state == eState.SPRINKLES);
-        if (m_CupcakeSprites != null)
-            m_CupcakeSprites.Active = state != eState.EMPTY_PLATE;
+        m_CupcakeSprites.Live?.Active = state != eState.EMPTY_PLATE;
     }
 
     public override void UpdateState(int stateIndex)

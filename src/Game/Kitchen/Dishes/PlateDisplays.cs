@@ -40,8 +40,7 @@ public abstract class PlatePlace : Component
     void Outline(bool visible)
     {
         _isShown = visible;
-        if (_hintOutline != null)
-            _hintOutline.Owner.Active = visible;
+        _hintOutline.Live?.Owner.Active = visible;
     }
 
     public virtual void ShowHint() => Outline(true);
@@ -86,11 +85,7 @@ public class SushiDisplay : PlateDisplay<SushiDisplayItem>
 /// <summary>Takes nothing while its outline is hidden.</summary>
 public class DessertDisplayItem : PlatePlace
 {
-    void Open(bool takes)
-    {
-        if (_collider != null)
-            _collider.Enabled = takes;
-    }
+    void Open(bool takes) => _collider.Live?.Enabled = takes;
 
     public override void ShowHint()
     {

@@ -22,8 +22,7 @@ public class DoughBowl : Bowl
 
     public Transform? UnanchorDough()
     {
-        if (_dough != null)
-            _dough.Owner.MoveUnder(_previousDoughParent?.Owner);
+        _dough.Live?.Owner.MoveUnder(_previousDoughParent?.Owner);
         return _dough;
     }
 }

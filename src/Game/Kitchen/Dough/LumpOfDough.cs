@@ -37,8 +37,7 @@ public class LumpOfDough : Component, IMixingHandler
     {
         MixedRatio = ratio;
         float scale = _scaleOverMixingRatio.At(ratio);
-        if (_scalingPivot != null)
-            _scalingPivot.LocalScale = new Vector3(scale, scale, scale);
+        _scalingPivot.Live?.LocalScale = new Vector3(scale, scale, scale);
         if (_flatteningStages is [{ } lump, ..])
             lump.Color = lump.Color.WithAlpha(_alphaOverMixingRatio.At(ratio));
     }
@@ -100,8 +99,7 @@ public class LumpOfDough : Component, IMixingHandler
         Clip(-Everywhere, Everywhere); // also what lies beyond the way of the pin
         _flatteningDirection =
             rollDirection == RollingPinRollEvent.eDirection.Up ? RollingPinRollEvent.eDirection.Down : RollingPinRollEvent.eDirection.Up;
-        if (_leavingFlatteningStage != null)
-            _leavingFlatteningStage.Owner.Active = false;
+        _leavingFlatteningStage.Live?.Owner.Active = false;
         _leavingFlatteningStage = TakeStage();
         if (IsFlattened)
         {
@@ -157,11 +155,7 @@ public class ShapedDough : Component
 
     public PizzaShape CurrentPizzaShape => _doughPizzaShape;
 
-    static void Show(DoughShapes shape, bool visible)
-    {
-        if (shape.Dough != null)
-            shape.Dough.Active = visible;
-    }
+    static void Show(DoughShapes shape, bool visible) => shape.Dough.Live?.Active = visible;
 
     public void SetShape(PizzaShape shape) => _doughPizzaShape = shape;
 

@@ -52,8 +52,7 @@ public class RollingPin : ToAndFroTool
         if (isAtLimit)
         {
             _direction = was > 0 ? Down : Up;
-            if (_hint != null)
-                _hint.ReverseDirection();
+            _hint.Live?.ReverseDirection();
         }
         SetVisualPosition(_lastYPosition = isAtLimit ? limit : touchY);
         RollingPinRollEvent.Send(

@@ -170,15 +170,13 @@ public class FruitCutterDraggableItem : DraggableItem
         if (!m_NeedReset)
             return;
         (m_NeedReset, m_InitialPosition) = (false, Transform.LocalPosition);
-        if (m_Hint != null)
-            m_Hint.StartAnimation();
+        m_Hint.Live?.StartAnimation();
     }
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
         ResetInitialPosition();
-        if (m_Hint != null)
-            m_Hint.StopAnimation();
+        m_Hint.Live?.StopAnimation();
         return base.OnTouchBegan(evt);
     }
 
@@ -196,8 +194,7 @@ public class FruitCutterDraggableItem : DraggableItem
     public override void OnTouchEnded(TouchEvent evt)
     {
         base.OnTouchEnded(evt);
-        if (m_Hint != null)
-            m_Hint.StartAnimation();
+        m_Hint.Live?.StartAnimation();
     }
 }
 

@@ -39,11 +39,7 @@ public class ScaleContentBowlAnimation : Component, IBowlContentAnimation
     public void Initialize(float animationDuration) =>
         _scalePerSecond = _content == null || animationDuration <= 0 ? default : (_content.LocalScale / animationDuration) with { Z = 0 };
 
-    public void UpdateContent()
-    {
-        if (_content != null)
-            _content.LocalScale -= _scalePerSecond * Time.Delta;
-    }
+    public void UpdateContent() => _content.Live?.LocalScale -= _scalePerSecond * Time.Delta;
 }
 
 public class MixinAnimation : TappableIngredientParticleAnimation
@@ -78,8 +74,7 @@ public class MultipleSpoonAnimation : SpoonAnimation
 
     public void EnableAsset(bool enable)
     {
-        if (m_Asset != null)
-            m_Asset.Active = enable;
+        m_Asset.Live?.Active = enable;
         foreach (var sprite in m_Sprites)
             sprite.Color = sprite.Color.WithAlpha(1);
     }

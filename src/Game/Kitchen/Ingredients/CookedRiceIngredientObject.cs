@@ -48,11 +48,7 @@ public class CookedRiceIngredientObject : IngredientObject
         _addIngredientDelayTimer = null;
     }
 
-    public void ApplyRiceColor(int colorRampIndex)
-    {
-        if (_selector != null)
-            _selector.Select(colorRampIndex);
-    }
+    public void ApplyRiceColor(int colorRampIndex) => _selector.Live?.Select(colorRampIndex);
 
     public void ToggleRiceLayers(bool isDragging)
     {

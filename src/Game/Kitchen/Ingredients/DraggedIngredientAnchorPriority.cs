@@ -25,8 +25,7 @@ public class DraggedIngredientAnchorPriority : Observer
     protected override void OnWake()
     {
         (m_IngredientObject, m_IngredientAnimation) = (GetInChildren<IngredientObject>(true), GetInChildren<IngredientAnimation>(true));
-        if (m_IngredientObject != null)
-            m_IngredientObject.RegisterObserver(this);
+        m_IngredientObject.Live?.RegisterObserver(this);
     }
 
     public override void OnNotify(ISubject subject, object? argument)

@@ -107,8 +107,7 @@ public class SpoonAnimation : GenericDropIngredientAnimation
     {
         base.OnAddAnimationEnded();
         m_IsDropping = false;
-        if (m_Asset != null)
-            m_Asset.Active = false;
+        m_Asset.Live?.Active = false;
         IsAddingCompleted = true;
     }
 }
@@ -160,15 +159,13 @@ public class EggAnimation : SpoonAnimation
     protected override void SetTargetPosition()
     {
         base.SetTargetPosition();
-        if (m_EggSlideAnimation != null)
-            m_EggSlideAnimation.SetTargetPosition(Landing, m_DropOffset);
+        m_EggSlideAnimation.Live?.SetTargetPosition(Landing, m_DropOffset);
     }
 
     protected override void SetDroppingTime()
     {
         base.SetDroppingTime();
-        if (m_EggSlideAnimation != null)
-            m_EggSlideAnimation.SetSlidingTime(Landing);
+        m_EggSlideAnimation.Live?.SetSlidingTime(Landing);
     }
 
     protected override void UpdateDrop()
@@ -187,18 +184,15 @@ public class EggAnimation : SpoonAnimation
     protected override void OnTargetReached()
     {
         m_IsDropping = false;
-        if (m_EggSlideAnimation != null)
-            m_EggSlideAnimation.IsSliding = true;
+        m_EggSlideAnimation.Live?.IsSliding = true;
         base.OnTargetReached();
     }
 
     protected override void OnAddAnimationEnded()
     {
         base.OnAddAnimationEnded();
-        if (m_Asset != null)
-            m_Asset.Active = true;
-        if (m_EggSlideAnimation != null)
-            m_EggSlideAnimation.SetInitialLocalScale(m_EggContentMaxScaling);
+        m_Asset.Live?.Active = true;
+        m_EggSlideAnimation.Live?.SetInitialLocalScale(m_EggContentMaxScaling);
     }
 }
 
@@ -456,8 +450,7 @@ public class PowderAnimation : GenericDropIngredientAnimation
     {
         m_Timer -= NextPuff;
         m_CurrentDropIndex++;
-        if (m_Sparkles != null)
-            m_Sparkles.Play();
+        m_Sparkles.Live?.Play();
         if (m_AddPowderSFX != null)
             AudioManager.Instance?.PlaySFX(m_AddPowderSFX);
     }

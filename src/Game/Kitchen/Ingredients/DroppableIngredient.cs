@@ -27,8 +27,7 @@ public class DroppableIngredient : Subject, IPausable
         base.OnDestroyed();
         _pausableComponent?.Unregister();
         foreach (var pieces in m_ParticleSystems)
-            if (pieces != null)
-                pieces.Stop();
+            pieces.Live?.Stop();
         m_ParticleSystems = [];
         if (!AudioManager.IsInstanceNull)
             AudioManager.Instance?.RemoveLoopingSFX(m_IngredientTagSFX);

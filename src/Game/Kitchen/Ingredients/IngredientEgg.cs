@@ -37,8 +37,7 @@ public class IngredientEgg : IngredientObject
         if (TouchableObject is { } part)
             part.IsActive = false;
         NotifyObservers(s_cracked);
-        if (_tapHint != null)
-            _tapHint.Disable();
+        _tapHint.Live?.Disable();
         UpdateToNextState();
     }
 
@@ -114,8 +113,7 @@ public class IngredientEgg : IngredientObject
             part.IsDraggable = false;
         }
         _tapsEnabled = true;
-        if (_tapHint != null)
-            _tapHint.Enable();
+        _tapHint.Live?.Enable();
     }
 
     protected override void UpdateState() { }

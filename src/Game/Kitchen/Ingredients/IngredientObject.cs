@@ -147,11 +147,7 @@ public class IngredientObject : RecipeItem, ICarried
             InitSpecialIngredient(bowl);
     }
 
-    protected virtual void InitSpecialIngredient(Bowl? bowl)
-    {
-        if (m_IngredientAnimation != null)
-            m_IngredientAnimation.InitAnimatedIngredient(bowl);
-    }
+    protected virtual void InitSpecialIngredient(Bowl? bowl) => m_IngredientAnimation.Live?.InitAnimatedIngredient(bowl);
 
     public override bool IsReadyToExit() => m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE;
 
@@ -200,8 +196,7 @@ public class IngredientObject : RecipeItem, ICarried
 
     protected virtual void OnStateChanged()
     {
-        if (_lid != null)
-            _lid.Active = m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE;
+        _lid.Live?.Active = m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE;
         if (m_Shadow != null && m_CurrentState is (eIngredientObjectState.IDLE or eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR))
             m_Shadow.Owner.Active = m_CurrentState == eIngredientObjectState.IDLE;
         switch (m_CurrentState)
@@ -266,8 +261,7 @@ public class IngredientObject : RecipeItem, ICarried
         Tell(eIngredientObjectEvent.DRAG_BEGAN);
         UpdateToNextState();
         LiftShadow();
-        if (m_HintAnimation != null)
-            m_HintAnimation.StopAnimation();
+        m_HintAnimation.Live?.StopAnimation();
     }
 
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
@@ -505,8 +499,7 @@ public class IngredientObject : RecipeItem, ICarried
 
     protected virtual void OnAnimationSequenceFinished()
     {
-        if (m_IngredientAnimation != null)
-            m_IngredientAnimation.Forget();
+        m_IngredientAnimation.Live?.Forget();
         _isListed = false;
         if (!m_IsMultiComponent)
         {

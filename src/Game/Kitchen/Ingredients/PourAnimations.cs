@@ -256,23 +256,20 @@ namespace Corvel.QZB
 
         public override void StopAnimation()
         {
-            if (m_LiquidCycleAnimation != null)
-                m_LiquidCycleAnimation.Stop();
+            m_LiquidCycleAnimation.Live?.Stop();
             StartNextAnimation();
         }
 
         protected override void OnAddAnimationStarted()
         {
             base.OnAddAnimationStarted();
-            if (m_LiquidCycleAnimation != null)
-                m_LiquidCycleAnimation.Play();
+            m_LiquidCycleAnimation.Live?.Play();
         }
 
         protected override void OnAddAnimationEnded()
         {
             base.OnAddAnimationEnded();
-            if (m_LiquidCycleAnimation != null)
-                m_LiquidCycleAnimation.Stop();
+            m_LiquidCycleAnimation.Live?.Stop();
         }
 
         protected override void PlayAnimationClip(string clipName)

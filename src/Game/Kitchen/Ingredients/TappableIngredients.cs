@@ -28,17 +28,9 @@ public class TappableIngredientObject : IngredientObject
 
     public void ResetNumberOfTap() => TapCount = 0;
 
-    public void EnableTapHint()
-    {
-        if (_tapHint != null)
-            _tapHint.Enable();
-    }
+    public void EnableTapHint() => _tapHint.Live?.Enable();
 
-    public void DisableTapHint()
-    {
-        if (_tapHint != null)
-            _tapHint.Disable();
-    }
+    public void DisableTapHint() => _tapHint.Live?.Disable();
 
     public bool AreAllTapsDone() => TapCount == m_NumberOfTap;
 
@@ -152,10 +144,8 @@ public class FoodColoringIngredientObject : TappableIngredientObject
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_Drop != null)
-            m_Drop.Owner.Active = false;
-        if (m_Splash != null)
-            m_Splash.Owner.Active = false;
+        m_Drop.Live?.Owner.Active = false;
+        m_Splash.Live?.Owner.Active = false;
     }
 
     protected override void OnDestroyed()
@@ -315,11 +305,7 @@ public class TappableParticleIngredientObject : TappableIngredientObject
 
     bool HasGrains => m_IngredientAnimation is TappableIngredientParticleAnimation;
 
-    protected override void OnIngredientsAdded()
-    {
-        if (m_IngredientAnimation != null)
-            m_IngredientAnimation.IsAddingCompleted = true;
-    }
+    protected override void OnIngredientsAdded() => m_IngredientAnimation.Live?.IsAddingCompleted = true;
 
     protected override void OnAllIngredientTapped()
     {

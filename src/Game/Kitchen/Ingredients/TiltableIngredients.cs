@@ -33,17 +33,12 @@ public class TiltableIngredientObject : IngredientObject, IPouring
             AudioManager.Instance!.StopLoopingSFX(PouringTag, false);
     }
 
-    void SetTilt(bool active)
-    {
-        if (m_Tilt != null)
-            m_Tilt.IsActive = active;
-    }
+    void SetTilt(bool active) => m_Tilt.Live?.IsActive = active;
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_Tilt != null)
-            m_Tilt.PouringItem = this;
+        m_Tilt.Live?.PouringItem = this;
         m_CurrentAddIngredientDuration = m_PouringAddIngredientDuration;
         m_PouringAudioTimer = new Timer(m_PourStartOffset) { OnDone = BeginPouringAudio };
         _delayTimer = new Timer(_addIngredientDelay) { OnDone = OnAddIngredientsAnimationStarted };
@@ -87,8 +82,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
             m_Tilt.DisableHint();
             m_Tilt.EnableTiltButton(false);
         }
-        if (m_IngredientAnimation != null)
-            m_IngredientAnimation.StartAnimation();
+        m_IngredientAnimation.Live?.StartAnimation();
         if (!IsSounding)
             m_PouringAudioTimer.Start();
         if (_delayTimer is { IsStarted: true, IsPaused: true })
@@ -120,10 +114,8 @@ public class TiltableIngredientObject : IngredientObject, IPouring
     {
         if (!m_Pausable || m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || !m_IsPouring)
             return;
-        if (m_IngredientAnimation != null)
-            m_IngredientAnimation.StartNextAnimation();
-        if (m_Tilt != null)
-            m_Tilt.ActivateHint(Part.Position);
+        m_IngredientAnimation.Live?.StartNextAnimation();
+        m_Tilt.Live?.ActivateHint(Part.Position);
         m_PouringAudioTimer.Stop();
         if (_delayTimer.IsStarted)
             _delayTimer.Pause();
@@ -136,8 +128,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
     {
         base.OnIngredientsAdded();
         SetTilt(false);
-        if (m_IngredientAnimation != null)
-            m_IngredientAnimation.StartNextAnimation();
+        m_IngredientAnimation.Live?.StartNextAnimation();
         Silence();
     }
 
@@ -191,16 +182,11 @@ public class UnitTiltableIngredientObject : TiltableIngredientObject
         AddIngredientToContainer(false, true);
     }
 
-    protected override void OnIngredientsAdded()
-    {
-        if (m_IngredientAnimation != null)
-            m_IngredientAnimation.IsAddingCompleted = true;
-    }
+    protected override void OnIngredientsAdded() => m_IngredientAnimation.Live?.IsAddingCompleted = true;
 
     protected override void OnAddIngredientsAnimationEnded()
     {
-        if (m_IngredientAnimation != null)
-            m_IngredientAnimation.StartNextAnimation();
+        m_IngredientAnimation.Live?.StartNextAnimation();
         base.OnAddIngredientsAnimationEnded();
     }
 }

@@ -190,11 +190,7 @@ public class WhipCreamBowlContentController : LayerController
 
     public void SetLiquidRatio(float ratio) => (CurrentBowlContent as ScalableMixture)?.ForceLiquidRatio(ratio);
 
-    public void SetOverlayRatio(float ratio)
-    {
-        if (_sprite != null)
-            _sprite.Color = _overlayColor.WithAlpha(ratio);
-    }
+    public void SetOverlayRatio(float ratio) => _sprite.Live?.Color = _overlayColor.WithAlpha(ratio);
 }
 
 /// <summary>A liquid and a powder, each at its own level.</summary>
@@ -208,10 +204,8 @@ public class VolumeBowlContent : BowlContent
 
     public override void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)
     {
-        if (_liquidVolume != null)
-            _liquidVolume.Ratio = liquidRatio;
-        if (_powderVolume != null)
-            _powderVolume.Ratio = solidRatio;
+        _liquidVolume.Live?.Ratio = liquidRatio;
+        _powderVolume.Live?.Ratio = solidRatio;
     }
 
     protected override void OnDestroyed()

@@ -177,8 +177,7 @@ public class LayerController : BowlContentController
     protected override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)
     {
         base.OnSpecialIngredientAdded(specialIngredient);
-        if (m_IngredientLayerController != null)
-            m_IngredientLayerController.OnSpecialIngredientAdded(specialIngredient);
+        m_IngredientLayerController.Live?.OnSpecialIngredientAdded(specialIngredient);
     }
 }
 

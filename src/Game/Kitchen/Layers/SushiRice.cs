@@ -68,11 +68,7 @@ public class RiceIngredientLayerController : Component
 
     SushiRiceSpecialIngredient? _layer;
 
-    public void ShowLayer(float ratio)
-    {
-        if (_layer != null)
-            _layer.Show(ratio);
-    }
+    public void ShowLayer(float ratio) => _layer.Live?.Show(ratio);
 
     public void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)
     {
@@ -133,11 +129,7 @@ public class SushiContentController : BowlContentController
 
     void Reveal(Corvel.Timing.ITimer timer) => ShowLayer(timer.CompletionRatio);
 
-    void ShowLayer(float ratio)
-    {
-        if (_ingredientLayerController != null)
-            _ingredientLayerController.ShowLayer(ratio);
-    }
+    void ShowLayer(float ratio) => _ingredientLayerController.Live?.ShowLayer(ratio);
 
     protected override void OnDestroyed()
     {
@@ -186,15 +178,13 @@ public class SushiContentController : BowlContentController
     protected override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)
     {
         base.OnSpecialIngredientAdded(specialIngredient);
-        if (_ingredientLayerController != null)
-            _ingredientLayerController.OnSpecialIngredientAdded(specialIngredient);
+        _ingredientLayerController.Live?.OnSpecialIngredientAdded(specialIngredient);
     }
 
     protected override void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient)
     {
         base.OnSpecialIngredientRemoved(specialIngredient);
-        if (_ingredientLayerController != null)
-            _ingredientLayerController.OnSpecialIngredientRemoved(specialIngredient);
+        _ingredientLayerController.Live?.OnSpecialIngredientRemoved(specialIngredient);
     }
 }
 

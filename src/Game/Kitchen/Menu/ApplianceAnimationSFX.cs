@@ -70,15 +70,13 @@ public class ApplianceAnimationSFX : Component
         for (float left = m_LoopDelay; left > 0; left -= Time.Delta)
             yield return null;
         m_AnimationReplay = null;
-        if (m_Animation != null)
-            m_Animation.Play();
+        m_Animation.Live?.Play();
     }
 
     protected override void OnDestroyed()
     {
         m_AnimationReplay?.Stop();
-        if (m_Animation != null)
-            m_Animation.Stop();
+        m_Animation.Live?.Stop();
         if (
             m_AnimationSFX != null
             && !AudioManager.IsInstanceNull

@@ -75,8 +75,7 @@ public class ApplianceButtonEnhanced : ApplianceButton
             (shown.Transform.LocalPosition, shown.Transform.LocalScale) = (new Vector3(0, 0, -2), Vector3.One);
             SetMask();
         }
-        if (m_MiniIcons != null)
-            m_MiniIcons.SwitchSprite(applianceType + MINI_ICONS_SUFFIX);
+        m_MiniIcons.Live?.SwitchSprite(applianceType + MINI_ICONS_SUFFIX);
     }
 
     public override void SetMask()

@@ -92,8 +92,7 @@ public class MixingTool : ApplianceTool
 
     protected override void OnWake()
     {
-        if (m_TouchableObject != null)
-            m_TouchableObject.IsActive = false;
+        m_TouchableObject.Live?.IsActive = false;
         m_MixtureShaderClipping = Shaders.ByName("Corvel Studios/Generic Clip Height Fade");
         if (m_ToolComponentToFade == null)
             m_ToolComponentToFade = Transform;
@@ -106,8 +105,7 @@ public class MixingTool : ApplianceTool
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_TouchableObject != null)
-            m_TouchableObject.RegisterObserver(this);
+        m_TouchableObject.Live?.RegisterObserver(this);
     }
 
     protected override void OnLateFrame()
@@ -155,8 +153,7 @@ public class MixingTool : ApplianceTool
     public override void EnableAppliance(bool enable)
     {
         base.EnableAppliance(enable);
-        if (m_TouchableObject != null)
-            m_TouchableObject.IsActive = enable;
+        m_TouchableObject.Live?.IsActive = enable;
         if (enable)
             Hint(true);
     }
@@ -298,8 +295,7 @@ public class MixingTool : ApplianceTool
             m_IsExploding = true;
             Tell(MixingToolController.eMixingEvent.MixingExplosion);
             TouchManager.Instance.CancelAllTouches();
-            if (m_TouchableObject != null)
-                m_TouchableObject.IsActive = false;
+            m_TouchableObject.Live?.IsActive = false;
         }
         else if (m_TotalAngle >= m_DegreesAmountCompletion)
             Tell(MixingToolController.eMixingEvent.MixingFinished);

@@ -59,8 +59,7 @@ public class MixingToolController : SubjectObserver
     {
         m_Bowl = Get<Bowl>();
         m_Mixture = m_Bowl?.BowlContentController?.CurrentBowlContent as ScalableMixture;
-        if (m_ExplosionAnimation != null)
-            m_ExplosionAnimation.Owner.Active = false;
+        m_ExplosionAnimation.Live?.Owner.Active = false;
     }
 
     protected override void OnDestroyed()
@@ -68,8 +67,7 @@ public class MixingToolController : SubjectObserver
         base.OnDestroyed();
         if (m_PlayingRandomSFX && !AudioManager.IsInstanceNull)
             StopRandomSFX();
-        if (m_MixingTool != null)
-            m_MixingTool.UnregisterObserver(this);
+        m_MixingTool.Live?.UnregisterObserver(this);
         StopTween();
         m_MixingTool = null;
         m_Bowl = null;
@@ -102,8 +100,7 @@ public class MixingToolController : SubjectObserver
         }
         if (tool == null)
             return;
-        if (m_MixingTool != null)
-            m_MixingTool.UnregisterObserver(this);
+        m_MixingTool.Live?.UnregisterObserver(this);
         m_MixingTool = tool;
         if (m_ExplosionOnFail)
             tool.ExplosionOnFail = true;
@@ -254,8 +251,7 @@ public class MixingToolController : SubjectObserver
 
     void OnMixingEnd()
     {
-        if (m_Mixture != null)
-            m_Mixture.Mix(0, 0, MixingRatio);
+        m_Mixture.Live?.Mix(0, 0, MixingRatio);
         Tell(MixingRatio >= 1 ? eMixingEvent.MixingToolReadyToExit : eMixingEvent.MixingEnd);
         StopMixingSound();
     }
@@ -382,12 +378,9 @@ public class MixingToolController : SubjectObserver
     {
         Tell(eMixingEvent.Reset);
         PositionToolToBowlTop();
-        if (m_MixingTool != null)
-            m_MixingTool.Reset();
+        m_MixingTool.Live?.Reset();
         m_IsExploding = false;
-        if (m_ExplosionAnimation != null)
-            m_ExplosionAnimation.Owner.Active = false;
-        if (m_FlashAnimation != null)
-            m_FlashAnimation.Play(null, null);
+        m_ExplosionAnimation.Live?.Owner.Active = false;
+        m_FlashAnimation.Live?.Play(null, null);
     }
 }

@@ -71,8 +71,7 @@ public class CustomAutomaticMixingTool : AutomaticMixingTool
 
     protected override void OnToolTouchEnded()
     {
-        if (m_MixerAnimation != null)
-            m_MixerAnimation.FadeTo(STOP_ANIMATION);
+        m_MixerAnimation.Live?.FadeTo(STOP_ANIMATION);
         m_Mixing = false;
         base.OnToolTouchEnded();
     }
@@ -118,10 +117,8 @@ public class CustomScalableMixture : ScalableMixture
     /// <summary>It turns as if seen from straight above.</summary>
     protected override void OnFrame()
     {
-        if (m_VortexContainer != null)
-            m_VortexContainer.LocalScale = Vector3.One;
+        m_VortexContainer.Live?.LocalScale = Vector3.One;
         base.OnFrame();
-        if (m_VortexContainer != null)
-            m_VortexContainer.LocalScale = m_VortexScale;
+        m_VortexContainer.Live?.LocalScale = m_VortexScale;
     }
 }

@@ -71,17 +71,9 @@ public class BoilingAnimation : Component, IBoilingAnimation
 
     public void Fail() => Play(FAIL_ANIMATION_CLIP);
 
-    public void Stop()
-    {
-        if (_animator != null)
-            _animator.Enabled = false;
-    }
+    public void Stop() => _animator.Live?.Enabled = false;
 
-    public void SetNormalizedTime(float normalizedTime)
-    {
-        if (_animator != null)
-            _animator.SetFloat(s_normalizedTime, normalizedTime);
-    }
+    public void SetNormalizedTime(float normalizedTime) => _animator.Live?.SetFloat(s_normalizedTime, normalizedTime);
 
     /// <summary>Asked in every frame of heating: a fade on its way there goes on.</summary>
     public void Fade(float newAlpha)
@@ -126,16 +118,13 @@ public class SushiBoilingAnimation : BoilingAnimation
             return;
         _pot = pot;
         pot.IsPictureShown = false;
-        if (_riceColorRampSelector != null)
-            _riceColorRampSelector.Select(pot.RiceColorRampIndex);
-        if (_waterColorRampSelector != null)
-            _waterColorRampSelector.Select(pot.WaterColorRampIndex);
+        _riceColorRampSelector.Live?.Select(pot.RiceColorRampIndex);
+        _waterColorRampSelector.Live?.Select(pot.WaterColorRampIndex);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (_pot != null)
-            _pot.IsPictureShown = true;
+        _pot.Live?.IsPictureShown = true;
     }
 }

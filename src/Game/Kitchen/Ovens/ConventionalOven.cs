@@ -267,8 +267,7 @@ public class OvenConventionnal : ApplianceTool
 
     public virtual void Init(float bakeDuration)
     {
-        if (m_BakingConventionnalTimerVisual != null)
-            m_BakingConventionnalTimerVisual.Init(bakeDuration);
+        m_BakingConventionnalTimerVisual.Live?.Init(bakeDuration);
         Loop(TickTockTag, m_TickTockSFX);
         Once(m_CookingSFX);
         Loop(CookingTag, m_CookingSFXLoop);
@@ -279,8 +278,7 @@ public class OvenConventionnal : ApplianceTool
         if (m_IsCoolingDown)
             return;
         Glow(ratio);
-        if (m_BakingConventionnalTimerVisual != null)
-            m_BakingConventionnalTimerVisual.UpdateRatio(ratio);
+        m_BakingConventionnalTimerVisual.Live?.UpdateRatio(ratio);
     }
 
     public virtual void End()
@@ -313,21 +311,12 @@ public class OvenConventionnalCloseUp : ApplianceTool
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_TimerHandle != null)
-            m_TimerHandle.RegisterObserver(this);
+        m_TimerHandle.Live?.RegisterObserver(this);
     }
 
-    public void Init(float bakeDuration)
-    {
-        if (m_TimerHandle != null)
-            m_TimerHandle.Init(bakeDuration);
-    }
+    public void Init(float bakeDuration) => m_TimerHandle.Live?.Init(bakeDuration);
 
-    public void End()
-    {
-        if (m_TimerHandle != null)
-            m_TimerHandle.End();
-    }
+    public void End() => m_TimerHandle.Live?.End();
 
     public override void OnNotify(ISubject subject, object? argument)
     {

@@ -32,17 +32,12 @@ public class Grill : PushButtonApplianceTool
         Glow(0);
     }
 
-    void Glow(float heat)
-    {
-        if (_coals != null)
-            _coals.Alpha = heat;
-    }
+    void Glow(float heat) => _coals.Live?.Alpha = heat;
 
     public override void Reset()
     {
         CookableRatioUpdate.Send(0, false, false, 1);
-        if (_smokePoof != null)
-            _smokePoof.Clear();
+        _smokePoof.Live?.Clear();
         _hasPlayedGreenSFX = _hasPlayedRedSFX = false;
         base.Reset();
     }
@@ -76,9 +71,5 @@ public class Grill : PushButtonApplianceTool
         Play(_cookEndSFX);
     }
 
-    protected override void PlayFailAnimation()
-    {
-        if (_smokePoof != null)
-            _smokePoof.Play();
-    }
+    protected override void PlayFailAnimation() => _smokePoof.Live?.Play();
 }

@@ -63,11 +63,7 @@ public class Oven : PushButtonApplianceTool
             SetMaterialAlpha(m_Filter.Get<Renderer>()?.OwnMaterial, m_MinFilterAlpha + (1 - m_MinFilterAlpha) * CompletionRatio);
     }
 
-    protected void SetSmokeAlpha()
-    {
-        if (m_OvenSmoke != null)
-            m_OvenSmoke.SetAlpha(m_MinSmokeAlpha + (1 - m_MinSmokeAlpha) * CompletionRatio);
-    }
+    protected void SetSmokeAlpha() => m_OvenSmoke.Live?.SetAlpha(m_MinSmokeAlpha + (1 - m_MinSmokeAlpha) * CompletionRatio);
 
     protected void SetMaterialAlpha(Material? material, float alpha)
     {
@@ -253,14 +249,12 @@ public class LunchboxOven : Oven
     protected override void OnButtonDown()
     {
         base.OnButtonDown();
-        if (m_Smoke != null)
-            m_Smoke.Play();
+        m_Smoke.Live?.Play();
     }
 
     public override void Reset()
     {
-        if (m_Smoke != null)
-            m_Smoke.Stop();
+        m_Smoke.Live?.Stop();
         base.Reset();
     }
 }
@@ -300,15 +294,13 @@ public class LunchboxImprovedOven : LunchboxOven
     protected override void UpdateMeter()
     {
         base.UpdateMeter();
-        if (m_Fan != null)
-            m_Fan.LocalAngle += _fanSpeed;
+        m_Fan.Live?.LocalAngle += _fanSpeed;
     }
 
     public override void Reset()
     {
         base.Reset();
         _fanSpeed = 0;
-        if (m_Fan != null)
-            m_Fan.LocalRotation = Quaternion.Identity;
+        m_Fan.Live?.LocalRotation = Quaternion.Identity;
     }
 }

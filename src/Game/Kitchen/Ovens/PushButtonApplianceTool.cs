@@ -124,8 +124,7 @@ public class PushButtonApplianceTool : ApplianceTool
     public virtual void Init(RecipeItem? dessert)
     {
         Dessert = dessert;
-        if (m_ActivationButton != null)
-            m_ActivationButton.RegisterObserver(this);
+        m_ActivationButton.Live?.RegisterObserver(this);
         IsButtonDown = false;
         CupcakeRisingTime = 0;
         PreparePress();
@@ -163,8 +162,7 @@ public class PushButtonApplianceTool : ApplianceTool
 
     void EnableButton(bool enabled)
     {
-        if (m_ActivationButton != null)
-            m_ActivationButton.SetEnabled(enabled);
+        m_ActivationButton.Live?.SetEnabled(enabled);
         EnableHint(enabled);
     }
 
@@ -178,11 +176,7 @@ public class PushButtonApplianceTool : ApplianceTool
             _touchHint.Disable();
     }
 
-    void ShowCheckmark(bool visible)
-    {
-        if (m_MiniCheckmark_On != null)
-            m_MiniCheckmark_On.Enabled = visible;
-    }
+    void ShowCheckmark(bool visible) => m_MiniCheckmark_On.Live?.Enabled = visible;
 
     public void Anchor(Transform child)
     {
@@ -448,10 +442,8 @@ public class PushButtonApplianceTool : ApplianceTool
 
     protected void End(bool hasSucceeded)
     {
-        if (m_InteriorAnimation != null)
-            m_InteriorAnimation.Stop();
-        if (m_ActivationButton != null)
-            m_ActivationButton.UnregisterObserver(this);
+        m_InteriorAnimation.Live?.Stop();
+        m_ActivationButton.Live?.UnregisterObserver(this);
         NotifyObservers(hasSucceeded ? s_true : s_false);
         Stop(m_CompletionIncreaseSFX);
         if (hasSucceeded)
@@ -482,11 +474,7 @@ public class PushButtonApplianceTool : ApplianceTool
             clip.Time = clip.Length * CompletionRatio;
     }
 
-    protected virtual void UpdateMeter()
-    {
-        if (m_Meter != null)
-            m_Meter.CompletionRatio = CompletionRatio;
-    }
+    protected virtual void UpdateMeter() => m_Meter.Live?.CompletionRatio = CompletionRatio;
 }
 
 /// <summary>Shows how far it is: a fill that grows and a needle that wanders.</summary>

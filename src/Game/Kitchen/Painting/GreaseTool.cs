@@ -146,15 +146,7 @@ public class GreaseToolContainer : RecipeItem
     [Authored]
     HintAnimation? _hintAnimation;
 
-    public void StartHint()
-    {
-        if (_hintAnimation != null)
-            _hintAnimation.StartAnimation();
-    }
+    public void StartHint() => _hintAnimation.Live?.StartAnimation();
 
-    public void StopHint()
-    {
-        if (_hintAnimation != null)
-            _hintAnimation.StopAnimation();
-    }
+    public void StopHint() => _hintAnimation.Live?.StopAnimation();
 }

@@ -81,8 +81,7 @@ public class RevealCanvasHint : Component
     void Show(bool visible)
     {
         _isActive = visible;
-        if (_renderer != null)
-            _renderer.Enabled = visible;
+        _renderer.Live?.Enabled = visible;
         UpdateMaskAlpha(0);
     }
 
@@ -90,15 +89,13 @@ public class RevealCanvasHint : Component
     {
         Show(true);
         StartFadeIn();
-        if (_additionalHint != null)
-            _additionalHint.Enable();
+        _additionalHint.Live?.Enable();
     }
 
     void StopHint()
     {
         Show(false);
-        if (_additionalHint != null)
-            _additionalHint.Disable();
+        _additionalHint.Live?.Disable();
     }
 
     void StartFadeIn()

@@ -34,15 +34,13 @@ public class RevealingCanvas : TouchableCanvas
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_Evaluation != null)
-            m_Evaluation.RegisterObserver(this);
+        m_Evaluation.Live?.RegisterObserver(this);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_Evaluation != null)
-            m_Evaluation.UnregisterObserver(this);
+        m_Evaluation.Live?.UnregisterObserver(this);
         m_Evaluation = null;
         m_Hint = null;
     }
@@ -54,17 +52,9 @@ public class RevealingCanvas : TouchableCanvas
             NotifyObservers(m_Evaluation);
     }
 
-    public virtual void StartHint()
-    {
-        if (m_Hint != null)
-            m_Hint.IsActive = true;
-    }
+    public virtual void StartHint() => m_Hint.Live?.IsActive = true;
 
-    public virtual void StopHint()
-    {
-        if (m_Hint != null)
-            m_Hint.IsActive = false;
-    }
+    public virtual void StopHint() => m_Hint.Live?.IsActive = false;
 
     public virtual void SetColors(Color inlineColor, Color outlineColor)
     {
@@ -78,11 +68,7 @@ public class RevealingCanvas : TouchableCanvas
             material.MainTexture = Texture.White;
     }
 
-    public void GenerateCheckpoints()
-    {
-        if (m_Evaluation != null)
-            m_Evaluation.GenerateCheckpoints();
-    }
+    public void GenerateCheckpoints() => m_Evaluation.Live?.GenerateCheckpoints();
 
     public void SetBrushScale(float inlineScale, float outlineScale) =>
         (m_InlineBrushScale, m_OutlineBrushScale) = (
@@ -181,11 +167,7 @@ public class CustomIcingCanvas : RevealingCanvas
         m_CanvasCollider.Size = new Vector3(Window.Width / scale.X, Window.Height / scale.Y, m_CanvasCollider.Size.Z / scale.Z);
     }
 
-    void ShowFill(bool visible)
-    {
-        if (m_AutoFillCanvas != null)
-            m_AutoFillCanvas.Enabled = visible;
-    }
+    void ShowFill(bool visible) => m_AutoFillCanvas.Live?.Enabled = visible;
 
     public override bool OnTouchBegan(TouchEvent evt) => base.OnTouchBegan(evt) && (DisableUI = true);
 
@@ -262,17 +244,9 @@ public class SprinklesCanvas : TouchableCanvas
             Owner.Active = false;
     }
 
-    public void StartHint()
-    {
-        if (m_Hint != null)
-            m_Hint.IsActive = true;
-    }
+    public void StartHint() => m_Hint.Live?.IsActive = true;
 
-    public void StopHint()
-    {
-        if (m_Hint != null)
-            m_Hint.IsActive = false;
-    }
+    public void StopHint() => m_Hint.Live?.IsActive = false;
 
     public void SetPixelPerfectBrushScale(float brushScale)
     {
@@ -295,8 +269,7 @@ public class SprinklesCanvas : TouchableCanvas
             material.SetTexture("_IcingTex", texture);
             material.SetTextureScale("_IcingTex", textureScale);
         }
-        if (m_Hint != null)
-            m_Hint.SetTexture(texture, textureScale);
+        m_Hint.Live?.SetTexture(texture, textureScale);
     }
 
     public override bool OnTouchBegan(TouchEvent evt)
@@ -363,11 +336,7 @@ public class CustomRevealingCanvas : RevealingCanvas
     public bool IsAutoFillCanvasEnbled
     {
         get => m_AutoFillCanvas is { IsDestroyed: false, Enabled: true };
-        set
-        {
-            if (m_AutoFillCanvas != null)
-                m_AutoFillCanvas.Enabled = value;
-        }
+        set { m_AutoFillCanvas.Live?.Enabled = value; }
     }
     public bool IsToolHeld { get; set; }
     bool IsPainting => !_revealWhenToolHeld || IsToolHeld;

@@ -41,23 +41,13 @@ public class LiquidDipAndRevealToolContent : Component, IDipAndRevealToolContent
     {
         if (_liquidMaterial is not null)
             _liquidMaterial.Color = bowl.GetAverageTint();
-        if (_liquidRenderer != null)
-            _liquidRenderer.Enabled = true;
-        if (_liquidScaleAnchor != null)
-            _liquidScaleAnchor.LocalScale = Vector3.One;
+        _liquidRenderer.Live?.Enabled = true;
+        _liquidScaleAnchor.Live?.LocalScale = Vector3.One;
     }
 
-    public void UpdateContent(float ratio)
-    {
-        if (_liquidScaleAnchor != null)
-            _liquidScaleAnchor.LocalScale = new Vector3(ratio, ratio, 1);
-    }
+    public void UpdateContent(float ratio) => _liquidScaleAnchor.Live?.LocalScale = new Vector3(ratio, ratio, 1);
 
-    public void Hide()
-    {
-        if (_liquidRenderer != null)
-            _liquidRenderer.Enabled = false;
-    }
+    public void Hide() => _liquidRenderer.Live?.Enabled = false;
 }
 
 /// <summary>A picture that fades.</summary>
@@ -82,8 +72,7 @@ public class SpriteDipAndRevealToolContent : Component, IDipAndRevealToolContent
     {
         if (_spreadMaterial is not null)
             _spreadMaterial.Color = _initialColor;
-        if (_spread != null)
-            _spread.Enabled = true;
+        _spread.Live?.Enabled = true;
     }
 
     public void UpdateContent(float ratio)
@@ -92,9 +81,5 @@ public class SpriteDipAndRevealToolContent : Component, IDipAndRevealToolContent
             _spreadMaterial.Color = _spreadMaterial.Color.WithAlpha(ratio);
     }
 
-    public void Hide()
-    {
-        if (_spread != null)
-            _spread.Enabled = false;
-    }
+    public void Hide() => _spread.Live?.Enabled = false;
 }

@@ -44,8 +44,7 @@ public abstract class TapTarget : Component, ITouchable
     {
         if (!IsListening)
             return false;
-        if (_tapHint != null)
-            _tapHint.RegisterActivity();
+        _tapHint.Live?.RegisterActivity();
         OnTapped();
         return true;
     }

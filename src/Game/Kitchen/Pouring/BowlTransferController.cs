@@ -94,8 +94,7 @@ public class BowlTransferController : SubjectObserver, ICarried
                 else
                     m_HintAnimation.StopAnimation();
             }
-            if (m_TouchableObject != null)
-                m_TouchableObject.IsActive = value;
+            m_TouchableObject.Live?.IsActive = value;
             if (value && m_BowlTransferState == eBowlTransferState.NONE)
                 UpdateToNextState();
         }
@@ -108,8 +107,7 @@ public class BowlTransferController : SubjectObserver, ICarried
         m_BowlInactivityObject = GetInChildren<InactivityObject>(true);
         MixtureController?.RegisterObserver(this);
         m_Bowl = Get<Bowl>();
-        if (m_TouchableObject != null)
-            m_TouchableObject.RegisterObserver(this);
+        m_TouchableObject.Live?.RegisterObserver(this);
     }
 
     protected override void OnDestroyed()
@@ -145,8 +143,7 @@ public class BowlTransferController : SubjectObserver, ICarried
     {
         m_RecipeStep = RecipeManager.Instance.GetCurrentRecipeStep() as BowlTransferRecipeStep;
         m_BowlAnchor = bowlSceneAnchor;
-        if (m_TouchableObject != null)
-            m_TouchableObject.IsActive = destinationBowl != null;
+        m_TouchableObject.Live?.IsActive = destinationBowl != null;
         m_DestinationBowl = destinationBowl;
         m_BowlContentCopy.Clear(); // what was in it before is gone
         foreach (var (type, quantity) in Bowl?.CurrentIngredientsInBowl ?? [])
@@ -166,8 +163,7 @@ public class BowlTransferController : SubjectObserver, ICarried
                 UpdateToNextState();
             return;
         }
-        if (m_BowlInactivityObject != null)
-            m_BowlInactivityObject.StopAnimation();
+        m_BowlInactivityObject.Live?.StopAnimation();
         MixtureController?.EnablePouring(false);
         if (Bowl is { } bowl)
             bowl.IsTransfering = false;
@@ -259,8 +255,7 @@ public class BowlTransferController : SubjectObserver, ICarried
                 break;
             case eBowlTransferState.IDLE:
                 IsActive = true;
-                if (m_BowlInactivityObject != null)
-                    m_BowlInactivityObject.StartInactivityAnimation();
+                m_BowlInactivityObject.Live?.StartInactivityAnimation();
                 break;
             case eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR:
                 MoveBowlToPourAnchor();
@@ -301,8 +296,7 @@ public class BowlTransferController : SubjectObserver, ICarried
         if (m_DestinationBowl!.TransferAnchor is { IsDestroyed: false } anchor)
             m_TargetPosition = anchor.Position.WithZ(Transform.Position.Z);
         LiftShadow();
-        if (m_HintAnimation != null)
-            m_HintAnimation.StopAnimation();
+        m_HintAnimation.Live?.StopAnimation();
         UpdateToNextState();
         Tell(eBowlObjectEvent.DRAG_BEGAN);
     }
@@ -367,8 +361,7 @@ public class BowlTransferController : SubjectObserver, ICarried
     protected virtual void MoveBowlToPourAnchor()
     {
         IsActive = false;
-        if (m_BowlInactivityObject != null)
-            m_BowlInactivityObject.StopAnimation();
+        m_BowlInactivityObject.Live?.StopAnimation();
         if (m_DestinationBowl?.TransferAnchor is { IsDestroyed: false } anchor)
             Glide(anchor.Position, Transform.Euler, anchor.LocalScale, m_BowlMovementDuration);
         LiftShadow();
@@ -399,8 +392,7 @@ public class BowlTransferController : SubjectObserver, ICarried
             m_BowlTransferState = eBowlTransferState.NONE;
         else
         {
-            if (m_TouchableObject != null)
-                m_TouchableObject.IsActive = true;
+            m_TouchableObject.Live?.IsActive = true;
             InactivityManager.Instance.StartInactivityObject();
             Tell(eBowlObjectEvent.BACK_TO_IDLE);
             UpdateToNextState();

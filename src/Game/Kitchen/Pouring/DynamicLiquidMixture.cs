@@ -208,11 +208,7 @@ public class DynamicLiquidMixture : DynamicMixture
         UpdateParticleColors(averageColor);
     }
 
-    protected virtual void UpdateParticleColors(Color color)
-    {
-        if (m_TransferParticleSystem != null)
-            m_TransferParticleSystem.Color = color;
-    }
+    protected virtual void UpdateParticleColors(Color color) => m_TransferParticleSystem.Live?.Color = color;
 
     protected virtual void SetColor(Renderer? spriteRenderer, Color color) => MixtureLayer.Paint(spriteRenderer, color);
 }

@@ -91,8 +91,7 @@ public class DynamicMixture : BowlContent, IPouring
 
     protected override void OnWake()
     {
-        if (m_PouringTilt != null)
-            m_PouringTilt.PouringItem = this;
+        m_PouringTilt.Live?.PouringItem = this;
         if (m_TransferParticleSystem != null)
             m_ParticleSystemChildren.AddRange(m_TransferParticleSystem.GetAllInChildren<Particles>(true));
         RefreshPaths();
@@ -224,8 +223,7 @@ public class DynamicMixture : BowlContent, IPouring
     protected void EnableEmission(bool enabled)
     {
         foreach (var particles in m_ParticleSystemChildren)
-            if (particles != null)
-                particles.Emitting = enabled;
+            particles.Live?.Emitting = enabled;
     }
 
     /// <summary>The last drops still come when it falls back from the rim.</summary>

@@ -58,8 +58,7 @@ public class PouringTilt : Component
     {
         if (_tiltButton == null)
             Setup(targetPosition);
-        if (_tiltHint != null)
-            _tiltHint.Enable();
+        _tiltHint.Live?.Enable();
     }
 
     public void Setup(Vector3 targetPosition)
@@ -76,23 +75,14 @@ public class PouringTilt : Component
         }
         _tiltContainer = Copy(template);
         _tiltButton = _tiltContainer.GetInChildren<TiltButton>(true);
-        if (_tiltButton != null)
-            _tiltButton.PouringTilt = this;
+        _tiltButton.Live?.PouringTilt = this;
         if (_tiltHint == null)
             _tiltHint = _tiltContainer.GetInChildren<Hint>(true);
     }
 
-    public void DisableHint()
-    {
-        if (_tiltHint != null)
-            _tiltHint.Disable();
-    }
+    public void DisableHint() => _tiltHint.Live?.Disable();
 
-    public void EnableTiltButton(bool shown)
-    {
-        if (_tiltButton != null)
-            _tiltButton.Owner.Active = shown;
-    }
+    public void EnableTiltButton(bool shown) => _tiltButton.Live?.Owner.Active = shown;
 
     public void DestroyTilt()
     {

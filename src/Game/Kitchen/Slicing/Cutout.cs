@@ -17,11 +17,7 @@ public class CuttableFruit : RecipeItem
     /// <summary>The cutter that makes its shape.</summary>
     public string Cutter => _cutter;
 
-    void Show(string look)
-    {
-        if (m_Sprite != null)
-            m_Sprite.SwitchSprite(look);
-    }
+    void Show(string look) => m_Sprite.Live?.SwitchSprite(look);
 
     public override void Reset()
     {

@@ -57,11 +57,9 @@ public class CuttingTool : ApplianceTool
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_TouchableObject != null)
-            m_TouchableObject.IsDraggable = false; // it keeps to its line
+        m_TouchableObject.Live?.IsDraggable = false; // it keeps to its line
         InactivityManager.Instance.AddInactivityObject(Owner);
-        if (m_TouchableObject != null)
-            m_TouchableObject.IsDraggable = false; // it keeps to its line
+        m_TouchableObject.Live?.IsDraggable = false; // it keeps to its line
         if (m_UseSFXPerCut)
             m_SFXIterator = 1f / (m_SFXPerCut + 1);
         else
@@ -106,8 +104,7 @@ public class CuttingTool : ApplianceTool
             InactivityManager.Instance.StartInactivityObject();
         else
             InactivityManager.Instance.StopAllInactivityObjects();
-        if (m_TouchableObject != null)
-            m_TouchableObject.IsActive = enable;
+        m_TouchableObject.Live?.IsActive = enable;
     }
 
     /// <summary>Lies where another one lay, which goes away; the first one lies at its place in the scene.</summary>
@@ -121,8 +118,7 @@ public class CuttingTool : ApplianceTool
             Destroy(old.Owner);
         Owner.MoveUnder(parent);
         Transform.LocalPosition = at;
-        if (m_TouchableObject != null)
-            m_TouchableObject.IsActive = isActive;
+        m_TouchableObject.Live?.IsActive = isActive;
     }
 
     // ---- the finger ----

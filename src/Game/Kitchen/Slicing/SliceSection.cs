@@ -76,8 +76,7 @@ public class SliceSection : SubjectObserver
                 StartHint(false);
                 return;
             }
-            if (m_CuttingTool != null)
-                m_CuttingTool.UnregisterObserver(this);
+            m_CuttingTool.Live?.UnregisterObserver(this);
             m_CuttingTool = null;
             StopHint();
         }
@@ -98,8 +97,7 @@ public class SliceSection : SubjectObserver
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_CuttingTool != null)
-            m_CuttingTool.UnregisterObserver(this);
+        m_CuttingTool.Live?.UnregisterObserver(this);
         Tweens.Kill(this);
         Destroy(m_HintArrow);
         m_HintArrow = null;
@@ -156,13 +154,11 @@ public class SliceSection : SubjectObserver
 
     public virtual void Init(CuttingTool? cuttingTool)
     {
-        if (m_CuttingTool != null)
-            m_CuttingTool.UnregisterObserver(this);
+        m_CuttingTool.Live?.UnregisterObserver(this);
         m_CuttingTool = cuttingTool;
         if (cuttingTool == null)
             return;
-        if (cuttingTool.m_TouchableObject != null)
-            cuttingTool.m_TouchableObject.IsActive = true;
+        cuttingTool.m_TouchableObject.Live?.IsActive = true;
         if (m_BladeWidth <= 0)
             m_BladeWidth = cuttingTool.BladeWidth;
         cuttingTool.RegisterObserver(this);
@@ -316,8 +312,7 @@ public class SliceSection : SubjectObserver
     protected virtual void OnHintCompleted()
     {
         ShowLine(false);
-        if (m_HintArrow != null)
-            m_HintArrow.Active = false;
+        m_HintArrow.Live?.Active = false;
         RestartHint();
     }
 
@@ -333,9 +328,5 @@ public class SliceSection : SubjectObserver
             arrow.LocalEuler = arrow.LocalEuler with { X = toTheLeft ? 90 : 270 };
     }
 
-    void ShowLine(bool visible)
-    {
-        if (m_LineLayer != null)
-            m_LineLayer.Enabled = visible;
-    }
+    void ShowLine(bool visible) => m_LineLayer.Live?.Enabled = visible;
 }

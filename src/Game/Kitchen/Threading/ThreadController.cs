@@ -98,8 +98,7 @@ public class ThreadController : SubjectObserver
             if (lace.ThreadPath is not { } path)
                 continue;
             path.BuildBezier();
-            if (path.DecorationRailBezier != null)
-                path.DecorationRailBezier.BuildBezier();
+            path.DecorationRailBezier.Live?.BuildBezier();
             path.Id = ThreadPathID;
             path.SetMaterial(ThreadPathID);
         }

@@ -42,17 +42,12 @@ public class CubicBezierCurve : Component
         EndControlPoint = null;
     }
 
-    public static void SetLineRendererPositionCount(LineStrip? line, int count)
-    {
-        if (line != null)
-            line.Count = count;
-    }
+    public static void SetLineRendererPositionCount(LineStrip? line, int count) => line.Live?.Count = count;
 
     public virtual void BuildBezier()
     {
         LineRenderer = Get<LineStrip>();
-        if (LineRenderer != null)
-            LineRenderer.WorldSpace = true;
+        LineRenderer.Live?.WorldSpace = true;
         DrawBezier();
     }
 
@@ -164,11 +159,7 @@ public class ThreadPath : Component
         Sprite = null;
     }
 
-    public virtual void BuildBezier()
-    {
-        if (Bezier != null)
-            Bezier.BuildBezier();
-    }
+    public virtual void BuildBezier() => Bezier.Live?.BuildBezier();
 
     public virtual bool IsInSafeZone(Vector2 position) => SafeZone != null && SafeZone.Contains((Vector3)position);
 

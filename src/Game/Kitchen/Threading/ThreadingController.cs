@@ -39,11 +39,9 @@ public class ThreadingController : ItemManager
         get => _threadController;
         set
         {
-            if (_threadController != null)
-                _threadController.UnregisterObserver(this);
+            _threadController.Live?.UnregisterObserver(this);
             _threadController = value;
-            if (value != null)
-                value.RegisterObserver(this);
+            value.Live?.RegisterObserver(this);
         }
     }
 
@@ -92,11 +90,7 @@ public class ThreadingController : ItemManager
         SetMaxThreadableObjectWidth(width);
     }
 
-    protected virtual void SetMaxThreadableObjectWidth(float width)
-    {
-        if (ThreadController != null)
-            ThreadController.SetMaxThreadableObjectWidth(width);
-    }
+    protected virtual void SetMaxThreadableObjectWidth(float width) => ThreadController.Live?.SetMaxThreadableObjectWidth(width);
 
     // ---- the tray ----
 

@@ -61,8 +61,7 @@ public class CheeseGraterTool : ToAndFroTool
         _direction = -_direction;
         StopShreds();
         ShredCheese();
-        if (_hint != null)
-            _hint.ReverseDirection();
+        _hint.Live?.ReverseDirection();
     }
 
     public void ShredCheese()
@@ -77,11 +76,7 @@ public class CheeseGraterTool : ToAndFroTool
     public float GetCheeseRatio() =>
         (_cheesePortionIndex + MathF.Abs(((_direction == Left ? _maxX : _minX) - CheeseX) / (_maxX - _minX))) / _cheesePortions.Count;
 
-    void StopShreds()
-    {
-        if (_shreddedCheeseParticleSystem != null)
-            _shreddedCheeseParticleSystem.Stop();
-    }
+    void StopShreds() => _shreddedCheeseParticleSystem.Live?.Stop();
 
     protected override void Silence()
     {

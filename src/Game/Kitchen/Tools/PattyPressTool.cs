@@ -44,8 +44,7 @@ public class PattyPressTool : ApplianceTool
     public override void OnItemDisplayed()
     {
         base.OnItemDisplayed();
-        if (_touchReceiver != null)
-            _touchReceiver.IsActive = true;
+        _touchReceiver.Live?.IsActive = true;
         ResumeHint();
     }
 
@@ -55,11 +54,7 @@ public class PattyPressTool : ApplianceTool
             _hint.Show();
     }
 
-    void StopHints()
-    {
-        if (_hint != null)
-            _hint.Hide();
-    }
+    void StopHints() => _hint.Live?.Hide();
 
     void DisableInteraction()
     {

@@ -22,11 +22,7 @@ public abstract class ToAndFroTool : ApplianceTool
     protected abstract float Along(Vector3 place);
     protected float Place => _touchReceiver == null ? 0 : Along(_touchReceiver.Transform.Position);
 
-    protected void Activate(bool active)
-    {
-        if (_touchReceiver != null)
-            _touchReceiver.IsActive = active;
-    }
+    protected void Activate(bool active) => _touchReceiver.Live?.IsActive = active;
 
     protected override void OnStart()
     {
@@ -56,11 +52,7 @@ public abstract class ToAndFroTool : ApplianceTool
         StopHints();
     }
 
-    public void StopHints()
-    {
-        if (_hint != null)
-            _hint.Hide();
-    }
+    public void StopHints() => _hint.Live?.Hide();
 
     public void ResumeHint()
     {

@@ -23,28 +23,21 @@ public abstract class MovementController : SubjectObserver
         get => m_TouchController;
         set
         {
-            if (m_TouchController != null)
-                m_TouchController.UnregisterObserver(this);
+            m_TouchController.Live?.UnregisterObserver(this);
             m_TouchController = value;
-            if (value != null)
-                value.RegisterObserver(this);
+            value.Live?.RegisterObserver(this);
         }
     }
     public virtual bool IsActive
     {
-        set
-        {
-            if (m_TouchController != null)
-                m_TouchController.IsActive = value;
-        }
+        set { m_TouchController.Live?.IsActive = value; }
     }
     protected Transform Held => m_TouchController!.Transform;
 
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_TouchController != null)
-            m_TouchController.RegisterObserver(this);
+        m_TouchController.Live?.RegisterObserver(this);
     }
 
     public override void OnNotify(ISubject subject, object? argument)

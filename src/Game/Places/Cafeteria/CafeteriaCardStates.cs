@@ -48,8 +48,7 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
         ToggleActivity(true);
         Init();
         base.OnBegin();
-        if (m_MainMenuUIController != null)
-            m_MainMenuUIController.Show();
+        m_MainMenuUIController.Live?.Show();
     }
 
     protected override void Init()
@@ -109,8 +108,7 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
     public override void OnEnd()
     {
         base.OnEnd();
-        if (m_MainMenuUIController != null)
-            m_MainMenuUIController.Hide();
+        m_MainMenuUIController.Live?.Hide();
         ToggleActivity(false);
         m_CafeteriaContext!.m_Parameters.Clear();
     }

@@ -121,8 +121,7 @@ public abstract class CafeteriaState : State
     public override void OnEnd()
     {
         base.OnEnd();
-        if (m_CafeteriaContext != null)
-            m_CafeteriaContext.FromStateId = StateId;
+        m_CafeteriaContext.Live?.FromStateId = StateId;
     }
 
     protected virtual void Init() { }

@@ -41,12 +41,9 @@ public class CafeteriaEnterState : CafeteriaState
         }
         else if (from == FinishedRecipe)
         {
-            if (m_LunchBoxGalleryController != null)
-                m_LunchBoxGalleryController!.RemoveItemByAddedIndex(
-                    RecipeManager.m_GalleryItemIndex < 0
-                        ? GalleryItemManager.Instance.GalleryItems.Count - 1
-                        : RecipeManager.m_GalleryItemIndex
-                );
+            m_LunchBoxGalleryController.Live?.RemoveItemByAddedIndex(
+                RecipeManager.m_GalleryItemIndex < 0 ? GalleryItemManager.Instance.GalleryItems.Count - 1 : RecipeManager.m_GalleryItemIndex
+            );
             m_NextState = eCafeteriaStateId.GRABLUNCHBOX_STATE;
         }
         else
@@ -127,8 +124,7 @@ public class GrabLunchboxState : CafeteriaState
         Init();
         base.OnBegin();
         foreach (var o in _objectsToDeactivate)
-            if (o != null)
-                o.Active = false;
+            o.Live?.Active = false;
         if (m_CafeteriaContext!.YuzetteAnimation is not { } yuzette)
         {
             StartEndPhase();
@@ -147,10 +143,8 @@ public class GrabLunchboxState : CafeteriaState
 
     void Disable()
     {
-        if (m_LunchboxAnchor != null)
-            m_LunchboxAnchor.Active = false;
-        if (_lunchbox != null)
-            _lunchbox.Owner.Active = false;
+        m_LunchboxAnchor.Live?.Active = false;
+        _lunchbox.Live?.Owner.Active = false;
     }
 
     public override void OnEnd()

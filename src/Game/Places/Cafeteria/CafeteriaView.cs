@@ -28,10 +28,8 @@ public class CafeteriaView : View
 
     void ShowKeptLunchboxes()
     {
-        if (_lunchboxGalleryController != null)
-            _lunchboxGalleryController.Initialize(true);
-        if (_galleryButton != null)
-            _galleryButton.Active = GalleryItemManager.Instance.GalleryItems.Count > 0;
+        _lunchboxGalleryController.Live?.Initialize(true);
+        _galleryButton.Live?.Active = GalleryItemManager.Instance.GalleryItems.Count > 0;
     }
 
     /// <summary>What the first state begins with stands there already when the curtain opens.</summary>
@@ -40,8 +38,7 @@ public class CafeteriaView : View
         CafeteriaZoom.ForceCameraTo(WholeRoom, default);
         if (from == CafeteriaEnterState.FinishedRecipe)
         {
-            if (m_FoodObjects != null)
-                m_FoodObjects.Active = false;
+            m_FoodObjects.Live?.Active = false;
             m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX);
         }
         else if (from is CafeteriaEnterState.SCHOOL_YARD or CafeteriaEnterState.OFFLINE_WARNING)
@@ -121,8 +118,7 @@ public class MainMenuUIController : Observer
     public void Hide()
     {
         foreach (var panel in m_Panels)
-            if (panel != null)
-                panel.Hide(true);
+            panel.Live?.Hide(true);
         CorvelNetworkHubButtonManager.Instance.RemoveCorvelNetworkHubButton(true);
     }
 

@@ -50,17 +50,9 @@ namespace Corvel.QZB
             Enabled = false;
         }
 
-        protected override void OnEnabled()
-        {
-            if (m_Button != null)
-                m_Button.RegisterObserver(this);
-        }
+        protected override void OnEnabled() => m_Button.Live?.RegisterObserver(this);
 
-        protected override void OnDisabled()
-        {
-            if (m_Button != null)
-                m_Button.UnregisterObserver(this);
-        }
+        protected override void OnDisabled() => m_Button.Live?.UnregisterObserver(this);
     }
 
     public sealed class MainMenuLayoutData
@@ -151,8 +143,7 @@ namespace Corvel
 
         public void SetSeasonalValues(string recipeName)
         {
-            if (_recipeCardButton != null)
-                _recipeCardButton.m_RecipeName = recipeName;
+            _recipeCardButton.Live?.m_RecipeName = recipeName;
             Show(_defaultFood, recipeName == "Cake");
             Show(_christmasFood, recipeName == "CakeChristmas");
             Show(_easterFood, recipeName == "CakeEaster");
@@ -160,10 +151,6 @@ namespace Corvel
             Show(_valentineFood, recipeName == "CakeValentine");
         }
 
-        static void Show(SceneObject? food, bool visible)
-        {
-            if (food != null)
-                food.Active = visible;
-        }
+        static void Show(SceneObject? food, bool visible) => food.Live?.Active = visible;
     }
 }

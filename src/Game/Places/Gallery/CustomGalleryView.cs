@@ -68,10 +68,8 @@ namespace Corvel.QZB
                 );
                 recipe.ForgetLunchboxPictures();
             }
-            if (_galleryContext != null)
-                _galleryContext.SetCurrentState(isMade ? EGalleryState.Payoff : EGalleryState.Idle);
-            if (_galleryContent != null)
-                _galleryContent.SetLayer(Layers.ByName("UI"), true);
+            _galleryContext.Live?.SetCurrentState(isMade ? EGalleryState.Payoff : EGalleryState.Idle);
+            _galleryContent.Live?.SetLayer(Layers.ByName("UI"), true);
         }
     }
 
@@ -179,8 +177,7 @@ namespace Corvel
         public override void OnBegin()
         {
             base.OnBegin();
-            if (m_GalleryController != null)
-                m_GalleryController.Initialize(true);
+            m_GalleryController.Live?.Initialize(true);
             if (_newLunchBoxButton == null)
                 return;
             _newLunchBoxButton.Owner.Active = true;
@@ -238,8 +235,7 @@ namespace Corvel
                 shelf.ToggleItemSlotVisibility(Last, false);
             }
             foreach (var button in (SceneObject?[])[_newLunchBoxButton, _homeButton])
-                if (button != null)
-                    button.Active = false;
+                button.Live?.Active = false;
             _lunchBoxRevealDelayTimer = new Timer(LunchBoxRevealDelay) { OnDone = () => _galleryController?.RevealLunchbox(Last) };
             _payoffTimer = new Timer(PayoffDuration) { OnDone = () => IsDone = true };
             _lunchBoxRevealDelayTimer.Start();

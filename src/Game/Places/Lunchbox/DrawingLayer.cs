@@ -25,8 +25,7 @@ public class DrawingLayer : LunchboxLayer
     {
         base.InitializeLayer(manager);
         foreach (var canvas in (LunchboxCanvas?[])[m_Canvas, m_GlitterMaskCanvas])
-            if (canvas != null)
-                canvas.IsEnabled = false; // until the child holds a crayon
+            canvas.Live?.IsEnabled = false; // until the child holds a crayon
     }
 
     protected override void OnStart() => CreateEmptyCanvas();
@@ -60,17 +59,9 @@ public class DrawingLayer : LunchboxLayer
             renderer.Transform.LocalScale = new(mask.Width, mask.Height, 1);
     }
 
-    public void ActivateGlitter()
-    {
-        if (m_GlitterMaskCanvas != null)
-            m_GlitterMaskCanvas.IsEnabled = true;
-    }
+    public void ActivateGlitter() => m_GlitterMaskCanvas.Live?.IsEnabled = true;
 
-    public void DeactivateGlitter()
-    {
-        if (m_GlitterMaskCanvas != null)
-            m_GlitterMaskCanvas.IsEnabled = false;
-    }
+    public void DeactivateGlitter() => m_GlitterMaskCanvas.Live?.IsEnabled = false;
 
     public void SetColouringMode(ColorScrollDataItem.eNailPolishType mode) => m_NailPolishMode = mode;
 
@@ -143,8 +134,7 @@ public class DrawingLayer : LunchboxLayer
 
     public void OnEraserSelected()
     {
-        if (m_Canvas != null)
-            m_Canvas.m_ColorID = EraserID;
+        m_Canvas.Live?.m_ColorID = EraserID;
         m_Canvas?.SwitchBrushMode(BrushMode.Erase);
         m_GlitterMaskCanvas?.SwitchBrushMode(BrushMode.Erase);
         m_Canvas?.SetColorsModeShader();

@@ -116,11 +116,7 @@ public class LunchboxGalleryController : SubjectObserver
             m_Slots[slotIndex].Active = show;
     }
 
-    public virtual void ToggleGalleryTouches(bool active)
-    {
-        if (m_TouchBlocker != null)
-            m_TouchBlocker.Active = !active;
-    }
+    public virtual void ToggleGalleryTouches(bool active) => m_TouchBlocker.Live?.Active = !active;
 
     public void ToggleGalleryButtons(bool active)
     {
@@ -256,7 +252,6 @@ public class RevealAnimation : Component
         else
             m_Animation?.Play();
         yield return Wait.Seconds(m_RevealDelay);
-        if (m_ObjectToReveal != null)
-            m_ObjectToReveal.Active = true;
+        m_ObjectToReveal.Live?.Active = true;
     }
 }

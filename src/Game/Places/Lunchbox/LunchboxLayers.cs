@@ -78,8 +78,7 @@ public class BackgroundLayer : LunchboxLayer
     public override void InitializeLayer(LunchboxManager manager)
     {
         base.InitializeLayer(manager);
-        if (m_BackgroundMeshRenderer != null)
-            m_BackgroundMeshRenderer.Enabled = false;
+        m_BackgroundMeshRenderer.Live?.Enabled = false;
     }
 
     public void SwitchBackground(string newBackground)

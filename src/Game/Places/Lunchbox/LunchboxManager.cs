@@ -41,8 +41,7 @@ public class LunchboxManager : RecipeItem
             return;
         m_Initialized = true;
         foreach (LunchboxLayer? layer in (LunchboxLayer?[])[m_ShapeLayer, m_BackgroundLayer, m_StickerLayer, m_DrawingLayer])
-            if (layer != null)
-                layer.InitializeLayer(this);
+            layer.Live?.InitializeLayer(this);
     }
 
     public void OpenLunchbox(LunchboxShape.OnAnimationEnd? ended, LunchboxShape.OnAnimationUpdate? updated = null) =>
@@ -58,12 +57,9 @@ public class LunchboxManager : RecipeItem
     {
         m_CurrentMask = shapeMask;
         m_CurrentStickerMask = stickerMask;
-        if (m_StickerLayer != null)
-            m_StickerLayer.OnShapeSet(stickerMask);
-        if (m_DrawingLayer != null)
-            m_DrawingLayer.OnShapeSet(shapeMask);
-        if (m_BackgroundLayer != null)
-            m_BackgroundLayer.OnShapeSet(shapeMask);
+        m_StickerLayer.Live?.OnShapeSet(stickerMask);
+        m_DrawingLayer.Live?.OnShapeSet(shapeMask);
+        m_BackgroundLayer.Live?.OnShapeSet(shapeMask);
     }
 
     /// <summary>Takes what the child made out of a shape that goes away.</summary>

@@ -94,8 +94,7 @@ public class LunchboxShape : SubjectObserver
         events.m_LunchBoxGradient = m_GradientTexture;
         Call(m_AnimationOpenClipName, m_AnimationOpenDisappearTime, nameof(LunchboxAnimationEvents.LunchboxOpening));
         Call(m_AnimationCloseClipName, m_AnimationCloseDisappearTime, nameof(LunchboxAnimationEvents.LunchboxClosing));
-        if (m_LatchButton != null)
-            m_LatchButton.RegisterObserver(this);
+        m_LatchButton.Live?.RegisterObserver(this);
     }
 
     void Call(string clip, float at, string operation) =>
@@ -104,8 +103,7 @@ public class LunchboxShape : SubjectObserver
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_LatchButton != null)
-            m_LatchButton.UnregisterObserver(this);
+        m_LatchButton.Live?.UnregisterObserver(this);
     }
 
     /// <summary>Shows it closed at once.</summary>
@@ -130,8 +128,7 @@ public class LunchboxShape : SubjectObserver
         AnimationUpdateDelegate = updated;
         m_AnimationPlaying = true;
         AudioManager.Instance?.PlaySFX(sound);
-        if (m_LunchboxAnimation != null)
-            m_LunchboxAnimation.Play(clip);
+        m_LunchboxAnimation.Live?.Play(clip);
     }
 
     protected override void OnFrame()
@@ -153,8 +150,7 @@ public class LunchboxShape : SubjectObserver
 
     public void EnableLatchButton(bool enable, OnLatchPress? pressed)
     {
-        if (m_LatchButton != null)
-            m_LatchButton.IsEnabled = enable;
+        m_LatchButton.Live?.IsEnabled = enable;
         LatchPressDelegate = pressed;
     }
 
@@ -178,8 +174,7 @@ public class LunchboxShape : SubjectObserver
             events.m_LunchBoxGradient = m_GradientTexture;
         }
         // It shows what is made live; the pictures are for the finished box.
-        if (m_QZLunchBoxTextures != null)
-            m_QZLunchBoxTextures.Owner.Active = false;
+        m_QZLunchBoxTextures.Live?.Owner.Active = false;
     }
 
     PositionScale? Anchor(bool fullView)
@@ -256,15 +251,12 @@ public class LunchboxAnimationEvents : Component
         if (m_LunchBoxManager is { } manager && !(HasPicture(m_QZLunchBox?.SurfaceTexture) && HasPicture(m_QZLunchBox?.GlitterTexture)))
             foreach (LunchboxLayer? layer in (LunchboxLayer?[])[manager.StickerLayer, manager.DrawingLayer, manager.BackgroundLayer])
             {
-                if (layer != null)
-                    layer.Owner.Active = !open;
+                layer.Live?.Owner.Active = !open;
             }
         else if (m_QZLunchBox != null)
             m_QZLunchBox.Owner.Active = !open;
-        if (m_LunchBoxGradient != null)
-            m_LunchBoxGradient.Active = !open;
-        if (m_ItemToDeactivateWhenClosed != null)
-            m_ItemToDeactivateWhenClosed.Active = open;
+        m_LunchBoxGradient.Live?.Active = !open;
+        m_ItemToDeactivateWhenClosed.Live?.Active = open;
     }
 
     static bool HasPicture(Renderer? renderer) => renderer?.OwnMaterial?.MainTexture is not null;

@@ -37,8 +37,7 @@ public class PayoffWantLunchboxState : PayoffState
         _camera = CameraManager.Instance.MainCamera;
         if (_camera != null)
             (m_OriginalCameraSize, m_OriginalCameraLocalPosition) = (_camera.OrthographicSize, _camera.Transform.LocalPosition);
-        if (m_NewLunchBoxParent != null)
-            m_NewLunchBoxParent.Active = false;
+        m_NewLunchBoxParent.Live?.Active = false;
         if (m_ShelfCloseUpBackgroundRenderer?.OwnMaterial is { } veil)
             veil.Color = veil.Color.WithAlpha(0);
     }
@@ -106,8 +105,7 @@ public class PayoffWantLunchboxState : PayoffState
         if (m_ZoomTimer < CameraZoomDuration)
             return;
         m_ZoomActive = false;
-        if (m_ShelfTouchBlocker != null)
-            m_ShelfTouchBlocker.Active = false;
+        m_ShelfTouchBlocker.Live?.Active = false;
     }
 
     static float EaseInOut(float t) => t < 0.5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t);
@@ -118,8 +116,7 @@ public class PayoffWantLunchboxState : PayoffState
         if (!IsRunningState || subject is not UIButton button || !button.IsFired(subject, argument))
             return;
         bool isNew = button == m_NewLunchBoxButton;
-        if (m_LunchBoxGalleryController != null)
-            m_LunchBoxGalleryController.IsNewLunchbox = isNew;
+        m_LunchBoxGalleryController.Live?.IsNewLunchbox = isNew;
         if (isNew)
             RecipeManager.m_GalleryItemIndex = -1;
         else if (button.Owner.GetInParents<GalleryDataSlotItem>(true) is { GalleryItem: { } kept })
@@ -154,8 +151,7 @@ public class PayoffWantLunchboxState : PayoffState
     void ZoomOut()
     {
         AudioManager.Instance?.PlaySFX("Cafeteria/QZLUNCHBOX_ZoomOut");
-        if (m_ShelfTouchBlocker != null)
-            m_ShelfTouchBlocker.Active = true;
+        m_ShelfTouchBlocker.Live?.Active = true;
         StartEndPhase(null);
     }
 }

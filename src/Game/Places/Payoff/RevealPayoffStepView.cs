@@ -41,8 +41,7 @@ namespace Corvel.QZB
         protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
         {
             base.OnStepViewLoaded(parameters);
-            if (_galleryController != null)
-                _galleryController.Initialize(true);
+            _galleryController.Live?.Initialize(true);
         }
 
         protected override void LoadStep()
@@ -85,8 +84,7 @@ namespace Corvel.QZB
             if (RecipeManager.Instance.Recipe is { } recipe)
                 recipe.IsFirstTimeUserExperience = false;
             base.OnStepStarted();
-            if (m_Context != null)
-                m_Context.SetCurrentState(ePayoffStateId.REWARDVALIDATION_STATE);
+            m_Context.Live?.SetCurrentState(ePayoffStateId.REWARDVALIDATION_STATE);
             m_CurrentStateSet = true;
             GameConstants.RECIPES_COMPLETED_THIS_SESSION++;
             RecipeManager.Instance.OnFoodRecipeCompleted();
@@ -103,8 +101,7 @@ namespace Corvel.QZB
 
         protected override void OnStepFinish()
         {
-            if (m_FoodItem != null)
-                m_FoodItem.Owner.MoveUnder(_recipeOriginalParent);
+            m_FoodItem.Live?.Owner.MoveUnder(_recipeOriginalParent);
             AddItemToTelemetry(_galleryController is { IsNewLunchbox: false } ? "existing_lunchbox" : "new_lunchbox");
             base.OnStepFinish();
             RecipeManager.Instance.HideChallenge = true;

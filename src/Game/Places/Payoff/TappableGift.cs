@@ -56,8 +56,7 @@ public class TappableGift : Component, ITouchHandler
         if (_appearSFX != null)
             AudioManager.Instance?.PlaySFX(_appearSFX);
         _move?.Complete();
-        if (_shadow != null)
-            _shadow.Owner.Active = false;
+        _shadow.Live?.Owner.Active = false;
         var at = Transform;
         at.Position = at.Position with { Z = destination.Z };
         _move = Tweens
@@ -67,8 +66,7 @@ public class TappableGift : Component, ITouchHandler
             .Insert(duration / 2, Tweens.MoveY(at, destination.Y, duration / 2).Ease(Ease.InCirc))
             .Done(() =>
             {
-                if (_shadow != null)
-                    _shadow.Owner.Active = true;
+                _shadow.Live?.Owner.Active = true;
             });
     }
 
@@ -76,8 +74,7 @@ public class TappableGift : Component, ITouchHandler
     {
         _tapsComplete = tapsComplete;
         TouchManager.Instance.AddTouchHandler(_tapHandler!);
-        if (_tapHint != null)
-            _tapHint.Enable();
+        _tapHint.Live?.Enable();
     }
 
     public bool FingerBegin(TouchEvent evt)
@@ -86,18 +83,15 @@ public class TappableGift : Component, ITouchHandler
             return true;
         if (_tapSFXs.Count > 0)
             AudioManager.Instance?.PlaySFX(_tapSFXs[_tapSFXIndex++ % _tapSFXs.Count]);
-        if (_animator != null)
-            _animator.SetTrigger(Tap);
-        if (_tapHint != null)
-            _tapHint.RegisterActivity();
+        _animator.Live?.SetTrigger(Tap);
+        _tapHint.Live?.RegisterActivity();
         if (--_tapsLeft > 0)
             return true;
         if (_openSFX != null)
             AudioManager.Instance?.PlaySFX(_openSFX, OpenSFXDelay);
         TouchManager.Instance.RemoveTouchHandler(_tapHandler!);
         _tapsComplete?.Invoke();
-        if (_tapHint != null)
-            _tapHint.Disable();
+        _tapHint.Live?.Disable();
         return true;
     }
 

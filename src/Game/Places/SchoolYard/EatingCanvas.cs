@@ -25,23 +25,20 @@ public class EatingCanvas : TouchableCanvas
             CanvasTexture = CreateCustomCanvasTexture(CanvasSize, CanvasSize);
             Clear();
         }
-        if (Renderer != null)
-            Renderer.Transform.LocalScale = new(CanvasSize * (CameraManager.Instance.MainCamera?.Aspect ?? 1), CanvasSize, 1);
+        Renderer.Live?.Transform.LocalScale = new(CanvasSize * (CameraManager.Instance.MainCamera?.Aspect ?? 1), CanvasSize, 1);
     }
 
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_Evaluation != null)
-            m_Evaluation.RegisterObserver(this);
+        m_Evaluation.Live?.RegisterObserver(this);
         Clear();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_Evaluation != null)
-            m_Evaluation.UnregisterObserver(this);
+        m_Evaluation.Live?.UnregisterObserver(this);
         m_Evaluation = null;
         m_Crumbs = null;
         m_Eatable = null;
@@ -50,8 +47,7 @@ public class EatingCanvas : TouchableCanvas
     public void Enable(SceneObject? eatable)
     {
         m_Eatable = eatable;
-        if (m_Evaluation != null)
-            m_Evaluation.Reset();
+        m_Evaluation.Live?.Reset();
         IsEnabled = true;
     }
 

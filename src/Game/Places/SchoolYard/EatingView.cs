@@ -54,13 +54,10 @@ public class EatingView : View
         if (parameters?.GetValueOrDefault(GameConstants.FOOD_KEY)?.ToString() is not { } food)
             return;
         m_CurrentFood = food;
-        if (m_ObjectLoader != null)
-            m_ObjectLoader.LoadAssetsFor(food);
+        m_ObjectLoader.Live?.LoadAssetsFor(food);
         ShowFood();
-        if (m_EatingCanvas != null)
-            m_EatingCanvas.Enable(m_FoodRenderer?.Owner);
-        if (m_CanvasEvaluation != null)
-            m_CanvasEvaluation.GenerateReadableTextureCheckpoints();
+        m_EatingCanvas.Live?.Enable(m_FoodRenderer?.Owner);
+        m_CanvasEvaluation.Live?.GenerateReadableTextureCheckpoints();
     }
 
     public override void OnNotify(ISubject subject, object? argument)

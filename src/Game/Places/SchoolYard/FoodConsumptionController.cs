@@ -76,8 +76,7 @@ public class FoodConsumptionController : Observer
             return;
         item.m_RecipeName = m_RecipeName;
         item.m_FoodCanvasEvaluation?.RegisterObserver(this);
-        if (m_EatingObjectLoader != null)
-            m_EatingObjectLoader.FoodAnchor = item.m_AssetAnchor;
+        m_EatingObjectLoader.Live?.FoodAnchor = item.m_AssetAnchor;
         LoadFood();
     }
 
@@ -88,15 +87,13 @@ public class FoodConsumptionController : Observer
             return;
         item.m_RecipeName = m_RecipeName;
         item.RegisterObserver(this);
-        if (m_EatingObjectLoader != null)
-            m_EatingObjectLoader.FoodAnchor = item.ToppingsAnchor;
+        m_EatingObjectLoader.Live?.FoodAnchor = item.ToppingsAnchor;
         LoadDrink();
     }
 
     void LoadFood()
     {
-        if (m_EatingObjectLoader != null)
-            m_EatingObjectLoader!.LoadAssetsFor(m_RecipeName);
+        m_EatingObjectLoader.Live?.LoadAssetsFor(m_RecipeName);
         var item = m_RecipeEatingItem!;
         var (food, props) = (Load(Eatable), Load(FoodProp));
         if (food == null)
@@ -145,8 +142,7 @@ public class FoodConsumptionController : Observer
         var color = Color.White.Parse(SaveManager.Instance.Load(GameConstants.SOUP_SAVED_COLOR_KEY, "RGBA(0, 0, 0, 1)") ?? "");
         if (color != Color.Black)
         {
-            if (m_EatingObjectLoader != null)
-                m_EatingObjectLoader!.LoadAssetsFor(m_RecipeName);
+            m_EatingObjectLoader.Live?.LoadAssetsFor(m_RecipeName);
             drink.SetToppings();
             drink.ColorBowlLiquid(color);
             drink.Owner.Active = false;
@@ -163,8 +159,7 @@ public class FoodConsumptionController : Observer
     public void EnableConsumption(bool enable, OnConsumptionComplete? completed)
     {
         m_OnConsumptionComplete = completed;
-        if (m_RecipeDrinkingItem != null)
-            m_RecipeDrinkingItem.EnableDrinking(enable);
+        m_RecipeDrinkingItem.Live?.EnableDrinking(enable);
         if (m_RecipeEatingItem?.m_FoodEatingCanvas is not { } canvas)
             return;
         if (enable)
@@ -184,15 +179,13 @@ public class FoodConsumptionController : Observer
         base.OnNotify(subject, argument);
         if (subject is CanvasEvaluation evaluation)
         {
-            if (_hint != null)
-                _hint.RegisterActivity();
+            _hint.Live?.RegisterActivity();
             if (evaluation.IsCompleted)
                 RecipeCompletedFood();
         }
         else if (subject is LunchboxDrinkingItem drink)
         {
-            if (_hint != null)
-                _hint.RegisterActivity();
+            _hint.Live?.RegisterActivity();
             if (drink.IsCompleted)
                 RecipeCompletedDrink();
         }

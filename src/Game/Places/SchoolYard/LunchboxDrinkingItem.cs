@@ -104,8 +104,7 @@ public class LunchboxDrinkingItem : SubjectObserver
     public void ColorBowlLiquid(Color color)
     {
         m_LiquidColor = color;
-        if (m_BowlMixture != null)
-            m_BowlMixture.UpdateContentAverageTint(1, 0, color);
+        m_BowlMixture.Live?.UpdateContentAverageTint(1, 0, color);
     }
 }
 

@@ -125,33 +125,23 @@ public class ClockAnimationController : Component
         m_AnimationCompleteDelegate = animationCompleteDelegate;
         if (m_TickingSFX != null && AudioManager.Instance is { } audio && !audio.IsLoopingSFXPlaying(TICKING_SFX_TAG))
             audio.PlayLoopingSFX(TICKING_SFX_TAG, m_TickingSFX, 1, false);
-        if (m_HourHand != null)
-            m_HourHand.Animate(AnimationComplete);
-        if (m_MinuteHand != null)
-            m_MinuteHand.Animate(AnimationComplete);
+        m_HourHand.Live?.Animate(AnimationComplete);
+        m_MinuteHand.Live?.Animate(AnimationComplete);
     }
 
     public void ShowAnimationStart()
     {
-        if (m_HourHand != null)
-            m_HourHand.ShowAnimationStart();
-        if (m_MinuteHand != null)
-            m_MinuteHand.ShowAnimationStart();
+        m_HourHand.Live?.ShowAnimationStart();
+        m_MinuteHand.Live?.ShowAnimationStart();
     }
 
     public void ShowAnimationEnd()
     {
-        if (m_HourHand != null)
-            m_HourHand.ShowAnimationEnd();
-        if (m_MinuteHand != null)
-            m_MinuteHand.ShowAnimationEnd();
+        m_HourHand.Live?.ShowAnimationEnd();
+        m_MinuteHand.Live?.ShowAnimationEnd();
     }
 
-    public void SetMinuteHandRotationAngle(float newRotationAngle)
-    {
-        if (m_MinuteHand != null)
-            m_MinuteHand.RotationAngle = newRotationAngle;
-    }
+    public void SetMinuteHandRotationAngle(float newRotationAngle) => m_MinuteHand.Live?.RotationAngle = newRotationAngle;
 
     void AnimationComplete(SceneObject animatedObject)
     {

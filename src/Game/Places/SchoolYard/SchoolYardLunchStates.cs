@@ -23,8 +23,7 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
         var context = m_SchoolYardContext!;
         if (FlowManager.Instance.LastActiveViewKey == CAFETERIA && context.Bus is { } bus)
             bus.Owner.Active = false;
-        if (context.PibboRatAnimation != null)
-            context.PibboRatAnimation!.Active = true;
+        context.PibboRatAnimation.Live?.Active = true;
         if (context.Clock is { } clock)
         {
             clock.SetMinuteHandRotationAngle(AFTER_LUNCH_ROTATION);
@@ -252,8 +251,7 @@ public class SchoolYardDayNightCycleState : SchoolYardState
         context.Yuzette?.Show(YuzetteAnimationConstants.SCHOOLYARD_ENTER_SCHOOL);
         if (context.Bus is { } bus)
             bus.Owner.Active = true;
-        if (context.PibboRatAnimation != null)
-            context.PibboRatAnimation!.Active = false;
+        context.PibboRatAnimation.Live?.Active = false;
         if (context.Clock is { } clock)
         {
             clock.SetMinuteHandRotationAngle(BEFORE_LUNCH_ROTATION);

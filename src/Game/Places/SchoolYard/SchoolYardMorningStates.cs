@@ -45,8 +45,7 @@ public class SchoolYardIntroState : SchoolYardState
         _hasBusPassed = false;
         context.Yuzette?.Show(YuzetteAnimationConstants.SCHOOLYARD_ENTER_SCHOOL);
         PlayMusic("QZLUNCHBOX_Music_Intro", GameConstants.MENU_BACKGROUND_MUSIC, 0);
-        if (context.PibboRatAnimation != null)
-            context.PibboRatAnimation.Active = false;
+        context.PibboRatAnimation.Live?.Active = false;
         if (context.PreviousStateId == eSchoolYardStateId.DAYNIGHTCYCLE_STATE)
         {
             m_BusCoroutine = this.StartStoppableCoroutine(PlayBus());

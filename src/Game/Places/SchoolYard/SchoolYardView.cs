@@ -36,8 +36,7 @@ public class SchoolYardView : View
             bus.Owner.Active = false;
         if (context.SkipButton is { } skip)
             skip.Owner.Active = false;
-        if (context.PibboRatAnimation != null)
-            context.PibboRatAnimation!.Active = true;
+        context.PibboRatAnimation.Live?.Active = true;
         if (context.Clock is { } clock)
         {
             clock.SetMinuteHandRotationAngle(SchoolYardLunchboxOpeningState.AFTER_LUNCH_ROTATION);

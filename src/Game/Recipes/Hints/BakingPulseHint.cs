@@ -31,16 +31,11 @@ public class BakingPulseHint : Component
 
     protected override void OnDestroyed() => StopRunning();
 
-    void ShowSprite(bool visible)
-    {
-        if (m_HintSprite != null)
-            m_HintSprite.Enabled = visible;
-    }
+    void ShowSprite(bool visible) => m_HintSprite.Live?.Enabled = visible;
 
     void StopRunning()
     {
-        if (m_PulsingAnimation != null)
-            m_PulsingAnimation.StopAnimation(false);
+        m_PulsingAnimation.Live?.StopAnimation(false);
         m_PulsingAnimation = null;
     }
 

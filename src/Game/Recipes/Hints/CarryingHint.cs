@@ -47,7 +47,6 @@ public class CarryingHint : Component
     {
         float share = Numbers.Clamp01((_time - TakeTime) / (ArriveTime - TakeTime));
         Transform.Position = Vector3.Lerp(_from, _to, share * share * (3 - 2 * share)).WithZ(Depth);
-        if (m_Hand != null)
-            m_Hand.Alpha = Numbers.Clamp01(MathF.Min(_time, Duration - _time) / FadeTime);
+        m_Hand.Live?.Alpha = Numbers.Clamp01(MathF.Min(_time, Duration - _time) / FadeTime);
     }
 }

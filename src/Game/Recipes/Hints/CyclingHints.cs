@@ -52,16 +52,14 @@ public class CyclingAnimationHint : HintAnimation
 
     void Rest()
     {
-        if (m_Hint != null)
-            m_Hint.Stop();
+        m_Hint.Live?.Stop();
         ShowContent(false);
     }
 
     public void PlayAnimation()
     {
         ShowContent(true);
-        if (m_Hint != null)
-            m_Hint.Play();
+        m_Hint.Live?.Play();
         m_HintTimer.Stop();
     }
 
@@ -151,8 +149,7 @@ public class LunchboxLineHintArrow : HintAnimation
     public override void ShowItems()
     {
         base.ShowItems();
-        if (m_Arrow != null)
-            m_Arrow.Owner.Active = true;
+        m_Arrow.Live?.Owner.Active = true;
     }
 
     public override void HideItems()
@@ -161,11 +158,7 @@ public class LunchboxLineHintArrow : HintAnimation
         DeactivateHint();
     }
 
-    public void DeactivateHint()
-    {
-        if (m_Arrow != null)
-            m_Arrow.Owner.Active = false;
-    }
+    public void DeactivateHint() => m_Arrow.Live?.Owner.Active = false;
 
     public override void UpdateAnimation()
     {

@@ -21,11 +21,7 @@ public class Hint : Component
             Stop();
     }
 
-    void Show(bool visible)
-    {
-        if (_hint != null)
-            _hint.Active = visible;
-    }
+    void Show(bool visible) => _hint.Live?.Active = visible;
 
     public void Stop()
     {
@@ -98,11 +94,7 @@ public class TimedHint : Component
             Stop();
     }
 
-    void Show(bool visible)
-    {
-        if (_animator != null)
-            _animator.Owner.Active = visible;
-    }
+    void Show(bool visible) => _animator.Live?.Owner.Active = visible;
 
     public void Stop()
     {
@@ -123,8 +115,7 @@ public class TimedHint : Component
     public void Play()
     {
         Show(true);
-        if (_animator != null)
-            _animator.Play(_animationName, 0, 0);
+        _animator.Live?.Play(_animationName, 0, 0);
     }
 
     protected override void OnFrame()
@@ -179,10 +170,8 @@ public class TiltHintObject : Component
     {
         _currentStep = step;
         _time = 0;
-        if (_tiltHintAnimation != null)
-            _tiltHintAnimation.Active = step == Step.TiltHint;
-        if (_touchHintAnimation != null)
-            _touchHintAnimation.Active = step == Step.TouchHint;
+        _tiltHintAnimation.Live?.Active = step == Step.TiltHint;
+        _touchHintAnimation.Live?.Active = step == Step.TouchHint;
     }
 
     protected override void OnFrame()

@@ -97,15 +97,10 @@ public class CircularHintAnimation : HintAnimation
     public override void ShowItems()
     {
         base.ShowItems();
-        if (m_HintPlane != null)
-            m_HintPlane.Active = true;
+        m_HintPlane.Live?.Active = true;
     }
 
-    public override void HideItems()
-    {
-        if (m_HintPlane != null)
-            m_HintPlane.Active = false;
-    }
+    public override void HideItems() => m_HintPlane.Live?.Active = false;
 
     public override void UpdateAnimation()
     {
@@ -170,8 +165,7 @@ public class CurveHint : HintAnimation
             return;
         IsActiveHint = true;
         FadeTo(1);
-        if (m_Animation != null)
-            m_Animation.Play(m_HintAnimationName);
+        m_Animation.Live?.Play(m_HintAnimationName);
     }
 
     public override void HideItems() => FadeTo(0);
@@ -209,15 +203,10 @@ public class LineHintAnimation : HintAnimation
     public override void ShowItems()
     {
         base.ShowItems();
-        if (m_Arrow != null)
-            m_Arrow.Owner.Active = true;
+        m_Arrow.Live?.Owner.Active = true;
     }
 
-    public override void HideItems()
-    {
-        if (m_Arrow != null)
-            m_Arrow.Owner.Active = false;
-    }
+    public override void HideItems() => m_Arrow.Live?.Owner.Active = false;
 
     public override void UpdateAnimation()
     {
@@ -286,8 +275,7 @@ public class HintArrowPointing : HintAnimation
 
     public override void Reset()
     {
-        if (m_PointingArrow != null)
-            m_PointingArrow.Active = false;
+        m_PointingArrow.Live?.Active = false;
         m_CurrentDurationTime = 0;
         m_StartAnimation = true;
         m_NextInactivityPrompt = Time.Now + InactivityDelay;
@@ -382,8 +370,7 @@ public class TiltHint : Component
         m_CurrentDurationTime = 0;
         m_StartAnimation = true;
         m_NextInactivityPrompt = m_InactivityDelay;
-        if (m_TiltObject != null)
-            m_TiltObject.Transform.LocalEuler = m_StartingRotation;
+        m_TiltObject.Live?.Transform.LocalEuler = m_StartingRotation;
     }
 
     public void StartAnimation()
@@ -400,17 +387,9 @@ public class TiltHint : Component
 
     public void OnAnimationComplete() => Reset();
 
-    public void ShowItems()
-    {
-        if (m_TiltObject != null)
-            m_TiltObject.Active = true;
-    }
+    public void ShowItems() => m_TiltObject.Live?.Active = true;
 
-    public void HideItems()
-    {
-        if (m_TiltObject != null)
-            m_TiltObject.Active = false;
-    }
+    public void HideItems() => m_TiltObject.Live?.Active = false;
 }
 
 /// <summary>A dark sheet that breathes.</summary>
@@ -479,10 +458,8 @@ public class NumberHintAnimation : Component
     public void HideItems()
     {
         foreach (var number in m_Numbers)
-            if (number != null)
-                number.Active = false;
-        if (m_Sparkles != null)
-            m_Sparkles.Active = false;
+            number.Live?.Active = false;
+        m_Sparkles.Live?.Active = false;
     }
 
     public void ShowAnimation(float number, bool activate)
@@ -499,11 +476,9 @@ public class NumberHintAnimation : Component
         {
             if (p.Mark < m_Numbers.Count)
                 m_Numbers[p.Mark].Active = activate;
-            if (m_Sparkles != null)
-                m_Sparkles.Transform.LocalPosition = p.At;
+            m_Sparkles.Live?.Transform.LocalPosition = p.At;
         }
-        if (m_Sparkles != null)
-            m_Sparkles.Active = activate;
+        m_Sparkles.Live?.Active = activate;
         PunchScale(PunchSeconds);
     }
 

@@ -44,8 +44,7 @@ public class InactivityObject : Component
         m_NextInactivityPrompt = Time.Now + FIRST_WAIT_DELAY;
         m_IsPlaying = false;
         Tweens.Kill(Transform);
-        if (_hand != null)
-            _hand.Hide();
+        _hand.Live?.Hide();
     }
 
     protected override void OnFixedStep()
@@ -79,8 +78,7 @@ public class InactivityObject : Component
             && (_hand = RecipeAssetsLoader.LoadAssetItem<CarryingHint>(CarryingHint.TemplateName, CarryingHint.TemplateFolder)) != null
         )
             _hand.Owner.MoveUnder(Owner);
-        if (_hand != null)
-            _hand.Show(from, to);
+        _hand.Live?.Show(from, to);
     }
 
     public void ShakeAnimation(float duration) =>
@@ -157,8 +155,7 @@ public sealed class InactivityManager
         if (!m_IsActive)
             return;
         foreach (var o in m_ListOfObjects)
-            if (o != null)
-                o.Rest();
+            o.Live?.Rest();
         ChooseNext();
     }
 }

@@ -87,7 +87,6 @@ public class ApplianceToolSelectionButton : UIButton
     public void HideAllVisuals()
     {
         foreach (var visual in m_ButtonVisuals)
-            if (visual != null)
-                visual.Active = false;
+            visual.Live?.Active = false;
     }
 }

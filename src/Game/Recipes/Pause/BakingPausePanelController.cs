@@ -89,8 +89,7 @@ public class BakingPausePanelController : Component
 
     void SlideTo(Vector3 position)
     {
-        if (m_Animation != null)
-            m_Animation.StopAnimation(true);
+        m_Animation.Live?.StopAnimation(true);
         m_Animation = InterpolationAnimation.InterpolateObject(
             m_PausePanelContainer!,
             position,
@@ -114,8 +113,7 @@ public class BakingPausePanelController : Component
     {
         if (m_PausePanelContainer == null)
             return;
-        if (m_Animation != null)
-            m_Animation.StopAnimation(false);
+        m_Animation.Live?.StopAnimation(false);
         m_Animation = null;
         m_PausePanelContainer.Transform.LocalPosition = m_DefaultPosition + SLIDE_OFFSET;
         SetCollider(false);
@@ -139,11 +137,7 @@ public class BakingPausePanelController : Component
         RefreshCollider();
     }
 
-    void RefreshCollider()
-    {
-        if (m_PauseButtonCollider != null)
-            m_PauseButtonCollider.Enabled = m_IsTouchable && !m_IsCovered;
-    }
+    void RefreshCollider() => m_PauseButtonCollider.Live?.Enabled = m_IsTouchable && !m_IsCovered;
 
     public void UpdateLocalizedText()
     {

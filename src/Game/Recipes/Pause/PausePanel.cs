@@ -27,11 +27,7 @@ public class PausePanel : SidePanel
     public bool IsPreviousButtonPressed { get; set; }
     public bool IsHomeButtonPressed { get; set; }
 
-    void Darken(bool dark)
-    {
-        if (m_Overlay != null)
-            m_Overlay.Active = dark;
-    }
+    void Darken(bool dark) => m_Overlay.Live?.Active = dark;
 
     protected override void OnStart()
     {

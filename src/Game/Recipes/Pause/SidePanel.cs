@@ -28,11 +28,7 @@ public class SidePanel : SubjectObserver
 
     protected override void OnWake() => ShowBlocker(false);
 
-    void ShowBlocker(bool visible)
-    {
-        if (m_TouchBlocker != null)
-            m_TouchBlocker.Owner.Active = visible;
-    }
+    void ShowBlocker(bool visible) => m_TouchBlocker.Live?.Owner.Active = visible;
 
     public virtual void Open() => GoTo(eState.OPENED, eState.CLOSED);
 

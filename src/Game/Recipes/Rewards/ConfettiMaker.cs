@@ -183,8 +183,7 @@ public class BakingFlash : Component
         m_OnFlashInCompleted = onFlashInComplete;
         m_OnFlashOutCompleted = onFlashOutComplete;
         SetAlpha(0);
-        if (m_FlashAsset != null)
-            m_FlashAsset.Enabled = true;
+        m_FlashAsset.Live?.Enabled = true;
     }
 
     protected override void OnFrame()
@@ -211,8 +210,7 @@ public class BakingFlash : Component
         m_CurrentState = eState.IDLE;
         m_OnFlashInCompleted = null;
         m_OnFlashOutCompleted = null;
-        if (m_FlashAsset != null)
-            m_FlashAsset.Enabled = false;
+        m_FlashAsset.Live?.Enabled = false;
     }
 
     public virtual void SetAlpha(float alpha)

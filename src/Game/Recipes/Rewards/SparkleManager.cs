@@ -34,8 +34,7 @@ public class SparkleManager : Component
 
     protected override void OnDestroyed()
     {
-        if (m_ParticleSystem != null)
-            m_ParticleSystem.Stop();
+        m_ParticleSystem.Live?.Stop();
         m_ParticleSystem = null;
     }
 }

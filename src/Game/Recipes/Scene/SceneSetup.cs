@@ -9,11 +9,7 @@ namespace Corvel.QZB
 
         protected override void OnDisabled() => EnableBackground(false);
 
-        public virtual void EnableBackground(bool enabled)
-        {
-            if (m_Background != null)
-                m_Background.Active = enabled;
-        }
+        public virtual void EnableBackground(bool enabled) => m_Background.Live?.Active = enabled;
     }
 
     public class ApplianceSelectionSceneSetup : SceneSetup

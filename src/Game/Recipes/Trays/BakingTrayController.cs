@@ -84,8 +84,7 @@ public class BakingTrayController : ItemManager
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_UIPanel != null)
-            m_UIPanel.PanelAnimationComplete = null;
+        m_UIPanel.Live?.PanelAnimationComplete = null;
         m_OnTrayCloseEvent = null;
         m_OnTrayOpenEvent = null;
         m_TrayButtonGroup = null;
@@ -132,10 +131,8 @@ public class BakingTrayController : ItemManager
 
     public void SelectTab(int tabIndex)
     {
-        if (m_TrayButtonGroup != null)
-            m_TrayButtonGroup.SetActiveButton(tabIndex);
-        if (m_TrayDataController != null)
-            m_TrayDataController.SetScrollData(tabIndex);
+        m_TrayButtonGroup.Live?.SetActiveButton(tabIndex);
+        m_TrayDataController.Live?.SetScrollData(tabIndex);
         OpenTray(m_AutoScrollOnTabChange);
         if (m_AutoSnapOnTabChange && m_TrayDataController?.CurrentStepScrollData?.DefaultSelectedItemID is { } item)
             SnapTo(item);
@@ -187,11 +184,7 @@ public class BakingTrayController : ItemManager
             m_OnTrayCloseEvent?.Invoke();
     }
 
-    public void SetTouchBlockerActive(bool active)
-    {
-        if (m_TouchBlockerCollider != null)
-            m_TouchBlockerCollider.Enabled = active;
-    }
+    public void SetTouchBlockerActive(bool active) => m_TouchBlockerCollider.Live?.Enabled = active;
 
     protected virtual void OnPanelAnimationCompleted(bool isHidden)
     {
@@ -231,28 +224,15 @@ public class BakingTrayController : ItemManager
         m_ShouldPulse = true;
     }
 
-    public virtual void PulseRandomItem()
-    {
-        if (m_TrayDataController != null)
-            m_TrayDataController.PulseRandomItem();
-    }
+    public virtual void PulseRandomItem() => m_TrayDataController.Live?.PulseRandomItem();
 
-    public virtual void PulseItem(string itemID, bool stopOthers)
-    {
-        if (m_TrayDataController != null)
-            m_TrayDataController.PulseItem(itemID, stopOthers);
-    }
+    public virtual void PulseItem(string itemID, bool stopOthers) => m_TrayDataController.Live?.PulseItem(itemID, stopOthers);
 
-    public virtual void PulseTray()
-    {
-        if (m_TrayPulse != null)
-            m_TrayPulse.StartPulsing(false, false);
-    }
+    public virtual void PulseTray() => m_TrayPulse.Live?.StartPulsing(false, false);
 
     public virtual void StopPulsingItems(bool forceStop, bool tapInput, ItemContainer? itemContainer)
     {
-        if (m_TrayDataController != null)
-            m_TrayDataController.StopPulsingItems(forceStop, tapInput, itemContainer == null ? null : itemContainer.Item);
+        m_TrayDataController.Live?.StopPulsingItems(forceStop, tapInput, itemContainer == null ? null : itemContainer.Item);
         m_ShouldPulse = false;
     }
 
@@ -266,15 +246,10 @@ public class BakingTrayController : ItemManager
     public virtual void SetTopItem(string itemID)
     {
         StopPulsingItems(true, false, null);
-        if (m_TrayDataController != null)
-            m_TrayDataController.SetTopItem(itemID);
+        m_TrayDataController.Live?.SetTopItem(itemID);
     }
 
-    public virtual void HighlightItem(string itemID)
-    {
-        if (m_TrayDataController != null)
-            m_TrayDataController.HighlightItem(itemID);
-    }
+    public virtual void HighlightItem(string itemID) => m_TrayDataController.Live?.HighlightItem(itemID);
 
     public virtual void UnHighlight()
     {
@@ -329,8 +304,7 @@ public class BakingTrayController : ItemManager
 
     protected override void OnItemTouchDrag(ItemContainer container)
     {
-        if (m_TrayDataController != null)
-            m_TrayDataController.RefreshAssetClipping(container.Owner, false);
+        m_TrayDataController.Live?.RefreshAssetClipping(container.Owner, false);
         if (m_TrayListener is not null)
         {
             m_TrayListener.OnItemTouchDrag(container);

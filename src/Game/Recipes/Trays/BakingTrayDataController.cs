@@ -58,8 +58,7 @@ public class BakingTrayDataController : Component
         m_ScrollDataIndex = index;
         if (CurrentStepScrollData is not { } record)
             return;
-        if (m_ScrollItemController != null)
-            m_ScrollItemController.FixedPadding = record.Spacing > 0 ? record.Spacing : m_DefaultTraySpacing;
+        m_ScrollItemController.Live?.FixedPadding = record.Spacing > 0 ? record.Spacing : m_DefaultTraySpacing;
         m_ScrollData = RecipeAssetsLoader.LoadAsset<ScrollData>(record.ScrollDataPrefab, SCROLLDATA_PATH_PREFIX);
         if (m_ScrollData == null)
         {
@@ -69,15 +68,12 @@ public class BakingTrayDataController : Component
         if (m_ItemManager != null)
         {
             m_ItemManager.ScrollData = m_ScrollData;
-            if (m_ScrollItemController != null)
-                m_ScrollItemController.RegisterObserver(m_ItemManager);
+            m_ScrollItemController.Live?.RegisterObserver(m_ItemManager);
         }
         LoadScrollItems();
         RefreshAssetClipping(m_ScrollData.Owner, true);
-        if (m_ScrollItemController != null)
-            m_ScrollItemController.Owner.Active = true;
-        if (m_ScrollTouchController != null)
-            m_ScrollTouchController.Owner.Active = true;
+        m_ScrollItemController.Live?.Owner.Active = true;
+        m_ScrollTouchController.Live?.Owner.Active = true;
         m_ScrollData.Owner.MoveUnder(Owner);
         m_ScrollData.Initialization(true);
         if (m_ScrollItemController != null)
@@ -97,8 +93,7 @@ public class BakingTrayDataController : Component
             return false;
         list.HiddenItems = items;
         list.FeedComponentList();
-        if (m_ScrollItemController != null)
-            m_ScrollItemController.ResetScrollController();
+        m_ScrollItemController.Live?.ResetScrollController();
         return true;
     }
 

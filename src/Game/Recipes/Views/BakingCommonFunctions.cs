@@ -43,8 +43,7 @@ public class BakingCommonFunctions : Component
     {
         var call = m_OnCheckMarkDisappeared;
         m_OnCheckMarkDisappeared = null;
-        if (m_Checkmark != null)
-            m_Checkmark.Leave();
+        m_Checkmark.Live?.Leave();
         m_Checkmark = null;
         call?.Invoke();
     }

@@ -17,8 +17,7 @@ public partial class RecipeStepView<T>
         if (m_RecipeStep is null)
             return;
         foreach (var setup in m_SceneSetups)
-            if (setup != null)
-                setup.Owner.Active = false;
+            setup.Live?.Owner.Active = false;
         if (SceneSetup is { IsDestroyed: false } wanted)
             wanted.Owner.Active = true;
     }
@@ -64,18 +63,13 @@ public partial class RecipeStepView<T>
             !stays(Recipes.GetNextRecipeStep()),
             shouldMove
         );
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.RegisterItem(recipeItem);
+        m_ItemPositionner.Live?.RegisterItem(recipeItem);
     }
 
     protected void RegisterRecipeItem(RecipeItem recipeItem, Transform anchor, bool fromLeftSide = true, bool shouldMove = true) =>
         RegisterRecipeItem(recipeItem, anchor.Position, anchor.LocalScale, fromLeftSide, shouldMove);
 
-    protected virtual void UnregisterRecipeItem(RecipeItem recipeItem)
-    {
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.UnregisterItem(recipeItem);
-    }
+    protected virtual void UnregisterRecipeItem(RecipeItem recipeItem) => m_ItemPositionner.Live?.UnregisterItem(recipeItem);
 
     protected virtual void DeactivateUnusedComponentForStep()
     {
@@ -151,11 +145,8 @@ public partial class RecipeStepView<T>
         m_RecipeStep.ClearAddedItems();
     }
 
-    protected void SendEvent(string eventName, object? parameter)
-    {
-        if (m_RecipeStepListener != null)
-            m_RecipeStepListener.OnRecipeStepEvent(this, m_RecipeStep, eventName, parameter);
-    }
+    protected void SendEvent(string eventName, object? parameter) =>
+        m_RecipeStepListener.Live?.OnRecipeStepEvent(this, m_RecipeStep, eventName, parameter);
 
     protected virtual void OnApplianceSelection()
     {
@@ -211,8 +202,7 @@ public partial class RecipeStepView<T>
         tool.Owner.MoveUnder(Owner);
         tool.Owner.Active = false;
         RegisterRecipeItem(tool, place, false);
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.DisplaySingleItem(tool);
+        m_ItemPositionner.Live?.DisplaySingleItem(tool);
         tool.RegisterObserver(this);
     }
 
@@ -272,17 +262,9 @@ public partial class RecipeStepView<T>
         }
     }
 
-    protected virtual void HideApplianceSelectionButton()
-    {
-        if (m_ApplianceToolSelectionButton != null)
-            m_ApplianceToolSelectionButton.Owner.Active = false;
-    }
+    protected virtual void HideApplianceSelectionButton() => m_ApplianceToolSelectionButton.Live?.Owner.Active = false;
 
-    protected virtual void ShowApplianceSelectionButton()
-    {
-        if (m_ApplianceToolSelectionButton != null)
-            m_ApplianceToolSelectionButton.Owner.Active = true;
-    }
+    protected virtual void ShowApplianceSelectionButton() => m_ApplianceToolSelectionButton.Live?.Owner.Active = true;
 
     protected bool IsPreviousViewMainMenu => m_FromView == "MAIN_MENU";
 

@@ -107,8 +107,7 @@ public partial class RecipeStepView<T>
     protected virtual void PlayConfetti()
     {
         m_Confetti = RecipeAssetsLoader.LoadAssetItem<ConfettiMaker>("ConfettiMaker", "Confetti");
-        if (m_TrayController != null)
-            m_TrayController.CloseTray();
+        m_TrayController.Live?.CloseTray();
         m_HasPlayedConfetti = true;
         if (m_Confetti == null)
         {
@@ -127,8 +126,7 @@ public partial class RecipeStepView<T>
     {
         if (IsDestroyed)
             return;
-        if (m_Confetti != null)
-            m_Confetti.End();
+        m_Confetti.Live?.End();
         m_IsPlayingConfetti = false;
         if (m_StepState != eStepState.GOING_TO_NEXT || CurrentStateId != ViewStateId.Closing || _isPayoffOver)
             return;

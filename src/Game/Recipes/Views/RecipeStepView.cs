@@ -82,8 +82,7 @@ public partial class RecipeStepView<T> : View
         m_FromView = parameters?.GetValueOrDefault("FROM") as string ?? m_FromView;
         base.OnViewLoaded(parameters);
         OnStepViewLoaded(parameters);
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.RegisterObserver(this);
+        m_ItemPositionner.Live?.RegisterObserver(this);
     }
 
     protected virtual void OnStepViewLoaded(Dictionary<string, object?>? parameters)
@@ -93,8 +92,7 @@ public partial class RecipeStepView<T> : View
             m_NextButton.RegisterObserver(this);
             HideNextButton();
         }
-        if (m_ApplianceToolSelectionButton != null)
-            m_ApplianceToolSelectionButton.RegisterObserver(this);
+        m_ApplianceToolSelectionButton.Live?.RegisterObserver(this);
         DeactivateUnusedComponentForStep();
         if (parameters is null || !parameters.TryGetValue("STEP", out object? step))
         {
@@ -220,8 +218,7 @@ public partial class RecipeStepView<T> : View
             m_NextButton.Owner.Active = true;
             m_NextButton.Get<BakingPulseHint>()?.StartPulsing(true, false);
         }
-        if (m_TrayController != null)
-            m_TrayController.ShouldRandomPulse = false;
+        m_TrayController.Live?.ShouldRandomPulse = false;
     }
 
     public virtual void HideNextButton()
@@ -317,8 +314,7 @@ public partial class RecipeStepView<T> : View
 
     public override void StartClosingSequence()
     {
-        if (m_TrayController != null)
-            m_TrayController.CloseTray();
+        m_TrayController.Live?.CloseTray();
         if (m_StepState == eStepState.GOING_TO_PREVIOUS && m_ItemPositionner != null)
             m_ItemPositionner.OnStepChange(false);
         else if (m_StepState == eStepState.GOING_TO_NEXT)
@@ -398,8 +394,7 @@ public partial class RecipeStepView<T> : View
     {
         base.OnDestroyed();
         _waitForFlow?.Stop();
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.UnregisterObserver(this);
+        m_ItemPositionner.Live?.UnregisterObserver(this);
         m_ItemPositionner = null;
         ExecuteActions(RecipeAction.eActionTime.DESTROY);
         if (!RecipeManager.IsInstanceNull && m_RecipeStep is not null)

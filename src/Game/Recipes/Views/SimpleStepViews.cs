@@ -105,8 +105,7 @@ namespace Corvel.QZB
         {
             base.OnStepViewLoaded(parameters);
             m_Timer = 0;
-            if (m_ConfettiMaker != null)
-                m_ConfettiMaker.RegisterObserver(this);
+            m_ConfettiMaker.Live?.RegisterObserver(this);
         }
 
         public override void OnViewOpened()
@@ -118,8 +117,7 @@ namespace Corvel.QZB
 
         protected virtual void StartConfetti()
         {
-            if (m_ConfettiMaker != null)
-                m_ConfettiMaker.Begin();
+            m_ConfettiMaker.Live?.Begin();
             BakingAudioManager.Instance.PlayPayoffSFX(false);
             m_Timer = ConfettiSeconds;
         }
@@ -155,8 +153,7 @@ namespace Corvel.QZB
 
         protected override void OnTimerEnded()
         {
-            if (m_ConfettiMaker != null)
-                m_ConfettiMaker.End();
+            m_ConfettiMaker.Live?.End();
             OnStepFinish();
         }
     }
@@ -206,8 +203,7 @@ namespace Corvel
         protected override void OnDestroyed()
         {
             base.OnDestroyed();
-            if (_dessert != null)
-                _dessert.UnregisterObserver(this);
+            _dessert.Live?.UnregisterObserver(this);
             GameEventDispatcher.RemoveEventHandler<PreparationEvent>(OnStepFinished);
         }
     }

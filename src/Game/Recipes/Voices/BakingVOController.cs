@@ -88,8 +88,7 @@ public class BakingVOController : Component
 
     void OnDisplayingEnded()
     {
-        if (m_VOAnimation != null)
-            m_VOAnimation.m_OnDisplayingEnded -= OnDisplayingEnded;
+        m_VOAnimation.Live?.m_OnDisplayingEnded -= OnDisplayingEnded;
         if (m_QueuedVOs.Count > 0)
             PlayFirstQueued();
     }
@@ -106,11 +105,7 @@ public class BakingVOController : Component
         m_VOAnimation.Hide(useHideTransition);
     }
 
-    void OnHidingEnded()
-    {
-        if (m_VOAnimation != null)
-            m_VOAnimation.m_OnHidingEnded -= OnHidingEnded;
-    }
+    void OnHidingEnded() => m_VOAnimation.Live?.m_OnHidingEnded -= OnHidingEnded;
 
     public void UnloadVOWindow()
     {
@@ -177,8 +172,7 @@ public class BakingVOController : Component
 
     void OnPlayVO()
     {
-        if (m_VOAnimation != null)
-            m_VOAnimation.m_OnTransitionEnded -= OnPlayVO;
+        m_VOAnimation.Live?.m_OnTransitionEnded -= OnPlayVO;
         m_IsVOPlaying = true; // also one without a clip: its end is noticed in the next frame
         if (
             AudioManager.Instance is not { } audio

@@ -42,8 +42,7 @@ public class VOAnimation : SubjectObserver
         }
         Owner.SetLayer(Layers.ByName(m_LayerMaskName), below: true);
         StopAnimation();
-        if (m_RepeatButton != null)
-            m_RepeatButton.RegisterObserver(this);
+        m_RepeatButton.Live?.RegisterObserver(this);
     }
 
     protected override void OnFrame()
@@ -63,8 +62,7 @@ public class VOAnimation : SubjectObserver
     public virtual void Display()
     {
         BeginMove();
-        if (m_RepeatButton != null)
-            m_RepeatButton.SetEnabled(false);
+        m_RepeatButton.Live?.SetEnabled(false);
         if (m_AssetAnimation == null)
         {
             DisplayEnded(Owner);
@@ -93,8 +91,7 @@ public class VOAnimation : SubjectObserver
     void BeginMove()
     {
         m_WindowIsMoving = true;
-        if (m_CurrentAnimation != null)
-            m_CurrentAnimation.StopAnimation(true);
+        m_CurrentAnimation.Live?.StopAnimation(true);
         m_CurrentAnimation = null;
     }
 
@@ -119,8 +116,7 @@ public class VOAnimation : SubjectObserver
         m_WindowIsMoving = false;
         m_CurrentAnimation = null;
         m_OnDisplayingEnded?.Invoke();
-        if (m_RepeatButton != null)
-            m_RepeatButton.SetEnabled(true);
+        m_RepeatButton.Live?.SetEnabled(true);
     }
 
     protected virtual void HideEnded(SceneObject moved)
@@ -129,8 +125,7 @@ public class VOAnimation : SubjectObserver
         m_CurrentAnimation = null;
         m_CurrentAnimationName = m_ToAnimationName;
         PlayAssetAnimation(m_CurrentAnimationName, false, true);
-        if (m_AssetAnimation != null)
-            m_AssetAnimation.Owner.Active = false;
+        m_AssetAnimation.Live?.Owner.Active = false;
         m_OnHidingEnded?.Invoke();
     }
 

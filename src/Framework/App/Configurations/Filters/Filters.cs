@@ -22,11 +22,8 @@ public abstract class ConfigurationFilter : IFilter
 
     protected virtual FilterKeySet FilterKeys { get; } = new();
 
-    public virtual void Process(FilterableConfiguration configuration, object data)
-    {
-        if (configuration != null)
-            configuration.SetOverrides(GetOverrides(data as ArrayList));
-    }
+    public virtual void Process(FilterableConfiguration configuration, object data) =>
+        configuration.Live?.SetOverrides(GetOverrides(data as ArrayList));
 
     protected abstract bool AreRequirementsMet(Hashtable entry);
 

@@ -31,8 +31,7 @@ public class AspectRatioTransform : Component
         public readonly void Apply()
         {
             foreach (var root in _roots ?? [])
-                if (root != null)
-                    root.Active = _isActive;
+                root.Live?.Active = _isActive;
         }
     }
 

@@ -61,11 +61,7 @@ public class SplitLayoutGroup : WidgetRow
         _remainderSize = new Vector2(room - left, height);
     }
 
-    public void SetContainerPreferredHeight(float height)
-    {
-        if (_layoutElement != null)
-            _layoutElement.Preferred.Y = height;
-    }
+    public void SetContainerPreferredHeight(float height) => _layoutElement.Live?.Preferred.Y = height;
 
     protected override void MeasureDown()
     {

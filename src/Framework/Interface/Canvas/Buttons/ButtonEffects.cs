@@ -75,11 +75,7 @@ public class ScaleButtonEffect : CUIButtonEffect
             _downScale = _initialScale * _scaleByFactor;
     }
 
-    void Scale(Vector3 scale)
-    {
-        if (TransformToAffect != null)
-            TransformToAffect.LocalScale = scale;
-    }
+    void Scale(Vector3 scale) => TransformToAffect.Live?.LocalScale = scale;
 
     protected override void OnButtonDeselected(ICUIButton button)
     {

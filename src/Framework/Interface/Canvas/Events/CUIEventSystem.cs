@@ -52,15 +52,7 @@ public class CUIEventSystemController : Component, IInputSystemController
 
     public new virtual string Id => Name;
 
-    public virtual void DisableInputSystem()
-    {
-        if (EventSystem != null)
-            EventSystem.Enabled = false;
-    }
+    public virtual void DisableInputSystem() => EventSystem.Live?.Enabled = false;
 
-    public virtual void EnableInputSystem()
-    {
-        if (EventSystem != null)
-            EventSystem.Enabled = true;
-    }
+    public virtual void EnableInputSystem() => EventSystem.Live?.Enabled = true;
 }

@@ -30,11 +30,7 @@ public class CorvelGamesImage : Component
             SetTexture(_image, _texture);
     }
 
-    public static void SetTexture(CUIImage? image, Texture? texture)
-    {
-        if (image != null)
-            image.SetTexture(texture);
-    }
+    public static void SetTexture(CUIImage? image, Texture? texture) => image.Live?.SetTexture(texture);
 }
 
 /// <summary>Shows one picture of several.</summary>

@@ -70,7 +70,6 @@ public class GraphicFader : Component
     public void SetTargetGraphicRaycastsEnabled(bool isEnabled)
     {
         foreach (var graphic in _targetGraphics)
-            if (graphic != null)
-                graphic.TakesRays = isEnabled;
+            graphic.Live?.TakesRays = isEnabled;
     }
 }

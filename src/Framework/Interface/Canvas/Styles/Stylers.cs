@@ -82,10 +82,8 @@ public class TextFieldStyler : Component, ICUIStylable<CUIStyleResource?>
         {
             if (value == null)
                 return;
-            if (_background != null)
-                _background.Color = value.NeutralColor;
-            if (_text != null)
-                _text.Color = value.TextColor;
+            _background.Live?.Color = value.NeutralColor;
+            _text.Live?.Color = value.TextColor;
         }
     }
 }

@@ -15,29 +15,17 @@ public class CUIToggleButton : CUIToggle
     public string Text
     {
         get => _text == null ? "" : _text.Value;
-        set
-        {
-            if (_text != null)
-                _text.SetValue(value);
-        }
+        set { _text.Live?.SetValue(value); }
     }
     public Font? Font
     {
         get => _text == null ? null : _text.Font;
-        set
-        {
-            if (_text != null)
-                _text.Font = value;
-        }
+        set { _text.Live?.Font = value; }
     }
     public FontStyle FontStyle
     {
         get => _text == null ? FontStyle.Normal : _text.FontStyle;
-        set
-        {
-            if (_text != null)
-                _text.SetStyle(value);
-        }
+        set { _text.Live?.SetStyle(value); }
     }
 
     protected override void OnWake()

@@ -94,8 +94,7 @@ public class CUIToggleSwitch : CUIToggle
             return;
         _backgroundColorActive = style.ToggleSwitchColors.Normal;
         _backgroundColorInactive = style.ToggleSwitchColors.Disabled;
-        if (_foreground != null)
-            _foreground.Color = style.NeutralColor;
+        _foreground.Live?.Color = style.NeutralColor;
         UpdateBackgroundColor();
     }
 }

@@ -78,7 +78,6 @@ public class CUIExpandableSectionOverlay : Component, ICUIStylable<CUIStyleResou
     {
         _color = color;
         foreach (var image in _images)
-            if (image != null)
-                image.Color = color;
+            image.Live?.Color = color;
     }
 }

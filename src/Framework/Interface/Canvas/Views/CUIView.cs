@@ -66,17 +66,9 @@ public class CUIView : View, ICUIStylable<CUIStyleResource?>
         return style != null ? style : Assets.ByPath<CUIStyleResource>(DefaultStylePath);
     }
 
-    public static void SetCanvasTouchable(CUICanvas? canvas, bool isTouchable)
-    {
-        if (canvas != null)
-            canvas.IsTouchable = isTouchable;
-    }
+    public static void SetCanvasTouchable(CUICanvas? canvas, bool isTouchable) => canvas.Live?.IsTouchable = isTouchable;
 
-    public static void SetEventSystemActive(CUIEventSystem? eventSystem, bool isActive)
-    {
-        if (eventSystem != null)
-            eventSystem.Owner.Active = isActive;
-    }
+    public static void SetEventSystemActive(CUIEventSystem? eventSystem, bool isActive) => eventSystem.Live?.Owner.Active = isActive;
 
     void TakeInput(bool takes)
     {

@@ -86,8 +86,7 @@ public class CUIExpandableLayoutElement : CUILayoutElement
     {
         OpenStarted?.Invoke();
         foreach (var part in _toggleObjects)
-            if (part != null)
-                part.Active = true;
+            part.Live?.Active = true;
         UpdateConstraints();
         Tweens.Kill(this);
         Tweens.Value(0, 1, _openDuration, Grow, this).Ease(_openEaseType).InRealTime().Id(this).Done(() => Opened?.Invoke());
@@ -116,8 +115,7 @@ public class CUIExpandableLayoutElement : CUILayoutElement
     void CompleteClosing()
     {
         foreach (var part in _toggleObjects)
-            if (part != null)
-                part.Active = false;
+            part.Live?.Active = false;
         CUIEventSystem.SetSelectedGameObject(null);
         Closed?.Invoke();
     }
@@ -174,8 +172,7 @@ public class CUIExpandableSection : Component, ICUIElement
 
     void OnToggleValueChanged(bool isOn)
     {
-        if (_stateIndicator != null)
-            _stateIndicator.Next();
+        _stateIndicator.Live?.Next();
         if (_expandable == null)
             return;
         if (isOn)

@@ -61,8 +61,7 @@ public class ScrollDataItem : Component, IComparable
     public virtual void HighlightItem(bool enable)
     {
         ItemIsHighlighted = enable;
-        if (_highlightItem != null)
-            _highlightItem.Active = enable;
+        _highlightItem.Live?.Active = enable;
     }
 }
 

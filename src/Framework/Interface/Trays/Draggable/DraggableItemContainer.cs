@@ -14,8 +14,7 @@ public class DraggableScrollDataItem : ScrollDataItem
 
     public override void HighlightItem(bool enable)
     {
-        if (_shadow != null)
-            _shadow.Active = !enable;
+        _shadow.Live?.Active = !enable;
         base.HighlightItem(enable);
     }
 }

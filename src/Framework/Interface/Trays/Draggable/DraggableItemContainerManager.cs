@@ -64,8 +64,7 @@ public class DraggableItemContainerManager : Component
         (copy.Transform.LocalPosition, copy.Transform.LocalScale) = (at.LocalPosition, at.LocalScale);
         at.LocalPosition -= new Vector3(0, 0, DraggableItemContainerZoffset);
         OnClone(old, made);
-        if (ScrollController != null)
-            ScrollController!.UpdateItemContainersList(copy, objToClone);
+        ScrollController.Live?.UpdateItemContainersList(copy, objToClone);
         if (!CurrentDraggableItemContainers.Contains(objToClone))
             CurrentDraggableItemContainers.Add(objToClone);
         OnItemCloned(copy);

@@ -130,8 +130,7 @@ public class TransformableController : Subject, ITouchable
     /// <summary>Lets go; somebody else's hold stays.</summary>
     public void Reset()
     {
-        if (s_fingerController != null)
-            s_fingerController.SetFingerAvailable(SecondFinger);
+        s_fingerController.Live?.SetFingerAvailable(SecondFinger);
         FirstFinger = null;
         SecondFinger = null;
         if (ReferenceEquals(s_holder, this))
@@ -182,8 +181,7 @@ public class TransformableController : Subject, ITouchable
 
     protected void OnFingerEnded()
     {
-        if (s_fingerController != null)
-            s_fingerController.SetFingerAvailable(SecondFinger); // another may have taken its place
+        s_fingerController.Live?.SetFingerAvailable(SecondFinger); // another may have taken its place
         SecondFinger = null;
     }
 

@@ -201,11 +201,7 @@ public class UIButton : BaseTouchable, IButton, IChecked
             AudioManager.Instance?.PlayUISFX(clip, IsPlaySFXOneShot);
     }
 
-    void PlaceIcon(Vector3 offset)
-    {
-        if (IconObject != null)
-            IconObject.LocalPosition = IconObjectInitialPosition + offset;
-    }
+    void PlaceIcon(Vector3 offset) => IconObject.Live?.LocalPosition = IconObjectInitialPosition + offset;
 
     public override void NotifyObservers(object? argument)
     {

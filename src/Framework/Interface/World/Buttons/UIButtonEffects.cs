@@ -56,17 +56,9 @@ public class UIButtonScaleEffect : UIButtonEffect
             _downScale = _initialScale * _scaleByFactor;
     }
 
-    public override void OnButtonDown()
-    {
-        if (GameObjectToEffect != null)
-            GameObjectToEffect.Transform.LocalScale = _downScale;
-    }
+    public override void OnButtonDown() => GameObjectToEffect.Live?.Transform.LocalScale = _downScale;
 
-    public override void OnButtonUp()
-    {
-        if (GameObjectToEffect != null)
-            GameObjectToEffect.Transform.LocalScale = _initialScale;
-    }
+    public override void OnButtonUp() => GameObjectToEffect.Live?.Transform.LocalScale = _initialScale;
 
     public override void OnButtonFire() => OnButtonUp();
 
@@ -116,15 +108,13 @@ public class UIButtonScaleAndOffsetEffect : UIButtonScaleEffect
 
     public override void OnButtonDown()
     {
-        if (GameObjectToEffect != null)
-            GameObjectToEffect.Transform.LocalPosition = _initialPosition + _offset;
+        GameObjectToEffect.Live?.Transform.LocalPosition = _initialPosition + _offset;
         base.OnButtonDown();
     }
 
     public override void OnButtonUp()
     {
-        if (GameObjectToEffect != null)
-            GameObjectToEffect.Transform.LocalPosition = _initialPosition;
+        GameObjectToEffect.Live?.Transform.LocalPosition = _initialPosition;
         base.OnButtonUp();
     }
 }

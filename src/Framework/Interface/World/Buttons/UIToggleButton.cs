@@ -154,16 +154,14 @@ public class ToggleButtonGroup : Subject, IObserver
     protected override void OnStart()
     {
         foreach (var toggle in ToggleButtons)
-            if (toggle != null)
-                toggle.RegisterObserver(this);
+            toggle.Live?.RegisterObserver(this);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         foreach (var toggle in ToggleButtons)
-            if (toggle != null)
-                toggle.UnregisterObserver(this);
+            toggle.Live?.UnregisterObserver(this);
         ToggleButtons = [];
     }
 

@@ -159,9 +159,5 @@ public abstract class DataInfoTextView : Component
 
     public virtual string FormatData(float data) => data.ToString(System.Globalization.CultureInfo.CurrentCulture);
 
-    public void UpdateText(string text)
-    {
-        if (TextMesh != null)
-            TextMesh.Text = text;
-    }
+    public void UpdateText(string text) => TextMesh.Live?.Text = text;
 }

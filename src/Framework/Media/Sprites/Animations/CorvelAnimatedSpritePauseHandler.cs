@@ -21,7 +21,6 @@ public sealed class CorvelAnimatedSpritePauseHandler : PausableBehaviour
         if (!_isPaused)
             return;
         _isPaused = false;
-        if (_sprite != null)
-            _sprite.Resume();
+        _sprite.Live?.Resume();
     }
 }

@@ -38,10 +38,8 @@ public class BurgerBunCutStep : BurgerStep
 
     public void SetBunVisuals(int colorRampIndex, string? topBunDetailsSpriteName)
     {
-        if (_topBun != null)
-            _topBun.Select(colorRampIndex);
-        if (_bottomBun != null)
-            _bottomBun.Select(colorRampIndex);
+        _topBun.Live?.Select(colorRampIndex);
+        _bottomBun.Live?.Select(colorRampIndex);
         if (_topBunDetails == null)
             return;
         _topBunDetails.CurrentSprite = topBunDetailsSpriteName;

@@ -178,11 +178,7 @@ public class Cake : Dessert, IRemembersState
             filling.Active = visible;
     }
 
-    void ShowBakedCake(bool visible)
-    {
-        if (_cakeBakedAnchor != null)
-            _cakeBakedAnchor.Owner.Active = visible;
-    }
+    void ShowBakedCake(bool visible) => _cakeBakedAnchor.Live?.Owner.Active = visible;
 
     void MoveTop(float height, float seconds, Ease ease)
     {

@@ -80,18 +80,14 @@ public class CakeBowl : CupcakeBowl
     void ShowMilk(bool isCreamCovered)
     {
         _isCreamCovered = isCreamCovered;
-        if (_creamedButterFake != null)
-            _creamedButterFake.Enabled = isCreamCovered;
-        if (_liquidFrontCreamedButter != null)
-            _liquidFrontCreamedButter.Enabled = !isCreamCovered;
-        if (_liquidFrontMilk != null)
-            _liquidFrontMilk.Enabled = isCreamCovered;
+        _creamedButterFake.Live?.Enabled = isCreamCovered;
+        _liquidFrontCreamedButter.Live?.Enabled = !isCreamCovered;
+        _liquidFrontMilk.Live?.Enabled = isCreamCovered;
     }
 
     void Uncover()
     {
-        if (_liquidFullCreamedButterTransform != null)
-            _liquidFullCreamedButterTransform.LocalPosition = _liquidFullAtRest;
+        _liquidFullCreamedButterTransform.Live?.LocalPosition = _liquidFullAtRest;
         EmptyMixture();
         ShowMilk(false);
     }
@@ -107,8 +103,7 @@ public class CakeBowl : CupcakeBowl
     {
         base.SetupRecipeItem(displayPosition, displayScale, displayFromLeftSide, shouldHideOnPrevious, shouldHideOnNext, shouldMove);
         bool isPoured = RecipeManager.Instance.GetCurrentRecipeStep() is BowlTransferRecipeStep;
-        if (_viewFromAbove != null)
-            _viewFromAbove.Active = !isPoured;
+        _viewFromAbove.Live?.Active = !isPoured;
         if (_viewFromTheSide == null)
             return;
         _viewFromTheSide.Active = isPoured;

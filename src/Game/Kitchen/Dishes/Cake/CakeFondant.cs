@@ -76,18 +76,13 @@ public class CakeFondant : Component
             AudioManager.Instance?.PlaySFX(_fondantFallSFX);
     }
 
-    public void SetTappable(bool isTappable)
-    {
-        if (_tap != null)
-            _tap.Enabled = isTappable;
-    }
+    public void SetTappable(bool isTappable) => _tap.Live?.Enabled = isTappable;
 
     /// <summary>The sugar pearls lie on the piped edge.</summary>
     public void SetFrostingEnabled(bool isEnabled)
     {
         foreach (var part in (ReadOnlySpan<SceneObject?>)[_frosting, _sprinkles])
-            if (part != null)
-                part.Active = isEnabled;
+            part.Live?.Active = isEnabled;
     }
 
     public void OnFondantTapStateChanged()

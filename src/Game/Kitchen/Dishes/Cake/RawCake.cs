@@ -109,8 +109,7 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
     void SetState(RawCakeState state)
     {
         _currentState = state;
-        if (_greasingCanvas != null)
-            _greasingCanvas.Owner.Active = state == RawCakeState.Greasing;
+        _greasingCanvas.Live?.Owner.Active = state == RawCakeState.Greasing;
         if (state == RawCakeState.PouringBatter)
             foreach (var part in _moldSpriteSwitchers)
                 part.SwitchSprite();
@@ -130,10 +129,8 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
         }
         foreach (var layer in _batterSpriteLayers)
             layer.Color = RawColor;
-        if (_bakedCakeSprite != null)
-            _bakedCakeSprite.Color = BakedColor.WithAlpha(0);
-        if (_burntCakeSprite != null)
-            _burntCakeSprite.Color = _burntColor.WithAlpha(0);
+        _bakedCakeSprite.Live?.Color = BakedColor.WithAlpha(0);
+        _burntCakeSprite.Live?.Color = _burntColor.WithAlpha(0);
         Transform.LocalScale = Transform.LocalScale.WithY(ScaleYInOven);
         Transform.Position += OffsetInOven;
     }
@@ -153,11 +150,9 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
             }
             if (state < RawCakeState.PouringBatter)
                 foreach (var part in _moldSpriteSwitchers)
-                    if (part != null)
-                        part.SwitchBack();
+                    part.Live?.SwitchBack();
             _currentState = state;
-            if (_greasingCanvas != null)
-                _greasingCanvas.Owner.Active = state == RawCakeState.Greasing;
+            _greasingCanvas.Live?.Owner.Active = state == RawCakeState.Greasing;
         }
     }
 }

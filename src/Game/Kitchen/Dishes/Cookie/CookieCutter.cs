@@ -30,29 +30,16 @@ public class CookieCutter : Component
         Tweens.MoveLocallyX(_cookieCutterRoot.Transform, 0, 0).BySpeed(Cookie.CookieCutterSpeed).With(this).Done(() => Touchable(true));
     }
 
-    void Touchable(bool active)
-    {
-        if (_touchableObject != null)
-            _touchableObject.IsActive = active;
-    }
+    void Touchable(bool active) => _touchableObject.Live?.IsActive = active;
 
-    public void StartHint()
-    {
-        if (CookieCutterHint != null)
-            CookieCutterHint.StartAnimation();
-    }
+    public void StartHint() => CookieCutterHint.Live?.StartAnimation();
 
-    public void StopHint()
-    {
-        if (CookieCutterHint != null)
-            CookieCutterHint.StopAnimation();
-    }
+    public void StopHint() => CookieCutterHint.Live?.StopAnimation();
 
     public void Lift(CookieVisual? cookie)
     {
         HasCut = true;
-        if (_hole != null)
-            _hole.Active = true;
+        _hole.Live?.Active = true;
         if (cookie == null || CookieCutterSprite == null)
             return;
         cookie.Owner.MoveUnder(CookieCutterSprite, keepWorld: false);
@@ -69,8 +56,7 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
     public override void SetItem(string itemId, object item)
     {
         base.SetItem(itemId, item);
-        if (_cookie != null)
-            _cookie.RegisterCookieCutter(item);
+        _cookie.Live?.RegisterCookieCutter(item);
     }
 
     /// <summary>A cutter that the child does not want after all slides out again.</summary>

@@ -88,11 +88,7 @@ public class KebabThreadableObject : ThreadableObject
 
     // ---- from step to step ----
 
-    static void Show(Component? part, bool visible)
-    {
-        if (part != null)
-            part.Owner.Active = visible;
-    }
+    static void Show(Component? part, bool visible) => part.Live?.Owner.Active = visible;
 
     public void OnThreadingFinished()
     {
@@ -156,8 +152,7 @@ public class KebabThreadableObject : ThreadableObject
     public void OnFreezing(float ratio)
     {
         Show(_frost, ratio > FrostFrom);
-        if (_frost != null)
-            _frost.Alpha = Numbers.Clamp01((ratio - FrostFrom) / (FrostUntil - FrostFrom));
+        _frost.Live?.Alpha = Numbers.Clamp01((ratio - FrostFrom) / (FrostUntil - FrostFrom));
     }
 
     public void OnFlipping() => Transform.LocalScale = Transform.LocalScale with { Y = -Transform.LocalScale.Y };

@@ -92,8 +92,7 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
             foreach (var piece in GetAllInChildren<KebabThreadableObject>(true))
                 piece.ReturnTo(state >= eState.YOGHURT, state >= eState.SPRINKLES, state > eState.FREEZING);
             OnFreezingFinished();
-            if (m_Skewers != null)
-                m_Skewers.Transform.LocalPosition = _skewersHome;
+            m_Skewers.Live?.Transform.LocalPosition = _skewersHome;
             SetAssemblablesActive(Owner, false);
             SetState(state);
         }
@@ -111,37 +110,23 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
     void OnYoghurtFinished()
     {
         foreach (var piece in m_Threadables)
-            if (piece != null)
-                piece.OnIcingFinished();
+            piece.Live?.OnIcingFinished();
     }
 
     void OnSprinklesStarted() => ScaleCanvasColliders();
 
-    void OnFreezingStarted()
-    {
-        if (m_PlateAnchor != null)
-            m_PlateAnchor.Active = false;
-    }
+    void OnFreezingStarted() => m_PlateAnchor.Live?.Active = false;
 
-    void OnFreezingFinished()
-    {
-        if (m_PlateAnchor != null)
-            m_PlateAnchor.Active = true;
-    }
+    void OnFreezingFinished() => m_PlateAnchor.Live?.Active = true;
 
     void OnCandiesStarted() => SetAssemblablesActive(Owner, true);
 
-    void OnRecipeComplete()
-    {
-        if (m_Skewers != null)
-            m_Skewers.Transform.LocalPosition = SKEWERS_POSITION;
-    }
+    void OnRecipeComplete() => m_Skewers.Live?.Transform.LocalPosition = SKEWERS_POSITION;
 
     public void OnFreezing(float ratio)
     {
         foreach (var piece in m_Threadables)
-            if (piece != null)
-                piece.OnFreezing(ratio);
+            piece.Live?.OnFreezing(ratio);
     }
 
     // ---- painting ----
@@ -183,8 +168,7 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
             part.Enabled = enabled;
             if (part.Get<BoxShape>() is { } box)
                 box.Enabled = enabled;
-            if (part.m_TouchableObject != null)
-                part.m_TouchableObject.IsActive = enabled;
+            part.m_TouchableObject.Live?.IsActive = enabled;
         }
     }
 }

@@ -72,8 +72,7 @@ public class Milkshake : Dessert, ILiquidDataReceiver, IRemembersState
     public static void SetCanvasesEnabled(bool isEnabled, params ReadOnlySpan<RevealingCanvas?> canvases)
     {
         foreach (var canvas in canvases)
-            if (canvas != null)
-                canvas.Enabled = isEnabled;
+            canvas.Live?.Enabled = isEnabled;
     }
 
     void SetState(MilkshakeState state)

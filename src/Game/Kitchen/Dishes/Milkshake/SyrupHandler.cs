@@ -49,11 +49,7 @@ namespace Corvel.QZB.Steps.AddSyrup
             AnimationDone = null;
         }
 
-        void Show(bool visible)
-        {
-            if (_renderer != null)
-                _renderer.Enabled = visible;
-        }
+        void Show(bool visible) => _renderer.Live?.Enabled = visible;
 
         public void Set(string id)
         {

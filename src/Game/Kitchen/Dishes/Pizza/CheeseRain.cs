@@ -23,8 +23,7 @@ public class CheeseRain : DroppableIngredient
 
     protected override void OnDropCompleted()
     {
-        if (_pizza != null)
-            _pizza.Cheese = 1;
+        _pizza.Live?.Cheese = 1;
         base.OnDropCompleted();
     }
 }

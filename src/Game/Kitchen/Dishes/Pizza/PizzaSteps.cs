@@ -11,8 +11,7 @@ namespace Corvel.QZB.Desserts
 
         void Show(bool visible, float mixed)
         {
-            if (_dough != null)
-                _dough.Owner.Active = visible;
+            _dough.Live?.Owner.Active = visible;
             OnMixed(mixed);
         }
 
@@ -42,8 +41,7 @@ namespace Corvel.QZB.Desserts
 
         public void OnBegin()
         {
-            if (_dough != null)
-                _dough.Owner.Active = true;
+            _dough.Live?.Owner.Active = true;
             GameEventDispatcher.AddEventHandler<RollingPinRollEvent>(OnRolled);
             _dough?.BeginFlattening();
         }
@@ -135,11 +133,7 @@ namespace Corvel.QZB.Desserts
             ShowSauce(false);
         }
 
-        void ShowSauce(bool visible)
-        {
-            if (_pizzaSauceParent != null)
-                _pizzaSauceParent.Active = visible;
-        }
+        void ShowSauce(bool visible) => _pizzaSauceParent.Live?.Active = visible;
 
         public void ApplyShapeTextures()
         {
@@ -194,11 +188,7 @@ namespace Corvel
         [Authored]
         float _pizzaFallDuration = 0.5f;
 
-        public void OnBegin()
-        {
-            if (_pizzaVisual != null)
-                _pizzaVisual.LocalPosition = new Vector3(0, _pizzaTopPosition);
-        }
+        public void OnBegin() => _pizzaVisual.Live?.LocalPosition = new Vector3(0, _pizzaTopPosition);
 
         public void OnEnd()
         {

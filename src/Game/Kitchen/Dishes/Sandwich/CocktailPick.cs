@@ -34,8 +34,7 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
             return;
         base.OnDisabled();
         Hover(false);
-        if (m_Shadow != null)
-            m_Shadow.SetShadowAlpha(0);
+        m_Shadow.Live?.SetShadowAlpha(0);
     }
 
     void Float()

@@ -210,10 +210,8 @@ public partial class Sandwich
 
     public void CenterSandwichPieceOntoPlate()
     {
-        if (m_WorldSpaceMaskAnchor != null)
-            m_WorldSpaceMaskAnchor.Position += _foodOffsetOntoPlate;
-        if (_foodAnchor != null)
-            _foodAnchor.Position += _foodOffsetOntoPlate;
+        m_WorldSpaceMaskAnchor.Live?.Position += _foodOffsetOntoPlate;
+        _foodAnchor.Live?.Position += _foodOffsetOntoPlate;
         ApplySandwichMasks(true);
     }
 

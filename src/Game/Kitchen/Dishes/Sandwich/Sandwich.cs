@@ -122,11 +122,7 @@ public partial class Sandwich : Dessert, IRemembersState
 
     // ---- what is on the plate ----
 
-    static void Show(SceneObject? part, bool visible)
-    {
-        if (part != null)
-            part.Active = visible;
-    }
+    static void Show(SceneObject? part, bool visible) => part.Live?.Active = visible;
 
     void SetState(eState state)
     {

@@ -47,15 +47,13 @@ public class SandwichContentController : BowlContentController
     protected override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)
     {
         base.OnSpecialIngredientAdded(specialIngredient);
-        if (m_IngredientLayerController != null)
-            m_IngredientLayerController.OnSpecialIngredientAdded(specialIngredient);
+        m_IngredientLayerController.Live?.OnSpecialIngredientAdded(specialIngredient);
     }
 
     protected override void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient)
     {
         base.OnSpecialIngredientRemoved(specialIngredient);
-        if (m_IngredientLayerController != null)
-            m_IngredientLayerController.OnSpecialIngredientRemoved(specialIngredient);
+        m_IngredientLayerController.Live?.OnSpecialIngredientRemoved(specialIngredient);
     }
 
     public void AddSpecialIngredientById(string id)
@@ -64,15 +62,7 @@ public class SandwichContentController : BowlContentController
             AddSpecialIngredientObject(id, layer);
     }
 
-    public virtual void ResetLayers()
-    {
-        if (m_IngredientLayerController != null)
-            m_IngredientLayerController.ShowLayers();
-    }
+    public virtual void ResetLayers() => m_IngredientLayerController.Live?.ShowLayers();
 
-    public void HideLayers(float ratio)
-    {
-        if (m_IngredientLayerController != null)
-            m_IngredientLayerController.HideLayers(ratio);
-    }
+    public void HideLayers(float ratio) => m_IngredientLayerController.Live?.HideLayers(ratio);
 }

@@ -22,11 +22,7 @@ public class SushiPiece : Component
     [Authored]
     CorvelSprite? _highlightSprite;
 
-    public void SetHighlightSprite(bool isVisible)
-    {
-        if (_highlightSprite != null)
-            _highlightSprite.Owner.Active = isVisible;
-    }
+    public void SetHighlightSprite(bool isVisible) => _highlightSprite.Live?.Owner.Active = isVisible;
 
     public void ChangeSprite(IngredientSprite ingredient, string newSpriteName)
     {

@@ -103,11 +103,7 @@ public class SushiRollController : Component, ITouchable
             _hint.Show();
     }
 
-    void StopHint()
-    {
-        if (_hint != null)
-            _hint.Hide();
-    }
+    void StopHint() => _hint.Live?.Hide();
 
     void Remember(Vector3 point) => _currentTouches[_recentTouchIndex++ % TouchPositionTotal] = point;
 
@@ -149,8 +145,7 @@ public class SushiRollController : Component, ITouchable
         if (up <= 0)
             return;
         _rollCompletedRatio = Numbers.Clamp01(_rollCompletedRatio + up / _distanceRequiredToRoll);
-        if (_rollingSfx != null)
-            _rollingSfx.SetPlayTimeRatio(_rollCompletedRatio);
+        _rollingSfx.Live?.SetPlayTimeRatio(_rollCompletedRatio);
         UpdateAnimation(_rollCompletedRatio);
         if (_upperLimit == null || _lowerLimit == null || _visualContainer == null)
             return;
@@ -159,11 +154,7 @@ public class SushiRollController : Component, ITouchable
         _visualContainer.Position = place;
     }
 
-    void UpdateAnimation(float ratio)
-    {
-        if (_animator != null)
-            _animator.Play(_rollingAnimationName, 0, ratio);
-    }
+    void UpdateAnimation(float ratio) => _animator.Live?.Play(_rollingAnimationName, 0, ratio);
 
     /// <summary>What lies flat ends where the roll touches it, which is not at its middle.</summary>
     void UpdateClippingPosition(float height)

@@ -9,11 +9,7 @@ public class SushiAddRiceStep : IStep
     [Authored]
     SceneObject? _sushiTray;
 
-    public void OnBegin()
-    {
-        if (_sushiTray != null)
-            _sushiTray.Active = true;
-    }
+    public void OnBegin() => _sushiTray.Live?.Active = true;
 
     public void OnEnd() { }
 }
@@ -34,10 +30,8 @@ public class SushiSpreadRiceStep : IStep
 
     void Show(bool toPat)
     {
-        if (_tapToSwitchSpriteControllersContainer != null)
-            _tapToSwitchSpriteControllersContainer.Owner.Active = toPat;
-        if (_fallenRice != null)
-            _fallenRice.Active = !toPat;
+        _tapToSwitchSpriteControllersContainer.Live?.Owner.Active = toPat;
+        _fallenRice.Live?.Active = !toPat;
     }
 
     void GatherControllers() =>
@@ -99,15 +93,10 @@ public class SushiIngredientCuttingStep : IStep
         if (!_hasPlaces && _ingredientAnchors != null)
             _ingredientAnchors.Initialize();
         _hasPlaces = true;
-        if (_ingredientsRoot != null)
-            _ingredientsRoot.Active = true;
+        _ingredientsRoot.Live?.Active = true;
     }
 
-    public void OnEnd()
-    {
-        if (_ingredientsRoot != null)
-            _ingredientsRoot.Active = false;
-    }
+    public void OnEnd() => _ingredientsRoot.Live?.Active = false;
 }
 
 /// <summary>The mat rolls over all that lies on it.</summary>
@@ -150,12 +139,9 @@ public class SushiRollingStep : IStep
 
     void Show(bool visible)
     {
-        if (_ingredientsRoot != null)
-            _ingredientsRoot.Active = visible;
-        if (_sushiRollController != null)
-            _sushiRollController.Owner.Active = visible;
-        if (_cuttingBoardVisual != null)
-            _cuttingBoardVisual.Active = visible;
+        _ingredientsRoot.Live?.Active = visible;
+        _sushiRollController.Live?.Owner.Active = visible;
+        _cuttingBoardVisual.Live?.Active = visible;
     }
 
     public void OnBegin()
@@ -231,8 +217,7 @@ public class SushiCuttingStep : IStep
 
     public void OnBegin()
     {
-        if (_sushiTray != null)
-            _sushiTray.Active = false;
+        _sushiTray.Live?.Active = false;
         if (_bowl != null && _sushiPieceController != null)
         {
             _sushiPieceController.PutTogether();
@@ -250,8 +235,7 @@ public class SushiCuttingStep : IStep
 
     public void OnEnd()
     {
-        if (_cutSushiRoot != null)
-            _cutSushiRoot.Active = false;
+        _cutSushiRoot.Live?.Active = false;
         ShowHighlights(true);
     }
 
@@ -264,8 +248,7 @@ public class SushiCuttingStep : IStep
     public void Undo()
     {
         ShowHighlights(false);
-        if (_sushiTray != null)
-            _sushiTray.Active = true;
+        _sushiTray.Live?.Active = true;
     }
 }
 
@@ -283,10 +266,8 @@ public class SushiCompleteStep : IStep
 
     public void OnBegin()
     {
-        if (_completeSushiContent != null)
-            _completeSushiContent.Active = true;
-        if (_sushiDisplay != null)
-            _sushiDisplay.StartHintDisplay();
+        _completeSushiContent.Live?.Active = true;
+        _sushiDisplay.Live?.StartHintDisplay();
         if (!_isSaved)
             RecipeManager.Instance.AddToSaveItemList("SushiTray", "PayoffStep");
         _isSaved = true;
@@ -294,9 +275,5 @@ public class SushiCompleteStep : IStep
 
     public void OnEnd() { }
 
-    public void Undo()
-    {
-        if (_completeSushiContent != null)
-            _completeSushiContent.Active = false;
-    }
+    public void Undo() => _completeSushiContent.Live?.Active = false;
 }

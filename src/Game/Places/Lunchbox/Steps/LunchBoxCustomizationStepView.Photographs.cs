@@ -55,8 +55,7 @@ public partial class LunchBoxCustomizationStepView<T>
     public void EnableStickers(bool enable)
     {
         foreach (var sticker in (SceneObject[])[.. m_LunchBoxManager?.StickerLayer?.Stickers ?? []])
-            if (sticker != null)
-                sticker.Active = enable;
+            sticker.Live?.Active = enable;
     }
 
     public void EnableLunchBoxDrawingAndBackground(bool enable)

@@ -36,8 +36,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         m_LunchBoxManager =
             RecipeManager.Instance.GetRecipeItem<RecipeItem>(LUNCH_BOX_MANAGER_COMPONENT, BakingEnums.eComponentTypes.RECIPE_ITEM)
             as LunchboxManager;
-        if (m_LunchBoxManager != null)
-            m_LunchBoxManager.Owner.Active = true;
+        m_LunchBoxManager.Live?.Owner.Active = true;
         if (RecipeStep is not { UseFullLunchBoxView: true } || m_LunchBoxManager?.CurrentShape is not { } shape)
         {
             base.StartOpeningSequence();

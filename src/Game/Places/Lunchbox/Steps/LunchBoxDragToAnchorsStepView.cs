@@ -71,16 +71,14 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
     {
         foreach (var hint in m_InactivityObjects)
             hint.StartInactivityAnimation();
-        if (m_CurveHint != null)
-            m_CurveHint.StartAnimation();
+        m_CurveHint.Live?.StartAnimation();
     }
 
     void StopInactivityHints()
     {
         foreach (var hint in m_InactivityObjects)
             hint.StopAnimation();
-        if (m_CurveHint != null)
-            m_CurveHint.StopAnimation();
+        m_CurveHint.Live?.StopAnimation();
     }
 
     public override void OnNotify(ISubject subject, object? argument)

@@ -33,8 +33,7 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     void ShowTools(bool show)
     {
         foreach (var tool in (UIButton?[])[_crayonButton, _eraserButton])
-            if (tool != null)
-                tool.Owner.Active = show;
+            tool.Live?.Owner.Active = show;
     }
 
     protected override void OnStepStarted()
@@ -99,10 +98,8 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
 
     void Check(bool crayon)
     {
-        if (_crayonCheckMark != null)
-            _crayonCheckMark.Active = crayon;
-        if (_eraserCheckMark != null)
-            _eraserCheckMark.Active = !crayon;
+        _crayonCheckMark.Live?.Active = crayon;
+        _eraserCheckMark.Live?.Active = !crayon;
     }
 
     public void EnableDrawing(bool enable)

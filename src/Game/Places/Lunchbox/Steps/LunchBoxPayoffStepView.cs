@@ -44,8 +44,7 @@ public class LunchBoxPayoffStepView<T> : PayoffStepView<T>
     {
         base.OnWake();
         m_ConfettiFallTimer = new Timer(CONTETTI_FALL_TIME) { OnDone = ConfettiCompleted };
-        if (m_QZHeartAnimation != null)
-            m_QZHeartAnimation.Owner.Active = false;
+        m_QZHeartAnimation.Live?.Owner.Active = false;
     }
 
     public override void StartOpeningSequence()
@@ -86,8 +85,7 @@ public class LunchBoxPayoffStepView<T> : PayoffStepView<T>
 
     protected override void OnTimerEnded()
     {
-        if (m_ConfettiMaker != null)
-            m_ConfettiMaker.End();
+        m_ConfettiMaker.Live?.End();
         m_ConfettiFallTimer?.Start();
     }
 

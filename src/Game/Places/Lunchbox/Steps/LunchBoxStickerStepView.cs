@@ -24,8 +24,7 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
                 strip.RegisterObserver(m_StickerItemManager);
         }
         m_TrayController?.OpenTray(true);
-        if (m_StickerItemManager != null)
-            m_StickerItemManager.m_LunchBoxShapeCollider = m_LunchBoxManager?.ShapeLayer?.StickerCollider;
+        m_StickerItemManager.Live?.m_LunchBoxShapeCollider = m_LunchBoxManager?.ShapeLayer?.StickerCollider;
         if (m_StickerOnStageManager is { } stage)
         {
             stage.OnStickerAdded += OnStickerAdded;
@@ -50,8 +49,7 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
 
     protected override void OnStepFinish()
     {
-        if (m_StickerItemManager != null)
-            m_StickerItemManager.StopStickerHint(); // else the photograph shows it askew
+        m_StickerItemManager.Live?.StopStickerHint(); // else the photograph shows it askew
         base.OnStepFinish();
         if (m_StickerOnStageManager is { } stage)
         {

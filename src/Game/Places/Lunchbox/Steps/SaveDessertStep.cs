@@ -164,8 +164,7 @@ public class SaveDessertManager : Component
             || Copy(template).Get<Camera>() is not { } camera
         )
             return;
-        if (m_DessertObject != null)
-            m_DessertObject.Active = true;
+        m_DessertObject.Live?.Active = true;
         camera.Mask = LayerMask.Of([.. layers.Where(Exists)]);
         if (CameraManager.Instance.MainCamera is { } main)
             (camera.Transform.Position, camera.OrthographicSize) = (main.Transform.Position, main.OrthographicSize);
@@ -176,8 +175,7 @@ public class SaveDessertManager : Component
             DestroyNow(picture);
         }
         Destroy(camera.Owner);
-        if (m_DessertObject != null)
-            m_DessertObject.Active = false;
+        m_DessertObject.Live?.Active = false;
     }
 
     static bool Exists(string layer)

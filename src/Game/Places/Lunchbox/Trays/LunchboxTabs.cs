@@ -47,8 +47,7 @@ public class LunchboxTabButton : SelectableButton
     protected override void OnWake()
     {
         _initialPosition = Transform.LocalPosition;
-        if (_backgroundSprite != null)
-            _backgroundSprite.Color = _rampColor;
+        _backgroundSprite.Live?.Color = _rampColor;
     }
 
     protected override void OnStart() { } // its group says which one is chosen
@@ -96,15 +95,13 @@ public class LunchboxTabButtonGroup : TabButtonGroup
             tab.Transform.LocalPosition = tab.Transform.LocalPosition with { Z = _buttonDepthOffset * i };
             _buttonByButtonId[ToggleButtons[i].UIButtonID] = tab;
         }
-        if (_uiPanel != null)
-            _uiPanel.PanelAnimationComplete += Bounce;
+        _uiPanel.Live?.PanelAnimationComplete += Bounce;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (_uiPanel != null)
-            _uiPanel.PanelAnimationComplete -= Bounce;
+        _uiPanel.Live?.PanelAnimationComplete -= Bounce;
         _buttonByButtonId.Clear();
     }
 
@@ -127,8 +124,7 @@ public class LunchboxTabButtonGroup : TabButtonGroup
                 continue;
             }
             tab.OnSelected();
-            if (_sidebarSprite != null)
-                _sidebarSprite.Color = tab.RampColor;
+            _sidebarSprite.Live?.Color = tab.RampColor;
         }
     }
 

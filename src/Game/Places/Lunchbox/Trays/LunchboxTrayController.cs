@@ -201,11 +201,7 @@ public class CenteredTrayController : LunchboxTrayController
     public bool ShouldAutoSnapToChallenge() =>
         m_SnapToChallengeItem && m_ChallengeItemIds.Count > 0 && RecipeManager.Instance.Recipe is { IsFirstTimeUserExperience: true };
 
-    void ShowArrow(bool show)
-    {
-        if (m_TrayArrow != null)
-            m_TrayArrow.Active = show;
-    }
+    void ShowArrow(bool show) => m_TrayArrow.Live?.Active = show;
 
     public override void OpenTray(bool autoScroll)
     {

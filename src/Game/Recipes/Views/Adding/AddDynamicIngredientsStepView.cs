@@ -46,8 +46,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     protected virtual void HideTray()
     {
         HideNextButton();
-        if (m_TrayController != null)
-            m_TrayController.CloseTray();
+        m_TrayController.Live?.CloseTray();
         PausePrompt();
     }
 
@@ -117,8 +116,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     {
         if (CustomSceneSetup is { m_IngredientAnchors: [{ } place, ..] })
             RegisterRecipeItem(thing, place, !m_DisplayIngredientOnRight);
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.DisplaySingleItem(thing);
+        m_ItemPositionner.Live?.DisplaySingleItem(thing);
         if (thing.m_MoveToAnchorOnStart)
             BringOver(thing);
         if (_hideTrayOnItemSelection)
@@ -158,8 +156,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     protected override void OnIngredientAnimationOver(IngredientObject thing)
     {
         InactivityManager.Instance.RemoveInactivityObject(thing.Owner);
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.HideSingleItem(thing);
+        m_ItemPositionner.Live?.HideSingleItem(thing);
     }
 
     protected virtual void OnIngredientHidden(IngredientObject thing)
@@ -243,8 +240,7 @@ public class CustomAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepV
     protected override void OnIngredientDisplayed(IngredientObject thing)
     {
         base.OnIngredientDisplayed(thing);
-        if (m_HintAnimation != null)
-            m_HintAnimation.StartAnimation();
+        m_HintAnimation.Live?.StartAnimation();
     }
 
     protected override void OnIngredientHidden(IngredientObject thing)
@@ -260,11 +256,7 @@ public class CustomAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepV
             StopHint();
     }
 
-    void StopHint()
-    {
-        if (m_HintAnimation != null)
-            m_HintAnimation.StopAnimation();
-    }
+    void StopHint() => m_HintAnimation.Live?.StopAnimation();
 }
 
 public class CustomAddDynamicIngredientsStepView : CustomAddDynamicIngredientsStepView<CustomAddDynamicIngredientsRecipeStep>;

@@ -22,15 +22,13 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         base.OnDestroyed();
         StopObserving();
-        if (m_SelectedFoodColoringIngredient != null)
-            m_SelectedFoodColoringIngredient.UnregisterObserver(this);
+        m_SelectedFoodColoringIngredient.Live?.UnregisterObserver(this);
         m_SelectedFoodColoringIngredient = null;
     }
 
     void StopObserving()
     {
-        if (m_Bowl != null)
-            m_Bowl.UnregisterObserver(this);
+        m_Bowl.Live?.UnregisterObserver(this);
         m_Bowl = null;
     }
 
@@ -127,8 +125,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (m_SelectedFoodColoringIngredient is { IsDestroyed: false } old)
         {
             old.StopSplash(true);
-            if (m_ItemPositionner != null)
-                m_ItemPositionner.HideSingleItem(old);
+            m_ItemPositionner.Live?.HideSingleItem(old);
             old.IsActive = false;
             m_SelectedFoodColoringIngredient = null;
             ClearColoring();
@@ -140,8 +137,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         bottle.Owner.Active = false;
         if (m_Bowl?.m_AddIngredientAnchor is { } above)
             RegisterRecipeItem(bottle, above, !m_DisplayIngredientOnRight);
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.DisplaySingleItem(bottle);
+        m_ItemPositionner.Live?.DisplaySingleItem(bottle);
         bottle.RegisterObserver(this);
     }
 
@@ -157,8 +153,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         }
         else if (argument is FoodColoringIngredientObject.eEvents.AllIngredientsTapped)
         {
-            if (m_ItemPositionner != null)
-                m_ItemPositionner.HideSingleItem(bottle);
+            m_ItemPositionner.Live?.HideSingleItem(bottle);
         }
         else if (argument is RecipeItem.eItemState.DISPLAYED)
             OnIngredientDisplayed(bottle);
@@ -216,8 +211,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected virtual void ClearColoring()
     {
-        if (m_Bowl != null)
-            m_Bowl.ClearFoodColoring();
+        m_Bowl.Live?.ClearFoodColoring();
         ClearAddedItems();
     }
 
@@ -245,10 +239,8 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         base.StartClosingSequence();
         if (State == ViewStateId.Closed)
             return;
-        if (m_SelectedFoodColoringIngredient != null)
-            m_SelectedFoodColoringIngredient.StopSplash(false);
-        if (m_TrayController != null)
-            m_TrayController.CloseTray();
+        m_SelectedFoodColoringIngredient.Live?.StopSplash(false);
+        m_TrayController.Live?.CloseTray();
     }
 }
 

@@ -28,8 +28,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.m_ItemMovementVelocity = m_ItemAnimationVelocity;
+        m_ItemPositionner.Live?.m_ItemMovementVelocity = m_ItemAnimationVelocity;
     }
 
     protected override void OnDestroyed()
@@ -186,8 +185,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     protected virtual void SetIngredientsActive(bool active)
     {
         foreach (var thing in m_IngredientObjects)
-            if (thing != null)
-                thing.IsActive = active;
+            thing.Live?.IsActive = active;
     }
 
     void Listen(IngredientObject thing, bool listens)
@@ -313,8 +311,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
             return;
         }
         InactivityManager.Instance.StartInactivityObject();
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.HideSingleItem(thing);
+        m_ItemPositionner.Live?.HideSingleItem(thing);
         ResumePrompt();
     }
 

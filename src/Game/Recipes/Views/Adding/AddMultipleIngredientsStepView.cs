@@ -59,8 +59,7 @@ public class AddMultipleIngredientsStepView : AddIngredientsStepView
                     MakeAvailable(other);
         }
         foreach (var waiting in _objectsOverBowl)
-            if (waiting.m_HintAnimation != null)
-                waiting.m_HintAnimation.StopAnimation();
+            waiting.m_HintAnimation.Live?.StopAnimation();
     }
 
     protected virtual void OnBackToIdle(IngredientObject thing)

@@ -37,8 +37,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     protected override void OnDestroyed()
     {
         StopRoutines();
-        if (m_MuffinPlate != null)
-            m_MuffinPlate.UnregisterObserver(this);
+        m_MuffinPlate.Live?.UnregisterObserver(this);
         base.OnDestroyed();
         if (m_DraggedCupSpriteCopy != null)
             Destroy(m_DraggedCupSpriteCopy);
@@ -113,8 +112,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     {
         StopRoutines();
         ToggleCupCopy(false);
-        if (m_LoadedManager != null)
-            m_LoadedManager.ToggleDraggedCupRenderers(true);
+        m_LoadedManager.Live?.ToggleDraggedCupRenderers(true);
     }
 
     bool IsAllowed(ItemContainer container)
@@ -160,14 +158,12 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
                 m_ItemPositionerIsIdle = true;
             return;
         }
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.m_ItemMovementVelocity = m_ItemDraggedFromTray ? DragSpeed : TapSpeed;
+        m_ItemPositionner.Live?.m_ItemMovementVelocity = m_ItemDraggedFromTray ? DragSpeed : TapSpeed;
         m_TrayDisabled = true;
         InactivityManager.Instance.StopAllInactivityObjects();
         ClearAddedItems();
         _itemID = container.ItemID ?? "";
-        if (m_MuffinPlate != null)
-            m_MuffinPlate.UpdateCups(_itemID);
+        m_MuffinPlate.Live?.UpdateCups(_itemID);
         DestroyToBeLoadedObject();
         LoadObject(_itemID);
     }
@@ -217,8 +213,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
 
     void DestroyLoadedObject()
     {
-        if (m_LoadedManager != null)
-            m_LoadedManager.UnregisterObserver(this);
+        m_LoadedManager.Live?.UnregisterObserver(this);
         if (m_Loaded != null)
             Remove(m_Loaded);
         m_Loaded = null;
@@ -284,8 +279,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         if (!m_TrayClosed)
         {
             m_TrayClosed = true;
-            if (m_TrayController != null)
-                m_TrayController.CloseTray();
+            m_TrayController.Live?.CloseTray();
             if (_itemID.Length > 0)
                 AddItem(_itemID, 1);
         }
@@ -293,8 +287,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         cup.Disable();
         MoveToLocation(cup.CupHole, cup);
         m_CupsInTray.Add(cup);
-        if (m_LoadedManager != null)
-            m_LoadedManager.Remove(cup);
+        m_LoadedManager.Live?.Remove(cup);
         if (m_StepEnded || cup.m_TargetZones.Exists(static hole => hole.Enabled))
             return;
         m_StepEnded = true; // cups are left, but no hole
@@ -360,8 +353,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         m_OnDroppedAfterDragCoroutine?.Stop();
         ToggleCupCopy(false);
         m_ItemDraggedFromTray = m_ItemPositionerIsIdle = false;
-        if (m_LoadedManager != null)
-            m_LoadedManager.ToggleDraggedCupRenderers(true);
+        m_LoadedManager.Live?.ToggleDraggedCupRenderers(true);
     }
 
     void ToggleCupCopy(bool shows, string? design = null, Vector3 at = default)

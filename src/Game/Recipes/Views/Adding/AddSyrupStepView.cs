@@ -22,8 +22,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected override void OnDestroyed()
     {
-        if (_selectedSyrup != null)
-            _selectedSyrup.UnregisterObserver(this);
+        _selectedSyrup.Live?.UnregisterObserver(this);
         if (_syrupHandler != null)
             _syrupHandler.AnimationDone -= OnSyrupAnimationDone;
         _selectedSyrup = null;
@@ -56,8 +55,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (m_TrayController != null)
-            m_TrayController.OpenTray(true);
+        m_TrayController.Live?.OpenTray(true);
         ShowNextButton();
     }
 
@@ -100,8 +98,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         bottle.Owner.Active = false;
         if (_bottleAnchor != null)
             RegisterRecipeItem(bottle, _bottleAnchor, false);
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.DisplaySingleItem(bottle);
+        m_ItemPositionner.Live?.DisplaySingleItem(bottle);
         bottle.RegisterObserver(this);
     }
 
@@ -110,8 +107,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (_selectedSyrup is not { IsDestroyed: false } bottle)
             return;
         bottle.DisableTapHint();
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.HideSingleItem(bottle);
+        m_ItemPositionner.Live?.HideSingleItem(bottle);
         bottle.IsActive = false;
         _selectedSyrup = null;
     }
@@ -165,8 +161,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     void ClearDrizzle()
     {
-        if (_syrupHandler != null)
-            _syrupHandler.Clear();
+        _syrupHandler.Live?.Clear();
         if (m_RecipeStep is not null)
             foreach (string flavour in m_RecipeStep.AddedItems.Keys)
                 RecipeManager.Instance.RemoveIngredientFromRecipe(flavour, 1);

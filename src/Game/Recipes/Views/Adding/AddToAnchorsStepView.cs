@@ -190,8 +190,7 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
             if (m_Anchors.Count == 0)
                 FindAnchors();
             foreach (var anchor in m_Anchors)
-                if (anchor != null)
-                    anchor.RemoveItem();
+                anchor.Live?.RemoveItem();
         }
         ResumePrompt();
         m_CurrentAnchorId = 0;

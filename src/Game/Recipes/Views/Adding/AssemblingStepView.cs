@@ -9,8 +9,7 @@ static class AssembleParts
     public static void SetActive(List<AssembleController> parts, bool enabled)
     {
         foreach (var part in parts)
-            if (part != null)
-                part.Enabled = enabled;
+            part.Live?.Enabled = enabled;
     }
 
     public static void ShowHint(LineHintAnimation? hint, bool visible)

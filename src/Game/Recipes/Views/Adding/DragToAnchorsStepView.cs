@@ -33,8 +33,7 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
     {
         m_DraggableReceiver = RecipeManager.Instance.GetRecipeItemFromCurrentStep(RECEIVER_OBJECT_COMPONENT_TAG);
         m_DraggableItems = RecipeManager.Instance.GetRecipeItemsFromCurrentStep(DRAGGABLE_OBJECT_COMPONENT_TAG);
-        if (m_DraggableReceiver != null)
-            m_DraggableReceiver.Owner.Active = true;
+        m_DraggableReceiver.Live?.Owner.Active = true;
         foreach (var item in m_DraggableItems)
             item.Owner.Active = true;
         SetReceivableAnchorOffsets();

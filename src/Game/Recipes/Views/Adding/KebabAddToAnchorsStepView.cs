@@ -48,8 +48,7 @@ public class KebabAddToAnchorsStepView<T> : AddToAnchorsStepView<T>
         if (m_RecipeStep is not { RemoveAnchorItemOnReset: true })
             return;
         foreach (var anchor in m_SecondSetOfAnchors)
-            if (anchor != null)
-                anchor.RemoveItem();
+            anchor.Live?.RemoveItem();
     }
 }
 

@@ -23,8 +23,7 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
             .Instance.GetRecipeItemFromCurrentStep(BLENDER_TAG)
             ?.Get<MilkshakeBlenderTransferController>()
             ?.AddIceCreamHint;
-        if (m_HintAnimation != null)
-            m_HintAnimation.StopAnimation();
+        m_HintAnimation.Live?.StopAnimation();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -40,11 +39,7 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
             BlockTray(false);
     }
 
-    void BlockTray(bool blocks)
-    {
-        if (m_TrayController != null)
-            m_TrayController.SetTouchBlockerActive(blocks);
-    }
+    void BlockTray(bool blocks) => m_TrayController.Live?.SetTouchBlockerActive(blocks);
 
     public override void OnItemTouchTap(ItemContainer container)
     {
@@ -56,14 +51,12 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     {
         if (m_SelectedIngredientObject is not { IsDestroyed: false } scoop || scoop.IngredientType == container.ItemID)
         {
-            if (m_HintAnimation != null)
-                m_HintAnimation.StartAnimation();
+            m_HintAnimation.Live?.StartAnimation();
             return;
         }
         InactivityManager.Instance.RemoveInactivityObject(scoop.Owner);
         TouchManager.Instance.CancelAllTouches();
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.HideSingleItem(scoop);
+        m_ItemPositionner.Live?.HideSingleItem(scoop);
         scoop.IsActive = false;
         RemoveItem(scoop.IngredientType, 1);
         m_SelectedIngredientObject = null;

@@ -49,8 +49,7 @@ public class RiceTransferStepView<T> : AddIngredientsStepView<T>
     void AddIngredient()
     {
         RecipeManager.Instance.AddIngredientToRecipe(CookedRice, 1, BakingEnums.eIngredientUnit.UNIT, false);
-        if (_sushi != null)
-            _sushi.AddRiceIngredient(CookedRice, true);
+        _sushi.Live?.AddRiceIngredient(CookedRice, true);
     }
 }
 

@@ -21,8 +21,7 @@ public class BakeStepView<T> : HeatingStepView<T, Oven>
 
     protected override void OnDestroyed()
     {
-        if (m_SelectedAppliance != null)
-            m_SelectedAppliance.Owner.Active = false;
+        m_SelectedAppliance.Live?.Owner.Active = false;
         base.OnDestroyed();
         m_Dessert = null;
     }

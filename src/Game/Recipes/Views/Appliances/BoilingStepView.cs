@@ -19,8 +19,7 @@ public class BoilingStepView<T> : HeatingStepView<T, Boiler>
         if (m_RecipeStep is null)
             return;
         m_BoilingItem = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl());
-        if (m_BoilingItem != null)
-            m_BoilingItem.Owner.Active = false;
+        m_BoilingItem.Live?.Owner.Active = false;
     }
 
     protected override void OnDestroyed()

@@ -17,8 +17,7 @@ public class CheeseGratingStepView<T> : RecipeStepView<T>
         if (m_RecipeStep is null)
             return;
         m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as CheeseBowl;
-        if (m_Bowl != null)
-            m_Bowl.AddCheese(0); // a child who comes back grates anew
+        m_Bowl.Live?.AddCheese(0); // a child who comes back grates anew
         GameEventDispatcher.AddEventHandler<CheeseGratingEvent>(OnCheeseGrating);
         GameEventDispatcher.AddEventHandler<CheeseShreddedEvent>(OnCheeseShreddedEvent);
     }
@@ -27,8 +26,7 @@ public class CheeseGratingStepView<T> : RecipeStepView<T>
     {
         GameEventDispatcher.RemoveEventHandler<CheeseGratingEvent>(OnCheeseGrating);
         GameEventDispatcher.RemoveEventHandler<CheeseShreddedEvent>(OnCheeseShreddedEvent);
-        if (_cheeseGrater != null)
-            _cheeseGrater.UnregisterObserver(this);
+        _cheeseGrater.Live?.UnregisterObserver(this);
         base.OnDestroyed();
     }
 
@@ -49,11 +47,7 @@ public class CheeseGratingStepView<T> : RecipeStepView<T>
         base.InitAppliance(appliance);
     }
 
-    protected virtual void OnCheeseGrating(CheeseGratingEvent cheeseGratingEvent)
-    {
-        if (m_Bowl != null)
-            m_Bowl.AddCheese(cheeseGratingEvent.Ratio);
-    }
+    protected virtual void OnCheeseGrating(CheeseGratingEvent cheeseGratingEvent) => m_Bowl.Live?.AddCheese(cheeseGratingEvent.Ratio);
 
     protected virtual void OnCheeseShreddedEvent(CheeseShreddedEvent cheeseShreddedEvent)
     {

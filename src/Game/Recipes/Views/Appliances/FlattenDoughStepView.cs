@@ -17,8 +17,7 @@ public class FlattenDoughStepView : RecipeStepView<FlattenDoughRecipeStep>
     protected override void OnDestroyed()
     {
         GameEventDispatcher.RemoveEventHandler<DoughFlattenedEvent>(OnDoughFlattened);
-        if (_rollingPin != null)
-            _rollingPin.UnregisterObserver(this);
+        _rollingPin.Live?.UnregisterObserver(this);
         base.OnDestroyed();
     }
 
@@ -50,8 +49,7 @@ public class FlattenDoughStepView : RecipeStepView<FlattenDoughRecipeStep>
     void OnDoughFlattened(DoughFlattenedEvent flattened)
     {
         GameEventDispatcher.RemoveEventHandler<DoughFlattenedEvent>(OnDoughFlattened);
-        if (_rollingPin != null)
-            _rollingPin.DisableInteraction();
+        _rollingPin.Live?.DisableInteraction();
         OnNextStep();
     }
 }

@@ -49,8 +49,7 @@ public class FormPattyStepView<T> : RecipeStepView<T>
     {
         base.OnDestroyed();
         GameEventDispatcher.RemoveEventHandler<PattyPressEvent>(OnPattyPressed);
-        if (_pattyPress != null)
-            _pattyPress.UnregisterObserver(this);
+        _pattyPress.Live?.UnregisterObserver(this);
         _returnPressTween?.Kill();
     }
 

@@ -32,8 +32,7 @@ public class FreezeStepView<T> : HeatingStepView<T, Freezer>
     {
         base.OnStepViewLoaded(parameters);
         m_FreezingItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(DEFAULT_TARGET_TAG);
-        if (m_FreezingItem != null)
-            m_FreezingItem.Owner.Active = false;
+        m_FreezingItem.Live?.Owner.Active = false;
     }
 
     protected override void PutDishIn()

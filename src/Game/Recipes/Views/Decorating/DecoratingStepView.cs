@@ -104,8 +104,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         base.OnStepStarted();
         m_DefaultAnchor = m_RecipeStep!.DefaultAnchor.Length > 0 ? SceneObject.Find(m_RecipeStep.DefaultAnchor) : null;
-        if (m_TrayController != null)
-            m_TrayController.OpenTray(true);
+        m_TrayController.Live?.OpenTray(true);
         FindDish();
         m_DecorationCollider = m_DessertStickerContainer?.Get<FlatPolygon>();
         if (Stage is { } stage)

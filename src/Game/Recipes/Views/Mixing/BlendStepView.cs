@@ -31,10 +31,8 @@ public class BlendStepView<T> : RecipeStepView<T>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_CurrentBlenderBase != null)
-            m_CurrentBlenderBase.UnregisterObserver(this);
-        if (m_Blender != null)
-            m_Blender.UnregisterObserver(this);
+        m_CurrentBlenderBase.Live?.UnregisterObserver(this);
+        m_Blender.Live?.UnregisterObserver(this);
         m_BlenderBaseAnchor = null;
         m_CurrentBlenderBase = null;
         m_Blender = null;
@@ -82,8 +80,7 @@ public class BlendStepView<T> : RecipeStepView<T>
         blender.Owner.Active = false;
         if (m_BlenderBaseAnchor != null)
             RegisterRecipeItem(blender, m_BlenderBaseAnchor, BaseComesFromLeft);
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.DisplaySingleItem(blender);
+        m_ItemPositionner.Live?.DisplaySingleItem(blender);
         if (blender.m_BlenderCap != null)
         {
             blender.m_BlenderCap.Active = false; // nothing holds it before the jar stands there
@@ -149,8 +146,7 @@ public class BlendStepView<T> : RecipeStepView<T>
     protected virtual void OnFailed()
     {
         m_BlendTimer = 0;
-        if (m_CurrentBlenderBase != null)
-            m_CurrentBlenderBase.m_BlendTimer = 0;
+        m_CurrentBlenderBase.Live?.m_BlendTimer = 0;
     }
 
     // ---- jar and lid ----
@@ -233,22 +229,19 @@ public class BlendStepView<T> : RecipeStepView<T>
     {
         base.OnPreviousStep();
         Contents?.ResetBlendingStep();
-        if (m_CurrentBlenderBase != null)
-            m_CurrentBlenderBase.Reset();
+        m_CurrentBlenderBase.Live?.Reset();
     }
 
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
-        if (m_MountBlenderOnBaseAnimation != null)
-            m_MountBlenderOnBaseAnimation.StopAnimation(true);
+        m_MountBlenderOnBaseAnimation.Live?.StopAnimation(true);
         Contents?.OnStepChanged();
     }
 
     public override void StartClosingSequence()
     {
-        if (m_Blender != null)
-            m_Blender.Owner.MoveUnder(RecipeManager.Instance.Owner);
+        m_Blender.Live?.Owner.MoveUnder(RecipeManager.Instance.Owner);
         ShowShadow(true);
         base.StartClosingSequence();
     }

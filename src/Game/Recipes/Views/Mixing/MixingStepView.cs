@@ -25,10 +25,8 @@ public class MixingStepView<T> : RecipeStepView<T>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_MixingToolController != null)
-            m_MixingToolController.UnregisterObserver(this);
-        if (m_MixingTool != null)
-            m_MixingTool.UnregisterObserver(this);
+        m_MixingToolController.Live?.UnregisterObserver(this);
+        m_MixingTool.Live?.UnregisterObserver(this);
         m_MixingToolController = null;
         m_MixingTool = null;
         m_SceneSetups = [];
@@ -47,8 +45,7 @@ public class MixingStepView<T> : RecipeStepView<T>
             return;
         m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as Bowl;
         m_MixingToolController = m_Bowl?.Get<MixingToolController>();
-        if (m_MixingToolController != null)
-            m_MixingToolController.RegisterObserver(this);
+        m_MixingToolController.Live?.RegisterObserver(this);
     }
 
     public override void StartOpeningSequence()
@@ -79,8 +76,7 @@ public class MixingStepView<T> : RecipeStepView<T>
                 RegisterRecipeItem(tool, start, false);
             tool.RegisterObserver(this);
             tool.Owner.Active = false;
-            if (m_ItemPositionner != null)
-                m_ItemPositionner.DisplaySingleItem(tool);
+            m_ItemPositionner.Live?.DisplaySingleItem(tool);
             m_RecipeStep!.CurrentPromptKey = tool is AutomaticMixingTool ? AUTO_MIXING : HAND_MIXING;
             InitializeApplianceToolSelectionButton(tool);
         }
@@ -192,8 +188,7 @@ public class MixingStepView<T> : RecipeStepView<T>
 
     protected virtual void UnloadMixingTool()
     {
-        if (m_MixingToolController != null)
-            m_MixingToolController.UnloadMixingTool();
+        m_MixingToolController.Live?.UnloadMixingTool();
         if (Setup is { m_MixToolFadeAnchor: { IsDestroyed: false } surface })
             surface.Owner.MoveUnder(Owner);
     }

@@ -24,8 +24,7 @@ public class ApplyTextureStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         base.OnStepStarted();
         ShowNextButton();
-        if (m_TrayController != null)
-            m_TrayController.OpenTray(true);
+        m_TrayController.Live?.OpenTray(true);
     }
 
     public void OnItemTouchTap(ItemContainer container)

@@ -77,8 +77,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
                 RegisterRecipeItem(tool, place, false);
             }
         }
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.DisplaySingleItem(tool);
+        m_ItemPositionner.Live?.DisplaySingleItem(tool);
     }
 
     protected override void PlaceTool() { }
@@ -191,8 +190,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
             InactivityManager.Instance.StopAllInactivityObjects();
         else if (touch != TouchableComponentState.TouchMoved)
             InactivityManager.Instance.StartInactivityObject();
-        if (m_DipAndRevealTool != null)
-            m_DipAndRevealTool.UpdateToolPosition(canvas.SuccessfulTouchEvent);
+        m_DipAndRevealTool.Live?.UpdateToolPosition(canvas.SuccessfulTouchEvent);
     }
 
     /// <summary>In the middle of a stroke: it ends here, and the tool goes back to the bowl.</summary>
@@ -218,8 +216,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
     protected override void OnRevealingCompleted()
     {
         m_IsRevealingCompleted = true;
-        if (m_DipAndRevealTool != null)
-            m_DipAndRevealTool.DippingEnabled = false;
+        m_DipAndRevealTool.Live?.DippingEnabled = false;
         if (!m_RecipeStep!.AutoCompleteAndFinish)
             ShowNextButton();
     }
@@ -245,16 +242,13 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
-        if (m_DipAndRevealTool != null)
-            m_DipAndRevealTool.UnregisterObserverFromTool(this);
+        m_DipAndRevealTool.Live?.UnregisterObserverFromTool(this);
     }
 
     protected override void SetRevealingToolExitPath()
     {
-        if (m_Bowl != null)
-            m_Bowl.m_DisplayedFromLeftSide = false;
-        if (m_DipAndRevealTool != null)
-            m_DipAndRevealTool.m_DisplayedFromLeftSide = false;
+        m_Bowl.Live?.m_DisplayedFromLeftSide = false;
+        m_DipAndRevealTool.Live?.m_DisplayedFromLeftSide = false;
     }
 
     protected override void Reset()
@@ -263,8 +257,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         m_IsRevealingCompleted = false;
         m_IsGoingToNextStep = false;
         m_CurrentCompletionRatio = 0;
-        if (m_DipAndRevealTool != null)
-            m_DipAndRevealTool.DippingEnabled = true;
+        m_DipAndRevealTool.Live?.DippingEnabled = true;
         m_CurrentState = eDipAndRevealState.NONE;
         UpdateToNextState();
     }

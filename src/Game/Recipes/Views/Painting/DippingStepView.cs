@@ -54,8 +54,7 @@ public class DippingStepView<T> : RecipeStepView<T>
             Choose(appliance);
             if (Setup?.m_ApplianceAnchor is { } place)
                 RegisterRecipeItem(appliance, place, false);
-            if (m_ItemPositionner != null)
-                m_ItemPositionner.DisplaySingleItem(appliance);
+            m_ItemPositionner.Live?.DisplaySingleItem(appliance);
         }
         base.InitAppliance(appliance);
     }

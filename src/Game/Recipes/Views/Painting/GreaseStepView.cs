@@ -43,17 +43,9 @@ namespace Corvel.QZB.Steps.Grease
                 canvas.SetColors(Color.White, Color.White);
         }
 
-        void StartHint()
-        {
-            if (_greaseContainer != null)
-                _greaseContainer.StartHint();
-        }
+        void StartHint() => _greaseContainer.Live?.StartHint();
 
-        void StopHint()
-        {
-            if (_greaseContainer != null)
-                _greaseContainer.StopHint();
-        }
+        void StopHint() => _greaseContainer.Live?.StopHint();
 
         /// <summary>There is one brush only.</summary>
         protected override void LoadAndPlaceButtons() { }
@@ -121,8 +113,7 @@ namespace Corvel.QZB.Steps.Grease
             if (_isRevealingCompleted || m_RevealingTool == null)
                 return; // it leaves in its pot
             m_RevealingTool.m_DisplayedFromLeftSide = false;
-            if (m_ItemPositionner != null)
-                m_ItemPositionner.HideSingleItem(m_RevealingTool);
+            m_ItemPositionner.Live?.HideSingleItem(m_RevealingTool);
         }
 
         protected override void OnDestroyed()

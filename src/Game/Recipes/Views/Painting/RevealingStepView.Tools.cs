@@ -84,8 +84,7 @@ public partial class RevealingStepView<T>
     void RemoveButtons()
     {
         foreach (var slide in m_ApplianceButtonAnimations)
-            if (slide != null)
-                slide.StopAnimation(false);
+            slide.Live?.StopAnimation(false);
         OnButtonTargetPositionReached(null);
         m_ApplianceButtons.Clear();
     }

@@ -27,8 +27,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     {
         base.OnDestroyed();
         foreach (var canvas in m_Canvas)
-            if (canvas != null)
-                canvas.UnregisterObserver(this);
+            canvas.Live?.UnregisterObserver(this);
         m_Canvas = [];
         if (m_ApplianceButtons.Count > 0)
             RemoveButtons();
@@ -77,8 +76,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         tool.Transform.PlaceLocally(default, Quaternion.Identity);
         if (CustomSceneSetup?.m_ToolAnchor is not { } place)
             return;
-        if (tool.m_ToolVisual != null)
-            tool.m_ToolVisual.Position = place.Position;
+        tool.m_ToolVisual.Live?.Position = place.Position;
         RegisterRecipeItem(tool, place);
     }
 
@@ -126,15 +124,13 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     {
         if (force)
             foreach (var canvas in m_Canvas)
-                if (canvas != null)
-                    canvas.StopHint();
+                canvas.Live?.StopHint();
     }
 
     protected virtual void SetCanvasEnabled(bool isEnabled)
     {
         foreach (var canvas in m_Canvas)
-            if (canvas != null)
-                canvas.IsEnabled = isEnabled;
+            canvas.Live?.IsEnabled = isEnabled;
     }
 
     protected virtual void SetCanvasColor(ScrollDataItem? scrollDataItem) { }
@@ -172,8 +168,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         if (m_RecipeStep is { Appliances.Count: > 1 })
             LoadAndPlaceButtons();
         StartCanvasHint();
-        if (m_TrayController != null)
-            m_TrayController.OpenTray(true);
+        m_TrayController.Live?.OpenTray(true);
     }
 
     // ---- painting ----

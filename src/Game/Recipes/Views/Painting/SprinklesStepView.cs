@@ -34,11 +34,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected SprinklesSceneSetup? CustomSceneSetup => SceneSetup as SprinklesSceneSetup;
 
-    static void Show(SceneObject? thing, bool visible)
-    {
-        if (thing != null)
-            thing.Active = visible;
-    }
+    static void Show(SceneObject? thing, bool visible) => thing.Live?.Active = visible;
 
     protected override void OnWake()
     {
@@ -51,8 +47,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         base.OnDestroyed();
         foreach (var canvas in m_Canvas)
-            if (canvas != null)
-                canvas.UnregisterObserver(this);
+            canvas.Live?.UnregisterObserver(this);
         m_Canvas = [];
         if (m_eraserButton != null)
             m_eraserButton.ButtonFiredResponse -= OnEraserButtonFired;
@@ -93,8 +88,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (!m_SetBrushOnContainerSelectionOnly)
             SetCanvasEnabled(true);
         ShowNextButton();
-        if (m_TrayController != null)
-            m_TrayController.OpenTray(true);
+        m_TrayController.Live?.OpenTray(true);
         if (m_RecipeStep is { ShowTools: true })
         {
             if (m_eraserButton != null)
@@ -139,8 +133,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected virtual void SetCanvasEnabled(bool isEnabled)
     {
         foreach (var canvas in m_Canvas)
-            if (canvas != null)
-                canvas.IsEnabled = isEnabled;
+            canvas.Live?.IsEnabled = isEnabled;
     }
 
     protected virtual void StartCanvasHint()
@@ -152,8 +145,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected virtual void StopCanvasHint()
     {
         foreach (var canvas in m_Canvas)
-            if (canvas != null)
-                canvas.StopHint();
+            canvas.Live?.StopHint();
     }
 
     void Use(Texture? brush, float scale, BrushMode mode, bool allowDrag)
@@ -189,15 +181,13 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         Mark(true);
         Use(m_EraserTexture, m_EraserScale, BrushMode.Erase, true);
-        if (m_TrayController != null)
-            m_TrayController.UnHighlight();
+        m_TrayController.Live?.UnHighlight();
     }
 
     void OnSprinklesButtonFired()
     {
         SetCurrentSprinklesItem(m_TrayController.Named(m_CurrentSprinklesItem));
-        if (m_TrayController != null)
-            m_TrayController.HighlightItem(m_CurrentSprinklesItem);
+        m_TrayController.Live?.HighlightItem(m_CurrentSprinklesItem);
     }
 
     // ---- the finger ----

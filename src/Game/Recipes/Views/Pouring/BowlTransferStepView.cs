@@ -26,15 +26,13 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_TransferButton != null)
-            m_TransferButton.Owner.Active = false;
+        m_TransferButton.Live?.Owner.Active = false;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_BowlFrom != null)
-            m_BowlFrom.UnregisterObserver(this);
+        m_BowlFrom.Live?.UnregisterObserver(this);
         m_TransferButton = null;
         m_BowlTo = null;
         m_BowlFrom = null;
@@ -49,8 +47,7 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
             return;
         RetrieveBowl(m_RecipeStep.BowlFrom);
         RetrieveBowl(m_RecipeStep.BowlTo);
-        if (m_BowlFrom != null)
-            m_BowlFrom.RegisterObserver(this);
+        m_BowlFrom.Live?.RegisterObserver(this);
         if (m_RecipeStep.TransferSpecialIngredientsDroppablePath.Length > 0)
             CreateSpecialIngredientDroppables();
         if (CustomSceneSetup is { } setup)
@@ -192,8 +189,7 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
             return;
         m_DroppablesPlayed = true;
         foreach (var effect in m_SpecialIngredientDroppables)
-            if (effect != null)
-                effect.Play();
+            effect.Live?.Play();
     }
 
     /// <summary>Pieces that fall along with the pour.</summary>

@@ -19,8 +19,7 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
     {
         m_TransferItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(BLENDER_BOWL_TAG);
         base.OnStepStarted();
-        if (m_TrayController != null)
-            m_TrayController.OpenTray(true);
+        m_TrayController.Live?.OpenTray(true);
         ActivateCollider(false);
         m_HintAnimation = (m_TransferItem as Bowl)?.BowlTransferController?.m_HintAnimation;
         TurnOnHintAnimation(false);

@@ -112,8 +112,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
 
     protected void HideCuttingStepItems()
     {
-        if (m_CuttingTool != null)
-            m_CuttingTool.EnableAppliance(false);
+        m_CuttingTool.Live?.EnableAppliance(false);
         if (m_ItemPositionner != null)
         {
             if (m_CuttingTool != null)
@@ -166,8 +165,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
         m_CurrentFruit.Owner.MoveUnder(Owner);
         m_CurrentFruit.Reset();
         RegisterRecipeItem(m_CurrentFruit, place, false);
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.DisplaySingleItem(m_CurrentFruit, OnCutoutFruitDisplayed);
+        m_ItemPositionner.Live?.DisplaySingleItem(m_CurrentFruit, OnCutoutFruitDisplayed);
     }
 
     protected void OnCutoutFruitDisplayed() => InitializeMovementController();
@@ -185,8 +183,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
             if (tool.TouchController is { } touch)
                 touch.IsActive = false; // until the fruit is there
             RegisterRecipeItem(tool, place);
-            if (m_ItemPositionner != null)
-                m_ItemPositionner.DisplaySingleItem(tool);
+            m_ItemPositionner.Live?.DisplaySingleItem(tool);
             tool.ToggleHint(true);
         }
         SendEvent(CUTOUT_STEP, null);
@@ -209,10 +206,8 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
 
     protected void OnDraggedToCutoutAnchor()
     {
-        if (m_CutoutTool != null)
-            m_CutoutTool.ToggleHint(false);
-        if (m_CurrentFruit != null)
-            m_CurrentFruit.CutShape();
+        m_CutoutTool.Live?.ToggleHint(false);
+        m_CurrentFruit.Live?.CutShape();
     }
 
     protected void OnMovedBackToInitialAnchor() => m_DelayAfterCutoutTimer.Start(DELAY_AFTER_CUTOUT_DURATION);

@@ -16,15 +16,13 @@ public class DynamicIngredientCuttingBurgerStepView : DynamicIngredientCuttingSt
     protected override void InitAppliance(ApplianceTool? appliance)
     {
         base.InitAppliance(appliance);
-        if (m_CuttingTool != null)
-            m_CuttingTool.Transform.LocalScale = Vector3.One;
+        m_CuttingTool.Live?.Transform.LocalScale = Vector3.One;
     }
 
     protected override void CreateCuttableIngredient(string ingredient)
     {
         base.CreateCuttableIngredient(ingredient);
-        if (m_CuttingSequence != null)
-            m_CuttingSequence.Transform.LocalScale = Vector3.One;
+        m_CuttingSequence.Live?.Transform.LocalScale = Vector3.One;
     }
 
     protected override void CuttablesGoingOut()

@@ -57,11 +57,9 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
-        if (m_CurrentApplianceTool != null)
-            m_CurrentApplianceTool.UnregisterObserver(this);
+        m_CurrentApplianceTool.Live?.UnregisterObserver(this);
         base.ReplaceAppliance(appliance);
-        if (m_CurrentApplianceTool != null)
-            m_CurrentApplianceTool.RegisterObserver(this);
+        m_CurrentApplianceTool.Live?.RegisterObserver(this);
     }
 
     public override void OnItemTouchTap(ItemContainer container)

@@ -40,8 +40,7 @@ public partial class IngredientCuttingStepView<T>
         base.ReplaceAppliance(appliance);
         if (appliance is not CuttingTool knife)
             return;
-        if (m_CuttingTool != null)
-            m_CuttingTool.UnregisterObserver(this);
+        m_CuttingTool.Live?.UnregisterObserver(this);
         TakeKnife(knife);
         StartCuttingSequence();
     }
@@ -110,8 +109,7 @@ public partial class IngredientCuttingStepView<T>
 
     protected virtual void CuttablesGoingOut()
     {
-        if (m_CuttingTool != null)
-            m_CuttingTool.EnableAppliance(false);
+        m_CuttingTool.Live?.EnableAppliance(false);
         HideApplianceSelectionButton();
         if (m_ItemPositionner == null)
             return;
@@ -174,15 +172,13 @@ public partial class IngredientCuttingStepView<T>
 
     void ShowLanding()
     {
-        if (_landing != null)
-            _landing.Active = true;
+        _landing.Live?.Active = true;
         _landing = null;
     }
 
     protected virtual void OnDropCompleted()
     {
-        if (m_DroppableIngredient != null)
-            m_DroppableIngredient.UnregisterObserver(this);
+        m_DroppableIngredient.Live?.UnregisterObserver(this);
         ShowLanding();
         if (MaxIngredientReached())
             OnStepFinish();
@@ -208,8 +204,7 @@ public partial class IngredientCuttingStepView<T>
     protected virtual void AddIngredient()
     {
         RecipeManager.Instance.AddIngredientToRecipe(m_CurrentIngredient, 1, BakingEnums.eIngredientUnit.UNIT, false);
-        if (m_Bowl != null)
-            m_Bowl.AddIngredient(m_CurrentIngredient, 1, false);
+        m_Bowl.Live?.AddIngredient(m_CurrentIngredient, 1, false);
         m_RecipeStep!.AddIngredientsForStep(m_CurrentIngredient, 1, BakingEnums.eIngredientUnit.UNIT);
         if (m_RecipeStep.AddIngredientsToStep)
             AddItem(m_CurrentIngredient, 1);

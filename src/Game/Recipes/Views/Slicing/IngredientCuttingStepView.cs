@@ -55,10 +55,8 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         base.OnDestroyed();
         Lock(false);
         ShowLanding();
-        if (m_Bowl != null)
-            m_Bowl.UnregisterObserver(this);
-        if (m_CurrentAnimation != null)
-            m_CurrentAnimation.StopAnimation(false);
+        m_Bowl.Live?.UnregisterObserver(this);
+        m_CurrentAnimation.Live?.StopAnimation(false);
         m_CuttingTool = null;
         m_CuttingBoard = null;
         m_CuttingSequence = null;
@@ -108,8 +106,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         if (m_Bowl == null)
             return;
         m_Bowl.RegisterObserver(this);
-        if (m_ItemPositionner != null)
-            m_ItemPositionner.HideSingleItem(m_Bowl);
+        m_ItemPositionner.Live?.HideSingleItem(m_Bowl);
     }
 
     protected virtual Bowl? FindBowl() =>
@@ -146,8 +143,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         base.OnStepChanged();
         HideApplianceSelectionButton();
-        if (m_CuttingSequence != null)
-            m_CuttingSequence.Disable(); // no arrow for a board that leaves
+        m_CuttingSequence.Live?.Disable(); // no arrow for a board that leaves
     }
 
     // ---- from state to state ----

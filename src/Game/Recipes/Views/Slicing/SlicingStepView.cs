@@ -17,10 +17,8 @@ public class SlicingStepView<T> : RecipeStepView<T>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_SlicingSequence != null)
-            m_SlicingSequence.UnregisterObserver(this);
-        if (m_CuttingTool != null)
-            m_CuttingTool.UnregisterObserver(this);
+        m_SlicingSequence.Live?.UnregisterObserver(this);
+        m_CuttingTool.Live?.UnregisterObserver(this);
         if (_slicingFinishedTimer is { } timer)
             timer.OnDone -= OnStepFinish;
         _slicingFinishedTimer = null;
@@ -65,8 +63,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
     protected override void OnDisplayCompleted()
     {
         m_SlicingSequence = m_Sliceable == null ? null : m_Sliceable.GetInChildren<SlicingSequence>(true);
-        if (m_SlicingSequence != null)
-            m_SlicingSequence.RegisterObserver(this);
+        m_SlicingSequence.Live?.RegisterObserver(this);
         base.OnDisplayCompleted();
     }
 
@@ -83,41 +80,34 @@ public class SlicingStepView<T> : RecipeStepView<T>
     void Take(CuttingTool knife, bool isActive)
     {
         m_CuttingTool = knife;
-        if (knife.m_TouchableObject != null)
-            knife.m_TouchableObject.IsActive = isActive;
+        knife.m_TouchableObject.Live?.IsActive = isActive;
         knife.RegisterObserver(this);
     }
 
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (m_SlicingSequence != null)
-            m_SlicingSequence.SetTool(m_CuttingTool);
+        m_SlicingSequence.Live?.SetTool(m_CuttingTool);
     }
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
         base.ReplaceAppliance(appliance);
-        if (m_CuttingTool != null)
-            m_CuttingTool.UnregisterObserver(this);
+        m_CuttingTool.Live?.UnregisterObserver(this);
         if (appliance is CuttingTool knife)
         {
             knife.TakePlaceOf(m_CuttingTool, Owner);
             Take(knife, knife.m_TouchableObject is { IsActive: true });
         }
-        if (m_SlicingSequence != null)
-            m_SlicingSequence.SetTool(m_CuttingTool);
-        if (m_Sliceable != null)
-            m_Sliceable.Reset();
+        m_SlicingSequence.Live?.SetTool(m_CuttingTool);
+        m_Sliceable.Live?.Reset();
     }
 
     /// <summary>It hangs on a cut of the dish, which goes its own way.</summary>
     void TakeKnifeFromDish()
     {
-        if (m_SlicingSequence != null)
-            m_SlicingSequence.LetGo();
-        if (m_CuttingTool != null)
-            m_CuttingTool.Owner.MoveUnder(Owner);
+        m_SlicingSequence.Live?.LetGo();
+        m_CuttingTool.Live?.Owner.MoveUnder(Owner);
     }
 
     protected override void OnStepChanged()
@@ -143,17 +133,14 @@ public class CustomSlicingStepView : SlicingStepView
     protected override void InitAppliance(ApplianceTool? appliance)
     {
         base.InitAppliance(appliance);
-        if (m_CurrentApplianceTool != null)
-            m_CurrentApplianceTool.RegisterObserver(this);
+        m_CurrentApplianceTool.Live?.RegisterObserver(this);
     }
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)
     {
-        if (m_CurrentApplianceTool != null)
-            m_CurrentApplianceTool.UnregisterObserver(this);
+        m_CurrentApplianceTool.Live?.UnregisterObserver(this);
         base.ReplaceAppliance(appliance);
-        if (m_CurrentApplianceTool != null)
-            m_CurrentApplianceTool.RegisterObserver(this);
+        m_CurrentApplianceTool.Live?.RegisterObserver(this);
     }
 
     public override void OnNotify(ISubject subject, object? argument)

@@ -92,8 +92,7 @@ public class DrinkStepView<T> : EatStepView<T>
         m_IsDrinking = true;
         if (m_LoopSFXLoop != null)
             AudioManager.Instance?.PlayLoopingSFX(DrinkingLoop, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
-        if (m_DrinkHint != null)
-            m_DrinkHint.StopAnimation();
+        m_DrinkHint.Live?.StopAnimation();
         PausePrompt();
     }
 
@@ -104,8 +103,7 @@ public class DrinkStepView<T> : EatStepView<T>
         StopDrinkingSound();
         if (m_DrinkIsFinished)
             return;
-        if (m_DrinkHint != null)
-            m_DrinkHint.StartAnimation();
+        m_DrinkHint.Live?.StartAnimation();
         ResumePrompt();
     }
 
@@ -155,8 +153,7 @@ public class DrinkStepView<T> : EatStepView<T>
         PausePrompt();
         m_DrinkIsFinished = true;
         StopDrinkingSound();
-        if (m_DrinkHint != null)
-            m_DrinkHint.StopAnimation();
+        m_DrinkHint.Live?.StopAnimation();
         if (m_SlurpSFX != null && !m_SlurpSFXPlayed)
             AudioManager.Instance?.PlaySFX(m_SlurpSFX);
         m_SlurpSFXPlayed = true;
@@ -169,8 +166,7 @@ public class DrinkStepView<T> : EatStepView<T>
         HideResetButton();
         Drinkable?.Reset(m_StartRatio);
         SetIcingAlpha(1);
-        if (m_DrinkHint != null)
-            m_DrinkHint.StartAnimation();
+        m_DrinkHint.Live?.StartAnimation();
         m_IsDrinking = false;
         m_ElapsedTimeDrinking = m_TimeDrinking;
         ResumePrompt();
@@ -188,8 +184,7 @@ public class DrinkStepView<T> : EatStepView<T>
     {
         base.OnStepChanged();
         foreach (var part in m_Drinkables)
-            if (part != null)
-                part.IsActive = false;
+            part.Live?.IsActive = false;
     }
 
     protected override void OnNextStep()
@@ -204,8 +199,7 @@ public class DrinkStepView<T> : EatStepView<T>
         base.OnDestroyed();
         m_Glass = null;
         foreach (var part in m_Drinkables)
-            if (part != null)
-                part.UnregisterObserver(this);
+            part.Live?.UnregisterObserver(this);
         m_Drinkables.Clear();
     }
 }

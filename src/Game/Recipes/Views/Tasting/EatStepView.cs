@@ -45,10 +45,8 @@ public class EatStepView<T> : RecipeStepView<T>
     {
         base.OnStepViewLoaded(parameters);
         m_CanvasEvaluation = Owner.GetInChildren<CanvasEvaluation>(true);
-        if (m_Canvas != null)
-            m_Canvas.RegisterObserver(this);
-        if (m_ResetButton != null)
-            m_ResetButton.RegisterObserver(this);
+        m_Canvas.Live?.RegisterObserver(this);
+        m_ResetButton.Live?.RegisterObserver(this);
         HideNextButton();
     }
 
@@ -142,8 +140,7 @@ public class EatStepView<T> : RecipeStepView<T>
         shown.Enabled = true;
         canvas.Clear(Color.Clear);
         canvas.Transform.Position = canvas.Transform.Position.WithZ(GetNearestRendererPositionFromCamera() - 1);
-        if (m_EatHint != null)
-            m_EatHint.Active = true;
+        m_EatHint.Live?.Active = true;
         ResumePrompt();
     }
 
@@ -179,8 +176,7 @@ public class EatStepView<T> : RecipeStepView<T>
             PausePrompt();
             if (m_NextButton is { IsDestroyed: false, Owner.Active: false })
                 ShowNextButton();
-            if (m_EatHint != null)
-                m_EatHint.Active = false;
+            m_EatHint.Live?.Active = false;
         }
     }
 
@@ -190,23 +186,11 @@ public class EatStepView<T> : RecipeStepView<T>
         DisableCanvas();
     }
 
-    protected void DisableCanvas()
-    {
-        if (m_Canvas != null)
-            m_Canvas.Disable();
-    }
+    protected void DisableCanvas() => m_Canvas.Live?.Disable();
 
-    protected virtual void ShowResetButton()
-    {
-        if (m_ResetButton != null)
-            m_ResetButton.Owner.Active = true;
-    }
+    protected virtual void ShowResetButton() => m_ResetButton.Live?.Owner.Active = true;
 
-    protected virtual void HideResetButton()
-    {
-        if (m_ResetButton != null)
-            m_ResetButton.Owner.Active = false;
-    }
+    protected virtual void HideResetButton() => m_ResetButton.Live?.Owner.Active = false;
 
     // ---- leaving ----
 
@@ -223,11 +207,7 @@ public class EatStepView<T> : RecipeStepView<T>
         ShowDish();
     }
 
-    void ShowDish()
-    {
-        if (m_EatableParent != null)
-            m_EatableParent.Active = true;
-    }
+    void ShowDish() => m_EatableParent.Live?.Active = true;
 
     protected override void OnStepChanged()
     {
@@ -241,8 +221,7 @@ public class EatStepView<T> : RecipeStepView<T>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_Canvas != null)
-            m_Canvas.UnregisterObserver(this);
+        m_Canvas.Live?.UnregisterObserver(this);
         m_RecipeItem = null;
         m_EatableParent = null;
         m_EatableTexture = null;

@@ -38,8 +38,7 @@ public class ThreadingStepView<T> : RecipeStepView<T>
             if (CustomSceneSetup?.SkewerAnchor is { } place)
                 RegisterRecipeItem(m_SkewerItem, place.Transform);
             m_ThreadingController = m_SkewerItem.Get<ThreadingController>();
-            if (m_ThreadingController != null)
-                m_ThreadingController.ThreadController = m_SkewerItem.Get<ThreadController>();
+            m_ThreadingController.Live?.ThreadController = m_SkewerItem.Get<ThreadController>();
         }
         Threads?.RegisterObserver(this);
         SendEvent(ON_VIEW_LOADED, null);
@@ -99,8 +98,7 @@ public class ThreadingStepView<T> : RecipeStepView<T>
         AddItem(threaded.ItemId, 1);
         if (Threads is { ThreadingLaceIsFull: true })
         {
-            if (m_NextButton != null)
-                m_NextButton.CancelButton();
+            m_NextButton.Live?.CancelButton();
             HideNextButton();
         }
         UpdateNextButtonState();
