@@ -1,5 +1,4 @@
 using System.Collections;
-using Corvel.Flow;
 using Corvel.Initialization;
 using Corvel.Ntp;
 using Corvel.Platforms;

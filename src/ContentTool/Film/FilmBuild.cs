@@ -3,7 +3,6 @@ using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using System.Xml.Linq;
-using Corvel.Engine;
 using NVorbis;
 using SkiaSharp;
 

@@ -6,30 +6,6 @@ public sealed record AssetLocation(string Key, string Path, Type Type);
 /// <summary>An entry of the catalogue whose content a provider gets: the name inside of what it gives, the source, the provider's class.</summary>
 public sealed record ProvidedAsset(string Key, string Name, string Source, string Provider);
 
-/// <summary>What a provider is asked for. It completes it inside the call or later, on the main thread.</summary>
-public sealed class AssetRequest(AssetLocation location) : Operation<object>
-{
-    public AssetLocation Location => location;
-
-    public void Complete(object? result, bool success, Exception? error = null)
-    {
-        if (success && result is not null)
-            Finish(result);
-        else
-        {
-            Given = result;
-            Fail(error?.Message ?? $"'{location.Path}' could not be provided.");
-        }
-    }
-
-    /// <summary>Handed back at the release, also after a failure.</summary>
-    internal object? Given
-    {
-        get => field ?? Result;
-        private set;
-    }
-}
-
 /// <summary>Gets content from elsewhere: an asset, or a bundle that holds it. The catalogue names the class.</summary>
 [Authored]
 public abstract class AssetProvider

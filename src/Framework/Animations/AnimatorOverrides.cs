@@ -19,24 +19,6 @@ namespace Corvel.Animations.Overrides
         }
     }
 
-    public sealed class AnimatorClipOverridesAsset : DataAsset
-    {
-        [Authored]
-        StateGraph? _controller;
-
-        [Authored]
-        bool _isAdditive;
-        public OverrideGraph? Controller => _controller as OverrideGraph;
-        public bool IsAdditive => _isAdditive;
-
-        public AnimatorClipOverridesAsset With(OverrideGraph controller, bool isAdditive)
-        {
-            _controller = controller;
-            _isAdditive = isAdditive;
-            return this;
-        }
-    }
-
     [Authored]
     public sealed class AnimatorClipOverridesAssetReference : AssetKey
     {
@@ -53,39 +35,6 @@ namespace Corvel.Animations.Overrides
 
         public RuntimeAnimatorControllerReference(string guid)
             : base(guid) { }
-    }
-
-    /// <summary>Loads an asset by key; undone, it lets go of it.</summary>
-    public sealed class LoadAssetReferenceCommand<T>(AssetKey assetReference) : ICommand
-        where T : class
-    {
-        public event Action<LoadAssetReferenceCommand<T>>? Executed;
-        public event Action<LoadAssetReferenceCommand<T>>? Reverted;
-        public AssetKey AssetReference { get; } = assetReference ?? throw new ArgumentNullException(nameof(assetReference));
-
-        public void Execute()
-        {
-            var handle = AssetReference.Load<T>();
-            if (handle.IsDone)
-                Executed?.Invoke(this);
-            else
-                handle.Completed += _ => Executed?.Invoke(this);
-        }
-
-        public void Revert()
-        {
-            if (AssetReference.IsLoaded)
-                AssetReference.Release();
-            Reverted?.Invoke(this);
-        }
-
-        public void Dispose()
-        {
-            Executed = null;
-            Reverted = null;
-            if (AssetReference.IsLoaded)
-                AssetReference.Release();
-        }
     }
 
     public sealed class SetAnimationClipBindingsCommand(OverrideGraph receiver, AnimationClipBindingList value)
@@ -157,48 +106,6 @@ namespace Corvel.Animations.Overrides
             ArgumentNullException.ThrowIfNull(command);
             if (BindingCommands.HasPrevious)
                 BindingCommands.RevertPrevious();
-        }
-    }
-
-    public sealed class AnimatorClipOverrides : AnimatorOverrides<AnimatorClipOverridesAsset>
-    {
-        OverrideGraph? _controller;
-
-        protected override void OnWake()
-        {
-            if (Animator is { Graph: { } graph } player)
-                player.Graph = _controller = OverrideGraph.Of(graph);
-        }
-
-        public void PushOverrides(AnimatorClipOverridesAssetReference reference) => Push(reference);
-
-        public AnimatorClipOverridesAssetReference? PopOverrides() => Pop() as AnimatorClipOverridesAssetReference;
-
-        protected override bool Bind(AnimatorClipOverridesAsset asset)
-        {
-            if (_controller is null)
-                return false;
-            BindingCommands.Execute(new SetAnimationClipBindingsCommand(_controller, CreateBindings(_controller, asset)));
-            return true;
-        }
-
-        /// <summary>An additive asset leaves in place what it does not name.</summary>
-        public static AnimationClipBindingList CreateBindings(OverrideGraph controller, AnimatorClipOverridesAsset asset)
-        {
-            ArgumentNullException.ThrowIfNull(controller);
-            ArgumentNullException.ThrowIfNull(asset);
-            var bindings = new AnimationClipBindingList();
-            if (asset.Controller is not { } overrides)
-                return bindings;
-            overrides.GetOverrides(bindings);
-            if (!asset.IsAdditive)
-                return bindings;
-            var now = new AnimationClipBindingList(controller.Count);
-            controller.GetOverrides(now);
-            for (int i = 0; i < bindings.Count; i++)
-                if (bindings[i].Value is null)
-                    bindings[i] = new(bindings[i].Key, now.GetValue(bindings[i].Key));
-            return bindings;
         }
     }
 

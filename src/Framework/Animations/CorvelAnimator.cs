@@ -1,5 +1,4 @@
 using System.Globalization;
-using Corvel.Patterns.Observer;
 
 namespace Corvel.Animations;
 

@@ -315,27 +315,3 @@ public sealed class InterpolationAnimation : Component
     public static Vector3 GetUniversalAngles(Vector3 a, Vector3 other) =>
         new(GetUniversalAngle(a.X, other.X), GetUniversalAngle(a.Y, other.Y), GetUniversalAngle(a.Z, other.Z));
 }
-
-public sealed class InterpolationAnimationPauseHandler : PausableBehaviour
-{
-    InterpolationAnimation? _animation;
-    bool _isPaused;
-
-    protected override void OnWake() => _animation = Get<InterpolationAnimation>();
-
-    protected override void OnPaused()
-    {
-        if (_animation == null)
-            return;
-        _animation.Pause(true);
-        _isPaused = true;
-    }
-
-    protected override void OnResumed()
-    {
-        if (!_isPaused)
-            return;
-        _isPaused = false;
-        _animation.Live?.Pause(false);
-    }
-}

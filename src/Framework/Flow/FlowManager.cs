@@ -1,4 +1,3 @@
-using Corvel.Platforms;
 using Corvel.TouchInput;
 using IButton = Corvel.Platforms.IButton;
 
@@ -9,24 +8,6 @@ public delegate void OnViewDisplayed();
 public interface IConfirmationDialog
 {
     void Show();
-}
-
-public sealed class ViewStack : List<View>
-{
-    public void Push(View view) => Add(view);
-
-    public View? Pop()
-    {
-        if (Count == 0)
-            return null;
-        var top = this[^1];
-        RemoveAt(Count - 1);
-        return top;
-    }
-
-    public View? Peek() => Count == 0 ? null : this[^1];
-
-    public int IndexOf(string? viewKey) => FindIndex(v => v.Key == viewKey);
 }
 
 public sealed record QueuedAction(Action Action, ViewNode? ViewNode);

@@ -4,15 +4,6 @@ using Corvel.UI.Components;
 
 namespace Corvel.Flow.LoadingScreens;
 
-/// <summary>Where in one long room a background lies, counted in screens.</summary>
-public class RoomPlace : Component
-{
-    public Vector2 m_At;
-
-    /// <summary>From here no way leads on through the room.</summary>
-    public bool m_IsLeftByCurtain;
-}
-
 /// <summary>
 /// In one room no curtain closes. At one place of it the last picture melts into the next, so that what stays is always in sight; to
 /// another place the camera goes there. Everywhere else this is the curtain.

@@ -1,5 +1,4 @@
 using Corvel.Analytics;
-using Corvel.Initialization;
 using Corvel.Localization.Services;
 using Corvel.Saving;
 
@@ -73,15 +72,4 @@ public static class LegalPopupTelemetry
 
     public static void LogEvent(string eventName, Dictionary<string, string>? parameters = null) =>
         CorvelTelemetry.LogEvent(eventName, parameters);
-}
-
-public sealed class LegalInitializer : ModuleInitializer
-{
-    public override bool IsModuleInitialized => true;
-
-    protected override void InitializeModule()
-    {
-        LegalRequirementsManager.Initialize();
-        Succeed();
-    }
 }

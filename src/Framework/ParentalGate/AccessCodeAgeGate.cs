@@ -1,5 +1,4 @@
 using Corvel.Attributes;
-using Corvel.Patterns.Singleton;
 
 namespace Corvel.AgeGates;
 

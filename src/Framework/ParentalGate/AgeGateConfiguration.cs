@@ -1,10 +1,7 @@
 using System.Collections;
-using Corvel.Configurations;
 using Corvel.Configurations.Filtering;
 using Corvel.Extensions;
-using Corvel.Initialization;
 using Corvel.Json;
-using Corvel.UI;
 
 namespace Corvel.AgeGates;
 
@@ -77,53 +74,4 @@ public class AgeGateConfiguration : FilterableConfiguration
 
     public AgeGateChallengeType GetLocationOverride(string location) =>
         _overridenChallengeLocations.GetValueOrDefault(location, AgeGateChallengeType);
-}
-
-/// <summary>Has the settings of the gates before one can open, and passes on later ones.</summary>
-public sealed class AgeGateInitializer : ModuleInitializer
-{
-    const string ResourcePath = "AgeGate";
-
-    static AgeGateInitializer() =>
-        Statics.OnReset(() =>
-        {
-            ConfigurationUpdated = null;
-            Configuration = null;
-        });
-
-    public static event Action<AgeGateConfiguration?>? ConfigurationUpdated;
-    public static AgeGateConfiguration? Configuration { get; private set; }
-
-    public override bool IsModuleInitialized => Configuration != null;
-
-    protected override void InitializeModule()
-    {
-        Configuration = CUIInitializer.Load<AgeGateConfiguration>(ResourcePath);
-        Configuration.Updated += OnConfigurationUpdated;
-        Succeed();
-    }
-
-    static void OnConfigurationUpdated(DynamicConfiguration configuration) =>
-        ConfigurationUpdated?.Invoke(configuration as AgeGateConfiguration);
-}
-
-/// <summary>What the arrow keys begin with.</summary>
-public class AgeGateEventSystemInitializer : Component
-{
-    [Authored]
-    SceneObject? _defaultFirstSelected;
-
-    [Authored]
-    SceneObject? _shapeGateFirstSelected;
-
-    [Authored]
-    WidgetEvents? _eventSystem;
-
-    public void Initialize(AgeGateChallengeType type)
-    {
-        var first = type == AgeGateChallengeType.Shape ? _shapeGateFirstSelected : _defaultFirstSelected;
-        _eventSystem.Live?.FirstSelected = first;
-        if (first != null)
-            CUIEventSystem.SetSelectedGameObject(first);
-    }
 }

@@ -5,24 +5,6 @@ namespace Corvel.TouchInput;
 /// <summary>What one finger did in this frame.</summary>
 public record struct TouchEvent(int FingerId, Vector2 Position, Vector2 DeltaPosition, float DeltaTime, int TapCount, FingerPhase Phase);
 
-/// <summary>Who is asked first; the smaller the earlier.</summary>
-public enum TouchPriority
-{
-    Critical,
-    Interface1,
-    Interface2,
-    Interface3,
-    Interface4,
-    Interface5,
-    Interface6,
-    High,
-    High2,
-    Medium,
-    Low,
-    Low2,
-    Lowest,
-}
-
 public interface ITouchHandler
 {
     /// <summary>True takes the finger.</summary>

@@ -262,35 +262,3 @@ public class Canvas : SubjectObserver
         Renderer.Transform.LocalScale = canvas.Renderer.Transform.LocalScale;
     }
 }
-
-public static class DrawingHelper
-{
-    public static Texture RenderTextureToTexture2D(TargetTexture renderTexture) => renderTexture.Read();
-
-    public static Texture? TextureToTexture2D(Texture? texture) =>
-        texture is TargetTexture painted ? RenderTextureToTexture2D(painted) : texture;
-
-    /// <summary>Of a picture on a quad from -0.5 to 0.5; what lies outside is moved to its edge.</summary>
-    public static Vector2 WorldPositionToTexturePosition(
-        Vector3 worldPosition,
-        Camera? camera,
-        out bool isInsideTexture,
-        int textureWidth,
-        int textureHeight,
-        Vector2 textureScale,
-        Renderer? renderer
-    )
-    {
-        isInsideTexture = true;
-        if (camera == null || renderer == null)
-            return default;
-        var bounds = renderer.Bounds;
-        var at = worldPosition.WithZ(bounds.Center.Z);
-        isInsideTexture = bounds.Contains(at);
-        var local = renderer.Transform.ToLocal(at);
-        return new Vector2(
-            MathF.Floor(textureScale.X * Numbers.Clamp01(local.X + 0.5f) * textureWidth),
-            MathF.Floor(textureScale.Y * Numbers.Clamp01(local.Y + 0.5f) * textureHeight)
-        );
-    }
-}

@@ -1,31 +1,5 @@
 namespace Corvel.Gameplay.Drawing.Evaluation;
 
-/// <summary>One point of a surface, and who painted it.</summary>
-public class CanvasEvaluationCheckpoint(Vector2 position)
-{
-    public bool IsHit { get; set; }
-    public Vector2 Position { get; set; } = position;
-    public object? PointID { get; set; }
-
-    public virtual void SetHit(object? pointID) => SetHit(true, pointID);
-
-    public virtual void SetHit(bool isHit, object? pointID)
-    {
-        IsHit = isHit;
-        PointID = pointID;
-    }
-
-    /// <summary>True also when it was hit before.</summary>
-    public virtual bool TestHit(Vector2 hitPosition, float squareMagnitudeRadius, object? pointID)
-    {
-        if ((Position - hitPosition).SquaredLength <= squareMagnitudeRadius)
-            SetHit(pointID);
-        return IsHit;
-    }
-
-    public virtual void Reset() => IsHit = false;
-}
-
 /// <summary>How much of a surface has been painted, and with what.</summary>
 public class CanvasEvaluation : Subject
 {
@@ -324,65 +298,4 @@ public class CanvasEvaluation : Subject
 public class ZoneCanvasEvaluationCheckpoint(Vector2 position, float zoneGreenValue = 1) : CanvasEvaluationCheckpoint(position)
 {
     public float ZoneGreenValue = zoneGreenValue;
-}
-
-/// <summary>Counts only what lies in the zone that is being painted.</summary>
-public class ZoneCanvasEvaluation : CanvasEvaluation
-{
-    const float SameZone = 0.0038f;
-
-    Texture? _zoneTexture;
-    readonly List<float> _allZoneGreenValues = [];
-
-    public Texture? ZoneTexture =>
-        _zoneTexture ??= TextureRenderer?.SharedMaterial?.GetTexture(TextureName) is { } picture and not TargetTexture ? picture : null;
-    public IReadOnlyList<float> AllZoneGreenValues => _allZoneGreenValues;
-    public ZoneCanvas? ZoneCanvas => Canvas as ZoneCanvas;
-
-    public override void GenerateCheckpoints()
-    {
-        _allZoneGreenValues.Clear();
-        base.GenerateCheckpoints();
-    }
-
-    public override void GenerateReadableTextureCheckpoints(
-        Renderer objectRenderer,
-        string textureName,
-        bool ignoreTiling,
-        bool deleteOldPoints
-    )
-    {
-        _allZoneGreenValues.Clear();
-        base.GenerateReadableTextureCheckpoints(objectRenderer, textureName, ignoreTiling, deleteOldPoints);
-    }
-
-    public override void GenerateDynamicCheckpoints(SceneObject source, int layer = -1)
-    {
-        _allZoneGreenValues.Clear();
-        base.GenerateDynamicCheckpoints(source, layer);
-    }
-
-    protected override bool IsValidTexturePixel(Color pixel) => pixel is { G: > 0, A: > 0 };
-
-    protected override CanvasEvaluationCheckpoint CreateCheckpoint(Vector3 worldPosition, Vector2 textureCoord)
-    {
-        if (ZoneTexture is not { } zones)
-            return base.CreateCheckpoint(worldPosition, textureCoord);
-        float green = ((Color)zones[(int)textureCoord.X, (int)textureCoord.Y]).G;
-        if (!_allZoneGreenValues.Contains(green))
-            _allZoneGreenValues.Add(green);
-        return new ZoneCanvasEvaluationCheckpoint(worldPosition, green);
-    }
-
-    protected override bool IsCheckpointAValidHit(CanvasEvaluationCheckpoint checkpoint) =>
-        ZoneCanvas is not { } canvas
-        || checkpoint is not ZoneCanvasEvaluationCheckpoint point
-        || MathF.Abs(point.ZoneGreenValue - canvas.CurrentZoneGreenValue) < SameZone;
-
-    protected override bool IsCheckpointHit(
-        CanvasEvaluationCheckpoint checkpoint,
-        Vector2 hitPosition,
-        float squareMagnitudeBrushRadius,
-        object? pointID
-    ) => IsCheckpointAValidHit(checkpoint) && base.IsCheckpointHit(checkpoint, hitPosition, squareMagnitudeBrushRadius, pointID);
 }

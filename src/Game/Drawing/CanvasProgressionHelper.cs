@@ -126,23 +126,3 @@ public class CanvasProgressionHelper : Component
 
     protected override void OnDestroyed() => fade?.Kill();
 }
-
-/// <summary>Shows the end zone by zone.</summary>
-public class ZoneCanvasProgressionHelper : CanvasProgressionHelper
-{
-    public ZoneCanvasEvaluation? ZoneEvaluation => Evaluation as ZoneCanvasEvaluation;
-
-    protected override void SimulateDrawing()
-    {
-        if (AutofillCanvas is not ZoneCanvas canvas || ZoneEvaluation is not { AllZoneGreenValues.Count: > 0 } zones)
-        {
-            FillCanvas();
-            return;
-        }
-        foreach (float zone in zones.AllZoneGreenValues)
-        {
-            canvas.CurrentZoneGreenValue = zone;
-            FillCanvas();
-        }
-    }
-}

@@ -1,4 +1,3 @@
-using Corvel.Audio;
 using Corvel.Sprites.Animations;
 using Timer = Corvel.Utilities.Timer;
 

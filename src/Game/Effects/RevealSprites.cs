@@ -1,5 +1,3 @@
-using Corvel.Sprites;
-
 namespace Corvel.QZB;
 
 /// <summary>Shows sprites one after the other.</summary>

@@ -1,5 +1,3 @@
-using Corvel.Sprites;
-
 namespace Corvel.QZB;
 
 /// <summary>A copy shows the sprite that its template is named after.</summary>

@@ -1,5 +1,3 @@
-using Corvel.UI;
-
 namespace Corvel.QZB.UI;
 
 /// <summary>Its controls answer only while it is wholly shown.</summary>

@@ -1,5 +1,4 @@
 using System.Collections;
-using Corvel.UI;
 
 namespace Corvel.QZB.UI;
 

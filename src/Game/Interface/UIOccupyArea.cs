@@ -1,5 +1,3 @@
-using Corvel.UI;
-
 namespace Corvel.QZB.UI;
 
 /// <summary>Keeps a part of the screen free of what others place there.</summary>

@@ -1,7 +1,5 @@
-using System.Collections;
 using System.Xml.Linq;
 using Corvel.Configurations;
-using Corvel.Json;
 using Corvel.Localization.Services;
 using Corvel.QZB.Recipes;
 

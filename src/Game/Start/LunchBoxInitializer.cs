@@ -1,7 +1,6 @@
 using Corvel.Advertising.Helpers;
 using Corvel.Initialization;
 using Corvel.QZB.Inputs;
-using Corvel.QZB.Inputs.Handlers;
 using Corvel.QZB.TouchInput;
 using Corvel.Settings;
 using Corvel.Settings.Configurations;

@@ -83,12 +83,3 @@ public partial class StickerGameManager : Component
 
     public void HighlightBinButton(bool highlight) => DeleteButton.Live?.SetHighlight(highlight);
 }
-
-/// <summary>Marks where stickers are thrown away.</summary>
-public class StickerDeletionArea : Component;
-
-/// <summary>Can look pressed although no finger is on it.</summary>
-public class HighlightableButton : UIButton
-{
-    public void SetHighlight(bool highlight) => SwitchSprite(highlight ? ButtonDownSpriteName : ButtonUpSpriteName);
-}

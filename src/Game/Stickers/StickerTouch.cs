@@ -1,5 +1,3 @@
-using Corvel.QZB;
-
 namespace Corvel.Gameplay.Stickers;
 
 /// <summary>How a sticker answers the finger: it rests while it is held, and what is let go beside its place comes off.</summary>

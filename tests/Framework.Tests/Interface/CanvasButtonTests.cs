@@ -1,4 +1,3 @@
-using Corvel.Flow;
 using Corvel.UI;
 
 namespace Corvel.Tests.Interface;

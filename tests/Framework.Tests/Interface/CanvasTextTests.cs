@@ -1,4 +1,3 @@
-using Corvel.Extensions;
 using Corvel.Localization.Locales;
 using Corvel.Localization.Services;
 using Corvel.UI;

@@ -1,4 +1,3 @@
-using Corvel.Pausing;
 using Corvel.Sprites;
 using Corvel.Sprites.Animations;
 using Corvel.Sprites.AtlasBuilder;

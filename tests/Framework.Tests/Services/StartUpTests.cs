@@ -1,12 +1,10 @@
 using Corvel.Analytics.Services;
 using Corvel.Audio;
 using Corvel.Cameras;
-using Corvel.Configurations;
 using Corvel.Flow;
 using Corvel.Hardware.Services;
 using Corvel.Initialization;
 using Corvel.Json;
-using Corvel.Localization;
 using Corvel.Localization.Locales;
 using Corvel.Localization.Services;
 using Corvel.Platforms;

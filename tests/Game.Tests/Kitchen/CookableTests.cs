@@ -1,6 +1,5 @@
 using Corvel.Game.Tests.Play;
 using Corvel.QZB;
-using Corvel.QZB.Cookables;
 using Corvel.QZB.GameEvents;
 using Corvel.Sprites;
 

@@ -1,4 +1,3 @@
-using Corvel.Game.Tests.Recipes;
 using Corvel.QZB;
 using Corvel.QZB.GameEvents;
 

@@ -1,4 +1,3 @@
-using Corvel.Pausing;
 using Corvel.QZB;
 
 namespace Corvel.Game.Tests.Kitchen;

@@ -1,6 +1,4 @@
-using Corvel.Patterns.Observer;
 using Corvel.QZB;
-using Corvel.TouchInput;
 
 namespace Corvel.Game.Tests.Kitchen;
 

@@ -1,4 +1,3 @@
-using Corvel.Flow;
 using Corvel.Gameplay.Drawing;
 using Corvel.Gameplay.Stickers;
 using Corvel.QZB;

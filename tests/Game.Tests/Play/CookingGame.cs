@@ -1,6 +1,5 @@
 using Corvel.Cameras;
 using Corvel.Flow;
-using Corvel.QZB;
 using Corvel.Saving;
 using Corvel.TouchInput;
 

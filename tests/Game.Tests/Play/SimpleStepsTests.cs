@@ -1,5 +1,4 @@
 using Corvel.Flow;
-using Corvel.Pausing;
 using Corvel.QZB;
 using Corvel.QZB.Steps.WaitForAnimatorEvent;
 using Corvel.Settings.Configurations;

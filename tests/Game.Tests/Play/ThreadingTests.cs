@@ -1,4 +1,3 @@
-using Corvel.Flow;
 using Corvel.Gameplay.Beading;
 using Corvel.QZB;
 using Corvel.UI.Scrollers;

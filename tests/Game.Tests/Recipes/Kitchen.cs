@@ -1,5 +1,3 @@
-using Corvel.Audio;
-using Corvel.QZB;
 using Corvel.Settings.Configurations;
 
 namespace Corvel.Game.Tests.Recipes;

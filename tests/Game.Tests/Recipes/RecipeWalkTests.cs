@@ -1,7 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Xml.Linq;
 using Corvel.Flow;
-using Corvel.Pausing;
 using Corvel.QZB;
 
 namespace Corvel.Game.Tests.Recipes;

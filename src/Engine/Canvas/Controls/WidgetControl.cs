@@ -16,52 +16,6 @@ public enum ControlTransition
     None,
 }
 
-[Authored]
-public sealed class ControlColours
-{
-    public Color Normal = Color.White;
-    public Color Highlighted = new(0.96f, 0.96f, 0.96f, 1);
-    public Color Pressed = new(0.78f, 0.78f, 0.78f, 1);
-    public Color Selected = new(0.96f, 0.96f, 0.96f, 1);
-    public Color Disabled = new(0.78f, 0.78f, 0.78f, 0.5f);
-    public float Factor = 1;
-    public float Seconds = 0.1f;
-
-    public ControlColours Copy() => (ControlColours)MemberwiseClone();
-
-    internal Color Of(ControlState state) =>
-        (
-            state switch
-            {
-                ControlState.Highlighted => Highlighted,
-                ControlState.Pressed => Pressed,
-                ControlState.Selected => Selected,
-                ControlState.Disabled => Disabled,
-                _ => Normal,
-            }
-        ) * Factor;
-}
-
-/// <summary>Without one of them the image keeps its own sprite.</summary>
-[Authored]
-public sealed class ControlSprites
-{
-    public Sprite? Highlighted;
-    public Sprite? Pressed;
-    public Sprite? Selected;
-    public Sprite? Disabled;
-
-    internal Sprite? Of(ControlState state) =>
-        state switch
-        {
-            ControlState.Highlighted => Highlighted,
-            ControlState.Pressed => Pressed,
-            ControlState.Selected => Selected,
-            ControlState.Disabled => Disabled,
-            _ => null,
-        };
-}
-
 public enum NavigationMode
 {
     None,
@@ -69,18 +23,6 @@ public enum NavigationMode
     Vertical,
     Automatic,
     Explicit,
-}
-
-/// <summary>Where the arrow keys lead. Copy it, change it, write it back.</summary>
-[Authored]
-public struct Navigation
-{
-    public NavigationMode Mode;
-    public bool Wraps;
-    public WidgetControl? Up;
-    public WidgetControl? Down;
-    public WidgetControl? Left;
-    public WidgetControl? Right;
 }
 
 /// <summary>Base of everything on a canvas that answers a finger.</summary>

@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvel.Configurations.Filtering;
 using Corvel.Extensions;
 using Corvel.Json;

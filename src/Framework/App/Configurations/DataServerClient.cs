@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Security.Cryptography;
 using System.Text;
-using Corvel.Configurations.Constants;
 using Corvel.Extensions;
 using Corvel.Initialization;
 using Corvel.Json;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Corvel.Extensions;
 
 namespace Corvel.Configurations.Json;
 
@@ -38,28 +37,4 @@ public class PlatformSpecificUrl : UrlMap
         : base(table) { }
 
     public override string GetKey() => "GOOGLEPLAY";
-}
-
-public class TitledList
-{
-    public static class Keys
-    {
-        public const string Name = "Name";
-        public const string Entries = "Entries";
-    }
-
-    public TitledList(string? name, ArrayList? entries)
-    {
-        Name = name ?? "";
-        Entries = entries ?? [];
-    }
-
-    public TitledList(Hashtable table)
-    {
-        Name = table[Keys.Name] as string ?? "";
-        Entries = table[Keys.Entries] as ArrayList;
-    }
-
-    public string Name { get; }
-    public ArrayList? Entries { get; }
 }

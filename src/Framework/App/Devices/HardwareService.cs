@@ -1,7 +1,5 @@
 using System.Collections;
 using Corvel.Hardware.Devices;
-using Corvel.Hardware.Screens;
-using Corvel.Initialization;
 using Corvel.Permissions;
 
 namespace Corvel.Hardware.Services
@@ -107,87 +105,5 @@ namespace Corvel.Hardware.Services
         protected virtual IStorage[]? DetectStorage() => [.. Drives.All.Select(d => new GenericStorage(d))];
 
         protected virtual IPhotoLibrary[]? DetectPhotoLibrary() => [new GenericPhotoLibrary()];
-    }
-}
-
-namespace Corvel.Hardware.Initialization
-{
-    using Corvel.Hardware.Services;
-
-    public sealed class HardwareSettings : ModuleSettings
-    {
-        [Authored]
-        float _minAspectRatio;
-
-        [Authored]
-        float _maxAspectRatio = float.MaxValue;
-
-        [Authored]
-        List<ScreenAspectProfile> _screenAspectProfiles = [];
-
-        [Authored]
-        ScreenAspectProfile? _splitScreenAspectProfile = new();
-        public float MaxAspectRatio => _maxAspectRatio;
-        public float MinAspectRatio => _minAspectRatio;
-        public IReadOnlyList<ScreenAspectProfile> ScreenAspectProfiles => _screenAspectProfiles;
-        public IScreenAspectProfile? SplitScreenAspectProfile
-        {
-            get => _splitScreenAspectProfile;
-            set => _splitScreenAspectProfile = value as ScreenAspectProfile;
-        }
-    }
-
-    public sealed class HardwareInitializer : ModuleInitializer<HardwareSettings>
-    {
-        public override bool IsModuleInitialized => CoreServices.Get<IHardwareService>() is not null;
-
-        protected override void InitializeModule()
-        {
-            var service = new HardwareService(CoreServices.Get<IPermissionsService>()!);
-            CoreServices.Set<IHardwareService>(service);
-            if (service.TryGetDevice<IDisplay>(out var display) && Settings is { } settings)
-            {
-                display!.MaxAspectRatio = settings.MaxAspectRatio;
-                display.MinAspectRatio = settings.MinAspectRatio;
-                display.SplitScreenAspectProfile = settings.SplitScreenAspectProfile;
-                foreach (var profile in settings.ScreenAspectProfiles)
-                    if (profile is not null)
-                        display.AddProfile(profile);
-            }
-            Succeed();
-        }
-    }
-
-    /// <summary>Tells a parent that the disk is full. The child plays on: what can't be saved is lost, not the afternoon.</summary>
-    public sealed class StorageInitializer : ModuleInitializer
-    {
-        public override bool IsModuleInitialized => CoreServices.Get<IHardwareService>() is not null;
-
-        protected override void InitializeModule()
-        {
-            if (CoreServices.Get<IHardwareService>() is not { } service)
-            {
-                Fail();
-                return;
-            }
-            if (service.TryGetDevice<IStorage>(out var storage) && !storage!.HasDiskSpace)
-            {
-                ShowInsufficientFreeSpaceDialog();
-                Fail("Insufficient disk space.");
-            }
-            Succeed();
-        }
-
-        public static void ShowInsufficientFreeSpaceDialog()
-        {
-            if (CoreServices.Get<Corvel.Platforms.IPlatformService>()?.CreateNativeDialog() is not { } dialog)
-                return;
-            dialog.IsLocalized = true;
-            dialog.Title = "ERROR_STORAGE_01";
-            dialog.Message = "ERROR_STORAGE_02";
-            dialog.IsCancellable = false;
-            dialog.AddButton(new(0, "OK", dialog.Hide));
-            dialog.Show();
-        }
     }
 }

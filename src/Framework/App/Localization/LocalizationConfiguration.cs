@@ -1,44 +1,10 @@
 using System.Collections;
-using System.Net;
 using Corvel.Configurations.Filtering;
 using Corvel.Extensions;
 using Corvel.Json;
 using Corvel.Localization.Locales;
-using Corvel.Saving;
 
 namespace Corvel.Localization.Configurations;
-
-/// <summary>Texts from afar, by locale.</summary>
-public sealed class OverridesConfiguration : FilterableConfiguration
-{
-    public static class Keys
-    {
-        public const string DefaultEntry = "en";
-    }
-
-    Dictionary<string, Dictionary<string, string>>? content;
-
-    public override string Key => "LocalizationOverrides";
-
-    protected override void LoadFromJsonFile(JsonFile document)
-    {
-        content = [];
-        foreach (DictionaryEntry e in document.Values)
-            if (e is { Key: string id, Value: Hashtable texts } && id != JsonFile.HashKey)
-                content[id] = texts
-                    .Cast<DictionaryEntry>()
-                    .Where(t => t is { Key: string, Value: string })
-                    .ToDictionary(t => (string)t.Key, t => (string)t.Value!);
-    }
-
-    public Dictionary<string, string>? Get(string localeID)
-    {
-        ArgumentNullException.ThrowIfNull(localeID);
-        return localeID.Length > 0 && content?.GetValueOrDefault(localeID) is { } own
-            ? own.ToDictionary(t => t.Key, t => WebUtility.HtmlDecode(t.Value))
-            : null;
-    }
-}
 
 /// <summary>Which locales there are, and where each falls back to.</summary>
 public sealed class LocalizationConfiguration : FilterableConfiguration
@@ -121,26 +87,5 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
             if (custom[chain[i].ID] is string id && Locale.Parse(id) is { } extra && !chain.Exists(l => l.ID == extra.ID))
                 chain.Add(extra);
         return chain;
-    }
-}
-
-/// <summary>The language that a parent chose.</summary>
-public sealed class UserPreferences
-{
-    static readonly string key = typeof(UserPreferences).FullName + ".PreferredLocale";
-
-    public Locale? PreferredLocale
-    {
-        get => Load(key, null);
-        set => Save(key, value);
-    }
-
-    public static Locale? Load(string key, Locale? defaultValue) =>
-        !SaveManager.IsInstanceNull && SaveManager.Instance.Load(key, "") is { Length: > 0 } id ? Locale.Parse(id) : defaultValue;
-
-    public static void Save(string key, Locale? value)
-    {
-        if (!SaveManager.IsInstanceNull)
-            SaveManager.Instance.Save(key, value?.ID ?? "");
     }
 }

@@ -1,6 +1,3 @@
-using Corvel.Authentication;
-using Corvel.Configurations;
-using Corvel.Initialization;
 using Corvel.Localization.Assets;
 using Corvel.Localization.Configurations;
 using Corvel.Localization.Interop;
@@ -8,7 +5,6 @@ using Corvel.Localization.IO;
 using Corvel.Localization.Locales;
 using Corvel.Localization.Processors;
 using Corvel.Localization.Services;
-using Corvel.Saving;
 using Corvel.Saving.Cloud;
 
 namespace Corvel.Localization.Services
@@ -162,25 +158,6 @@ namespace Corvel.Localization.Services
         {
             ArgumentNullException.ThrowIfNull(locale);
             return _platform?.FormatCurrency(locale, amount);
-        }
-    }
-}
-
-namespace Corvel.Localization.Initialization
-{
-    public sealed class LocalizationSettings : ModuleSettings
-    {
-        public List<LocalizedFont> Fonts = [];
-    }
-
-    public sealed class LocalizationInitializer : ModuleInitializer<LocalizationSettings>
-    {
-        public override bool IsModuleInitialized => CoreServices.Get<ILocalizationService>() is not null;
-
-        protected override void InitializeModule()
-        {
-            CoreServices.Set<ILocalizationService>(new LocalizationService(Settings?.Fonts));
-            OnSuccess();
         }
     }
 }

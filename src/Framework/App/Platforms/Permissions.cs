@@ -1,4 +1,3 @@
-using Corvel.Initialization;
 using Corvel.Saving;
 
 namespace Corvel.Permissions;
@@ -69,44 +68,4 @@ public sealed class Permissions : SingletonComponent<Permissions>
 
     public static void SetCorvelStatus(PermissionMediaType mediaType, PermissionStatusType statusType) =>
         SaveManager.Instance.Save(mediaType + CorvelStatusSaveKeySuffix, (int)statusType);
-}
-
-public sealed class PermissionsService : IPermissionsService
-{
-    public event Action<Permission>? Updated;
-    public Permission Camera { get; } = new("Permission.Camera");
-    public Permission Microphone { get; } = new("Permission.Microphone");
-
-    PermissionMediaType? TypeOf(Permission permission)
-    {
-        ArgumentNullException.ThrowIfNull(permission);
-        return permission.ID == Camera.ID ? PermissionMediaType.Camera
-            : permission.ID == Microphone.ID ? PermissionMediaType.Mic
-            : null;
-    }
-
-    public bool IsAllowed(Permission permission) =>
-        TypeOf(permission) is { } type && Permissions.GetDeviceStatus(type) == PermissionStatusType.Granted;
-
-    public void Request(Permission permission)
-    {
-        if (TypeOf(permission) is not { } type || IsAllowed(permission))
-            return;
-        Permissions.Instance.RequestPermission(type, type == PermissionMediaType.Camera ? AnswerCamera : AnswerMicrophone);
-    }
-
-    void AnswerCamera() => Updated?.Invoke(Camera);
-
-    void AnswerMicrophone() => Updated?.Invoke(Microphone);
-}
-
-public sealed class PermissionsInitializer : ModuleInitializer
-{
-    public override bool IsModuleInitialized => CoreServices.Get<IPermissionsService>() is not null;
-
-    protected override void InitializeModule()
-    {
-        CoreServices.Set<IPermissionsService>(new PermissionsService());
-        Succeed();
-    }
 }

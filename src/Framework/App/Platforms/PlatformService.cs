@@ -1,7 +1,3 @@
-using System.Text;
-using Corvel.Initialization;
-using Corvel.Localization.Services;
-
 namespace Corvel.Platforms;
 
 public interface IButton
@@ -11,37 +7,6 @@ public interface IButton
     bool IsEnabled { get; set; }
     void Press();
     void Release();
-}
-
-/// <summary>The key that leads back: Escape.</summary>
-public sealed class BackButton : Component, IButton
-{
-    public event Action? Pressed;
-    public event Action? Released;
-    public bool IsEnabled { get; set; } = true;
-
-    public static BackButton Create() => new SceneObject("BackButton").Add<BackButton>();
-
-    public void Press()
-    {
-        if (IsEnabled)
-            Pressed?.Invoke();
-    }
-
-    public void Release()
-    {
-        if (IsEnabled)
-            Released?.Invoke();
-    }
-
-    protected override void OnFrame()
-    {
-        var key = Inputs.Key(Key.Escape);
-        if (key.WentDown)
-            Press();
-        else if (key.WentUp)
-            Release();
-    }
 }
 
 public interface IUriHandler
@@ -66,37 +31,6 @@ public interface IPlatformService
     bool IsInstalled(string id);
     void LogNative(string tag, string message);
     void OpenAppSettings();
-}
-
-/// <summary>The desktop that the game runs on.</summary>
-public sealed class DesktopPlatformService : IPlatformService, INativeLogger
-{
-    public string Family => App.Platform.ToString();
-    public string Name => Device.OperatingSystemText;
-    public Platform Type => App.Platform;
-    public IUriHandler UriHandler { get; } = new DefaultUriHandler();
-    public Version? Version => Environment.OSVersion.Version;
-
-    public INativeDialog CreateNativeDialog() => new WindowDialog();
-
-    public INativeSpinner CreateNativeSpinner() => new WindowSpinner();
-
-    public bool IsInstalled(string id)
-    {
-        ArgumentNullException.ThrowIfNull(id);
-        return id == App.Identifier;
-    }
-
-    public void LogNative(string tag, string message)
-    {
-        ArgumentNullException.ThrowIfNull(tag);
-        ArgumentNullException.ThrowIfNull(message);
-        Console.Error.WriteLine($"{tag}: {message}");
-    }
-
-    void INativeLogger.Log(string tag, string message) => LogNative(tag, message);
-
-    public void OpenAppSettings() { }
 }
 
 public interface IApplicationService
@@ -130,34 +64,6 @@ public interface IDistributionService
     void OpenProductPage(string appIdentifier, IList<KeyValuePair<string, string[]>>? parameters);
 }
 
-/// <summary>Opens an app's page in a shop. Which shop that is, the settings tell; without one nothing opens.</summary>
-public sealed class DistributionService(string storeAddress, string identifierKey) : IDistributionService
-{
-    public void OpenProductPage(string appIdentifier, IList<KeyValuePair<string, string[]>>? parameters)
-    {
-        ArgumentNullException.ThrowIfNull(appIdentifier);
-        if (storeAddress.Length == 0)
-            return;
-        List<KeyValuePair<string, string[]>> all = [.. parameters ?? []];
-        int at = all.FindIndex(p => p.Key == identifierKey);
-        if (at < 0)
-            all.Add(new(identifierKey, [appIdentifier]));
-        else
-            all[at] = new(identifierKey, [appIdentifier]);
-        Web.Open($"{storeAddress}?{ToQueryString(all)}");
-    }
-
-    public static string ToQueryString(IEnumerable<KeyValuePair<string, string[]>> parameters)
-    {
-        ArgumentNullException.ThrowIfNull(parameters);
-        var text = new StringBuilder();
-        foreach (var (key, values) in parameters)
-        foreach (string value in values)
-            text.Append(text.Length > 0 ? "&" : "").Append(Uri.EscapeDataString(key)).Append('=').Append(Uri.EscapeDataString(value));
-        return text.ToString();
-    }
-}
-
 public static class PlatformDirectoryResolver
 {
     static readonly Dictionary<Platform, string> s_names = new()
@@ -169,24 +75,4 @@ public static class PlatformDirectoryResolver
     };
 
     public static string GetPlatformName(Platform platform) => s_names.GetValueOrDefault(platform) ?? platform.ToString();
-}
-
-public sealed class PlatformsInitializer : ModuleInitializer
-{
-    [Authored]
-    string _storeAddress = "";
-
-    [Authored]
-    string _storeIdentifierKey = "id";
-
-    public override bool IsModuleInitialized =>
-        CoreServices.Get<IApplicationService>() is not null && CoreServices.Get<IPlatformService>() is not null;
-
-    protected override void InitializeModule()
-    {
-        CoreServices.Set<IApplicationService>(new ApplicationService());
-        CoreServices.Set<IPlatformService>(new DesktopPlatformService());
-        CoreServices.Set<IDistributionService>(new DistributionService(_storeAddress, _storeIdentifierKey));
-        Succeed();
-    }
 }

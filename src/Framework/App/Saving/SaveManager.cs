@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Globalization;
 using Corvel.Extensions;
 using Corvel.Saving.Analytics;

@@ -32,27 +32,6 @@ public sealed class InvalidSignatureException(byte[]? signature, byte[]? expecte
     static string Text(byte[]? bytes) => bytes is null ? "" : Convert.ToBase64String(bytes);
 }
 
-/// <summary>The texts around everything that is signed: made once on this computer, readable by its user only, the same for every later version.</summary>
-public static class SaltTokens
-{
-    static string? s_prefix;
-    static string? s_suffix;
-
-    static SaltTokens() => Statics.OnReset(() => s_prefix = s_suffix = null);
-
-    public static string Prefix => s_prefix ??= Get("SignaturePrefix");
-    public static string Suffix => s_suffix ??= Get("SignatureSuffix");
-
-    internal static string Get(string name)
-    {
-        if (DeviceStore.Get(name) is { Length: > 0 } known)
-            return known;
-        string made = RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789", 16);
-        DeviceStore.Set(name, made);
-        return made;
-    }
-}
-
 /// <summary>One document of values with a signature that binds it to this device. Values change in memory; `Save` writes all of them.</summary>
 public sealed class SignedSaveFile : ISaveFile
 {

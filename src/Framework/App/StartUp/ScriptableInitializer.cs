@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Corvel.Initialization;
 
 public interface IInvocable
@@ -53,68 +51,6 @@ public abstract class ScriptableInitializer : DataAsset
     }
 }
 
-/// <summary>Starts one service of the framework.</summary>
-public abstract class ModuleInitializer : ScriptableInitializer
-{
-    public List<ModuleInitializer> Dependencies = [];
-
-    public override bool IsInitialized => base.IsInitialized && IsModuleInitialized;
-    protected virtual bool IsEnabled => true;
-    protected abstract void InitializeModule();
-    public abstract bool IsModuleInitialized { get; }
-
-    public override void Initialize()
-    {
-        try
-        {
-            var missing = Dependencies.Where(d => d != null && !d.IsInitialized).Select(d => d.GetType().Name).ToArray();
-            if (missing.Length > 0)
-                Fail("Uninitialized dependencies (" + string.Join(", ", missing) + ").");
-            if (IsInitialized)
-            {
-                Succeed();
-                return;
-            }
-            if (!IsEnabled)
-                Fail("Module is disabled.");
-            InitializeModule();
-        }
-        catch (Exception e)
-        {
-            if (HaltOnFailure)
-                Log.Exception(e, this);
-            else
-                Log.Warning($"{e.GetType().Name}: {e.Message}", this);
-            OnFailure();
-        }
-    }
-
-    protected void Succeed() => OnSuccess();
-
-    protected void Fail(string reason = "") => throw new ApplicationException(GetType().Name + (reason.Length > 0 ? ": " + reason : ""));
-}
-
-/// <summary>A module with settings of its own, which may switch it off.</summary>
-public abstract class ModuleInitializer<T> : ModuleInitializer
-    where T : ModuleSettings
-{
-    protected T? Settings { get; private set; }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        Settings = FrameworkSettings.Instance?.Get<T>();
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        Settings = null;
-    }
-
-    protected override bool IsEnabled => Settings == null || Settings.IsEnabled;
-}
-
 public abstract class ModuleSettings : DataAsset
 {
     [Authored]
@@ -127,51 +63,3 @@ public abstract class ModuleSettings : DataAsset
 }
 
 public abstract class PlatformSpecificModuleSettings : ModuleSettings;
-
-[Attributes.ResourcePath("Initialization/FrameworkSettings")]
-public sealed class FrameworkSettings : ScriptableSingleton<FrameworkSettings>
-{
-    [Authored]
-    ModuleSettings[] _settings = [];
-    public ModuleSettings[] Settings => _settings;
-
-    public T? Get<T>()
-        where T : ModuleSettings => _settings.OfType<T>().FirstOrDefault();
-}
-
-/// <summary>The game's own part of start-up.</summary>
-public abstract class GameInitializer : ScriptableInitializer
-{
-    protected abstract void InitializeGame();
-
-    public override void Initialize()
-    {
-        try
-        {
-            InitializeGame();
-            OnSuccess();
-        }
-        catch
-        {
-            OnFailure();
-            throw;
-        }
-    }
-}
-
-public static class InitializerUtility
-{
-    public static void DontDestroyOnLoad(EngineObject?[]? objects)
-    {
-        foreach (var o in objects ?? [])
-            if (o != null)
-                ((o as SceneObject) ?? (o as Component)?.Owner)?.Keep();
-    }
-
-    public static T[] Instantiate<T>(T?[]? templates)
-        where T : EngineObject => [.. (templates ?? []).Where(t => t != null).Select(t => EngineObject.Copy(t!))];
-
-    public static T? CreateResourceInstance<T>(string path)
-        where T : EngineObject =>
-        string.IsNullOrEmpty(path) || Assets.ByPath<T>(path) is not { } template ? null : EngineObject.Copy(template);
-}

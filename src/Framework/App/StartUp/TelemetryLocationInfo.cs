@@ -1,4 +1,3 @@
-using Corvel.Localization;
 using Corvel.Localization.Services;
 using Corvel.Platforms;
 using Corvel.Saving;

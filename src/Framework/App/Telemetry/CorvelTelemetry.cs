@@ -11,47 +11,7 @@ using Corvel.Saving;
 
 namespace Corvel.Analytics;
 
-/// <summary>One event to be logged. Its parameter names don't distinguish case.</summary>
-public sealed class TelemetryEvent(string eventName, bool isUniqueEvent = false)
-{
-    readonly Dictionary<string, string> _parameters = new(StringComparer.OrdinalIgnoreCase);
-    public string EventName { get; } = eventName;
-
-    /// <summary>Drives out what its context collected before it.</summary>
-    public bool IsUniqueEvent { get; } = isUniqueEvent;
-
-    public Dictionary<string, string> GetParameters() => _parameters;
-
-    public void AddParameter(string key, string value) => _parameters[key] = value;
-
-    public void RemoveParameter(string key) => _parameters.Remove(key);
-
-    public void ClearParameters() => _parameters.Clear();
-}
-
 public readonly record struct QueuedEvent(string EventName, Dictionary<string, string>? Parameters);
-
-public sealed class TelemetryContext(string contextName, bool trackTelemetry)
-{
-    readonly List<TelemetryEvent> _events = [];
-    public string ContextName { get; } = contextName;
-    public bool TrackTelemetry { get; } = trackTelemetry;
-
-    public void AddEvent(TelemetryEvent telemetryEvent)
-    {
-        if (telemetryEvent.IsUniqueEvent)
-            _events.Clear();
-        _events.Add(telemetryEvent);
-    }
-
-    public void ClearEvents() => _events.Clear();
-
-    public void LogEvents()
-    {
-        foreach (var e in _events)
-            CorvelTelemetry.LogEvent(e, false);
-    }
-}
 
 public interface IEventHandler
 {

@@ -66,37 +66,3 @@ public class FixedSizedQueue<T> : IEnumerable<T>
 
     public void TrimExcess() => _queue.TrimExcess();
 }
-
-[Authored]
-public struct MinMaxFloat(float min, float max)
-{
-    public float Min = min;
-    public float Max = max;
-
-    public readonly void Deconstruct(out float min, out float max)
-    {
-        min = Min;
-        max = Max;
-    }
-
-    public readonly float GetRandomValue() => Random.Range(Min, Max);
-
-    public readonly float Lerp(float ratio) => Numbers.Lerp(Min, Max, ratio);
-}
-
-[Authored]
-public struct MinMaxInt(int min, int max)
-{
-    public int Min = min;
-    public int Max = max;
-
-    public readonly void Deconstruct(out int min, out int max)
-    {
-        min = Min;
-        max = Max;
-    }
-
-    public readonly int GetRandomValue() => Random.Range(Min, Max);
-
-    public readonly float Lerp(float ratio) => Numbers.Lerp(Min, Max, ratio);
-}

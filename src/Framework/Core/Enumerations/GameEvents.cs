@@ -1,5 +1,4 @@
 using System.Reflection;
-using Corvel.Types;
 
 namespace Corvel.Patterns.GameEvents;
 

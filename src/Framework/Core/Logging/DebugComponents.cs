@@ -1,83 +1,8 @@
-using System.Globalization;
-
 namespace Corvel.Debugging;
 
 public static class BuildInfo
 {
     public static bool IsDevelopmentBuild => false;
-}
-
-/// <summary>Switches the debug buttons of all screens.</summary>
-public sealed class DisplayDebugButtons : Component
-{
-    const string SaveKey = "ShowDebug";
-
-    public Vector2 ScreenSpacePosition = new(0.75f, 0);
-    public Vector2 ScreenPercentageSize = new(0.25f, 0.1f);
-    public float FontSize = 0.02f;
-
-    public static bool DisplayDebugButton
-    {
-        get => Preferences.GetInt(SaveKey, 1) == 1;
-        set => Preferences.Set(SaveKey, value ? 1 : 0);
-    }
-
-    protected override void OnDebugGui()
-    {
-        if (!BuildInfo.IsDevelopmentBuild)
-            return;
-        var area = new Area(
-            ScreenSpacePosition.X * Window.Width,
-            ScreenSpacePosition.Y * Window.Height,
-            ScreenPercentageSize.X * Window.Width,
-            ScreenPercentageSize.Y * Window.Height
-        );
-        if (DebugGui.Button(area, "Debug Buttons: " + (DisplayDebugButton ? "ON" : "OFF"), (int)(FontSize * Window.Width)))
-            DisplayDebugButton = !DisplayDebugButton;
-    }
-}
-
-/// <summary>Pictures per second, over the last half second and since the start.</summary>
-public sealed class ShowFPS : Component
-{
-    const float UpdateInterval = 0.5f;
-
-    [Authored]
-    bool _showFPS;
-
-    float _accumulatedTime;
-    float _timeLeft;
-    float _totalAccumulated;
-    int _frames;
-    int _totalFrames;
-    string _outputText = "";
-
-    protected override void OnStart() => _timeLeft = UpdateInterval;
-
-    protected override void OnFrame()
-    {
-        _timeLeft -= Time.Delta;
-        float rate = Time.Scale / Time.Delta;
-        _accumulatedTime += rate;
-        _totalAccumulated += rate;
-        _frames++;
-        _totalFrames++;
-        if (_timeLeft > 0)
-            return;
-        _outputText = string.Create(
-            CultureInfo.InvariantCulture,
-            $"{_accumulatedTime / _frames:f2} fps {_totalAccumulated / _totalFrames:f2} avg fps"
-        );
-        _frames = 0;
-        _accumulatedTime = 0;
-        _timeLeft = UpdateInterval;
-    }
-
-    protected override void OnDebugGui()
-    {
-        if (_showFPS && _outputText.Length > 0)
-            DebugGui.Label(new Area(8, Window.Height - 40, 320, 32), _outputText);
-    }
 }
 
 public sealed class FPSDisplay : Component;

@@ -1,5 +1,3 @@
-using Corvel.Patterns.Singleton;
-
 namespace Corvel.CorvelNetwork.Utilities;
 
 /// <summary>Tells plain objects of the pause and return of the app.</summary>

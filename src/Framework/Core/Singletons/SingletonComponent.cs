@@ -1,5 +1,3 @@
-using Corvel.Patterns.Observer;
-
 namespace Corvel.Patterns.Singleton;
 
 public abstract class SingletonComponent : SubjectObserver

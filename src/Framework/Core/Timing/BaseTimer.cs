@@ -1,28 +1,4 @@
-using Corvel.Pausing;
-
 namespace Corvel.Timing;
-
-public interface ITimer
-{
-    event Action<ITimer>? Completed;
-    event Action<ITimer>? Paused;
-    event Action<ITimer>? Resumed;
-    event Action<ITimer>? Started;
-    event Action<ITimer>? Stopped;
-    event Action<ITimer>? Updated;
-    float CompletionRatio { get; }
-    bool IsCompleted { get; }
-    bool IsPaused { get; }
-    bool IsStarted { get; }
-    float TimeElapsed { get; }
-    float TimeRemaining { get; }
-    float Duration { get; set; }
-    void Pause();
-    void Reset();
-    void Resume();
-    void Start();
-    void Stop();
-}
 
 /// <summary>Counts down and tells of every change, after it has happened.</summary>
 public abstract class BaseTimer : ITimer, IDisposable
@@ -149,24 +125,6 @@ public abstract class BaseTimer : ITimer, IDisposable
         Updated = null;
         PauseManager.Paused -= Pause;
         PauseManager.Resumed -= ResumeWithGame;
-    }
-}
-
-/// <summary>Ticks itself every frame until it is disposed.</summary>
-public class AutoTimer : BaseTimer
-{
-    readonly Action tick;
-
-    public AutoTimer(float startTime = 0, bool useUnscaledTime = false)
-        : base(startTime, useUnscaledTime) => TimingPlayerLoop.Updated += tick = UpdateTime;
-
-    public AutoTimer(object? owner, float startTime)
-        : this(startTime) { }
-
-    protected override void Dispose(bool disposing)
-    {
-        base.Dispose(disposing);
-        TimingPlayerLoop.Updated -= tick;
     }
 }
 

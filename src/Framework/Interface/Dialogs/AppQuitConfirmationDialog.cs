@@ -1,5 +1,4 @@
 using Corvel.Flow;
-using Corvel.Initialization;
 
 namespace Corvel.UI.Dialogs;
 
@@ -33,14 +32,5 @@ public sealed class AppQuitConfirmationDialog : IConfirmationDialog
     {
         TriggerCloseAction();
         Tweens.Call(Delay, App.Quit, TweenId, real: true);
-    }
-}
-
-public sealed class LaunchAndroidAction : ScriptableAction
-{
-    public override void Invoke()
-    {
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.AppQuitConfirmationDialog = new AppQuitConfirmationDialog();
     }
 }

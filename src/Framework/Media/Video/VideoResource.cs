@@ -1,6 +1,3 @@
-using Corvel.Localization.Services;
-using Corvel.Platforms;
-
 namespace Corvel.Video;
 
 [Flags]
@@ -11,70 +8,6 @@ public enum VideoResourceControlFlags
     SkipButton = 2,
     PauseButton = 4,
     Slider = 8,
-}
-
-[Authored]
-public sealed class VideoAudioTrackData
-{
-    [Authored]
-    string _name = "";
-
-    [Authored]
-    bool _isEnabled = true;
-
-    [Authored]
-    bool _isMuted;
-
-    [Authored]
-    float _volume = 1;
-
-    [Authored]
-    string _language = "";
-
-    [Authored]
-    uint _sampleRate;
-
-    [Authored]
-    ushort _channelCount;
-
-    public string Name
-    {
-        get => _name;
-        set => _name = value;
-    }
-    public bool IsEnabled
-    {
-        get => _isEnabled;
-        set => _isEnabled = value;
-    }
-    public bool IsMuted
-    {
-        get => _isMuted;
-        set => _isMuted = value;
-    }
-    public float Volume
-    {
-        get => _volume;
-        set => _volume = value;
-    }
-    public string Language
-    {
-        get => _language;
-        set => _language = value;
-    }
-    public uint SampleRate
-    {
-        get => _sampleRate;
-        set => _sampleRate = value;
-    }
-    public ushort ChannelCount
-    {
-        get => _channelCount;
-        set => _channelCount = value;
-    }
-
-    public override string ToString() =>
-        $"{nameof(VideoAudioTrackData)} (ChannelCount=\"{_channelCount}\", IsEnabled=\"{_isEnabled}\", IsMuted=\"{_isMuted}\", Language=\"{_language}\", Name=\"{_name}\", SampleRate=\"{_sampleRate}\", Volume=\"{_volume}\")";
 }
 
 /// <summary>A film and how it is shown: its sounds by language, its place on the screen, its controls, and how often it was seen.</summary>
@@ -374,77 +307,5 @@ public class VideoResource : DataAsset
             if (string.Equals(_audioTracks[i].Language, language, StringComparison.OrdinalIgnoreCase))
                 return (ushort)i;
         return ErrorCodes.IndexNotFound;
-    }
-}
-
-public static class LocalizationUtility
-{
-    /// <summary>What a track of the player's language may be labelled with, the best first.</summary>
-    public static List<string> GetFallbackLanguageIdentifiers()
-    {
-        List<string> all = [];
-        if (CoreServices.Get<ILocalizationService>() is not { Locale: { } current } service)
-            return all;
-        all.Add(current.ID);
-        foreach (var locale in service.GetFallbacks(current))
-        {
-            if (locale is null)
-                continue;
-            all.Add(locale.Language.Alpha3B.ToString());
-            all.Add(locale.Language.Alpha3T.ToString());
-        }
-        return all;
-    }
-}
-
-/// <summary>A film inside a content bundle; a downloaded bundle wins over the shipped one.</summary>
-public class AssetBundleVideoResource : VideoResource, IDisposable
-{
-    const string PlatformMark = "${Application.platform}";
-
-    [Authored]
-    string _assetBundlePath = "";
-
-    [Authored]
-    string _assetKey = "";
-
-    Bundle? _assetBundle;
-    FilmClip? _videoClip;
-
-    public override FilmClip? GetVideoClip()
-    {
-        if (_assetBundle is null && _assetBundlePath.Length > 0)
-            _assetBundle = GetLoadedAssetBundle(System.IO.Path.GetFileName(_assetBundlePath))
-                ?? (GetAssetBundlePath(_assetBundlePath) is { } path ? Bundle.Open(path) : null);
-        return _videoClip ??= _assetBundle?.Load<FilmClip>(_assetKey);
-    }
-
-    public static Bundle? GetLoadedAssetBundle(string name)
-    {
-        ArgumentNullException.ThrowIfNull(name);
-        return Bundle.AllOpen.FirstOrDefault(b => string.Equals(b.Name, name, StringComparison.OrdinalIgnoreCase));
-    }
-
-    public static string? GetAssetBundlePath(string relativePath)
-    {
-        ArgumentNullException.ThrowIfNull(relativePath);
-        string path = relativePath.Replace(PlatformMark, PlatformDirectoryResolver.GetPlatformName(App.Platform));
-        if (Paths.TryJoin(Paths.Data, path, out string own) && File.Exists(own))
-            return own;
-        return
-            Paths.TryJoin(Paths.Shipped, path, out string shipped)
-            && (CoreServices.Get<IApplicationService>()?.StreamingAssets.FileExists(shipped) ?? false)
-            ? shipped
-            : null;
-    }
-
-    public void Unload() => _videoClip = null;
-
-    public virtual void Dispose()
-    {
-        Unload();
-        _assetBundle?.Unload(true);
-        _assetBundle = null;
-        GC.SuppressFinalize(this);
     }
 }

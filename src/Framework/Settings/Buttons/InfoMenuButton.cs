@@ -1,5 +1,4 @@
 using Corvel.AgeGates;
-using Corvel.UI;
 using Corvel.UI.Components;
 
 namespace Corvel.Settings;
@@ -39,23 +38,5 @@ public class InfoMenuButton : UIButton
                 SettingsFunctionHandler.TriggerFlowAction(action);
         };
         gate.ShowAgeGate();
-    }
-}
-
-/// <summary>Opens the settings from a canvas.</summary>
-public class CUISettingsButton : CUIButton
-{
-    public const string ActionKey = "GO_TO_SETTINGS";
-
-    [Authored]
-    AgeGateChallengeType _challengeType;
-
-    [Authored]
-    bool _showLeavingAgeGate = true;
-
-    public override void OnReleased(PointerEvent e)
-    {
-        base.OnReleased(e);
-        InfoMenuButton.OpenForParents(ActionKey, _challengeType, _showLeavingAgeGate, false);
     }
 }

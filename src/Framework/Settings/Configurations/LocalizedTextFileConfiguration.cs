@@ -44,21 +44,3 @@ public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
         return "";
     }
 }
-
-public sealed class UserAgreementConfiguration : LocalizedTextFileConfiguration
-{
-    public override string Key => "UserAgreement";
-    public override string TitleLocalizationKey => "SETTINGS_USER_AGREEMENT_BUTTON";
-}
-
-public sealed class PrivacyPolicyConfiguration : LocalizedTextFileConfiguration
-{
-    public override string Key => "PrivacyPolicy";
-    public override string TitleLocalizationKey => "SETTINGS_PRIVACY_POLICY_BUTTON";
-}
-
-public sealed class HelpAndFaqConfiguration : LocalizedTextFileConfiguration
-{
-    public override string Key => "HelpAndFaq";
-    public override string TitleLocalizationKey => "SETTINGS_HELP_BUTTON";
-}

@@ -1,6 +1,5 @@
 using Corvel.Hardware.Devices;
 using Corvel.Hardware.Services;
-using Corvel.Platforms;
 using Corvel.Settings.Configurations;
 using Corvel.UI;
 
@@ -57,65 +56,4 @@ public class SettingsHeader : Component, ISettingsConfigurable, ICUIStylable<CUI
         if (_title != null && key.Length > 0)
             _title.SetLocalizationKey(key);
     }
-}
-
-public class SettingsVersionText : Component
-{
-    [Authored(Find = FindIn.Self)]
-    CUIText? _text;
-
-    protected override void OnWake()
-    {
-        if (_text == null)
-            return;
-        bool isKnown =
-            CoreServices.Get<IApplicationService>() is { } app
-            && !string.IsNullOrWhiteSpace(app.Version)
-            && !string.IsNullOrWhiteSpace(app.Revision);
-        _text.SetValue(
-            isKnown ? $"{CoreServices.Get<IApplicationService>()!.Version} {CoreServices.Get<IApplicationService>()!.Revision}" : "dev"
-        );
-    }
-}
-
-/// <summary>Tells the makers' own devices apart.</summary>
-public class InternalDeviceText : Component
-{
-    [Authored(Find = FindIn.Self)]
-    CUIText? _text;
-
-    protected override void OnWake()
-    {
-        if (_text == null)
-            return;
-        bool isInternal = !App.IsEditor && Corvel.Configurations.DynamicConfiguration.IsDeviceAuthenticated();
-        _text.SetValue(isInternal ? "This is an internal device" : "");
-        if (!isInternal)
-            _text.Owner.Active = false;
-    }
-}
-
-/// <summary>The sign of the board that rates games by age.</summary>
-public class ESRBTag : Component
-{
-    [Authored]
-    WidgetRect? _tag;
-
-    SettingsConfiguration? _heard;
-
-    protected override void OnWake()
-    {
-        _heard = SettingsInitializer.Configuration;
-        if (_heard is not null)
-            _heard.Updated += OnUpdated;
-        OnUpdated(null);
-    }
-
-    protected override void OnDestroyed()
-    {
-        if (_heard is not null)
-            _heard.Updated -= OnUpdated;
-    }
-
-    void OnUpdated(Corvel.Configurations.DynamicConfiguration? configuration) => _tag.Live?.Owner.Active = _heard is { ShowESRB: true };
 }

@@ -166,15 +166,3 @@ public class CrankingBehaviour : Subject, ITouchable
         m_Handle.Transform.Position = m_CenterPosition + new Vector3(MathF.Cos(angle), MathF.Sin(angle)) * m_CenterToHandleDistance;
     }
 }
-
-/// <summary>Points from the crank's centre to the knob that the finger moves.</summary>
-public class CrankArm : Component
-{
-    public Transform? m_Knob;
-
-    protected override void OnLateFrame()
-    {
-        if (m_Knob != null && m_Knob.LocalPosition - Transform.LocalPosition is var way)
-            Transform.LocalAngle = MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees;
-    }
-}

@@ -1,4 +1,3 @@
-using Corvel.QZB;
 using QZB;
 
 namespace Corvel;
@@ -80,15 +79,4 @@ public class SushiPot : Bowl
             GetAverageTint()
         );
     }
-}
-
-public class SushiPotContent : VolumeBowlContent
-{
-    [Authored]
-    ColorRampSelector? _riceColorRampSelector;
-
-    [Authored]
-    ColorRampSelector? _waterColorRampSelector;
-    public ColorRampSelector? RiceColorRampSelector => _riceColorRampSelector;
-    public ColorRampSelector? WaterColorRampSelector => _waterColorRampSelector;
 }

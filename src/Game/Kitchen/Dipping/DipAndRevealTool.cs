@@ -1,5 +1,3 @@
-using Corvel.Timing;
-
 namespace Corvel.QZB;
 
 /// <summary>Fetches something out of a bowl and spreads it until nothing is left on it.</summary>

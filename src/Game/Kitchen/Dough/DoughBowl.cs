@@ -1,5 +1,3 @@
-using Corvel.QZB;
-
 namespace Corvel;
 
 /// <summary>The dough lies in it while it is kneaded, although it belongs to the dish.</summary>
@@ -24,26 +22,5 @@ public class DoughBowl : Bowl
     {
         _dough.Live?.Owner.MoveUnder(_previousDoughParent?.Owner);
         return _dough;
-    }
-}
-
-/// <summary>The liquid goes into the dough.</summary>
-public class DoughBowlContentController : LayerController
-{
-    public IMixingHandler? Mixable { get; set; }
-
-    public override void OnMixingAction(float ratio)
-    {
-        base.OnMixingAction(ratio);
-        Mixable?.OnMixed(ratio);
-        SetLiquidRatio(1 - ratio);
-    }
-
-    public void SetLiquidRatio(float ratio) => (CurrentBowlContent as ScalableMixture)?.ForceLiquidRatio(ratio);
-
-    public void ResetMixing()
-    {
-        Mixable?.Reset();
-        SetLiquidRatio(1);
     }
 }

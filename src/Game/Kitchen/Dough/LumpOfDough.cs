@@ -1,5 +1,3 @@
-using Corvel.QZB.Desserts.Cookie;
-
 namespace Corvel;
 
 /// <summary>Grows while it is kneaded, and then gets flatter with each pass of the rolling pin.</summary>
@@ -108,71 +106,5 @@ public class LumpOfDough : Component, IMixingHandler
         }
         else
             ActivateNextFlatteningStage();
-    }
-}
-
-/// <summary>Has the colour that the child gave it, and what was mixed in shows.</summary>
-public class CookieLumpOfDough : LumpOfDough
-{
-    static readonly int s_mixIns = Shaders.Property("_MixInsTex");
-    public SceneObject? CookieCutterAssemblable1;
-    public SceneObject? CookieCutterAssemblable2;
-    public SceneObject? CookieCutterAssemblable3;
-
-    protected override string HeightClippingShaderName => "Corvel Studios/Cookie Dough Clip Height UnlitBlendColor";
-
-    public void SetDoughVisual(Color color, string mixinType)
-    {
-        var mixIns = CookieVisual.MixIns(mixinType);
-        foreach (var stage in _flatteningStages)
-        {
-            stage.Color = color;
-            stage.MeshRenderer?.OwnMaterial?.SetTexture(s_mixIns, mixIns);
-        }
-    }
-}
-
-/// <summary>The flat dough in the shape of the pizza.</summary>
-public class ShapedDough : Component
-{
-    public enum PizzaShape
-    {
-        Circle,
-    }
-
-    [Authored]
-    public class DoughShapes
-    {
-        public PizzaShape doughPizzaShape;
-        public SceneObject? Dough;
-    }
-
-    [Authored]
-    List<DoughShapes> _doughShapes = [];
-
-    [Authored]
-    PizzaShape _doughPizzaShape;
-
-    public PizzaShape CurrentPizzaShape => _doughPizzaShape;
-
-    static void Show(DoughShapes shape, bool visible) => shape.Dough.Live?.Active = visible;
-
-    public void SetShape(PizzaShape shape) => _doughPizzaShape = shape;
-
-    public void Show()
-    {
-        foreach (var shape in _doughShapes)
-        {
-            bool isWanted = shape.doughPizzaShape == _doughPizzaShape;
-            Show(shape, isWanted);
-            if (isWanted)
-                return;
-        }
-    }
-
-    public void Hide()
-    {
-        foreach (var shape in _doughShapes)
-            Show(shape, false);
     }
 }

@@ -1,26 +1,7 @@
 using System.Globalization;
-using Corvel.QZB;
 using Corvel.QZB.Hints;
 
 namespace Corvel;
-
-/// <summary>Carries a piece of a dish.</summary>
-public abstract class PieceCarrier : ManyFingersDraggableItem
-{
-    Action? _backToInitialPosition;
-    public event Action BackToInitialPositionCompleted
-    {
-        add => _backToInitialPosition += value;
-        remove => _backToInitialPosition -= value;
-    }
-    public FlatBox? LandedCollider => _landedInCollider;
-
-    protected override void OnBackToInitialPosition()
-    {
-        base.OnBackToInitialPosition();
-        _backToInitialPosition?.Invoke();
-    }
-}
 
 /// <summary>Hangs the pieces of a dish on things that can be dragged, and sees each one to its place.</summary>
 public abstract class PieceDraggingManager<T> : SubjectObserver

@@ -1,7 +1,5 @@
 namespace Corvel;
 
-public class RecipeDraggableItem : PieceCarrier;
-
 /// <summary>For dishes whose pieces go to any free place, or one after the other.</summary>
 public class RecipeDraggableItemManager : PieceDraggingManager<RecipeDraggableItem>
 {

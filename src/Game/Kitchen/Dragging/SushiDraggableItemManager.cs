@@ -1,8 +1,4 @@
-using Corvel.QZB;
-
 namespace Corvel;
-
-public class SushiDraggableItem : PieceCarrier;
 
 /// <summary>For the slices of a roll.</summary>
 public class SushiDraggableItemManager : PieceDraggingManager<SushiDraggableItem>

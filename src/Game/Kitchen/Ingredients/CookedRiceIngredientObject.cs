@@ -1,6 +1,3 @@
-using Corvel.QZB;
-using Corvel.Timing;
-
 namespace Corvel;
 
 /// <summary>A spoon in a tub of rice. The child carries several spoonfuls; each time the spoon comes back to the tub.</summary>

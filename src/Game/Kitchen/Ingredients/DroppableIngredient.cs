@@ -111,24 +111,3 @@ public class DroppableIngredient : Subject, IPausable
             OnDropCompleted();
     }
 }
-
-/// <summary>Food that falls into a lunchbox is heard when it leaves and when it lands.</summary>
-public class LunchboxDroppableItem : DroppableIngredient
-{
-    public SoundClip? m_StartSfx;
-    public SoundClip? m_EndSfx;
-
-    public override void StartDropping()
-    {
-        base.StartDropping();
-        if (m_StartSfx != null)
-            AudioManager.Instance?.PlaySFX(m_StartSfx);
-    }
-
-    protected override void OnDropCompleted()
-    {
-        base.OnDropCompleted();
-        if (m_EndSfx != null)
-            AudioManager.Instance?.PlaySFX(m_EndSfx);
-    }
-}

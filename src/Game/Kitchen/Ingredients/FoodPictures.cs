@@ -22,17 +22,3 @@ public class FoodPictures : Component, IChecked
 
     public IEnumerable<string> FindFaults() => Nameless().SelectMany(s => s.AtlasData?.FindFaults([NameOf(s)]) ?? []);
 }
-
-/// <summary>Grains that look like the sprite on the same object, which itself is not shown.</summary>
-[Needs(typeof(CorvelSprite)), Needs(typeof(Particles))]
-public class SpriteGrains : Component
-{
-    protected override void OnStart()
-    {
-        if (Get<CorvelSprite>() is not { } sprite || Get<Particles>() is not { } grains)
-            return;
-        (grains.Picture, grains.SharedMaterial) = (sprite.SpriteMesh, sprite.MeshRenderer?.SharedMaterial);
-        if (sprite.MeshRenderer is { } painter)
-            painter.Enabled = false;
-    }
-}

@@ -152,35 +152,6 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
     }
 }
 
-public class IngredientLayerController : LayerStack<IngredientLayer>
-{
-    public float m_LayerDepthOffset = 0.5f;
-    public float m_LayerOverlapFactor = 0.2f;
-    protected override float Depth => m_LayerDepthOffset;
-    protected override float Overlap => m_LayerOverlapFactor;
-
-    protected override void OnDestroyed() => Reset();
-
-    public void Reset()
-    {
-        m_Layers.Clear();
-        m_IsTopReached = false;
-    }
-}
-
-/// <summary>Hands every new piece to the stack.</summary>
-public class LayerController : BowlContentController
-{
-    public IngredientLayerController? m_IngredientLayerController;
-    public IngredientLayerController? IngredientLayerController => m_IngredientLayerController;
-
-    protected override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)
-    {
-        base.OnSpecialIngredientAdded(specialIngredient);
-        m_IngredientLayerController.Live?.OnSpecialIngredientAdded(specialIngredient);
-    }
-}
-
 public class CupcakeLayerController : LayerController
 {
     protected override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)
@@ -189,25 +160,4 @@ public class CupcakeLayerController : LayerController
         if (m_IngredientLayerController != null)
             specialIngredient.Owner.MoveUnder(m_IngredientLayerController.Owner);
     }
-}
-
-/// <summary>Names the parts of a baked cake.</summary>
-public class CakeBaked : Component
-{
-    [Authored]
-    SceneObject? _cakeBakedTopObject;
-
-    [Authored]
-    SceneObject? _cakeBakedIcingObject;
-
-    [Authored]
-    Transform? _cakeBakedFakeObject;
-
-    [Authored]
-    float _cakeBakedTopRisingAmount = 500;
-
-    public SceneObject? CakeBakedTopObject => _cakeBakedTopObject;
-    public SceneObject? CakeBakedIcingObject => _cakeBakedIcingObject;
-    public Transform? CakeBakedFakeObject => _cakeBakedFakeObject;
-    public float CakeBakedTopRisingAmount => _cakeBakedTopRisingAmount;
 }

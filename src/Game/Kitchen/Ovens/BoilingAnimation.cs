@@ -1,5 +1,3 @@
-using Corvel.QZB;
-
 namespace Corvel;
 
 /// <summary>The boiling picture: runs with the heat of the stove, and fades whenever the heat falls.</summary>
@@ -85,46 +83,5 @@ public class BoilingAnimation : Component, IBoilingAnimation
         _fadeSequence = Tweens.Sequence(this);
         foreach (var own in _materials)
             _fadeSequence.Join(Tweens.Fade(own, newAlpha, BOILING_ANIMATION_FADE_TIME));
-    }
-}
-
-/// <summary>Has the colour of the soup.</summary>
-public class SoupBoilingAnimation : BoilingAnimation
-{
-    protected override void OnStart()
-    {
-        if (Pot is not { } pot)
-            return;
-        var soup = pot.GetAverageTint();
-        foreach (var own in Materials)
-            own.Color = soup.WithAlpha(own.Color.A);
-    }
-}
-
-/// <summary>Shows the rice pot from the side, in the colours that the child gave it.</summary>
-public class SushiBoilingAnimation : BoilingAnimation
-{
-    [Authored]
-    SharedColorRampSelector? _riceColorRampSelector;
-
-    [Authored]
-    SharedColorRampSelector? _waterColorRampSelector;
-
-    SushiPot? _pot;
-
-    protected override void OnWake()
-    {
-        if (Pot is not SushiPot pot)
-            return;
-        _pot = pot;
-        pot.IsPictureShown = false;
-        _riceColorRampSelector.Live?.Select(pot.RiceColorRampIndex);
-        _waterColorRampSelector.Live?.Select(pot.WaterColorRampIndex);
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        _pot.Live?.IsPictureShown = true;
     }
 }

@@ -1,5 +1,3 @@
-using Corvel.QZB.GameEvents;
-
 namespace Corvel.QZB.Appliance.Oven;
 
 /// <summary>Bakes what shows by itself how far it is: cakes and cookies.</summary>

@@ -1,8 +1,5 @@
 namespace Corvel.QZB.Steps.Grease;
 
-/// <summary>The canvas of a mould that is being buttered.</summary>
-public class GreaseCanvas : RevealingCanvas;
-
 /// <summary>Butters a mould. It is used up while the mould gets covered, and returns to its place when it is let go.</summary>
 public class GreaseTool : RevealingTool
 {
@@ -138,15 +135,4 @@ public class GreaseTool : RevealingTool
         if (!AudioManager.IsInstanceNull && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(NormalSFXTag))
             audio.StopLoopingSFX(NormalSFXTag, false);
     }
-}
-
-/// <summary>The pot that the brush stands in.</summary>
-public class GreaseToolContainer : RecipeItem
-{
-    [Authored]
-    HintAnimation? _hintAnimation;
-
-    public void StartHint() => _hintAnimation.Live?.StartAnimation();
-
-    public void StopHint() => _hintAnimation.Live?.StopAnimation();
 }

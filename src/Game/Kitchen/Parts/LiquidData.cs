@@ -1,5 +1,3 @@
-using Corvel.QZB;
-
 namespace Corvel.QZB.ContainerData;
 
 /// <summary>A container whose liquid can take another shape.</summary>

@@ -1,5 +1,3 @@
-using Corvel.QZB;
-
 /// <summary>Cuts a picture out by a mask that has its own place in the world.</summary>
 public class WorldSpaceMaskApplianceIcons : Component
 {

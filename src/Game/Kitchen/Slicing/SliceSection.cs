@@ -2,9 +2,6 @@ using Corvel.Animations.Interpolation;
 
 namespace Corvel.QZB;
 
-/// <summary>The way of the arrow that shows a cut: its children, in order.</summary>
-public class SliceHintPath : Component;
-
 /// <summary>One straight cut between two tips. Its mark shrinks as the knife comes along, and an arrow shows the way.</summary>
 public class SliceSection : SubjectObserver
 {

@@ -1,5 +1,3 @@
-using Corvel.Audio;
-
 namespace Corvel.QZB;
 
 public class ePayoffStateId : TypeSafeEnum
@@ -46,37 +44,4 @@ public class PayoffContext : Context
         audio.PlayMusic(_loopAudio, false, 1);
         audio.SetMusicAsLooping(true);
     }
-}
-
-public abstract class PayoffState : State
-{
-    public string m_PayoffStateId = "";
-    protected PayoffContext? _payoffContext;
-
-    protected override void OnWake() => StateId = m_PayoffStateId;
-
-    public override void AssignContext(Context context)
-    {
-        base.AssignContext(context);
-        _payoffContext = context as PayoffContext;
-    }
-
-    public virtual void StartEndPhase(object? argument) => IsDone = true;
-
-    public override string GetNextStateId() => "";
-}
-
-/// <summary>Is a gift due?</summary>
-public class PayoffRewardValidationState : PayoffState
-{
-    public override void OnBegin()
-    {
-        base.OnBegin();
-        StartEndPhase(null);
-    }
-
-    public override string GetNextStateId() =>
-        CoreServices.Get<IRewardsService>() is { HasUnclaimedRewards: true }
-            ? ePayoffStateId.REQUIREMENTSSUCCESS_STATE
-            : ePayoffStateId.WANTLUNCHBOX_STATE;
 }

@@ -1,26 +1,7 @@
-using System.Xml.Linq;
 using Corvel.Advertising.Helpers;
-using Corvel.Audio;
-
-namespace Corvel
-{
-    public class RevealPayoffSceneSetup : SceneSetup
-    {
-        [Authored]
-        Transform? _recipeAnchor;
-        public Transform? RecipeAnchor => _recipeAnchor;
-    }
-}
 
 namespace Corvel.QZB
 {
-    public class RevealPayoffRecipeStep(XElement element) : RecipeStep(element)
-    {
-        public override bool CanShowMoreApps => false;
-
-        public override bool ShowPausePanel() => false;
-    }
-
     /// <summary>The finished dish on the counter: a gift when one is due, then the choice of a lunchbox.</summary>
     public class RevealPayoffStepView<T> : RecipeStepView<T>
         where T : RevealPayoffRecipeStep

@@ -1,7 +1,6 @@
 using System.Xml.Linq;
 using Corvel.Configurations;
 using Corvel.QZB.Recipes;
-using Corvel.UI.Scrollers;
 
 namespace Corvel.QZB;
 

@@ -1,5 +1,3 @@
-using Corvel.QZB;
-
 namespace Corvel;
 
 /// <summary>Arrows for one way or the other.</summary>

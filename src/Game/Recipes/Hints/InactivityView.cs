@@ -1,4 +1,3 @@
-using Corvel.Flow;
 using Timer = Corvel.Utilities.Timer;
 
 namespace Corvel.QZB;

@@ -1,6 +1,3 @@
-using Corvel.Audio;
-using Corvel.TouchInput;
-
 namespace Corvel.QZB;
 
 /// <summary>The next button breathes for a while when nobody has touched anything for long.</summary>

@@ -78,11 +78,3 @@ public class AddDynamicIngredientsRecipeStep(XElement element) : AddIngredientsR
         bool bold
     ) => CoreServices.Get<ILocalizationService>() is null ? "" : Name(LOCALIZED_KEY_INGREDIENT_NEUTRAL, type, false);
 }
-
-/// <summary>With names of the dish's own.</summary>
-public class CustomAddDynamicIngredientsRecipeStep(XElement element) : AddDynamicIngredientsRecipeStep(element)
-{
-    public override string GetIngredientText() => GetNamesOfRecipe(AddedIngredientsForInstruction.Keys);
-}
-
-public class MilkshakeAddDynamicIngredientsRecipeStep(XElement element) : CustomAddDynamicIngredientsRecipeStep(element);

@@ -53,7 +53,3 @@ public class AddFoodColoringRecipeStep(XElement element) : RecipeStep(element), 
                     SetTextToBold(string.Join(", ", AddedItems.Keys.Select(NameOf)))
                 );
 }
-
-public class CustomFoodColoringRecipeStep(XElement element) : AddFoodColoringRecipeStep(element);
-
-public class AddSushiFoodColoringRecipeStep(XElement element) : AddFoodColoringRecipeStep(element);

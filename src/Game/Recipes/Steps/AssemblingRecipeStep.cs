@@ -15,9 +15,3 @@ public class AssemblingRecipeStep(XElement element) : RecipeStep(element)
         AssemblingType = element.Text("assemblingType") ?? "";
     }
 }
-
-/// <summary>One bowl takes over what is in another.</summary>
-public class BowlCopyRecipeStep(XElement element) : RecipeStep(element);
-
-/// <summary>Of the cut sandwich one quarter stays.</summary>
-public class SandwichSplitRecipeStep(XElement element) : RecipeStep(element);

@@ -40,5 +40,3 @@ public class BowlTransferRecipeStep(XElement element) : RecipeStep(element)
     public virtual void AddIngredient(Dictionary<string, float> ingredients, string type, float quantity) =>
         ingredients[type] = ingredients.GetValueOrDefault(type) + quantity;
 }
-
-public class ThermosSelectionBowlTransferRecipeStep(XElement element) : BowlTransferRecipeStep(element);

@@ -63,14 +63,3 @@ public class IngredientCuttingRecipeStep(XElement element) : RecipeStep(element)
 
     public override string GetInstruction() => GetIngredientText();
 }
-
-/// <summary>Every dish has its own names for what is cut into it.</summary>
-public class DynamicIngredientCuttingRecipeStep(XElement element) : IngredientCuttingRecipeStep(element)
-{
-    public override string GetIngredientText() => AddIngredientsRecipeStep.GetNamesOfRecipe(m_AddedIngredients.Keys);
-}
-
-public class DynamicIngredientCuttingBurgerRecipeStep(XElement element) : DynamicIngredientCuttingRecipeStep(element);
-
-/// <summary>What was cut gets a shape from a cutter too.</summary>
-public class CutAndCutoutRecipeStep(XElement element) : DynamicIngredientCuttingRecipeStep(element);

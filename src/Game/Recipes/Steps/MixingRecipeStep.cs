@@ -7,5 +7,3 @@ public class MixingRecipeStep(XElement element) : RecipeStep(element)
 {
     public override bool ShouldSkipStepOnPrevious() => true;
 }
-
-public class DoughMixingRecipeStep(XElement element) : MixingRecipeStep(element);

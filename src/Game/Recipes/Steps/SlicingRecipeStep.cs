@@ -7,7 +7,3 @@ public class SlicingRecipeStep(XElement element) : RecipeStep(element)
 {
     public bool UseFlippedKnifes { get; } = bool.TryParse((string?)element.Attribute("useFlippedKnifes"), out bool flipped) && flipped;
 }
-
-public class FlattenDoughRecipeStep(XElement element) : RecipeStep(element);
-
-public class CheeseGratingRecipeStep(XElement element) : RecipeStep(element);

@@ -62,67 +62,6 @@ public class BakingInGameScrollData : ScrollData
     }
 }
 
-/// <summary>A list whose things have a size of their own.</summary>
-public class LockedScrollData : BakingInGameScrollData
-{
-    public Vector3 m_ItemScale = Vector3.One;
-    public bool m_ScaleOnlyForSmallDevices;
-
-    public override void Initialization(bool forceInitialized)
-    {
-        base.Initialization(forceInitialized);
-        if (!m_ScaleOnlyForSmallDevices || CustomHardwareManager.Instance.IsSmallScreenDevice())
-            UpdateScale();
-    }
-
-    public override void FeedComponentList()
-    {
-        base.FeedComponentList();
-        SortComponentList();
-    }
-
-    protected virtual void UpdateScale()
-    {
-        foreach (var item in ComponentList)
-            item.Transform.LocalScale = m_ItemScale;
-    }
-
-    protected virtual void SortComponentList() => ComponentList = [.. ComponentList.Order()];
-}
-
-/// <summary>There only while its thing is chosen, or only while it is not.</summary>
-public class ActivateOnHighlight : Component, IHighlightHandler
-{
-    public enum State
-    {
-        Highlighted,
-        Normal,
-    }
-
-    [Authored]
-    State _activeWhen;
-
-    bool _isHighlighted;
-
-    protected override void OnWake()
-    {
-        if (!_isHighlighted)
-            OnUnhighlight();
-    }
-
-    public virtual void OnHighlight() => Show(_isHighlighted = true);
-
-    public virtual void OnUnhighlight() => Show(_isHighlighted = false);
-
-    void Show(bool isHighlighted)
-    {
-        bool visible = isHighlighted == (_activeWhen == State.Highlighted);
-        Owner.Active = visible;
-        if (Get<Renderer>() is { } painter)
-            painter.Enabled = visible;
-    }
-}
-
 /// <summary>Moves aside while its thing is chosen.</summary>
 public class OffsetOnHighlight : Component, IHighlightHandler
 {

@@ -1,5 +1,3 @@
-using Corvel.QZB;
-
 namespace Corvel.Gameplay.Stickers;
 
 /// <summary>Takes down what lies on the stage, and puts it back.</summary>

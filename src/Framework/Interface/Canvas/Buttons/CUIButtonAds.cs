@@ -1,5 +1,3 @@
-using Corvel.TouchInput;
-
 namespace Corvel.UI;
 
 /// <summary>Answers only presses that began on it in this very frame, not those that a screen below has left over.</summary>
@@ -38,15 +36,5 @@ public class CUIButtonAds : CUIButton
     {
         if (_wasButtonPressed || DidPointerGoDown)
             base.OnPointerEntered(e);
-    }
-}
-
-/// <summary>Keeps fingers from the scene behind a rectangle of a canvas.</summary>
-public class CUITouchBlocker : TouchBlocker
-{
-    protected override void OnWake()
-    {
-        if (Get<BoxShape>() is { } box && Transform is WidgetRect rect)
-            box.Size = new Vector3(rect.Size.X, rect.Size.Y);
     }
 }

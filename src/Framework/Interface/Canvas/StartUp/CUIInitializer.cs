@@ -1,6 +1,4 @@
-using Corvel.Cameras;
 using Corvel.Configurations;
-using Corvel.Initialization;
 
 namespace Corvel.UI;
 
@@ -36,52 +34,8 @@ public static class CUIInitializer
     }
 }
 
-public sealed class CUIModuleSettings : ModuleSettings
-{
-    [Authored]
-    SceneObject? _defaultEventSystemPrefab;
-    public SceneObject? DefaultEventSystemPrefab => _defaultEventSystemPrefab;
-}
-
-/// <summary>Makes the event system that serves all screens without one of their own.</summary>
-public sealed class CUIModuleInitializer : ModuleInitializer<CUIModuleSettings>
-{
-    IInputSystemController? _defaultEventSystemController;
-
-    public override bool IsModuleInitialized => true;
-
-    protected override void InitializeModule()
-    {
-        if (Settings?.DefaultEventSystemPrefab is { } template)
-        {
-            var made = Copy(template);
-            made.Name = template.Name;
-            made.Keep();
-            _defaultEventSystemController = made.Get<IInputSystemController>();
-            if (_defaultEventSystemController is not null)
-                InputSystemHandler.RegisterDefaultSystem(_defaultEventSystemController);
-        }
-        Succeed();
-    }
-}
-
 public enum CameraTypes
 {
     Main,
     GUI,
-}
-
-/// <summary>Shows the canvas beside it through one of the two cameras that stay.</summary>
-public class CUICanvasSetup : Component
-{
-    [Authored]
-    CameraTypes _cameraToAttachTo;
-
-    protected override void OnEnabled()
-    {
-        if (Get<WidgetCanvas>() is not { } canvas)
-            return;
-        canvas.Mode = CanvasMode.ScreenSpaceCamera;
-        canvas.Camera = _cameraToAttachTo == CameraTypes.GUI ? CameraManager.Instance.GUICamera : CameraManager.Instance.MainCamera;
-    }
 }

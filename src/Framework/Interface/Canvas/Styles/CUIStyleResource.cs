@@ -1,5 +1,3 @@
-using Corvel.Attributes;
-
 namespace Corvel.UI;
 
 public interface ICUIStylable;
@@ -7,47 +5,6 @@ public interface ICUIStylable;
 public interface ICUIStylable<T> : ICUIStylable
 {
     T Style { set; }
-}
-
-/// <summary>The three tones of pictures that are drawn in greys.</summary>
-[Authored]
-public struct GrayscaleColorBlock(Color baseColor, Color highlightColor, Color outlineColor)
-{
-    [Authored]
-    Color32 _baseColor = baseColor;
-
-    [Authored]
-    Color32 _highlightColor = highlightColor;
-
-    [Authored]
-    Color32 _outlineColor = outlineColor;
-
-    public static GrayscaleColorBlock DefaultColorBlock => new(Color.White, Color.White, Color.White);
-
-    public Color32 BaseColor
-    {
-        readonly get => _baseColor;
-        set => _baseColor = value;
-    }
-    public Color32 HighlightColor
-    {
-        readonly get => _highlightColor;
-        set => _highlightColor = value;
-    }
-    public Color32 OutlineColor
-    {
-        readonly get => _outlineColor;
-        set => _outlineColor = value;
-    }
-}
-
-/// <summary>The style of all screens that have none of their own.</summary>
-[ResourcePath("UI/CUIStyle")]
-public sealed class CUIStyle : ScriptableSingleton<CUIStyle>
-{
-    [Authored]
-    CUIStyleResource? _styleResource;
-    public CUIStyleResource? Style => _styleResource;
 }
 
 /// <summary>The colours of a screen: for buttons, switches, texts and grey pictures.</summary>

@@ -3,22 +3,6 @@ using Corvel.TouchInput;
 
 namespace Corvel.UI.Scrollers.Draggable;
 
-/// <summary>A thing that can be pulled out of its tray.</summary>
-public class DraggableScrollDataItem : ScrollDataItem
-{
-    public bool IsDraggable = true;
-
-    /// <summary>Lies under it while it is not highlighted.</summary>
-    [Authored]
-    SceneObject? _shadow;
-
-    public override void HighlightItem(bool enable)
-    {
-        _shadow.Live?.Active = !enable;
-        base.HighlightItem(enable);
-    }
-}
-
 /// <summary>A place whose thing leaves the tray with the finger; a copy takes its place, so that the tray never has a hole.</summary>
 public class DraggableItemContainer : ItemContainer
 {

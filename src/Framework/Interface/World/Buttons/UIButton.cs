@@ -241,20 +241,6 @@ public static class UIButtonExtensions
     public static bool IsCanceled(this UIButton button, ISubject? subject, object? argument) => button.IsCanceled(subject, argument);
 }
 
-/// <summary>Leads on to another screen.</summary>
-public class ActionUIButton : UIButton
-{
-    [Authored]
-    SceneLoadMode _sceneMode = SceneLoadMode.Additive;
-
-    public override void OnButtonFire()
-    {
-        base.OnButtonFire();
-        if (!string.IsNullOrEmpty(ActionKey))
-            Flow.FlowManager.Instance.TriggerAction(ActionKey, null, null, _sceneMode == SceneLoadMode.Additive);
-    }
-}
-
 public enum SceneLoadMode
 {
     Single,

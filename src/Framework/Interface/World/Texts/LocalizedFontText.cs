@@ -1,9 +1,6 @@
 using Corvel.Localization.Assets;
-using Corvel.Localization.IO;
 using Corvel.Localization.Locales;
 using Corvel.Localization.Services;
-using Corvel.Networking;
-using Corvel.Sprites;
 using Corvel.UI.Components.Text;
 
 namespace Corvel.UI.Components;
@@ -104,86 +101,4 @@ public class LocalizedFontText : Component
     }
 
     public void Refresh() => Get<LocalizedText>()?.RefreshText();
-}
-
-/// <summary>A picture that has words in it: one for each language.</summary>
-public class LocalizedSprite : Component, IDisposable
-{
-    public CorvelSprite? Sprite;
-
-    [Authored]
-    string _spriteBaseName = "";
-
-    [Authored]
-    string _fallbackLanguage = "";
-
-    ILocalizationService? _service;
-
-    public string SpriteBaseName
-    {
-        get => _spriteBaseName;
-        set => _spriteBaseName = value;
-    }
-
-    protected override void OnWake()
-    {
-        Sprite = Get<CorvelSprite>();
-        Localize();
-        Dispose();
-        _service = CoreServices.Get<ILocalizationService>();
-        if (_service is not null)
-            _service.LocaleUpdated += OnLocaleUpdated;
-    }
-
-    protected override void OnDestroyed() => Dispose();
-
-    public virtual void Dispose()
-    {
-        if (_service is not null)
-            _service.LocaleUpdated -= OnLocaleUpdated;
-        _service = null;
-        GC.SuppressFinalize(this);
-    }
-
-    void OnLocaleUpdated(Locale locale) => Localize();
-
-    public void Localize(string? name = null)
-    {
-        if (!string.IsNullOrEmpty(name))
-            _spriteBaseName = name;
-        if (Sprite == null || string.IsNullOrEmpty(_spriteBaseName))
-            return;
-        string found = _spriteBaseName;
-        if (CoreServices.Get<ILocalizationService>()?.Locale is { } locale)
-        {
-            found += XmlContentProvider.GetCorvelLocaleID(locale);
-            if (Sprite.AtlasData is { } atlas && atlas.IdOf(found) < 0)
-            {
-                found = _spriteBaseName + locale.ID;
-                if (atlas.IdOf(found) < 0 && _fallbackLanguage.Length > 0)
-                    found = _spriteBaseName + _fallbackLanguage;
-            }
-        }
-        Sprite.CurrentSprite = found;
-    }
-}
-
-/// <summary>There only while the internet is.</summary>
-public class ToggleInternet : Component
-{
-    protected override void OnWake()
-    {
-        if (CorvelInternetReachability.IsInstanceNull)
-            return;
-        CorvelInternetReachability.Instance.ReachabilityChanged += Show;
-        Show(CorvelInternetReachability.Instance.IsInternetReachable);
-    }
-
-    protected override void OnDestroyed()
-    {
-        if (!CorvelInternetReachability.IsInstanceNull)
-            CorvelInternetReachability.Instance.ReachabilityChanged -= Show;
-    }
-
-    void Show(bool isReachable) => Owner.Active = isReachable;
 }

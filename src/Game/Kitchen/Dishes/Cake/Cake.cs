@@ -231,19 +231,6 @@ public class Cake : Dessert, IRemembersState
     }
 }
 
-/// <summary>Tells the cake where decorations may go on its shape.</summary>
-public class CakeDataSetter : Component
-{
-    [Authored]
-    CakeDecorationData _cakeDecorationData = new();
-
-    protected override void OnStart()
-    {
-        if (GetInParents<Cake>() is { } cake)
-            _cakeDecorationData.ApplyTo(cake);
-    }
-}
-
 [Authored]
 public class CakeDecorationData
 {

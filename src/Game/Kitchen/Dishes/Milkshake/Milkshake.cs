@@ -1,5 +1,4 @@
 using System.Globalization;
-using Corvel.Gameplay.Drawing;
 using Corvel.QZB.ContainerData;
 using Corvel.QZB.Steps.AddSyrup;
 

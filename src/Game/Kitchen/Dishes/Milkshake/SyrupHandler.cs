@@ -1,5 +1,3 @@
-using Corvel.Types;
-
 namespace Corvel.QZB.Utilities
 {
     [Authored]

@@ -163,8 +163,3 @@ public class CustomBreadRecipeItemAnchor : RecipeItemAnchor
         item.Transform.LocalScale = Vector3.One;
     }
 }
-
-public class BreadAddToAnchorStepListener : CommonRecipeStepListener
-{
-    protected override void OnIngredientSelected(string? ingredientName) { }
-}

@@ -1,4 +1,3 @@
-using Corvel.QZB;
 using Corvel.QZB.Steps;
 
 namespace Corvel;

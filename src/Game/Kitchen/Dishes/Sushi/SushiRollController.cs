@@ -1,5 +1,3 @@
-using Corvel.QZB;
-
 namespace Corvel;
 
 /// <summary>Rolls the mat as far as the finger goes up; it never unrolls.</summary>

@@ -19,11 +19,3 @@ public class LunchBoxCustomizationRecipeStep(XElement element) : RecipeStep(elem
         m_TakeScreenshotsOnStepEnd = element.Flag("takeScreenshotsOnStepEnd", false);
     }
 }
-
-public class LunchBoxShapeRecipeStep(XElement element) : LunchBoxCustomizationRecipeStep(element);
-
-public class LunchBoxBackgroundRecipeStep(XElement element) : LunchBoxCustomizationRecipeStep(element);
-
-public class LunchBoxDrawingRecipeStep(XElement element) : LunchBoxCustomizationRecipeStep(element);
-
-public class LunchBoxStickerRecipeStep(XElement element) : LunchBoxCustomizationRecipeStep(element);

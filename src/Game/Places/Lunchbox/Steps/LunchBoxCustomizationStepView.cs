@@ -1,5 +1,3 @@
-using Corvel.Saving;
-
 namespace Corvel.QZB;
 
 /// <summary>What the steps that decorate the lunchbox share: the box, the tray with its gifts, and the photographs at the end.</summary>

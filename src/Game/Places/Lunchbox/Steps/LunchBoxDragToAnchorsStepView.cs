@@ -1,8 +1,4 @@
-using System.Xml.Linq;
-
 namespace Corvel.QZB;
-
-public class LunchBoxDragToAnchorsRecipeStep(XElement element) : DragToAnchorsRecipeStep(element);
 
 /// <summary>The child drags its food into the open lunchbox, which then grows and is shut.</summary>
 public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>

@@ -1,5 +1,3 @@
-using Corvel.TouchInput;
-
 namespace Corvel.QZB;
 
 /// <summary>Crayons, glitter and hearts on the lid, and a rubber.</summary>

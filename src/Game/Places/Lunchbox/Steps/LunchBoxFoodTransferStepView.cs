@@ -1,20 +1,6 @@
-using System.Xml.Linq;
 using Corvel.Advertising.Helpers;
-using Corvel.Flow;
 
 namespace Corvel.QZB;
-
-public class LunchBoxFoodTransferRecipeStep(XElement element) : RecipeStep(element);
-
-public class LunchBoxFoodTransferSceneSetup : SceneSetup
-{
-    public Transform? m_ToAnchor;
-    public Transform? m_FromAnchor;
-    public Transform[] m_CatmullRomToAnchors = [];
-    public Transform? ToAnchor => m_ToAnchor;
-    public Transform? FromAnchor => m_FromAnchor;
-    public Transform[] CatmullRomToAnchors => m_CatmullRomToAnchors;
-}
 
 /// <summary>The dish flies into the open lunchbox, and the child shuts it.</summary>
 public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>

@@ -1,26 +1,7 @@
 using System.Collections;
-using System.Xml.Linq;
 using Timer = Corvel.Utilities.Timer;
 
 namespace Corvel.QZB;
-
-public class LunchBoxPayoffRecipeStep(XElement element) : PayoffRecipeStep(element)
-{
-    public override bool CanShowMoreApps => false;
-
-    public override bool ShowPausePanel() => false;
-}
-
-public class LunchboxPayoffSceneSetup : SceneSetup
-{
-    [Authored]
-    float _confittiStartDelay;
-
-    [Authored]
-    Transform? _recipeAnchor;
-    public float ConfittiStartDelay => _confittiStartDelay;
-    public Transform? RecipeAnchor => _recipeAnchor;
-}
 
 /// <summary>The packed lunchbox under confetti, with a heart.</summary>
 public class LunchBoxPayoffStepView<T> : PayoffStepView<T>

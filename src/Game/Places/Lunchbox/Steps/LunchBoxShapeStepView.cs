@@ -79,25 +79,3 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
 }
 
 public class LunchBoxShapeStepView : LunchBoxShapeStepView<LunchBoxShapeRecipeStep>;
-
-public class LunchBoxBackgroundStepView<T> : LunchBoxCustomizationStepView<T>
-    where T : LunchBoxCustomizationRecipeStep
-{
-    protected override void OnStepStarted()
-    {
-        base.OnStepStarted();
-        m_TrayController?.OpenTray(true);
-        ShowNextButton();
-    }
-
-    public override void OnItemTouchTap(ItemContainer item)
-    {
-        base.OnItemTouchTap(item);
-        if (IsOwned(item))
-            m_LunchBoxManager?.BackgroundLayer?.SwitchBackground(item.ItemID ?? "");
-        else
-            PlayGiftSelectedSequence();
-    }
-}
-
-public class LunchBoxBackgroundStepView : LunchBoxBackgroundStepView<LunchBoxBackgroundRecipeStep>;

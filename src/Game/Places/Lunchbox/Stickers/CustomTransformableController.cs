@@ -1,6 +1,3 @@
-using Corvel.Engine;
-using Corvel.TouchInput;
-
 namespace QZB;
 
 /// <summary>With a mouse there is no second finger: while it is held, the arrow keys size and turn it.</summary>

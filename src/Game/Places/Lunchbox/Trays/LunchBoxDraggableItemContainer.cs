@@ -1,4 +1,3 @@
-using Corvel.TouchInput;
 using Trays = Corvel.UI.Scrollers.Draggable;
 
 namespace Corvel.QZB;

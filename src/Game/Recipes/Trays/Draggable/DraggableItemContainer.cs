@@ -1,4 +1,3 @@
-using Corvel.TouchInput;
 using Trays = Corvel.UI.Scrollers.Draggable;
 
 namespace Corvel.QZB;
@@ -42,6 +41,3 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
             s_out = null;
     }
 }
-
-/// <summary>The card behind a thing in the tray. It stays there when the thing is taken out.</summary>
-public class TrayCard : Component;

@@ -1,5 +1,3 @@
-using Corvel.QZB.Hints;
-
 namespace Corvel.QZB;
 
 /// <summary>A thing chosen in the tray comes in, is put into the bowl and leaves; then the tray opens again, until there is enough.</summary>
@@ -197,72 +195,3 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
 }
 
 public class AddDynamicIngredientsStepView : AddDynamicIngredientsStepView<AddDynamicIngredientsRecipeStep>;
-
-/// <summary>Shows by the bowl where the chosen thing belongs.</summary>
-public class CustomAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepView<T>
-    where T : AddDynamicIngredientsRecipeStep
-{
-    public const string TRANSFER_TAG = "Transfer";
-
-    public bool m_TrayItemsHandleMultipleTouch = true;
-    protected HintAnimation? m_HintAnimation;
-
-    protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
-    {
-        base.OnStepViewLoaded(parameters);
-        LetTrayHandleSeveralFingers(m_TrayItemsHandleMultipleTouch);
-    }
-
-    protected override void LoadStep()
-    {
-        base.LoadStep();
-        ShowThermosFromAbove(true);
-    }
-
-    protected override void OnDestroyed()
-    {
-        ShowThermosFromAbove(false);
-        base.OnDestroyed();
-    }
-
-    void ShowThermosFromAbove(bool shown)
-    {
-        if (m_Bowl is ThermosBowl { IsDestroyed: false } thermos)
-            thermos.IsSeenFromAbove = shown;
-    }
-
-    protected override void OnStepStarted()
-    {
-        base.OnStepStarted();
-        m_HintAnimation = RecipeManager.Instance.GetRecipeItemFromCurrentStep(TRANSFER_TAG)?.Get<BowlTransferController>()?.m_HintAnimation;
-    }
-
-    protected override void OnIngredientDisplayed(IngredientObject thing)
-    {
-        base.OnIngredientDisplayed(thing);
-        m_HintAnimation.Live?.StartAnimation();
-    }
-
-    protected override void OnIngredientHidden(IngredientObject thing)
-    {
-        base.OnIngredientHidden(thing);
-        StopHint();
-    }
-
-    public override void OnNotify(ISubject subject, object? argument)
-    {
-        base.OnNotify(subject, argument);
-        if (argument is IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL)
-            StopHint();
-    }
-
-    void StopHint() => m_HintAnimation.Live?.StopAnimation();
-}
-
-public class CustomAddDynamicIngredientsStepView : CustomAddDynamicIngredientsStepView<CustomAddDynamicIngredientsRecipeStep>;
-
-/// <summary>What the child settles on is not remarked upon.</summary>
-public class CustomAddDynamicIngredientsListener : CommonRecipeStepListener
-{
-    protected override void OnIngredientSelected(string? ingredientName) { }
-}

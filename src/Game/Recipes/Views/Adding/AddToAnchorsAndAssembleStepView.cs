@@ -209,8 +209,3 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 }
 
 public class AddToAnchorsAndAssembleStepView : AddToAnchorsAndAssembleStepView<AddToAnchorsAndAssembleRecipeStep>;
-
-public class AddToAnchorsAndAssembleRecipeStepListener : CommonRecipeStepListener
-{
-    protected virtual void OnItemAddedToAnchor(string itemID) { }
-}

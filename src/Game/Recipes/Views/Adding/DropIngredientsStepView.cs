@@ -1,13 +1,5 @@
 namespace Corvel.QZB;
 
-public class DropIngredientsSceneSetup : SceneSetup
-{
-    /// <summary>Where the dish stands; its box is as wide as the shower.</summary>
-    [Authored]
-    Transform? _dropTargetPosition;
-    public Transform? DropTargetPosition => _dropTargetPosition;
-}
-
 /// <summary>The child watches: an ingredient rains onto the dish, and when all of it is down the step is over.</summary>
 public class DropIngredientsStepView<T> : RecipeStepView<T>
     where T : DropIngredientsRecipeStep

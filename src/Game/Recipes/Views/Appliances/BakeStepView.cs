@@ -1,5 +1,3 @@
-using Corvel.Advertising.Helpers;
-
 namespace Corvel.QZB;
 
 /// <summary>The child heats the dish as long as the needle stays out of the red. Burnt, a flash brings a new one.</summary>
@@ -60,14 +58,3 @@ public class BakeStepView<T> : HeatingStepView<T, Oven>
 }
 
 public class BakeStepView : BakeStepView<BakeRecipeStep>;
-
-/// <summary>An advertisement may be fetched while the next step loads.</summary>
-public class CustomBakeStepView : BakeStepView
-{
-    public override void OnViewClosed()
-    {
-        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION)
-            AdvertisementHelper.PreloadAdvertisement("Activity");
-        base.OnViewClosed();
-    }
-}

@@ -1,5 +1,3 @@
-using Corvel.Advertising.Helpers;
-
 namespace Corvel.QZB;
 
 /// <summary>The dish stands in the freezer until it is just cold enough.</summary>
@@ -75,16 +73,3 @@ public class FreezeStepView<T> : HeatingStepView<T, Freezer>
 }
 
 public class FreezeStepView : FreezeStepView<FreezeRecipeStep>;
-
-/// <summary>An advertisement may be fetched while the next step loads.</summary>
-public class CustomFreezeStepView : FreezeStepView
-{
-    public override void OnViewClosed()
-    {
-        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION)
-            AdvertisementHelper.PreloadAdvertisement("Activity");
-        base.OnViewClosed();
-    }
-}
-
-public class FreezeStepListener : CommonRecipeStepListener;

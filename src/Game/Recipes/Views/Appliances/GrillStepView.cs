@@ -1,18 +1,4 @@
-using Corvel.QZB.Cookables;
-using Corvel.QZB.Desserts;
-
 namespace Corvel.QZB;
-
-public class GrillSceneSetup : SceneSetup
-{
-    [Authored]
-    SceneObject? _grillAnchor;
-
-    [Authored]
-    RecipeItem? _grillIngredient;
-    public SceneObject? GrillAnchor => _grillAnchor;
-    public RecipeItem? GrillIngredient => _grillIngredient;
-}
 
 /// <summary>A part of the dish lies on the grill, and the child keeps the coals hot until it is done.</summary>
 public class GrillStepView<T> : HeatingStepView<T, Grill>
@@ -60,17 +46,3 @@ public class GrillStepView<T> : HeatingStepView<T, Grill>
 }
 
 public class GrillStepView : GrillStepView<GrillRecipeStep>;
-
-/// <summary>On the grill lies the bun that the child cut.</summary>
-public class GrillBunsStepView : GrillStepView
-{
-    [Authored]
-    CookableBun? _bun;
-
-    protected override void PutDishIn()
-    {
-        base.PutDishIn();
-        if (_burger is Burger burger && _bun != null)
-            _bun.SetupSprites(burger.BunRampIndex, burger.TopBunDetailsSpriteName);
-    }
-}

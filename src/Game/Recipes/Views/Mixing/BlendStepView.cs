@@ -1,4 +1,3 @@
-using Corvel.Advertising.Helpers;
 using Corvel.Animations.Interpolation;
 
 namespace Corvel.QZB;
@@ -248,45 +247,3 @@ public class BlendStepView<T> : RecipeStepView<T>
 }
 
 public class BlendStepView : BlendStepView<BlendRecipeStep>;
-
-/// <summary>A blender also hears when the child wants another one.</summary>
-public class CustomBlendStepView : BlendStepView
-{
-    void Listen(bool listens)
-    {
-        if (m_ApplianceToolSelectionButton == null || m_CurrentBlenderBase == null)
-            return;
-        if (listens)
-            m_ApplianceToolSelectionButton.RegisterObserver(m_CurrentBlenderBase);
-        else
-            m_ApplianceToolSelectionButton.UnregisterObserver(m_CurrentBlenderBase);
-    }
-
-    protected override void InitAppliance(ApplianceTool? appliance)
-    {
-        base.InitAppliance(appliance);
-        Listen(true);
-    }
-
-    protected override void ReplaceAppliance(ApplianceTool? appliance)
-    {
-        Listen(false);
-        base.ReplaceAppliance(appliance);
-    }
-
-    public override void OnViewOpened()
-    {
-        base.OnViewOpened();
-        if (RecipeManager.Instance.LastRecipeName == GameConstants.SANDWICH_RECIPE_NAME)
-            AdvertisementHelper.ShowAdvertisement("Activity");
-    }
-
-    public override void OnViewClosed()
-    {
-        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION)
-            AdvertisementHelper.PreloadAdvertisement("Activity");
-        base.OnViewClosed();
-    }
-}
-
-public class BlendStepListener : CommonRecipeStepListener;

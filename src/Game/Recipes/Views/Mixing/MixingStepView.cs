@@ -1,5 +1,3 @@
-using Corvel.Advertising.Helpers;
-
 namespace Corvel.QZB;
 
 /// <summary>The child stirs until the mixture is even. Letting go of the tool then leads on.</summary>
@@ -195,16 +193,3 @@ public class MixingStepView<T> : RecipeStepView<T>
 }
 
 public class MixingStepView : MixingStepView<MixingRecipeStep>;
-
-/// <summary>An advertisement may be fetched while the next step loads.</summary>
-public class CustomMixingStepView : MixingStepView
-{
-    public override void OnViewClosed()
-    {
-        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION)
-            AdvertisementHelper.PreloadAdvertisement("Activity");
-        base.OnViewClosed();
-    }
-}
-
-public class MixingStepListener : CommonRecipeStepListener;

@@ -1,6 +1,5 @@
 using Corvel.Animations.Interpolation;
 using Corvel.QZB.Inputs;
-using Corvel.UI.Components;
 
 namespace Corvel.QZB;
 

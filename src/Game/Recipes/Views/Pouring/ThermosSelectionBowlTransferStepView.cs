@@ -1,5 +1,3 @@
-using Corvel.QZB.Hints;
-
 namespace Corvel.QZB;
 
 /// <summary>The child chooses a thermos first; only then can the pot be poured into it.</summary>

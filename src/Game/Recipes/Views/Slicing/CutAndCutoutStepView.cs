@@ -2,14 +2,6 @@ using Timer = Corvel.Utilities.Timer;
 
 namespace Corvel.QZB;
 
-public class CutAndCutoutSceneSetup : IngredientCuttingSceneSetup
-{
-    public Transform? m_CutoutIngredientAnchor;
-    public Transform? m_CutoutToolAnchor;
-    public Transform? CutoutIngredientAnchor => m_CutoutIngredientAnchor;
-    public Transform? CutoutToolAnchor => m_CutoutToolAnchor;
-}
-
 /// <summary>After each cut a slice of the fruit comes back, and the child presses a shape out of it.</summary>
 public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
     where T : CutAndCutoutRecipeStep
@@ -226,5 +218,3 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
 }
 
 public class CutAndCutoutStepView : CutAndCutoutStepView<CutAndCutoutRecipeStep>;
-
-public class CutAndCutoutStepListener : CommonRecipeStepListener;

@@ -1,5 +1,3 @@
-using Corvel.TouchInput;
-
 namespace Corvel.QZB;
 
 /// <summary>The glass empties while a finger lies on it or on its straw.</summary>

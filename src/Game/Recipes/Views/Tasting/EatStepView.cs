@@ -1,12 +1,6 @@
 using Corvel.Gameplay.Drawing.Evaluation;
-using Corvel.TouchInput;
 
 namespace Corvel.QZB;
-
-public class EatSceneSetup : SceneSetup
-{
-    public Transform? m_DessertAnchor;
-}
 
 /// <summary>The child tastes the dish: its photograph stands before it and is bitten away.</summary>
 public class EatStepView<T> : RecipeStepView<T>

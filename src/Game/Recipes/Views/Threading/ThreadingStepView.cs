@@ -2,12 +2,6 @@ using Corvel.Gameplay.Beading;
 
 namespace Corvel.QZB;
 
-public class ThreadingSceneSetup : SceneSetup
-{
-    public SceneObject? m_SkewerAnchor;
-    public SceneObject? SkewerAnchor => m_SkewerAnchor;
-}
-
 /// <summary>The child threads pieces from the tray onto sticks. When these are full it may go on.</summary>
 public class ThreadingStepView<T> : RecipeStepView<T>
     where T : ThreadingRecipeStep

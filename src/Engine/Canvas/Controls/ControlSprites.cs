@@ -1,0 +1,21 @@
+namespace Corvel.Engine;
+
+/// <summary>Without one of them the image keeps its own sprite.</summary>
+[Authored]
+public sealed class ControlSprites
+{
+    public Sprite? Highlighted;
+    public Sprite? Pressed;
+    public Sprite? Selected;
+    public Sprite? Disabled;
+
+    internal Sprite? Of(ControlState state) =>
+        state switch
+        {
+            ControlState.Highlighted => Highlighted,
+            ControlState.Pressed => Pressed,
+            ControlState.Selected => Selected,
+            ControlState.Disabled => Disabled,
+            _ => null,
+        };
+}

@@ -1,0 +1,30 @@
+namespace Corvel.Engine;
+
+/// <summary>Holds for all widgets below.</summary>
+public sealed class WidgetGroup : Component
+{
+    bool interactable = true;
+
+    public float Opacity = 1;
+
+    [Authored]
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            if (interactable == value)
+                return;
+            interactable = value;
+            if (!IsRunning)
+                return;
+            using var lease = Pooled<WidgetControl>.Borrow(out var below);
+            Owner.GetAllInChildren(below);
+            foreach (var control in below)
+                control.Refresh(false);
+        }
+    }
+
+    /// <summary>Off: fingers reach what lies behind.</summary>
+    public bool BlocksRays = true;
+}

@@ -1,0 +1,20 @@
+namespace Corvel.Animations.Overrides
+{
+    public sealed class AnimatorClipOverridesAsset : DataAsset
+    {
+        [Authored]
+        StateGraph? _controller;
+
+        [Authored]
+        bool _isAdditive;
+        public OverrideGraph? Controller => _controller as OverrideGraph;
+        public bool IsAdditive => _isAdditive;
+
+        public AnimatorClipOverridesAsset With(OverrideGraph controller, bool isAdditive)
+        {
+            _controller = controller;
+            _isAdditive = isAdditive;
+            return this;
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace Corvel.Configurations.Filtering;
+
+/// <summary>Whoever changes what filters depend on lets all evaluate them again.</summary>
+public static class FilterStatusHandler
+{
+    static readonly List<Action> s_onFiltersReloadRequired = [];
+
+    static FilterStatusHandler() => Statics.OnReset(s_onFiltersReloadRequired.Clear);
+
+    public static void RegisterCallback(Action callback)
+    {
+        s_onFiltersReloadRequired.Remove(callback);
+        s_onFiltersReloadRequired.Add(callback);
+    }
+
+    public static void DeregisterCallback(Action callback) => s_onFiltersReloadRequired.Remove(callback);
+
+    public static void UpdateFilterStatuses()
+    {
+        foreach (var callback in s_onFiltersReloadRequired.ToArray())
+            callback();
+    }
+}

@@ -1,0 +1,6 @@
+namespace Corvel.Configurations.Filtering;
+
+public interface IFilter
+{
+    void Process(FilterableConfiguration configuration, object data);
+}

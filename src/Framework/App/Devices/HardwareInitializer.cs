@@ -1,0 +1,29 @@
+using Corvel.Hardware.Devices;
+using Corvel.Initialization;
+using Corvel.Permissions;
+
+namespace Corvel.Hardware.Initialization
+{
+    using Corvel.Hardware.Services;
+
+    public sealed class HardwareInitializer : ModuleInitializer<HardwareSettings>
+    {
+        public override bool IsModuleInitialized => CoreServices.Get<IHardwareService>() is not null;
+
+        protected override void InitializeModule()
+        {
+            var service = new HardwareService(CoreServices.Get<IPermissionsService>()!);
+            CoreServices.Set<IHardwareService>(service);
+            if (service.TryGetDevice<IDisplay>(out var display) && Settings is { } settings)
+            {
+                display!.MaxAspectRatio = settings.MaxAspectRatio;
+                display.MinAspectRatio = settings.MinAspectRatio;
+                display.SplitScreenAspectProfile = settings.SplitScreenAspectProfile;
+                foreach (var profile in settings.ScreenAspectProfiles)
+                    if (profile is not null)
+                        display.AddProfile(profile);
+            }
+            Succeed();
+        }
+    }
+}

@@ -1,0 +1,40 @@
+using Corvel.Hardware.Devices;
+using Corvel.Initialization;
+
+namespace Corvel.Hardware.Initialization
+{
+    using Corvel.Hardware.Services;
+
+    /// <summary>Tells a parent that the disk is full. The child plays on: what can't be saved is lost, not the afternoon.</summary>
+    public sealed class StorageInitializer : ModuleInitializer
+    {
+        public override bool IsModuleInitialized => CoreServices.Get<IHardwareService>() is not null;
+
+        protected override void InitializeModule()
+        {
+            if (CoreServices.Get<IHardwareService>() is not { } service)
+            {
+                Fail();
+                return;
+            }
+            if (service.TryGetDevice<IStorage>(out var storage) && !storage!.HasDiskSpace)
+            {
+                ShowInsufficientFreeSpaceDialog();
+                Fail("Insufficient disk space.");
+            }
+            Succeed();
+        }
+
+        public static void ShowInsufficientFreeSpaceDialog()
+        {
+            if (CoreServices.Get<Corvel.Platforms.IPlatformService>()?.CreateNativeDialog() is not { } dialog)
+                return;
+            dialog.IsLocalized = true;
+            dialog.Title = "ERROR_STORAGE_01";
+            dialog.Message = "ERROR_STORAGE_02";
+            dialog.IsCancellable = false;
+            dialog.AddButton(new(0, "OK", dialog.Hide));
+            dialog.Show();
+        }
+    }
+}

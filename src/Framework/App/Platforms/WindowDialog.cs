@@ -1,0 +1,47 @@
+using Corvel.Localization.Services;
+
+namespace Corvel.Platforms;
+
+/// <summary>A plain message above everything, for the time when the game's own dialogs are not there yet.</summary>
+public sealed class WindowDialog : INativeDialog
+{
+    readonly SortedDictionary<int, NativeDialogButton> _buttons = [];
+    WindowDialogPanel? _panel;
+
+    public bool IsCancellable { get; set; } = true;
+    public bool IsLocalized { get; set; }
+    public string Message { get; set; } = "";
+    public string Title { get; set; } = "";
+    public bool IsShown => _panel != null;
+
+    public void AddButton(NativeDialogButton button) =>
+        _buttons[(button ?? throw new ArgumentNullException(nameof(button))).Index] = button;
+
+    public void OnButtonPressed(int index)
+    {
+        if (_buttons.TryGetValue(index, out var button))
+            button.Action?.Invoke();
+    }
+
+    public void Show()
+    {
+        Hide();
+        var texts = IsLocalized ? CoreServices.Get<ILocalizationService>() : null;
+        _panel = new SceneObject("WindowDialog").Add<WindowDialogPanel>();
+        _panel.Owner.Keep();
+        _panel.Show(
+            texts?.GetText(Title, Title) ?? Title,
+            texts?.GetText(Message, Message) ?? Message,
+            [.. _buttons.Values.Where(b => b.Text is not null)],
+            OnButtonPressed,
+            IsCancellable ? Hide : null
+        );
+    }
+
+    public void Hide()
+    {
+        if (_panel != null)
+            EngineObject.Destroy(_panel.Owner);
+        _panel = null;
+    }
+}

@@ -1,0 +1,8 @@
+namespace Corvel.Initialization;
+
+public sealed class InitializationSettings : ModuleSettings
+{
+    [Authored]
+    InitializationScreen? _initializationScreen;
+    public InitializationScreen? InitializationScreen => _initializationScreen;
+}

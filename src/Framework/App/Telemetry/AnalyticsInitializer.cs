@@ -1,0 +1,18 @@
+namespace Corvel.Analytics.Initialization
+{
+    using Corvel.Analytics.Configurations;
+    using Corvel.Configurations;
+    using Corvel.Initialization;
+
+    public sealed class AnalyticsInitializer : ModuleInitializer<AnalyticsSettings>
+    {
+        public override bool IsModuleInitialized => true;
+
+        protected override void InitializeModule()
+        {
+            DynamicConfiguration.UserProperties = new ConfigurationsUserProperties();
+            CorvelTelemetry.Initialize();
+            Succeed();
+        }
+    }
+}

@@ -1,0 +1,14 @@
+namespace Corvel.Analytics.Initialization
+{
+    using Corvel.Initialization;
+
+    public sealed class AnalyticsSettings : ModuleSettings
+    {
+        [Authored]
+        public bool IsSearchAdAttributionEnabled { get; private set; } = true;
+
+        [Authored]
+        string _telemetryConsolePath = "Prefabs/TelemetryConsole";
+        public string TelemetryConsolePath => _telemetryConsolePath;
+    }
+}

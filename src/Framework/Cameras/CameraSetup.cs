@@ -1,0 +1,24 @@
+using Corvel.TouchInput;
+
+namespace Corvel.Cameras;
+
+/// <summary>Lets fingers through a camera.</summary>
+public sealed class CameraSetup : Component
+{
+    [Authored]
+    public bool AddToTouchManager;
+
+    Camera? _camera;
+
+    protected override void OnStart()
+    {
+        if (AddToTouchManager && (_camera = Get<Camera>()) is { } camera)
+            TouchManager.Instance.AddCamera(camera);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (AddToTouchManager && _camera is not null && !TouchManager.IsInstanceNull)
+            TouchManager.Instance.RemoveCamera(_camera);
+    }
+}

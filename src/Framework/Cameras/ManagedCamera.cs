@@ -1,0 +1,23 @@
+namespace Corvel.Cameras;
+
+/// <summary>Registers a scene's camera by name.</summary>
+public sealed class ManagedCamera : Component
+{
+    [Authored]
+    public string CameraName = "";
+
+    [Authored]
+    Camera? _camera;
+
+    protected override void OnWake()
+    {
+        if ((_camera ??= Get<Camera>()) is { } camera)
+            CameraManager.Instance.RegisterCamera(CameraName, camera, true);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (!CameraManager.IsInstanceNull)
+            CameraManager.Instance.UnregisterCamera(CameraName);
+    }
+}

@@ -1,0 +1,40 @@
+namespace Corvel.Events;
+
+/// <summary>Hears an event asset and runs the response that its scene gives it.</summary>
+public abstract class ScriptableEventHandler<T> : Component
+{
+    [Authored]
+    ScriptableEvent<T>? _event;
+
+    [Authored]
+    AuthoredEvent? _response;
+
+    public ScriptableEvent<T>? Event
+    {
+        get => _event;
+        set => SetEvent(value);
+    }
+
+    public void SetEvent(ScriptableEvent<T>? next)
+    {
+        if (_event != null)
+            _event.Invoked -= OnEventInvoked;
+        _event = next;
+        if (_event != null)
+            _event.Invoked += OnEventInvoked;
+    }
+
+    protected override void OnEnabled()
+    {
+        if (_event != null)
+            _event.Invoked += OnEventInvoked;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_event != null)
+            _event.Invoked -= OnEventInvoked;
+    }
+
+    void OnEventInvoked(T arguments) => _response?.Invoke(arguments);
+}

@@ -1,0 +1,44 @@
+namespace Corvel.Extensions;
+
+public static class AppDomainExtensions
+{
+    public static IReadOnlyList<Type> GetTypes(this AppDomain self, Predicate<Type> predicate)
+    {
+        ArgumentNullException.ThrowIfNull(self);
+        ArgumentNullException.ThrowIfNull(predicate);
+        return [.. self.GetAssemblies().SelectMany(a => a.GetTypes()).Where(t => predicate(t))];
+    }
+
+    public static IReadOnlyList<Type> GetInterfaceImplementations(
+        this AppDomain self,
+        Type interfaceType,
+        bool includeAbstract = false,
+        bool includeGeneric = false,
+        bool includeInterface = false
+    )
+    {
+        ArgumentNullException.ThrowIfNull(self);
+        ArgumentNullException.ThrowIfNull(interfaceType);
+        if (!interfaceType.IsInterface)
+            throw new ArgumentException("interfaceType");
+        return self.GetTypes(t =>
+            (includeAbstract || !t.IsAbstract)
+            && (includeGeneric || !t.IsGenericType)
+            && (includeInterface || !t.IsInterface)
+            && interfaceType.IsAssignableFrom(t)
+        );
+    }
+
+    public static IReadOnlyList<Type> GetInterfaceImplementations<T>(
+        this AppDomain self,
+        bool includeAbstract = false,
+        bool includeGeneric = false,
+        bool includeInterface = false
+    )
+    {
+        ArgumentNullException.ThrowIfNull(self);
+        if (!typeof(T).IsInterface)
+            throw new ArgumentException("T");
+        return self.GetInterfaceImplementations(typeof(T), includeAbstract, includeGeneric, includeInterface);
+    }
+}

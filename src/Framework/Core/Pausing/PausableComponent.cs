@@ -1,0 +1,42 @@
+namespace Corvel.Pausing;
+
+/// <summary>The handle of an owner that the pause reaches.</summary>
+public sealed class PausableComponent
+{
+    IPausable? PausableObj;
+
+    public PausableComponent(object owner, string identifier = "")
+    {
+        Identifier = identifier;
+        PausableObj =
+            owner as IPausable
+            ?? throw new ArgumentException("SceneObject must implement a PausableInterface to use a PausableComponent.", nameof(owner));
+        PauseManager.Instance.RegisterListener(this);
+    }
+
+    public string Identifier { get; }
+    public bool IsPaused { get; private set; }
+
+    public string GetIdentifier() => Identifier;
+
+    public override string ToString() => PausableObj?.ToString() ?? "";
+
+    public void PauseBegin()
+    {
+        PausableObj?.OnPause();
+        IsPaused = true;
+    }
+
+    public void PauseEnd()
+    {
+        PausableObj?.OnResume();
+        IsPaused = false;
+    }
+
+    public void Unregister()
+    {
+        if (!PauseManager.IsInstanceNull)
+            PauseManager.Instance.UnregisterListener(this);
+        PausableObj = null;
+    }
+}

@@ -1,0 +1,19 @@
+namespace Corvel.Timing;
+
+/// <summary>Ticks itself every frame until it is disposed.</summary>
+public class AutoTimer : BaseTimer
+{
+    readonly Action tick;
+
+    public AutoTimer(float startTime = 0, bool useUnscaledTime = false)
+        : base(startTime, useUnscaledTime) => TimingPlayerLoop.Updated += tick = UpdateTime;
+
+    public AutoTimer(object? owner, float startTime)
+        : this(startTime) { }
+
+    protected override void Dispose(bool disposing)
+    {
+        base.Dispose(disposing);
+        TimingPlayerLoop.Updated -= tick;
+    }
+}

@@ -1,0 +1,3 @@
+namespace Corvel.Utilities;
+
+public delegate void OnTimerDoneDelegate(Timer timer);

@@ -1,0 +1,40 @@
+namespace Corvel.Flow.LoadingScreens;
+
+/// <summary>The window's last picture, drawn over everything by a camera of its own.</summary>
+public sealed class FrozenPicture
+{
+    readonly List<Camera> _stopped = [];
+    SceneObject? _holder;
+    TargetTexture? _texture;
+
+    public bool IsFrozen => _texture is not null;
+
+    public void Freeze(SceneObject parent, bool stopCameras)
+    {
+        Release();
+        _texture = Window.LastPicture();
+        if (stopCameras)
+            foreach (var camera in Camera.AllEnabled)
+                if (camera.Target is null)
+                    _stopped.Add(camera);
+        foreach (var camera in _stopped)
+            camera.Enabled = false;
+        _holder = new SceneObject("FrozenPicture", parent);
+        var own = _holder.Add<Camera>();
+        (own.Depth, own.Clear, own.Mask) = (100, ClearMode.Nothing, new LayerMask(0));
+        _holder.Add<Cameras.CameraRenderTextureRenderer>().SetRenderTexture(_texture);
+    }
+
+    public void Release()
+    {
+        foreach (var camera in _stopped)
+            camera.Live?.Enabled = true;
+        _stopped.Clear();
+        if (_holder != null)
+            EngineObject.Destroy(_holder);
+        if (_texture != null)
+            EngineObject.Destroy(_texture);
+        _holder = null;
+        _texture = null;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Corvel.Flow.LoadingScreens;
+
+public enum LoadingScreenMode
+{
+    Camera,
+    RenderTexture,
+}

@@ -1,0 +1,6 @@
+namespace Corvel.UI;
+
+public class CUIDropdown : WidgetDropdown, ICUIElement
+{
+    public string CurrentSelection => Options[Index];
+}

@@ -1,0 +1,3 @@
+namespace Corvel.UI;
+
+public class CUILayoutElement : LayoutSize, ICUIElement;

@@ -1,0 +1,3 @@
+namespace Corvel.UI;
+
+public class CUIRectMask2D : WidgetMask, ICUIElement;

@@ -1,0 +1,3 @@
+namespace Corvel.UI;
+
+public class CUIScrollRect : WidgetScroll, ICUIElement;

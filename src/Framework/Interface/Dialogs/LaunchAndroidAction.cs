@@ -1,0 +1,13 @@
+using Corvel.Flow;
+using Corvel.Initialization;
+
+namespace Corvel.UI.Dialogs;
+
+public sealed class LaunchAndroidAction : ScriptableAction
+{
+    public override void Invoke()
+    {
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.AppQuitConfirmationDialog = new AppQuitConfirmationDialog();
+    }
+}

@@ -1,0 +1,53 @@
+namespace Corvel.UI.Components.UIButtonEffects;
+
+public class UIButtonScaleAndOffsetEffect : UIButtonScaleEffect
+{
+    /// <summary>When the object's place of rest is taken: some are moved into place after they were made.</summary>
+    public enum SetupTiming
+    {
+        Creation,
+        FirstFrame,
+        LateStart,
+    }
+
+    [Authored]
+    Vector3 _offset;
+
+    [Authored]
+    SetupTiming _setupTiming;
+
+    Vector3 _initialPosition;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (_setupTiming == SetupTiming.Creation)
+            Remember();
+    }
+
+    protected override void OnStart()
+    {
+        if (_setupTiming == SetupTiming.FirstFrame)
+            Remember();
+        else if (_setupTiming == SetupTiming.LateStart)
+            DelayCall.ByOneFrame(Remember);
+    }
+
+    void Remember()
+    {
+        if (GameObjectToEffect != null)
+            _initialPosition = GameObjectToEffect.Transform.LocalPosition;
+    }
+
+    public override void OnButtonDown()
+    {
+        GameObjectToEffect.Live?.Transform.LocalPosition = _initialPosition + _offset;
+        base.OnButtonDown();
+    }
+
+    public override void OnButtonUp()
+    {
+        GameObjectToEffect.Live?.Transform.LocalPosition = _initialPosition;
+        base.OnButtonUp();
+    }
+}

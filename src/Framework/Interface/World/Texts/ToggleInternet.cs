@@ -1,0 +1,23 @@
+using Corvel.Networking;
+
+namespace Corvel.UI.Components;
+
+/// <summary>There only while the internet is.</summary>
+public class ToggleInternet : Component
+{
+    protected override void OnWake()
+    {
+        if (CorvelInternetReachability.IsInstanceNull)
+            return;
+        CorvelInternetReachability.Instance.ReachabilityChanged += Show;
+        Show(CorvelInternetReachability.Instance.IsInternetReachable);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (!CorvelInternetReachability.IsInstanceNull)
+            CorvelInternetReachability.Instance.ReachabilityChanged -= Show;
+    }
+
+    void Show(bool isReachable) => Owner.Active = isReachable;
+}

@@ -1,0 +1,61 @@
+using Corvel.UI;
+
+namespace Corvel.AgeGates;
+
+/// <summary>Shapes beside a picture of what one wants to see.</summary>
+public class ShapeImageChallenge : ShapeChallenge
+{
+    public new const string Name = "ShapeImage";
+
+    readonly AppPicture _image;
+
+    public ShapeImageChallenge(AgeGateViewUi? ui, Dictionary<string, object?>? parameters)
+        : base(ui, parameters)
+    {
+        (TopTitle, MiddleTitle, _image) = (
+            Localized("AGEGATE_SHAPE_TITLE"),
+            Localized("AGEGATE_SHAPE_TITLE_2"),
+            new AppPicture(parameters)
+        );
+        if (_image.MessageDelay is { } delay)
+            MessageDisplayDelayDuration = delay;
+    }
+
+    public override void EnableUI()
+    {
+        SetUpImage();
+        FindButtons();
+        Reset();
+    }
+
+    void SetUpImage()
+    {
+        SetCommonUIActive(true);
+        if (UI == null)
+            return;
+        _image.ShowOn(UI.AppImage);
+        foreach (var background in (CUIImage?[])[UI.TitleBackground, UI.TopSectionBackground])
+            background.Live?.Enabled = false;
+        SetBaseColour(UI.BackgroundGrayscaleImage, Color.White);
+        UI.KeypadBackground.Live?.Enabled = true;
+        if (CUIStyle.Instance?.Style is { } style)
+            SetBaseColour(UI.KeypadBackground, style.GrayscaleColors.BaseColor);
+        if (UI.Labels?.TitleText is { } title)
+            title.SetStyle(FontStyle.Bold);
+        if (UI.LeavingAppDisclaimerText != null && UI.Labels?.TopTitleText is { } top)
+            UI.LeavingAppDisclaimerText.Color = top.Color;
+        UI.ShowLeavingAppDisclaimer = true;
+        UI.RightTextVerticalLayout.Live?.Alignment = TextAnchor.MiddleCenter;
+        UI.CloseButtonGraphic.Live?.AnchoredPosition = new Vector3(-25, -25);
+    }
+
+    static void SetBaseColour(CUIGrayscaleImage? image, Color colour)
+    {
+        if (image == null || image.Material is not { } shared)
+            return;
+        image.Material = new Material(shared);
+        CUIStyleResource.SetColor(image.Material, CUIStyleResource.PropertyNames.GrayscaleBaseColor, colour);
+    }
+
+    protected override void SetLocalizedShapeQuestion(string shape) => Title = Localized($"AGEGATE_SHAPE_{shape}_2");
+}

@@ -1,0 +1,9 @@
+using Corvel.Settings.Configurations;
+
+namespace Corvel.Settings.Sections;
+
+public class CreditsSection : TextSection
+{
+    protected override string GetContent(SettingsConfiguration? configuration) =>
+        configuration == null ? "" : configuration.Credits.ReplaceLineEndings("\n").TrimEnd('\n');
+}

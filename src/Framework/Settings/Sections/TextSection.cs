@@ -1,0 +1,53 @@
+using Corvel.Settings.Configurations;
+using Corvel.UI;
+
+namespace Corvel.Settings.Sections;
+
+/// <summary>A row that opens a long text. The text is only made ready when the row opens.</summary>
+public abstract class TextSection : SettingsSection
+{
+    [Authored]
+    CUITextContent? _contentDisplay;
+
+    string? _pendingContent;
+    bool _isConstraintsUpdateRequested;
+
+    protected abstract string GetContent(SettingsConfiguration? configuration);
+
+    protected override void Initialize(SettingsConfiguration? configuration) => _pendingContent = GetContent(configuration);
+
+    protected override void RegisterDelegates()
+    {
+        if (_expandable != null)
+            _expandable.OpenStarted += ShowPendingContent;
+        if (_contentDisplay != null)
+            _contentDisplay.LayoutCompleted += OnLayoutCompleted;
+    }
+
+    protected override void UnregisterDelegates()
+    {
+        if (_expandable != null)
+            _expandable.OpenStarted -= ShowPendingContent;
+        if (_contentDisplay != null)
+            _contentDisplay.LayoutCompleted -= OnLayoutCompleted;
+    }
+
+    protected void ShowPendingContent()
+    {
+        if (_pendingContent is not null && _contentDisplay != null)
+            _contentDisplay.SetContent(_pendingContent);
+        _pendingContent = null;
+    }
+
+    /// <summary>An open row fits its text.</summary>
+    void OnLayoutCompleted() => _isConstraintsUpdateRequested = true;
+
+    protected override void OnFrame()
+    {
+        if (!_isConstraintsUpdateRequested)
+            return;
+        _isConstraintsUpdateRequested = false;
+        if (_expandable is { IsOpen: true })
+            _expandable.UpdateConstraints();
+    }
+}

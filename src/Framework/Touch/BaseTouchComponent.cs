@@ -1,0 +1,59 @@
+namespace Corvel.TouchInput;
+
+/// <summary>Speaks the language of fingers for an object that speaks another: buttons, draggable things, blockers.</summary>
+public abstract class BaseTouchComponent : ITouchHandler, IDisposable
+{
+    SceneObject? _owner;
+
+    protected BaseTouchComponent(Component? owner)
+    {
+        _owner = owner?.Owner;
+        TouchHandler = new TouchHandler { Delegate = this };
+    }
+
+    public TouchHandler TouchHandler { get; }
+
+    public TouchHandler GetTouchHandler() => TouchHandler;
+
+    public virtual SceneObject? Owner
+    {
+        get => _owner;
+        set => _owner = value;
+    }
+
+    public void RegisterTouchComponent() => RegisterTouchComponent(TouchPriority.Lowest);
+
+    public void RegisterTouchComponent(TouchPriority priority)
+    {
+        TouchHandler.Priority = priority;
+        if (!TouchManager.IsInstanceNull)
+            TouchManager.Instance.AddTouchHandler(TouchHandler);
+    }
+
+    public void UnregisterTouchComponent()
+    {
+        if (!TouchManager.IsInstanceNull)
+            TouchManager.Instance.RemoveTouchHandler(TouchHandler);
+    }
+
+    public void Dispose()
+    {
+        UnregisterTouchComponent();
+        _owner = null;
+        GC.SuppressFinalize(this);
+    }
+
+    public abstract bool FingerBegin(TouchEvent evt);
+    public abstract void FingerCancel(TouchEvent evt);
+    public abstract void FingerEnd(TouchEvent evt);
+    public abstract void FingerMove(TouchEvent evt);
+
+    protected bool IsUnder(int fingerId)
+    {
+        var hits = TouchManager.Instance.GetRaycastHitsList(fingerId);
+        foreach (var hit in hits)
+            if (!hit.ColliderTransform.IsDestroyed && ReferenceEquals(hit.ColliderTransform.Owner, Owner))
+                return true;
+        return false;
+    }
+}

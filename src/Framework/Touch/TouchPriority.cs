@@ -1,0 +1,19 @@
+namespace Corvel.TouchInput;
+
+/// <summary>Who is asked first; the smaller the earlier.</summary>
+public enum TouchPriority
+{
+    Critical,
+    Interface1,
+    Interface2,
+    Interface3,
+    Interface4,
+    Interface5,
+    Interface6,
+    High,
+    High2,
+    Medium,
+    Low,
+    Low2,
+    Lowest,
+}

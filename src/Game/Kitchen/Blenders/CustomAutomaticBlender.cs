@@ -1,0 +1,69 @@
+namespace Corvel.QZB;
+
+/// <summary>Nothing else may be pressed while its button is held.</summary>
+public class CustomAutomaticBlender : AutomaticBlender
+{
+    protected BlenderBladeAnimator? blenderBladeAnimator;
+    protected bool m_SwitchingBlenders;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (m_BlendingButton?.TouchHandler is { } handler)
+            handler.HandleMultipleTouch = m_BlendingButton.UseMultiTouches = true;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        ShowPausePanel(true);
+    }
+
+    public override void EnableAppliance(bool enable)
+    {
+        base.EnableAppliance(enable);
+        if (!enable)
+            Rest(); // the finger may still hold the button of a blender that blew up
+        m_SwitchingBlenders = false;
+        blenderBladeAnimator = m_BlenderController?.Get<BlenderBladeAnimator>();
+        if (enable && m_BlendingButton?.GetInChildren<CyclingAnimationHint>(true) is { PlayOnStart: true } hint)
+            hint.StartAnimation();
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        if (subject is ApplianceToolSelectionButton)
+        {
+            m_SwitchingBlenders = true;
+            m_BlendingSpeed = 0;
+            Stop();
+        }
+        else if (ReferenceEquals(subject, m_BlendingButton) && argument is ButtonComponentState button)
+            if (button != ButtonComponentState.ButtonDown)
+                Stop();
+            else if (!m_SwitchingBlenders)
+            {
+                OnBlend();
+                blenderBladeAnimator.Live?.OnStartBlenderBladeAnimation();
+                ShowPausePanel(false);
+            }
+    }
+
+    void Stop()
+    {
+        OnStopBlend();
+        Rest();
+    }
+
+    void Rest()
+    {
+        blenderBladeAnimator.Live?.OnStopBlenderBladeAnimation();
+        ShowPausePanel(true);
+    }
+
+    static void ShowPausePanel(bool shown)
+    {
+        if (!BakingPausePanelController.IsInstanceNull)
+            BakingPausePanelController.Instance.Owner.Active = shown;
+    }
+}

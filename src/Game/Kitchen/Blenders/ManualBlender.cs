@@ -1,0 +1,122 @@
+namespace Corvel.QZB;
+
+/// <summary>Runs while the child turns its handle.</summary>
+public class ManualBlender : BlenderBase
+{
+    public const string HANDLE_ANIMATION_NAME = "handle_rotation";
+    public const float DEFAULT_HANDLE_ROTATION_SPEED = 1;
+
+    public CrankingBehaviour? m_CrankingBehaviour;
+    public ClipPlayer? m_HandleAnimation;
+    public string m_HandleAnimationName = HANDLE_ANIMATION_NAME;
+    public bool m_InvertedHandleAnimation;
+    public float m_HandleRotationSpeed = DEFAULT_HANDLE_ROTATION_SPEED;
+    CircularHintAnimation? m_Hint;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_CrankingBehaviour.Live?.RegisterObserver(this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_CrankingBehaviour = null;
+        m_HandleAnimation = null;
+        m_Hint = null;
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (PauseManager.Instance.IsPaused)
+            return;
+        float turnsPerSecond =
+            IsBlending && m_CrankingBehaviour != null && Time.Delta > 0
+                ? m_HandleRotationSpeed * m_CrankingBehaviour.LastDeltaAngle() / 360 / Time.Delta
+                : 0;
+        Accelerate(Numbers.Clamp01(turnsPerSecond));
+        UpdateHandle(turnsPerSecond);
+    }
+
+    public override void EnableAppliance(bool enable)
+    {
+        base.EnableAppliance(enable);
+        m_CrankingBehaviour.Live?.SetEnable(enable);
+        PlayHint(enable);
+    }
+
+    protected override (float, float) Durations()
+    {
+        float enough = Configured("ManualBlenderDuration", 7);
+        float tooMuch = Configured("ManualBlenderTimeOut", 12);
+        return LowerDuration is { } lower ? (lower, tooMuch - (enough - lower)) : (enough, tooMuch);
+    }
+
+    public override void OnBlend()
+    {
+        if (m_CurrentState == eState.IDLE)
+            PlayHint(false);
+        base.OnBlend();
+    }
+
+    public override void OnStopBlend()
+    {
+        bool paused = m_CurrentState == eState.BLENDING;
+        base.OnStopBlend();
+        if (paused)
+            PlayHint(true);
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (!ReferenceEquals(subject, m_CrankingBehaviour) || argument is not CrankingBehaviour.eStates state)
+            return;
+        if (IsRightWay(state))
+            OnBlend();
+        else if (state is not (CrankingBehaviour.eStates.STARTED or CrankingBehaviour.eStates.COMPLETED_REQUIRED_REVOLUTIONS))
+            OnStopBlend();
+    }
+
+    protected bool IsRightWay(CrankingBehaviour.eStates state) =>
+        state == (IsClockwise ? CrankingBehaviour.eStates.MOVING_CLOCKWISE : CrankingBehaviour.eStates.MOVING_COUNTER_CLOCKWISE);
+
+    bool IsClockwise =>
+        m_CrankingBehaviour == null || m_CrankingBehaviour.m_RotationDirection == CrankingBehaviour.eRotationDirection.CLOCKWISE;
+
+    protected void UpdateHandle(float handleSpeed)
+    {
+        if (m_HandleAnimation == null)
+            return;
+        if (m_HandleAnimation[m_HandleAnimationName] is not { } clip)
+        {
+            Log.Error($"m_HandleAnimation is missing clip: {m_HandleAnimationName}", this);
+            m_HandleAnimation = null; // once is enough
+            return;
+        }
+        bool forwards = IsClockwise != m_InvertedHandleAnimation;
+        if (handleSpeed > 0 && !clip.IsPlaying)
+        {
+            m_HandleAnimation.Play(m_HandleAnimationName);
+            clip.Time = forwards ? 0 : clip.Length;
+        }
+        clip.Speed = forwards ? handleSpeed : -handleSpeed;
+    }
+
+    public void PlayHint(bool play)
+    {
+        if (m_Hint == null && play)
+            m_Hint = RecipeAssetsLoader.LoadAssetItem<CircularHintAnimation>("CircularHint", "Hints/");
+        if (m_Hint == null)
+            return;
+        m_Hint.Owner.MoveUnder(Owner);
+        if (m_CrankingBehaviour is { IsDestroyed: false, m_CenterPositionAnchor: { IsDestroyed: false } centre })
+            m_Hint.Transform.Position = centre.Position;
+        if (play)
+            m_Hint.StartAnimation();
+        else
+            m_Hint.StopAnimation();
+    }
+}

@@ -1,0 +1,73 @@
+namespace Corvel.QZB.Cookables;
+
+/// <summary>A cake that rises until it is done. Burnt, it sinks and gets dark.</summary>
+public class CookableCake : BurningCookable
+{
+    const float BurntCakeDeflateOffset = 15;
+
+    [Authored]
+    Transform? _cakeTransform;
+
+    [Authored]
+    float _cookedCakeOffset;
+
+    [Authored]
+    List<CorvelSprite> _sprites = [];
+
+    [Authored]
+    List<CorvelSprite> _burntSprites = [];
+
+    [Authored]
+    List<CorvelSprite> _cookedSprites = [];
+
+    float _targetHeight;
+    float _burntCakeDeflateHeight;
+    Vector3 _initialPosition;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        SetAlpha(_cookedSprites, 0);
+        SetAlpha(_burntSprites, 0);
+        if (_cakeTransform == null)
+            return;
+        _initialPosition = _cakeTransform.LocalPosition;
+        _targetHeight = _initialPosition.Y + _cookedCakeOffset;
+        _burntCakeDeflateHeight = _targetHeight - BurntCakeDeflateOffset;
+    }
+
+    static void SetAlpha(List<CorvelSprite> sprites, float alpha)
+    {
+        foreach (var sprite in sprites)
+            sprite.Alpha = alpha;
+    }
+
+    void Lift(float from, float to, float share)
+    {
+        if (_cakeTransform != null)
+            _cakeTransform.LocalPosition = _cakeTransform.LocalPosition.WithY(from + Numbers.Clamp01(share) * (to - from));
+    }
+
+    protected override void Show(float raw, float cooked, float burnt)
+    {
+        SetAlpha(_sprites, raw);
+        SetAlpha(_cookedSprites, cooked);
+        SetAlpha(_burntSprites, burnt);
+    }
+
+    protected override void ShowCooked(float alpha) => SetAlpha(_cookedSprites, alpha);
+
+    protected override void ShowBurnt(float alpha)
+    {
+        Lift(_targetHeight, _burntCakeDeflateHeight, alpha);
+        SetAlpha(_burntSprites, alpha);
+    }
+
+    protected override void OnBaking(float share) => Lift(_initialPosition.Y, _targetHeight, share);
+
+    protected override void ResetSprites()
+    {
+        base.ResetSprites();
+        _cakeTransform.Live?.LocalPosition = _initialPosition;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Corvel.QZB.Desserts;
+
+/// <summary>The burger makes room for its fries.</summary>
+public class BurgerDropFriesStep : BurgerStep
+{
+    [Authored]
+    Transform? _burgerContents;
+
+    [Authored]
+    Vector3 _burgerContentsLocalMove;
+
+    [Authored]
+    float _moveDuration = 0.5f;
+
+    Tween? _tween;
+    Vector3? _placeBefore;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        if (_burgerContents == null)
+            return;
+        _placeBefore ??= _burgerContents.LocalPosition;
+        _tween = Tweens.MoveLocally(_burgerContents, _burgerContentsLocalMove, _moveDuration).Ease(Ease.OutQuad);
+    }
+
+    public void CleanUp()
+    {
+        _tween?.Kill();
+        _tween = null;
+    }
+
+    public void MoveBack()
+    {
+        CleanUp();
+        if (_placeBefore is { } place && _burgerContents != null)
+            _burgerContents.LocalPosition = place;
+        _placeBefore = null;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Corvel.QZB.Desserts.Cookie;
+
+/// <summary>The place of a cutter over the dough.</summary>
+public class CookieRecipeItemAnchor : RecipeItemAnchor
+{
+    [Authored]
+    Cookie? _cookie;
+
+    public override void SetItem(string itemId, object item)
+    {
+        base.SetItem(itemId, item);
+        _cookie.Live?.RegisterCookieCutter(item);
+    }
+
+    /// <summary>A cutter that the child does not want after all slides out again.</summary>
+    protected override void TakeAway(object item)
+    {
+        if (item is SceneObject cutter && cutter.Get<CookieCutter>() is not { HasCut: true })
+            Tweens
+                .MoveLocallyX(cutter.Transform, Cookie.GetScreenRightEdge(), 0)
+                .BySpeed(Cookie.CookieCutterSpeed)
+                .With(cutter)
+                .Done(() => Destroy(cutter));
+        else
+            base.TakeAway(item);
+    }
+}

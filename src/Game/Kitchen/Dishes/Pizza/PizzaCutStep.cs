@@ -1,0 +1,25 @@
+using Corvel.QZB.Steps;
+
+namespace Corvel.QZB.Desserts
+{
+    [Authored]
+    public class PizzaCutStep : IStep
+    {
+        [Authored]
+        ShapedDough? _pizzaDough;
+
+        [Authored]
+        ShapedIngredientAnchors? _shapedIngredientAnchors;
+
+        public void OnBegin()
+        {
+            _pizzaDough?.SetShape(ShapedDough.PizzaShape.Circle);
+            if (_shapedIngredientAnchors == null)
+                return;
+            _shapedIngredientAnchors.CurrentShape = ShapedDough.PizzaShape.Circle;
+            _shapedIngredientAnchors.Initialize();
+        }
+
+        public void OnEnd() { }
+    }
+}

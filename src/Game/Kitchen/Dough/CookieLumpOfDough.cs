@@ -1,0 +1,24 @@
+using Corvel.QZB.Desserts.Cookie;
+
+namespace Corvel;
+
+/// <summary>Has the colour that the child gave it, and what was mixed in shows.</summary>
+public class CookieLumpOfDough : LumpOfDough
+{
+    static readonly int s_mixIns = Shaders.Property("_MixInsTex");
+    public SceneObject? CookieCutterAssemblable1;
+    public SceneObject? CookieCutterAssemblable2;
+    public SceneObject? CookieCutterAssemblable3;
+
+    protected override string HeightClippingShaderName => "Corvel Studios/Cookie Dough Clip Height UnlitBlendColor";
+
+    public void SetDoughVisual(Color color, string mixinType)
+    {
+        var mixIns = CookieVisual.MixIns(mixinType);
+        foreach (var stage in _flatteningStages)
+        {
+            stage.Color = color;
+            stage.MeshRenderer?.OwnMaterial?.SetTexture(s_mixIns, mixIns);
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Corvel.QZB;
+
+/// <summary>Slides up and down only.</summary>
+public class FruitCutterDraggableItem : DraggableItem
+{
+    public LineHintAnimation? m_Hint;
+    public bool m_NeedReset = true;
+
+    public override void ResetInitialPosition()
+    {
+        if (!m_NeedReset)
+            return;
+        (m_NeedReset, m_InitialPosition) = (false, Transform.LocalPosition);
+        m_Hint.Live?.StartAnimation();
+    }
+
+    public override bool OnTouchBegan(TouchEvent evt)
+    {
+        ResetInitialPosition();
+        m_Hint.Live?.StopAnimation();
+        return base.OnTouchBegan(evt);
+    }
+
+    public override void OnTouchMoved(TouchEvent evt)
+    {
+        if (m_TargetZones.Count == 0)
+            return;
+        Transform.Position = new Vector3(
+            m_InitialPosition.X,
+            Numbers.Clamp(TouchPoints.Of(evt).Y, m_TargetZones[0].Transform.Position.Y, m_InitialPosition.Y)
+        );
+        CheckIfInsideZone();
+    }
+
+    public override void OnTouchEnded(TouchEvent evt)
+    {
+        base.OnTouchEnded(evt);
+        m_Hint.Live?.StartAnimation();
+    }
+}

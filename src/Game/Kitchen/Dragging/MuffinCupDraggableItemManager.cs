@@ -1,0 +1,121 @@
+using Corvel.QZB.Hints;
+
+namespace Corvel.QZB;
+
+/// <summary>The stack of cups of one design.</summary>
+public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
+{
+    public const string EmptyList = "EMPTYLIST";
+
+    /// <summary>The cup that stands for one dragged out of the tray.</summary>
+    public const int CupToDrag = 2;
+
+    public List<MuffinCupDraggableItem> m_MuffinCups = [];
+
+    [Authored]
+    Hint? _dragHint;
+
+    public SoundClip[] m_OrderedDropSFX = [];
+    bool _initialized;
+    int _currentOrderedDropSFX;
+
+    MuffinCupDraggableItem? DraggedCup => m_MuffinCups.Count > CupToDrag ? m_MuffinCups[CupToDrag] : null;
+
+    void ShowHint(bool show)
+    {
+        if (_dragHint == null)
+            return;
+        if (show)
+            _dragHint.Enable();
+        else
+            _dragHint.Disable();
+    }
+
+    protected override void OnWake() => ShowHint(true);
+
+    public bool TryFindWay(out Vector3 from, out Vector3 to)
+    {
+        from = default;
+        to = default;
+        if (m_MuffinCups.Count == 0 || m_MuffinCups[^1] is not { m_TargetZones: { Count: > 0 } holes } cup)
+            return false;
+        from = cup.Transform.Position;
+        to = holes[Math.Min(m_MuffinCups.Count, holes.Count) - 1].Transform.Position;
+        return true;
+    }
+
+    public void Disable() => ShowHint(false);
+
+    public void Initialize()
+    {
+        if (_initialized)
+            return;
+        _initialized = true;
+        _currentOrderedDropSFX = 0;
+        foreach (var cup in m_MuffinCups)
+        {
+            cup.Enable();
+            cup.ResetInitialPosition();
+        }
+    }
+
+    public void SetAnchorTarget(SceneObject plate)
+    {
+        foreach (var cup in m_MuffinCups)
+            cup.m_TargetZones = [.. plate.GetAllInChildren<FlatBox>()];
+    }
+
+    public void RegisterCupObserver(IObserver observer)
+    {
+        foreach (var cup in m_MuffinCups)
+        {
+            cup.RegisterObserver(observer);
+            cup.RegisterObserver(this);
+        }
+    }
+
+    public void Remove(MuffinCupDraggableItem cup)
+    {
+        m_MuffinCups.Remove(cup);
+        if (m_MuffinCups.Count > 0)
+            ShowHint(true);
+        else
+            NotifyObservers(EmptyList);
+    }
+
+    public void DraggingFromTray() => ToggleDraggedCupRenderers(false);
+
+    public void ToggleDraggedCupRenderers(bool enable)
+    {
+        foreach (var painter in DraggedCup?.Owner.GetAllInChildren<Renderer>() ?? [])
+            painter.Enabled = enable;
+    }
+
+    public void DragTouchEnded(Vector3 position)
+    {
+        if (DraggedCup is not { } cup)
+            return;
+        cup.Transform.Position = position;
+        ToggleDraggedCupRenderers(true);
+        cup.OnTouchEnded(default);
+    }
+
+    public void PlaySFX()
+    {
+        if (m_OrderedDropSFX.Length > 0)
+            AudioManager.Instance?.PlaySFX(m_OrderedDropSFX[Math.Min(_currentOrderedDropSFX++, m_OrderedDropSFX.Length - 1)]);
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (subject is not MuffinCupDraggableItem || argument is not DraggableItem.eState state)
+            return;
+        if (state == DraggableItem.eState.DRAG_START)
+            ShowHint(false);
+        else if (state == DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE)
+            PlaySFX();
+        else if (state == DraggableItem.eState.BACK_TO_INITAL)
+            ShowHint(true);
+    }
+}

@@ -1,0 +1,3 @@
+namespace Corvel;
+
+public class RecipeDraggableItem : PieceCarrier;

@@ -1,0 +1,94 @@
+namespace Corvel.QZB
+{
+    /// <summary>A stream of grains while the tool shakes.</summary>
+    public class ParticleAnimation : IngredientAnimation
+    {
+        const string PouringTag = "PouringLiquid";
+        public Particles? m_Particles;
+        public SoundClip? m_AddAnimationSFXStart;
+        public SoundClip? m_AddAnimationSFXLoop;
+        public SoundClip? m_AddAnimationSFXEnd;
+
+        [Authored]
+        bool _flipScale;
+
+        static Bowl? BowlOfStep =>
+            RecipeManager.Instance.GetCurrentRecipeStep()?.RecipeStepBowl() is { Length: > 0 } id
+                ? RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(id) as Bowl
+                : null;
+
+        public override void StartAnimation() => UpdateToNextState(eAddIngredientState.PREPARE_ADDING);
+
+        public override void StartNextAnimation()
+        {
+            if (m_CurrentState is eAddIngredientState.PREPARE_ADDING or eAddIngredientState.ADDING)
+                UpdateToNextState(eAddIngredientState.BACK_TO_IDLE);
+        }
+
+        public override void StopAnimation()
+        {
+            StopParticles();
+            StartNextAnimation();
+        }
+
+        void StopParticles()
+        {
+            if (m_Particles == null)
+                return;
+            m_Particles.Emitting = false;
+            m_Particles.Stop();
+        }
+
+        protected override void OnAddAnimationStarted()
+        {
+            base.OnAddAnimationStarted();
+            if (m_Particles == null)
+                return;
+            if (_flipScale && BowlOfStep is { } bowl && bowl.Transform.Position.X > Transform.Position.X)
+                m_Particles.Transform.LocalScale = m_Particles.Transform.LocalScale.WithX(-1);
+            m_Particles.Emitting = true;
+            m_Particles.Play();
+            if (m_AddAnimationSFXLoop != null)
+                AudioManager.Instance?.PlayLoopingSFX(
+                    PouringTag,
+                    m_AddAnimationSFXStart,
+                    m_AddAnimationSFXLoop,
+                    m_AddAnimationSFXEnd,
+                    1,
+                    false
+                );
+        }
+
+        protected override void OnAddAnimationEnded()
+        {
+            base.OnAddAnimationEnded();
+            StopParticles();
+            if (m_AddAnimationSFXLoop != null)
+                AudioManager.Instance?.StopLoopingSFX(PouringTag, false);
+        }
+
+        protected override void OnDestroyed()
+        {
+            base.OnDestroyed();
+            if (m_AddAnimationSFXLoop != null && !AudioManager.IsInstanceNull)
+                AudioManager.Instance?.RemoveLoopingSFX(PouringTag);
+        }
+
+        protected virtual Vector3 GetLowestPointInBowl() =>
+            BowlOfStep?.BowlContentController?.CurrentBowlContent?.GetBottomPosition() ?? default;
+
+        /// <summary>Lets grains live until they reach the bottom of the bowl.</summary>
+        public virtual void CalculateParticleLifeTime()
+        {
+            if (m_Particles == null || GetLowestPointInBowl() is var low && low == default)
+                return;
+            float height = MathF.Abs(m_Particles.Transform.Position.Y - low.Y);
+            float pull = m_Particles.Gravity;
+            if (pull == 0)
+                return;
+            float life = MathF.Abs(MathF.Sqrt(MathF.Abs(m_Particles.Speed + 2 * pull * height)) / pull);
+            foreach (var particles in m_Particles.GetAllInChildren<Particles>(true))
+                particles.Lifetime = life;
+        }
+    }
+}

@@ -1,0 +1,15 @@
+namespace Corvel.QZB;
+
+/// <summary>Grains that look like the sprite on the same object, which itself is not shown.</summary>
+[Needs(typeof(CorvelSprite)), Needs(typeof(Particles))]
+public class SpriteGrains : Component
+{
+    protected override void OnStart()
+    {
+        if (Get<CorvelSprite>() is not { } sprite || Get<Particles>() is not { } grains)
+            return;
+        (grains.Picture, grains.SharedMaterial) = (sprite.SpriteMesh, sprite.MeshRenderer?.SharedMaterial);
+        if (sprite.MeshRenderer is { } painter)
+            painter.Enabled = false;
+    }
+}

@@ -1,0 +1,121 @@
+using Corvel.QZB.Hints;
+
+namespace Corvel.QZB;
+
+/// <summary>Goes in tap by tap.</summary>
+public class TappableIngredientObject : IngredientObject
+{
+    public enum eTappableIngredientAction
+    {
+        Tapped,
+        AllIngredientTapped,
+    }
+
+    static readonly object s_tapped = eTappableIngredientAction.Tapped;
+    static readonly object s_allTapped = eTappableIngredientAction.AllIngredientTapped;
+
+    public int m_NumberOfTap;
+    public List<SoundClip> m_TapSFX = [];
+    public float m_TapSFXDelay;
+
+    [NotAuthored]
+    public int TapCount;
+
+    [Authored]
+    protected Hint? _tapHint;
+
+    public void ResetNumberOfTap() => TapCount = 0;
+
+    public void EnableTapHint() => _tapHint.Live?.Enable();
+
+    public void DisableTapHint() => _tapHint.Live?.Disable();
+
+    public bool AreAllTapsDone() => TapCount == m_NumberOfTap;
+
+    /// <summary>From now on a touch is a tap.</summary>
+    protected void AwaitTaps()
+    {
+        IsActive = true;
+        if (TouchableObject is { } part)
+            part.IsDraggable = false;
+    }
+
+    protected override void OnValidTouchBegan()
+    {
+        if (m_CurrentState == eIngredientObjectState.IDLE)
+            base.OnValidTouchBegan();
+    }
+
+    protected override void OnDraggedInsideZone()
+    {
+        base.OnDraggedInsideZone();
+        AwaitTaps();
+    }
+
+    protected override void OnMovedToContainerAnchor()
+    {
+        AwaitTaps();
+        base.OnMovedToContainerAnchor();
+        EnableTapHint();
+    }
+
+    /// <summary>Without an animation of its own it waits there for the taps.</summary>
+    protected override void AddIngredients()
+    {
+        if (m_IngredientAnimation != null)
+            base.AddIngredients();
+        else
+            Tell(eIngredientObjectEvent.ADD_INGREDIENTS_START);
+    }
+
+    protected override void OnTouchEnd()
+    {
+        if (m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS)
+            OnIngredientTapped();
+        else
+            base.OnTouchEnd();
+    }
+
+    public override void OnStepChange()
+    {
+        base.OnStepChange();
+        if (m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS)
+            OnLeftBetweenTaps();
+    }
+
+    /// <summary>The taps that it waits for will not come, and the step would wait for it.</summary>
+    protected virtual void OnLeftBetweenTaps()
+    {
+        DisableTapHint();
+        IsActive = false;
+        m_CurrentState = eIngredientObjectState.NONE;
+    }
+
+    protected virtual void OnIngredientTapped()
+    {
+        if (++TapCount <= m_NumberOfTap)
+        {
+            OnTap();
+            NotifyObservers(s_tapped);
+            if (m_TapSFX.Count > 0 && m_TapSFX[Math.Min(TapCount, m_TapSFX.Count) - 1] is { } clip)
+                AudioManager.Instance?.PlaySFX(clip, m_TapSFXDelay);
+        }
+        if (AreAllTapsDone())
+        {
+            OnAllIngredientTapped();
+            NotifyObservers(s_allTapped);
+            DisableTapHint();
+        }
+        else if (TapCount < m_NumberOfTap && _tapHint != null)
+            _tapHint.RegisterActivity();
+    }
+
+    protected virtual void OnTap() { }
+
+    protected virtual void OnAllIngredientTapped()
+    {
+        IsActive = false;
+        AddIngredientToContainer(false, true); // before it leaves: the step may end with it
+        Leave();
+    }
+}

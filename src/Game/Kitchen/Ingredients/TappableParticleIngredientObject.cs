@@ -1,0 +1,76 @@
+using System.Collections;
+
+namespace Corvel.QZB;
+
+/// <summary>A shaker: each tap lets some grains fall, and the next tap waits for them.</summary>
+public class TappableParticleIngredientObject : TappableIngredientObject
+{
+    public int m_NumberOfParticlesPerTap;
+    public float m_SFXDelayBeforeFirstParticle;
+    public float m_SFXDelayBetweenParticles;
+    public List<SoundClip> m_ParticleOrderedDropSFX = [];
+    bool _tapsEnabled = true;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (m_IngredientAnimation is not TappableIngredientParticleAnimation animation)
+            return;
+        animation.RegisterObserver(this);
+        RegisterObserver(animation);
+    }
+
+    /// <summary>The taps that are missing will not come any more.</summary>
+    public override void OnStepChange()
+    {
+        base.OnStepChange();
+        if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || AreAllTapsDone())
+            return;
+        DisableTapHint();
+        IsActive = false;
+        m_CurrentState = eIngredientObjectState.NONE;
+    }
+
+    protected override void OnIngredientTapped()
+    {
+        if (!_tapsEnabled)
+            return;
+        _tapsEnabled = !HasGrains; // without them nothing tells when the next tap may come
+        base.OnIngredientTapped();
+        if (m_ParticleOrderedDropSFX.Count > 0)
+            this.StartStoppableCoroutine(PlayDropSFX());
+    }
+
+    IEnumerator PlayDropSFX()
+    {
+        for (int i = 0; i < m_NumberOfParticlesPerTap; i++)
+        {
+            for (float left = i == 0 ? m_SFXDelayBeforeFirstParticle : m_SFXDelayBetweenParticles; left > 0; left -= Time.Delta)
+                yield return null;
+            AudioManager.Instance?.PlaySFX(m_ParticleOrderedDropSFX[Math.Min(i, m_ParticleOrderedDropSFX.Count - 1)]);
+        }
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (argument is not TappableIngredientParticleAnimation.eTappableIngredientParticleAnimationAction)
+            return;
+        if (AreAllTapsDone())
+            Leave();
+        else
+            _tapsEnabled = true;
+    }
+
+    bool HasGrains => m_IngredientAnimation is TappableIngredientParticleAnimation;
+
+    protected override void OnIngredientsAdded() => m_IngredientAnimation.Live?.IsAddingCompleted = true;
+
+    protected override void OnAllIngredientTapped()
+    {
+        IsActive = false;
+        AddIngredientToContainer(false, true);
+        if (!HasGrains)
+            Leave();
+    }
+}

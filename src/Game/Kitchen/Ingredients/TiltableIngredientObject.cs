@@ -1,0 +1,174 @@
+using Timer = Corvel.Utilities.Timer;
+
+namespace Corvel.QZB;
+
+/// <summary>A bottle that pours while the child tilts, and waits while it does not.</summary>
+public class TiltableIngredientObject : IngredientObject, IPouring
+{
+    public const float POURING_ADD_INGREDIENT_DURATION = 1.8f;
+    const string PouringTag = "TiltableIngredientPouring";
+
+    public PouringTilt? m_Tilt;
+    public float m_PouringAddIngredientDuration = POURING_ADD_INGREDIENT_DURATION;
+    public bool m_Pausable = true;
+    public bool m_LoopSFX = true;
+    public SoundClip? m_PourStartSFX;
+    public SoundClip? m_PourStopSFX;
+    public SoundClip? m_PourLoopSFX;
+    public float m_PourStartOffset;
+    protected Timer m_PouringAudioTimer = new();
+    protected Timer _delayTimer = new();
+    protected bool m_IsPouring;
+
+    [Authored]
+    float _addIngredientDelay;
+
+    public virtual bool IsPouring() => m_IsPouring;
+
+    static bool IsSounding => AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(PouringTag);
+
+    static void Silence()
+    {
+        if (!AudioManager.IsInstanceNull && IsSounding)
+            AudioManager.Instance!.StopLoopingSFX(PouringTag, false);
+    }
+
+    void SetTilt(bool active) => m_Tilt.Live?.IsActive = active;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        m_Tilt.Live?.PouringItem = this;
+        m_CurrentAddIngredientDuration = m_PouringAddIngredientDuration;
+        m_PouringAudioTimer = new Timer(m_PourStartOffset) { OnDone = BeginPouringAudio };
+        _delayTimer = new Timer(_addIngredientDelay) { OnDone = OnAddIngredientsAnimationStarted };
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        m_PouringAudioTimer.Update();
+        _delayTimer.Update();
+    }
+
+    protected void AwaitTilt()
+    {
+        if (m_Tilt == null)
+            return;
+        m_Tilt.ActivateHint(Part.Position);
+        m_Tilt.IsActive = true;
+    }
+
+    protected override void AddIngredients()
+    {
+        if (m_IngredientAnimation == null)
+        {
+            base.AddIngredients();
+            return;
+        }
+        DisableInactivityAnimation();
+        ListenToAnimation(m_IngredientAnimation, OnAddAnimationStarted);
+        AwaitTilt();
+        Tell(eIngredientObjectEvent.DRAG_SUCCESSFUL);
+        m_IngredientAnimation.StartPreparePourAnimation();
+    }
+
+    public virtual void BeginPouring()
+    {
+        if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || m_IsPouring)
+            return;
+        if (m_Tilt != null)
+        {
+            m_Tilt.DisableHint();
+            m_Tilt.EnableTiltButton(false);
+        }
+        m_IngredientAnimation.Live?.StartAnimation();
+        if (!IsSounding)
+            m_PouringAudioTimer.Start();
+        if (_delayTimer is { IsStarted: true, IsPaused: true })
+            _delayTimer.Resume();
+        Tell(eIngredientObjectEvent.POUR_INGREDIENT_START);
+        m_IsPouring = true;
+    }
+
+    void OnAddAnimationStarted()
+    {
+        if (_addIngredientDelay > 0)
+            _delayTimer.Start(_addIngredientDelay);
+        else
+            OnAddIngredientsAnimationStarted();
+    }
+
+    protected void BeginPouringAudio()
+    {
+        if (!m_LoopSFX)
+        {
+            if (m_PourStartSFX != null)
+                AudioManager.Instance?.PlaySFX(m_PourStartSFX);
+        }
+        else if (m_PourLoopSFX != null && !IsSounding)
+            AudioManager.Instance?.PlayLoopingSFX(PouringTag, m_PourStartSFX, m_PourLoopSFX, m_PourStopSFX, 1, false);
+    }
+
+    public virtual void PausePouring()
+    {
+        if (!m_Pausable || m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || !m_IsPouring)
+            return;
+        m_IngredientAnimation.Live?.StartNextAnimation();
+        m_Tilt.Live?.ActivateHint(Part.Position);
+        m_PouringAudioTimer.Stop();
+        if (_delayTimer.IsStarted)
+            _delayTimer.Pause();
+        Silence();
+        Tell(eIngredientObjectEvent.POUR_INGREDIENT_PAUSED);
+        m_IsPouring = false;
+    }
+
+    protected override void OnIngredientsAdded()
+    {
+        base.OnIngredientsAdded();
+        SetTilt(false);
+        m_IngredientAnimation.Live?.StartNextAnimation();
+        Silence();
+    }
+
+    protected override void OnStateChanged()
+    {
+        if (m_CurrentState == eIngredientObjectState.EXIT)
+        {
+            m_PouringAudioTimer.Stop();
+            _delayTimer.Stop();
+            Silence();
+        }
+        base.OnStateChanged();
+    }
+
+    public override void OnStepChange()
+    {
+        base.OnStepChange();
+        if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS)
+            return;
+        var animation =
+            m_IngredientAnimation == null ? IngredientAnimation.eAddIngredientState.NONE : m_IngredientAnimation.AddIngredientState;
+        if (animation is IngredientAnimation.eAddIngredientState.PREPARE_ADDING or IngredientAnimation.eAddIngredientState.ADDING)
+            OnIngredientsAdded();
+        else if (animation == IngredientAnimation.eAddIngredientState.BACK_TO_IDLE)
+            m_IngredientAnimation!.IsAddingCompleted = true;
+        else
+            m_CurrentState = eIngredientObjectState.NONE;
+        SetTilt(false);
+    }
+
+    public override void OnItemHidden()
+    {
+        SetTilt(false);
+        base.OnItemHidden();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Silence();
+        _delayTimer.OnDone = m_PouringAudioTimer.OnDone = null;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Corvel.QZB;
+
+public class IngredientLayerController : LayerStack<IngredientLayer>
+{
+    public float m_LayerDepthOffset = 0.5f;
+    public float m_LayerOverlapFactor = 0.2f;
+    protected override float Depth => m_LayerDepthOffset;
+    protected override float Overlap => m_LayerOverlapFactor;
+
+    protected override void OnDestroyed() => Reset();
+
+    public void Reset()
+    {
+        m_Layers.Clear();
+        m_IsTopReached = false;
+    }
+}

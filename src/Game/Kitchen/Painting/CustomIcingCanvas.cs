@@ -1,0 +1,84 @@
+namespace Corvel.QZB;
+
+/// <summary>Ices in the colour that was used most when the child has done enough.</summary>
+public class CustomIcingCanvas : RevealingCanvas
+{
+    /// <summary>While a finger ices, no button shall be in its way.</summary>
+    public static bool DisableUI { get; private set; }
+
+    static CustomIcingCanvas() => Statics.OnReset(() => DisableUI = false);
+
+    public bool m_AutoFillMostUsedColor = true;
+    public bool m_FadeInAutoFill;
+    public bool m_ResizeColliderToScreen = true;
+    public Renderer? m_AutoFillCanvas;
+    public float m_FadeInSpeed = 2;
+    public BoxShape? m_CanvasCollider;
+    bool m_IsFadingIn;
+
+    public Renderer? AutoFillCanvas => m_AutoFillCanvas;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        ShowFill(false);
+        if (m_CanvasCollider == null)
+            m_CanvasCollider = Get<BoxShape>();
+        if (!m_ResizeColliderToScreen || m_CanvasCollider == null)
+            return;
+        var scale = Transform.WorldScale;
+        m_CanvasCollider.Size = new Vector3(Window.Width / scale.X, Window.Height / scale.Y, m_CanvasCollider.Size.Z / scale.Z);
+    }
+
+    void ShowFill(bool visible) => m_AutoFillCanvas.Live?.Enabled = visible;
+
+    public override bool OnTouchBegan(TouchEvent evt) => base.OnTouchBegan(evt) && (DisableUI = true);
+
+    public override void OnTouchEnded(TouchEvent evt)
+    {
+        DisableUI = false;
+        base.OnTouchEnded(evt);
+    }
+
+    public override void Clear(Color color)
+    {
+        base.Clear(color);
+        m_IsFadingIn = false;
+        ShowFill(false);
+    }
+
+    public override void Fill()
+    {
+        if (m_AutoFillCanvas == null || m_AutoFillCanvas.OwnMaterial is not { } layer)
+            return;
+        if (!m_AutoFillMostUsedColor)
+            layer.Color = BrushColor;
+        else if (m_Evaluation?.GetHighestPointValue() is not string { Length: > 0 } colour)
+            layer.Color = m_InlineColor; // not touched yet: the colour in hand
+        else if (GameConstants.GAME_COLORS.TryGetValue(colour, out var palette))
+            layer.Color = palette.m_ColourBase;
+        if (m_FadeInAutoFill)
+        {
+            layer.Color = layer.Color.WithAlpha(0);
+            m_IsFadingIn = true;
+        }
+        ShowFill(true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (m_IsFadingIn && m_AutoFillCanvas?.OwnMaterial is { } layer)
+            SetAlphaOfAutoFill(layer.Color.A + Time.Delta * m_FadeInSpeed);
+    }
+
+    public void SetAlphaOfAutoFill(float alpha)
+    {
+        if (alpha >= 1)
+        {
+            alpha = 1;
+            m_IsFadingIn = false;
+        }
+        if (m_AutoFillCanvas?.OwnMaterial is { } layer)
+            layer.Color = layer.Color.WithAlpha(alpha);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Corvel.QZB.Steps.ApplyTexture
+{
+    /// <summary>Dresses a dish in a pattern.</summary>
+    public class TextureApplier : Component
+    {
+        [Authored]
+        string _id = "";
+
+        [Authored]
+        string _property = "_MainTex";
+
+        [Authored]
+        List<Renderer> _renderers = [];
+
+        /// <summary>The pattern repeats after so many units, however large the part is; 0 stretches it over each part.</summary>
+        [Authored]
+        float _patternSize;
+
+        public new string Id => _id;
+
+        public void Apply(Texture texture)
+        {
+            foreach (var painter in _renderers)
+            {
+                if (painter.OwnMaterial is not { } material)
+                    continue;
+                material.SetTexture(_property, texture);
+                if (_patternSize > 0)
+                    material.SetTextureScale(_property, (Vector2)painter.Transform.LocalScale / _patternSize);
+            }
+        }
+    }
+}

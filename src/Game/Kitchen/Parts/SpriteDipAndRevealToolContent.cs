@@ -1,0 +1,35 @@
+namespace Corvel;
+
+/// <summary>A picture that fades.</summary>
+public class SpriteDipAndRevealToolContent : Component, IDipAndRevealToolContent
+{
+    [Authored]
+    Renderer? _spread;
+
+    Material? _spreadMaterial;
+    Color _initialColor = Color.White;
+
+    public bool IsShown => _spread is { IsDestroyed: false, Enabled: true };
+
+    public void InitContent()
+    {
+        _spreadMaterial = _spread?.OwnMaterial;
+        if (_spreadMaterial is not null)
+            _initialColor = _spreadMaterial.Color;
+    }
+
+    public void Dip(Bowl bowl)
+    {
+        if (_spreadMaterial is not null)
+            _spreadMaterial.Color = _initialColor;
+        _spread.Live?.Enabled = true;
+    }
+
+    public void UpdateContent(float ratio)
+    {
+        if (_spreadMaterial is not null)
+            _spreadMaterial.Color = _spreadMaterial.Color.WithAlpha(ratio);
+    }
+
+    public void Hide() => _spread.Live?.Enabled = false;
+}

@@ -1,0 +1,55 @@
+using Corvel.QZB.Hints;
+
+namespace Corvel;
+
+/// <summary>Takes taps while it is enabled, and reminds the child of it.</summary>
+public abstract class TapTarget : Component, ITouchable
+{
+    [Authored]
+    protected Hint? _tapHint;
+
+    TouchableComponent? _touchableComponent;
+
+    protected override void OnStart()
+    {
+        _touchableComponent = new TouchableComponent(this, false);
+        _touchableComponent.RegisterTouchComponent(TouchPriority.Interface6);
+        _touchableComponent.TouchHandler.SwallowsTouches = false;
+        _touchableComponent.TouchHandler.HandleMultipleTouch = true;
+        _touchableComponent.TouchHandler.ShouldCancelPreviousTouches = true;
+    }
+
+    protected override void OnDestroyed()
+    {
+        _touchableComponent?.Dispose();
+        _touchableComponent = null;
+    }
+
+    protected void Listen(bool listens)
+    {
+        if (!listens)
+            _touchableComponent?.TouchHandler.CancelAllTouches();
+        if (_tapHint == null)
+            return;
+        if (listens)
+            _tapHint.Enable();
+        else
+            _tapHint.Disable();
+    }
+
+    protected abstract bool IsListening { get; }
+    protected abstract void OnTapped();
+
+    public bool OnTouchBegan(TouchEvent evt)
+    {
+        if (!IsListening)
+            return false;
+        _tapHint.Live?.RegisterActivity();
+        OnTapped();
+        return true;
+    }
+
+    public void OnTouchMoved(TouchEvent evt) { }
+
+    public void OnTouchEnded(TouchEvent evt) { }
+}

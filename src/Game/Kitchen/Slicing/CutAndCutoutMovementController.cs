@@ -1,0 +1,83 @@
+namespace Corvel.QZB;
+
+/// <summary>The child pushes the cutter onto the fruit; it goes back by itself.</summary>
+public class CutAndCutoutMovementController : MovementController
+{
+    public enum eMovementState
+    {
+        IDLE,
+        DRAG_TO_CUTOUT_ANCHOR,
+        MOVE_BACK_TO_INITIAL_ANCHOR,
+    }
+
+    public enum eTouchControllerEvent
+    {
+        DRAGGED_TO_CUTOUT_ANCHOR,
+        MOVED_BACK_TO_INITIAL_ANCHOR,
+    }
+
+    public const float HIT_TARGET_THRESHOLD = 0.8f;
+    const float AnyWay = 180;
+    static readonly object s_dragged = eTouchControllerEvent.DRAGGED_TO_CUTOUT_ANCHOR;
+    static readonly object s_back = eTouchControllerEvent.MOVED_BACK_TO_INITIAL_ANCHOR;
+
+    eMovementState m_MovementState;
+    Vector3 m_CutoutAnchor;
+    Vector3 m_IdleAnchor;
+
+    public eMovementState MovementState
+    {
+        get => m_MovementState;
+        set
+        {
+            m_MovementState = value;
+            UpdateMovementState();
+        }
+    }
+
+    public virtual void Init(BoxShape cutoutAnchor, Transform idleAnchor) =>
+        (m_CutoutAnchor, m_IdleAnchor) = (cutoutAnchor.Transform.Position, idleAnchor.Position);
+
+    public virtual void Reset() => MovementState = eMovementState.DRAG_TO_CUTOUT_ANCHOR;
+
+    protected virtual void UpdateMovementState()
+    {
+        if (m_MovementState == eMovementState.IDLE)
+            IsActive = false;
+        else if (m_MovementState == eMovementState.MOVE_BACK_TO_INITIAL_ANCHOR)
+            MoveToAnchor(m_IdleAnchor, false);
+        else if (TouchController is { } touch)
+        {
+            IsActive = true;
+            touch.TouchBehaviourType = TouchController.eTouchBehaviour.DragLimited;
+            if (touch.TouchBehaviour is DragLimitedBehaviour push)
+                (push.HitTargetThreshold, push.IsDraggable, push.Angle, push.HitOnLeaveAngle, push.TargetPosition) = (
+                    HIT_TARGET_THRESHOLD,
+                    true,
+                    AnyWay,
+                    true,
+                    m_CutoutAnchor
+                );
+        }
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (argument is not DragLimitedBehaviour.eDragEvent.HitTarget || m_MovementState != eMovementState.DRAG_TO_CUTOUT_ANCHOR)
+            return;
+        Held.Position = m_CutoutAnchor.WithZ(Held.Position.Z); // the last bit goes by itself, so that the shape lies under the cutter
+        NotifyObservers(s_dragged);
+        MovementState = eMovementState.MOVE_BACK_TO_INITIAL_ANCHOR;
+    }
+
+    protected override void OnMovedToAnchor(SceneObject moved)
+    {
+        if (m_MovementState == eMovementState.MOVE_BACK_TO_INITIAL_ANCHOR)
+        {
+            NotifyObservers(s_back);
+            MovementState = eMovementState.IDLE;
+        }
+        base.OnMovedToAnchor(moved);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Corvel.QZB;
+
+/// <summary>Is where the finger asks for, at once.</summary>
+public class FineKnife : CuttingTool
+{
+    static readonly object s_stopped = eCuttingEvents.CuttingStopped;
+
+    protected override void OnToolTouchMoved()
+    {
+        base.OnToolTouchMoved();
+        if (!IsMovingTowardsTarget(Finger))
+            return;
+        SetTargetRatio(Finger);
+        MoveTowardsTarget(m_CurrentTargetRatio);
+    }
+
+    protected override void OnToolTouchEnded()
+    {
+        base.OnToolTouchEnded();
+        NotifyObservers(s_stopped);
+    }
+}

@@ -1,0 +1,83 @@
+namespace Corvel.QZB;
+
+/// <summary>The knife goes into the sandwich for each cut, and out of it again.</summary>
+public class SandwichSlicingSequence : SlicingSequence
+{
+    public const float CUSTOM_KNIFE_ANGLE = 125;
+    public const float HORIZONTAL_KNIFE_INSERTION_OFFSET = 50;
+    public const float VERTICAL_KNIFE_INSERTION_OFFSET = 50;
+    public const float KNIFE_INSERTION_VELOCITY = 550;
+
+    public override void SetTool(CuttingTool? cuttingTool)
+    {
+        m_CuttingTool = cuttingTool;
+        MoveCuttingToolToInsertionAnchor();
+    }
+
+    public void MoveCuttingToolToInsertionAnchor()
+    {
+        if (m_CuttingTool == null)
+            return;
+        var knife = m_CuttingTool.Transform;
+        if (m_CurrentIndex > 0 && CurrentSliceSection?.m_DepthTransform is { } depth)
+            knife.Position = knife.Position.WithZ(depth.Position.Z);
+        if (CurrentSliceSection is not SandwichSliceSection { m_InsertionAnchor: { } anchor } section)
+            return;
+        Tweens.Kill(knife);
+        Tweens.Turn(knife, new Vector3(0, 0, section.KnifeAngle), APPEND_KNIFE_TO_SLICER_DURATION).Ease(Ease.InOutQuad);
+        Tweens
+            .Move(knife, anchor.Position, APPEND_KNIFE_TO_SLICER_DURATION)
+            .Ease(Ease.InOutQuad)
+            .With(this)
+            .Done(() => OnMovedToInsertionAnchor(knife.Owner));
+    }
+
+    public void OnMovedToInsertionAnchor(SceneObject toolObj) => InsertKnifeInSandwich();
+
+    public void InsertKnifeInSandwich()
+    {
+        if (m_CuttingTool == null || CurrentSliceSection?.CurrentTip is not { } tip)
+            return;
+        var knife = m_CuttingTool.Transform;
+        Tweens
+            .Move(knife, tip.Position, KNIFE_INSERTION_VELOCITY)
+            .BySpeed(KNIFE_INSERTION_VELOCITY)
+            .Ease(Ease.InOutQuad)
+            .With(this)
+            .Done(() => OnInsertKnifeInSandwichCompleted(knife.Owner));
+    }
+
+    public void OnInsertKnifeInSandwichCompleted(SceneObject knifeObject) => OnAppendToolToSliceSectionCompleted(knifeObject);
+
+    protected override void OnSlicingSectionFinished()
+    {
+        NotifyObservers(SectionFinished);
+        MoveKnifeOutOfSandwich();
+    }
+
+    public void MoveKnifeOutOfSandwich()
+    {
+        if (m_CuttingTool == null)
+            return;
+        var knife = m_CuttingTool.Transform;
+        Tweens
+            .Move(knife, knife.Position + new Vector3(0, VERTICAL_KNIFE_INSERTION_OFFSET), KNIFE_INSERTION_VELOCITY)
+            .BySpeed(KNIFE_INSERTION_VELOCITY)
+            .Ease(Ease.Linear)
+            .With(this)
+            .Done(OnMoveKnifeOutOfSandwichCompleted);
+    }
+
+    public void OnMoveKnifeOutOfSandwichCompleted()
+    {
+        if (IsSequenceDone)
+        {
+            NotifyObservers(SequenceFinished);
+            return;
+        }
+        UpdateSliceSectionOverlay();
+        MoveCuttingToolToInsertionAnchor();
+    }
+
+    public void UpdateSliceSectionOverlay() => (CurrentSliceSection as SandwichSliceSection)?.ChangeOverlay();
+}

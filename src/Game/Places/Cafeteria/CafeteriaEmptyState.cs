@@ -1,0 +1,23 @@
+namespace Corvel.QZB;
+
+/// <summary>Opens the chosen recipe; one that cannot be cooked gives the cards back.</summary>
+public class CafeteriaEmptyState : CafeteriaState
+{
+    bool _hasBegun;
+
+    public override void OnBegin()
+    {
+        Init();
+        base.OnBegin();
+        _hasBegun = RecipeManager.Instance.LoadWholeRecipe(m_CafeteriaContext!.SelectedFood);
+        if (!_hasBegun)
+        {
+            if (m_CafeteriaContext.SelectedCard is { IsDestroyed: false } card)
+                card.ReleaseInput();
+            m_CafeteriaContext.Zoom = CafeteriaEnterFromClassroomState.Selection;
+        }
+        StartEndPhase();
+    }
+
+    public override string GetNextStateId() => _hasBegun ? "" : eCafeteriaStateId.ZOOM_STATE;
+}

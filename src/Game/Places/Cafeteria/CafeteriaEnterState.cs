@@ -1,0 +1,57 @@
+namespace Corvel.QZB;
+
+/// <summary>Decides by where the child comes from.</summary>
+public class CafeteriaEnterState : CafeteriaState
+{
+    public const string SCHOOL_YARD = "SCHOOL_YARD";
+    public const string OFFLINE_WARNING = "OFFLINE_WARNING";
+    public const string FinishedRecipe = "FinishedRecipe";
+
+    public LunchboxGalleryController? m_LunchBoxGalleryController;
+    string m_NextState = "";
+    public Transform? m_ZoomLocation;
+    public float m_Size = 192;
+
+    /// <summary>"FinishedRecipe", nothing for a recipe left early, or the view before.</summary>
+    public static string ComesFrom(Dictionary<string, object?>? parameters)
+    {
+        if (
+            parameters?.GetValueOrDefault(RecipeManager.RECIPE_END_EVENT_KEY) is not { } how
+            || RecipeManager.IsInstanceNull
+            || string.IsNullOrEmpty(RecipeManager.Instance.LastRecipeName)
+        )
+            return FlowManager.Instance.LastActiveViewKey;
+        return how is RecipeManager.eEndEvents.FINISHED ? FinishedRecipe : "";
+    }
+
+    public override void OnBegin()
+    {
+        Init();
+        base.OnBegin();
+        var context = m_CafeteriaContext!;
+        string from = ComesFrom(context.m_Parameters);
+        context.FullCycle = context.m_Parameters.ContainsKey(GameConstants.FULL_CYCLE_KEY);
+        context.InGameHomeButton = from.Length == 0;
+        if (from is SCHOOL_YARD or OFFLINE_WARNING)
+        {
+            context.PlayMusic();
+            m_NextState = eCafeteriaStateId.ENTERFROMCLASSROOM_STATE;
+        }
+        else if (from == FinishedRecipe)
+        {
+            m_LunchBoxGalleryController.Live?.RemoveItemByAddedIndex(
+                RecipeManager.m_GalleryItemIndex < 0 ? GalleryItemManager.Instance.GalleryItems.Count - 1 : RecipeManager.m_GalleryItemIndex
+            );
+            m_NextState = eCafeteriaStateId.GRABLUNCHBOX_STATE;
+        }
+        else
+        {
+            context.PlayMusic();
+            CafeteriaZoom.ForceCameraTo(m_Size, m_ZoomLocation == null ? default : m_ZoomLocation!.Position);
+            m_NextState = eCafeteriaStateId.RECIPECARDSELECTION_STATE;
+        }
+        context.SetCurrentState(m_NextState);
+    }
+
+    public override string GetNextStateId() => m_NextState;
+}

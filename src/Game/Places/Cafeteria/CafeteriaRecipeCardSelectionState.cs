@@ -1,0 +1,117 @@
+using Corvel.Advertising.Helpers;
+using Corvel.CorvelNetwork;
+using Corvel.Ratings;
+
+namespace Corvel.QZB;
+
+/// <summary>The cards lie there; the child picks one.</summary>
+public class CafeteriaRecipeCardSelectionState : CafeteriaState
+{
+    public const string Stop = "Stop";
+    public const string PlateHover = "PlateHover";
+    public const string Done = "Done";
+
+    public MainMenuUIController? m_MainMenuUIController;
+    public Renderer? m_BackgroundRenderer;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        ToggleActivity(false);
+    }
+
+    public override void OnBegin()
+    {
+        var (context, parameters) = (m_CafeteriaContext!, m_CafeteriaContext!.m_Parameters);
+        if (parameters.ContainsKey(GameConstants.FROM_LAUNCH))
+        {
+            if (CustomSaveManager.Instance.CompletedGameLoop)
+            {
+                AdvertisementHelper.PreloadAdvertisement("Launch");
+                AdvertisementHelper.ShowAdvertisement("Launch");
+            }
+        }
+        else if (context.FullCycle)
+        {
+            CustomSaveManager.Instance.CompletedGameLoop = true;
+            CrossPromoDrawer.GameLoopCompleted();
+            if (!RateThisAppManager.TriggerPopup())
+                AdvertisementHelper.ShowAdvertisement("MainMenu");
+        }
+        else if (context.InGameHomeButton)
+            AdvertisementHelper.ShowAdvertisement("HomeButton");
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        ToggleActivity(true);
+        Init();
+        base.OnBegin();
+        m_MainMenuUIController.Live?.Show();
+    }
+
+    protected override void Init()
+    {
+        if (m_BackgroundRenderer?.OwnMaterial is { } material)
+            material.Color = material.Color.WithAlpha(1);
+        if (m_CafeteriaContext!.YuzetteAnimation is { } yuzette)
+            yuzette.Play(YuzetteAnimationConstants.CAFETERIA_WAITING_FOR_CHOICE, wrapMode: ClipWrap.Loop);
+    }
+
+    void ToggleActivity(bool active)
+    {
+        foreach (var card in SubjectsList)
+        {
+            if (card == null)
+                continue;
+            if (card.Get<BoxShape>() is { } collider)
+                collider.Enabled = active;
+            if (card.GetInChildren<ClipPlayer>(true) is not { } player)
+                continue;
+            if (active)
+                PlayAnimation(player);
+            else
+                player.Play(Stop);
+        }
+    }
+
+    /// <summary>The plates bob out of step.</summary>
+    static void PlayAnimation(ClipPlayer player)
+    {
+        if (player.Play(PlateHover) && player[PlateHover] is { } clip)
+            clip.Time = Random.Range(0, clip.Length);
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (!IsRunningState || IsDone)
+            return;
+        foreach (var card in SubjectsList)
+        {
+            if (card is not RecipeCardButton button || !button.IsFired(subject, argument))
+                continue;
+            CardSelected(button);
+            return;
+        }
+    }
+
+    public void CardSelected(RecipeCardButton card)
+    {
+        m_CafeteriaContext!.SelectedCard = card;
+        m_CafeteriaContext.SelectedFood = card.m_RecipeName;
+        m_CafeteriaContext.Zoom = Done;
+        StartEndPhase();
+    }
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        m_MainMenuUIController.Live?.Hide();
+        ToggleActivity(false);
+        m_CafeteriaContext!.m_Parameters.Clear();
+    }
+
+    public override string GetNextStateId() => eCafeteriaStateId.ZOOM_STATE;
+}

@@ -1,0 +1,66 @@
+using Corvel.Networking;
+using Corvel.QZB.Inputs;
+
+namespace Corvel.QZB
+{
+    /// <summary>News, at most once for each version.</summary>
+    public class CafeteriaWhatsHotPopupState : CafeteriaState
+    {
+        const string ViewKey = "WHATS_HOT_POPUP";
+        const string OpenAction = "GO_TO_WHATS_HOT_POPUP";
+        const string SaveKeyPrefix = "WHATS_HOT_POPUP_";
+        const string LockID = "WhatsHotPopupLockID";
+        WhatsHot.WhatsHotPopupConfiguration? _config;
+        string _popupOpenedSaveKey = "";
+
+        protected override void OnWake()
+        {
+            base.OnWake();
+            _popupOpenedSaveKey = SaveKeyPrefix + App.Version;
+        }
+
+        static void Lock(bool locked) => CoreServices.Get<IInputService>()?.SetInputEnabled(!locked, LockID);
+
+        public override void OnBegin()
+        {
+            Lock(true);
+            Init();
+            base.OnBegin();
+            _config = m_CafeteriaContext!.WhatsHotPopupConfig;
+            if (!ShouldOpen())
+            {
+                StartEndPhase();
+                return;
+            }
+            SaveManager.Instance.Save(_popupOpenedSaveKey, true);
+            if (!FlowManager.Instance.TriggerAction(OpenAction))
+                StartEndPhase();
+        }
+
+        bool ShouldOpen() =>
+            _config is { IsDestroyed: false, ShowForPaidUsers: true } config
+            && CorvelInternetReachability.Instance.IsInternetReachable
+            && (config.ShowToUpdater ? !SaveManager.Instance.Load(_popupOpenedSaveKey, false) : SaveManager.Instance.IsFirstLaunch);
+
+        public override void Refresh()
+        {
+            Lock(true);
+            StartEndPhase();
+        }
+
+        public override void OnEnd()
+        {
+            base.OnEnd();
+            _config = null;
+            Lock(false);
+        }
+
+        protected override void OnDestroyed()
+        {
+            base.OnDestroyed();
+            Lock(false);
+        }
+
+        public override string GetNextStateId() => eCafeteriaStateId.RECIPECARDSELECTION_STATE;
+    }
+}

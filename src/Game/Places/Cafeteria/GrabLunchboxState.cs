@@ -1,0 +1,80 @@
+using Corvel.QZB.Inputs;
+
+namespace Corvel.QZB;
+
+/// <summary>Yuzette takes the packed lunchbox and goes out with it.</summary>
+public class GrabLunchboxState : CafeteriaState
+{
+    const string BoxFolder = "Prefabs/Cafeteria/";
+    const string LockID = "GrabLunchbox";
+    const string LoopingTag = "LoopingTag";
+    const float TakesItAt = 0.9f;
+    const float GoneAt = 1.2f;
+
+    public SceneObject? m_LunchboxAnchor;
+    public SceneObject? m_CounterAnchor;
+
+    [Authored]
+    SceneObject[] _objectsToDeactivate = [];
+
+    QZLunchbox? _lunchbox;
+
+    protected override void Init()
+    {
+        if (m_CounterAnchor != null)
+            _lunchbox =
+                RecipeManager.m_GalleryItemIndex < 0
+                    ? LunchboxBuilder.LoadLastLunchboxCreated(BoxFolder, m_CounterAnchor.Transform)
+                    : LunchboxBuilder.LoadLunchboxByIndex(BoxFolder, m_CounterAnchor.Transform, RecipeManager.m_GalleryItemIndex);
+        if (_lunchbox?.HandleAnchor is { } handle)
+            _lunchbox.Transform.Position += _lunchbox.Transform.Position - handle.Position;
+        if (AudioManager.Instance is not { } audio)
+            return;
+        audio.SetMusicAsLooping(false);
+        audio.StopLoopingSFX(LoopingTag);
+        audio.PlayMusic("QZLUNCHBOX_IG_JINGLE_PickingUpAtCafetaria");
+        audio.PlaySFX("Cafeteria/QZLUNCHBOX_CAF_SFX_FootstepsAfterGift");
+    }
+
+    public override void OnBegin()
+    {
+        // A dialog in between would open the yard in the morning, and the child would never eat.
+        CoreServices.Get<IInputService>()?.SetInputEnabled(false, LockID);
+        Init();
+        base.OnBegin();
+        foreach (var o in _objectsToDeactivate)
+            o.Live?.Active = false;
+        if (m_CafeteriaContext!.YuzetteAnimation is not { } yuzette)
+        {
+            StartEndPhase();
+            return;
+        }
+        yuzette.CurrentAnimationEvent(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX, TakesItAt, Swap);
+        yuzette.Play(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX, StartEndPhase);
+    }
+
+    void Swap()
+    {
+        if (_lunchbox != null && m_LunchboxAnchor != null)
+            _lunchbox.Owner.MoveUnder(m_LunchboxAnchor);
+        m_CafeteriaContext!.YuzetteAnimation!.CurrentAnimationEvent(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX, GoneAt, Disable);
+    }
+
+    void Disable()
+    {
+        m_LunchboxAnchor.Live?.Active = false;
+        _lunchbox.Live?.Owner.Active = false;
+    }
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        FlowManager.Instance.TriggerAction("GO_TO_SCHOOL_YARD");
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        CoreServices.Get<IInputService>()?.SetInputEnabled(true, LockID);
+    }
+}

@@ -1,0 +1,35 @@
+using Corvel.QZB.Inputs;
+
+namespace Corvel.QZB
+{
+    /// <summary>A dish on the counter. After its tap nothing else answers until the scene is left.</summary>
+    public class RecipeCardButton : UIButton
+    {
+        public string m_RecipeName = "";
+        public UIButton? m_CloseButton;
+        string _lockerID = "";
+
+        public List<CorvelSprite> SpritesToFade => m_CloseButton == null ? [] : m_CloseButton.GetAllInChildren<CorvelSprite>(true);
+
+        protected override void OnWake()
+        {
+            base.OnWake();
+            _lockerID = m_RecipeName + "_RecipeCardButton";
+        }
+
+        public override void OnButtonFire()
+        {
+            base.OnButtonFire();
+            CoreServices.Get<IInputService>()?.SetInputEnabled(false, _lockerID);
+        }
+
+        /// <summary>Its recipe did not open after all.</summary>
+        public void ReleaseInput() => CoreServices.Get<IInputService>()?.SetInputEnabled(true, _lockerID);
+
+        protected override void OnDestroyed()
+        {
+            base.OnDestroyed();
+            ReleaseInput();
+        }
+    }
+}

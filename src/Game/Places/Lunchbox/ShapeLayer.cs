@@ -1,0 +1,60 @@
+namespace Corvel.QZB;
+
+public class ShapeLayer : LunchboxLayer
+{
+    const string ShapesPath = "Prefabs/LunchboxCustomization/LunchboxShapes/";
+
+    public SoundClip? m_ShapeSelectedSFX;
+
+    [NotAuthored]
+    public string m_LunchboxName = "";
+
+    [NotAuthored]
+    public LunchboxShape? m_LunchboxShape;
+
+    [NotAuthored]
+    public FlatPolygon? m_StickerCollider;
+
+    public string LunchboxName => m_LunchboxName;
+    public LunchboxShape? LunchboxShape => m_LunchboxShape;
+    public FlatPolygon? StickerCollider => m_StickerCollider;
+
+    public void SwitchLunchboxShape(string newShape)
+    {
+        if (string.IsNullOrEmpty(newShape) || newShape == m_LunchboxName || GenericFunctions.IsRecipe(newShape))
+            return;
+        if (m_ShapeSelectedSFX != null)
+            AudioManager.Instance?.PlaySFX(m_ShapeSelectedSFX);
+        m_LunchboxManagerParent?.ClaimLayers();
+        m_LunchboxName = newShape;
+        CreateLunchbox();
+        m_LunchboxManagerParent?.OnShapeSet(GetShapeMask(), GetStickerMask());
+    }
+
+    public void CreateLunchbox()
+    {
+        if (m_LunchboxName.Length == 0 || m_LunchboxManagerParent is not { } manager)
+            return;
+        if (m_LunchboxShape != null)
+            DestroyNow(m_LunchboxShape!.Owner);
+        m_LunchboxShape = null;
+        m_StickerCollider = null;
+        if (Assets.ByPath<SceneObject>(ShapesPath + m_LunchboxName) is not { } template)
+        {
+            Log.Error($"There is no lunchbox shape '{m_LunchboxName}'");
+            return;
+        }
+        var made = Copy(template, Transform);
+        made.Name = m_LunchboxName;
+        m_LunchboxShape = made.Get<LunchboxShape>()!;
+        m_LunchboxShape.Initialize(manager);
+        manager.Transform.Position = m_LunchboxShape.GetShapePosition(true);
+        Transform.LocalScale = m_LunchboxShape.GetShapeScale(true);
+        m_StickerCollider = m_LunchboxShape.StickerCollider;
+        m_LunchboxShape.TransferLayers();
+    }
+
+    public Texture? GetShapeMask() => m_LunchboxShape?.QZLunchBoxTextures?.SurfaceMask;
+
+    public Texture? GetStickerMask() => m_LunchboxShape?.QZLunchBoxTextures?.StickerMask;
+}

@@ -1,0 +1,83 @@
+using System.Collections;
+
+namespace Corvel.QZB;
+
+/// <summary>Photographs the dish for lunch: once whole, once only what is not eaten.</summary>
+public class SaveDessertManager : Component
+{
+    public delegate void OnSaveCompleteDelegate();
+    const string Folder = "Eating";
+    const string Eatable = "Eatable";
+    const string FoodProp = "FoodProp";
+
+    static SaveDessertManager? s_instance;
+
+    static SaveDessertManager() => Statics.OnReset(() => s_instance = null);
+
+    public static SaveDessertManager Instance =>
+        s_instance != null ? s_instance : s_instance = new SceneObject("SaveDessertManager").Add<SaveDessertManager>();
+
+    OnSaveCompleteDelegate? m_OnSaveComplete;
+    SceneObject? m_DessertObject;
+    float m_InitialDelay;
+    public float InitialDelay => m_InitialDelay;
+
+    public void SaveDessert(float initialDelay, OnSaveCompleteDelegate? completed, SceneObject? dessert)
+    {
+        m_InitialDelay = initialDelay;
+        m_OnSaveComplete = completed;
+        m_DessertObject = dessert;
+        StartRoutine(Save());
+    }
+
+    IEnumerator Save()
+    {
+        for (float left = m_InitialDelay; left > 0; )
+        {
+            yield return null;
+            if (!PauseManager.Instance.IsPaused)
+                left -= Time.Delta;
+        }
+        yield return Wait.EndOfFrame;
+        SavePhoto();
+        m_OnSaveComplete?.Invoke();
+    }
+
+    public void SavePhoto()
+    {
+        SaveFoodPhoto(Eatable, [Eatable, FoodProp]);
+        SaveFoodPhoto(FoodProp, [FoodProp]);
+    }
+
+    public void SaveFoodPhoto(string suffix, List<string> layers)
+    {
+        if (
+            Assets.ByPath<SceneObject>(GameConstants.PHOTO_CAMERA_PREFAB_PATH) is not { } template
+            || Copy(template).Get<Camera>() is not { } camera
+        )
+            return;
+        m_DessertObject.Live?.Active = true;
+        camera.Mask = LayerMask.Of([.. layers.Where(Exists)]);
+        if (CameraManager.Instance.MainCamera is { } main)
+            (camera.Transform.Position, camera.OrthographicSize) = (main.Transform.Position, main.OrthographicSize);
+        var (width, height) = ((int)GameConstants.SCREENSHOT_ASPECT.X, (int)GameConstants.SCREENSHOT_ASPECT.Y);
+        if (BakingPhotoManager.RenderToTexture(camera, width, height) is { } picture)
+        {
+            SavePhotoTexture(picture, Path.Combine(Paths.Data, Folder), suffix);
+            DestroyNow(picture);
+        }
+        Destroy(camera.Owner);
+        m_DessertObject.Live?.Active = false;
+    }
+
+    static bool Exists(string layer)
+    {
+        if (Layers.ByName(layer) >= 0)
+            return true;
+        Log.Warning($"Layer '{layer}' not found!");
+        return false;
+    }
+
+    public static void SavePhotoTexture(Texture texture, string folder, string suffix) =>
+        GenericFunctions.SaveTexture(folder, $"{RecipeManager.Instance.Recipe?.RecipeName}_{suffix}", texture);
+}

@@ -1,0 +1,89 @@
+using System.Globalization;
+
+namespace Corvel.QZB;
+
+/// <summary>Keeps what was made for lunch and for the shelf. The child only sees it go.</summary>
+public class SaveDessertStepView<T> : RecipeStepView<T>
+    where T : SaveDessertRecipeStep
+{
+    const string SceneItem = "SceneItem";
+    const string SavedSceneItem = "SavedSceneItem";
+
+    public Transform? m_MainAnchor;
+    List<RecipeItem> m_SceneItems = [];
+    RecipeItem? m_SavedSceneItem;
+
+    SaveDessertSceneSetup? CustomSceneSetup => SceneSetup as SaveDessertSceneSetup;
+
+    protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
+    {
+        base.OnStepViewLoaded(parameters);
+        var recipe = RecipeManager.Instance;
+        (m_SceneItems, m_SavedSceneItem) = (
+            recipe.GetRecipeItemsFromCurrentStep(SceneItem),
+            recipe.GetRecipeItemFromCurrentStep(SavedSceneItem)
+        );
+        if (m_SavedSceneItem != null)
+            Save(m_SavedSceneItem);
+        if (m_MainAnchor != null)
+            foreach (var item in m_SceneItems)
+            {
+                var offset = item is LunchboxManager { ShapeLayer: { } shape }
+                    ? GameConstants.m_LunchBoxCenterOffsets.GetValueOrDefault(shape.LunchboxName)
+                    : default;
+                RegisterRecipeItem(item, m_MainAnchor.Position + offset, m_MainAnchor.LocalScale, true, true);
+            }
+        GalleryItemManager.Instance.SaveLunchboxPhotosToGallery(
+            recipe.m_LunchBoxID,
+            recipe.m_LunchBoxSurfaceThumbnail,
+            recipe.m_LunchBoxSurface,
+            recipe.m_LunchBoxSurfaceThumbnailStickers,
+            recipe.m_LunchBoxSurfaceStickers,
+            recipe.m_LunchBoxSurfaceGlitter
+        );
+        recipe.ForgetLunchboxPictures(); // else they would be kept once more with the next dish
+    }
+
+    void Save(RecipeItem dish)
+    {
+        if (CustomSceneSetup?.SavedSceneItemAnchor is { } place)
+        {
+            (dish.Transform.Position, dish.Transform.LocalScale) = (place.Position, place.LocalScale);
+            if (place.Get<BoxShape>() is { } space)
+                DishPlace.Fill(space.Bounds, dish.Owner);
+        }
+        (dish as Sandwich)?.ResetCocktailPickHeightClippers();
+        if (m_RecipeStep is not { SaveSoupColor: true })
+        {
+            SaveDessertManager.Instance.SaveDessert(0, null, dish.Owner);
+            return;
+        }
+        if (dish is not Bowl soup)
+            return;
+        var c = soup.GetAverageTint();
+        SaveManager.Instance.Save(
+            GameConstants.SOUP_SAVED_COLOR_KEY,
+            string.Format(CultureInfo.InvariantCulture, "RGBA({0}, {1}, {2}, {3})", c.R, c.G, c.B, c.A)
+        );
+        SaveManager.Instance.Save(GameConstants.SOUP_SAVED_THERMOS_KEY, (soup as ThermosBowl)?.ThermosID ?? "Thermos1");
+    }
+
+    protected override void OnStepStarted()
+    {
+        base.OnStepStarted();
+        if (m_ItemPositionner != null)
+            m_ItemPositionner.OnStepChange(true);
+        else
+            OnStepFinish();
+    }
+
+    protected override void OnHideCompleted()
+    {
+        if (m_StepState == eStepState.PLAYING)
+            OnStepFinish();
+        else
+            base.OnHideCompleted();
+    }
+}
+
+public class SaveDessertStepView : SaveDessertStepView<SaveDessertRecipeStep>;

@@ -1,0 +1,9 @@
+namespace Corvel
+{
+    public class RevealPayoffSceneSetup : SceneSetup
+    {
+        [Authored]
+        Transform? _recipeAnchor;
+        public Transform? RecipeAnchor => _recipeAnchor;
+    }
+}

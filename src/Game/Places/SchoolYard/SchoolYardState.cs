@@ -1,0 +1,22 @@
+namespace Corvel.QZB;
+
+/// <summary>One state of the yard. Its end can be handed to a clip as the call at its end.</summary>
+public abstract class SchoolYardState : State
+{
+    public string m_SchoolYardStateId = "";
+    protected SchoolYardContext? m_SchoolYardContext;
+
+    protected override void OnWake() => StateId = m_SchoolYardStateId;
+
+    public override void AssignContext(Context context)
+    {
+        base.AssignContext(context);
+        m_SchoolYardContext = context as SchoolYardContext;
+    }
+
+    public virtual void StartEndPhase() => StartEndPhase(null);
+
+    public virtual void StartEndPhase(object? argument) => IsDone = true;
+
+    public override string GetNextStateId() => "";
+}

@@ -1,0 +1,64 @@
+namespace Corvel.QZB;
+
+/// <summary>A drawn gesture; only one of them shows at a time.</summary>
+public class CurveHint : HintAnimation
+{
+    public const string HINT_ANIMATION_NAME = "CurveHint";
+    public const float HINT_APPEAR_TIME = 0.5f;
+
+    static CurveHint? s_active;
+
+    static CurveHint() => Statics.OnReset(() => s_active = null);
+
+    public string m_HintAnimationName = HINT_ANIMATION_NAME;
+    public ClipPlayer? m_Animation;
+    public Renderer? m_Sprite;
+
+    public bool IsActiveHint
+    {
+        get => ReferenceEquals(s_active, this);
+        private set =>
+            s_active =
+                value ? this
+                : IsActiveHint ? null
+                : s_active;
+    }
+
+    void FadeTo(float alpha)
+    {
+        if (m_Sprite != null && m_Sprite.OwnMaterial is { } material)
+            Tweens.Fade(material, alpha, HINT_APPEAR_TIME).With(this);
+    }
+
+    public override void ShowItems()
+    {
+        base.ShowItems();
+        if (m_Sprite == null || s_active != null)
+            return;
+        IsActiveHint = true;
+        FadeTo(1);
+        m_Animation.Live?.Play(m_HintAnimationName);
+    }
+
+    public override void HideItems() => FadeTo(0);
+
+    public override void StopAnimation()
+    {
+        base.StopAnimation();
+        IsActiveHint = false;
+    }
+
+    public override void OnAnimationComplete()
+    {
+        base.OnAnimationComplete();
+        IsActiveHint = false;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        IsActiveHint = false;
+        m_Animation = null;
+        m_Sprite = null;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Corvel
+{
+    /// <summary>A sound that goes on only as far as a gesture has come.</summary>
+    public class SoundEffectByRatio : Component
+    {
+        [Authored]
+        SoundClip? _sfx;
+
+        float _completedRatio;
+        float _elapsedTime;
+        bool _isPausedSFX = true;
+        SoundSource? _playingAudioSource;
+
+        protected override void OnStart() => _elapsedTime = 0;
+
+        public void SetPlayTimeRatio(float ratio)
+        {
+            if (ratio <= _completedRatio)
+                return;
+            _completedRatio = ratio;
+            PlaySfx();
+        }
+
+        // The pool may have given its source to another sound meanwhile.
+        bool HasItsSource => _playingAudioSource != null && ReferenceEquals(_playingAudioSource.Clip, _sfx);
+
+        public void PlaySfx()
+        {
+            if (!_isPausedSFX || _sfx == null || AudioManager.Instance is not { IsPausedSFX: false } audio)
+                return;
+            _isPausedSFX = false;
+            if (HasItsSource)
+                _playingAudioSource!.Continue();
+            else
+            {
+                audio.PlaySFX(_sfx);
+                _playingAudioSource = audio.SFXAudioSourceList[audio.CurrentSFXAudioSource];
+                _playingAudioSource.Time = _elapsedTime;
+            }
+        }
+
+        protected override void OnFrame()
+        {
+            if (_sfx == null || AudioManager.Instance is not { IsPausedSFX: false })
+                return;
+            if (_isPausedSFX)
+            {
+                // When the game goes on after a pause, all sounds do.
+                if (HasItsSource && _playingAudioSource!.IsPlaying)
+                    _playingAudioSource.Pause();
+            }
+            else if (_elapsedTime < _sfx.Length * _completedRatio)
+                _elapsedTime += Time.Delta;
+            else
+                PauseSFX();
+        }
+
+        public void PauseSFX()
+        {
+            if (HasItsSource)
+                _playingAudioSource!.Pause();
+            _isPausedSFX = true;
+        }
+    }
+}

@@ -1,0 +1,8 @@
+namespace Corvel.QZB
+{
+    public class AddOneToManyAnchorsSceneSetup : SceneSetup
+    {
+        public SceneObject? m_MuffinCupsStartLocation;
+        public SceneObject? m_MuffPlateLocation;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Corvel.QZB
+{
+    public class AddToAnchorsSceneSetup : SceneSetup
+    {
+        public SceneObject? m_AnchorContainerAnchor;
+    }
+}

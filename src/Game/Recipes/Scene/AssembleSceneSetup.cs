@@ -1,0 +1,7 @@
+namespace Corvel.QZB
+{
+    public class AssembleSceneSetup : SceneSetup
+    {
+        public Transform? m_DessertAnchor;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Corvel.QZB.Steps.Grease
+{
+    public class GreaseSceneSetup : RevealingSceneSetup
+    {
+        public Transform? ContainerAnchor;
+    }
+}

@@ -1,0 +1,4 @@
+namespace Corvel.QZB
+{
+    public class IcingSceneSetup : RevealingSceneSetup;
+}

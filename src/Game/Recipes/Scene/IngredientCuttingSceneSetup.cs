@@ -1,0 +1,11 @@
+namespace Corvel.QZB
+{
+    public class IngredientCuttingSceneSetup : SceneSetup
+    {
+        public RecipeItem? m_CuttingBoard;
+        public Transform? m_BowlAnchor;
+        public Transform? m_CuttingBoardAnchor;
+        public Transform? m_ToolAnchor;
+        public Transform? m_IngredientAnchor;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Corvel.QZB;
+
+/// <summary>The chosen bread also dresses the slice that comes on top later.</summary>
+public class BreadAddToAnchorStepView<T> : AddToAnchorsStepView<T>
+    where T : BreadAddToAnchorRecipeStep
+{
+    const string AddedToAnchor = "ADDED_TO_ANCHOR";
+    const string Dish = "Sandwich";
+    const string Bread = "Bread";
+
+    protected override void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor)
+    {
+        string item = container.ItemID ?? "";
+        if (!SatisfiesFirstTimeUserExperienceSpecialOrderRequest(item))
+        {
+            SendEvent(ADD_ITEM_DENIED_EVENT_NAME, null);
+            return;
+        }
+        base.LoadAndPlaceItem(container, anchor);
+        if (RecipeManager.Instance.GetRecipeItem(Dish) is not Sandwich sandwich || !item.Contains(Bread, StringComparison.Ordinal))
+            return;
+        sandwich.SetBreadSprites(item);
+        SendEvent(AddedToAnchor, item);
+    }
+}
+
+public class BreadAddToAnchorStepView : BreadAddToAnchorStepView<BreadAddToAnchorRecipeStep>;

@@ -1,0 +1,23 @@
+namespace Corvel.QZB;
+
+/// <summary>The upper slice stops bobbing when the child takes it.</summary>
+public class BreadAssemblingStepView<T> : AssemblingStepView<T>
+    where T : BreadAssemblingRecipeStep
+{
+    protected override void OnDisplayCompleted()
+    {
+        if (m_Dessert is Sandwich sandwich)
+            sandwich.PlaceTopBreadSlice(_ => base.OnDisplayCompleted());
+        else
+            base.OnDisplayCompleted();
+    }
+
+    protected override void OnAssembleControllerAssembling()
+    {
+        base.OnAssembleControllerAssembling();
+        if (RecipeManager.Instance.LastRecipeName == "Sandwich")
+            (m_Dessert as Sandwich)?.StopBreadAssemblingInactivityAnimation();
+    }
+}
+
+public class BreadAssemblingStepView : BreadAssemblingStepView<BreadAssemblingRecipeStep>;

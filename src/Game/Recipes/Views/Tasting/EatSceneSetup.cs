@@ -1,0 +1,6 @@
+namespace Corvel.QZB;
+
+public class EatSceneSetup : SceneSetup
+{
+    public Transform? m_DessertAnchor;
+}

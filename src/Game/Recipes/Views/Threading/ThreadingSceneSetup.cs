@@ -1,0 +1,7 @@
+namespace Corvel.QZB;
+
+public class ThreadingSceneSetup : SceneSetup
+{
+    public SceneObject? m_SkewerAnchor;
+    public SceneObject? SkewerAnchor => m_SkewerAnchor;
+}
