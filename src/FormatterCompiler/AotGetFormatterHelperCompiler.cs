@@ -62,7 +62,7 @@ public sealed class AotGetFormatterHelperCompiler
         il.Emit(OpCodes.Call, lookup.FieldType.GetMethod(nameof(Dictionary<,>.TryGetValue))!);
         il.Emit(OpCodes.Brfalse, none);
         il.Emit(OpCodes.Ldloc, number);
-        il.Emit(OpCodes.Switch, entries);
+        il.EmitSwitch(entries);
         il.MarkLabel(none);
         il.Emit(OpCodes.Ldnull);
         il.Emit(OpCodes.Ret);

@@ -162,7 +162,7 @@ sealed class DeserializeMethod
         {
             var next = il.DefineLabel();
             il.Emit(OpCodes.Ldloc, i);
-            il.Emit(OpCodes.Switch, places);
+            il.EmitSwitch(places);
             EmitSkip();
             il.Emit(OpCodes.Br, next);
             for (int key = 0; key <= last; key++)

@@ -18,6 +18,15 @@ static class EmitExtensions
         il.Emit(OpCodes.Call, typeof(Type).GetMethod(nameof(Type.GetTypeFromHandle))!);
     }
 
+    /// <summary>Jumps to the place of the number on the stack, or goes on when there is none.</summary>
+    public static void EmitSwitch(this ILGenerator il, Label[] places)
+    {
+        if (places.Length > 0)
+            il.Emit(OpCodes.Switch, places);
+        else
+            il.Emit(OpCodes.Pop);
+    }
+
     public static LocalBuilder DeclareLocal(this ILGenerator il, Type type, string name)
     {
         var local = il.DeclareLocal(type);

@@ -22,7 +22,7 @@ static class ModuleFile
             code,
             fieldData,
             debugDirectoryBuilder: debug,
-            deterministicIdProvider: _ => new BlobContentId(Guid.NewGuid(), 0) // only its time stamp is used
+            deterministicIdProvider: _ => new BlobContentId(Guid.AllBitsSet, 0) // only its time stamp is used
         );
         var content = new BlobBuilder();
         builder.Serialize(content);
@@ -37,8 +37,9 @@ static class ModuleFile
     {
         using var file = new PEReader(new MemoryStream(bytes));
         var metadata = file.GetMetadataReader();
-        int offset = metadata.GetHeapOffset(metadata.GetModuleDefinition().Mvid);
-        return bytes.AsSpan(file.PEHeaders.MetadataStartOffset + metadata.GetHeapMetadataOffset(HeapIndex.Guid) + offset, IdentityLength);
+        int heap = file.PEHeaders.MetadataStartOffset + metadata.GetHeapMetadataOffset(HeapIndex.Guid);
+        int number = metadata.GetHeapOffset(metadata.GetModuleDefinition().Mvid); // this heap counts its entries, from 1
+        return bytes.AsSpan(heap + (number - 1) * IdentityLength, IdentityLength);
     }
 
     static DebugDirectoryBuilder WriteSymbols(MetadataBuilder symbols, MetadataBuilder metadata, string filePath)

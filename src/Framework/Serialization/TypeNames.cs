@@ -1,5 +1,5 @@
 using System.Collections.Concurrent;
-using System.Reflection;
+using System.Reflection.Metadata;
 using Corvel.Serialization.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -8,11 +8,9 @@ namespace Corvel.Serialization;
 /// <summary>Types by their names. Arrays and generic types are put together from the names of their parts.</summary>
 sealed class TypeNames(TypeNames? others = null)
 {
-    const int LongestName = 1024; // the parser calls itself for each part of a name
     const int MostFound = 1000;
     readonly ConcurrentDictionary<Type, bool> added = [];
-    readonly ConcurrentDictionary<string, Assembly> assemblies = [];
-    readonly ConcurrentDictionary<(Assembly, string), Type> types = [];
+    readonly ConcurrentDictionary<(string Assembly, string Name), Type> types = [];
     readonly ConcurrentDictionary<string, Type> found = [];
 
     /// <summary>Adds the type and what its members declare.</summary>
@@ -26,8 +24,7 @@ sealed class TypeNames(TypeNames? others = null)
             return;
         }
         var definition = type.IsGenericType ? type.GetGenericTypeDefinition() : type;
-        assemblies[definition.Assembly.GetName().Name!] = definition.Assembly;
-        types[(definition.Assembly, definition.FullName!)] = definition;
+        types[(definition.Assembly.GetName().Name!, definition.FullName!)] = definition;
         foreach (var argument in type.GetGenericArguments())
             Add(argument);
         if (!type.IsGenericTypeDefinition && !IsPlatform(type))
@@ -39,26 +36,37 @@ sealed class TypeNames(TypeNames? others = null)
     {
         if (found.TryGetValue(name, out var type))
             return type;
-        if (name.Length > LongestName)
-            return null;
-        try
-        {
-            type = Type.GetType(name, FindAssembly, (assembly, part, _) => assembly is null ? null : FindPart(assembly, part), false);
-        }
-        catch (Exception e) when (e is ArgumentException or IOException or BadImageFormatException or TypeLoadException)
-        {
-            return null; // no name of a type at all
-        }
+        if (TypeName.TryParse(name, out var parsed))
+            type = Find(parsed);
         if (type is not null && found.Count < MostFound)
             found[name] = type;
         return type;
     }
 
-    Assembly? FindAssembly(AssemblyName name) =>
-        assemblies.TryGetValue(name.Name ?? "", out var assembly) ? assembly : others?.FindAssembly(name);
+    Type? Find(TypeName name)
+    {
+        if (name.IsArray)
+            return name.IsSZArray
+                ? Find(name.GetElementType())?.MakeArrayType()
+                : Find(name.GetElementType())?.MakeArrayType(name.GetArrayRank());
+        if (!name.IsConstructedGenericType)
+            return name.IsSimple ? FindSimple(name.AssemblyName?.Name ?? "", name.FullName) : null;
+        var definition = Find(name.GetGenericTypeDefinition());
+        Type?[] arguments = [.. name.GetGenericArguments().Select(Find)];
+        if (definition is null || arguments.Contains(null))
+            return null;
+        try
+        {
+            return definition.MakeGenericType(arguments!);
+        }
+        catch (ArgumentException)
+        {
+            return null; // an argument that the definition does not allow
+        }
+    }
 
-    Type? FindPart(Assembly assembly, string name) =>
-        types.TryGetValue((assembly, name), out var type) ? type : others?.FindPart(assembly, name);
+    Type? FindSimple(string assembly, string name) =>
+        types.TryGetValue((assembly, name), out var type) ? type : others?.FindSimple(assembly, name);
 
     void AddMembers(Type type)
     {

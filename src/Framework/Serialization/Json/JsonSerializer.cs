@@ -8,7 +8,7 @@ namespace Corvel.Serialization.Json;
 /// <summary>Writes JSON that keeps types and references. Every operation closes the stream it is given.</summary>
 public sealed class JsonSerializer : ISerializer
 {
-    internal static readonly DefaultContractResolver s_defaultContractResolver = new()
+    internal static readonly DefaultContractResolver s_defaultContractResolver = new ContractResolver
     {
         SerializeCompilerGeneratedMembers = true,
         IgnoreSerializableAttribute = false,
@@ -24,7 +24,7 @@ public sealed class JsonSerializer : ISerializer
         TypeNameAssemblyFormatHandling = TypeNameAssemblyFormatHandling.Simple,
     };
     static readonly UTF8Encoding s_encoding = new(false);
-    readonly Library _serializer;
+    readonly JsonSerializerSettings _settings;
 
     public JsonSerializer()
         : this(s_defaultSettings) { }
@@ -32,10 +32,11 @@ public sealed class JsonSerializer : ISerializer
     public JsonSerializer(JsonSerializerSettings settings)
     {
         ArgumentNullException.ThrowIfNull(settings);
-        _serializer = Library.Create(settings);
-        if (settings.SerializationBinder is null)
-            _serializer.SerializationBinder = KnownTypesBinder.Instance;
-        _serializer.Converters.Add(new TypeConverter());
+        _settings = new JsonSerializerSettings(settings)
+        {
+            SerializationBinder = settings.SerializationBinder ?? KnownTypesBinder.Instance,
+            Converters = [.. settings.Converters, new TypeConverter()],
+        };
     }
 
     public T? FromBytes<T>(byte[] bytes)
@@ -66,7 +67,7 @@ public sealed class JsonSerializer : ISerializer
         using var text = new StreamReader(stream, s_encoding);
         using var json = new JsonTextReader(text);
         using (KnownTypesBinder.Want(type))
-            return _serializer.Deserialize(json, type);
+            return Serializer().Deserialize(json, type);
     }
 
     public byte[] ToBytes<T>(T graph)
@@ -98,6 +99,9 @@ public sealed class JsonSerializer : ISerializer
         ArgumentNullException.ThrowIfNull(stream);
         using var text = new StreamWriter(stream, s_encoding) { NewLine = "\n" };
         using var json = new JsonTextWriter(text);
-        _serializer.Serialize(json, graph, type);
+        Serializer().Serialize(json, graph, type);
     }
+
+    /// <summary>One for each operation: it counts its references from 1.</summary>
+    Library Serializer() => Library.Create(_settings);
 }

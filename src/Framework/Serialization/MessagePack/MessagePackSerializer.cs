@@ -8,6 +8,8 @@ namespace Corvel.Serialization.MessagePack;
 /// <summary>Writes MessagePack, small and fast. Streams stay open, behind the record that was read.</summary>
 public sealed class MessagePackSerializer : ISerializer, IAsyncSerializer
 {
+    const int DeepestObject = 500; // a damaged file must not overflow the stack
+
     readonly MessagePackSerializerOptions? _options;
 
     static MessagePackSerializer()
@@ -27,7 +29,9 @@ public sealed class MessagePackSerializer : ISerializer, IAsyncSerializer
         try
         {
             StaticCompositeResolver.Instance.Register(chain);
-            Library.DefaultOptions = MessagePackSerializerOptions.Standard.WithResolver(StaticCompositeResolver.Instance);
+            Library.DefaultOptions = MessagePackSerializerOptions
+                .Standard.WithResolver(StaticCompositeResolver.Instance)
+                .WithSecurity(MessagePackSecurity.TrustedData.WithMaximumObjectGraphDepth(DeepestObject));
         }
         catch (InvalidOperationException)
         {
@@ -37,7 +41,9 @@ public sealed class MessagePackSerializer : ISerializer, IAsyncSerializer
 
     public MessagePackSerializer() { }
 
-    /// <summary>Without options it uses the library's default ones, which hold the layer's own formatters.</summary>
+    /// <summary>
+    /// Without options it uses the library's default ones, which hold the layer's own formatters and trust what they read.
+    /// </summary>
     public MessagePackSerializer(MessagePackSerializerOptions? options) => _options = options;
 
     public T? FromBytes<T>(byte[] bytes)

@@ -32,11 +32,12 @@ public sealed class MessagePackSerializerTestsDataContract
     {
         ArgumentNullException.ThrowIfNull(a);
         ArgumentNullException.ThrowIfNull(b);
+        // The class is named because spans would take a missing array for an empty one.
         return IsEqualByValue(a._dictionaryIntFloat!, b._dictionaryIntFloat!)
             && IsEqualByValue(a.IDictionaryIntFloat!, b.IDictionaryIntFloat!)
-            && a.FloatArray!.SequenceEqual(b.FloatArray!)
-            && a.IntArray!.SequenceEqual(b.IntArray!)
-            && a.ListString!.SequenceEqual(b.ListString!);
+            && Enumerable.SequenceEqual(a.FloatArray!, b.FloatArray!)
+            && Enumerable.SequenceEqual(a.IntArray!, b.IntArray!)
+            && Enumerable.SequenceEqual(a.ListString!, b.ListString!);
     }
 
     /// <summary>Compares the keys and the values apart: which key holds which value does not matter.</summary>
