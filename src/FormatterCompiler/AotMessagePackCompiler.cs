@@ -34,8 +34,8 @@ public static class AotMessagePackCompiler
         foreach (var type in types)
             if (compiler.CreateType(module, type) is { } formatter)
                 formatters.Add(type, formatter.CreateType().GetConstructor(Type.EmptyTypes)!);
-        AddResolver(module, "AotResolver", formatters);
-        AddResolver(module, "AotGenericResolver", CreateGenericFormatterConstructorMap(types));
+        AddResolver(module, "AotResolver", "AotResolverGetFormatterHelper", formatters);
+        AddResolver(module, "AotGenericResolver", "AotGenericResolverGetFormatterHelper", CreateGenericFormatterConstructorMap(types));
         ModuleFile.Write(assembly, filePath, writeSymbols);
     }
 
@@ -59,9 +59,9 @@ public static class AotMessagePackCompiler
         assembly.SetCustomAttribute(new CustomAttributeBuilder(type.GetConstructors()[0], [], [wrap], [true]));
     }
 
-    static void AddResolver(ModuleBuilder module, string name, OrderedDictionary<Type, ConstructorInfo> constructorMap)
+    static void AddResolver(ModuleBuilder module, string name, string helperName, OrderedDictionary<Type, ConstructorInfo> constructorMap)
     {
-        var helper = new AotGetFormatterHelperCompiler().CreateType(module, constructorMap, name + "GetFormatterHelper").CreateType();
+        var helper = new AotGetFormatterHelperCompiler().CreateType(module, constructorMap, helperName).CreateType();
         var resolver = new AotResolverCompiler().CreateType(module, helper, name);
         resolver.CreateType();
         foreach (var nested in resolver.GetNestedTypes(BindingFlags.NonPublic))

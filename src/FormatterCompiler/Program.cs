@@ -10,19 +10,25 @@ if (args is not [var source, var output, var folders])
     Console.Error.WriteLine("formatters ASSEMBLY OUTPUT FOLDER;FOLDER;..");
     return 1;
 }
-source = Path.GetFullPath(source);
-AssemblyLoadContext.Default.Resolving += AotMessagePackCompiler.CreateAssemblyResolver([
-    Path.GetDirectoryName(source)!,
-    .. folders.Split(';'),
-]);
-var assembly = AssemblyLoadContext.Default.LoadFromAssemblyPath(source);
-Type[] types =
-[
-    .. assembly
-        .GetTypes()
-        .Where(t => !t.IsAbstract && !t.ContainsGenericParameters && !t.IsNestedPrivate)
-        .Where(t => t.IsDefined(typeof(DataContractAttribute), false) || t.IsDefined(typeof(MessagePackObjectAttribute), false))
-        .OrderBy(t => t.FullName, StringComparer.Ordinal),
-];
-AotMessagePackCompiler.CreateAssembly(Path.GetFileName(output), assembly.GetName().Version ?? new Version(1, 0), types, output, true);
-return 0;
+AssemblyLoadContext.Default.Resolving += AotMessagePackCompiler.CreateAssemblyResolver(folders.Split(';'));
+var assembly = AssemblyLoadContext.Default.LoadFromAssemblyPath(Path.GetFullPath(source));
+try
+{
+    var version = assembly.GetName().Version ?? new Version(1, 0);
+    AotMessagePackCompiler.CreateAssembly(Path.GetFileName(output), version, DataContracts(assembly), output, false);
+    return 0;
+}
+catch (Exception e)
+{
+    Console.Error.WriteLine($"{Path.GetFileName(source)} : error FORMATTERS : {e.Message}"); // in the form that the build shows as its own
+    return 1;
+}
+
+static Type[] DataContracts(Assembly assembly) =>
+    [
+        .. assembly
+            .GetTypes()
+            .Where(t => !t.IsAbstract && !t.ContainsGenericParameters && !t.IsNestedPrivate)
+            .Where(t => t.IsDefined(typeof(DataContractAttribute), false) || t.IsDefined(typeof(MessagePackObjectAttribute), false))
+            .OrderBy(t => t.FullName, StringComparer.Ordinal),
+    ];

@@ -9,7 +9,6 @@ namespace Corvel.Serialization;
 /// </summary>
 public static class SerializableTypes
 {
-    const int MostCached = 1000;
     static readonly TypeNames registered = new();
     static readonly ConcurrentDictionary<Type, TypeNames> declared = [];
 
@@ -99,15 +98,13 @@ public static class SerializableTypes
     }
 
     /// <summary>Looks also among what the wanted type declares.</summary>
-    internal static Type? Find(string name, Type wanted)
-    {
-        if (!declared.TryGetValue(wanted, out var names))
-        {
-            names = new TypeNames(registered);
-            names.Add(wanted);
-            if (declared.Count < MostCached)
-                declared[wanted] = names;
-        }
-        return names.Find(name);
-    }
+    internal static Type? Find(string name, Type wanted) =>
+        declared
+            .GetOrAdd(wanted, static type =>
+            {
+                var names = new TypeNames(registered);
+                names.Add(type);
+                return names;
+            })
+            .Find(name);
 }

@@ -25,7 +25,7 @@ public sealed class ObjectFileWriteOperation<T> : IObjectFileWriteOperation<T>
             if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
                 Directory.CreateDirectory(folder);
             file = new ReplacingFile(path);
-            _ = Finish(_serializer.WriteObjectAsync(file.Stream, graph, cancellationToken), file);
+            _ = Finish(Replace(_serializer.WriteObjectAsync(file.Stream, graph, cancellationToken), file));
         }
         catch (Exception e)
         {
@@ -36,15 +36,21 @@ public sealed class ObjectFileWriteOperation<T> : IObjectFileWriteOperation<T>
         }
     }
 
-    async Task Finish(Task writing, ReplacingFile file)
+    /// <summary>Away from the caller's thread: the disk may take its time to have it all.</summary>
+    static async Task Replace(Task writing, ReplacingFile file)
+    {
+        using (file)
+        {
+            await writing.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
+            file.Complete();
+        }
+    }
+
+    async Task Finish(Task replacing)
     {
         try
         {
-            using (file)
-            {
-                await writing.ConfigureAwait(Later);
-                file.Complete();
-            }
+            await replacing.ConfigureAwait(Later);
             Completed?.Invoke(this);
         }
         catch (OperationCanceledException)
