@@ -36,8 +36,14 @@ sealed class TypeNames(TypeNames? others = null)
     {
         if (found.TryGetValue(name, out var type))
             return type;
-        if (TypeName.TryParse(name, out var parsed))
-            type = Find(parsed);
+        try
+        {
+            type = TypeName.TryParse(name, out var parsed) ? Find(parsed) : null;
+        }
+        catch (Exception e) when (e is ArgumentException or TypeLoadException)
+        {
+            return null; // its parts exist, but do not fit together
+        }
         if (type is not null && found.Count < MostFound)
             found[name] = type;
         return type;
@@ -45,24 +51,16 @@ sealed class TypeNames(TypeNames? others = null)
 
     Type? Find(TypeName name)
     {
+        if (name.IsSZArray)
+            return Find(name.GetElementType())?.MakeArrayType();
         if (name.IsArray)
-            return name.IsSZArray
-                ? Find(name.GetElementType())?.MakeArrayType()
-                : Find(name.GetElementType())?.MakeArrayType(name.GetArrayRank());
-        if (!name.IsConstructedGenericType)
-            return name.IsSimple ? FindSimple(name.AssemblyName?.Name ?? "", name.FullName) : null;
-        var definition = Find(name.GetGenericTypeDefinition());
-        Type?[] arguments = [.. name.GetGenericArguments().Select(Find)];
-        if (definition is null || arguments.Contains(null))
+            return Find(name.GetElementType())?.MakeArrayType(name.GetArrayRank());
+        if (name.IsSimple)
+            return FindSimple(name.AssemblyName?.Name ?? "", name.FullName);
+        if (!name.IsConstructedGenericType || Find(name.GetGenericTypeDefinition()) is not { } definition)
             return null;
-        try
-        {
-            return definition.MakeGenericType(arguments!);
-        }
-        catch (ArgumentException)
-        {
-            return null; // an argument that the definition does not allow
-        }
+        Type?[] arguments = [.. name.GetGenericArguments().Select(Find)];
+        return arguments.Contains(null) ? null : definition.MakeGenericType(arguments!);
     }
 
     Type? FindSimple(string assembly, string name) =>

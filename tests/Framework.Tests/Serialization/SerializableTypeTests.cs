@@ -24,6 +24,8 @@ public class SerializableTypeTests
     [InlineData("System.IO.FileInfo", "System.Private.CoreLib")]
     [InlineData("System.String", "Nowhere")]
     [InlineData("System.String[[[", "System.Private.CoreLib")]
+    [InlineData("System.String[,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,,]", "System.Private.CoreLib")]
+    [InlineData("System.Nullable`1[[System.String, System.Private.CoreLib]]", "System.Private.CoreLib")]
     [InlineData("System.Collections.Generic.List`1[[System.IO.FileInfo, System.Private.CoreLib]]", "System.Private.CoreLib")]
     public void Everything_else_leads_to_none(string? type, string? assembly) =>
         Assert.Null((Type?)new SerializableType { TypeName = type, AssemblyName = assembly });
