@@ -1,5 +1,6 @@
 using Corvel.Advertising.Services;
 using static Corvel.Advertising.AdConfig;
+using static Corvel.Advertising.AdvertisementConsole;
 
 namespace Corvel.Advertising.Helpers;
 
@@ -38,10 +39,7 @@ public static partial class AdvertisementHelper
 
     static bool CanShow(AdService service, string location, bool ignoreTimer)
     {
-        AdvertisementConsole.LogMessage(
-            AdvertisementConsole.eLevel.INFO,
-            $"CanShowAdvertisement AdService: {service.ServiceName} location: {location}"
-        );
+        LogMessage(eLevel.INFO, $"CanShowAdvertisement AdService: {service.ServiceName} location: {location}");
         try
         {
             return service.Advertisement.CanShowInterstitial(location, s_locationPrefix, AttemptsAt(location), ignoreTimer)

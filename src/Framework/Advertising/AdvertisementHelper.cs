@@ -5,6 +5,7 @@ using Corvel.Advertising.Telemetry;
 using Corvel.Analytics;
 using Corvel.Configurations;
 using Corvel.Saving;
+using static Corvel.Advertising.AdvertisementConsole;
 
 namespace Corvel.Advertising.Helpers;
 
@@ -70,7 +71,7 @@ public static partial class AdvertisementHelper
 
     public static void RegisterAdvertisement(AdWrapper wrapper, string serviceName)
     {
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, "Register AdService " + serviceName);
+        LogMessage(eLevel.INFO, "Register AdService " + serviceName);
         s_advertisements[serviceName] = new AdService(serviceName, wrapper, new AdStatusListener(serviceName));
     }
 
@@ -96,10 +97,10 @@ public static partial class AdvertisementHelper
     {
         if (ListedServices.FirstOrDefault(s => !s.Advertisement.Initialized) is { } missing)
         {
-            AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.ERROR, $"{missing.ServiceName} : is not ready to be used");
+            LogMessage(eLevel.ERROR, $"{missing.ServiceName} : is not ready to be used");
             return;
         }
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.SUCCESS, "All services initialized");
+        LogMessage(eLevel.SUCCESS, "All services initialized");
         Guard.RunAll(s_advertisementsReady);
         TimedAdService.Init();
     }

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using Corvel.Extensions;
 using Corvel.Saving;
+using static Corvel.Advertising.AdvertisementConsole;
 
 namespace Corvel.Advertising;
 
@@ -80,10 +81,7 @@ public static partial class AdConfig
             var entry = Empty;
             if (table is null)
             {
-                AdvertisementConsole.LogMessage(
-                    AdvertisementConsole.eLevel.WARNING,
-                    "Hashtable expected for parameter 'table'. Different type was received."
-                );
+                LogMessage(eLevel.WARNING, "Hashtable expected for parameter 'table'. Different type was received.");
                 return entry;
             }
             entry.LocationPrefix = Text(table, Keys.LOCATION_PREFIX, entry.LocationPrefix);

@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvel.Json;
+using static Corvel.Advertising.AdvertisementConsole;
 
 namespace Corvel.Advertising.Security;
 
@@ -51,7 +52,7 @@ public class MasterKey
     {
         if (m_LiveKeysInfo is { Hash.Length: > 0 } keys && keys.Hash == m_ComputedHash)
             return true;
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.ERROR, "Security Sign did not Match");
+        LogMessage(eLevel.ERROR, "Security Sign did not Match");
         return false;
     }
 }

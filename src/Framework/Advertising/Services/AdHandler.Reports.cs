@@ -6,6 +6,7 @@ using Corvel.Advertising.Utilities;
 using Corvel.Analytics;
 using Corvel.CorvelNetwork;
 using static Corvel.Advertising.AdConfig;
+using static Corvel.Advertising.AdvertisementConsole;
 
 namespace Corvel.Advertising;
 
@@ -14,10 +15,7 @@ public partial class AdHandler
 {
     public virtual void CacheSuccess(string info)
     {
-        AdvertisementConsole.LogMessage(
-            AdvertisementConsole.eLevel.SUCCESS,
-            $"{Name} : {m_AdBeingProcessed.Type} Ad is ready to play {m_AdBeingProcessed.Id}"
-        );
+        LogMessage(eLevel.SUCCESS, $"{Name} : {m_AdBeingProcessed.Type} Ad is ready to play {m_AdBeingProcessed.Id}");
         if (m_AdType == AdType.Reward)
         {
             RewardAdsTelemetry.CacheRewardedAd("success", SdkType);
@@ -31,7 +29,7 @@ public partial class AdHandler
 
     public virtual void CacheFailed(string error)
     {
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.ERROR, $"{Name} : {m_AdBeingProcessed.Type} Ad failed to load {error}");
+        LogMessage(eLevel.ERROR, $"{Name} : {m_AdBeingProcessed.Type} Ad failed to load {error}");
         m_PreloadFailed = true;
         m_Listener.SendServiceStatus(AdvertisementServiceStatus.AdCacheFailed);
     }
@@ -46,7 +44,7 @@ public partial class AdHandler
     public virtual void AdShowFailed(AdRewardInfo.RewardResult result)
     {
         HandleRewardResult(result);
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.ERROR, $"{Name} : {m_AdBeingProcessed.Type} Ad show failed");
+        LogMessage(eLevel.ERROR, $"{Name} : {m_AdBeingProcessed.Type} Ad show failed");
         m_AdSuccess = false;
         m_AdFailed = true;
         m_Listener.SendServiceStatus(AdvertisementServiceStatus.AdDisplayFailed);
@@ -55,7 +53,7 @@ public partial class AdHandler
     public virtual void AdShowSuccess(AdRewardInfo.RewardResult result)
     {
         HandleRewardResult(result);
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.SUCCESS, $"{Name} : {m_AdBeingProcessed.Type} Ad show success");
+        LogMessage(eLevel.SUCCESS, $"{Name} : {m_AdBeingProcessed.Type} Ad show success");
         m_AdSuccess = true;
         m_AdFailed = false;
         m_Listener.SendServiceStatus(AdvertisementServiceStatus.AdDismissed);
@@ -73,7 +71,7 @@ public partial class AdHandler
             RewardAdsTelemetry.UpdateTotalRewardedAdsViewed();
         RewardAdsTelemetry.UpdateTotalCurrencyFromRewardedAds(m_AdBeingProcessed.CurrencyValue);
         RewardAdsTelemetry.CloseRewardedAd(result, GetAdDuration(), m_AdBeingProcessed.ShowCloseButton);
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"{Name} : Reward result : {result}");
+        LogMessage(eLevel.INFO, $"{Name} : Reward result : {result}");
         AdvertisementHelper.AdRewardResult(result);
     }
 
@@ -128,7 +126,7 @@ public partial class AdHandler
     {
         _isAdOnScreen = false;
         _adDuration = GetAdDuration();
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.SUCCESS, $"{Name} : OnScreen Ad Duration: {_adDuration}");
+        LogMessage(eLevel.SUCCESS, $"{Name} : OnScreen Ad Duration: {_adDuration}");
         LogTelemetry("CompleteAd", false);
         FinishAdCycle();
     }

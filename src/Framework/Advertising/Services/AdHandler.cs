@@ -4,6 +4,7 @@ using Corvel.Advertising.Telemetry;
 using Corvel.Advertising.Utilities;
 using Corvel.CorvelNetwork;
 using static Corvel.Advertising.AdConfig;
+using static Corvel.Advertising.AdvertisementConsole;
 
 namespace Corvel.Advertising;
 
@@ -57,10 +58,7 @@ public partial class AdHandler : Component
         if (m_Service?.Advertisement.Configuration is { } configuration)
             _waitTime = configuration.AdHandlerWaitTime;
         m_Listener.AdStatusReceived += OnCallbackReceived;
-        AdvertisementConsole.LogMessage(
-            AdvertisementConsole.eLevel.INFO,
-            $"{Name} : Service processing Ad: {m_Listener.AdInfo.ServiceName}"
-        );
+        LogMessage(eLevel.INFO, $"{Name} : Service processing Ad: {m_Listener.AdInfo.ServiceName}");
     }
 
     protected override void OnDestroyed()
@@ -72,7 +70,7 @@ public partial class AdHandler : Component
         UnPauseAudio();
         if (_isAdOnScreen) // gone with its screen: who made room for it may go on
             m_Listener.SendServiceStatus(AdvertisementServiceStatus.AdDismissed);
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"{Name} : Cleaned");
+        LogMessage(eLevel.INFO, $"{Name} : Cleaned");
         var callback = m_Callback;
         m_Callback = null;
         CacheRefreshed = null;
@@ -122,7 +120,7 @@ public partial class AdHandler : Component
     {
         m_AdType = m_AdBeingProcessed.AdType();
         AdvertisementHelper.CurrentAdType = m_AdType;
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"{Name} : Adtype: {m_AdType}");
+        LogMessage(eLevel.INFO, $"{Name} : Adtype: {m_AdType}");
         if (m_IsPreloadAction)
             PreLoadAdService(m_AdBeingProcessed.Id);
         else
@@ -133,10 +131,7 @@ public partial class AdHandler : Component
     {
         m_Listener.SendServiceStatus(AdvertisementServiceStatus.AdCacheRequested);
         m_Listener.StartAdvertisementTimer(AdvertisementTimerTracker.eTimerType.AD_CACHING, _waitTime);
-        AdvertisementConsole.LogMessage(
-            AdvertisementConsole.eLevel.INFO,
-            $"{Name} : Begin Preloading ad: {m_AdBeingProcessed.Location} Id: {id}"
-        );
+        LogMessage(eLevel.INFO, $"{Name} : Begin Preloading ad: {m_AdBeingProcessed.Location} Id: {id}");
         switch (m_AdType)
         {
             case AdType.Interstitial:
@@ -198,7 +193,7 @@ public partial class AdHandler : Component
     {
         if (IsDoomed)
             return;
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"{Name} : Attempt to clean handler");
+        LogMessage(eLevel.INFO, $"{Name} : Attempt to clean handler");
         AdvertisementStatusHandler.StopAdvertisementTimerForAllServices();
         m_Listener.AdStatusReceived -= OnCallbackReceived;
         m_Listener.RefreshRequested = false;
@@ -213,10 +208,7 @@ public partial class AdHandler : Component
     {
         if (_adHandlerTimer is not null)
             return;
-        AdvertisementConsole.LogMessage(
-            AdvertisementConsole.eLevel.WARNING,
-            $"Starting cleanup timer as {m_Listener.AdInfo.ServiceName} handler is not cleared properly"
-        );
+        LogMessage(eLevel.WARNING, $"Starting cleanup timer as {m_Listener.AdInfo.ServiceName} handler is not cleared properly");
         int seconds = m_Service?.Advertisement.Configuration?.AdHandlerCleanupTimer
             ?? AdWrapperConfiguration.Defaults.AdHandlerCleanupTimer;
         _adHandlerTimer = new AutoTimer(seconds, useUnscaledTime: true);

@@ -1,5 +1,6 @@
 using Corvel.Networking;
 using static Corvel.Advertising.AdConfig;
+using static Corvel.Advertising.AdvertisementConsole;
 
 namespace Corvel.Advertising;
 
@@ -14,16 +15,16 @@ public abstract partial class AdWrapper
             callback?.Invoke(false);
             return;
         }
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"Preload ad service : {m_ModuleKey}");
+        LogMessage(eLevel.INFO, $"Preload ad service : {m_ModuleKey}");
         var units = Sort(m_Configuration!.Locations.Where(entry => entry.Enabled).DistinctBy(entry => (entry.Id, entry.Type)));
         if (units.Count == 0)
         {
-            AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.WARNING, $"{m_ModuleKey} : No locations found");
+            LogMessage(eLevel.WARNING, $"{m_ModuleKey} : No locations found");
             callback?.Invoke(false);
         }
         else if (CheckAdLoadStatus(units) == true)
         {
-            AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"{m_ModuleKey} : All ads in service already cached/loaded");
+            LogMessage(eLevel.INFO, $"{m_ModuleKey} : All ads in service already cached/loaded");
             callback?.Invoke(true);
         }
         else
@@ -38,29 +39,23 @@ public abstract partial class AdWrapper
             callback?.Invoke(false);
             return;
         }
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"Preload ad for location : {location} service : {m_ModuleKey}");
+        LogMessage(eLevel.INFO, $"Preload ad for location : {location} service : {m_ModuleKey}");
         var entries = Sort(EntriesAt(location));
         if (entries.Count == 0)
         {
-            AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.WARNING, $"{m_ModuleKey} : No locations found");
+            LogMessage(eLevel.WARNING, $"{m_ModuleKey} : No locations found");
             callback?.Invoke(false);
             return;
         }
         if (!entries.Exists(entry => FrequencyCheck(entry, frequency, location)))
         {
-            AdvertisementConsole.LogMessage(
-                AdvertisementConsole.eLevel.ERROR,
-                $"{m_ModuleKey}: Failed to cache due to Frequency Check: {location}"
-            );
+            LogMessage(eLevel.ERROR, $"{m_ModuleKey}: Failed to cache due to Frequency Check: {location}");
             callback?.Invoke(false);
             return;
         }
         if (CheckAdLoadStatus(entries) == true)
         {
-            AdvertisementConsole.LogMessage(
-                AdvertisementConsole.eLevel.INFO,
-                $"{m_ModuleKey} : Ad already loaded call show interstitial : {location}"
-            );
+            LogMessage(eLevel.INFO, $"{m_ModuleKey} : Ad already loaded call show interstitial : {location}");
             callback?.Invoke(true);
             return;
         }
@@ -68,10 +63,7 @@ public abstract partial class AdWrapper
             UpdateMaxAdsTimeStamp(entry.AdType());
         if (MaxAdsPerDayShown(entries))
         {
-            AdvertisementConsole.LogMessage(
-                AdvertisementConsole.eLevel.ERROR,
-                $"{m_ModuleKey} : Maximum amount of ads per day has been passed: {location}"
-            );
+            LogMessage(eLevel.ERROR, $"{m_ModuleKey} : Maximum amount of ads per day has been passed: {location}");
             callback?.Invoke(false);
             return;
         }
@@ -85,12 +77,12 @@ public abstract partial class AdWrapper
     {
         if (m_Configuration is not { Enabled: true })
         {
-            AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.WARNING, $"{m_ModuleKey} Modules disabled, Cannot Preload");
+            LogMessage(eLevel.WARNING, $"{m_ModuleKey} Modules disabled, Cannot Preload");
             return false;
         }
         if (CorvelInternetReachability.Instance.IsInternetReachable)
             return true;
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.WARNING, $"{m_ModuleKey} : Internet not Reachable");
+        LogMessage(eLevel.WARNING, $"{m_ModuleKey} : Internet not Reachable");
         return false;
     }
 

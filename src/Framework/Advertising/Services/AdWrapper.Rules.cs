@@ -9,6 +9,7 @@ using Corvel.CorvelNetwork;
 using Corvel.Networking;
 using Corvel.Saving;
 using static Corvel.Advertising.AdConfig;
+using static Corvel.Advertising.AdvertisementConsole;
 
 namespace Corvel.Advertising;
 
@@ -64,8 +65,8 @@ public abstract partial class AdWrapper
         entries.AddRange(EntriesAt(location));
         var result = ServiceRules(eShowInterstitialResult.SUCCESS, location, ignoreTimers);
         result = LocationRules(result, location, locationPrefix, entries, frequency);
-        AdvertisementConsole.LogMessage(
-            result == eShowInterstitialResult.SUCCESS ? AdvertisementConsole.eLevel.SUCCESS : AdvertisementConsole.eLevel.ERROR,
+        LogMessage(
+            result == eShowInterstitialResult.SUCCESS ? eLevel.SUCCESS : eLevel.ERROR,
             $"{m_ModuleKey}, CanShowInterstitial : {result}"
         );
         if (entries is [{ Type: nameof(AdType.Reward) }, ..])
@@ -107,10 +108,7 @@ public abstract partial class AdWrapper
             AdvertisementHelper.Configuration.SecondsBetweenInterstitials
             - AdUtils.GetSecondsSinceDisplayed(AdvertisementHelper.LastShownTime);
         if (remaining > 0)
-            AdvertisementConsole.LogMessage(
-                AdvertisementConsole.eLevel.WARNING,
-                "Waiting time : " + remaining.ToString(CultureInfo.InvariantCulture)
-            );
+            LogMessage(eLevel.WARNING, "Waiting time : " + remaining.ToString(CultureInfo.InvariantCulture));
         return remaining > 0;
     }
 
@@ -130,7 +128,7 @@ public abstract partial class AdWrapper
             return previous | eShowInterstitialResult.MAX_ADS_SHOWN_TODAY;
         if (locationPrefix != "")
         {
-            AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"Requested location Prefix : {locationPrefix}");
+            LogMessage(eLevel.INFO, $"Requested location Prefix : {locationPrefix}");
             if (!Keep(entries, entry => entry.LocationPrefix == "" || entry.LocationPrefix == locationPrefix))
                 return previous | eShowInterstitialResult.LOCATION_PREFIX_UNDEFINED;
         }
@@ -177,7 +175,7 @@ public abstract partial class AdWrapper
             if (entry.MaxAdsPerDay == 0 || entry.Type != nameof(AdType.Reward))
                 continue;
             int shown = SaveManager.Instance.Load(ADS_SHOWN_TODAY_COUNT, 0);
-            AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, shown.ToString(CultureInfo.InvariantCulture));
+            LogMessage(eLevel.INFO, shown.ToString(CultureInfo.InvariantCulture));
             if (shown >= entry.MaxAdsPerDay)
                 return true;
         }
@@ -211,7 +209,7 @@ public abstract partial class AdWrapper
         bool ignoreTimers
     )
     {
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"{m_ModuleKey} : Show Location : {location}");
+        LogMessage(eLevel.INFO, $"{m_ModuleKey} : Show Location : {location}");
         List<AdEntry> entries = [];
         var result = CanShowInterstitial(location, locationPrefix, entries, frequency, ignoreTimers);
         CorvelTelemetry.SetUserProperty("AD_INTERSTITIAL_ELIGIBLE", ((result & NotEligible) == 0).ToString());
@@ -220,7 +218,7 @@ public abstract partial class AdWrapper
             Show(Sort(entries), reward, callback);
             return;
         }
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.WARNING, Explain(result, location, locationPrefix));
+        LogMessage(eLevel.WARNING, Explain(result, location, locationPrefix));
         callback?.Invoke(false);
     }
 

@@ -3,6 +3,7 @@ using Corvel.Advertising.Services;
 using Corvel.Advertising.Telemetry;
 using Corvel.Advertising.Utilities;
 using static Corvel.Advertising.AdConfig;
+using static Corvel.Advertising.AdvertisementConsole;
 
 namespace Corvel.Advertising;
 
@@ -24,7 +25,7 @@ public abstract partial class AdWrapper
                     new AdTelemetryData(AdHandler.AD_DISPLAY_REQUEST, entry, m_ModuleKey.ToUpperInvariant(), true),
                     (AdHandler.ERROR_CODE, "NO_AD_CACHED")
                 );
-            AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.ERROR, $"{m_ModuleKey} : No ads cached");
+            LogMessage(eLevel.ERROR, $"{m_ModuleKey} : No ads cached");
             callback?.Invoke(false);
             return;
         }
@@ -42,13 +43,13 @@ public abstract partial class AdWrapper
         foreach (var entry in sortedEntries)
             if (m_Configuration is not null && !m_Configuration.IgnoreTimeLocations.Contains(entry.Location))
                 m_LocationTimer[entry.Location!] = AdUtils.GetUnixTimestamp();
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"{m_ModuleKey} :  AdWrapper Handle Ad");
+        LogMessage(eLevel.INFO, $"{m_ModuleKey} :  AdWrapper Handle Ad");
     }
 
     void OnLoadedToShow(bool isLoaded, IReadOnlyList<AdEntry> sortedEntries, Action<bool>? callback)
     {
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"Ad Cache result: {isLoaded}");
-        if (!isLoaded)
+        LogMessage(eLevel.INFO, $"Ad Cache result: {isLoaded}");
+        if (!isLoaded || AdvertisementHelper.HasChildMovedOn)
         {
             callback?.Invoke(false);
             return;

@@ -7,6 +7,7 @@ using Corvel.CorvelNetwork;
 using Corvel.Networking;
 using Corvel.Saving;
 using static Corvel.Advertising.AdConfig;
+using static Corvel.Advertising.AdvertisementConsole;
 
 namespace Corvel.Advertising;
 
@@ -104,7 +105,7 @@ public abstract partial class AdWrapper
     {
         if (!AdvertisementHelper.CanRegisterService(moduleKey))
         {
-            AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.ERROR, $"{moduleKey} is Attempting the register twice");
+            LogMessage(eLevel.ERROR, $"{moduleKey} is Attempting the register twice");
             return;
         }
         var wrapper = new T { m_ModuleKey = moduleKey };
@@ -149,7 +150,7 @@ public abstract partial class AdWrapper
 
     protected virtual void OnResponseReceivedFromServer(DynamicConfiguration configuration)
     {
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"Server response received for: {m_ModuleKey}");
+        LogMessage(eLevel.INFO, $"Server response received for: {m_ModuleKey}");
         m_IsUpdatedFromServer = true;
         if (AdvertisementHelper.Initialized)
             AdvertisementHelper.InitializeServices();
@@ -168,13 +169,13 @@ public abstract partial class AdWrapper
     {
         if (!isReachable)
             return;
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"{m_ModuleKey} :  Internet is reachable");
+        LogMessage(eLevel.INFO, $"{m_ModuleKey} :  Internet is reachable");
         CreateConfiguration();
     }
 
     public void SetInitComplete()
     {
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, $"{m_ModuleKey} : Initialization Complete");
+        LogMessage(eLevel.INFO, $"{m_ModuleKey} : Initialization Complete");
         if (m_Configuration is not { Enabled: true } configuration)
             return;
         AdvertisementHelper.UpdateReadyStatus();

@@ -1,5 +1,6 @@
 using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Services;
+using static Corvel.Advertising.AdvertisementConsole;
 
 namespace Corvel.Advertising.Utilities;
 
@@ -44,7 +45,7 @@ public class AdvertisementTimerTracker
             eTimerType.AD_DISPLAY => AdvertisementServiceStatus.AdDisplayTimedOut,
             _ => AdvertisementServiceStatus.Unknown,
         };
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.WARNING, $"{status}, try again");
+        LogMessage(eLevel.WARNING, $"{status}, try again");
         AdvertisementHelper.CurrentProcessingAdService?.Listener.SendServiceStatus(status);
     }
 }

@@ -4,6 +4,7 @@ using Corvel.Analytics;
 using Corvel.Flow;
 using Corvel.Saving;
 using static Corvel.Advertising.AdConfig;
+using static Corvel.Advertising.AdvertisementConsole;
 
 namespace Corvel.Advertising.Telemetry;
 
@@ -98,7 +99,7 @@ public static class AdvertisementTelemetry
     {
         if (telemetryEvent is null)
             return;
-        AdvertisementConsole.LogMessage(AdvertisementConsole.eLevel.INFO, "Ad Telemetry event: " + telemetryEvent.EventName);
+        LogMessage(eLevel.INFO, "Ad Telemetry event: " + telemetryEvent.EventName);
         CorvelTelemetry.LogEvent(telemetryEvent, false);
     }
 }

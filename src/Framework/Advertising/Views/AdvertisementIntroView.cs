@@ -1,6 +1,7 @@
 using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Services;
 using Corvel.Flow;
+using static Corvel.Advertising.AdvertisementConsole;
 
 namespace Corvel.Advertising.Views;
 
@@ -55,10 +56,7 @@ public class AdvertisementIntroView : View
 
     void OnAdStatusReceived(AdStatusListener listener)
     {
-        AdvertisementConsole.LogMessage(
-            AdvertisementConsole.eLevel.INFO,
-            $"OnAdstatusReceived, Service: {listener.AdInfo.ServiceName} AdvertisementStatus:{listener.Status}"
-        );
+        LogMessage(eLevel.INFO, $"OnAdstatusReceived, Service: {listener.AdInfo.ServiceName} AdvertisementStatus:{listener.Status}");
         switch (listener.Status)
         {
             case AdvertisementServiceStatus.AdDisplayed:
