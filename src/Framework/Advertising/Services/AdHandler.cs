@@ -99,7 +99,8 @@ public partial class AdHandler : Component
         if (m_IsCurrentlyProcessingAd)
             return;
         m_IsCurrentlyProcessingAd = true;
-        if (_currentAdEntryIndex >= m_AdEntryList.Count)
+        bool isWanted = m_IsPreloadAction || !AdvertisementHelper.HasChildMovedOn;
+        if (!isWanted || _currentAdEntryIndex >= m_AdEntryList.Count)
         {
             CleanUpHandler();
             return;

@@ -27,7 +27,9 @@ public static class PlayTimeTrackerEvents
 
     static readonly JsonSerializerOptions s_withFields = new() { IncludeFields = true };
 
-    static PlayTimeTrackerEvents() => Statics.OnReset(() => PlayTimeTracking = null);
+    static PlayTimeTrackerEvents() => Statics.OnReset(Forget);
+
+    internal static void Forget() => PlayTimeTracking = null;
 
     /// <summary>None before `Initialize`.</summary>
     public static PlayTimeTracking? PlayTimeTracking { get; private set; }

@@ -27,6 +27,7 @@ public class AdvertisementIntroView : View
         }
         AdvertisementStatusHandler.RegisterAdvertisementCallbacks(OnAdStatusReceived);
         AdvertisementHelper.OnPreloadResult += PreloadResult;
+        AdvertisementHelper.OnAdFailure += GoToNextScene;
         _timeoutTimer = new AutoTimer(AdvertisementHelper.IntroAdvertisementTimeOutTime) { IsHandlingPauseManager = true };
         _timeoutTimer.Completed += _ => GoToNextScene();
         _timeoutTimer.Start();
@@ -43,6 +44,7 @@ public class AdvertisementIntroView : View
     void StopListening()
     {
         AdvertisementHelper.OnPreloadResult -= PreloadResult;
+        AdvertisementHelper.OnAdFailure -= GoToNextScene;
         AdvertisementStatusHandler.UnRegisterAdvertisementCallbacks(OnAdStatusReceived);
     }
 
