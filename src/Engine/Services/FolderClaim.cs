@@ -54,7 +54,7 @@ public sealed class FolderClaim : IDisposable
 
     /// <summary>Short, since systems limit it.</summary>
     static string NameOf(string folder) =>
-        $"YuzettesKitchen-{Numbers.Hash(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder))):x8}";
+        $"{App.FolderName}-{Numbers.Hash(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder))):x8}";
 
     async Task Listen(string name)
     {

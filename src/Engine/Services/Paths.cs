@@ -3,7 +3,6 @@ namespace Corvel.Engine;
 /// <summary>The folders that the game may use.</summary>
 public static class Paths
 {
-    const string Product = "YuzettesKitchen";
     static string? data;
     static string? settings;
     static string? temporary;
@@ -38,7 +37,7 @@ public static class Paths
     public static string? Refusal { get; private set; }
 
     static string OfUser(Environment.SpecialFolder kind) =>
-        Path.Combine(Environment.GetFolderPath(kind, Environment.SpecialFolderOption.DoNotVerify), Product);
+        Path.Combine(Environment.GetFolderPath(kind, Environment.SpecialFolderOption.DoNotVerify), App.FolderName);
 
     /// <summary>A folder that may not be used must not keep a child from playing: a temporary one takes its place.</summary>
     static string Open(string folder)
@@ -47,7 +46,7 @@ public static class Paths
         if (Refusal is null)
             return folder;
         Log.Warning($"Nothing can be kept in '{folder}': {Refusal}");
-        return temporary ??= Directory.CreateTempSubdirectory(Product).FullName;
+        return temporary ??= Directory.CreateTempSubdirectory(App.FolderName).FullName;
     }
 
     static string? WhyRefused(string folder)
