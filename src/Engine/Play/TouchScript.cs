@@ -220,7 +220,7 @@ public sealed class TouchScript
 
     static IEnumerator Hold(ScriptWords words, float seconds)
     {
-        var target = words.Target();
+        var target = words.Take("value") ? ReadTarget(words) : words.Target();
         int times = (int)words.Number("times", 1);
         words.End();
         for (; times > 0; times--)
@@ -240,6 +240,12 @@ public sealed class TouchScript
                 yield return null;
         }
     }
+
+    /// <summary>What chance has chosen: a member holds its name.</summary>
+    static ScriptTarget ReadTarget(ScriptWords words) =>
+        ScriptQuestions.Read(words.Rest(), out string name) is { } missing
+            ? throw new ScriptException(missing)
+            : new ScriptTarget(name, 1, default);
 
     static IEnumerator Drag(ScriptWords words)
     {
