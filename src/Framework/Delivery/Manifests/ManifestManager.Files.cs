@@ -44,7 +44,7 @@ public static partial class ManifestManager
     public static void UpdateAllOutdated()
     {
         DownloadFiles(OutdatedFiles, null);
-        LocalManifest?.Save();
+        LocalManifest?.SaveSoon();
     }
 
     static void DownloadFiles(IReadOnlyList<string> paths, Action<AssetDownloadRequest?>? onFileStartDownload)
@@ -57,7 +57,7 @@ public static partial class ManifestManager
             return;
         }
         LocalManifest!.MarkChanged();
-        LocalManifest.Save();
+        LocalManifest.SaveSoon(true);
         BulkRequest = BulkRequest.CreateOrGetRequest(BulkRequestTag, paths);
         BulkRequest.AbortOnChildRequestFailed = false;
         bool isRunning = BulkRequest.IsDownloading;
