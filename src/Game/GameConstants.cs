@@ -6,6 +6,11 @@ namespace Corvel.QZB;
 public static class GameConstants
 {
     public const string GO_TO_MAIN_MENU_ACTION = "GO_TO_MAIN_MENU";
+    public const string MAIN_MENU = "MAIN_MENU";
+    public const string GO_TO_PAUSE_POPUP = "GO_TO_PAUSE_POPUP";
+    public const string GO_TO_QUIT_POPUP = "GO_TO_QUIT_POPUP";
+    public const string WHATS_HOT_POPUP = "WHATS_HOT_POPUP";
+    public const string AMBIANCE_LOOPING_SFX = "AMBIANCE_LOOPING_SFX";
     public const string GO_TO_PREFIX = "GO_TO_";
     public const string FLOW_ACTION_GO_TO_AGE_GATE_POPUP = "GO_TO_AGE_GATE";
     public const string FLOW_CLOSE = "CLOSE";

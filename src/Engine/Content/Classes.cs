@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
+using System.Runtime.CompilerServices;
 
 namespace Corvel.Engine;
 
@@ -72,16 +73,27 @@ public static class Classes
         return names;
     }
 
-    /// <summary>The game's own assemblies and whatever else builds on the engine, such as tests.</summary>
-    static IEnumerable<Assembly> Assemblies()
+    static bool isGameLoaded;
+
+    /// <summary>Whatever the game adds to the engine as soon as it is there.</summary>
+    internal static void LoadGame()
     {
-        string engine = typeof(Classes).Assembly.GetName().Name!;
+        if (isGameLoaded)
+            return;
+        isGameLoaded = true;
         foreach (string name in (string[])["Corvel.Framework", "Corvel.Game"])
             try
             {
-                Assembly.Load(name);
+                RuntimeHelpers.RunModuleConstructor(Assembly.Load(name).ManifestModule.ModuleHandle);
             }
             catch (FileNotFoundException) { }
+    }
+
+    /// <summary>The game's own assemblies and whatever else builds on the engine, such as tests.</summary>
+    static IEnumerable<Assembly> Assemblies()
+    {
+        LoadGame();
+        string engine = typeof(Classes).Assembly.GetName().Name!;
         return AppDomain
             .CurrentDomain.GetAssemblies()
             .Where(a => !a.IsDynamic && (a.GetName().Name == engine || Array.Exists(a.GetReferencedAssemblies(), r => r.Name == engine)))

@@ -23,12 +23,23 @@ public static partial class App
 
     /// <summary>Stands in names of documents and requests.</summary>
     public static string Distribution => "GooglePlay";
-    public static string ProductName => "Yuzette's Kitchen";
+    public static string ProductName { get; private set; } = program.GetName().Name!;
 
     /// <summary>A part of save keys, cache folders and addresses; tests set it.</summary>
     public static string Version { get; set; } = program.GetName().Version is { } v ? $"{v.Major}.{v.Minor}.{v.Build}" : "0.0.0";
     public static int BuildNumber => program.GetName().Version?.Revision ?? 0;
-    public static string Identifier => "com.corvel.yuzetteskitchen";
+    public static string Identifier { get; private set; } = program.GetName().Name!;
+
+    /// <summary>Its folders below those of the user.</summary>
+    public static string FolderName { get; private set; } = program.GetName().Name!;
+
+    /// <summary>The game says who it is before anything asks.</summary>
+    public static void Introduce(string productName, string identifier, string folderName)
+    {
+        ProductName = productName;
+        Identifier = identifier;
+        FolderName = folderName;
+    }
 
     /// <summary>The system's language and region as a tag such as en-CA; "C" and "POSIX" give none.</summary>
     public static string Locale

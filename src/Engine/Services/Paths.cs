@@ -3,7 +3,6 @@ namespace Corvel.Engine;
 /// <summary>The folders that the game may use.</summary>
 public static class Paths
 {
-    const string Product = "YuzettesKitchen";
     static string? data;
 
     static Paths() =>
@@ -21,7 +20,7 @@ public static class Paths
         data ??= Make(
             Path.Combine(
                 Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
-                Product
+                App.FolderName
             )
         );
 
@@ -30,7 +29,7 @@ public static class Paths
         Settings_ ??= Make(
             Path.Combine(
                 Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify),
-                Product
+                App.FolderName
             )
         );
 

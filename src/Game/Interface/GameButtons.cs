@@ -20,7 +20,7 @@ namespace Corvel.QZB
     /// <summary>Leads to the question whether to leave.</summary>
     public class HomeButton : OffSetUIButton
     {
-        public const string OpenQuitPopupKey = "GO_TO_QUIT_POPUP";
+        public const string OpenQuitPopupKey = GameConstants.GO_TO_QUIT_POPUP;
 
         public override void OnButtonFire()
         {

@@ -25,7 +25,7 @@ public sealed partial class RecipeManager : Component
     public const string PATH = "XML/Recipes/";
     public const string FOOD_COLORING_PREFIX = "FoodColoring";
     public const string SINGLE_ITEM_ATTRIBUTE = "isSingleItem";
-    public const string DEFAULT_END_FLOW_ACTION = "GO_TO_MAIN_MENU";
+    public const string DEFAULT_END_FLOW_ACTION = GameConstants.GO_TO_MAIN_MENU_ACTION;
     public const string TelemetryRecipeQuitValue = "quit";
     public const string TelemetryRecipeCompleteValue = "complete";
     public const string LUNCH_BOX_SHAPE_STEP_NICK_NAME = "LunchBoxShape";
@@ -36,9 +36,6 @@ public sealed partial class RecipeManager : Component
     public const string STEP_SWITCH_CONFIGURATIONS_KEY = "LunchBoxBackgroundPatternBeforeDrawing";
     public const string DRAWING_BACKGROUND_LAYER_SWAP_CONFIGURATIONS_KEY = "LunchBoxBackgroundPatternOnTopOfDrawing";
     const string StepKey = "STEP";
-    const string NavigationKey = "STEP_NAVIGATION_KEY";
-    const string Forwards = "NEXT_STEP";
-    const string Backwards = "PREVIOUS_STEP";
 
     public enum eEndEvents
     {
@@ -296,7 +293,7 @@ public sealed partial class RecipeManager : Component
             RestoreItems(step);
         FlowManager.Instance.TriggerAction(
             step.StepSceneName,
-            new() { [StepKey] = step, [NavigationKey] = isGoToNext ? Forwards : Backwards }
+            new() { [StepKey] = step, [StepNavigation.Key] = isGoToNext ? StepNavigation.Next : StepNavigation.Previous }
         );
     }
 

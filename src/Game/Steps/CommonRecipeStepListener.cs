@@ -19,7 +19,7 @@ public class CommonRecipeStepListener : RecipeStepListener
         where M : class
     {
         base.OnRecipeStepEvent(stepView, recipeStep, eventName, parameter);
-        if (stepView == null || eventName is not ("ADDED_TO_ANCHOR" or "INGREDIENT_SELECTED"))
+        if (stepView == null || eventName is not (StepEvents.AddedToAnchor or StepEvents.IngredientSelected))
             return;
         m_SelectedIngredient = parameter as string;
         m_Timer.Start(SettleSeconds);

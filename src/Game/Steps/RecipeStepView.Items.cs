@@ -266,7 +266,7 @@ public partial class RecipeStepView<T>
 
     protected virtual void ShowApplianceSelectionButton() => m_ApplianceToolSelectionButton.Live?.Owner.Active = true;
 
-    protected bool IsPreviousViewMainMenu => m_FromView == "MAIN_MENU";
+    protected bool IsPreviousViewMainMenu => m_FromView == GameConstants.MAIN_MENU;
 
     protected void OnFinish() { }
 }

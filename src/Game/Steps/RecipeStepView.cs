@@ -40,7 +40,6 @@ public partial class RecipeStepView<T> : View
     public const string StepNameKey = "step_name";
     public const string SelectionAppliedKey = "selections_applied";
     public const float CONFETTI_DURATION = 4;
-    protected const string NavigationKey = "STEP_NAVIGATION_KEY";
 
     public UIButton? m_NextButton;
     public RecipeStepListener? m_RecipeStepListener;
@@ -100,7 +99,7 @@ public partial class RecipeStepView<T> : View
             return;
         }
         m_RecipeStep = (T?)step;
-        if (parameters.GetValueOrDefault(NavigationKey) as string == "PREVIOUS_STEP")
+        if (parameters.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous)
             Reset();
         LoadStep();
     }
@@ -346,7 +345,7 @@ public partial class RecipeStepView<T> : View
 
     public override void StartFocusLosingSequence()
     {
-        if (FlowManager.Instance.LastUsedActionKey is "GO_TO_PAUSE_POPUP" or "GO_TO_QUIT_POPUP")
+        if (FlowManager.Instance.LastUsedActionKey is GameConstants.GO_TO_PAUSE_POPUP or GameConstants.GO_TO_QUIT_POPUP)
             PauseManager.Instance.Pause(); // at once: what locks the fingers while the pop-up loads would never release them
         base.StartFocusLosingSequence();
         if (!BakingPausePanelController.IsInstanceNull)
@@ -363,13 +362,13 @@ public partial class RecipeStepView<T> : View
         bool fromGate = FlowManager.Instance.LastActiveViewKey == AgeGateViewKey;
         if (!fromGate)
             PauseManager.Instance.Resume();
-        if (Parameters?.GetValueOrDefault(NavigationKey) is string way && Parameters.Remove(NavigationKey))
+        if (Parameters?.GetValueOrDefault(StepNavigation.Key) is string way && Parameters.Remove(StepNavigation.Key))
         {
-            if (way == "NEXT_STEP")
+            if (way == StepNavigation.Next)
                 OnNextStep();
-            else if (way == "PREVIOUS_STEP")
+            else if (way == StepNavigation.Previous)
                 OnPreviousStep();
-            else if (way == "QUIT_STEP")
+            else if (way == StepNavigation.Quit)
                 OnQuit();
             return;
         }

@@ -60,9 +60,16 @@ public sealed class ContentCheckTests : IDisposable
         Write("layers.txt", "Default");
         Write(
             "XML/Flow.xml",
-            "<flow><action key='GO_TO_EMPTY_RECIPE_STEP'/><action key='GO_TO_JUGGLING_RECIPE_STEP'/><action key='HOME'/></flow>"
+            "<flow><action key='GO_TO_EMPTY_RECIPE_STEP'/><action key='GO_TO_ADD_INGREDIENTS_RECIPE_STEP'/><action key='GO_TO_JUGGLING_RECIPE_STEP'/><action key='HOME'/></flow>"
         );
-        Write("XML/Recipes/Ingredients.xml", "<ingredients><ingredient name='Flour'/></ingredients>");
+        Write(
+            "XML/Recipes/Ingredients.xml",
+            "<ingredients><ingredient name='Flour'><attributes name='Category' value='POWDER'/></ingredient></ingredients>"
+        );
+        Write(
+            "Scenes/AddIngredientsStep.scene.xml",
+            "<scene><object name='A'><AddIngredientsSceneSetup m_IngredientAnchors='#B; #C'/><object name='B'/><object name='C'/></object></scene>"
+        );
         Write("XML/Recipes/Good.xml", "<recipe exitAction='HOME'><steps><Empty/><Juggling/></steps></recipe>");
         Write(
             "XML/Recipes/Cake.xml",
@@ -71,6 +78,7 @@ public sealed class ContentCheckTests : IDisposable
               <Components><Component name="Pan" type="BOWL" copyFrom="Pot"/><Component name="Pan" type="BOWL"/></Components>
               <steps>
                 <Emty/>
+                <AddIngredients><ingredients><ingredient name="Flour"><quantity value="3" type="UNIT"/></ingredient></ingredients></AddIngredients>
                 <Empty canShowMoreApps="perhaps"><components><component name="Lid"/></components><ingredients><ingredient name="Sand"/></ingredients></Empty>
               </steps>
             </recipe>
@@ -81,6 +89,7 @@ public sealed class ContentCheckTests : IDisposable
             "'Pan' copies 'Pot'",
             "it ends with AWAY",
             "the component 'Pan' is there twice",
+            "the step <AddIngredients> has 3 things for 2 places",
             "the step <Emty> has no action",
             "the step <Empty> adds 'Sand'",
             "the step <Empty> uses 'Lid'",
@@ -88,6 +97,19 @@ public sealed class ContentCheckTests : IDisposable
         var faults = ContentCheck.Find(folder).Where(f => f.StartsWith("XML/Recipes/")).ToArray();
         Assert.Equal(expected, expected.Where(e => faults.Any(f => f.StartsWith("XML/Recipes/Cake.xml: " + e))));
         Assert.DoesNotContain(faults, f => f.Contains("Good"));
+    }
+
+    [Fact]
+    public void A_document_may_wait_for_its_class_but_not_on_the_list_when_it_has_come()
+    {
+        Write("layers.txt", "Default");
+        Write("Kettle.asset.xml", "<KettleSettings/>");
+        Write("Pan.asset.xml", "<PanSettings/>");
+        Write("awaited.txt", "KettleSettings\nFrameworkSettings\n");
+        Assert.Equal(
+            ["Pan.asset.xml(1,2): there is no data asset 'PanSettings'", "awaited.txt: nothing waits for 'FrameworkSettings' any more"],
+            ContentCheck.Find(folder).Where(fault => !fault.StartsWith("layers"))
+        );
     }
 
     [Fact]

@@ -17,6 +17,17 @@ public sealed record ShaderProperty(string Name, PropertyKind Kind, Vector4 Defa
 
     /// <summary>A layer that shows nothing until its texture is set; else it would be white.</summary>
     internal bool IsClearWhenUnset { get; init; }
+
+    public static ShaderProperty Number(string name, float value = 0) => new(name, PropertyKind.Float, new Vector4(value, 0));
+
+    public static ShaderProperty Vector(string name, Vector4 value = default) => new(name, PropertyKind.Vector, value);
+
+    public static ShaderProperty Tone(string name, Color value) => new(name, PropertyKind.Color, value);
+
+    public static ShaderProperty Picture(string name) => new(name, PropertyKind.Texture, new Vector4(1, 1, 0, 0));
+
+    /// <inheritdoc cref="IsClearWhenUnset"/>
+    public static ShaderProperty Overlay(string name) => Picture(name) with { IsClearWhenUnset = true };
 }
 
 /// <summary>A named way of drawing. One source serves all; each is compiled with what it needs of it.</summary>

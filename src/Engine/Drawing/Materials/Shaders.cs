@@ -21,8 +21,24 @@ public static class Shaders
     /// <summary>A picture, tinted.</summary>
     public static readonly Shader Plain = Add("Unlit Transparent", "");
 
-    static Shader Add(string name, string code, params ShaderProperty[] properties) =>
+    /// <summary>A picture seen through the main one and a mask.</summary>
+    public static readonly Shader Masked;
+
+    /// <summary>Ends at two heights in the world.</summary>
+    public static readonly Shader Clipped;
+
+    /// <summary>
+    /// A way of drawing by the code of its fragments. That may use: t the picture's colour, c the result so far, v_color the tint, all
+    /// premultiplied; v_world the place in the world, v_place the place in the quad (0 to 1); of each texture X its place X_ST and its drawn
+    /// size X_Size, 0 when it is not set; LAYER(X) is the texture there, OVER lays one colour over another, RECOLOR tints the picture anew,
+    /// TONED(greys, tint) colours greys.
+    /// </summary>
+    public static Shader Add(string name, string code, params ShaderProperty[] properties) =>
         Add(new Shader(all.Count, Studio + name, code, properties));
+
+    /// <summary>What another shader does, then more.</summary>
+    public static Shader Add(string name, Shader basis, string code, params ShaderProperty[] properties) =>
+        Add(name, basis.Code + "\n" + code, [.. basis.Properties, .. properties]);
 
     static Shader Add(Shader shader)
     {
@@ -30,28 +46,15 @@ public static class Shaders
         return byName[shader.Name] = shader;
     }
 
-    static ShaderProperty Number(string name, float value = 0) => new(name, PropertyKind.Float, new Vector4(value, 0));
-
-    static ShaderProperty Vector(string name, Vector4 value = default) => new(name, PropertyKind.Vector, value);
-
-    static ShaderProperty Tone(string name, Color value) => new(name, PropertyKind.Color, value);
-
-    static ShaderProperty Picture(string name) => new(name, PropertyKind.Texture, new Vector4(1, 1, 0, 0));
-
-    static ShaderProperty Overlay(string name) => Picture(name) with { IsClearWhenUnset = true };
-
-    // What the fragments may use: t the picture's colour, c the result so far, v_color the tint, all premultiplied; v_world the place in
-    // the world, v_place the place in the quad (0 to 1); of each texture X its place X_ST and its drawn size X_Size, 0 when it is not set;
-    // LAYER(X) is the texture there, OVER lays one colour over another, RECOLOR tints the picture anew, TONED(greys, tint) colours greys.
     static Shaders()
     {
-        ShaderProperty[] ends = [Number("_PositionBottom", -NoLimit), Number("_PositionTop", NoLimit)];
-        ShaderProperty[] limits = [Number("_PositionMin", -NoLimit), Number("_PositionMax", NoLimit)];
+        ShaderProperty[] ends = [ShaderProperty.Number("_PositionBottom", -NoLimit), ShaderProperty.Number("_PositionTop", NoLimit)];
+        ShaderProperty[] limits = [ShaderProperty.Number("_PositionMin", -NoLimit), ShaderProperty.Number("_PositionMax", NoLimit)];
         ShaderProperty[] tones =
         [
-            Tone("_BaseColor", Engine.Color.Gray),
-            Tone("_HighlightColor", Engine.Color.White),
-            Tone("_OutlineColor", Engine.Color.Black),
+            ShaderProperty.Tone("_BaseColor", Engine.Color.Gray),
+            ShaderProperty.Tone("_HighlightColor", Engine.Color.White),
+            ShaderProperty.Tone("_OutlineColor", Engine.Color.Black),
         ];
         const string Ends = "if (v_world.AXIS < _PositionBottom || v_world.AXIS > _PositionTop) discard;";
         const string EndsInAnyOrder =
@@ -70,12 +73,7 @@ public static class Shaders
             if (v_world.y > _PositionMax) discard;
             c *= clamp(1.0 - (_PositionMin - v_world.y) / max(_FadeDistance, 0.001), 0.0, 1.0);
             """,
-            [.. limits, Number("_FadeDistance")]
-        );
-        Add(
-            "Cookie Dough Clip Height UnlitBlendColor",
-            Limits.Replace("AXIS", "y") + " c = OVER(LAYER(_MixInsTex) * t.a * v_color.a, c);",
-            [.. limits, Overlay("_MixInsTex")]
+            [.. limits, ShaderProperty.Number("_FadeDistance")]
         );
         Add(
             "Liquid",
@@ -85,7 +83,6 @@ public static class Shaders
             """,
             limits[1]
         );
-        Add("Slush Canvas", "if (v_world.y > _PositionTop) discard;", ends[1]);
         Add(
             "World Space Mask",
             """
@@ -94,11 +91,11 @@ public static class Shaders
             float seen = _MaskTex_Size.x == 0.0 ? 1.0 : m != clamp(m, 0.0, 1.0) ? 0.0 : texture(_MaskTex, m).a;
             c *= max(seen, clamp(_MaskAlpha, 0.0, 1.0));
             """,
-            Picture("_MaskTex"),
-            Vector("_MaskCenter"),
+            ShaderProperty.Picture("_MaskTex"),
+            ShaderProperty.Vector("_MaskCenter"),
             new ShaderProperty("_MaskRotationMatrix", PropertyKind.Matrix, default),
-            Vector("_MaskSize", new Vector4(1, 1)),
-            Number("_MaskAlpha")
+            ShaderProperty.Vector("_MaskSize", new Vector4(1, 1)),
+            ShaderProperty.Number("_MaskAlpha")
         );
         Add(
             "Rolling Texture",
@@ -106,16 +103,20 @@ public static class Shaders
             vec2 m = (v_world - _MaskCenter.xy) / max(_MaskTex_Size, vec2(1.0)) * _MaskTex_ST.xy + 0.5;
             if (_MaskTex_Size.x > 0.0) c *= m != clamp(m, 0.0, 1.0) ? 0.0 : texture(_MaskTex, m).a;
             """,
-            Picture("_MaskTex"),
-            Vector("_MaskCenter")
+            ShaderProperty.Picture("_MaskTex"),
+            ShaderProperty.Vector("_MaskCenter")
         );
-        foreach (string name in (string[])["Icing", "GiftBoxColouring", "Toon"])
-            Add(name, "", tones);
+        Clipped = byName[Studio + "Generic Clip Height Color"];
+        Add("Toon", "", tones);
         const string Ramp = "vec4 ramp = texture(_RampTex, vec2(_RampPosition, 0.5)); RECOLOR(ramp.rgb / max(ramp.a, 0.001)); c *= ramp.a;";
-        Add("Colour Ramp", Ramp, Picture("_RampTex"), Number("_RampPosition"));
+        Add("Colour Ramp", Ramp, ShaderProperty.Picture("_RampTex"), ShaderProperty.Number("_RampPosition"));
         foreach (var (way, axis) in ((string, string)[])[("Height", "y"), ("Width", "x")])
-            Add($"Clip {way} Colour Ramp", Limits.Replace("AXIS", axis) + Ramp, [.. limits, Picture("_RampTex"), Number("_RampPosition")]);
-        Add(
+            Add(
+                $"Clip {way} Colour Ramp",
+                Limits.Replace("AXIS", axis) + Ramp,
+                [.. limits, ShaderProperty.Picture("_RampTex"), ShaderProperty.Number("_RampPosition")]
+            );
+        Masked = Add(
             "Masked Picture",
             """
             #ifdef ERASES
@@ -127,31 +128,10 @@ public static class Shaders
             #else
             c *= source;
             #endif
-            c *= LAYER(_MaskTex).a * LAYER(_IcingTex).a;
+            c *= LAYER(_MaskTex).a;
             """,
-            Picture("_SrcTex"),
-            Picture("_MaskTex"),
-            Picture("_IcingTex")
-        );
-        Add(
-            "Cookie",
-            """
-            c = OVER(LAYER(_ThickTex) * c.a, c);
-            c = OVER(LAYER(_MixInsTex) * t.a * v_color.a, c);
-            c = OVER(LAYER(_DetailsTex) * v_color.a, c);
-            c = OVER(LAYER(_OutlineTex) * v_color.a, c);
-            """,
-            Overlay("_ThickTex"),
-            Overlay("_DetailsTex"),
-            Overlay("_OutlineTex"),
-            Overlay("_MixInsTex")
-        );
-        Add(
-            "Syrup Drizzle",
-            "if (LAYER(_DrizzleMask).r >= _Cutoff && _Cutoff < 1.0) discard; c *= LAYER(_GlassMask).a;",
-            Picture("_DrizzleMask"),
-            Picture("_GlassMask"),
-            Number("_Cutoff", 1)
+            ShaderProperty.Picture("_SrcTex"),
+            ShaderProperty.Picture("_MaskTex")
         );
         Add(
             "Pattern",
@@ -161,9 +141,9 @@ public static class Shaders
             p = vec2(p.x * o + p.y * s, p.y * o - p.x * s) / mix(_ObjectScale.xy, vec2(0.001), lessThan(abs(_ObjectScale.xy), vec2(0.001)));
             c = texture(_MainTex, p / max(_MainTex_Size, vec2(1.0)) * _MainTex_ST.xy + 0.5 + _MainTex_ST.zw) * v_color;
             """,
-            Vector("_ObjectPosition"),
-            Number("_Rotation"),
-            Vector("_ObjectScale", Vector4.One)
+            ShaderProperty.Vector("_ObjectPosition"),
+            ShaderProperty.Number("_Rotation"),
+            ShaderProperty.Vector("_ObjectScale", Vector4.One)
         );
         Add("Drawing Brushes/Standard", "");
         Add("Drawing Brushes/Highlighted Color", "", tones);
@@ -174,10 +154,10 @@ public static class Shaders
             ivec2 at = ivec2(gl_FragCoord.xy / max(vec2(_TexWidth, _TexHeight), vec2(1.0)) * vec2(zones));
             if (abs(texelFetch(_SrcTex, clamp(at, ivec2(0), zones - 1), 0).g - _CurrentZone) > 1.0 / 510.0) discard;
             """,
-            Picture("_SrcTex"),
-            Number("_TexWidth", 1),
-            Number("_TexHeight", 1),
-            Number("_CurrentZone")
+            ShaderProperty.Picture("_SrcTex"),
+            ShaderProperty.Number("_TexWidth", 1),
+            ShaderProperty.Number("_TexHeight", 1),
+            ShaderProperty.Number("_CurrentZone")
         );
         Add(
             "Zone Outline",
@@ -194,27 +174,24 @@ public static class Shaders
                 all.Count,
                 Studio + "Grayscale",
                 "",
-                Tone("_GrayscaleBaseColor", Engine.Color.Gray),
-                Tone("_GrayscaleHighlightColor", Engine.Color.White),
-                Tone("_GrayscaleOutlineColor", Engine.Color.Black)
+                ShaderProperty.Tone("_GrayscaleBaseColor", Engine.Color.Gray),
+                ShaderProperty.Tone("_GrayscaleHighlightColor", Engine.Color.White),
+                ShaderProperty.Tone("_GrayscaleOutlineColor", Engine.Color.Black)
             )
             {
                 NeedsGreysKeyword = true,
             }
-        );
-        Add(
-            "Hub Button",
-            "c.rgb = mix(c.rgb, vec3(c.a), clamp(_FlashAmount, 0.0, 1.0) * LAYER(_MaskTex).a); c = OVER(LAYER(_OutlineTex) * v_color.a, c);",
-            Picture("_MaskTex"),
-            Overlay("_OutlineTex"),
-            Number("_FlashAmount")
         );
     }
 
     public static IReadOnlyList<Shader> All => all;
 
     /// <summary>None for an unknown name: the old shader then stays.</summary>
-    public static Shader? ByName(string name) => byName.GetValueOrDefault(name);
+    public static Shader? ByName(string name)
+    {
+        Classes.LoadGame(); // it brings some of its own
+        return byName.GetValueOrDefault(name);
+    }
 
     [Flags]
     internal enum Features

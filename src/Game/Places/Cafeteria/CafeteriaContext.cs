@@ -21,7 +21,7 @@ public class eCafeteriaStateId : TypeSafeEnum
 public class CafeteriaContext : Context
 {
     const string AmbiencePath = "Ambiance/QZLUNCHBOX_INTRO_SFX_CafAmbiance_LOOP";
-    const string AmbienceTag = "AMBIANCE_LOOPING_SFX";
+    const string AmbienceTag = GameConstants.AMBIANCE_LOOPING_SFX;
     const string GalleryView = "GALLERY";
 
     public QZAnimator? m_Animation;

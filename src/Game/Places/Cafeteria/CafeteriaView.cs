@@ -7,7 +7,7 @@ public class CafeteriaView : View
 {
     const string DIALOG_PROMPT = "DIALOG_PROMPT";
     const string AGE_GATE = "AGE_GATE";
-    const string WHATS_HOT_POPUP = "WHATS_HOT_POPUP";
+    const string WHATS_HOT_POPUP = GameConstants.WHATS_HOT_POPUP;
 
     public CafeteriaContext? m_Context;
     public SceneObject? m_FoodObjects;

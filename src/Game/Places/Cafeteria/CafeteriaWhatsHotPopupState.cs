@@ -6,7 +6,7 @@ namespace Corvel.QZB
     /// <summary>News, at most once for each version.</summary>
     public class CafeteriaWhatsHotPopupState : CafeteriaState
     {
-        const string ViewKey = "WHATS_HOT_POPUP";
+        const string ViewKey = GameConstants.WHATS_HOT_POPUP;
         const string OpenAction = "GO_TO_WHATS_HOT_POPUP";
         const string SaveKeyPrefix = "WHATS_HOT_POPUP_";
         const string LockID = "WhatsHotPopupLockID";

@@ -12,8 +12,8 @@ namespace Corvel.QZB
     public class CustomGalleryView : View
     {
         public const string AMBIANCE_LOOPING_SFX_PATH = "Ambiance/QZLUNCHBOX_INTRO_SFX_CafAmbiance_LOOP";
-        public const string AMBIANCE_LOOPING_SFX_KEY = "AMBIANCE_LOOPING_SFX";
-        public const string MainMenuViewKey = "MAIN_MENU";
+        public const string AMBIANCE_LOOPING_SFX_KEY = GameConstants.AMBIANCE_LOOPING_SFX;
+        public const string MainMenuViewKey = GameConstants.MAIN_MENU;
         const string StickerStepKey = "LUNCH_BOX_STICKER";
         const float WholeRoom = 384;
 

@@ -57,7 +57,7 @@ namespace Corvel
         {
             base.OnEnd();
             RecipeManager.Instance.LogGalleryLunchboxCompleted(true);
-            FlowManager.Instance.TriggerAction("GO_TO_MAIN_MENU", []);
+            FlowManager.Instance.TriggerAction(GameConstants.GO_TO_MAIN_MENU_ACTION, []);
         }
 
         public override string GetNextStateId() => "";

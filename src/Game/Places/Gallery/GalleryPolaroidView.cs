@@ -31,7 +31,7 @@ namespace Corvel.QZB
         public override void OnViewLoaded(Dictionary<string, object?>? parameters)
         {
             base.OnViewLoaded(parameters);
-            if (parameters?.GetValueOrDefault("GALLERY_TEXTURE_INDEX") is not int index)
+            if (parameters?.GetValueOrDefault(GameConstants.GALLERY_TEXTURE_INDEX) is not int index)
                 return;
             m_GalleryItemIndex = index;
             if (

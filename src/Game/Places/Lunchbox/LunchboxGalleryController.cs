@@ -152,7 +152,7 @@ public class LunchboxGalleryController : SubjectObserver
 
     public virtual void OnGalleryItemTap(GalleryItemData item) =>
         FlowManager.Instance.TriggerAction(
-            "GO_TO_GALLERY_POLAROID",
-            new Dictionary<string, object?> { ["GALLERY_TEXTURE_INDEX"] = item.ItemIndex }
+            GameConstants.GO_TO_GALLERY_POLAROID,
+            new Dictionary<string, object?> { [GameConstants.GALLERY_TEXTURE_INDEX] = item.ItemIndex }
         );
 }

@@ -6,7 +6,7 @@ namespace Corvel.QZB;
 public class EatingView : View
 {
     const string Close = "CLOSE";
-    const string MainMenu = "GO_TO_MAIN_MENU";
+    const string MainMenu = GameConstants.GO_TO_MAIN_MENU_ACTION;
     const string FirstFood = "Sandwich";
     static readonly int s_picture = Shaders.Property(FoodConsumptionController.MATERIAL_TEXTURE_PROPERTY);
 

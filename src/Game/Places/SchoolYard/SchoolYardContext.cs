@@ -17,7 +17,7 @@ public class SchoolYardContext : Context
 {
     public const string LUNCH_BOX_PATH = "Prefabs/LunchboxCustomization/LunchboxShapes/";
     public const string SMALL_LUNCH_BOX_PATH = "Prefabs/SchoolRoom/";
-    public const string GoToMainMenuAction = "GO_TO_MAIN_MENU";
+    public const string GoToMainMenuAction = GameConstants.GO_TO_MAIN_MENU_ACTION;
     const string DefaultShape = "Lunchbox1";
     const string DefaultFood = "Soup";
 

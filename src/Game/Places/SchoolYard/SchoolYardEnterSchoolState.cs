@@ -5,7 +5,7 @@ namespace Corvel.QZB;
 /// <summary>The bell rings and Yuzette goes in.</summary>
 public class SchoolYardEnterSchoolState : SchoolYardState
 {
-    public const string GO_TO_MAIN_MENU = "GO_TO_MAIN_MENU";
+    public const string GO_TO_MAIN_MENU = GameConstants.GO_TO_MAIN_MENU_ACTION;
     public const string ADVERTISEMENT_WARNING = "ADVERTISEMENT_WARNING";
     public const string LANDING_PAGE = "LANDING_PAGE";
     public const float BELL_ANIMATION_EVENT_FIRE_TIME = 1;

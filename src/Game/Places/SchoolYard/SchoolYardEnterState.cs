@@ -3,7 +3,7 @@ namespace Corvel.QZB;
 /// <summary>Morning or lunch, by where the child comes from.</summary>
 public class SchoolYardEnterState : SchoolYardState
 {
-    public const string CAFETERIA_VIEW = "MAIN_MENU";
+    public const string CAFETERIA_VIEW = GameConstants.MAIN_MENU;
 
     public override void OnBegin()
     {

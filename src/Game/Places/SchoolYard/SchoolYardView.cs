@@ -5,7 +5,7 @@ public class SchoolYardView : View
 {
     public const string AMBIANCE_LOOPING_SFX_PATH = "Ambiance/QZLUNCHBOX_INTRO_SFX_OutsideAmbiance_LOOP";
     public const string NIGHT_AMBIANCE_LOOPING_SFX_PATH = "Ambiance/QZLUNCHBOX_SFX_NightAmbiance";
-    public const string AMBIANCE_LOOPING_SFX_KEY = "AMBIANCE_LOOPING_SFX";
+    public const string AMBIANCE_LOOPING_SFX_KEY = GameConstants.AMBIANCE_LOOPING_SFX;
     public const string NIGHT_AMBIANCE_LOOPING_SFX_KEY = "NIGHT_AMBIANCE_LOOPING_SFX";
 
     public SchoolYardContext? m_Context;

@@ -61,6 +61,8 @@ public class RecipeDocumentsCheck : IContentCheck
             foreach (var ingredient in step.Element("ingredients")?.Elements("ingredient") ?? [])
                 if (ingredient.Text("name") is { } name && !ingredients.Contains(name))
                     fault($"the step <{step.Name}> adds '{name}', which is no ingredient");
+            if (PlacesOf(step) is { } places && ThingsOf(step) is var count && count > places)
+                fault($"the step <{step.Name}> has {count} things for {places} places");
             if (!RecipeStepBuilder.Knows(step))
                 step.Remove();
         }
@@ -72,5 +74,28 @@ public class RecipeDocumentsCheck : IContentCheck
         {
             fault(e.Message);
         }
+    }
+
+    /// <summary>What is counted stands there piece by piece, the rest in one heap.</summary>
+    static int ThingsOf(XElement step)
+    {
+        float count = 0;
+        foreach (var quantity in step.Elements("ingredients").Elements("ingredient").Elements("quantity"))
+            count += quantity.Text("type") == "UNIT" ? MathF.Ceiling(quantity.Number("value", 1)) : 1;
+        return (int)count;
+    }
+
+    /// <summary>Where the things of a step stand in its scene; none where they come one after another.</summary>
+    static int? PlacesOf(XElement step)
+    {
+        if (step.Name != "AddIngredients" || Assets.FileAt($"Scenes/{step.Name}Step", ".scene.xml") is not { } scene)
+            return null;
+        return XDocument
+            .Parse(scene.ReadText())
+            .Descendants(nameof(AddIngredientsSceneSetup))
+            .Attributes(nameof(AddIngredientsSceneSetup.m_IngredientAnchors))
+            .ElementAtOrDefault(step.Whole(RecipeStep.SCENE_SETUP_INDEX_ATTRIBUTE_KEY, 0))
+            ?.Value.Split(';')
+            .Length;
     }
 }

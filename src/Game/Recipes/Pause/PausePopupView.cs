@@ -3,7 +3,6 @@ namespace Corvel.QZB;
 /// <summary>The pause as a view over the step: opens and closes with its panel.</summary>
 public class PausePopupView : View
 {
-    const string NavigationKey = "STEP_NAVIGATION_KEY";
     public PausePanel? m_PausePanel;
 
     protected override void OnStart()
@@ -42,9 +41,9 @@ public class PausePopupView : View
         {
             Parameters ??= [];
             if (m_PausePanel.IsPreviousButtonPressed)
-                Parameters[NavigationKey] = "PREVIOUS_STEP";
+                Parameters[StepNavigation.Key] = StepNavigation.Previous;
             else if (m_PausePanel.IsHomeButtonPressed)
-                Parameters[NavigationKey] = "QUIT_STEP";
+                Parameters[StepNavigation.Key] = StepNavigation.Quit;
             base.StartClosingSequence();
         }
     }

@@ -6,8 +6,6 @@ namespace Corvel.QZB;
 public class QuitPopupView : View
 {
     const string CLOSE = "CLOSE";
-    const string QUIT = "QUIT_STEP";
-    const string NavigationKey = "STEP_NAVIGATION_KEY";
     const string PromotionLocation = "HomeButton";
 
     [Authored]
@@ -41,6 +39,6 @@ public class QuitPopupView : View
     static void OnQuitButtonReleased(ICUIButton button)
     {
         AdvertisementHelper.PreloadAdvertisement(PromotionLocation);
-        FlowManager.Instance.TriggerAction(CLOSE, new() { [NavigationKey] = QUIT });
+        FlowManager.Instance.TriggerAction(CLOSE, new() { [StepNavigation.Key] = StepNavigation.Quit });
     }
 }

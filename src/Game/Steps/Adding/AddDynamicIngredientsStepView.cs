@@ -5,7 +5,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     where T : AddDynamicIngredientsRecipeStep
 {
     public const string EVENT_ON_ITEM_CHOSEN = "ON_ITEM_CHOSEN";
-    public const string EVENT_INGREDIENT_SELECTED = "INGREDIENT_SELECTED";
+    public const string EVENT_INGREDIENT_SELECTED = StepEvents.IngredientSelected;
     public const string EVENT_INGREDIENT_TAPPED = "INGREDIENT_TAPPED";
 
     protected IngredientObject? m_SelectedIngredientObject;

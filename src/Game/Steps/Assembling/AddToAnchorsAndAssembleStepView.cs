@@ -6,8 +6,8 @@ namespace Corvel.QZB;
 public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     where T : AddToAnchorsAndAssembleRecipeStep
 {
-    public const string ADDED_TO_ANCHOR = "ADDED_TO_ANCHOR";
-    public const string ASSEMBLE_COMPLETE = "ASSEMBLE_COMPLETE";
+    public const string ADDED_TO_ANCHOR = StepEvents.AddedToAnchor;
+    public const string ASSEMBLE_COMPLETE = StepEvents.Assembled;
 
     /// <summary>What the dish got in earlier steps.</summary>
     static readonly List<string> _hiddenItems = [];
@@ -26,7 +26,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!FlowManager.IsInstanceNull && FlowManager.Instance.LastUsedActionKey == "GO_TO_MAIN_MENU")
+        if (!FlowManager.IsInstanceNull && FlowManager.Instance.LastUsedActionKey == GameConstants.GO_TO_MAIN_MENU_ACTION)
             _hiddenItems.Clear();
     }
 

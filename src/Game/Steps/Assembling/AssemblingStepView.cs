@@ -4,7 +4,7 @@ namespace Corvel.QZB;
 public class AssemblingStepView<T> : RecipeStepView<T>
     where T : AssemblingRecipeStep
 {
-    public const string ASSEMBLE_COMPLETE = "ASSEMBLE_COMPLETE";
+    public const string ASSEMBLE_COMPLETE = StepEvents.Assembled;
 
     public LineHintAnimation? m_Hint;
     protected Dessert? m_Dessert;

@@ -8,9 +8,9 @@ public class DynamicIngredientCuttingStepListener : CommonRecipeStepListener
         base.OnRecipeStepEvent(stepView, recipeStep, eventName, parameter);
         if (stepView == null)
             return;
-        if (eventName == "ON_ITEM_ADDED")
+        if (eventName == StepEvents.ItemAdded)
             OnIngredientSelection();
-        else if (eventName == "ON_SLICING")
+        else if (eventName == StepEvents.Slicing)
             OnSlicingStart();
     }
 

@@ -58,7 +58,7 @@ public partial class IngredientCuttingStepView<T>
         if (m_CuttingSequence == null)
             return;
         PausePrompt();
-        SendEvent("ON_SLICING", m_CurrentIngredient);
+        SendEvent(StepEvents.Slicing, m_CurrentIngredient);
         if (m_CuttingTool == null)
         {
             UpdateToNextState(); // nothing to cut with: the thing goes into the dish as it is

@@ -25,7 +25,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     public const float WAITING_TIME_AFTER_CUTTING = 0.5f;
     protected const string Choose = "CHOOSE";
     protected const string Slice = "SLICE";
-    protected const string IngredientSelected = "INGREDIENT_SELECTED";
+    protected const string IngredientSelected = StepEvents.IngredientSelected;
     const string LockID = "IngredientCuttingLockID";
     const float FlatDishWidth = 420;
     const float InFrontOfDish = 15;
@@ -241,7 +241,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             HideNextButton();
         else
         {
-            SendEvent("ON_ITEM_ADDED", null);
+            SendEvent(StepEvents.ItemAdded, null);
             if (step.MaxNbIngredientsToAdd == -1 || step.MinNbIngredientsToAdd < step.MaxNbIngredientsToAdd)
                 ShowNextButton();
         }

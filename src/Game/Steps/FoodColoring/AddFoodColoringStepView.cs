@@ -41,7 +41,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (parameters?.GetValueOrDefault("STEP_NAVIGATION_KEY") as string == "PREVIOUS_STEP")
+        if (parameters?.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous)
             Reset();
     }
 

@@ -4,7 +4,7 @@ namespace Corvel.QZB;
 public class BreadAddToAnchorStepView<T> : AddToAnchorsStepView<T>
     where T : BreadAddToAnchorRecipeStep
 {
-    const string AddedToAnchor = "ADDED_TO_ANCHOR";
+    const string AddedToAnchor = StepEvents.AddedToAnchor;
     const string Dish = "Sandwich";
     const string Bread = "Bread";
 

@@ -33,7 +33,7 @@ public class CustomSlicingStepView : SlicingStepView
 
     public override void OnViewClosed()
     {
-        if (FlowManager.Instance.LastUsedActionKey != "GO_TO_MAIN_MENU")
+        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION)
             AdvertisementHelper.PreloadAdvertisement("Activity");
         base.OnViewClosed();
     }

@@ -46,8 +46,8 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
 
     public override void GainFocus(Dictionary<string, object?>? parameters)
     {
-        if (parameters is not null && parameters.GetValueOrDefault("FROM") as string == "MESSAGE_BOX")
-            parameters[NavigationKey] = "QUIT_STEP";
+        if (parameters is not null && parameters.GetValueOrDefault("FROM") as string == GameConstants.MESSAGE_BOX_POPUP_KEY)
+            parameters[StepNavigation.Key] = StepNavigation.Quit;
         base.GainFocus(parameters);
     }
 

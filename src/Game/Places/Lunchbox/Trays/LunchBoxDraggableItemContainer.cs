@@ -11,7 +11,7 @@ public class LunchBoxDraggableItemContainer : DraggableItemContainer
         LOCKED,
     }
 
-    public const string GO_TO_MAIN_MENU = "GO_TO_MAIN_MENU";
+    public const string GO_TO_MAIN_MENU = GameConstants.GO_TO_MAIN_MENU_ACTION;
     eState m_CurrentState;
 
     void UpdateState() => m_CurrentState = string.IsNullOrEmpty(ItemID) || GenericFunctions.IsRecipe(ItemID) ? eState.LOCKED : eState.ITEM;

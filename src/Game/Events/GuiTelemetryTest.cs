@@ -28,7 +28,10 @@ namespace Corvel.Analytics.Debugging
             if (Button("Get full Context"))
                 Log.Info("Full Context = " + CorvelTelemetry.GetFullContext());
             if (Button("UI Button"))
-                CorvelTelemetry.LogEvent("GO_TO_MAIN_MENU", new() { ["Full Context"] = CorvelTelemetry.GetFullContext() });
+                CorvelTelemetry.LogEvent(
+                    GameConstants.GO_TO_MAIN_MENU_ACTION,
+                    new() { ["Full Context"] = CorvelTelemetry.GetFullContext() }
+                );
 
             bool Button(string text) => DebugGui.Button(new Area(10, Window.Height - 60 - row++ * 60, 320, 50), text);
         }

@@ -1,0 +1,45 @@
+namespace Corvel.QZB;
+
+/// <summary>Ways of drawing that only this game needs.</summary>
+static class KitchenShaders
+{
+    internal static void Add()
+    {
+        ShaderProperty[] tones =
+        [
+            ShaderProperty.Tone("_BaseColor", Color.Gray),
+            ShaderProperty.Tone("_HighlightColor", Color.White),
+            ShaderProperty.Tone("_OutlineColor", Color.Black),
+        ];
+        Shaders.Add("Icing", "", tones);
+        Shaders.Add("GiftBoxColouring", "", tones);
+        Shaders.Add("Sprinkles", Shaders.Masked, "c *= LAYER(_IcingTex).a;", ShaderProperty.Picture("_IcingTex"));
+        Shaders.Add(
+            "Cookie Dough Clip Height UnlitBlendColor",
+            Shaders.Clipped,
+            "c = OVER(LAYER(_MixInsTex) * t.a * v_color.a, c);",
+            ShaderProperty.Overlay("_MixInsTex")
+        );
+        Shaders.Add(
+            "Cookie",
+            """
+            c = OVER(LAYER(_ThickTex) * c.a, c);
+            c = OVER(LAYER(_MixInsTex) * t.a * v_color.a, c);
+            c = OVER(LAYER(_DetailsTex) * v_color.a, c);
+            c = OVER(LAYER(_OutlineTex) * v_color.a, c);
+            """,
+            ShaderProperty.Overlay("_ThickTex"),
+            ShaderProperty.Overlay("_DetailsTex"),
+            ShaderProperty.Overlay("_OutlineTex"),
+            ShaderProperty.Overlay("_MixInsTex")
+        );
+        Shaders.Add(
+            "Syrup Drizzle",
+            "if (LAYER(_DrizzleMask).r >= _Cutoff && _Cutoff < 1.0) discard; c *= LAYER(_GlassMask).a;",
+            ShaderProperty.Picture("_DrizzleMask"),
+            ShaderProperty.Picture("_GlassMask"),
+            ShaderProperty.Number("_Cutoff", 1)
+        );
+        Shaders.Add("Slush Canvas", "if (v_world.y > _PositionTop) discard;", ShaderProperty.Number("_PositionTop", float.MaxValue));
+    }
+}
