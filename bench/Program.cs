@@ -19,6 +19,7 @@ using Corvel.Saving;
 // bench kitchen: what each step of the cupcakes costs in a frame
 // bench cafeteria: first picture, pictures a second and peak memory of the cafeteria in a window
 // bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
+// bench interruptions [times]: kills a program in the middle of its updates and looks what the next start finds
 // bench downloads: how long 10,000 small files take beside a client that only fetches and writes them, and what a file of 1 GB does to memory
 return args switch
 {
@@ -41,6 +42,8 @@ return args switch
     ["sprites"] => SpriteBench.Run("build/content"),
     ["downloads"] => DownloadBench.Run(),
     ["host"] => DownloadBench.Serve(),
+    ["interruptions", ..] => InterruptedUpdates.Run(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 200),
+    ["update", var folder, var address] => InterruptedUpdates.UpdateOnce(folder, address),
     ["save-without-pause", var folder] => SaveWithoutPause(folder),
     _ => Help(),
 };
@@ -48,7 +51,7 @@ return args switch
 static int Help()
 {
     Console.WriteLine(
-        "bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench strokes | bench scenes | bench core | bench start | bench cafeteria | bench downloads"
+        "bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench strokes | bench scenes | bench core | bench start | bench cafeteria | bench downloads | bench interruptions [times]"
     );
     return 1;
 }

@@ -14,7 +14,9 @@ public static partial class ManifestManager
     {
         if (LocalManifest is not { } local || ServerManifest is not { } server)
             return [];
-        return [.. local.Keys.Where(path => server.Contains(path) && !IsCurrent(local[path], server.GetHash(path)))];
+        return [.. local.Keys.Where(path => CanFetch(path) && !IsCurrent(local[path], server.GetHash(path)))];
+
+        bool CanFetch(string path) => server.Contains(path) && RequestFactory.IsSupported(path);
     }
 
     static bool IsCurrent(LocalManifestData? data, string serverHash) =>
