@@ -20,6 +20,8 @@ using Corvel.Saving;
 // bench cafeteria: first picture, pictures a second and peak memory of the cafeteria in a window
 // bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
 // bench objects: how long compiled formatters take to write and read objects, against those that the library makes itself
+// bench interruptions [times]: kills a program in the middle of its updates and looks what the next start finds
+// bench downloads: how long 10,000 small files take beside a client that only fetches and writes them, and what a file of 1 GB does to memory
 return args switch
 {
     ["kills", ..] => Kills(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 500),
@@ -40,6 +42,10 @@ return args switch
     ["kitchen"] => KitchenBench.Run("build/content"),
     ["cafeteria"] => CafeteriaBench.Run("build/content"),
     ["sprites"] => SpriteBench.Run("build/content"),
+    ["downloads"] => DownloadBench.Run(),
+    ["host"] => DownloadBench.Serve(),
+    ["interruptions", ..] => InterruptedUpdates.Run(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 200),
+    ["update", var folder, var address] => InterruptedUpdates.UpdateOnce(folder, address),
     ["save-without-pause", var folder] => SaveWithoutPause(folder),
     _ => Help(),
 };
@@ -47,7 +53,7 @@ return args switch
 static int Help()
 {
     Console.WriteLine(
-        "bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench strokes | bench scenes | bench objects | bench core | bench start | bench cafeteria"
+        "bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench strokes | bench scenes | bench objects | bench core | bench start | bench cafeteria | bench downloads | bench interruptions [times]"
     );
     return 1;
 }
