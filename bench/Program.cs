@@ -5,6 +5,7 @@ using Corvel.Saving;
 
 // bench kills [times]: kills a program that saves without pause and looks whether its last completed save is there
 // bench damages [times]: damages the save file and looks what the next start finds
+// bench child [games] [first seed]: plays with random touches and looks for faults, places that let nobody go, steps without an end
 // bench touches: what 5 fingers over 500 touchable things cost
 // bench screens: how long the way from one small screen to the next takes
 // bench saves: how long 1,000 values take
@@ -24,6 +25,7 @@ return args switch
     ["kills", ..] => Kills(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 500),
     ["saves"] => Saves(),
     ["damages", ..] => SaveDamages.Run(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 10_000),
+    ["child", ..] => RandomChild.Run("build/content", Number(1, 60), Number(2, 1)),
     ["touches"] => FlowBench.Touches(),
     ["screens"] => FlowBench.Screens(),
     ["motion"] => MotionBench.Run(),
@@ -42,10 +44,12 @@ return args switch
     _ => Help(),
 };
 
+int Number(int place, int otherwise) => args.Length > place ? int.Parse(args[place], CultureInfo.InvariantCulture) : otherwise;
+
 static int Help()
 {
     Console.WriteLine(
-        "bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench strokes | bench scenes | bench core | bench start | bench cafeteria"
+        "bench kills [times] | bench damages [times] | bench saves | bench child [games] [first seed] | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench strokes | bench scenes | bench core | bench start | bench cafeteria"
     );
     return 1;
 }
