@@ -26,6 +26,7 @@ static class Player
     static float aspect;
     static Area? safeArea;
     static int? seed;
+    static float? slow;
 
     public static int Run(string[] args)
     {
@@ -39,6 +40,7 @@ static class Player
         options.Add("speed", "N", "times the normal speed", v =>
             speed = StartOptions.Number(v) is > 0 and var n ? n : throw new FormatException()
         );
+        options.Add("slow", "N", "names each picture that took longer than N milliseconds, and why", v => slow = StartOptions.Number(v));
         options.Add("seed", "N", "makes chance repeat itself", v => seed = StartOptions.Whole(v));
         options.Add("data", "FOLDER", "where saves and settings go", Paths.Use);
         options.Add("content", "FOLDER", "what the content build made", v => content = v);
@@ -129,15 +131,18 @@ static class Player
         Window.SafeArea = safeArea;
         CorvelSprite.FitDisplay(window.DisplayPixelsHigh);
         reading.GetAwaiter().GetResult();
-        if (touches is null)
+        if (touches is null || slow is not null)
             Sound.Open(); // else sound keeps step with the frames
         if (seed is { } number)
             Engine.Random.Seed(number);
         var report = touches is null ? null : new ScriptReport(touches, pictures);
+        var late = slow is { } limit ? new LatePictures(limit) : null;
+        window.PictureShown = late is null ? null : late.Look;
         GameStart.Run(scene);
 
         window.FrameStarting = report is null ? () => AfterFirstPicture(window) : report.Step;
         window.Run(speed);
+        late?.Sum();
         App.Shutdown();
         Sound.Device = new NoSoundDevice();
         return report is { IsFine: false } ? Failed : Fine;

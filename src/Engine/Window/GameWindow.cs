@@ -141,6 +141,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Called before each frame.</summary>
     public Action? FrameStarting { get; set; }
 
+    /// <summary>Called after each picture.</summary>
+    public Action? PictureShown { get; set; }
+
     /// <summary>Runs until the program is asked to quit, `speed` times as fast as in life.</summary>
     public void Run(float speed = 1)
     {
@@ -171,7 +174,10 @@ public sealed unsafe class GameWindow : IDisposable
             FrameStarting?.Invoke();
             FrameLoop.Run(left == 1);
         }
+        double begun = Costs.Begin();
         Show();
+        Costs.End(begun, nameof(Show));
+        PictureShown?.Invoke();
         if (shown++ == 0)
             events.OpenPads(); // looking for them takes a while
         if (shown % 30 == 0)
