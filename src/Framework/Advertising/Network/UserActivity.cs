@@ -82,7 +82,7 @@ public static class UserActivity
 
     public static void AddHubButtonAppTappedPosition(string position) => m_HubButtonAppsTappedPosition.Add(position);
 
-    /// <summary>How the last picture came; none came from the device.</summary>
+    /// <summary>How the last picture came; none means that it was there.</summary>
     public static void SetCDNAnalytics(CachedDownloadRequest? request)
     {
         m_HubTelemetry[KBTransferred] = ToText(request?.KBsDownloaded ?? 0);
@@ -90,7 +90,7 @@ public static class UserActivity
         m_HubTelemetry[DownloadTime] = ToText(request?.DownloadTime ?? 0);
         m_HubTelemetry[ResponseTime] = ToText(request?.ResponseTime ?? 0);
         m_HubTelemetry[ServingInfo] = request?.SeverInfo ?? "Local";
-        m_HubTelemetry[LoadedFromCache] = (request?.LoadedFromCache ?? true).ToString();
+        m_HubTelemetry[LoadedFromCache] = ToText(request?.LoadedFromCache ?? true);
     }
 
     public static string ListOfInstalledApps() => CorvelNetworkService.UserTelemetry?.ListOfInstalledApps ?? "";
