@@ -61,6 +61,11 @@ public class CorvelNetworkHubAdHandler : AdHandler
             CorvelNetworkHubAdService.PlayHubButtonAd();
             return;
         }
+        if (Inputs.FingerCount > 0)
+        {
+            AdShowFailed(AdRewardInfo.RewardResult.None); // never over a thing that the child is touching
+            return;
+        }
         CorvelNetworkHubWrapper.HubTrigger = CorvelNetworkHubWrapper.eHubTrigger.AUTOMATIC;
         UserActivity.AddToHubTelemery(UserActivity.OpenReason, Automatic);
         UserActivity.AddToHubTelemery(UserActivity.IconButtonTapped, Automatic);

@@ -104,15 +104,10 @@ public static partial class CorvelNetworkHubAdService
     static void Cache(AdEntry entry, CachedAd ad)
     {
         ad.CurrentServingRequest = FindCampaign(entry);
-        if (ad.CurrentServingRequest is not { } campaign)
-        {
-            LogMessage(eLevel.ERROR, "Request ad was not processed..");
-            return;
-        }
-        if (campaign.Apps.Count == 0)
+        if (ad.CurrentServingRequest is not { Apps.Count: > 0 } campaign)
         {
             LogMessage(eLevel.ERROR, "App list for current location is empty");
-            HubAdStatusUpdated?.Invoke(AdvertisementServiceStatus.AdCacheFailed);
+            HubAdStatusUpdated?.Invoke(AdvertisementServiceStatus.AdCacheFailed); // nobody waits for the end of a timer
             return;
         }
         ad.App = CorvelNetworkCreativesConfiguration.GetAppMetadata(campaign.GetApp());

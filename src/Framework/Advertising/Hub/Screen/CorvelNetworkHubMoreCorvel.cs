@@ -25,6 +25,9 @@ public partial class CorvelNetworkHubMoreCorvel : Component
     WidgetGroup? m_CanvasGroup;
 
     [Authored]
+    Transform? m_Card;
+
+    [Authored]
     SceneObject? m_CloseButton;
 
     [Authored]

@@ -31,7 +31,8 @@ public static class ResumeLaunch
         AppEventsHelper.OnApplicationPaused += OnApplicationPaused;
     }
 
-    public static double GetCurrentDate() => (Timestamp.GetUTCDateTime() - DateTime.UnixEpoch).TotalSeconds;
+    /// <summary>By the device's clock: the validated one stands still meanwhile.</summary>
+    public static double GetCurrentDate() => Timestamp.GetUnixTimestampMilliseconds() / 1000;
 
     public static void OnApplicationPaused(bool isPaused)
     {
