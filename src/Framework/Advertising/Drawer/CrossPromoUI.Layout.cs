@@ -268,7 +268,7 @@ public sealed partial class CrossPromoUI
         label.LocalizedKey = configuration.AdTextLocalizationKey;
         label.RefreshText();
         if (m_AdvertisementTextBackground is { IsDestroyed: false } plate && text is not null)
-            LayBehind(plate, text.Bounds);
+            LayBehind(plate.Transform, text.Bounds);
         _adTextPosition = side;
     }
 
@@ -286,16 +286,14 @@ public sealed partial class CrossPromoUI
         placement.ForceRefresh();
     }
 
-    void LayBehind(Renderer plate, Box text)
+    /// <summary>The plate is drawn one unit large.</summary>
+    void LayBehind(Transform plate, Box text)
     {
-        var transform = plate.Transform;
-        var drawn = plate.Bounds.Size;
-        var scale = transform.WorldScale;
-        transform.Position = transform.Position with { X = text.Center.X, Y = text.Center.Y };
-        transform.LocalScale = new Vector3(
-            (text.Size.X + s_labelMargin.X) * _inverseScale * (drawn.X > 0 ? scale.X / drawn.X : 1),
-            (text.Size.Y + s_labelMargin.Y) * _inverseScale * (drawn.Y > 0 ? scale.Y / drawn.Y : 1),
-            transform.LocalScale.Z
+        plate.Position = plate.Position with { X = text.Center.X, Y = text.Center.Y };
+        plate.LocalScale = new Vector3(
+            (text.Size.X + s_labelMargin.X) * _inverseScale,
+            (text.Size.Y + s_labelMargin.Y) * _inverseScale,
+            plate.LocalScale.Z
         );
     }
 }
