@@ -25,22 +25,39 @@ public sealed partial class CrossPromoController
     {
         if (_configuration is not { } configuration)
             throw new NotSupportedException("CrossPromoConfiguration cannot be null.");
-        string[] uris = [.. configuration.GetRemoteTextureUris().Where(uri => uri.Length > 0)];
-        if (MediaProvider is { } provider && !_isAskingForPictures)
-        {
-            _isAskingForPictures = true;
-            _missingPictures += uris.Length;
-            foreach (string uri in uris)
-                provider.Download(uri, OnPictureCame, new ContentProvider.CleanupCacheRequestInfo(CorvelNetworkService.Uri));
-            _isAskingForPictures = false;
-        }
+        AskForPictures(configuration);
         OnDownloadComplete();
+    }
+
+    /// <summary>The place will soon be there: its pictures are read while the screen still opens.</summary>
+    public void ReadAhead(string locationName, CrossPromoConfiguration configuration)
+    {
+        if (
+            configuration.Locations.GetValueOrDefault(locationName) is not { } location
+            || GetCountValue(location) < location.TrayHiddenUntilCount
+        )
+            return;
+        AskForPictures(configuration);
+        foreach (string uri in configuration.GetRemoteTextureUris())
+            IconPicture.ReadAhead(uri, IconSize);
+    }
+
+    void AskForPictures(CrossPromoConfiguration configuration)
+    {
+        string[] uris = [.. configuration.GetRemoteTextureUris().Where(uri => uri.Length > 0)];
+        if (MediaProvider is not { } provider || _isAskingForPictures)
+            return;
+        _isAskingForPictures = true;
+        _missingPictures += uris.Length;
+        foreach (string uri in uris)
+            provider.Download(uri, OnPictureCame, new ContentProvider.CleanupCacheRequestInfo(CorvelNetworkService.Uri));
+        _isAskingForPictures = false;
     }
 
     void OnPictureCame()
     {
         _missingPictures--;
-        if (_missingPictures == 0 && !_isAskingForPictures && !IsDestroyed)
+        if (_missingPictures == 0 && !_isAskingForPictures && !IsDestroyed && IsActive)
             ShowIcons();
     }
 
@@ -156,7 +173,7 @@ public sealed partial class CrossPromoController
             return null;
         if (_pictures.TryGetValue(path, out var known))
             return known;
-        if (IconPicture.Fit(GetRemoteTexture(path), IconSize) is not { } picture)
+        if (GetRemoteTexture(path) is not { } picture)
             return null;
         return _pictures[path] = picture;
     }
@@ -165,7 +182,7 @@ public sealed partial class CrossPromoController
     {
         ArgumentNullException.ThrowIfNull(path);
         string uri = path.Length == 0 ? "" : UriExtensions.BuildAssetUri(path);
-        return uri.Length == 0 ? null : MediaProvider?.GetTextureForUri(uri);
+        return uri.Length == 0 ? null : IconPicture.Load(uri, IconSize);
     }
 
     void ReleasePictures()

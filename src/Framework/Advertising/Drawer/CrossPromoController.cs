@@ -170,8 +170,10 @@ public sealed partial class CrossPromoController : Component
 
     public static bool IsFrequencyValid(int frequency, int count) => frequency != 0 && count % frequency == 0;
 
-    public int GetCountValue() =>
-        CurrentLocation?.FrequencyCountType switch
+    public int GetCountValue() => GetCountValue(CurrentLocation);
+
+    static int GetCountValue(CrossPromoLocation? location) =>
+        location?.FrequencyCountType switch
         {
             CrossPromoLocation.FrequencyType.GAME_LOOPS => SaveManager.Instance.Load(CrossPromoDrawer.GameLoopsCountKey, 0),
             CrossPromoLocation.FrequencyType.LAUNCHES => SaveManager.Instance.Load(CrossPromoDrawer.LaunchCountKey, 0),

@@ -89,6 +89,13 @@ public sealed class CrossPromoDrawer : SingletonComponent<CrossPromoDrawer>
         SaveManager.Instance.Save(saveKey, count == LastCount ? 0 : count + 1);
     }
 
+    /// <summary>A screen that opens will soon enable this place.</summary>
+    public void ReadAhead(string locationName)
+    {
+        if (Configuration is { Enabled: true } configuration)
+            _controller.Live?.ReadAhead(locationName, configuration);
+    }
+
     public void Enable(string locationName)
     {
         if (Configuration is not { Enabled: true } configuration || ShouldSkipLocation(locationName) || _ui == null)

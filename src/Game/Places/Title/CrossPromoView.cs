@@ -62,6 +62,7 @@ public class CrossPromoView : View
         DrawerUserActivity.AddTelemetry(DrawerUserActivity.EntryPoint, "LandingPage");
         if (SaveManager.Instance.Load(CrossPromoDrawer.LaunchCountKey, 0) == SecondLaunch)
             CorvelTelemetry.LogEvent("LandingPageSession2");
+        Drawer?.ReadAhead(CrossPromoConfiguration.DefaultLocation);
     }
 
     protected override void OnEnabled()
