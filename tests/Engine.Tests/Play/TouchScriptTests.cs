@@ -111,4 +111,15 @@ public sealed class TouchScriptTests : IDisposable
         Assert.Equal(["too hot"], script.Allowed);
         host.Play(Path.Combine(host.DataFolder, "second.touches"));
     }
+
+    [Fact]
+    public void Each_start_of_the_game_plays_its_own_part_of_a_script()
+    {
+        string file = Path.Combine(host.DataFolder, "starts.touches");
+        File.WriteAllText(file, "touch Pot\nrestart\nexpect value Pot Magnet.Taps = 1\nrestart\ntouch Pot times 2");
+        Assert.Equal([true, true, false], Enumerable.Range(0, 3).Select(run => TouchScript.FromFile(file, run).HasNextRun));
+        for (int run = 0; run < 3; run++)
+            host.Play(TouchScript.FromFile(file, run));
+        host.Play("expect value Pot Magnet.Taps = 3");
+    }
 }
