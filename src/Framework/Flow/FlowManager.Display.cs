@@ -8,7 +8,7 @@ namespace Corvel.Flow;
 
 public sealed partial class FlowManager
 {
-    const float SecondsToHang = 6;
+    const float SecondsToHang = 8;
     static readonly ActionNode s_close = new("CLOSE", "");
     readonly List<bool> _overlayStack = [];
     View? _loadingView;
