@@ -15,6 +15,7 @@ public sealed class LocalManifest : Manifest
     bool _cacheChanged;
     double nextSave;
     Task saving = Task.CompletedTask;
+    Task announced = Task.CompletedTask;
 
     public override string LocalFileName => Filename;
     public new LocalManifestData? this[string path] => (LocalManifestData?)base[path];
@@ -69,7 +70,7 @@ public sealed class LocalManifest : Manifest
             Save();
     }
 
-    /// <summary>An entry was changed in place.</summary>
+    /// <summary>An entry was changed in its place.</summary>
     internal void MarkChanged() => _cacheChanged = true;
 
     public void Save()
@@ -84,12 +85,27 @@ public sealed class LocalManifest : Manifest
     /// <summary>
     /// Beside the game, and now and then only: while thousands of files arrive, saving after each would take longer than all of them.
     /// </summary>
-    internal void SaveSoon(bool isUrgent = false)
+    internal void SaveSoon()
     {
-        if (!_cacheChanged || !saving.IsCompleted || !isUrgent && Time.Exact < nextSave)
-            return;
+        if (_cacheChanged && saving.IsCompleted && Time.Exact >= nextSave)
+            SaveBeside();
+    }
+
+    /// <summary>Writes down which files are about to be replaced. None is, before that stands on the disk.</summary>
+    internal void Announce()
+    {
+        SaveBeside();
+        announced = saving;
+    }
+
+    /// <summary>For the threads that receive files.</summary>
+    internal void WaitForAnnouncement() => announced.Wait();
+
+    /// <summary>At once, but on another thread.</summary>
+    internal void SaveBeside()
+    {
         var all = ToHashtable();
-        saving = Task.Run(() => Write(all));
+        saving = saving.ContinueWith(_ => Write(all), TaskScheduler.Default);
         OnSaved();
     }
 

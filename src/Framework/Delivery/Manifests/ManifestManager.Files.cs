@@ -65,8 +65,7 @@ public static partial class ManifestManager
             s_downloadComplete?.Invoke();
             return;
         }
-        LocalManifest!.MarkChanged();
-        LocalManifest.SaveSoon(true);
+        LocalManifest!.Announce();
         BulkRequest = BulkRequest.CreateOrGetRequest(BulkRequestTag, paths);
         BulkRequest.AbortOnChildRequestFailed = false;
         bool isRunning = BulkRequest.IsDownloading;
@@ -106,7 +105,7 @@ public static partial class ManifestManager
             if (LocalManifest?[path] is { Downloading: true } abandoned)
                 abandoned.Downloading = false;
         s_downloadComplete?.Invoke();
-        LocalManifest?.Save();
+        LocalManifest?.SaveBeside();
     }
 
     /// <summary>A request has brought a file to its place.</summary>

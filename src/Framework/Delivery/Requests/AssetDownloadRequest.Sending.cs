@@ -184,6 +184,8 @@ public abstract partial class AssetDownloadRequest
     /// <summary>Puts the finished file in place of an older one. Runs on the thread that received it.</summary>
     protected virtual void OnDownloadHandlerMoveAsset(string source, string destination)
     {
+        if (File.Exists(destination))
+            ManifestManager.LocalManifest?.WaitForAnnouncement();
         Directory.CreateDirectory(Path.GetDirectoryName(destination)!);
         File.Move(source, destination, true);
         arrivedAt = destination;
