@@ -17,6 +17,8 @@ public partial class Texture : Asset
 {
     static readonly Lazy<Texture> white = new(() => new Texture(1, 1, [255, 255, 255, 255]) { Name = "White", IsOpaque = true });
 
+    const int LongestSide = 8192;
+
     readonly AssetFile? file;
     Task<PixelMemory?>? decoding;
     byte[]? pixels; // straight; of textures made in code, and of files once code has asked for them
@@ -148,12 +150,12 @@ public partial class Texture : Asset
         return null;
     }
 
-    /// <summary>A texture of the picture's size; none when the bytes are no picture.</summary>
+    /// <summary>A texture of the picture's size; none when the bytes are no picture, or one that no card could hold.</summary>
     public static unsafe Texture? FromBytes(byte[] picture)
     {
         using var data = SKData.CreateCopy(picture);
         using var codec = SKCodec.Create(data);
-        if (codec is null)
+        if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > LongestSide)
             return null;
         var bytes = new byte[codec.Info.Width * codec.Info.Height * 4];
         fixed (byte* p = bytes)
