@@ -64,6 +64,7 @@ public partial class RecipeStepView<T> : View
     float _telemetryStepStartTimeStamp;
     bool _isFinished;
     bool _isPayoffOver;
+    bool _isPayoffWaiting;
     bool _isPausedByPromotion;
 
     public T? RecipeStep => m_RecipeStep;
@@ -387,7 +388,7 @@ public partial class RecipeStepView<T> : View
             return;
         CountDownPrompt();
         if (m_IsPlayingConfetti && (m_Timer += Time.Delta) >= CONFETTI_DURATION && !m_PlayingOutroVOs)
-            OnPayoffEnded();
+            OnConfettiOver();
     }
 
     protected override void OnDestroyed()
