@@ -335,6 +335,8 @@ public partial class RecipeStepView<T> : View
     {
         base.OnViewClosed();
         DestroyPersistantIngredients();
+        if (!RecipeManager.IsInstanceNull)
+            RecipeManager.Instance.TakeItemsBack(Owner);
     }
 
     protected virtual void Reset()

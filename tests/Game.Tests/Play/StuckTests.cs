@@ -49,4 +49,16 @@ public sealed class StuckTests : IDisposable
         game.Host.Play($"drag {bowl} 0,-40 to 10,760 in 0.3\nwait 0.5");
         Assert.Equal(before, place.Position);
     }
+
+    [Theory]
+    [InlineData("Milkshake", 4, "MilkshakeJar")]
+    [InlineData("Sandwich", 3, "PestoJar")]
+    public void A_jar_on_its_way_to_the_blender_is_not_lost_when_the_child_leaves(string recipe, int step, string jar)
+    {
+        Open(recipe, step, "APPLIANCE_MENU");
+        game.Host.Play(
+            "touch ApplianceButton\nwait object ManualBlender\nwait 1.6\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view ADD_INGREDIENTS within 15\nwait 2"
+        );
+        Assert.True(RecipeManager.Instance.BowlsInRecipe![jar] is { IsDestroyed: false, Owner.ActiveInScene: true });
+    }
 }
