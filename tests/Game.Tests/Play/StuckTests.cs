@@ -57,7 +57,7 @@ public sealed class StuckTests : IDisposable
     {
         Open(recipe, step, "APPLIANCE_MENU");
         game.Host.Play(
-            "touch ApplianceButton\nwait object ManualBlender\nwait 1.6\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view ADD_INGREDIENTS within 15\nwait 2"
+            "touch ApplianceButton\nwait object ManualBlender\nwait 0.9\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view ADD_INGREDIENTS within 15\nwait 2"
         );
         Assert.True(RecipeManager.Instance.BowlsInRecipe![jar] is { IsDestroyed: false, Owner.ActiveInScene: true });
     }
