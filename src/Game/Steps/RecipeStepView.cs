@@ -64,6 +64,7 @@ public partial class RecipeStepView<T> : View
     float _telemetryStepStartTimeStamp;
     bool _isFinished;
     bool _isPayoffOver;
+    bool _isPayoffWaiting;
     bool _isPausedByPromotion;
 
     public T? RecipeStep => m_RecipeStep;
@@ -334,6 +335,8 @@ public partial class RecipeStepView<T> : View
     {
         base.OnViewClosed();
         DestroyPersistantIngredients();
+        if (!RecipeManager.IsInstanceNull)
+            RecipeManager.Instance.TakeItemsBack(Owner);
     }
 
     protected virtual void Reset()
@@ -387,7 +390,7 @@ public partial class RecipeStepView<T> : View
             return;
         CountDownPrompt();
         if (m_IsPlayingConfetti && (m_Timer += Time.Delta) >= CONFETTI_DURATION && !m_PlayingOutroVOs)
-            OnPayoffEnded();
+            OnConfettiOver();
     }
 
     protected override void OnDestroyed()
