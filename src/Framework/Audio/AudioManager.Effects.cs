@@ -277,12 +277,14 @@ public sealed partial class AudioManager
             return;
         if (LoopingSFXs.TryGetValue(sfxTag, out var known))
         {
+            bool isOnlyEnding = !known.LoopAudioSource.IsPlaying;
             if (!IsPausedLoopingSFX)
             {
                 known.Kill();
                 Begin(known, volume, fadeIn);
             }
-            Log.Warning("Can't play the looping SFX, \"" + sfxTag + "\" already exists in the AudioManager.");
+            if (!isOnlyEnding)
+                Log.Warning("Can't play the looping SFX, \"" + sfxTag + "\" already exists in the AudioManager.");
             return;
         }
         SoundSource? Part(SoundClip? clip, bool loop)
