@@ -278,9 +278,13 @@ public sealed partial class AudioManager
         if (LoopingSFXs.TryGetValue(sfxTag, out var known))
         {
             bool isOnlyEnding = !known.LoopAudioSource.IsPlaying;
+            StopTagRoutine(sfxTag); // a fade on its way out
+            known.Volume = volume;
             if (!IsPausedLoopingSFX)
             {
                 known.Kill();
+                if (!IsSFXMuted)
+                    known.RestoreVolume();
                 Begin(known, volume, fadeIn);
             }
             if (!isOnlyEnding)
@@ -357,7 +361,7 @@ public sealed partial class AudioManager
                     {
                         Tag = sfxTag,
                         Source = effect.LoopAudioSource,
-                        InitialVolume = effect.Volume,
+                        InitialVolume = effect.LoopAudioSource.Volume,
                         StopOnEnd = true,
                     }
                 )
