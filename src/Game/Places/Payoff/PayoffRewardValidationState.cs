@@ -15,10 +15,8 @@ public class PayoffRewardValidationState : PayoffState
             StartEndPhase(null);
         else
         {
-            yuzette.CurrentAnimationEvent(
-                PayoffRequirementsSuccessState.HappyClip,
-                FanfareAt,
-                static () => BakingAudioManager.Instance.PlayShortPayoffSFX(false)
+            yuzette.CurrentAnimationEvent(PayoffRequirementsSuccessState.HappyClip, FanfareAt, static () =>
+                BakingAudioManager.Instance.PlayShortPayoffSFX(false)
             );
             yuzette.Play(PayoffRequirementsSuccessState.HappyClip, StartEndPhase, callbackDelay: LookAtDish);
         }
