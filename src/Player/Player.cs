@@ -98,6 +98,7 @@ static class Player
         using var window = new GameWindow(App.ProductName, width, height, aspect);
         Window.SafeArea = safeArea;
         CorvelSprite.FitDisplay(window.DisplayPixelsHigh);
+        Texture.LargestDensity = Math.Max(1, window.DisplayPixelsHigh / (float)Window.Height);
         reading.GetAwaiter().GetResult();
         if (touches is null || slow is not null)
             Sound.Open(); // else sound keeps step with the frames

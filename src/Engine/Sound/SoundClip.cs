@@ -51,6 +51,8 @@ public sealed class SoundClip : Asset
 
     internal static SoundClip? FromFile(AssetFile file)
     {
+        if (file.Whole("samples") is { } samples && file.Whole("rate") is { } rate && file.Whole("channels") is { } channels)
+            return new SoundClip(file.File, channels, rate, samples); // the catalogue spares opening it
         try
         {
             if (new FileInfo(file.File).Length == 0)

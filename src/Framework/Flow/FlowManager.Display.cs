@@ -8,6 +8,8 @@ namespace Corvel.Flow;
 
 public sealed partial class FlowManager
 {
+    const float LongestWaitForPictures = 1;
+
     readonly List<bool> _overlayStack = [];
     LoadingScreen? _loadingScreenTemplate;
     LoadingScreen? _loadingScreen;
@@ -175,7 +177,11 @@ public sealed partial class FlowManager
             Try(current, () => current.OnViewLoaded(map));
             _openingViews.Add(current); // from here on the flow is busy, also while the curtain opens
             if (action.Loading)
+            {
+                for (float waited = 0; Graphics.IsExpecting && waited < LongestWaitForPictures; waited += Time.UnscaledDelta)
+                    yield return null;
                 yield return HideLoadingScreen();
+            }
             Open(current, () => current.OpenView(map));
         }
         else if (isRegainingFocus)
@@ -267,7 +273,6 @@ public sealed partial class FlowManager
             return;
         RefreshOverlay(action, targetNode);
         Assets.ReleaseUnused();
-        GC.Collect(2, GCCollectionMode.Optimized, false);
     }
 
     /// <summary>The newest view of that name which no screen on the stack is, in a scene that stays.</summary>

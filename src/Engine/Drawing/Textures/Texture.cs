@@ -21,12 +21,17 @@ public partial class Texture : Asset
     Task<PixelMemory?>? decoding;
     byte[]? pixels; // straight; of textures made in code, and of files once code has asked for them
     readonly bool isPremultipliedFile;
+    readonly bool isPacked;
     readonly bool hasMips;
     WrapMode wrap;
     AreaInt changed; // part that the card does not have yet
     bool makesMips;
+    bool isExpected;
     int epoch;
     private protected uint handle;
+
+    /// <summary>Pixels per unit that the display can show; what is stored denser is read smaller. Set it before the first picture.</summary>
+    public static float LargestDensity { get; set; } = 2;
 
     /// <summary>All white, always there.</summary>
     public static Texture White => white.Value;
@@ -57,11 +62,13 @@ public partial class Texture : Asset
     Texture(AssetFile file, SKImageInfo info)
     {
         this.file = file;
-        PixelWidth = info.Width;
-        PixelHeight = info.Height;
-        int density = Option("density", 1);
-        Width = Option("width", info.Width / density);
-        Height = Option("height", info.Height / density);
+        isPacked = file.File.EndsWith(PackedPicture.Ending, StringComparison.Ordinal);
+        int density = file.Whole("density") ?? 1;
+        float share = isPacked ? MathF.Min(1, LargestDensity / (file.Whole("dense") ?? density)) : 1;
+        PixelWidth = (int)MathF.Ceiling(info.Width * share);
+        PixelHeight = (int)MathF.Ceiling(info.Height * share);
+        Width = file.Whole("width") ?? info.Width / density;
+        Height = file.Whole("height") ?? info.Height / density;
         isPremultipliedFile = file.Has("premultiplied");
         IsReadable = file.Has("readable") || !isPremultipliedFile && density == 1;
         IsOpaque = file.Has("opaque") || info.AlphaType == SKAlphaType.Opaque;
@@ -69,9 +76,6 @@ public partial class Texture : Asset
         hasMips = file.Has("mips");
         if (file.Options.GetValueOrDefault("wrap") == "repeat")
             wrap = WrapMode.Repeat;
-
-        int Option(string name, int otherwise) =>
-            file.Options.TryGetValue(name, out string? text) && int.TryParse(text, out int value) ? value : otherwise;
     }
 
     /// <summary>The drawn size, also when the stored one is denser.</summary>
@@ -135,8 +139,17 @@ public partial class Texture : Asset
 
     internal static void RegisterKinds()
     {
+        Assets.Register<Texture>(PackedPicture.Ending, FromPacked);
         Assets.Register<Texture>(".png", FromFile);
         Assets.Register<Texture>(".jpg", FromFile);
+    }
+
+    static Texture? FromPacked(AssetFile file)
+    {
+        if (PackedPicture.SizeOf(file.File) is { } size)
+            return new Texture(file, new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        Faults.Report(file.File, null, "this is no picture");
+        return null;
     }
 
     static Texture? FromFile(AssetFile file)
@@ -193,16 +206,44 @@ public partial class Texture : Asset
         ArrayPool<byte>.Shared.Return(spare);
     }
 
-    /// <summary>Decodes on another thread, so that the first picture with it need not wait.</summary>
+    /// <summary>Another thread decodes it, a later frame brings it to the card: the first picture with it need not wait.</summary>
     public void ReadAhead()
     {
-        if (file is null || IsOnCard || pixels is not null || decoding is not null || !Graphics.Device.IsReal)
+        if (isExpected || IsOnCard || file is null && pixels is null || !Graphics.Device.IsReal)
             return;
-        decoding = Task.Run(ReadForCard);
+        isExpected = true;
+        if (pixels is null)
+            decoding ??= Task.Run(ReadForCard);
+        Graphics.Expect(this);
+    }
+
+    /// <summary>False while another thread still decodes it.</summary>
+    internal bool TryArrive()
+    {
+        if (!IsDestroyed && !IsOnCard && (pixels is not null || decoding is not null))
+        {
+            if (pixels is null && !decoding!.IsCompleted)
+                return false;
+            _ = Handle;
+        }
+        isExpected = false;
+        return true;
     }
 
     unsafe PixelMemory? ReadForCard()
     {
+        if (isPacked)
+        {
+            var unpacked = new PixelMemory((int)Bytes);
+            if (PackedPicture.Read(file!.File, PixelWidth, PixelHeight, (byte*)unpacked.Start))
+            {
+                if (!isPremultipliedFile && !IsOpaque)
+                    Premultiply(unpacked.Span);
+                return unpacked;
+            }
+            unpacked.Dispose();
+            return null;
+        }
         using var codec = SKCodec.Create(file!.File);
         if (codec is null || codec.Info.Width != PixelWidth || codec.Info.Height != PixelHeight)
             return null;
@@ -216,11 +257,16 @@ public partial class Texture : Asset
     unsafe byte[] ReadForCode()
     {
         var bytes = new byte[Bytes];
-        using var codec = SKCodec.Create(file!.File);
-        if (codec is null || codec.Info.Width != PixelWidth || codec.Info.Height != PixelHeight)
-            return bytes;
         fixed (byte* p = bytes)
-            Decode(codec, SKAlphaType.Unpremul, p);
+            if (isPacked)
+                PackedPicture.Read(file!.File, PixelWidth, PixelHeight, p);
+            else
+            {
+                using var codec = SKCodec.Create(file!.File);
+                if (codec is null || codec.Info.Width != PixelWidth || codec.Info.Height != PixelHeight)
+                    return bytes;
+                Decode(codec, SKAlphaType.Unpremul, p);
+            }
         if (isPremultipliedFile)
             Straighten(bytes);
         return bytes;

@@ -106,6 +106,8 @@ public class SchoolYardContext : Context
             _skipButton.ButtonFiredResponse -= SkipTransition;
     }
 
+    public bool HasLunchBox => m_SmallQZLunchbox != null || m_LunchBoxShape != null;
+
     /// <summary>Builds the lunchbox that the child packed, small for the hand and large for eating.</summary>
     public void CreateLunchBox()
     {

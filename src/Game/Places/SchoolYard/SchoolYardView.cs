@@ -43,6 +43,7 @@ public class SchoolYardView : View
             clock.ShowAnimationEnd();
         }
         context.Yuzette?.Show(YuzetteAnimationConstants.SCHOOLYARD_SIT_WITH_LUNCHBOX);
+        context.CreateLunchBox();
     }
 
     public override void OnViewOpened()

@@ -33,7 +33,7 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
                     : default;
                 RegisterRecipeItem(item, m_MainAnchor.Position + offset, m_MainAnchor.LocalScale, true, true);
             }
-        GalleryItemManager.Instance.SaveLunchboxPhotosToGallery(
+        GalleryItemManager.Instance.SaveLunchboxPhotosLater(
             recipe.m_LunchBoxID,
             recipe.m_LunchBoxSurfaceThumbnail,
             recipe.m_LunchBoxSurface,
