@@ -22,7 +22,7 @@ public static class PackedPicture
         Signature.CopyTo(packed);
         BinaryPrimitives.WriteInt32LittleEndian(packed.AsSpan(4), width);
         BinaryPrimitives.WriteInt32LittleEndian(packed.AsSpan(8), height);
-        int length = LZ4Codec.Encode(pixels, packed.AsSpan(HeaderLength), LZ4Level.L09_HC);
+        int length = LZ4Codec.Encode(pixels, packed.AsSpan(HeaderLength), LZ4Level.L03_HC);
         return packed[..(HeaderLength + length)];
     }
 

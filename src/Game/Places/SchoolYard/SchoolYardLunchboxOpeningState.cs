@@ -26,7 +26,7 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
             clock.SetMinuteHandRotationAngle(AFTER_LUNCH_ROTATION);
             clock.ShowAnimationEnd();
         }
-        if (!context.HasLunchBox)
+        if (context.m_LunchBoxShape == null)
             context.CreateLunchBox();
         if (context.Yuzette is not { } yuzette)
         {

@@ -44,6 +44,7 @@ public class SchoolYardView : View
         }
         context.Yuzette?.Show(YuzetteAnimationConstants.SCHOOLYARD_SIT_WITH_LUNCHBOX);
         context.CreateLunchBox();
+        context.PlayLunchMusic();
     }
 
     public override void OnViewOpened()
