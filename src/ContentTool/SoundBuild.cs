@@ -23,7 +23,7 @@ static class SoundBuild
                     peak = MathF.Max(peak, MathF.Abs(piece[i]));
             options = string.Create(
                 CultureInfo.InvariantCulture,
-                $"length={reader.TotalSamples / (double)reader.SampleRate:0.###} peak={peak:0.##} samples={reader.TotalSamples} rate={reader.SampleRate} channels={reader.Channels}"
+                $"length={reader.TotalSamples / (double)reader.SampleRate:0.###} peak={peak:0.##}"
             );
         }
         return (name[..^4], name[^4..], options);

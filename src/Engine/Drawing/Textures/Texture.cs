@@ -17,6 +17,8 @@ public partial class Texture : Asset
 {
     static readonly Lazy<Texture> white = new(() => new Texture(1, 1, [255, 255, 255, 255]) { Name = "White", IsOpaque = true });
 
+    const int BytesAtOnce = 1 << 18;
+
     readonly AssetFile? file;
     Task<PixelMemory?>? decoding;
     byte[]? pixels; // straight; of textures made in code, and of files once code has asked for them
@@ -27,6 +29,9 @@ public partial class Texture : Asset
     AreaInt changed; // part that the card does not have yet
     bool makesMips;
     bool isExpected;
+    uint arriving; // on the card, but not all of it yet
+    int arrivingEpoch;
+    int arrivedRows;
     int epoch;
     private protected uint handle;
 
@@ -217,17 +222,49 @@ public partial class Texture : Asset
         Graphics.Expect(this);
     }
 
-    /// <summary>False while another thread still decodes it.</summary>
+    /// <summary>Brings the next piece to the card. False while another thread still decodes it, and until all of it is there.</summary>
     internal bool TryArrive()
     {
         if (!IsDestroyed && !IsOnCard && (pixels is not null || decoding is not null))
         {
-            if (pixels is null && !decoding!.IsCompleted)
+            if (pixels is null && (!decoding!.IsCompleted || decoding.Result is { } read && !hasMips && !TryBringPiece(read)))
                 return false;
             _ = Handle;
         }
         isExpected = false;
         return true;
+    }
+
+    /// <summary>True when the rest may come at once.</summary>
+    unsafe bool TryBringPiece(PixelMemory read)
+    {
+        if (arrivingEpoch != Graphics.Epoch)
+        {
+            arriving = Graphics.Device.CreateTexture(PixelWidth, PixelHeight, null, false, wrap == WrapMode.Repeat);
+            arrivingEpoch = Graphics.Epoch;
+            arrivedRows = 0;
+        }
+        BringRows(read, Math.Max(1, BytesAtOnce / PixelWidth / 4));
+        return arrivedRows == PixelHeight;
+    }
+
+    unsafe void BringRows(PixelMemory read, int most)
+    {
+        int rows = Math.Min(PixelHeight - arrivedRows, most);
+        if (rows == 0)
+            return;
+        byte* from = (byte*)read.Start + arrivedRows * PixelWidth * 4L;
+        Graphics.Device.UpdateTexture(arriving, new AreaInt(0, arrivedRows, PixelWidth, rows), from, false);
+        arrivedRows += rows;
+    }
+
+    /// <summary>What has come of a picture that is no longer wanted.</summary>
+    void DropPieces()
+    {
+        if (arriving != 0 && arrivingEpoch == Graphics.Epoch)
+            Graphics.Device.DeleteTexture(arriving);
+        arriving = 0;
+        arrivingEpoch = 0;
     }
 
     unsafe PixelMemory? ReadForCard()
@@ -293,6 +330,15 @@ public partial class Texture : Asset
         decoding = null;
         if (read is null)
             Log.Error($"The picture '{Name}' cannot be read.", this);
+        else if (arriving != 0 && arrivingEpoch == Graphics.Epoch)
+        {
+            BringRows(read, PixelHeight);
+            Graphics.Device.SetRepeat(arriving, repeats); // it may have changed meanwhile
+            uint whole = arriving;
+            arriving = 0;
+            arrivingEpoch = 0;
+            return whole;
+        }
         return Graphics.Device.CreateTexture(PixelWidth, PixelHeight, read is null ? null : read.Start, hasMips, repeats);
     }
 
@@ -355,6 +401,7 @@ public partial class Texture : Asset
     public virtual void Unload()
     {
         decoding = null;
+        DropPieces();
         if (IsOnCard)
         {
             Graphics.Device.DeleteTexture(handle);

@@ -12,6 +12,7 @@ public class RecipeItemAnchor : Component
     /// <summary>Stays when the thing goes.</summary>
     public string ItemId { get; private set; } = "";
     public object? Item => m_Item;
+    public SceneObject? Placed => ObjectOf(m_Item);
 
     public virtual void SetItem(string itemId, object item)
     {
@@ -19,7 +20,7 @@ public class RecipeItemAnchor : Component
         IsAvailable = false;
         m_Item = item;
         ItemId = itemId;
-        PlaceItem(item is Component component ? component.Owner : item as SceneObject);
+        PlaceItem(ObjectOf(item));
     }
 
     public virtual void RemoveItem()
@@ -33,7 +34,9 @@ public class RecipeItemAnchor : Component
             Assets.ReleaseUnused();
     }
 
-    protected virtual void TakeAway(object item) => Destroy(item is Component component ? component.Owner : item as SceneObject);
+    protected virtual void TakeAway(object item) => Destroy(ObjectOf(item));
+
+    static SceneObject? ObjectOf(object? item) => item is Component component ? component.Owner : item as SceneObject;
 
     protected virtual void PlaceItem(SceneObject? item)
     {
