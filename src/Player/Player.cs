@@ -149,9 +149,10 @@ static class Player
         window.FrameStarting = report is null ? () => AfterFirstPicture(window) : report.Step;
         window.Run(speed);
         late?.Sum();
+        bool isLate = late is { Count: > 0 };
         App.Shutdown();
         Sound.Device = new NoSoundDevice();
-        return report is { IsFine: false } ? Failed : Fine;
+        return isLate || report is { IsFine: false } ? Failed : Fine;
     }
 
     /// <summary>Beside the program, or where the build puts it.</summary>
