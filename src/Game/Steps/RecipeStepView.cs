@@ -147,6 +147,7 @@ public partial class RecipeStepView<T> : View
         if (m_RecipeStep is { ResetCanSkipValue: true })
             SaveManager.Instance.Save(NextButtonSaveKey, false);
         OnApplianceSelection();
+        RecipeManager.Instance.PrepareNextStep();
         if (m_RecipeStep is { SaveItemsToDisk: true })
             RecipeManager.Instance.SaveItemsToDisk();
     }
