@@ -4,6 +4,9 @@ namespace Corvel.QZB;
 public class RecipeItemAnchor : Component
 {
     public string m_AnchorType = "";
+
+    /// <summary>The dish already stands there, so nothing can fall onto this place.</summary>
+    public bool m_IsUnderDish;
     object? m_Item;
 
     public string AnchorType => m_AnchorType;
@@ -33,7 +36,11 @@ public class RecipeItemAnchor : Component
             Assets.ReleaseUnused();
     }
 
-    protected virtual void TakeAway(object item) => Destroy(item is Component component ? component.Owner : item as SceneObject);
+    protected virtual void TakeAway(object item)
+    {
+        if ((item is Component component ? component.Owner : item as SceneObject) is { IsDestroyed: false } thing)
+            Moves.Leave(thing);
+    }
 
     protected virtual void PlaceItem(SceneObject? item)
     {
@@ -43,6 +50,9 @@ public class RecipeItemAnchor : Component
         item.Transform.PlaceLocally(default, Quaternion.Identity);
         item.Transform.LocalScale = Vector3.One;
         item.Active = true;
-        Moves.Arrive(item);
+        if (m_IsUnderDish)
+            Moves.SlideUnder(item);
+        else
+            Moves.Arrive(item);
     }
 }

@@ -35,8 +35,6 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         base.LoadStep();
         InactivityManager.Instance.ClearList();
-        if (m_NextButton != null)
-            InactivityManager.Instance.AddInactivityObject(m_NextButton.Owner);
         FindDish();
         if (_bowl != null && _bowlAnchor != null)
             RegisterRecipeItem(_bowl, _bowlAnchor);
@@ -55,8 +53,8 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        m_TrayController.Live?.OpenTray(true);
         ShowNextButton();
+        OfferTray();
     }
 
     // ---- the bottle ----
