@@ -19,6 +19,7 @@ using Corvel.Saving;
 // bench kitchen: what each step of the cupcakes costs in a frame
 // bench cafeteria: first picture, pictures a second and peak memory of the cafeteria in a window
 // bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
+// bench objects: how long compiled formatters take to write and read objects, against those that the library makes itself
 return args switch
 {
     ["kills", ..] => Kills(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 500),
@@ -33,6 +34,7 @@ return args switch
     ["start"] => CoreBench.Start("build/content"),
     ["strokes"] => StrokeBench.Run(),
     ["scenes"] => SceneOpening.Run(),
+    ["objects"] => ObjectBench.Run(),
     ["sounds", ..] => SoundBench.Run("build/content", args.Length > 1 ? args[1] : "build/sounds.wav"),
     ["trays"] => TrayBench.Run("build/content"),
     ["kitchen"] => KitchenBench.Run("build/content"),
@@ -45,7 +47,7 @@ return args switch
 static int Help()
 {
     Console.WriteLine(
-        "bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench strokes | bench scenes | bench core | bench start | bench cafeteria"
+        "bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench strokes | bench scenes | bench objects | bench core | bench start | bench cafeteria"
     );
     return 1;
 }

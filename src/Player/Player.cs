@@ -13,6 +13,8 @@ static class Player
     const int WrongOption = 2;
     const int NoWindow = 3;
     const int NoContent = 4;
+    const int AlreadyOpen = 5;
+    const int NoSystem = 6;
 
     static string? scene;
     static string? script;
@@ -24,6 +26,7 @@ static class Player
     static float aspect;
     static Area? safeArea;
     static int? seed;
+    static float? slow;
 
     public static int Run(string[] args)
     {
@@ -37,6 +40,7 @@ static class Player
         options.Add("speed", "N", "times the normal speed", v =>
             speed = StartOptions.Number(v) is > 0 and var n ? n : throw new FormatException()
         );
+        options.Add("slow", "N", "names each picture that took longer than N milliseconds, and why", v => slow = StartOptions.Number(v));
         options.Add("seed", "N", "makes chance repeat itself", v => seed = StartOptions.Whole(v));
         options.Add("data", "FOLDER", "where saves and settings go", Paths.Use);
         options.Add("content", "FOLDER", "what the content build made", v => content = v);
@@ -77,35 +81,68 @@ static class Player
         }
         catch (NoWindowException e)
         {
-            Console.Error.WriteLine(e.Message);
-            return NoWindow;
+            return Refuse(NoWindow, e.Message);
         }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+            return Refuse(Failed, $"The game cannot go on: {e.Message}");
+        }
+        finally
+        {
+            Paths.DeleteTemporary();
+        }
+    }
+
+    /// <summary>Who starts the game from a desktop sees no terminal. A script has nobody who could close a box.</summary>
+    static int Refuse(int code, string message)
+    {
+        Console.Error.WriteLine(message);
+        if (script is null)
+            GameWindow.ShowMessage(App.ProductName, message);
+        return code;
     }
 
     static int Play(TouchScript? touches)
     {
-        if (FindContent() is not { } folder)
-        {
-            Console.Error.WriteLine(
-                $"There is no content{(content is null ? "" : $" in '{content}'")}. Make it with: dotnet run --project src/ContentTool -- build"
+        if (SystemLibraries.Missing().ToArray() is { Length: > 0 } missing)
+            return Refuse(
+                NoSystem,
+                $"The game needs more of the system.\nOn Debian and Ubuntu: sudo apt-get install {string.Join(' ', missing)}"
             );
-            return NoContent;
+        if (FindContent() is not { } folder)
+            return Refuse(
+                NoContent,
+                $"There is no content{(content is null ? "" : $" in '{content}'")}.\nMake it with: dotnet run --project src/ContentTool -- build"
+            );
+        using var claim = FolderClaim.Take(Paths.Data);
+        if (claim is null)
+        {
+            const string Text = "The game is open already.";
+            if (script is not null || !FolderClaim.CallOwner(Paths.Data))
+                return Refuse(AlreadyOpen, Text);
+            Console.Error.WriteLine(Text);
+            return AlreadyOpen;
         }
         Log.ToFile(Path.Combine(Paths.Data, "log.txt"));
         var reading = Task.Run(() => Assets.AddRoot(folder)); // while the window opens
         using var window = new GameWindow(App.ProductName, width, height, aspect);
+        claim.Called += window.ComeToFront;
         Window.SafeArea = safeArea;
         CorvelSprite.FitDisplay(window.DisplayPixelsHigh);
         reading.GetAwaiter().GetResult();
-        if (touches is null)
+        if (touches is null || slow is not null)
             Sound.Open(); // else sound keeps step with the frames
         if (seed is { } number)
             Engine.Random.Seed(number);
         var report = touches is null ? null : new ScriptReport(touches, pictures);
+        var late = slow is { } limit ? new LatePictures(limit) : null;
+        window.PictureShown = late is null ? null : late.Look;
         GameStart.Run(scene);
 
         window.FrameStarting = report is null ? () => AfterFirstPicture(window) : report.Step;
         window.Run(speed);
+        late?.Sum();
         App.Shutdown();
         Sound.Device = new NoSoundDevice();
         return report is { IsFine: false } ? Failed : Fine;

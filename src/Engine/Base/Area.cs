@@ -4,6 +4,7 @@ using System.Runtime.InteropServices;
 namespace Corvel.Engine;
 
 /// <summary>A rectangle by its lower left corner and size.</summary>
+[Serializable]
 [StructLayout(LayoutKind.Sequential)]
 public struct Area(float x, float y, float width, float height) : IEquatable<Area>
 {

@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 namespace Corvel.Engine;
 
 /// <summary>An upright box in space; its borders belong to it.</summary>
+[Serializable]
 [StructLayout(LayoutKind.Sequential)]
 public struct Box : IEquatable<Box>
 {

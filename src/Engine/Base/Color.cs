@@ -4,6 +4,7 @@ using System.Runtime.InteropServices;
 namespace Corvel.Engine;
 
 /// <summary>Four floats, straight alpha, not held between 0 and 1: shaders do that.</summary>
+[Serializable]
 [StructLayout(LayoutKind.Sequential)]
 public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
 {

@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 namespace Corvel.Engine;
 
 /// <summary>4 x 4, columns one after another, as shaders take it.</summary>
+[Serializable]
 [StructLayout(LayoutKind.Sequential)]
 public struct Matrix : IEquatable<Matrix>
 {

@@ -10,6 +10,15 @@ public static class Numbers
     public static bool NearlyEqual(float a, float b) =>
         MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), float.Epsilon * 8);
 
+    /// <summary>The same for the same text in every run.</summary>
+    public static uint Hash(string text)
+    {
+        uint hash = 2166136261;
+        foreach (char c in text)
+            hash = unchecked((hash ^ c) * 16777619);
+        return hash;
+    }
+
     public static float Clamp01(float value) =>
         value < 0 ? 0
         : value > 1 ? 1

@@ -4,6 +4,7 @@ using System.Runtime.InteropServices;
 namespace Corvel.Engine;
 
 /// <summary>A rotation. Euler angles turn about z first, then x, then y.</summary>
+[Serializable]
 [StructLayout(LayoutKind.Sequential)]
 public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quaternion>
 {

@@ -4,6 +4,7 @@ using System.Runtime.InteropServices;
 namespace Corvel.Engine;
 
 /// <summary>Two floats. `==` forgives rounding, `Equals` does not.</summary>
+[Serializable]
 [StructLayout(LayoutKind.Sequential)]
 public struct Vector2(float x, float y) : IEquatable<Vector2>
 {

@@ -4,6 +4,7 @@ using System.Runtime.InteropServices;
 namespace Corvel.Engine;
 
 /// <summary>Three floats: x right, y up, z into the picture. `==` forgives rounding, `Equals` does not.</summary>
+[Serializable]
 [StructLayout(LayoutKind.Sequential)]
 public struct Vector3(float x, float y, float z = 0) : IEquatable<Vector3>
 {

@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Corvel.Engine;
 
+[Serializable]
 [StructLayout(LayoutKind.Sequential)]
 public struct Vector4(float x, float y, float z = 0, float w = 0) : IEquatable<Vector4>
 {

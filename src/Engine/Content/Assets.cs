@@ -132,9 +132,11 @@ public static partial class Assets
                 Faults.Report(file.File, null, "this document is part of itself");
             return loading[key];
         }
+        double begun = Costs.Begin();
         try
         {
             object? made = kind.Read(file);
+            Costs.End(begun, file.Path);
             if (made is null)
                 return null;
             if (made is EngineObject o && o.Name.Length == 0)

@@ -153,9 +153,11 @@ public abstract class Component : EngineObject
         if (Woken || IsDestroyed)
             return;
         Woken = true;
+        double begun = Costs.Begin();
         try
         {
             OnWake();
+            Costs.End(begun, this);
         }
         catch (Exception e)
         {

@@ -99,7 +99,9 @@ static class FrameLists
             c.Started = true;
             try
             {
+                double begun = Costs.Begin();
                 c.OnStart();
+                Costs.End(begun, c);
             }
             catch (Exception e)
             {
@@ -122,8 +124,11 @@ static class FrameLists
                 while (i < frames.Count)
                 {
                     var c = frames[i++];
-                    if (c.IsRunning && c.Started)
-                        c.OnFrame();
+                    if (!c.IsRunning || !c.Started)
+                        continue;
+                    double begun = Costs.Begin();
+                    c.OnFrame();
+                    Costs.End(begun, c);
                 }
             }
             catch (Exception e)
@@ -140,8 +145,11 @@ static class FrameLists
                 while (i < lates.Count)
                 {
                     var c = lates[i++];
-                    if (c.IsRunning && c.Started)
-                        c.OnLateFrame();
+                    if (!c.IsRunning || !c.Started)
+                        continue;
+                    double begun = Costs.Begin();
+                    c.OnLateFrame();
+                    Costs.End(begun, c);
                 }
             }
             catch (Exception e)

@@ -78,6 +78,7 @@ public static class FrameLoop
         for (int place = 0; place < Current.Children[phase].Children.Length; )
         {
             var system = Current.Children[phase].Children[place];
+            double begun = Costs.Begin();
             try
             {
                 system.Update?.Invoke();
@@ -88,6 +89,7 @@ public static class FrameLoop
             {
                 Log.Exception(e);
             }
+            Costs.End(begun, system);
             var now = Current.Children[phase].Children;
             int found = place < now.Length && ReferenceEquals(now[place], system) ? place : Array.IndexOf(now, system);
             if (found >= 0)

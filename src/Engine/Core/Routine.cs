@@ -35,6 +35,8 @@ public sealed class Routine : IWaiting
     public bool HasFailed { get; private set; }
     bool IWaiting.KeepWaiting => !IsDone;
 
+    public override string ToString() => $"{component.GetType().Name}.{Method}";
+
     internal static Routine? Start(Component component, IEnumerator first)
     {
         ArgumentNullException.ThrowIfNull(first);
@@ -88,6 +90,7 @@ public sealed class Routine : IWaiting
     void Step()
     {
         stepping = true;
+        double begun = Costs.Begin();
         try
         {
             for (int guard = 0; !IsDone; guard++)
@@ -126,6 +129,7 @@ public sealed class Routine : IWaiting
         finally
         {
             stepping = false;
+            Costs.End(begun, this);
         }
         if (IsDone)
             Close();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Reflection;
 
 namespace Corvel.Engine;
@@ -51,7 +50,7 @@ public static partial class App
             foreach (string name in (string[])["LC_ALL", "LC_MESSAGES", "LANG"])
                 if (Environment.GetEnvironmentVariable(name) is { Length: > 0 } value)
                     return ToTag(value);
-            return OperatingSystem.IsLinux() ? "" : CultureInfo.InstalledUICulture.Name;
+            return OperatingSystem.IsLinux() ? "" : GameWindow.SystemLanguage();
         }
     }
     public static string? LocaleOverride { get; set; }

@@ -4,34 +4,81 @@ namespace Corvel.Engine;
 public static class Paths
 {
     static string? data;
+    static string? settings;
+    static string? temporary;
+    static bool isOwnFolder;
 
     static Paths() =>
         Statics.OnReset(() =>
         {
             data = null;
-            Settings_ = null;
+            settings = null;
+            Refusal = null;
             Shipped = AppContext.BaseDirectory;
         });
 
-    static string? Settings_;
-
     /// <summary>Writable, per user; made at start.</summary>
-    public static string Data =>
-        data ??= Make(
-            Path.Combine(
-                Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
-                App.FolderName
-            )
-        );
+    public static string Data => data ??= Open(OfUser(Environment.SpecialFolder.LocalApplicationData));
 
-    /// <summary>The user's settings, apart from the data: they outlive its deletion.</summary>
-    public static string Settings =>
-        Settings_ ??= Make(
-            Path.Combine(
-                Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify),
-                App.FolderName
-            )
-        );
+    /// <summary>The user's settings, apart from the data: they outlive its deletion. Once they had to lie with the data they stay there.</summary>
+    public static string Settings
+    {
+        get
+        {
+            if (settings is not null)
+                return settings;
+            string beside = Path.Combine(Data, "Settings");
+            string own = OfUser(Environment.SpecialFolder.ApplicationData);
+            return settings = !Directory.Exists(beside) && WhyRefused(own) is null ? own : Make(beside);
+        }
+    }
+
+    /// <summary>Why nothing that is made in this run can be kept, or null.</summary>
+    public static string? Refusal { get; private set; }
+
+    static string OfUser(Environment.SpecialFolder kind) =>
+        Path.Combine(Environment.GetFolderPath(kind, Environment.SpecialFolderOption.DoNotVerify), App.FolderName);
+
+    /// <summary>A folder that may not be used must not keep a child from playing: a temporary one takes its place.</summary>
+    static string Open(string folder)
+    {
+        Refusal = WhyRefused(folder);
+        if (Refusal is null)
+            return folder;
+        Log.Warning($"Nothing can be kept in '{folder}': {Refusal}");
+        return temporary ??= Directory.CreateTempSubdirectory(App.FolderName).FullName;
+    }
+
+    static string? WhyRefused(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            string trial = Path.Combine(folder, $".trial-{Environment.ProcessId}");
+            new FileStream(trial, FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
+            return null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return e.Message;
+        }
+    }
+
+    /// <summary>At the end of the program.</summary>
+    public static void DeleteTemporary()
+    {
+        if (temporary is null)
+            return;
+        try
+        {
+            Directory.Delete(temporary, true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Info($"A temporary folder stays: {e.Message}");
+        }
+        temporary = null;
+    }
 
     /// <summary>Read-only, beside the program.</summary>
     public static string Shipped { get; set; } = AppContext.BaseDirectory;
@@ -41,14 +88,12 @@ public static class Paths
             ? own
             : Make(Path.Combine(Data, "Pictures"));
 
-    static bool isOwnFolder;
-
     /// <summary>Everything below one folder: a start option, and tests.</summary>
     public static void Use(string folder)
     {
         isOwnFolder = true;
-        data = Make(Path.GetFullPath(folder));
-        Settings_ = Make(Path.Combine(data, "Settings"));
+        data = Open(Path.GetFullPath(folder));
+        settings = Make(Path.Combine(data, "Settings"));
     }
 
     static string Make(string folder)

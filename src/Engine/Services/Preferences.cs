@@ -1,12 +1,11 @@
-using System.Globalization;
-
 namespace Corvel.Engine;
 
 /// <summary>Small values by key: whole numbers, floats, texts. In memory at once, on disk a little later, on pause and on quit.</summary>
 public static class Preferences
 {
-    const string FileName = "preferences.tsv";
+    const double SecondsToWait = 3;
     static Dictionary<string, object>? values;
+    static Dictionary<string, object?>? madeMeanwhile; // while the file cannot be read; none means deleted
     static double changedAt = -1;
 
     static Preferences()
@@ -14,6 +13,7 @@ public static class Preferences
         Statics.OnReset(() =>
         {
             values = null;
+            madeMeanwhile = null;
             changedAt = -1;
         });
     }
@@ -24,34 +24,9 @@ public static class Preferences
         {
             if (values is not null)
                 return values;
-            values = [];
-            try
-            {
-                string file = Path.Combine(Paths.Data, FileName);
-                if (File.Exists(file))
-                    foreach (string line in File.ReadLines(file))
-                        ReadLine(line);
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                Log.Warning($"The preferences cannot be read: {e.Message}");
-            }
+            madeMeanwhile = PreferencesFile.TryRead(out values) ? null : [];
             return values;
         }
-    }
-
-    static void ReadLine(string line)
-    {
-        string[] parts = line.Split('\t');
-        if (parts.Length != 3)
-            return;
-        string key = Uri.UnescapeDataString(parts[0]);
-        if (parts[1] == "i" && int.TryParse(parts[2], CultureInfo.InvariantCulture, out int i))
-            values![key] = i;
-        else if (parts[1] == "f" && float.TryParse(parts[2], CultureInfo.InvariantCulture, out float f))
-            values![key] = f;
-        else if (parts[1] == "s")
-            values![key] = Uri.UnescapeDataString(parts[2]);
     }
 
     public static bool Has(string key) => Values.ContainsKey(key);
@@ -77,11 +52,12 @@ public static class Preferences
         if (Values.TryGetValue(key, out object? old) && old.Equals(value))
             return;
         Values[key] = value;
-        Changed();
+        Changed(key, value);
     }
 
-    static void Changed()
+    static void Changed(string key, object? value)
     {
+        madeMeanwhile?[key] = value;
         if (changedAt < 0)
             changedAt = Time.ExactRealNow;
     }
@@ -89,44 +65,44 @@ public static class Preferences
     public static void Delete(string key)
     {
         if (Values.Remove(key))
-            Changed();
+            Changed(key, null);
     }
 
     public static void DeleteAll()
     {
-        Values.Clear();
-        Changed();
+        foreach (string key in Values.Keys.ToArray())
+            Delete(key);
     }
 
+    /// <summary>What the disk refuses is tried again a little later.</summary>
     public static void Save()
     {
         if (changedAt < 0 || values is null)
             return;
-        changedAt = -1;
-        SafeFile.TryWrite(
-            Path.Combine(Paths.Data, FileName),
-            string.Concat(
-                values
-                    .OrderBy(v => v.Key, StringComparer.Ordinal)
-                    .Select(v =>
-                        Uri.EscapeDataString(v.Key)
-                        + "\t"
-                        + v.Value switch
-                        {
-                            int i => "i\t" + i.ToString(CultureInfo.InvariantCulture),
-                            float f => "f\t" + f.ToString("R", CultureInfo.InvariantCulture),
-                            _ => "s\t" + Uri.EscapeDataString((string)v.Value),
-                        }
-                        + "\n"
-                    )
-            )
-        );
+        changedAt = TryMerge() && PreferencesFile.TryWrite(values) ? -1 : Time.ExactRealNow;
+    }
+
+    /// <summary>A file that could not be read at the start holds more than we know: it must be read before it is written.</summary>
+    static bool TryMerge()
+    {
+        if (madeMeanwhile is null)
+            return true;
+        if (!PreferencesFile.TryRead(out var stored))
+            return false;
+        foreach (var (key, value) in madeMeanwhile)
+            if (value is null)
+                stored.Remove(key);
+            else
+                stored[key] = value;
+        values = stored;
+        madeMeanwhile = null;
+        return true;
     }
 
     /// <summary>A few seconds after a change.</summary>
     internal static void Advance()
     {
-        if (changedAt >= 0 && Time.ExactRealNow - changedAt > 3)
+        if (changedAt >= 0 && Time.ExactRealNow - changedAt > SecondsToWait)
             Save();
     }
 }

@@ -11,16 +11,6 @@ public enum WebState
     ProcessingError,
 }
 
-/// <summary>Takes a body piece by piece, on the main thread.</summary>
-public interface IWebReceiver
-{
-    void Begin(long length);
-
-    /// <summary>False stops the transfer.</summary>
-    bool Take(byte[] bytes, int count);
-    void Complete();
-}
-
 /// <summary>Requests and addresses that leave the game.</summary>
 public static class Web
 {
@@ -44,6 +34,7 @@ public static class Web
         Dictionary<string, string>? headers = null,
         byte[]? body = null,
         IWebReceiver? receiver = null,
+        WebLimits? limits = null,
         Func<System.Security.Cryptography.X509Certificates.X509Certificate2, bool>? checkCertificate = null
     )
     {
@@ -54,6 +45,7 @@ public static class Web
             Headers = headers ?? [],
             Body = body,
             Receiver = receiver,
+            Limits = limits ?? (method == "HEAD" ? WebLimits.Head : WebLimits.None),
             CheckCertificate = checkCertificate,
         };
         var own = checkCertificate is null

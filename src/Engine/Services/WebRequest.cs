@@ -1,15 +1,25 @@
+using System.Buffers;
+
 namespace Corvel.Engine;
 
 /// <summary>One request on its way. Its completion comes once, on the main thread, never inside the call.</summary>
 public sealed class WebRequest : Operation
 {
+    const int PieceLength = 65536;
+    const int MostTransfers = 8;
+
+    static readonly SemaphoreSlim transfers = new(MostTransfers);
+
     readonly CancellationTokenSource stop = new();
 
     public required string Address { get; init; }
     public required string Method { get; init; }
     public Dictionary<string, string> Headers { get; init; } = [];
     public byte[]? Body { get; init; }
+
+    /// <summary>Takes the body in place of `Bytes`. Only a few such transfers run at once; the others wait for their turn.</summary>
     public IWebReceiver? Receiver { get; init; }
+    public WebLimits Limits { get; init; } = WebLimits.None;
 
     /// <summary>May only be stricter than the standard check.</summary>
     public Func<System.Security.Cryptography.X509Certificates.X509Certificate2, bool>? CheckCertificate { get; init; }
@@ -24,6 +34,9 @@ public sealed class WebRequest : Operation
     public long ReceivedBytes { get; private set; }
     public override float Progress { get; set; }
 
+    /// <summary>False while it waits for its turn.</summary>
+    public bool HasBegun { get; private set; }
+
     public void Abort() => stop.Cancel();
 
     internal async Task Run(HttpClient client)
@@ -32,58 +45,33 @@ public sealed class WebRequest : Operation
         string? error = null;
         int code = 0;
         byte[] bytes = [];
+        bool hasTurn = false;
         try
         {
-            if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri))
-                throw new HttpRequestException("No valid address.");
-            using var message = new HttpRequestMessage(new HttpMethod(Method), uri);
-            if (Body is not null)
-                message.Content = new ByteArrayContent(Body);
-            foreach (var (name, value) in Headers)
-                if (!message.Headers.TryAddWithoutValidation(name, value))
-                    (message.Content ??= new ByteArrayContent([])).Headers.TryAddWithoutValidation(name, value);
+            if (Receiver is not null)
+            {
+                await transfers.WaitAsync(stop.Token).ConfigureAwait(false);
+                hasTurn = true;
+            }
+            HasBegun = true;
+            using var message = CreateMessage();
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
-            if (Method == "HEAD")
-                limit.CancelAfter(TimeSpan.FromSeconds(30));
+            limit.CancelAfter(Limits.LongestSilence);
             using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(false);
             code = (int)answer.StatusCode;
             foreach (var header in answer.Headers.Concat(answer.Content.Headers))
                 ResponseHeaders[header.Key] = string.Join(", ", header.Value);
-            long length = answer.Content.Headers.ContentLength ?? -1;
-            if (Receiver is not null)
-                await OnMain(() =>
-                    {
-                        Receiver.Begin(length);
-                        return true;
-                    })
-                    .ConfigureAwait(false);
-            using var body = await answer.Content.ReadAsStreamAsync(limit.Token).ConfigureAwait(false);
-            using var all = new MemoryStream();
-            var piece = new byte[65536];
-            int n;
-            while ((n = await body.ReadAsync(piece, limit.Token).ConfigureAwait(false)) > 0)
-            {
-                ReceivedBytes += n;
-                Progress = length > 0 ? ReceivedBytes / (float)length : 0;
-                if (Receiver is null)
-                    all.Write(piece, 0, n);
-                else
-                {
-                    var copy = piece.AsSpan(0, n).ToArray();
-                    if (!await OnMain(() => Receiver.Take(copy, copy.Length)).ConfigureAwait(false))
-                    {
-                        state = WebState.ProcessingError;
-                        error = "The transfer was stopped.";
-                        break;
-                    }
-                }
-            }
-            bytes = all.ToArray();
+            bytes = await Read(answer, limit).ConfigureAwait(false);
             if (code >= 400)
             {
                 state = WebState.ProtocolError;
                 error = $"HTTP/1.1 {code} {answer.ReasonPhrase}";
             }
+        }
+        catch (TransferStoppedException e)
+        {
+            state = WebState.ProcessingError;
+            error = e.Message;
         }
         catch (OperationCanceledException)
         {
@@ -95,36 +83,72 @@ public sealed class WebRequest : Operation
             state = WebState.ConnectionError;
             error = e.InnerException?.Message ?? e.Message;
         }
+        finally
+        {
+            if (hasTurn)
+                transfers.Release();
+        }
         MainThread.Post(() =>
         {
             State = state;
             ResponseCode = code;
             Bytes = bytes;
             if (error is null)
-            {
-                Receiver?.Complete();
                 Finish();
-            }
             else
                 Fail(error);
         });
     }
 
-    static Task<bool> OnMain(Func<bool> call)
+    HttpRequestMessage CreateMessage()
     {
-        var done = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
-        MainThread.Post(() =>
-        {
-            try
-            {
-                done.SetResult(call());
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e);
-                done.SetResult(false);
-            }
-        });
-        return done.Task;
+        if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri))
+            throw new HttpRequestException("No valid address.");
+        var message = new HttpRequestMessage(new HttpMethod(Method), uri);
+        if (Body is not null)
+            message.Content = new ByteArrayContent(Body);
+        foreach (var (name, value) in Headers)
+            if (!message.Headers.TryAddWithoutValidation(name, value))
+                (message.Content ??= new ByteArrayContent([])).Headers.TryAddWithoutValidation(name, value);
+        return message;
     }
+
+    /// <summary>The body, or nothing when a receiver took it.</summary>
+    async Task<byte[]> Read(HttpResponseMessage answer, CancellationTokenSource limit)
+    {
+        long length = answer.Content.Headers.ContentLength ?? -1;
+        if (length > Limits.LargestBody)
+            throw new TransferStoppedException("The body is too large.");
+        if (Receiver?.Begin((int)answer.StatusCode, length, ResponseHeaders) == false)
+            throw new TransferStoppedException("The transfer was refused.");
+        using var body = await answer.Content.ReadAsStreamAsync(limit.Token).ConfigureAwait(false);
+        using var all = new MemoryStream();
+        byte[] piece = ArrayPool<byte>.Shared.Rent(PieceLength);
+        try
+        {
+            while (true)
+            {
+                limit.CancelAfter(Limits.LongestSilence);
+                int count = await body.ReadAsync(piece, limit.Token).ConfigureAwait(false);
+                if (count == 0)
+                    break;
+                ReceivedBytes += count;
+                Progress = length > 0 ? ReceivedBytes / (float)length : 0;
+                if (ReceivedBytes > Limits.LargestBody)
+                    throw new TransferStoppedException("The body is too large.");
+                if (Receiver is null)
+                    all.Write(piece, 0, count);
+                else if (!Receiver.Take(piece, count))
+                    throw new TransferStoppedException("The transfer was stopped.");
+            }
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(piece);
+        }
+        Receiver?.Complete();
+        return all.ToArray();
+    }
+
+    sealed class TransferStoppedException(string message) : Exception(message);
 }

@@ -7,6 +7,7 @@ namespace Corvel.Engine;
 public sealed class Mixer
 {
     public const int Rate = 48000;
+    const int LeaveFrames = Rate * 3 / 1000;
 
     volatile Voice[] voices = [];
     float[] buffer = new float[2048 * 2];
@@ -60,8 +61,12 @@ public sealed class Mixer
                 voice.R2 = 0;
             }
         }
-        if (order is null || voice.Finished || voice.Paused || order is { Long: null, Samples: null })
+        bool isLeaving = voice.IsLeaving;
+        if (order is null || voice.Finished || voice.Paused || order is { Long: null, Samples: null } || isLeaving && order.Start > mixed)
+        {
+            voice.Finished |= isLeaving;
             return;
+        }
         int first = 0;
         if (order.Start > mixed)
         {
@@ -69,9 +74,10 @@ public sealed class Mixer
             if (first == frames)
                 return;
         }
-        float target = voice.Volume;
+        int last = isLeaving ? Math.Min(frames, LeaveFrames) : frames;
+        float target = isLeaving ? 0 : voice.Volume;
         float loudness = voice.Loudness < 0 ? target : voice.Loudness;
-        float step = (target - loudness) / (frames - first);
+        float step = (target - loudness) / (last - first);
         float pitch = voice.Pitch;
         float cutoff = voice.Cutoff;
         long end = Volatile.Read(ref voice.EndAt);
@@ -84,7 +90,7 @@ public sealed class Mixer
         float damp = 1 / MathF.Max(0.5f, voice.Resonance);
         if (special)
             Array.Clear(own, 0, frames * 2);
-        for (int i = first; i < frames; i++)
+        for (int i = first; i < last; i++)
         {
             if (mixed + i >= end)
             {
@@ -147,6 +153,7 @@ public sealed class Mixer
             for (int i = 0; i < frames * 2; i++)
                 buffer[offset * 2 + i] += own[i];
         }
+        voice.Finished |= isLeaving;
         voice.Position = position;
         voice.Loudness = loudness;
         Volatile.Write(ref voice.Reported, position);

@@ -13,6 +13,7 @@ public static class Sound
     internal static readonly List<SoundSource> Sources = [];
     static readonly List<SoundSource> later = [];
     static readonly List<Voice> voices = [];
+    static readonly List<Voice> leaving = [];
     static Voice[] published = [];
     static Mixer mixer = new();
     static ISoundDevice device = new NoSoundDevice();
@@ -22,6 +23,7 @@ public static class Sound
         {
             Sources.Clear();
             later.Clear();
+            leaving.Clear();
             published = [];
             device.Dispose();
             mixer = new Mixer();
@@ -52,6 +54,9 @@ public static class Sound
         }
     }
 
+    /// <summary>Without a device a second of sound lasts as long as the frames of a second.</summary>
+    internal static bool IsCountedByFrames => device is NoSoundDevice;
+
     /// <summary>Opens the system's device; without one silence runs on in real time.</summary>
     public static void Open()
     {
@@ -67,6 +72,14 @@ public static class Sound
 
     internal static void Later(SoundSource source) => later.Add(source);
 
+    internal static void Leave(Voice voice)
+    {
+        if (!ReferenceEquals(voice.Playing, voice.Order))
+            return; // nobody has heard it yet
+        voice.IsLeaving = true;
+        leaving.Add(voice);
+    }
+
     internal static void Advance()
     {
         foreach (var source in later)
@@ -75,6 +88,11 @@ public static class Sound
         voices.Clear();
         for (int i = 0; i < Sources.Count; i++)
             Sources[i].Look(voices);
+        for (int i = leaving.Count - 1; i >= 0; i--)
+            if (leaving[i].Finished)
+                leaving.RemoveAt(i);
+            else
+                voices.Add(leaving[i]);
         if (!System.Runtime.InteropServices.CollectionsMarshal.AsSpan(voices).SequenceEqual(published))
             mixer.Publish(published = [.. voices]);
         Clock = Math.Max(Clock + 1e-9, device.Advance(mixer));

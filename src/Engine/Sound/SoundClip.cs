@@ -6,6 +6,7 @@ namespace Corvel.Engine;
 public sealed class SoundClip : Asset
 {
     const float LongestWhole = 20; // seconds
+    const float LongestAhead = 6;
 
     readonly string? file;
     short[]? samples; // interleaved, two channels, at the mixer's rate
@@ -56,7 +57,10 @@ public sealed class SoundClip : Asset
             if (new FileInfo(file.File).Length == 0)
                 return new SoundClip(file.File, 2, Mixer.Rate, 0);
             using var reader = new VorbisReader(file.File);
-            return new SoundClip(file.File, reader.Channels, reader.SampleRate, reader.TotalSamples);
+            var clip = new SoundClip(file.File, reader.Channels, reader.SampleRate, reader.TotalSamples);
+            if (clip.Length <= LongestAhead && !Sound.IsCountedByFrames)
+                clip.LoadData(); // the scene that names it is going to play it
+            return clip;
         }
         catch (Exception e)
         {
@@ -129,6 +133,11 @@ public sealed class SoundClip : Asset
     /// <summary>At once when decoded, else as soon as another thread has done so: no frame waits for it.</summary>
     internal void Give(VoiceOrder order)
     {
+        if (Sound.IsCountedByFrames)
+        {
+            order.Samples = Samples; // frames may run faster than the other thread
+            return;
+        }
         if (samples is null && decoding is { IsCompleted: true })
         {
             samples = decoding.Result ?? [];

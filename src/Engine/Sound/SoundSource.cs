@@ -3,7 +3,7 @@ namespace Corvel.Engine;
 /// <summary>Plays sounds. All calls of one frame take effect together.</summary>
 public sealed class SoundSource : Component
 {
-    readonly Voice main = new();
+    Voice main = new();
     readonly List<(Voice Voice, float Volume)> once = [];
     bool wantsPlay;
     bool paused;
@@ -16,6 +16,7 @@ public sealed class SoundSource : Component
     float volume = 1;
     float pitch = 1;
     bool mute;
+    float share = 1;
 
     public bool PlayOnWake;
 
@@ -40,6 +41,19 @@ public sealed class SoundSource : Component
         set
         {
             volume = Numbers.Clamp01(value);
+            Loudness();
+        }
+    }
+
+    /// <summary>What is left of the volume while something more important is heard.</summary>
+    public float Share
+    {
+        get => share;
+        set
+        {
+            if (share == value)
+                return;
+            share = Numbers.Clamp01(value);
             Loudness();
         }
     }
@@ -132,9 +146,9 @@ public sealed class SoundSource : Component
 
     void Loudness()
     {
-        main.Volume = mute ? 0 : volume;
+        main.Volume = mute ? 0 : volume * share;
         foreach (var (voice, own) in once)
-            voice.Volume = mute ? 0 : volume * own;
+            voice.Volume = mute ? 0 : volume * share * own;
     }
 
     protected internal override void OnEnabled() => Sound.Sources.Add(this);
@@ -161,7 +175,7 @@ public sealed class SoundSource : Component
     {
         if (Clip is not { } c || !IsRunning)
             return;
-        order?.Long?.Close();
+        LetGo();
         double now = Sound.Now;
         startsAt = at > 0 ? at : now + after;
         order = new VoiceOrder
@@ -220,7 +234,7 @@ public sealed class SoundSource : Component
             return;
         var voice = new Voice
         {
-            Volume = mute ? 0 : volume * ownVolume,
+            Volume = mute ? 0 : volume * share * ownVolume,
             Pitch = pitch,
             Order = new VoiceOrder { Start = (long)(Sound.Now * Mixer.Rate) },
             Cutoff = main.Cutoff,
@@ -255,16 +269,32 @@ public sealed class SoundSource : Component
             voice.Paused = false;
     }
 
-    [Callable]
-    public void Stop()
+    /// <summary>What is heard now fades on its own; what comes next gets a new voice.</summary>
+    void LetGo()
     {
         order?.Long?.Close();
         order = null;
-        main.Order = null;
+        if (main.Order is null)
+            return;
+        Sound.Leave(main);
+        main = new Voice
+        {
+            Filter = main.Filter,
+            Cutoff = main.Cutoff,
+            Resonance = main.Resonance,
+        };
+    }
+
+    [Callable]
+    public void Stop()
+    {
+        LetGo();
         wantsPlay = false;
         paused = false;
         delayed = false;
         setPosition = 0;
+        foreach (var (voice, _) in once)
+            Sound.Leave(voice);
         once.Clear();
     }
 

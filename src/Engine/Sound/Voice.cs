@@ -12,6 +12,9 @@ sealed class Voice
     public long EndAt = long.MaxValue;
     public Action<float[], int>? Filter;
 
+    /// <summary>Nobody wants to hear it any more: it fades within a few milliseconds, so that nothing clicks.</summary>
+    public volatile bool IsLeaving;
+
     public VoiceOrder? Playing;
     public double Position;
     public float Loudness = -1;

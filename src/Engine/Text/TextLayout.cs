@@ -33,6 +33,7 @@ public sealed class TextLayout
     record struct Piece(Font Font, Font.Shaped Glyph, TextLook Look, char Sign);
 
     const float Slack = 0.01f;
+    const int MostBalanced = 8; // lines
 
     readonly TextMarkup markup = new();
     readonly List<Font.Shaped> shaped = [];
@@ -77,8 +78,31 @@ public sealed class TextLayout
             Size = low;
         }
         Break(text, s, extents, font, Size);
+        if (s.Wraps && lines.Count is > 1 and <= MostBalanced && !isWordCut && Across(s) == 0.5f)
+            Balance(text, s, extents, font);
         Align(s, extents);
     }
+
+    /// <summary>Centred lines become equally long, so that no word stands alone in the last one.</summary>
+    void Balance(string text, TextSettings s, Vector2 extents, Font font)
+    {
+        int count = lines.Count;
+        float low = Needed.X / 2;
+        float high = Needed.X;
+        for (int i = 0; i < 6; i++)
+        {
+            float middle = (low + high) / 2;
+            Break(text, s, new Vector2(middle, extents.Y), font, Size);
+            if (lines.Count == count && !isWordCut)
+                high = middle;
+            else
+                low = middle;
+        }
+        Break(text, s, new Vector2(high, extents.Y), font, Size);
+    }
+
+    /// <summary>Where lines lie in their room, from 0 at the left to 1.</summary>
+    static float Across(TextSettings s) => s.Alignment == TextAlignment.LikeAnchor ? (int)s.Anchor % 3 / 2f : ((int)s.Alignment - 1) / 2f;
 
     /// <summary>The link under a point, in the same coordinates.</summary>
     public string? LinkAt(Vector2 point)
@@ -257,7 +281,7 @@ public sealed class TextLayout
     {
         float across = (int)s.Anchor % 3 / 2f;
         float down = (int)s.Anchor / 3 / 2f;
-        float within = s.Alignment == TextAlignment.LikeAnchor ? across : ((int)s.Alignment - 1) / 2f;
+        float within = Across(s);
         foreach (ref var line in CollectionsMarshal.AsSpan(lines))
             Move(ref line, (extents.X - Needed.X) * across + (Needed.X - line.Width) * within, (Needed.Y - extents.Y) * down);
         Measure();

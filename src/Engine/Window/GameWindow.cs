@@ -141,6 +141,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Called before each frame.</summary>
     public Action? FrameStarting { get; set; }
 
+    /// <summary>Called after each picture.</summary>
+    public Action? PictureShown { get; set; }
+
     /// <summary>Runs until the program is asked to quit, `speed` times as fast as in life.</summary>
     public void Run(float speed = 1)
     {
@@ -171,7 +174,10 @@ public sealed unsafe class GameWindow : IDisposable
             FrameStarting?.Invoke();
             FrameLoop.Run(left == 1);
         }
+        double begun = Costs.Begin();
         Show();
+        Costs.End(begun, nameof(Show));
+        PictureShown?.Invoke();
         if (shown++ == 0)
             events.OpenPads(); // looking for them takes a while
         if (shown % 30 == 0)
@@ -207,6 +213,13 @@ public sealed unsafe class GameWindow : IDisposable
     {
         if (Window.IsFullScreen != isFullScreen)
             SDL_SetWindowFullscreen(window, isFullScreen = Window.IsFullScreen);
+        if (isWantedInFront)
+        {
+            isWantedInFront = false;
+            if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
+                SDL_RestoreWindow(window);
+            SDL_RaiseWindow(window);
+        }
         events.Poll();
     }
 
@@ -225,6 +238,28 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     public void Minimise() => SDL_MinimizeWindow(window);
+
+    volatile bool isWantedInFront;
+
+    /// <summary>From any thread; it happens when the next events are polled.</summary>
+    public void ComeToFront() => isWantedInFront = true;
+
+    /// <summary>In a box of the system's, which needs no window of ours. Returns when it was closed.</summary>
+    public static void ShowMessage(string title, string text) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, text, null);
+
+    /// <summary>The first of the user's languages as a tag such as en-CA, or nothing.</summary>
+    internal static string SystemLanguage()
+    {
+        int count;
+        var languages = SDL_GetPreferredLocales(&count);
+        if (languages == null)
+            return "";
+        string? language = count > 0 ? Marshal.PtrToStringUTF8((nint)languages[0]->language) : null;
+        string? country = count > 0 ? Marshal.PtrToStringUTF8((nint)languages[0]->country) : null;
+        SDL_free(languages);
+        return string.IsNullOrEmpty(country) ? language ?? "" : $"{language}-{country}";
+    }
 
     internal uint Id => (uint)SDL_GetWindowID(window);
 

@@ -1,17 +1,3 @@
-namespace Corvel.Advertising
-{
-    public enum AdvertisementServiceStatus
-    {
-        AdDisplayed = 4,
-        AdDismissed = 7,
-    }
-
-    public sealed class AdStatusListener
-    {
-        public AdvertisementServiceStatus Status { get; set; }
-    }
-}
-
 namespace Corvel.CorvelNetwork
 {
     /// <summary>The button that leads to other games. Without a campaign there is nothing behind it, and no button.</summary>

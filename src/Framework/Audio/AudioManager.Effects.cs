@@ -9,6 +9,8 @@ public sealed partial class AudioManager
     public int MaxSFXAudioSorce => 10;
     public bool IsPausedSFX { get; set; }
     Routine? _delayedSound;
+    readonly List<SoundClip> _justStarted = [];
+    int _startedInFrame;
 
     // ---- effects ----
 
@@ -57,9 +59,23 @@ public sealed partial class AudioManager
             PlaySFX(paths[Random.Range(0, paths.Count)], localized, delay);
     }
 
+    /// <summary>Ten crumbs that land in one frame make one sound, not one of ten times the loudness.</summary>
+    bool HasJustStarted(SoundClip clip)
+    {
+        if (_startedInFrame != Time.FrameCount)
+            _justStarted.Clear();
+        _startedInFrame = Time.FrameCount;
+        if (_justStarted.Contains(clip))
+            return true;
+        _justStarted.Add(clip);
+        return false;
+    }
+
     /// <summary>The same slot when its sound has ended, else the next one, busy or not.</summary>
     void PlaySFXOnAudioSource(SoundClip clip, float volume)
     {
+        if (HasJustStarted(clip))
+            return;
         int i = CurrentSFXAudioSource;
         if (i < 0 || i >= SFXAudioSourceList.Count || IsAudioSourcePlaying(SFXAudioSourceList[i]))
             i++;
@@ -84,12 +100,14 @@ public sealed partial class AudioManager
 
     public void StopSFX()
     {
+        _justStarted.Clear();
         foreach (var source in SFXAudioSourceList)
             source.Stop();
     }
 
     public void StopSFX(SoundClip? audioClip)
     {
+        _justStarted.Clear();
         foreach (var source in SFXAudioSourceList)
             if (source.IsPlaying && ReferenceEquals(source.Clip, audioClip))
                 source.Stop();
@@ -123,7 +141,10 @@ public sealed partial class AudioManager
             return;
         var source = _uisfxAudioSource!;
         if (playOneShot)
-            source.PlayOnce(audioClip);
+        {
+            if (!HasJustStarted(audioClip))
+                source.PlayOnce(audioClip);
+        }
         else
         {
             source.Clip = audioClip;

@@ -132,6 +132,25 @@ public sealed partial class AudioManager : Component
         }
     }
 
+    const float MusicUnderVoice = 0.4f;
+    const float SinkTime = 0.2f;
+    const float RiseTime = 0.8f;
+    float _musicShare = 1;
+
+    /// <summary>Music makes room for whoever speaks.</summary>
+    protected override void OnFrame()
+    {
+        bool isSpeaking = _vosfxAudioSource is { IsPlaying: true } || _narratorAudioSource is { IsPlaying: true };
+        float goal = isSpeaking ? MusicUnderVoice : 1;
+        if (_musicShare == goal)
+            return;
+        float step = Time.UnscaledDelta * (1 - MusicUnderVoice) / (isSpeaking ? SinkTime : RiseTime);
+        _musicShare = isSpeaking ? MathF.Max(goal, _musicShare - step) : MathF.Min(goal, _musicShare + step);
+        MusicAudioSource1!.Share = _musicShare;
+        MusicAudioSource2!.Share = _musicShare;
+        UIMusicAudioSource!.Share = _musicShare;
+    }
+
     public void ResetFadeTime() => _fadeTime = DefaultFadeTime;
 
     public bool IsMusicMuted { get; set; }

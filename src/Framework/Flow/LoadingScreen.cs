@@ -20,6 +20,9 @@ public class LoadingScreen : Component
     }
     public virtual bool IsBusy { get; set; }
 
+    /// <summary>Covers the screen, until it is told to open.</summary>
+    public bool IsClosed { get; private set; }
+
     protected override void OnDestroyed()
     {
         ShowDelegate = null;
@@ -39,6 +42,7 @@ public class LoadingScreen : Component
     {
         HideDelegate += hide;
         IsBusy = true;
+        IsClosed = false;
         StartHideSequence();
     }
 
@@ -53,6 +57,7 @@ public class LoadingScreen : Component
     protected virtual void OnShown()
     {
         IsBusy = false;
+        IsClosed = true;
         var shown = ShowDelegate;
         ShowDelegate = null;
         shown?.Invoke();

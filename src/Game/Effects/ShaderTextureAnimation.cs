@@ -32,5 +32,5 @@ public class ShaderTextureAnimation : Component
             m_Renderer.OwnMaterial?.SetTexture(m_TextureName, m_Textures[m_TextureIndex]);
     }
 
-    public void OrderTextures() => m_Textures.Sort((a, b) => string.Compare(a.Name, b.Name, StringComparison.CurrentCulture));
+    public void OrderTextures() => m_Textures.Sort((a, b) => TextOrder.Default.Compare(a.Name, b.Name));
 }

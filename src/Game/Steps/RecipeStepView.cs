@@ -1,4 +1,4 @@
-using Corvel.Advertising;
+using Corvel.Advertising.Services;
 using Corvel.CorvelNetwork;
 
 namespace Corvel.QZB;
@@ -64,6 +64,7 @@ public partial class RecipeStepView<T> : View
     float _telemetryStepStartTimeStamp;
     bool _isFinished;
     bool _isPayoffOver;
+    bool _isPausedByPromotion;
 
     public T? RecipeStep => m_RecipeStep;
     public eStepState StepState => m_StepState;
@@ -415,14 +416,27 @@ public partial class RecipeStepView<T> : View
             RecipeManager.EndRecipe();
         StopAllRoutines();
         AdvertisementStatusHandler.UnRegisterAdvertisementCallbacks(OnAdStatusReceived);
+        ResumeAfterPromotion();
     }
 
+    /// <summary>The step waits while a promotion covers it. What was paused before stays so.</summary>
     protected virtual void OnAdStatusReceived(AdStatusListener listener)
     {
-        if (listener.Status == AdvertisementServiceStatus.AdDisplayed)
+        if (listener.Status == AdvertisementServiceStatus.AdDisplayed && !PauseManager.Instance.IsPaused)
+        {
+            _isPausedByPromotion = true;
             PauseManager.Instance.Pause();
-        else if (listener.Status == AdvertisementServiceStatus.AdDismissed)
-            PauseManager.Instance.Resume();
+        }
+        else if (listener.Status is AdvertisementServiceStatus.AdDismissed or AdvertisementServiceStatus.AdDisplayFailed)
+            ResumeAfterPromotion();
+    }
+
+    void ResumeAfterPromotion()
+    {
+        if (!_isPausedByPromotion)
+            return;
+        _isPausedByPromotion = false;
+        PauseManager.Instance.Resume();
     }
 }
 

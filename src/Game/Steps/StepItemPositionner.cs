@@ -303,7 +303,11 @@ public class StepItemPositionner : SubjectObserver, IPausable
     {
         ForgetSlide(item);
         if (item.m_ItemState != RecipeItem.eItemState.DISPLAYED && item.m_ShouldMove)
+        {
             _slides.Add(new Slide(item, Moves.Settle(item.Transform, item.m_DisplayScale).Done(() => ForgetSlide(item)), null));
+            if (item is Bowl)
+                AudioManager.Instance?.PlaySFX("Food/PotDown");
+        }
         item.OnItemDisplayed();
         Arrived(item);
         if (item.IsDestroyed || item.m_Shadow == null)

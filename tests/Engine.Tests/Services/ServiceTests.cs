@@ -28,13 +28,96 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal((3, 7, "x"), (Preferences.GetInt("n"), Preferences.GetInt("f", 7), Preferences.GetText("n", "x")));
         Preferences.Save();
         string file = File.ReadAllText(Path.Combine(host.DataFolder, "preferences.tsv"));
-        Statics.Reset();
-        Paths.Use(host.DataFolder);
+        Restart();
         Assert.Equal(
             (3, 0.1f, "a\nb", typeof(float)),
             (Preferences.GetInt("n"), Preferences.GetFloat("f"), Preferences.GetText("Größe\t1"), Preferences.TypeOf("f"))
         );
         Assert.Contains("i\t3", file);
+    }
+
+    void Restart()
+    {
+        Statics.Reset();
+        Paths.Use(host.DataFolder);
+    }
+
+    [Fact]
+    public void Damaged_and_locked_preferences_lose_nothing()
+    {
+        string file = Path.Combine(host.DataFolder, "preferences.tsv");
+        var random = new System.Random(3);
+        for (int round = 0; round < 60; round++)
+        {
+            Preferences.Set("boxes", round);
+            Preferences.Set("name", $"Mia {round}");
+            Preferences.Save();
+            string text = File.ReadAllText(file);
+            int at = random.Next(text.Length);
+            File.WriteAllText(
+                file,
+                (round % 4) switch
+                {
+                    0 => "",
+                    1 => text[..at],
+                    2 => text.Replace("Mia", "Mio"),
+                    _ => new string('\0', at),
+                }
+            );
+            Restart();
+            Assert.Equal((round, $"Mia {round}"), (Preferences.GetInt("boxes"), Preferences.GetText("name")));
+        }
+
+        // Something else stands at the file's place for a while: neither the old values nor the new one may go.
+        Preferences.Set("boxes", 8);
+        Preferences.Save();
+        Restart();
+        using (new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Assert.Equal(8, Preferences.GetInt("boxes"));
+            Preferences.Set("age", 5);
+            host.Seconds(4);
+        }
+        host.Seconds(4);
+        Restart();
+        Assert.Equal((8, 5, "Mia 59"), (Preferences.GetInt("boxes"), Preferences.GetInt("age"), Preferences.GetText("name")));
+    }
+
+    [Fact]
+    public void A_refused_folder_gives_way_to_a_temporary_one()
+    {
+        string inTheWay = Path.Combine(host.DataFolder, "file");
+        File.WriteAllText(inTheWay, "");
+        string dangling = Path.Combine(host.DataFolder, "link");
+        File.CreateSymbolicLink(dangling, Path.Combine(host.DataFolder, "none", "none"));
+        foreach (string folder in (string[])[inTheWay, dangling, Path.Combine(inTheWay, "below")])
+        {
+            Paths.Use(folder);
+            Assert.NotNull(Paths.Refusal);
+            Assert.True(SafeFile.TryWrite(Path.Combine(Paths.Data, "a"), "x") && Directory.Exists(Paths.Settings));
+        }
+        string used = Paths.Data;
+        Paths.DeleteTemporary();
+        Assert.False(Directory.Exists(used));
+        Paths.Use(host.DataFolder);
+        Assert.Null(Paths.Refusal);
+    }
+
+    [Fact]
+    public void A_second_game_calls_the_first()
+    {
+        using var called = new SemaphoreSlim(0);
+        using (var first = FolderClaim.Take(host.DataFolder))
+        {
+            first!.Called += () => called.Release();
+            for (int i = 0; i < 2; i++)
+            {
+                Assert.Null(FolderClaim.Take(host.DataFolder));
+                Assert.True(FolderClaim.CallOwner(host.DataFolder) && called.Wait(5000));
+            }
+        }
+        using var next = FolderClaim.Take(host.DataFolder);
+        Assert.NotNull(next);
     }
 
     [Fact]

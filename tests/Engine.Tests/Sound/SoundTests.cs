@@ -64,6 +64,29 @@ public sealed class SoundTests : IDisposable
         Assert.True(MathF.Abs(heard[^1]) < 0.02f);
     }
 
+    [Fact]
+    public void What_is_stopped_or_replaced_in_its_middle_does_not_click()
+    {
+        void Play(float hertz)
+        {
+            source.Clip = Tone(5, hertz);
+            source.Play();
+        }
+        Play(480);
+        host.Frames(5);
+        Play(720); // zero at its start, like every sound
+        host.Frames(5);
+        source.PlayOnce(Tone(5));
+        host.Frames(5);
+        source.Stop();
+        int stopped = heard.Count;
+        host.Frames(2);
+        float step = 0.5f * (480 + 2 * 720) * MathF.Tau / 48000;
+        for (int i = 1; i < heard.Count; i++)
+            Assert.True(MathF.Abs(heard[i] - heard[i - 1]) < step, $"a step at {i}");
+        Assert.Equal(0, heard.Skip(stopped + 144).Max(MathF.Abs));
+    }
+
     [Theory]
     [InlineData(44100, 1)]
     [InlineData(44100, 2)]

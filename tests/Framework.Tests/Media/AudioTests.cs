@@ -71,6 +71,34 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Ten_equal_sounds_of_one_frame_are_as_loud_as_one()
+    {
+        SoundClip crumb = Tone("crumb", 5, 0.05f);
+        for (int i = 0; i < 10; i++)
+            audio.PlaySFX(crumb);
+        host.Frames(3);
+        Assert.InRange(levels[^1], 0.049f, 0.051f);
+        audio.StopSFX(crumb);
+        audio.PlaySFX(crumb); // not the one that was stopped
+        host.Frames(3);
+        audio.PlaySFX(crumb);
+        host.Frames(3);
+        Assert.InRange(levels[^1], 0.099f, 0.101f);
+    }
+
+    [Fact]
+    public void Music_sinks_while_somebody_speaks()
+    {
+        audio.PlayMusic(Tone("song", 60), false);
+        audio.PlayVOSFX(Tone("word", 1, 0));
+        host.Seconds(0.5f);
+        Assert.InRange(levels[^1], 0.15f, 0.25f);
+        host.Seconds(2);
+        Assert.InRange(levels[^1], 0.49f, 0.51f);
+        Assert.Equal(1, audio.PlayingMusicAudioSource.Volume);
+    }
+
+    [Fact]
     public void Ducking_lowers_the_music_and_brings_it_back()
     {
         audio.PlayMusic(Tone("a", 60), false, 1);

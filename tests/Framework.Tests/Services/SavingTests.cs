@@ -95,6 +95,21 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
+    public void A_value_that_is_no_number_spoils_no_others()
+    {
+        Restart();
+        foreach (float odd in (float[])[float.NaN, float.PositiveInfinity, -0f, float.MaxValue, float.Epsilon])
+        {
+            SaveManager.Instance.Save("age", 5);
+            SaveManager.Instance.Save("size", odd);
+            SaveManager.Instance.Save("box", "blue \ud800");
+            SaveManager.Instance.Save();
+            Restart();
+            Assert.Equal((5, float.IsFinite(odd) ? odd : 2), (SaveManager.Instance.Load("age", 0), SaveManager.Instance.Load("size", 2f)));
+        }
+    }
+
+    [Fact]
     public void Nothing_is_signed_with_keys_that_could_not_be_stored()
     {
         string keys = Path.Combine(Paths.Settings, "Device");

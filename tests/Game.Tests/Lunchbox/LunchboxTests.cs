@@ -108,7 +108,7 @@ public sealed class LunchboxTests : IDisposable
             wait 1
             touch ItemContainer0
             drag ItemContainer1 to Paint -150,60
-            drag ItemContainer2 to Paint -450,-200
+            drag ItemContainer2 to Paint -400,-200
             wait 0.5
             """
         );
@@ -122,7 +122,7 @@ public sealed class LunchboxTests : IDisposable
             (new Vector3(0.875f, 0.875f, 1), 1.25f),
             (dog.Transform.LocalScale, dog.Get<TransformableController>()!.MaxScaleRatio)
         );
-        host.Play("drag StickerDog to Paint 0,100\nwait 0.2\ndrag StickerCat to Paint -450,-200\nwait 0.2");
+        host.Play("drag StickerDog to Paint 0,100\nwait 0.2\ndrag StickerCat to Paint -400,-200\nwait 0.2");
         Assert.Equal([dog], stickers);
         var game = StickerGameManager.Instance!;
         foreach (

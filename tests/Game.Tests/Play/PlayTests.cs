@@ -69,7 +69,7 @@ public sealed class PlayTests
         );
     }
 
-    static void Start(TestHost host, IReadOnlyList<string> arguments)
+    internal static void Start(TestHost host, IReadOnlyList<string> arguments)
     {
         Assets.AddRoot(content.Value);
         var options = new StartOptions();

@@ -73,7 +73,11 @@ sealed unsafe class OpenGlPrograms(GL gl)
             }
         key |= missing << 20;
         if (!programs.TryGetValue(key, out var program))
+        {
+            double begun = Costs.Begin();
             programs[key] = program = Compile(material.Shader, (Shaders.Features)(material.Program & 7), missing);
+            Costs.End(begun, material.Shader);
+        }
         if (!ReferenceEquals(used, program))
             gl.UseProgram((used = program).Id);
         if (program.Lens == lens)

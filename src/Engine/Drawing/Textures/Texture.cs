@@ -115,7 +115,9 @@ public partial class Texture : Asset
             CheckAlive();
             if (!IsOnCard)
             {
+                double begun = Costs.Begin();
                 handle = Create();
+                Costs.End(begun, this);
                 epoch = Graphics.Epoch;
                 Graphics.Count(1, Bytes, this is TargetTexture);
             }
@@ -241,7 +243,7 @@ public partial class Texture : Asset
             GiveBack(bytes);
             return handle;
         }
-        using var read = decoding is not null ? decoding.Result : ReadForCard();
+        using var read = decoding is not null ? Costs.Wait(decoding, this) : ReadForCard();
         decoding = null;
         if (read is null)
             Log.Error($"The picture '{Name}' cannot be read.", this);

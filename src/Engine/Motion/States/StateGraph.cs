@@ -70,13 +70,7 @@ public class StateGraph : Asset
     public List<GraphLayer> Layers = [];
 
     /// <summary>The same for the same text in every run; never 0.</summary>
-    public static int HashOf(string text)
-    {
-        uint hash = 2166136261;
-        foreach (char c in text)
-            hash = (hash ^ c) * 16777619;
-        return hash == 0 ? 1 : (int)hash;
-    }
+    public static int HashOf(string text) => Numbers.Hash(text) is not 0 and var hash ? (int)hash : 1;
 
     /// <summary>Changes whenever other clips play in its states.</summary>
     internal virtual int Version => 0;

@@ -298,7 +298,7 @@ public static class CorvelJson
                 return WriteObject(map.Select(e => (e.Key, e.Value)), to, sort);
             case List<KeyValuePair<string, object?>> pairs:
                 if (sort)
-                    pairs.Sort(static (a, b) => string.Compare(a.Key, b.Key, StringComparison.CurrentCulture));
+                    pairs.Sort(static (a, b) => TextOrder.Default.Compare(a.Key, b.Key));
                 return WriteObject(pairs.Select(e => (e.Key, e.Value)), to, false);
             case HashSet<string> set:
                 return WriteArray(set, to, sort);
@@ -317,7 +317,7 @@ public static class CorvelJson
     static bool WriteObject(IEnumerable<(string Key, object? Value)> entries, StringBuilder to, bool sort)
     {
         if (sort)
-            entries = entries.OrderBy(e => e.Key, StringComparer.CurrentCulture);
+            entries = entries.OrderBy(e => e.Key, TextOrder.Default);
         to.Append('{');
         bool first = true;
         foreach (var (key, value) in entries)

@@ -54,11 +54,7 @@ public sealed partial class JsonFile : DataAsset
         string path = ResourcesFilePath + key;
         if (appendPlatform && CheckResourcesFileExists(path + suffix))
             return path + suffix;
-        if (!CheckResourcesFileExists(path))
-            return null;
-        if (appendPlatform)
-            Zizorada.Log(Tag, "Could not find file for " + key + " at default path for " + suffix + ". Using default. (iOS).");
-        return path;
+        return CheckResourcesFileExists(path) ? path : null;
     }
 
     public static bool CheckResourcesFileExists(string path) => Assets.Exists(path);

@@ -161,7 +161,8 @@ public sealed class SignedSaveFile : ISaveFile
             string json;
             lock (_content)
             {
-                _content[SignatureKey] = Convert.ToBase64String(ComputeSignature(_content, _salts)!);
+                var asRead = CorvelJson.JSONDecode(_content.ToJson() ?? "") as Hashtable; // no number, for one, comes back as nothing
+                _content[SignatureKey] = Convert.ToBase64String(ComputeSignature(asRead, _salts)!);
                 json = _content.ToJson() ?? "";
                 HasChanges = false;
             }

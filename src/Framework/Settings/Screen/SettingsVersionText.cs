@@ -8,6 +8,9 @@ public class SettingsVersionText : Component
     [Authored(Find = FindIn.Self)]
     CUIText? _text;
 
+    /// <summary>Revision 0 says nothing.</summary>
+    static string Describe(IApplicationService app) => app.Revision == "0" ? app.Version : $"{app.Version} {app.Revision}";
+
     protected override void OnWake()
     {
         if (_text == null)
@@ -16,8 +19,6 @@ public class SettingsVersionText : Component
             CoreServices.Get<IApplicationService>() is { } app
             && !string.IsNullOrWhiteSpace(app.Version)
             && !string.IsNullOrWhiteSpace(app.Revision);
-        _text.SetValue(
-            isKnown ? $"{CoreServices.Get<IApplicationService>()!.Version} {CoreServices.Get<IApplicationService>()!.Revision}" : "dev"
-        );
+        _text.SetValue(isKnown ? Describe(CoreServices.Get<IApplicationService>()!) : "dev");
     }
 }

@@ -1,6 +1,4 @@
 using System.Text;
-using Corvel.Localization.Locales;
-using Corvel.Localization.Services;
 using Corvel.Settings.Configurations;
 using Corvel.UI;
 
@@ -8,29 +6,6 @@ namespace Corvel.Settings.Sections;
 
 public class HowToPlaySection : TextSection
 {
-    ILocalizationService? _heard;
-
-    protected override void RegisterDelegates()
-    {
-        base.RegisterDelegates();
-        _heard = CoreServices.Get<ILocalizationService>();
-        if (_heard is not null)
-            _heard.LocaleUpdated += OnLocaleUpdated;
-    }
-
-    protected override void UnregisterDelegates()
-    {
-        base.UnregisterDelegates();
-        if (_heard is not null)
-            _heard.LocaleUpdated -= OnLocaleUpdated;
-    }
-
-    void OnLocaleUpdated(Locale locale)
-    {
-        Initialize(Configuration);
-        ShowPendingContent();
-    }
-
     protected override string GetContent(SettingsConfiguration? configuration) =>
         configuration == null ? "" : GetContent(configuration.HowToPlay);
 
@@ -51,6 +26,4 @@ public class HowToPlaySection : TextSection
         }
         return text.ToString().Trim('\n');
     }
-
-    static string? GetText(string key) => key.Length == 0 ? null : CUIText.GetLocalizedText(key, null);
 }

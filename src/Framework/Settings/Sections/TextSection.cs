@@ -1,3 +1,5 @@
+using Corvel.Localization.Locales;
+using Corvel.Localization.Services;
 using Corvel.Settings.Configurations;
 using Corvel.UI;
 
@@ -11,13 +13,25 @@ public abstract class TextSection : SettingsSection
 
     string? _pendingContent;
     bool _isConstraintsUpdateRequested;
+    ILocalizationService? _heard;
 
     protected abstract string GetContent(SettingsConfiguration? configuration);
 
     protected override void Initialize(SettingsConfiguration? configuration) => _pendingContent = GetContent(configuration);
 
+    protected static string? GetText(string key) => key.Length == 0 ? null : CUIText.GetLocalizedText(key, null);
+
+    void OnLocaleUpdated(Locale locale)
+    {
+        Initialize(Configuration);
+        ShowPendingContent();
+    }
+
     protected override void RegisterDelegates()
     {
+        _heard = CoreServices.Get<ILocalizationService>();
+        if (_heard is not null)
+            _heard.LocaleUpdated += OnLocaleUpdated;
         if (_expandable != null)
             _expandable.OpenStarted += ShowPendingContent;
         if (_contentDisplay != null)
@@ -26,6 +40,8 @@ public abstract class TextSection : SettingsSection
 
     protected override void UnregisterDelegates()
     {
+        if (_heard is not null)
+            _heard.LocaleUpdated -= OnLocaleUpdated;
         if (_expandable != null)
             _expandable.OpenStarted -= ShowPendingContent;
         if (_contentDisplay != null)

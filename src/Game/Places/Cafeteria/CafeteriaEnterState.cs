@@ -24,6 +24,12 @@ public class CafeteriaEnterState : CafeteriaState
         return how is RecipeManager.eEndEvents.FINISHED ? FinishedRecipe : "";
     }
 
+    /// <summary>The lunchbox that is packed does not stand on the shelf.</summary>
+    public static void TakeFromShelf(LunchboxGalleryController? shelf) =>
+        shelf.Live?.RemoveItemByAddedIndex(
+            RecipeManager.m_GalleryItemIndex < 0 ? GalleryItemManager.Instance.GalleryItems.Count - 1 : RecipeManager.m_GalleryItemIndex
+        );
+
     public override void OnBegin()
     {
         Init();
@@ -39,9 +45,7 @@ public class CafeteriaEnterState : CafeteriaState
         }
         else if (from == FinishedRecipe)
         {
-            m_LunchBoxGalleryController.Live?.RemoveItemByAddedIndex(
-                RecipeManager.m_GalleryItemIndex < 0 ? GalleryItemManager.Instance.GalleryItems.Count - 1 : RecipeManager.m_GalleryItemIndex
-            );
+            TakeFromShelf(m_LunchBoxGalleryController);
             m_NextState = eCafeteriaStateId.GRABLUNCHBOX_STATE;
         }
         else

@@ -39,6 +39,8 @@ public class CafeteriaView : View
         if (from == CafeteriaEnterState.FinishedRecipe)
         {
             m_FoodObjects.Live?.Active = false;
+            CafeteriaEnterState.TakeFromShelf(_lunchboxGalleryController);
+            (m_Context!.GetState(eCafeteriaStateId.GRABLUNCHBOX_STATE) as GrabLunchboxState)?.Prepare();
             m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX);
         }
         else if (from is CafeteriaEnterState.SCHOOL_YARD or CafeteriaEnterState.OFFLINE_WARNING)

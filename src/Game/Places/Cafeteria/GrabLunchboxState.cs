@@ -19,15 +19,30 @@ public class GrabLunchboxState : CafeteriaState
 
     QZLunchbox? _lunchbox;
 
-    protected override void Init()
+    /// <summary>What she is going to find: the packed lunchbox on an empty counter.</summary>
+    public void Prepare()
     {
+        foreach (var o in _objectsToDeactivate)
+            o.Live?.Active = false;
+        if (_lunchbox != null)
+            return;
         if (m_CounterAnchor != null)
             _lunchbox =
                 RecipeManager.m_GalleryItemIndex < 0
                     ? LunchboxBuilder.LoadLastLunchboxCreated(BoxFolder, m_CounterAnchor.Transform)
                     : LunchboxBuilder.LoadLunchboxByIndex(BoxFolder, m_CounterAnchor.Transform, RecipeManager.m_GalleryItemIndex);
+        if (_lunchbox != null)
+        {
+            _lunchbox.m_ScalingParent = m_CounterAnchor!.Transform;
+            _lunchbox.SetMaskSize();
+        }
         if (_lunchbox?.HandleAnchor is { } handle)
             _lunchbox.Transform.Position += _lunchbox.Transform.Position - handle.Position;
+    }
+
+    protected override void Init()
+    {
+        Prepare();
         if (AudioManager.Instance is not { } audio)
             return;
         audio.SetMusicAsLooping(false);
@@ -42,8 +57,6 @@ public class GrabLunchboxState : CafeteriaState
         CoreServices.Get<IInputService>()?.SetInputEnabled(false, LockID);
         Init();
         base.OnBegin();
-        foreach (var o in _objectsToDeactivate)
-            o.Live?.Active = false;
         if (m_CafeteriaContext!.YuzetteAnimation is not { } yuzette)
         {
             StartEndPhase();

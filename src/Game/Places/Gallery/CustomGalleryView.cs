@@ -26,6 +26,7 @@ namespace Corvel.QZB
         Context? _galleryContext;
 
         string? _from;
+        bool _isMade;
 
         protected override void OnWake()
         {
@@ -44,27 +45,31 @@ namespace Corvel.QZB
         {
             _from = parameters?.GetValueOrDefault("FROM") as string;
             base.OnViewLoaded(parameters);
+            CafeteriaZoom.ForceCameraTo(WholeRoom, default);
+            _isMade = _from == StickerStepKey && RecipeManager.Instance.m_LunchBoxID.Length > 0;
+            if (_isMade)
+                KeepNewLunchbox();
+            (_galleryContext?.GetState(_isMade ? EGalleryState.Payoff : EGalleryState.Idle) as IPreparedShelf)?.Prepare();
+        }
+
+        static void KeepNewLunchbox()
+        {
+            var recipe = RecipeManager.Instance;
+            GalleryItemManager.Instance.SaveLunchboxPhotosToGallery(
+                recipe.m_LunchBoxID,
+                recipe.m_LunchBoxSurfaceThumbnail,
+                recipe.m_LunchBoxSurface,
+                recipe.m_LunchBoxSurfaceThumbnailStickers,
+                recipe.m_LunchBoxSurfaceStickers,
+                recipe.m_LunchBoxSurfaceGlitter
+            );
+            recipe.ForgetLunchboxPictures();
         }
 
         public override void StartOpeningSequence()
         {
             base.StartOpeningSequence();
-            CafeteriaZoom.ForceCameraTo(WholeRoom, default);
-            var recipe = RecipeManager.Instance;
-            bool isMade = _from == StickerStepKey && recipe.m_LunchBoxID.Length > 0;
-            if (isMade)
-            {
-                GalleryItemManager.Instance.SaveLunchboxPhotosToGallery(
-                    recipe.m_LunchBoxID,
-                    recipe.m_LunchBoxSurfaceThumbnail,
-                    recipe.m_LunchBoxSurface,
-                    recipe.m_LunchBoxSurfaceThumbnailStickers,
-                    recipe.m_LunchBoxSurfaceStickers,
-                    recipe.m_LunchBoxSurfaceGlitter
-                );
-                recipe.ForgetLunchboxPictures();
-            }
-            _galleryContext.Live?.SetCurrentState(isMade ? EGalleryState.Payoff : EGalleryState.Idle);
+            _galleryContext.Live?.SetCurrentState(_isMade ? EGalleryState.Payoff : EGalleryState.Idle);
             _galleryContent.Live?.SetLayer(Layers.ByName("UI"), true);
         }
     }

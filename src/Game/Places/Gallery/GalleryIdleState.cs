@@ -3,7 +3,7 @@ namespace Corvel
     using QZB;
 
     /// <summary>The child looks at its lunchboxes, or makes one more.</summary>
-    public class GalleryIdleState : State
+    public class GalleryIdleState : State, IPreparedShelf
     {
         [Authored]
         string _stateId = "";
@@ -15,10 +15,20 @@ namespace Corvel
 
         protected override void OnWake() => StateId = _stateId;
 
+        bool _isPrepared;
+
+        public void Prepare()
+        {
+            _isPrepared = true;
+            m_GalleryController.Live?.Initialize(true);
+        }
+
         public override void OnBegin()
         {
             base.OnBegin();
-            m_GalleryController.Live?.Initialize(true);
+            if (!_isPrepared)
+                Prepare();
+            _isPrepared = false;
             if (_newLunchBoxButton == null)
                 return;
             _newLunchBoxButton.Owner.Active = true;

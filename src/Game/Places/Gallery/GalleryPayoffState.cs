@@ -5,10 +5,10 @@ namespace Corvel
     using QZB;
 
     /// <summary>The new lunchbox appears in its place; then the cafeteria.</summary>
-    public class GalleryPayoffState : State
+    public class GalleryPayoffState : State, IPreparedShelf
     {
-        public const float PayoffDuration = 5;
-        public const float LunchBoxRevealDelay = 0.3f;
+        public const float PayoffDuration = 3;
+        public const float LunchBoxRevealDelay = 0.2f;
 
         [Authored]
         string _stateId = "";
@@ -29,9 +29,12 @@ namespace Corvel
 
         int Last => _galleryController == null ? -1 : _galleryController.Slots.Count - 1;
 
-        public override void OnBegin()
+        bool _isPrepared;
+
+        /// <summary>The shelf without the new lunchbox, and without buttons.</summary>
+        public void Prepare()
         {
-            base.OnBegin();
+            _isPrepared = true;
             if (_galleryController is { } shelf)
             {
                 shelf.Initialize(true);
@@ -40,6 +43,13 @@ namespace Corvel
             }
             foreach (var button in (SceneObject?[])[_newLunchBoxButton, _homeButton])
                 button.Live?.Active = false;
+        }
+
+        public override void OnBegin()
+        {
+            base.OnBegin();
+            if (!_isPrepared)
+                Prepare();
             _lunchBoxRevealDelayTimer = new Timer(LunchBoxRevealDelay) { OnDone = () => _galleryController?.RevealLunchbox(Last) };
             _payoffTimer = new Timer(PayoffDuration) { OnDone = () => IsDone = true };
             _lunchBoxRevealDelayTimer.Start();

@@ -23,7 +23,17 @@ namespace Corvel.QZB
         public Transform? m_FullScreenLunchboxAnchor;
         public Transform? m_OffScreenBottomLeftAnchor;
         public Transform? m_OffScreenBottomRightAnchor;
+        const float GrowSeconds = 0.25f;
+        const float SizeOnShelf = 0.2f;
+
+        /// <summary>All that grows out of the lunchbox's place on the shelf, and goes back there.</summary>
+        [Authored]
+        Transform? _photograph;
+
         int m_GalleryItemIndex = -1;
+        QZLunchbox? _pictures;
+        Transform? _frame;
+        Transform? _maskSize;
 
         public static float RenderWidth => Window.Width;
         public static float RenderHeight => Window.Height;
@@ -49,6 +59,8 @@ namespace Corvel.QZB
                     );
                     Put(copy, frame);
                     copy.SetLayer(Layers.ByName("GUI"), true);
+                    _frame = frame;
+                    _pictures = copy.Get<LunchboxShape>()?.QZLunchBoxTextures;
                 }
                 if (m_FullScreenLunchboxAnchor is { } whole)
                     Put(box.Owner, whole);
@@ -59,6 +71,49 @@ namespace Corvel.QZB
                 left.Position = left.Position with { X = -RenderWidth / 2 };
             if (m_OffScreenBottomRightAnchor is { } right)
                 right.Position = right.Position with { X = RenderWidth / 2 };
+        }
+
+        public override void StartOpeningSequence() => Grow(0, 1, base.StartOpeningSequence);
+
+        public override void StartClosingSequence() => Grow(1, 0, base.StartClosingSequence);
+
+        void Grow(float from, float to, Action done)
+        {
+            if (_photograph is not { } photograph)
+            {
+                done();
+                return;
+            }
+            var place = PlaceOnShelf().WithZ(photograph.Position.Z);
+            var middle = Vector3.Zero.WithZ(photograph.Position.Z);
+            void Show(float share)
+            {
+                photograph.Position = Vector3.Lerp(place, middle, share);
+                float size = Numbers.Lerp(SizeOnShelf, 1, share);
+                photograph.LocalScale = new Vector3(size, size, 1);
+                FitPictures(size);
+            }
+            Show(from);
+            Tweens.Value(from, to, GrowSeconds, Show, this).Ease(to > from ? Ease.OutQuad : Ease.InQuad).Done(done);
+        }
+
+        Vector3 PlaceOnShelf()
+        {
+            foreach (var slot in SceneObject.FindAll<GalleryDataSlotItem>())
+                if (slot.GalleryItem?.ItemIndex == m_GalleryItemIndex)
+                    return slot.Transform.Position;
+            return default;
+        }
+
+        /// <summary>What the child made is cut to the lid in the world's units, so it has to hear of every size.</summary>
+        void FitPictures(float size)
+        {
+            if (_pictures == null || _frame is null)
+                return;
+            _maskSize ??= new SceneObject("MaskSize", Owner).Transform;
+            _maskSize.LocalScale = _frame.LocalScale * size;
+            _pictures.m_ScalingParent = _maskSize;
+            _pictures.SetMaskSize();
         }
 
         static void Put(SceneObject box, Transform place)

@@ -3,7 +3,7 @@ namespace Corvel.QZB;
 /// <summary>The shelf with the kept lunchboxes. What has no place any more is given away, the oldest first.</summary>
 public class LunchboxGalleryController : SubjectObserver
 {
-    public const float RevealScaleUpDuration = 0.5f;
+    const float SparklesFirst = 0.2f;
     public const string PLAY_ANIMATION = "PlateHover";
     const float SparklesNearer = 5;
 
@@ -128,10 +128,15 @@ public class LunchboxGalleryController : SubjectObserver
             return;
         _revealTween?.Kill();
         var slot = m_Slots[slotIndex];
-        slot.Active = true;
-        var size = slot.Transform.LocalScale;
-        slot.Transform.LocalScale = default;
-        _revealTween = Tweens.Scale(slot.Transform, size, RevealScaleUpDuration).Ease(Ease.InCubic);
+        _revealTween = Tweens.Call(
+            SparklesFirst,
+            () =>
+            {
+                slot.Active = true;
+                Moves.Arrive(slot);
+            },
+            this
+        );
         if (_sparkles == null)
             return;
         _sparkles.Stop();

@@ -44,6 +44,12 @@ public class LunchboxManager : RecipeItem
             layer.Live?.InitializeLayer(this);
     }
 
+    /// <summary>How far a box stands above the middle of its place, so that its foot is always at the same height.</summary>
+    public static Vector3 CenterOffset(RecipeItem? item) =>
+        item is LunchboxManager { ShapeLayer: { } shape }
+            ? GameConstants.m_LunchBoxCenterOffsets.GetValueOrDefault(shape.LunchboxName)
+            : default;
+
     public void OpenLunchbox(LunchboxShape.OnAnimationEnd? ended, LunchboxShape.OnAnimationUpdate? updated = null) =>
         CurrentShape?.OpenLunchbox(ended, updated);
 

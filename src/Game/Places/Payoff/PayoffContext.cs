@@ -20,6 +20,9 @@ public class PayoffContext : Context
 
     public QZAnimator? YuzetteAnimation => m_Yuzette;
 
+    /// <summary>Yuzette breathes and blinks until something else happens.</summary>
+    public void Rest() => YuzetteAnimation?.Play(YuzetteAnimationConstants.CAFETERIA_WAITING_FOR_CHOICE, wrapMode: ClipWrap.Loop);
+
     static SoundClip? Music(string path) => Assets.ByPath<SoundClip>(MusicFolder + path) ?? Assets.ByPath<SoundClip>(path);
 
     public void PlayJingleThenLoop(string jinglePath, string loopPath, float loopDelay)

@@ -5,12 +5,12 @@ namespace Corvel.QZB;
 /// <summary>Yuzette is happy, and a gift flies in.</summary>
 public class PayoffRequirementsSuccessState : PayoffState
 {
-    const float RewardMovingAwayTime = 4;
-    const float GiftMoveDuration = 1;
+    const float RewardMovingAwayTime = 2.2f;
+    const float GiftMoveDuration = 0.7f;
     const float JingleAt = 0.2f;
     const float GiftBeforeEnd = 0.6f;
     const float GiftHeadStart = 0.5f;
-    const string HappyClip = "Happy_gift";
+    public const string HappyClip = "Happy_gift";
     const string GiftClip = "Happy_Gift_gift";
     const string OpenClip = "Happy_Gift_gift2";
 
@@ -64,7 +64,7 @@ public class PayoffRequirementsSuccessState : PayoffState
         }
         _giftBox.MoveTo(_giftDestination!.Position, GiftMoveDuration);
         yield return Pause(GiftHeadStart);
-        yuzette?.Play(OpenClip);
+        yuzette?.Play(OpenClip, _ => _payoffContext!.Rest());
         _giftBox.EnableTaps(() => StartRoutine(End()));
     }
 

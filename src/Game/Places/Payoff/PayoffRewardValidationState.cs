@@ -1,16 +1,27 @@
 namespace Corvel.QZB;
 
-/// <summary>Is a gift due?</summary>
+/// <summary>Is a gift due? If not, there is a moment for the dish before the shelf comes.</summary>
 public class PayoffRewardValidationState : PayoffState
 {
+    const float LookAtDish = 0.4f;
+
+    static bool IsGiftDue => CoreServices.Get<IRewardsService>() is { HasUnclaimedRewards: true };
+
     public override void OnBegin()
     {
         base.OnBegin();
-        StartEndPhase(null);
+        if (IsGiftDue || _payoffContext?.YuzetteAnimation is not { } yuzette)
+            StartEndPhase(null);
+        else
+            yuzette.Play(PayoffRequirementsSuccessState.HappyClip, StartEndPhase, callbackDelay: LookAtDish);
     }
 
-    public override string GetNextStateId() =>
-        CoreServices.Get<IRewardsService>() is { HasUnclaimedRewards: true }
-            ? ePayoffStateId.REQUIREMENTSSUCCESS_STATE
-            : ePayoffStateId.WANTLUNCHBOX_STATE;
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        if (!IsGiftDue)
+            _payoffContext?.Rest();
+    }
+
+    public override string GetNextStateId() => IsGiftDue ? ePayoffStateId.REQUIREMENTSSUCCESS_STATE : ePayoffStateId.WANTLUNCHBOX_STATE;
 }

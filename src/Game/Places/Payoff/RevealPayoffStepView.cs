@@ -8,6 +8,9 @@ namespace Corvel.QZB
     {
         const string CounterPlate = "CounterPlate";
 
+        /// <summary>As long as the camera needs to come here.</summary>
+        const float DishArrivesAt = 0.5f;
+
         public PayoffContext? m_Context;
 
         [Authored]
@@ -28,7 +31,7 @@ namespace Corvel.QZB
         protected override void LoadStep()
         {
             base.LoadStep();
-            PlaceDish(); // it stands there when the curtain opens
+            PlaceDish();
         }
 
         public override void StartOpeningSequence()
@@ -51,6 +54,16 @@ namespace Corvel.QZB
             (dish.Active, dish.Transform.LocalScale, dish.Transform.LocalPosition) = (true, Vector3.One, Vector3.Zero);
             if (place.Get<BoxShape>() is { } space)
                 DishPlace.FitInto(space.Bounds, dish);
+            dish.Active = false;
+        }
+
+        /// <summary>The dish comes onto its doily before everybody's eyes.</summary>
+        void ShowDish()
+        {
+            if (m_FoodItem == null)
+                return;
+            m_FoodItem.Owner.Active = true;
+            Moves.Arrive(m_FoodItem.Owner);
         }
 
         public override void OnViewOpened()
@@ -65,6 +78,7 @@ namespace Corvel.QZB
             if (RecipeManager.Instance.Recipe is { } recipe)
                 recipe.IsFirstTimeUserExperience = false;
             base.OnStepStarted();
+            Tweens.Call(DishArrivesAt, ShowDish, this);
             m_Context.Live?.SetCurrentState(ePayoffStateId.REWARDVALIDATION_STATE);
             m_CurrentStateSet = true;
             GameConstants.RECIPES_COMPLETED_THIS_SESSION++;

@@ -63,6 +63,7 @@ public class SchoolYardContext : Context
     Transform? _lunchboxAnchor;
 
     Dictionary<string, object?> m_ViewParameters = [];
+    bool _isLunchMusicDue;
 
     public Dictionary<string, object?> ViewParameters
     {
@@ -92,6 +93,28 @@ public class SchoolYardContext : Context
     public static Camera? MainCamera =>
         !CameraManager.IsInstanceNull && CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera : null;
 
+    /// <summary>The march to school may end first.</summary>
+    public void PlayLunchMusic() => _isLunchMusicDue = true;
+
+    public void PlayNightMusic()
+    {
+        _isLunchMusicDue = false;
+        if (AudioManager.Instance is not { } audio)
+            return;
+        audio.PlayMusic("Music_Night");
+        audio.SetMusicAsLooping(false);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!_isLunchMusicDue || AudioManager.Instance is not { IsPlayingMusic: false, MusicPaused: false } audio)
+            return;
+        _isLunchMusicDue = false;
+        audio.SetMusicAsLooping(true);
+        audio.PlayMusic("Music_Lunch_Loop", false);
+    }
+
     protected override void OnWake()
     {
         base.OnWake();
@@ -110,7 +133,7 @@ public class SchoolYardContext : Context
     public void CreateLunchBox()
     {
         string shape = RecipeManager.Instance.m_LunchBoxID is { Length: > 0 } id ? id : DefaultShape;
-        var view = FlowManager.Instance.CurrentView;
+        var view = Owner.GetInParents<View>(true) ?? FlowManager.Instance.CurrentView;
         var big = (Assets.ByPath<SceneObject>(LUNCH_BOX_PATH + shape) ?? Assets.ByPath<SceneObject>(LUNCH_BOX_PATH + DefaultShape))
             is { } template
             ? Copy(template)

@@ -24,6 +24,7 @@ public class SchoolYardDayNightCycleState : SchoolYardState
     {
         base.OnBegin();
         m_AmbianceDelay.OnDone = PlayAmbiance;
+        m_SchoolYardContext!.PlayNightMusic();
         MoveCameraToSky();
     }
 

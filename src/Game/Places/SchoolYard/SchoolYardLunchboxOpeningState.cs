@@ -26,7 +26,8 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
             clock.SetMinuteHandRotationAngle(AFTER_LUNCH_ROTATION);
             clock.ShowAnimationEnd();
         }
-        context.CreateLunchBox();
+        if (context.m_LunchBoxShape == null)
+            context.CreateLunchBox();
         if (context.Yuzette is not { } yuzette)
         {
             ZoomToLunchBox();

@@ -43,6 +43,8 @@ public class SchoolYardView : View
             clock.ShowAnimationEnd();
         }
         context.Yuzette?.Show(YuzetteAnimationConstants.SCHOOLYARD_SIT_WITH_LUNCHBOX);
+        context.CreateLunchBox();
+        context.PlayLunchMusic();
     }
 
     public override void OnViewOpened()

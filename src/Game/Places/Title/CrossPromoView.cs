@@ -5,6 +5,8 @@ namespace Corvel.CorvelNetwork
     {
         const string NextAction = "NEXT_ACTION";
         const float WhiteFadeSeconds = 1;
+        const float LeaveSeconds = 0.3f;
+        const float OutOfSight = 768;
 
         public UIButton? UIPlayButton;
 
@@ -12,6 +14,12 @@ namespace Corvel.CorvelNetwork
         SoundClip? _music;
 
         public Renderer? m_WhiteScreenRenderer;
+
+        [Authored]
+        Transform[] _leavesUpwards = [];
+
+        [Authored]
+        Transform[] _leavesDownwards = [];
         bool _isLeaving;
 
         protected override void OnWake()
@@ -45,7 +53,16 @@ namespace Corvel.CorvelNetwork
             if (_isLeaving)
                 return;
             _isLeaving = true;
-            FlowManager.Instance.TriggerAction(NextAction);
+            Leave(_leavesUpwards, OutOfSight);
+            Leave(_leavesDownwards, -OutOfSight);
+            Tweens.Call(LeaveSeconds, () => FlowManager.Instance.TriggerAction(NextAction), this);
+        }
+
+        /// <summary>Only the night sky stays: the school yard begins with the same one.</summary>
+        static void Leave(Transform[] things, float way)
+        {
+            foreach (var thing in things)
+                Tweens.MoveLocallyY(thing, thing.LocalPosition.Y + way, LeaveSeconds).Ease(Ease.InQuad);
         }
     }
 }

@@ -1,14 +1,29 @@
-namespace Corvel.CorvelNetwork
-{
-    /// <summary>A word to parents about promotions; there are none, so it leads on.</summary>
-    public class CustomAdvertisementWarningView : View
-    {
-        public string m_NextSceneActionKey = "GO_TO_LANDING_PAGE";
+using Corvel.Advertising.Helpers;
+using Corvel.Advertising.Views;
 
-        public override void OnViewOpened()
-        {
-            base.OnViewOpened();
-            FlowManager.Instance.TriggerAction(m_NextSceneActionKey);
-        }
+namespace Corvel.QZB;
+
+/// <summary>The word to parents, on a page of the game's own. The page shows only when there is something to say.</summary>
+public class CustomAdvertisementWarningView : AdvertisementWarningView
+{
+    public SceneObject? m_Background;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        m_Background?.Active = false;
+    }
+
+    public override void OnViewOpened()
+    {
+        base.OnViewOpened();
+        if (AdvertisementHelper.ShouldShowAdvertisementWarning())
+            m_Background?.Active = true;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_Background = null;
     }
 }

@@ -67,9 +67,10 @@ namespace Corvel.QZB
             m_IsPLayingPayoffMusic = false;
             if (Audio is not { } audio)
                 return;
+            if (IsUIPlayingMusic() || audio.IsPlayingMusic)
+                return; // somebody has chosen another tune meanwhile
             audio.SetMusicAsLooping(true);
-            if (!IsUIPlayingMusic() && !audio.IsPlayingMusic)
-                audio.PlayMusic(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
+            audio.PlayMusic(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
         }
 
         public void PlayRandomSFX(SoundClip[] audioClip, BakingSFXCompleteDelegate? delegateSFX = null)

@@ -24,6 +24,7 @@ public class BakingTrayController : ItemManager
 
     public event Action? m_OnTrayCloseEvent;
     public event Action? m_OnTrayOpenEvent;
+    public event Action? TabSelected;
     public UIPanel? m_UIPanel;
     public Transform? m_TabAnchor;
     public TouchBlocker? m_TouchBlocker;
@@ -87,6 +88,7 @@ public class BakingTrayController : ItemManager
         m_UIPanel.Live?.PanelAnimationComplete = null;
         m_OnTrayCloseEvent = null;
         m_OnTrayOpenEvent = null;
+        TabSelected = null;
         m_TrayButtonGroup = null;
         m_TrayDataController = null;
         m_TabAnchor = null;
@@ -137,6 +139,7 @@ public class BakingTrayController : ItemManager
         if (m_AutoSnapOnTabChange && m_TrayDataController?.CurrentStepScrollData?.DefaultSelectedItemID is { } item)
             SnapTo(item);
         m_SelectedTabIndex = tabIndex;
+        TabSelected?.Invoke();
     }
 
     public virtual void UnloadTabs()

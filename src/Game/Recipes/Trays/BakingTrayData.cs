@@ -14,7 +14,7 @@ public class BakingTrayData
 
     string m_TrayPrefabPath = DEFAULT_TRAY_PREFAB;
     string m_TrayTabsPrefabPath = "";
-    readonly SortedList<string, BakingStepScrollData> m_ScrollDatas = new(StringComparer.CurrentCulture);
+    readonly SortedList<string, BakingStepScrollData> m_ScrollDatas = new(TextOrder.Default);
 
     public BakingTrayData(XElement element) => LoadTrayData(element);
 

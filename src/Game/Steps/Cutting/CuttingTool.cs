@@ -24,6 +24,10 @@ public class CuttingTool : ApplianceTool
 
     public BakingTouchableObject? m_TouchableObject;
     public List<SoundClip> m_RandomSFX = [];
+
+    /// <summary>Soft food and bread have sounds of their own.</summary>
+    [NotAuthored]
+    public List<SoundClip> FoodSFX = [];
     public SoundClip? m_SlicingLoopSFX;
     public List<SoundClip> m_OrderedEndOfCutSFX = [];
     public bool m_UseSFXPerCut;
@@ -227,11 +231,12 @@ public class CuttingTool : ApplianceTool
             if (m_OrderedEndOfCutSFX.Count > 0)
                 AudioManager.Instance?.PlaySFX(m_OrderedEndOfCutSFX[Math.Min(m_SFXPlayCount++, m_OrderedEndOfCutSFX.Count - 1)]);
         }
+        var sounds = FoodSFX.Count > 0 ? FoodSFX : m_RandomSFX;
         if (
             ratio <= m_SFXIterator * (m_SFXPlayCount + 1)
             || m_SFXPlayCount == m_SFXPerCut
-            || m_RandomSFX.Count == 0
-            || m_RandomSFX[Random.Range(0, m_RandomSFX.Count)] is not { } sound
+            || sounds.Count == 0
+            || sounds[Random.Range(0, sounds.Count)] is not { } sound
         )
             return;
         AudioManager.Instance?.PlaySFX(sound);

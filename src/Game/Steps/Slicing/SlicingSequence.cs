@@ -20,6 +20,9 @@ public class SlicingSequence : SubjectObserver
     protected static readonly object SectionStarted = eSlicingEvent.SECTION_STARTED;
 
     public List<SliceSection> m_SliceSections = [];
+
+    /// <summary>How this food sounds under a knife, if it is not crisp.</summary>
+    public List<SoundClip> m_CutSFX = [];
     public float m_HorizontalAngle = 270;
     public float m_VerticalAngle = 180;
     public Vector3 m_PositionOffset;
@@ -85,6 +88,7 @@ public class SlicingSequence : SubjectObserver
     public virtual void SetTool(CuttingTool? cuttingTool)
     {
         m_CuttingTool = cuttingTool;
+        cuttingTool.Live?.FoodSFX = m_CutSFX;
         AppendToolToSliceSection();
     }
 

@@ -53,7 +53,7 @@ public class ScrollDataItem : Component, IComparable
         if (obj is null)
             return 0;
         if (obj is ScrollDataItem other)
-            return string.Compare(Name, other.Name, StringComparison.CurrentCulture);
+            return TextOrder.Default.Compare(Name, other.Name);
         Log.Warning("CompareTo: Object is not an ScrollDataItem");
         return 0;
     }

@@ -8,6 +8,7 @@ public class LunchBoxBackgroundStepView<T> : LunchBoxCustomizationStepView<T>
         base.OnStepStarted();
         m_TrayController?.OpenTray(true);
         ShowNextButton();
+        InviteToTray();
     }
 
     public override void OnItemTouchTap(ItemContainer item)

@@ -11,6 +11,9 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     const float WideScreen = 1.4f;
     const float TabsReachIn = 300;
 
+    /// <summary>The middle of what the tray leaves free.</summary>
+    const float BesideTray = -95;
+
     protected LunchboxManager? m_LunchBoxManager;
     readonly Queue<bool> m_OpeningSequenceAnimations = [];
     string m_LastReward = "";
@@ -55,7 +58,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         if (m_LunchBoxManager is not { CurrentShape: { StickerCollider: { } lid } shape } manager)
             return place;
         float half = lid.Bounds.Size.X / 2 / manager.Transform.LocalScale.X * shape.GetShapeScale(false).X;
-        return place.WithX(MathF.Min(0, Window.Width / 2f - TabsReachIn - half));
+        return place.WithX(MathF.Min(BesideTray, Window.Width / 2f - TabsReachIn - half));
     }
 
     void OnMoved()
@@ -78,6 +81,9 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         base.OnStepStarted();
         ShowNewRewards();
     }
+
+    /// <summary>The tray calls while nothing is chosen; the next button, once shown, has silenced it.</summary>
+    protected void InviteToTray() => m_TrayController.Live?.ShouldRandomPulse = true;
 
     /// <summary>What the child has just won twinkles near the middle of the tray.</summary>
     void ShowNewRewards()

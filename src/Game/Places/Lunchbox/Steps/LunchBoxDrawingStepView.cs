@@ -1,3 +1,5 @@
+using Corvel.QZB.Hints;
+
 namespace Corvel.QZB;
 
 /// <summary>Crayons, glitter and hearts on the lid, and a rubber.</summary>
@@ -15,6 +17,9 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
 
     [Authored]
     SceneObject? _eraserCheckMark;
+
+    [Authored]
+    Hint? _strokeHint;
 
     ColorScrollDataItem? _lastColorItem;
 
@@ -53,15 +58,32 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
         if (_crayonButton != null)
             _crayonButton.ButtonFiredResponse += OnCrayonButtonFired;
         ShowTools(true);
-        // With a crayon in the hand the child can begin at once.
-        if (
-            Strip is { } strip
-            && (strip.ScrollData?.HighlightedItemId ?? m_TrayController?.TrayDataController?.CurrentStepScrollData?.DefaultSelectedItemID)
-                is { Length: > 0 } chosen
-            && strip.GetItemContainerIndex(strip.GetItemIndexByItemId(chosen)) is >= 0 and var place
-            && place < strip.ItemContainers.Count
-        )
-            OnItemTouchTap(strip.ItemContainers[place].Get<ItemContainer>()!);
+        TakeCrayon();
+        m_TrayController.Live?.TabSelected += TakeCrayon;
+        InviteToTray();
+        if (_strokeHint == null)
+            return;
+        _strokeHint.Transform.Position = m_LunchBoxManager!.Transform.Position.WithZ(_strokeHint.Transform.Position.Z);
+        _strokeHint.Enable();
+    }
+
+    /// <summary>With a crayon in the hand the child can begin at once, after every change of tab too.</summary>
+    void TakeCrayon()
+    {
+        if (Strip is not { } strip)
+            return;
+        string? chosen = strip.ScrollData?.HighlightedItemId
+            ?? m_TrayController?.TrayDataController?.CurrentStepScrollData?.DefaultSelectedItemID;
+        ItemContainer? crayon = null;
+        foreach (var place in strip.ItemContainers)
+        {
+            if (place.Get<ItemContainer>() is not { ItemID.Length: > 0 } item || !IsOwned(item))
+                continue;
+            if (crayon == null || item.ItemID == chosen)
+                crayon = item;
+        }
+        if (crayon != null)
+            OnItemTouchTap(crayon);
     }
 
     public override void OnItemTouchTap(ItemContainer item)
@@ -71,6 +93,8 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
             PlayGiftSelectedSequence();
         else if (item.ScrollDataItem is ColorScrollDataItem colour)
         {
+            if (!colour.IsDataInitialized)
+                colour.ApplyColor(""); // its tab has only just come
             _lastColorItem = colour;
             Drawing?.OnColourSelected(colour);
             EnableDrawing(true);
@@ -81,7 +105,10 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     void OnCrayonButtonFired()
     {
         if (_lastColorItem == null)
+        {
+            TakeCrayon(); // the one before went with its tab
             return;
+        }
         Drawing?.OnColourSelected(_lastColorItem);
         Check(crayon: true);
         m_TrayController?.HighlightItem(_lastColorItem.ItemID);
@@ -113,7 +140,10 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is LunchboxCanvas && argument is TouchableComponentState.TouchBegan && _lastColorItem != null)
+        if (subject is not LunchboxCanvas || argument is not TouchableComponentState.TouchBegan)
+            return;
+        _strokeHint.Live?.Disable();
+        if (_lastColorItem != null)
             AddItemsForTelemetry(_lastColorItem.ItemID, true);
     }
 
@@ -121,6 +151,7 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     {
         base.OnStepFinish();
         EnableDrawing(false);
+        _strokeHint.Live?.Disable();
         StopWatching();
     }
 
@@ -137,6 +168,7 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
             _eraserButton.ButtonFiredResponse -= OnEraserButtonFired;
         if (_crayonButton != null)
             _crayonButton.ButtonFiredResponse -= OnCrayonButtonFired;
+        m_TrayController.Live?.TabSelected -= TakeCrayon;
         StopWatching();
     }
 }

@@ -9,8 +9,8 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     public const string TRANSFER_OBJECT_COMPONENT_TAG = "TransferObject";
     public const string RECEIVER_OBJECT_COMPONENT_TAG = "ReceiverObject";
     public const float INTRO_ANIMATION_DURATION = 0.5f;
-    public const float TRANSFER_ANIMATION_DURATION = 2.25f;
-    public const float CENTER_LUNCH_BOX_DURATION = 0.75f;
+    public const float TRANSFER_ANIMATION_DURATION = 1.2f;
+    public const float CENTER_LUNCH_BOX_DURATION = 0.4f;
     public static readonly Vector3 TRANSFER_ITEM_STARTING_POSITION = new(-1000, 0, -5);
 
     static readonly Dictionary<string, (float Dish, float Soup, float Milkshake, Vector3 Anchor)> _lunchBoxFoodItemScale = new()

@@ -8,6 +8,7 @@ public class LunchBoxPayoffStepView<T> : PayoffStepView<T>
     where T : LunchBoxPayoffRecipeStep
 {
     public const float CONTETTI_FALL_TIME = 0.2f;
+    const float ConfettiSeconds = 2.8f;
     const float DuckedMusic = 0.25f;
     const float DuckingSpeed = 1.5f;
 
@@ -35,7 +36,7 @@ public class LunchBoxPayoffStepView<T> : PayoffStepView<T>
             && RecipeManager.Instance.GetRecipeItemFromCurrentStep(PayoffSceneItem) is { } item
             && (setup.RecipeAnchor ?? m_MainAnchor) is { } place
         )
-            RegisterRecipeItem(m_SceneItem = item, place);
+            RegisterRecipeItem(m_SceneItem = item, place.Position + LunchboxManager.CenterOffset(item), place.LocalScale, true, true);
         base.StartOpeningSequence();
     }
 
@@ -54,6 +55,7 @@ public class LunchBoxPayoffStepView<T> : PayoffStepView<T>
     void OnConfittiDelayCompleted()
     {
         StartConfetti();
+        m_Timer = ConfettiSeconds;
         if (m_QZHeartAnimation != null)
         {
             m_QZHeartAnimation.Owner.Active = true;

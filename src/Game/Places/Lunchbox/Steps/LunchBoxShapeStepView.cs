@@ -46,6 +46,7 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
         m_TrayController?.OpenTray(true);
         if (last.Length > 0)
             ScrollNear(last);
+        InviteToTray();
         if (RecipeManager.Instance.Recipe is not { } recipe)
             return;
         Corvel.Telemetry.LunchboxStarted(recipe.RecipeName);

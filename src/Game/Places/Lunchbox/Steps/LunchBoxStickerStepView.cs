@@ -36,6 +36,16 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
         }
         m_LunchBoxManager?.StickerLayer?.ChangeStickerClippingAlpha(StickerTouch.OutsideAlpha);
         ShowNextButton();
+        InviteToTray();
+        if (StickerGameManager.Instance?.DeleteButton is { } bin)
+            bin.ButtonFiredResponse += RemoveLastSticker;
+    }
+
+    /// <summary>A tap on the bin takes back what was stuck on last.</summary>
+    void RemoveLastSticker()
+    {
+        if (m_StickerOnStageManager != null && m_LunchBoxManager?.StickerLayer?.Stickers.LastOrDefault(s => s != null) is { } last)
+            m_StickerOnStageManager.RemoveSticker(last);
     }
 
     void OnStickerAdded(string itemID) => AddItemsForTelemetry(itemID, true);

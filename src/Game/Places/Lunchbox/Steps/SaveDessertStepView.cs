@@ -27,12 +27,7 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
             Save(m_SavedSceneItem);
         if (m_MainAnchor != null)
             foreach (var item in m_SceneItems)
-            {
-                var offset = item is LunchboxManager { ShapeLayer: { } shape }
-                    ? GameConstants.m_LunchBoxCenterOffsets.GetValueOrDefault(shape.LunchboxName)
-                    : default;
-                RegisterRecipeItem(item, m_MainAnchor.Position + offset, m_MainAnchor.LocalScale, true, true);
-            }
+                RegisterRecipeItem(item, m_MainAnchor.Position + LunchboxManager.CenterOffset(item), m_MainAnchor.LocalScale, true, true);
         GalleryItemManager.Instance.SaveLunchboxPhotosToGallery(
             recipe.m_LunchBoxID,
             recipe.m_LunchBoxSurfaceThumbnail,

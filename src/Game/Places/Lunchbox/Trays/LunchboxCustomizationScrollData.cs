@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Corvel.QZB;
 
 /// <summary>What the child has not earned yet is there as a gift, behind everything that it has.</summary>
@@ -39,7 +37,7 @@ public class LunchboxCustomizationScrollData : LockedScrollData
         bool hasA = rewards.IsItemOwned(a.ItemID);
         bool hasB = rewards.IsItemOwned(b.ItemID);
         return hasA != hasB ? hasB.CompareTo(hasA)
-            : hasA ? string.Compare(a.Owner.Name, b.Owner.Name, CultureInfo.CurrentCulture, CompareOptions.None)
+            : hasA ? TextOrder.Default.Compare(a.Owner.Name, b.Owner.Name)
             : 0;
     }
 }

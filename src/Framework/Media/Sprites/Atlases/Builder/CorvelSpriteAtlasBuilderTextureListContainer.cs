@@ -53,7 +53,7 @@ public sealed partial class CorvelSpriteAtlasBuilderTextureListContainer
         string[] runsOfA = [.. Runs().Matches(a).Select(m => m.Value)];
         string[] runsOfB = [.. Runs().Matches(b).Select(m => m.Value)];
         string pad = new('0', runsOfA.Concat(runsOfB).Select(r => r.Length).DefaultIfEmpty(1).Max());
-        return string.Compare(GetNaturalString(runsOfA, pad), GetNaturalString(runsOfB, pad), StringComparison.CurrentCulture);
+        return TextOrder.Default.Compare(GetNaturalString(runsOfA, pad), GetNaturalString(runsOfB, pad));
     }
 
     public static string GetNaturalString(string[] runs, string padFormat) =>

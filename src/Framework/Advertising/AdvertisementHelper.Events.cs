@@ -1,0 +1,119 @@
+using Corvel.Advertising.Services;
+
+namespace Corvel.Advertising.Helpers;
+
+/// <summary>Who adds itself twice is called once.</summary>
+public static partial class AdvertisementHelper
+{
+    static Action? s_onAdSuccess;
+    static Action? s_onAdFailure;
+    static Action? s_onAdResult;
+    static Action? s_advertisementsReady;
+    static Action? s_onServerResponseReceivedCallback;
+    static Action<bool, string>? s_onPreloadResult;
+    static Action<bool, string>? s_onRewardPreloadResult;
+    static Action<AdRewardInfo.RewardResult, AdRewardInfo>? s_onAdRewardResult;
+
+    /// <summary>Something was shown, and is over.</summary>
+    public static event Action OnAdSuccess
+    {
+        add
+        {
+            s_onAdSuccess -= value;
+            s_onAdSuccess += value;
+        }
+        remove => s_onAdSuccess -= value;
+    }
+
+    /// <summary>Nothing was shown.</summary>
+    public static event Action OnAdFailure
+    {
+        add
+        {
+            s_onAdFailure -= value;
+            s_onAdFailure += value;
+        }
+        remove => s_onAdFailure -= value;
+    }
+
+    /// <summary>The end of every request to show something, after one of the other two.</summary>
+    public static event Action OnAdResult
+    {
+        add
+        {
+            s_onAdResult -= value;
+            s_onAdResult += value;
+        }
+        remove => s_onAdResult -= value;
+    }
+
+    public static event Action AdvertisementsReady
+    {
+        add
+        {
+            s_advertisementsReady -= value;
+            s_advertisementsReady += value;
+        }
+        remove => s_advertisementsReady -= value;
+    }
+
+    public static event Action OnServerResponseReceivedCallback
+    {
+        add
+        {
+            s_onServerResponseReceivedCallback -= value;
+            s_onServerResponseReceivedCallback += value;
+        }
+        remove => s_onServerResponseReceivedCallback -= value;
+    }
+
+    /// <summary>With several services a refusal may come before the last one has answered.</summary>
+    public static event Action<bool, string> OnPreloadResult
+    {
+        add
+        {
+            s_onPreloadResult -= value;
+            s_onPreloadResult += value;
+        }
+        remove => s_onPreloadResult -= value;
+    }
+
+    /// <summary>After each service that was asked.</summary>
+    public static event Action<bool, string> OnRewardPreloadResult
+    {
+        add
+        {
+            s_onRewardPreloadResult -= value;
+            s_onRewardPreloadResult += value;
+        }
+        remove => s_onRewardPreloadResult -= value;
+    }
+
+    public static event Action<AdRewardInfo.RewardResult, AdRewardInfo> OnAdRewardResult
+    {
+        add
+        {
+            s_onAdRewardResult -= value;
+            s_onAdRewardResult += value;
+        }
+        remove => s_onAdRewardResult -= value;
+    }
+
+    public static void AdRewardResult(AdRewardInfo.RewardResult result)
+    {
+        if (CurrentProcessingAdService?.Advertisement is { } wrapper)
+            Guard.RunAll(s_onAdRewardResult, result, wrapper.AdRewardInfo ?? new AdRewardInfo());
+    }
+
+    static void ForgetEvents()
+    {
+        s_onAdSuccess = null;
+        s_onAdFailure = null;
+        s_onAdResult = null;
+        s_advertisementsReady = null;
+        s_onServerResponseReceivedCallback = null;
+        s_onPreloadResult = null;
+        s_onRewardPreloadResult = null;
+        s_onAdRewardResult = null;
+    }
+}

@@ -1,0 +1,8 @@
+namespace Corvel.Downloads.FileIO;
+
+public enum DownloadAssetLocation
+{
+    None,
+    PersistentData,
+    StreamingAssets,
+}

@@ -1,0 +1,34 @@
+using Corvel.Downloads.Settings;
+using Corvel.Platforms;
+
+namespace Corvel.Downloads;
+
+/// <summary>Where a content file lies on the host, and where the platform's bundles lie.</summary>
+public static class AssetLocator
+{
+    const string BundleDirectory = "Bundles";
+
+    static readonly string s_platformName = PlatformDirectoryResolver.GetPlatformName(App.Platform);
+    static readonly string s_platformBundleDirectoryPrefix = string.Format("Bundles/{0}", s_platformName);
+
+    public static string RemoteHost => AssetDownloaderConfiguration.Instance?.RemoteHost ?? "";
+
+    /// <summary>A host on this very machine has no certificate, and nobody stands between.</summary>
+    public static string GetRemoteUri(string path)
+    {
+        string host = RemoteHost;
+        string scheme = Uri.TryCreate("http://" + host, UriKind.Absolute, out var uri) && uri.IsLoopback ? "http" : "https";
+        string escaped = string.Join('/', path.Split('/').Select(Uri.EscapeDataString));
+        return $"{scheme}://{host}/{string.Format("{0}/dev/{1}", App.Version, escaped)}";
+    }
+
+    /// <summary>Below the platform's bundle folder, unless it is there already.</summary>
+    public static string GetBundlePath(string path) =>
+        path.Contains(s_platformBundleDirectoryPrefix) ? path : $"{s_platformBundleDirectoryPrefix}/{path}";
+
+    public static bool IsBundle(string? filePath) =>
+        !string.IsNullOrEmpty(filePath) && filePath.StartsWith(BundleDirectory, StringComparison.Ordinal);
+
+    public static bool BundleIsForCurrentPlatform(string? fileName) =>
+        !string.IsNullOrEmpty(fileName) && fileName.StartsWith(s_platformBundleDirectoryPrefix, StringComparison.Ordinal);
+}

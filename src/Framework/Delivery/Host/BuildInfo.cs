@@ -1,0 +1,6 @@
+namespace Corvel.Downloads;
+
+public static class BuildInfo
+{
+    public static bool IsDevelopmentBuild => App.IsDevelopmentBuild;
+}

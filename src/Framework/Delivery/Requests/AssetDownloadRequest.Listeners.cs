@@ -1,0 +1,114 @@
+using Corvel.Downloads.FileIO;
+
+namespace Corvel.Downloads.Requests;
+
+public abstract partial class AssetDownloadRequest
+{
+    const int NotFound = 404;
+    const int Gone = 410;
+
+    protected Action<AssetDownloadRequest>? OnCompletedAction;
+    protected Action<AssetDownloadRequest>? OnFailedAction;
+    protected Action<AssetDownloadRequest>? OnProgressUpdatedAction;
+    protected Action<AssetDownloadRequest>? OnSucceededAction;
+
+    /// <summary>The last of all, after success and after failure. Then the request forgets its listeners.</summary>
+    public event Action<AssetDownloadRequest>? OnCompleted
+    {
+        add => OnCompletedAction += value;
+        remove => OnCompletedAction -= value;
+    }
+    public event Action<AssetDownloadRequest>? OnFailed
+    {
+        add => OnFailedAction += value;
+        remove => OnFailedAction -= value;
+    }
+    public event Action<AssetDownloadRequest>? OnProgressUpdated
+    {
+        add => OnProgressUpdatedAction += value;
+        remove => OnProgressUpdatedAction -= value;
+    }
+    public event Action<AssetDownloadRequest>? OnSucceeded
+    {
+        add => OnSucceededAction += value;
+        remove => OnSucceededAction -= value;
+    }
+
+    public static void CombineCallbacks(AssetDownloadRequest? combineInto, AssetDownloadRequest? combineFrom)
+    {
+        if (combineInto is null)
+            throw new ArgumentNullException(
+                nameof(combineInto),
+                "You can't combine Asset Download Request delegates if combineInto target is null"
+            );
+        if (combineFrom is null)
+            throw new ArgumentNullException(
+                nameof(combineFrom),
+                "You can't combine Asset Download Request delegates if combineFrom target is null"
+            );
+        combineInto.OnFailedAction += combineFrom.OnFailedAction;
+        combineInto.OnSucceededAction += combineFrom.OnSucceededAction;
+        combineInto.OnCompletedAction += combineFrom.OnCompletedAction;
+        combineInto.OnProgressUpdatedAction += combineFrom.OnProgressUpdatedAction;
+    }
+
+    protected virtual void OnDisposed()
+    {
+        OnFailedAction = null;
+        OnSucceededAction = null;
+        OnCompletedAction = null;
+        OnProgressUpdatedAction = null;
+    }
+
+    /// <summary>Listeners may start the request again, or another one for the same file.</summary>
+    protected virtual void OnComplete()
+    {
+        var listeners = OnCompletedAction;
+        IsDownloading = false;
+        IsOver = true;
+        Dispose();
+        Notify(listeners);
+    }
+
+    protected virtual void OnSuccess()
+    {
+        IsDownloading = false;
+        Notify(OnSucceededAction);
+    }
+
+    protected virtual void OnFail(FailReason reason)
+    {
+        if (_webRequest is { } request)
+            Zizorada.LogWarningFormat(Tag, "Download failed ({0}): {1}", request.Address, reason);
+        else
+            Zizorada.LogWarningFormat(Tag, "Download failed: {0}", reason);
+        FailReason = reason;
+        IsDownloading = false;
+        ForgetWithdrawnFile();
+        Notify(OnFailedAction);
+    }
+
+    /// <summary>Only a host that no longer has the file takes the device's copy away; no bad line and no full disk does.</summary>
+    protected void ForgetWithdrawnFile()
+    {
+        if (_webRequest?.ResponseCode is NotFound or Gone && Files.PersistentAssets.Exists(RelativePath))
+            Files.PersistentAssets.Delete(RelativePath);
+    }
+
+    void Notify(Action<AssetDownloadRequest>? listeners)
+    {
+        foreach (Action<AssetDownloadRequest> listener in Delegate.EnumerateInvocationList(listeners))
+            try
+            {
+                listener(this);
+            }
+            catch (DestroyedObjectException e)
+            {
+                Zizorada.LogWarningFormat(Tag, "An object that registered a delegate was destroyed before unregistering: {0}", e);
+            }
+            catch (Exception e)
+            {
+                Zizorada.LogError(Tag, e.ToString());
+            }
+    }
+}

@@ -1,0 +1,134 @@
+using System.Collections;
+using System.Diagnostics;
+using Corvel.Pausing;
+
+namespace Corvel.Downloads.Requests;
+
+public sealed partial class BulkRequest
+{
+    const int MostAhead = 64;
+    static readonly TimeSpan mostTimeInFrame = TimeSpan.FromMilliseconds(4);
+
+    readonly WaitIfPaused pause = new(true);
+    readonly Dictionary<string, AssetDownloadRequest> ahead = []; // sent before their turn, so that no line stands idle
+
+    protected override void ResetState()
+    {
+        base.ResetState();
+        _activeRequest = null;
+        _requestThatFailed = null;
+        _requestsCompleted = 0;
+    }
+
+    protected override IEnumerator Send()
+    {
+        ResetState();
+        IsDownloading = true;
+        HasStarted = true;
+        long frameBegan = Stopwatch.GetTimestamp();
+        var nextAhead = RequestQueue.First;
+        for (var node = RequestQueue.First; node is not null; node = node.Next)
+        {
+            yield return pause;
+            if (!AbortOnChildRequestFailed)
+                SendAhead(ref nextAhead);
+            var request = FindOrCreate(node.Value);
+            ActiveRequest = request;
+            if (!request.IsComplete)
+            {
+                request.OnProgressUpdated += OnRequestProgressUpdated;
+                request.OnFailed += OnRequestFailed;
+                request.StartDownload();
+                if (((IWaiting)request).KeepWaiting)
+                {
+                    yield return request;
+                    frameBegan = Stopwatch.GetTimestamp();
+                }
+                if (request.Failed && AbortOnChildRequestFailed)
+                {
+                    FailReason = request.FailReason;
+                    IsDownloading = false;
+                    OnComplete();
+                    yield break;
+                }
+            }
+            _requestsCompleted++;
+            OnChildRequestSucceeded?.Invoke(request);
+            if (Stopwatch.GetElapsedTime(frameBegan) < mostTimeInFrame)
+                continue;
+            yield return null;
+            frameBegan = Stopwatch.GetTimestamp();
+        }
+        if (IsComplete)
+            OnSuccess();
+        IsDownloading = false;
+        OnComplete();
+    }
+
+    AssetDownloadRequest FindOrCreate(string path)
+    {
+        ahead.Remove(path, out var prepared);
+        if (AssetDownloader.Instance.GetRequest(path) is AssetDownloadRequest held)
+        {
+            prepared?.ClearTransfer();
+            return held;
+        }
+        var request = prepared ?? RequestFactory.CreateRequest(path);
+        request.IsChild = true;
+        return request;
+    }
+
+    void SendAhead(ref LinkedListNode<string>? next)
+    {
+        while (next is not null && ahead.Count < MostAhead)
+        {
+            if (AssetDownloader.Instance.GetRequest(next.Value) is null)
+            {
+                var request = RequestFactory.CreateRequest(next.Value);
+                request.SendAhead();
+                ahead[next.Value] = request;
+            }
+            next = next.Next;
+        }
+    }
+
+    void OnRequestProgressUpdated(AssetDownloadRequest? child)
+    {
+        float unit = 1f / RequestQueue.Count;
+        Progress = unit * _requestsCompleted + unit * (child?.Progress ?? 0);
+        OnProgressUpdatedAction?.Invoke(this);
+    }
+
+    void OnRequestFailed(AssetDownloadRequest child)
+    {
+        if (Failed)
+            return;
+        _requestThatFailed = child;
+        FailReason = child.FailReason;
+        if (AbortOnChildRequestFailed)
+            IsDownloading = false;
+        OnFailedAction?.Invoke(this);
+    }
+
+    protected override void OnComplete()
+    {
+        DropAhead();
+        base.OnComplete();
+    }
+
+    void DropAhead()
+    {
+        foreach (var request in ahead.Values)
+            request.ClearTransfer();
+        ahead.Clear();
+    }
+
+    protected override bool OnRequestAborted(AssetDownloader owner)
+    {
+        bool wasIdle = _activeRequest is not AssetDownloadRequest { IsDownloading: true };
+        if (_activeRequest is AssetDownloadRequest active)
+            owner.AbortRequest(active);
+        base.OnRequestAborted(owner);
+        return wasIdle && RequestQueue.Any(FileIO.Files.Exists);
+    }
+}

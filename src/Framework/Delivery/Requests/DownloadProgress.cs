@@ -1,0 +1,6 @@
+namespace Corvel.Downloads.Requests;
+
+static class DownloadProgress
+{
+    public const float Max = 1;
+}

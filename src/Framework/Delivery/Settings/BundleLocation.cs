@@ -1,0 +1,9 @@
+namespace Corvel.Downloads.Settings;
+
+/// <summary>Where a developer's build takes bundles from.</summary>
+public enum BundleLocation
+{
+    Server,
+    Config,
+    Ask,
+}

@@ -1,0 +1,7 @@
+namespace Corvel.Downloads.Settings;
+
+public enum StepsLocation
+{
+    Bundle,
+    Ask,
+}

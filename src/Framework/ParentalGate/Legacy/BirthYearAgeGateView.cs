@@ -1,0 +1,6 @@
+namespace Corvel.AgeGates.Legacy.Views;
+
+public class BirthYearAgeGateView : NumberAgeGateView
+{
+    public override AgeGateChallengeType GetChallengeType() => AgeGateChallengeType.BirthYear;
+}

@@ -1,0 +1,6 @@
+namespace Corvel.AgeGates.Legacy.Views;
+
+public class MultiplicationAgeGateView : NumberAgeGateView
+{
+    public override AgeGateChallengeType GetChallengeType() => AgeGateChallengeType.Multiplication;
+}

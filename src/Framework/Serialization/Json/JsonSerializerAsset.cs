@@ -1,0 +1,3 @@
+namespace Corvel.Serialization.Json;
+
+public sealed class JsonSerializerAsset : SerializerAsset<JsonSerializer>;

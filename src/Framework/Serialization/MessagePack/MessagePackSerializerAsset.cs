@@ -1,0 +1,3 @@
+namespace Corvel.Serialization.MessagePack;
+
+public sealed class MessagePackSerializerAsset : SerializerAsset<MessagePackSerializer>;

@@ -1,0 +1,97 @@
+using Corvel.Analytics;
+using Corvel.Downloads.Manifest;
+using Corvel.Downloads.Requests;
+
+namespace Corvel.Framework.Tests.Delivery;
+
+public sealed class ContentUpdateTests : IDisposable
+{
+    readonly DeliveryWorld world = new();
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void Only_what_changed_is_fetched()
+    {
+        world.Publish(("a.txt", "1"), ("b/c.json", "2"));
+        world.Update();
+        Assert.Equal(("1", "2"), (world.Read("a.txt"), world.Read("b/c.json")));
+        Assert.Empty(ManifestManager.OutdatedFiles);
+
+        world.Host.Asked.Clear();
+        world.Publish(("a.txt", "1"), ("b/c.json", "3"), ("new.txt", "4"));
+        world.Update();
+        Assert.Equal(("3", "4"), (world.Read("b/c.json"), world.Read("new.txt")));
+        Assert.DoesNotContain(world.Host.Asked, line => line.Contains("a.txt"));
+    }
+
+    [Fact]
+    public void A_file_that_failed_is_fetched_at_the_next_update()
+    {
+        world.Publish(("1.txt", "1"), ("2.txt", "2"), ("3.txt", "3"));
+        world.Host.Codes[DeliveryWorld.Remote("2.txt")] = 500;
+        world.Update();
+        Assert.Equal(("1", null, "3"), (world.Read("1.txt"), world.Read("2.txt"), world.Read("3.txt")));
+        Assert.Equal(["2.txt"], ManifestManager.OutdatedFiles);
+        world.Host.Codes.Clear();
+        world.Update();
+        Assert.Equal("2", world.Read("2.txt"));
+    }
+
+    [Fact]
+    public void Without_a_host_the_game_goes_on_with_what_it_has()
+    {
+        world.Publish(("a.txt", "1"));
+        world.Update();
+        world.Host.Dispose();
+        ManifestManager.InitializeManifest();
+        world.Until(() => !ManifestManager.IsInitializing);
+        Assert.True(ManifestManager.ServerManifest!.Contains("a.txt"));
+        Reach.Forced = Engine.Reachability.None;
+        Preferences.Set(Corvel.Networking.CorvelInternetReachability.NetworkStatusKey, 0);
+        world.Game.Frames(2);
+        ManifestManager.InitializeManifest();
+        Assert.False(ManifestManager.IsInitializing, "offline the manifests are loaded inside the call");
+    }
+
+    [Fact]
+    public void A_page_in_place_of_the_manifest_changes_nothing()
+    {
+        world.Publish(("a.txt", "1"));
+        world.Update();
+        world.Offer(ServerManifest.Filename, "<html>Room 12, please log in</html>");
+        ManifestManager.InitializeManifest();
+        world.Until(() => !ManifestManager.IsInitializing);
+        Assert.Equal("a.txt", Assert.Single(ManifestManager.ServerManifest!.Keys));
+    }
+
+    [Fact]
+    public void Hostile_and_foreign_entries_are_left_out()
+    {
+        world.Offer(
+            ServerManifest.Filename,
+            """{"../../save": {"hash": "1"}, "/etc/x": {}, "Local.json": {}, "Temp/x.txt": {}, "text": "no entry", "Bundles/Foreign/x.bundle": {"hash": "2"}, "a.txt": {"hash": "3"}}"""
+        );
+        ManifestManager.InitializeManifest();
+        world.Until(() => !ManifestManager.IsInitializing);
+        Assert.Equal(["Bundles/Foreign/x.bundle", "a.txt"], ManifestManager.ServerManifest!);
+        Assert.Equal(["a.txt"], ManifestManager.ServerManifest!.Keys);
+    }
+
+    [Fact]
+    public void What_the_device_knows_outlives_the_game()
+    {
+        var manifest = Manifest.Create<LocalManifest>();
+        manifest.Add("b.txt", new LocalManifestData { Hash = "1", Exists = true }, false);
+        manifest.Add("a.txt", new LocalManifestData { Downloading = true }, true);
+        string text = File.ReadAllText(manifest.FilePath);
+        Assert.DoesNotContain("\"hash\": \"\"", text);
+        var again = Manifest.CreateOrLoad<LocalManifest>();
+        Assert.Equal(["a.txt", "b.txt"], again);
+        Assert.Equal((true, false, "1"), (again["b.txt"]!.Exists, again["b.txt"]!.Downloading, again.GetHash("b.txt")));
+        Assert.True(again["a.txt"]!.Downloading);
+        DateTime written = File.GetLastWriteTimeUtc(manifest.FilePath);
+        manifest.Save();
+        Assert.Equal(written, File.GetLastWriteTimeUtc(manifest.FilePath));
+    }
+}

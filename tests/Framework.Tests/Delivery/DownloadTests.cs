@@ -1,0 +1,261 @@
+using Corvel.Downloads;
+using Corvel.Downloads.Manifest;
+using Corvel.Downloads.Requests;
+using Fault = Corvel.Framework.Tests.Delivery.LoopbackHost.Fault;
+
+namespace Corvel.Framework.Tests.Delivery;
+
+public sealed class DownloadTests : IDisposable
+{
+    const string Old = "the old milk";
+    const string New = "twelve new eggs";
+
+    readonly DeliveryWorld world = new();
+    readonly List<string> heard = [];
+
+    public void Dispose() => world.Dispose();
+
+    AssetDownloadRequest Start(string path)
+    {
+        var request = AssetDownloadRequest.CreateRequest(path);
+        request.OnSucceeded += _ => heard.Add("succeeded");
+        request.OnFailed += r => heard.Add(r.FailReason.ToString());
+        request.OnCompleted += _ => heard.Add("completed");
+        return request.StartDownload();
+    }
+
+    string Run(string path)
+    {
+        heard.Clear();
+        var request = Start(path);
+        world.Until(() => request.IsComplete || request.Failed, path);
+        return string.Join(" ", heard);
+    }
+
+    void LoadManifests()
+    {
+        ManifestManager.InitializeManifest();
+        world.Until(() => !ManifestManager.IsInitializing);
+    }
+
+    [Theory]
+    [InlineData(null, 200, "succeeded completed", New)]
+    [InlineData(Fault.Late, 200, "succeeded completed", New)]
+    [InlineData(Fault.Twice, 200, "succeeded completed", New)]
+    [InlineData(Fault.Half, 200, "TimeOut completed", Old)]
+    [InlineData(Fault.TooShort, 200, "TimeOut completed", Old)]
+    [InlineData(Fault.Silent, 200, "TimeOut completed", Old)]
+    [InlineData(Fault.WithoutLength, 200, "TimeOut completed", Old)]
+    [InlineData(Fault.OtherBytes, 200, "InvalidResponse completed", Old)]
+    [InlineData(null, 304, "InvalidResponse completed", Old)]
+    [InlineData(null, 500, "InvalidResponse completed", Old)]
+    [InlineData(null, 404, "InvalidResponse completed", null)] // the host has withdrawn the file
+    public void Only_a_whole_and_right_file_takes_the_place_of_the_old_one(Fault? fault, int code, string expected, string? content)
+    {
+        world.Publish(("a.txt", New));
+        world.Keep("a.txt", Old);
+        LoadManifests();
+        string remote = DeliveryWorld.Remote("a.txt");
+        if (fault is { } known)
+            world.Host.Faults[remote] = known;
+        world.Host.Codes[remote] = code;
+        Assert.Equal(expected, Run("a.txt"));
+        Assert.Equal(content, world.Read("a.txt"));
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData(Fault.IgnoresRange)]
+    [InlineData(Fault.OtherRange)]
+    public void A_half_file_is_gone_on_from(Fault? later)
+    {
+        world.Publish(("a.txt", New));
+        LoadManifests();
+        ManifestManager.LocalManifest!.AddFromServerManifest("a.txt", true);
+        string remote = DeliveryWorld.Remote("a.txt");
+        world.Host.Faults[remote] = Fault.Half;
+        Assert.Equal("TimeOut completed", Run("a.txt"));
+        world.Host.Faults.Remove(remote, out _);
+        if (later is { } fault)
+            world.Host.Faults[remote] = fault;
+        Assert.Equal("succeeded completed", Run("a.txt"));
+        Assert.Equal(New, world.Read("a.txt"));
+        Assert.Contains($"GET {remote} bytes={New.Length / 2}-", world.Host.Asked);
+    }
+
+    [Theory]
+    [InlineData("the first half of another")]
+    [InlineData("twelve new eggs and more than the file has")]
+    public void Half_a_file_of_another_version_costs_a_second_transfer_only(string half)
+    {
+        world.Publish(("a.txt", New));
+        LoadManifests();
+        ManifestManager.LocalManifest!.AddFromServerManifest("a.txt", true);
+        world.Keep("Temp/a.txt", half);
+        Assert.Equal("succeeded completed", Run("a.txt"));
+        Assert.Equal(New, world.Read("a.txt"));
+    }
+
+    [Fact]
+    public void What_the_device_has_is_not_fetched_again()
+    {
+        world.Publish(("a.txt", New));
+        world.Keep("a.txt", New);
+        Directory.CreateDirectory(Path.Combine(Paths.Shipped, "Content"));
+        File.WriteAllText(Path.Combine(Paths.Shipped, "Content", "shipped.txt"), "any");
+        LoadManifests();
+        Assert.Equal("succeeded completed", Run("a.txt"));
+        Assert.Equal("succeeded completed", Run("shipped.txt"));
+        Assert.DoesNotContain(world.Host.Asked, line => line.EndsWith(".txt"));
+    }
+
+    [Theory]
+    [InlineData("../a.txt")]
+    [InlineData("/etc/a.txt")]
+    [InlineData("b/../../a.txt")]
+    [InlineData("..\\a.txt")]
+    [InlineData("Local.json")]
+    [InlineData("temp/a.txt")]
+    public void Hostile_paths_are_refused_without_a_question(string path)
+    {
+        Assert.Equal("InvalidRequest completed", Run(path));
+        Assert.Empty(world.Host.Asked);
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_before_anything_is_fetched()
+    {
+        world.Offer("a.txt", New);
+        DeliveryWorld.SetFreeSpace(New.Length);
+        Assert.Equal("DiskFull completed", Run("a.txt"));
+        DeliveryWorld.SetFreeSpace(New.Length + 1);
+        world.Game.Frame();
+        Assert.Equal("succeeded completed", Run("a.txt"));
+    }
+
+    [Fact]
+    public void Two_requests_for_a_file_become_one()
+    {
+        world.Offer("a.txt", New);
+        var first = Start("a.txt");
+        Start("a.txt");
+        world.Until(() => first.IsComplete);
+        Assert.Equal(["succeeded", "succeeded", "completed", "completed"], heard);
+        Assert.Single(world.Host.Asked);
+    }
+
+    [Fact]
+    public void Requests_beyond_the_limit_wait_in_order()
+    {
+        var downloader = AssetDownloader.Instance;
+        Assert.Throws<ArgumentException>(() => downloader.SetMaxConcurrentRequests(0));
+        downloader.SetMaxConcurrentRequests(2);
+        string[] paths = ["1.txt", "2.txt", "3.txt", "4.txt", "5.txt"];
+        List<string> finished = [];
+        foreach (string path in paths)
+        {
+            world.Offer(path, path);
+            var request = Start(path);
+            request.OnCompleted += r => finished.Add(r.RelativePath);
+        }
+        Assert.Equal(2, downloader.ActiveDownloadRequests.Count);
+        world.Until(() => finished.Count >= 2);
+        Assert.InRange(downloader.ActiveDownloadRequests.Count, 0, 2);
+        downloader.SetMaxConcurrentRequests(-1);
+        Assert.Equal(5 - finished.Count, downloader.ActiveDownloadRequests.Count(r => r.IsDownloading));
+        world.Until(() => finished.Count == 5);
+        Assert.False(downloader.IsDownloading && heard.Contains("Cancelled"));
+    }
+
+    [Fact]
+    public void In_the_background_everything_is_aborted_and_can_be_started_again()
+    {
+        world.Offer("a.txt", New);
+        world.Host.Faults[DeliveryWorld.Remote("a.txt")] = Fault.Silent;
+        var running = Start("a.txt");
+        AssetDownloader.Instance.YieldNewRequests();
+        var heldBack = Start("b.txt");
+        Assert.Equal(AssetDownloadState.Yielded, AssetDownloader.Instance.GetRequestState("b.txt"));
+        world.Game.Frames(5);
+        App.SetPaused(true);
+        Assert.Equal(["Cancelled", "completed", "Cancelled", "completed"], heard);
+        App.SetPaused(false);
+        AssetDownloader.Instance.ResumeYieldedRequests();
+        Assert.Equal(AssetDownloadState.NotStarted, AssetDownloader.Instance.GetRequestState("a.txt"));
+        world.Host.Faults.Clear();
+        running.StartDownload();
+        world.Until(() => running.IsComplete);
+        Assert.Equal(New, world.Read("a.txt"));
+        Assert.True(heldBack.Failed);
+    }
+
+    [Theory]
+    [InlineData(true, "1.txt 2.txt", "InvalidResponse completed", 1)]
+    [InlineData(false, "1.txt 2.txt 3.txt", "InvalidResponse succeeded completed", 3)]
+    public void A_list_ends_at_its_first_failure_or_goes_on(bool aborts, string started, string expected, int finished)
+    {
+        world.Offer("1.txt", "one");
+        world.Offer("3.txt", "three");
+        var bulk = BulkRequest.CreateOrGetRequest("List", ["1.txt", "", "2.txt", "3.txt", "1.txt"]);
+        bulk.AbortOnChildRequestFailed = aborts;
+        List<string> files = [];
+        int done = 0;
+        bulk.OnFileStartDownload += r => files.Add(r!.RelativePath);
+        bulk.OnChildRequestSucceeded += _ => done++;
+        bulk.OnSucceeded += _ => heard.Add("succeeded");
+        bulk.OnFailed += r => heard.Add(r.FailReason.ToString());
+        bulk.OnCompleted += _ => heard.Add("completed");
+        bulk.StartDownload();
+        Assert.Same(bulk, BulkRequest.CreateOrGetRequest("List", ["1.txt", "2.txt", "3.txt", "1.txt"]));
+        world.Until(() => heard.Contains("completed"));
+        Assert.Equal(started, string.Join(" ", files));
+        Assert.Equal(expected, string.Join(" ", heard));
+        Assert.Equal(finished, done);
+        Assert.Equal("2.txt", bulk.GetFailingRequest()!.RelativePath);
+        Assert.Equal(aborts, !world.Host.Asked.Any(line => line.Contains("3.txt")));
+    }
+
+    [Fact]
+    public void A_picture_with_a_fallback_never_fails()
+    {
+        var fallback = new Texture(4, 4);
+        var request = RequestFactory.CreateRequest<TextureDownloadRequest>("a.png");
+        request.SetFallbackTexture(fallback);
+        Texture? shown = null;
+        request.OnSucceeded += r => shown = ((TextureDownloadRequest)r).GetRequestContents();
+        request.StartDownload();
+        world.Until(() => request.IsComplete);
+        Assert.Same(fallback, shown);
+        Assert.Equal(1, request.Progress);
+    }
+
+    [Fact]
+    public void A_description_brings_its_content_and_keeps_the_old_one_until_then()
+    {
+        world.Keep("b.txt", Old);
+        world.Offer("b.txt", New);
+        world.Offer("b.manifest", """{"RelativePath": "b.txt", "AssetFileHash": "2", "EngineVersion": ""}""");
+        world.Host.Codes[DeliveryWorld.Remote("b.txt")] = 500;
+        Start("b.manifest");
+        world.Until(() => heard.Contains("completed"));
+        Assert.Equal(Old, world.Read("b.txt"));
+        world.Host.Codes.Clear();
+        heard.Clear();
+        File.Delete(Path.Combine(world.Folder, "b.manifest"));
+        Start("b.manifest");
+        world.Until(() => heard.Contains("completed"));
+        Assert.Equal(["succeeded", "completed"], heard);
+        Assert.Equal(New, world.Read("b.txt"));
+        Assert.False(ManifestEntry.LoadFromDisk("b.manifest")!.RequiresContentDownload());
+    }
+
+    [Fact]
+    public void Endings_decide_what_makes_the_request()
+    {
+        Assert.IsType<TextDownloadRequest>(RequestFactory.CreateRequest("a/b.json"));
+        Assert.StartsWith("Bundles/", RequestFactory.CreateRequest("ui.bundle").RelativePath);
+        Assert.Throws<NotSupportedException>(() => RequestFactory.CreateRequest("a.PNG"));
+        Assert.Throws<InvalidOperationException>(() => RequestFactory.CreateRequest("a"));
+        Assert.Throws<InvalidCastException>(() => RequestFactory.CreateRequest<TextDownloadRequest>("a.png"));
+    }
+}

@@ -1,0 +1,40 @@
+using Corvel.ABTesting;
+using Corvel.Advertisements.Telemetry;
+using Corvel.Advertising;
+using Corvel.Advertising.Helpers;
+using Corvel.Configurations;
+using Corvel.CorvelNetwork;
+using Corvel.Downloads.Requests.Configurations;
+using Corvel.Framework.Tests.Services;
+
+namespace Corvel.Framework.Tests.Promotions;
+
+public sealed class StartTests
+{
+    /// <summary>Has the places of the maker's own service.</summary>
+    public sealed class OwnStories : StoryService
+    {
+        protected override DynamicConfiguration GetWrapperConfiguration() => DataAsset.Create<CorvelNetworkHubConfiguration>();
+    }
+
+    [Fact]
+    public void The_shipped_documents_start_promotions_without_a_server()
+    {
+        using var launch = new Launch();
+        launch.Run();
+        Assert.True(ABTest.IsInitialized && ABTest.Configuration is { IsUserEligible: true, InitialDataServerRequestReceived: true });
+        Assert.Equal(6, CorvelNetworkCreativesConfiguration.AppNames.Count);
+        Assert.Equal(1, PlayTimeTrackerEvents.PlayTimeTracking!.SessionsCurrentInstall);
+        Assert.True(AdvertisementHelper.Initialized && AdvertisementHelper.AreAdvertisementsEnabled);
+
+        bool isReady = false;
+        AdvertisementHelper.AdvertisementsReady += () => isReady = true;
+        AdWrapper.RegisterService<OwnStories>("CROSSPROMO");
+        Assert.True(isReady);
+        Assert.Equal(
+            "FIRST_LAUNCH_CHECK_FAILED, SHOW_MINUTES_BEFORE_FIRST_AD_FAILED, FREQUENCY_CHECK_FAILED, SESSION_PLAY_TIME_BEFORE_FIRST_AD_FAILED",
+            AdvertisementHelper.GetAdWrapper<OwnStories>()!.CanShowInterstitial("MainMenu", "", 1, false).ToString()
+        );
+        Assert.False(AdvertisementHelper.CanShowAdvertisement("Activity", true)); // never while cooking
+    }
+}
