@@ -12,6 +12,7 @@ public class BakingTouchableObject : Subject, ITouchable
 
     public const int NO_FINGER = -1;
     const float ComingTime = 0.15f;
+    const float HandleHeight = 130;
 
     bool m_IsActive = true;
     bool m_IsDraggable = true;
@@ -31,7 +32,7 @@ public class BakingTouchableObject : Subject, ITouchable
     [Authored]
     eAxis m_LockToAxis;
 
-    /// <summary>Touched beside its picture, it glides to the finger with the point that is its place.</summary>
+    /// <summary>Unless it is held by its handle, it glides to the finger with the point that is its place.</summary>
     [Authored]
     bool m_ComesToFinger;
 
@@ -99,13 +100,15 @@ public class BakingTouchableObject : Subject, ITouchable
         m_DraggingOffset = TouchPoints.OffsetTo(Transform, m_LastTouchWorldPosition);
         Moves.Squash(FindPicture());
         NotifyObservers(TouchPhases.Began);
-        if (m_ComesToFinger && !IsOnPicture(m_LastTouchWorldPosition))
+        if (m_ComesToFinger && !IsHeldByHandle(m_LastTouchWorldPosition))
             Tweens.Value(m_DraggingOffset, Vector3.Zero, ComingTime, ComeCloser, this).Ease(Ease.OutQuad);
         return true;
     }
 
-    bool IsOnPicture(Vector3 at) =>
-        Owner.GetAllInChildren<Renderer>().Exists(r => r.Bounds is var box && box.Contains(at.WithZ(box.Center.Z)));
+    /// <summary>Whoever holds it high up leads it from there.</summary>
+    bool IsHeldByHandle(Vector3 at) =>
+        at.Y > Transform.Position.Y + HandleHeight
+        && Owner.GetAllInChildren<Renderer>().Exists(r => r.Bounds is var box && box.Contains(at.WithZ(box.Center.Z)));
 
     void ComeCloser(Vector3 offset)
     {
