@@ -54,7 +54,10 @@ sealed class LatePictures
         string where = FlowManager.IsInstanceNull ? "" : FlowManager.Instance.CurrentView?.Key ?? "";
         Console.WriteLine(
             $"{Time.ExactNow, 6:0.0} s {where}{(isCovered ? " (curtain)" : "")}: {time:0} ms: "
-                + string.Join(", ", causes.Take(CausesShown).Select(c => $"{c.Milliseconds:0} {NameOf(c.What)}{(c.IsWait ? " (waited)" : "")}"))
+                + string.Join(
+                    ", ",
+                    causes.Take(CausesShown).Select(c => $"{c.Milliseconds:0} {NameOf(c.What)}{(c.IsWait ? " (waited)" : "")}")
+                )
         );
 
         void Add(string what, TimeSpan time)
