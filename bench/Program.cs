@@ -3,54 +3,70 @@ using System.Globalization;
 using Corvel.Engine;
 using Corvel.Saving;
 
-// bench kills [times]: kills a program that saves without pause and looks whether its last completed save is there
-// bench damages [times]: damages the save file and looks what the next start finds
-// bench touches: what 5 fingers over 500 touchable things cost
-// bench screens: how long the way from one small screen to the next takes
-// bench saves: how long 1,000 values take
-// bench drawing: what sprites, strokes and masks cost in a frame
-// bench motion: what characters, tweens and fingers cost in a frame
-// bench sprites: how long atlases take to open, and what animated sprites cost in a frame
-// bench core: what 10,000 timers, observers and delayed calls, pools and state machines cost in a frame
-// bench start: how long the modules and configurations take to start; published with ReadyToRun, as the game is
-// bench sounds [file]: measures what the mixer plays, and writes it to a file
-// bench trays: what a tray of 200 things costs in a frame while it scrolls
-// bench strokes: what painting on two large canvases costs in a frame
-// bench kitchen: what each step of the cupcakes costs in a frame
-// bench cafeteria: first picture, pictures a second and peak memory of the cafeteria in a window
-// bench scenes: how long a scene of 2,000 objects takes to open, and how long copies take
-// bench objects: how long compiled formatters take to write and read objects, against those that the library makes itself
-return args switch
-{
-    ["kills", ..] => Kills(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 500),
-    ["saves"] => Saves(),
-    ["damages", ..] => SaveDamages.Run(args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 10_000),
-    ["touches"] => FlowBench.Touches(),
-    ["screens"] => FlowBench.Screens(),
-    ["motion"] => MotionBench.Run(),
-    ["drawing"] => DrawingBench.Run(),
-    ["drawing-without-driver"] => DrawingBench.RunWithoutDriver(),
-    ["core"] => CoreBench.Run(),
-    ["start"] => CoreBench.Start("build/content"),
-    ["strokes"] => StrokeBench.Run(),
-    ["scenes"] => SceneOpening.Run(),
-    ["objects"] => ObjectBench.Run(),
-    ["sounds", ..] => SoundBench.Run("build/content", args.Length > 1 ? args[1] : "build/sounds.wav"),
-    ["trays"] => TrayBench.Run("build/content"),
-    ["kitchen"] => KitchenBench.Run("build/content"),
-    ["cafeteria"] => CafeteriaBench.Run("build/content"),
-    ["sprites"] => SpriteBench.Run("build/content"),
-    ["save-without-pause", var folder] => SaveWithoutPause(folder),
-    _ => Help(),
-};
+(string Call, string Measures, Func<int> Run)[] measurements =
+[
+    ("kills [times]", "kills a program that saves without pause and looks whether its last completed save is there", () =>
+        Kills(Number(1, 500))
+    ),
+    ("damages [times]", "damages the save file and looks what the next start finds", () => SaveDamages.Run(Number(1, 10_000))),
+    ("child [games] [first seed]", "plays with random touches and looks for faults, places that let nobody go, steps without an end", () =>
+        RandomChild.Run("build/content", Number(1, 60), Number(2, 1))
+    ),
+    ("saves", "how long 1,000 values take", Saves),
+    ("touches", "what 5 fingers over 500 touchable things cost", FlowBench.Touches),
+    ("screens", "how long the way from one small screen to the next takes", FlowBench.Screens),
+    ("drawing", "what sprites, strokes and masks cost in a frame", DrawingBench.Run),
+    ("motion", "what characters, tweens and fingers cost in a frame", MotionBench.Run),
+    ("sprites", "how long atlases take to open, and what animated sprites cost in a frame", () => SpriteBench.Run("build/content")),
+    ("core", "what 10,000 timers, observers and delayed calls, pools and state machines cost in a frame", CoreBench.Run),
+    ("start", "how long the modules and configurations take to start; published with ReadyToRun, as the game is", () =>
+        CoreBench.Start("build/content")
+    ),
+    ("sounds [file]", "measures what the mixer plays, and writes it to a file", () =>
+        SoundBench.Run("build/content", args.ElementAtOrDefault(1) ?? "build/sounds.wav")
+    ),
+    ("trays", "what a tray of 200 things costs in a frame while it scrolls", () => TrayBench.Run("build/content")),
+    ("strokes", "what painting on two large canvases costs in a frame", StrokeBench.Run),
+    ("kitchen", "what each step of the cupcakes costs in a frame", () => KitchenBench.Run("build/content")),
+    ("cafeteria", "first picture, pictures a second and peak memory of the cafeteria in a window", () =>
+        CafeteriaBench.Run("build/content")
+    ),
+    ("scenes", "how long a scene of 2,000 objects takes to open, and how long copies take", SceneOpening.Run),
+    (
+        "objects",
+        "how long compiled formatters take to write and read objects, against those that the library makes itself",
+        ObjectBench.Run
+    ),
+    ("interruptions [times]", "kills a program in the middle of its updates and looks what the next start finds", () =>
+        InterruptedUpdates.Run(Number(1, 200))
+    ),
+    (
+        "downloads",
+        "how long 10,000 small files take beside a client that only fetches and writes them, and what a file of 1 GB does to memory",
+        DownloadBench.Run
+    ),
+];
 
-static int Help()
+int Number(int place, int otherwise) => args.Length > place ? int.Parse(args[place], CultureInfo.InvariantCulture) : otherwise;
+
+switch (args)
 {
-    Console.WriteLine(
-        "bench kills [times] | bench damages [times] | bench saves | bench touches | bench screens | bench drawing | bench motion | bench sprites | bench sounds [file] | bench trays | bench kitchen | bench strokes | bench scenes | bench objects | bench core | bench start | bench cafeteria"
-    );
-    return 1;
+    // what the measurements start beside themselves
+    case ["drawing-without-driver"]:
+        return DrawingBench.RunWithoutDriver();
+    case ["host"]:
+        return DownloadBench.Serve();
+    case ["update", var folder, var address]:
+        return InterruptedUpdates.UpdateOnce(folder, address);
+    case ["save-without-pause", var folder]:
+        return SaveWithoutPause(folder);
 }
+foreach (var measurement in measurements)
+    if (args.Length > 0 && measurement.Call.Split(' ')[0] == args[0])
+        return measurement.Run();
+foreach (var measurement in measurements)
+    Console.WriteLine($"bench {measurement.Call, -28} {measurement.Measures}");
+return 1;
 
 static int SaveWithoutPause(string folder)
 {

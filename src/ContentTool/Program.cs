@@ -1,4 +1,5 @@
 using Corvel.ContentTool;
+using Corvel.ContentTool.Publishing;
 
 System.Globalization.CultureInfo.CurrentCulture = System.Globalization.CultureInfo.InvariantCulture;
 string Option(string name, string otherwise) =>
@@ -12,6 +13,10 @@ switch (args.FirstOrDefault())
         return faults > 0 ? 1 : 0;
     case "check":
         return ContentCheck.Run(to);
+    case "publish":
+        return PublishedContent.Write(Option("--from", "build/content"), Option("--to", "build/published"));
+    case "serve":
+        return LocalHost.Serve(Option("--from", "build/published"), int.Parse(Option("--port", "8080")));
     case "sheet" when args.Length > 1 && (args[1].StartsWith("Prefabs/") || args[1].StartsWith("Scenes/")):
         return FilmStrip.Draw(
             to,
@@ -29,6 +34,9 @@ switch (args.FirstOrDefault())
             """
             content build [--from content] [--to build/content]   makes what the game loads; only what changed
             content check [--to build/content]                    loads every document and lists all faults
+            content publish [--from build/content] [--to build/published]
+                                                                  makes a folder that any web server can offer to the game
+            content serve [--from build/published] [--port 8080]  offers it to the games on this machine
             content sheet FILES OR FOLDERS... [-o sheet.png]      many drawings on one picture
             content sheet Prefabs/NAME or Scenes/NAME [--clip NAME --every 0.1] [--view "X Y HALFHEIGHT ASPECT"] [--hide "A B/C"] [-o sheet.png]
                                                                   as the game shows it, or a clip as a film strip

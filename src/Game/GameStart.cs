@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvel.Downloads.Updates;
 using Corvel.Initialization;
 using Corvel.Ntp;
 using Corvel.Platforms;
@@ -15,8 +16,9 @@ public static class GameStart
     static string? recipe;
     static int step;
     static bool isAlone;
+    static string? host;
 
-    static GameStart() => Statics.OnReset(() => (recipe, step, isAlone, RecipeOpener) = (null, 0, false, OpenRecipeAt));
+    static GameStart() => Statics.OnReset(() => (recipe, step, isAlone, host, RecipeOpener) = (null, 0, false, null, OpenRecipeAt));
 
     /// <summary>Opens a recipe at a step.</summary>
     public static Action<string, int> RecipeOpener { get; set; } = OpenRecipeAt;
@@ -32,6 +34,7 @@ public static class GameStart
         options.Add("recipe", "NAME", "begins with this recipe", value => recipe = value);
         options.Add("step", "N", "the recipe's step to begin with, from 0", value => step = StartOptions.Whole(value));
         options.Add("alone", "", "only the scene, without the game's start-up", _ => isAlone = true);
+        options.Add("host", "ADDRESS", "where new content comes from", value => host = value);
     }
 
     /// <summary>Opens a scene of the content, or the first one.</summary>
@@ -61,6 +64,7 @@ public static class GameStart
             return;
         }
         ValidatedTime.InitializeOnLoad();
+        ContentUpdater.Begin(host);
         if (recipe is not null)
             AppInitializer.Initialized += () => UpdateRunner.Instance.StartRoutine(OpenRecipe());
     }

@@ -102,6 +102,7 @@ public static class GenericFunctions
     {
         CoreServices.Get<IRewardsService>()?.ResetProgression();
         GalleryItemManager.Instance.ResetGallery();
+        RecipeManager.m_GalleryItemIndex = -1; // no kept one is carried any more
         foreach (string recipe in s_recipesThatStartAnew)
             ResetRecipe(recipe);
         ShowMessageBox(RESET_ALL_COMPLETE_KEY, "");

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Corvel.Downloads.Updates;
 using Corvel.QZB;
 using Corvel.Sprites;
 
@@ -125,7 +126,11 @@ static class Player
             return AlreadyOpen;
         }
         Log.ToFile(Path.Combine(Paths.Data, "log.txt"));
-        var reading = Task.Run(() => Assets.AddRoot(folder)); // while the window opens
+        var reading = Task.Run(() => // while the window opens
+        {
+            Assets.AddRoot(folder);
+            InstalledContent.Mount(folder);
+        });
         using var window = new GameWindow(App.ProductName, width, height, aspect);
         claim.Called += window.ComeToFront;
         Window.SafeArea = safeArea;

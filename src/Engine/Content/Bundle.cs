@@ -9,6 +9,7 @@ public sealed class Bundle
     public static readonly byte[] Signature = "CorvelB\0"u8.ToArray();
     public const int HeaderLength = 34;
     public const int Format = 6;
+    static readonly DateTimeOffset noTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero); // the same files give the same bundle
     static readonly List<Bundle> open = [];
 
     static Bundle() => Statics.OnReset(open.Clear);
@@ -129,17 +130,33 @@ public sealed class Bundle
         string unfinished = folder + ".part";
         if (Directory.Exists(unfinished))
             Directory.Delete(unfinished, true);
+        Directory.CreateDirectory(unfinished);
+        ExtractInto(content, unfinished);
+        Directory.Move(unfinished, folder);
+    }
+
+    static void ExtractInto(Stream content, string folder)
+    {
         using var archive = new ZipArchive(content, ZipArchiveMode.Read);
         foreach (var entry in archive.Entries)
         {
             if (entry.Name.Length == 0)
                 continue;
-            string path = Paths.Join(unfinished, entry.FullName);
+            string path = Paths.Join(folder, entry.FullName);
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            entry.ExtractToFile(path);
+            entry.ExtractToFile(path, true);
         }
-        Directory.CreateDirectory(unfinished);
-        Directory.Move(unfinished, folder);
+    }
+
+    /// <summary>Takes the files out of a bundle without opening it.</summary>
+    public static void Unpack(string file, string folder)
+    {
+        using var stream = File.OpenRead(file);
+        var signature = new byte[Signature.Length];
+        stream.ReadAtLeast(signature, signature.Length, false);
+        if (!signature.AsSpan().SequenceEqual(Signature))
+            throw new InvalidDataException($"'{file}' is no bundle.");
+        ExtractInto(new Part(stream, HeaderLength, stream.Length - HeaderLength), folder);
     }
 
     /// <summary>Packs a folder of built content.</summary>
@@ -148,7 +165,13 @@ public sealed class Bundle
         using var packed = new MemoryStream();
         using (var archive = new ZipArchive(packed, ZipArchiveMode.Create, true))
             foreach (string path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-                archive.CreateEntryFromFile(path, Path.GetRelativePath(folder, path).Replace('\\', '/'));
+            {
+                var entry = archive.CreateEntry(Path.GetRelativePath(folder, path).Replace('\\', '/'));
+                entry.LastWriteTime = noTime;
+                using var from = File.OpenRead(path);
+                using var into = entry.Open();
+                from.CopyTo(into);
+            }
         var header = new byte[HeaderLength];
         Signature.CopyTo(header, 0);
         BinaryPrimitives.WriteInt32BigEndian(header.AsSpan(8), Format);

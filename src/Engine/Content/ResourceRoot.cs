@@ -66,6 +66,20 @@ public sealed class ResourceRoot
         }
     }
 
+    /// <summary>For a folder with a part of the content: its catalogue names no file that is not there.</summary>
+    public static void TrimCatalogue(string folder)
+    {
+        string catalogue = Path.Combine(folder, CatalogueName);
+        if (File.Exists(catalogue))
+            File.WriteAllLines(catalogue, File.ReadAllLines(catalogue).Where(IsThere));
+
+        bool IsThere(string line)
+        {
+            string[] parts = line.Split('\t');
+            return parts.Length < 2 || !parts[1].StartsWith('.') || File.Exists(Path.Combine(folder, parts[0] + parts[1]));
+        }
+    }
+
     void Add(string name, string file, IReadOnlyDictionary<string, string> options)
     {
         int slash = name.LastIndexOf('/') + 1;

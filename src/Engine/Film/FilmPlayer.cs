@@ -69,6 +69,7 @@ public sealed partial class FilmPlayer : Component
     bool plays;
     bool playsWhenPrepared;
     double time;
+    double? beginning; // where the next film was told to begin
     float speed = 1;
 
     public event Action? Prepared;
@@ -109,7 +110,10 @@ public sealed partial class FilmPlayer : Component
             bool isReady = film is not null && Equals(prepared, Wanted); // else it is the place where the next film begins
             time = Math.Clamp(value, 0, isReady ? film!.Length : double.MaxValue);
             if (!isReady)
+            {
+                beginning = time;
                 return;
+            }
             if (plays)
                 PlaySound();
             Tell(p => p.Sought?.Invoke());
@@ -131,6 +135,9 @@ public sealed partial class FilmPlayer : Component
     public void Prepare()
     {
         Halt();
+        if (!Equals(prepared, Wanted))
+            time = beginning ?? 0;
+        beginning = null;
         film = null;
         pictures = null;
         PictureIndex = -1;

@@ -50,9 +50,15 @@ sealed record ScriptTarget(string Path, int Number, Vector2 Offset)
             why = $"there is no active '{Path}'{(Number > 1 ? $" #{Number}" : "")}";
             return null;
         }
+        return PlaceOf(o, Offset, Path, out why);
+    }
+
+    public static Vector2? PlaceOf(SceneObject o, Vector2 offset, string name, out string why)
+    {
+        why = "";
         foreach (var finder in Finders)
             if (finder(o) is { } own)
-                return own + Offset;
+                return own + offset;
         var middle = MiddleOf(o);
         var cameras = Camera.AllEnabled;
         for (int i = cameras.Count - 1; i >= 0; i--) // the topmost picture that shows it
@@ -60,13 +66,13 @@ sealed record ScriptTarget(string Path, int Number, Vector2 Offset)
             var camera = cameras[i];
             if (camera.Target != null || !camera.Mask.Has(o.Layer))
                 continue;
-            var at = (Vector2)camera.WorldToScreen(middle) + Offset;
+            var at = (Vector2)camera.WorldToScreen(middle) + offset;
             if (camera.ScreenRect.Contains(at))
                 return at;
-            why = $"'{Path}' lies outside the picture, at {at.X:0},{at.Y:0}";
+            why = $"'{name}' lies outside the picture, at {at.X:0},{at.Y:0}";
         }
         if (why.Length == 0)
-            why = $"no camera shows '{Path}'";
+            why = $"no camera shows '{name}'";
         return null;
     }
 

@@ -59,6 +59,9 @@ public sealed class TouchScript
     /// <summary>Why and where it failed.</summary>
     public string? Fault { get; private set; }
 
+    /// <summary>Where a finger would touch it, in screen points; none while nothing shows it.</summary>
+    public static Vector2? PlaceOf(SceneObject o) => ScriptTarget.PlaceOf(o, default, o.Name, out _);
+
     void Read(string file, string text, int depth)
     {
         if (depth > 8)

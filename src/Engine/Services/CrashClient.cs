@@ -22,6 +22,10 @@ public sealed class CrashClient
     public List<ICrashAttributes> Providers { get; } = [];
     public bool RecordsSteps { get; set; } = true;
 
+    /// <summary>One bit for each level, the lowest for errors: steps of other levels are left out.</summary>
+    public int StepLevels { get; set; } = -1;
+    public bool ReportsFullMemory { get; set; } = true;
+
     CrashClient(string name, string folder, IDictionary<string, string> first)
     {
         Name = name;
@@ -50,6 +54,8 @@ public sealed class CrashClient
     {
         if (level != LogLevel.Exception || Current is not { } client)
             return;
+        if (!client.ReportsFullMemory && trace.Contains(nameof(OutOfMemoryException)))
+            return;
         if (Time.ExactRealNow - client.minute >= 60)
         {
             client.minute = Time.ExactRealNow;
@@ -69,6 +75,8 @@ public sealed class CrashClient
     {
         if (!RecordsSteps)
             return false;
+        if ((StepLevels & 1 << (int)level) == 0)
+            return true;
         steps.Enqueue(
             $"{Time.UtcNow:HH:mm:ss} {level} {message}{(values is { Count: > 0 } ? " " + string.Join(", ", values.Select(v => $"{v.Key}={v.Value}")) : "")}"
         );

@@ -56,8 +56,14 @@ public sealed class SoundClip : Asset
         {
             if (new FileInfo(file.File).Length == 0)
                 return new SoundClip(file.File, 2, Mixer.Rate, 0);
-            using var reader = new VorbisReader(file.File);
-            var clip = new SoundClip(file.File, reader.Channels, reader.SampleRate, reader.TotalSamples);
+            if (!OggLength.TryRead(file.File, out int channels, out int frequency, out long samples))
+            {
+                using var reader = new VorbisReader(file.File);
+                channels = reader.Channels;
+                frequency = reader.SampleRate;
+                samples = reader.TotalSamples;
+            }
+            var clip = new SoundClip(file.File, channels, frequency, samples);
             if (clip.Length <= LongestAhead && !Sound.IsCountedByFrames)
                 clip.LoadData(); // the scene that names it is going to play it
             return clip;

@@ -58,8 +58,8 @@ public static partial class AdvertisementHelper
 
     static string? CurrentViewName => FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView?.Name;
 
-    /// <summary>The screen for which the present promotion was meant is no longer on top.</summary>
-    internal static bool HasChildMovedOn => IsAttemptingToShowAd && CurrentViewName != s_viewLocation;
+    /// <summary>False when the child has left the screen for which the present promotion was meant, or a parent has said no.</summary>
+    internal static bool IsStillWanted => !IsAttemptingToShowAd || (CurrentViewName == s_viewLocation && AreAllowed);
 
     /// <summary>Many requests may end at once: they are taken in a loop, not inside each other's end.</summary>
     public static void ProcessQueue()
@@ -129,7 +129,7 @@ public static partial class AdvertisementHelper
     static void ShowAd(bool ignoreTimers)
     {
         ignoreTimers = s_currentProcessingAdRequest?.Ad?.IgnoreTimersValue ?? ignoreTimers;
-        if (HasChildMovedOn || !AreAllowed || !IsAllowedByGame() || TakeNextService() is not { } service)
+        if (!IsStillWanted || !IsAllowedByGame() || TakeNextService() is not { } service)
         {
             EndWithoutShowing();
             return;

@@ -277,9 +277,13 @@ public sealed partial class AudioManager
             return;
         if (LoopingSFXs.TryGetValue(sfxTag, out var known))
         {
+            StopTagRoutine(sfxTag); // a fade on its way out
+            known.Volume = volume;
             if (!IsPausedLoopingSFX)
             {
                 known.Kill();
+                if (!IsSFXMuted)
+                    known.RestoreVolume();
                 Begin(known, volume, fadeIn);
             }
             Log.Warning("Can't play the looping SFX, \"" + sfxTag + "\" already exists in the AudioManager.");
@@ -355,7 +359,7 @@ public sealed partial class AudioManager
                     {
                         Tag = sfxTag,
                         Source = effect.LoopAudioSource,
-                        InitialVolume = effect.Volume,
+                        InitialVolume = effect.LoopAudioSource.Volume,
                         StopOnEnd = true,
                     }
                 )

@@ -12,6 +12,10 @@ public sealed partial class AudioManager
     Routine? _backgroundSequence;
     Routine? _uiMusicFadeOutStarter;
 
+    /// <summary>Whether a source is on its way to silence: what it plays no longer counts.</summary>
+    static bool IsFadingOut(FadeSlot slot, SoundSource source) =>
+        slot.Routine is { IsDone: false } && ReferenceEquals(slot.Parameters.Source, source);
+
     public SoundSource PlayingMusicAudioSource => MusicAudioSource2!.IsPlaying ? MusicAudioSource2! : MusicAudioSource1!;
     public SoundClip? PlayingMusicClip => PlayingMusicAudioSource.Clip;
     public string PlayingMusicClipName => PlayingMusicClip?.Name ?? "";
@@ -53,9 +57,8 @@ public sealed partial class AudioManager
         if (_isPlayingCustomMusicVolume)
             _customMusicVolume = volume;
         var (one, two) = (MusicAudioSource1!, MusicAudioSource2!);
-        var fading = _musicFadeOut.Routine is { IsDone: false } ? _musicFadeOut.Parameters.Source : null;
         bool Plays(SoundSource source) =>
-            source.IsPlaying && ReferenceEquals(source.Clip, audioClip) && !ReferenceEquals(fading?.Clip, audioClip);
+            source.IsPlaying && ReferenceEquals(source.Clip, audioClip) && !IsFadingOut(_musicFadeOut, source);
         if (Plays(one) || Plays(two))
             return;
 
@@ -84,6 +87,8 @@ public sealed partial class AudioManager
         bool isOneAlone = one.IsPlaying && !two.IsPlaying;
         bool isAnyPlaying = IsPlayingMusic;
         var (target, old) = isOneAlone ? (two, one) : (one, two);
+        if (IsFadingOut(_musicFadeOut, target))
+            StopRoutine(_musicFadeOut.Routine);
         target.Clip = audioClip;
         if (!playOneShot)
             target.TimeSamples = timeSamples;
@@ -193,7 +198,9 @@ public sealed partial class AudioManager
 
     // ---- background music ----
 
-    bool Holds(string name) => MusicAudioSource1!.Clip?.Name == name || MusicAudioSource2!.Clip?.Name == name;
+    SoundClip? ClipThatStays(SoundSource source) => IsFadingOut(_musicFadeOut, source) ? null : source.Clip;
+
+    bool Holds(string name) => ClipThatStays(MusicAudioSource1!)?.Name == name || ClipThatStays(MusicAudioSource2!)?.Name == name;
 
     public static float ParseFloat(string text) =>
         float.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out float value)
@@ -213,8 +220,8 @@ public sealed partial class AudioManager
 
     public void ResetBackgroundMusic(string musicName)
     {
-        SoundClip? a = MusicAudioSource1!.Clip;
-        SoundClip? b = MusicAudioSource2!.Clip;
+        SoundClip? a = ClipThatStays(MusicAudioSource1!);
+        SoundClip? b = ClipThatStays(MusicAudioSource2!);
         if ((a is null && b is null) || (a is not null && a.Name != musicName) || (b is not null && b.Name != musicName))
             PlayMusic(musicName, true, BackgroundMusicVolume);
     }
@@ -290,7 +297,10 @@ public sealed partial class AudioManager
         if (audioClip is null)
             return;
         var source = UIMusicAudioSource!;
-        if (source.Clip?.Name == audioClip.Name)
+        bool wasFading = IsFadingOut(_uiMusicFadeOut, source);
+        StopRoutine(_uiMusicFadeOutStarter);
+        StopRoutine(_uiMusicFadeOut.Routine);
+        if (source.Clip?.Name == audioClip.Name && !wasFading)
         {
             if (!source.IsPlaying)
                 source.Play();
@@ -300,7 +310,10 @@ public sealed partial class AudioManager
         if (fadeIn && !IsMusicMuted)
             FadeMusic(_uiMusicFadeIn, new AudioFadeParams { Source = source, EndVolume = UIMusicVolume }, true);
         else
+        {
+            source.Volume = IsMusicMuted ? 0 : UIMusicVolume;
             source.Play();
+        }
     }
 
     public void SetUIMusicVolume(float aVolume)

@@ -73,7 +73,8 @@ public sealed class ManagedVoiceover
         }
     }
 
-    public void Reset() => DelayTime = DisableTime = PlaybackTime = 0;
+    /// <summary>For the next turn; a rest runs on.</summary>
+    public void Reset() => DelayTime = PlaybackTime = 0;
 
     public void ClearCallbacks() => OnStart = OnEnd = OnPause = OnResume = OnInterrupt = null;
 

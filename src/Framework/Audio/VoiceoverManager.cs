@@ -381,9 +381,10 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         var entry = v.Resource is RandomVoiceover { DisableMode: DisableDurationMode.Individual, Current: { } member }
             ? CreateManagedVoiceover(member, null, null)!
             : v;
+        if (_disabledVoiceovers.Contains(entry))
+            return; // its rest runs on, however often it is asked for
         entry.DisableTime = 0;
-        if (!_disabledVoiceovers.Contains(entry))
-            _disabledVoiceovers.Add(entry);
+        _disabledVoiceovers.Add(entry);
         if (entry.Resource is { } resource)
             _cachedVoiceovers.TryAdd(resource, entry);
     }
@@ -429,10 +430,10 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         {
             if (sequence.IsCurrentLast)
                 _cachedVoiceovers.Remove(sequence);
-            else if (!wasRequested && sequence.Next is { } next)
+            else if (!wasRequested && sequence.Next is not null)
             {
                 v.Stop();
-                sequence.Current = next;
+                sequence.GoOn();
                 ProcessVoiceover(v);
                 return;
             }

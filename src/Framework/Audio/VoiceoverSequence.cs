@@ -20,8 +20,8 @@ public sealed class VoiceoverSequence : VoiceoverResourceCollection
     }
     public VoiceoverResource? First => Voiceovers.FirstOrDefault();
     public VoiceoverResource? Last => Voiceovers.LastOrDefault();
-    public bool IsCurrentFirst => ReferenceEquals(Current, First);
-    public bool IsCurrentLast => ReferenceEquals(Current, Last);
+    public bool IsCurrentFirst => _currentIndex == 0;
+    public bool IsCurrentLast => _currentIndex >= Voiceovers.Count - 1;
     public override VoiceoverResource? Current
     {
         get => GetCurrentVoiceover();
@@ -47,6 +47,9 @@ public sealed class VoiceoverSequence : VoiceoverResourceCollection
         _currentIndex = index;
         CurrentVoiceover = Voiceovers[index];
     }
+
+    /// <summary>By place, not by line: a line may come twice.</summary>
+    public void GoOn() => SetCurrentIndex(_isLooping ? (_currentIndex + 1) % Voiceovers.Count : _currentIndex + 1);
 
     public override void Reset()
     {

@@ -13,6 +13,7 @@ namespace Corvel.Flow
             flow.SetBackButton(CreateBackButton());
             flow.LoadingScreenTemplate = settings.LoadingScreen;
             flow.OverlayTemplate = settings.Overlay;
+            flow.HomeAction = settings.HomeAction;
             flow.IsCloudSyncOnSceneChangeEnabled = settings.IsCloudSyncOnSceneChangeEnabled;
             flow.Initialize(settings.FlowResourcePath, settings.FlowOverridesResourcePath, settings.InitialViewKey);
             if (!flow.Views.ContainsKey(settings.InitialViewKey))

@@ -8,7 +8,12 @@ namespace Corvel.Flow;
 
 public sealed partial class FlowManager
 {
+    const float SecondsToHang = 6;
+    static readonly ActionNode s_close = new("CLOSE", "");
     readonly List<bool> _overlayStack = [];
+    View? _loadingView;
+    bool _isHandingOver;
+    float _faultSeenAt = -1;
     LoadingScreen? _loadingScreenTemplate;
     LoadingScreen? _loadingScreen;
     SceneObject? _overlayTemplate;
@@ -17,6 +22,13 @@ public sealed partial class FlowManager
 
     public event Func<ActionNode, string>? RedirectAction;
     public event Action<ScreenOrientation>? OrientationChanged;
+
+    /// <summary>The child came home because a screen failed, not by a way of its own.</summary>
+    public event Action? WentHome;
+
+    /// <summary>Leads to the screen that always works.</summary>
+    public string HomeAction { get; set; } = "";
+    ActionNode? Home => FlowActions.GetValueOrDefault(HomeAction);
     public Action? OnLoadingScreenShown { get; set; }
     public Action? OnLoadingScreenHidden { get; set; }
     public LoadingScreen? LoadingScreenTemplate
@@ -47,6 +59,7 @@ public sealed partial class FlowManager
         base.Initialize();
         Owner.GetOrAddComponent<CloudSyncListener>();
         LastActiveViewKey = "";
+        Log.Written += OnLogged;
         ScriptQuestions.Add("view", key =>
             CurrentView is { State: ViewStateId.Opened } view && view.Key == key && !IsBusy
                 ? null
@@ -57,11 +70,13 @@ public sealed partial class FlowManager
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        Log.Written -= OnLogged;
         StopAllRoutines();
     }
 
     protected override void OnFrame()
     {
+        EndWhatHangs();
         var orientation = ScreenOrientation.LandscapeLeft;
         if (orientation == _previousOrientation)
             return;
@@ -70,17 +85,44 @@ public sealed partial class FlowManager
     }
 
     void StartDisplay(ActionNode action, Dictionary<string, object?>? parameters, OnViewDisplayed? onViewDisplayed, bool isAdditive) =>
-        StartRoutine(DisplayView(action, parameters, onViewDisplayed, isAdditive));
+        StartRoutine(Guard(DisplayView(action, parameters, onViewDisplayed, isAdditive)));
 
-    void Try(Component? source, Action call)
+    /// <summary>A display that fails half-way would keep the flow busy for ever.</summary>
+    IEnumerator Guard(IEnumerator display)
+    {
+        while (true)
+        {
+            try
+            {
+                if (!display.MoveNext())
+                    yield break;
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, this);
+                break;
+            }
+            yield return display.Current;
+        }
+        _isLoading = false;
+        _closingViews.Clear();
+        _openingViews.Clear();
+        yield return HideLoadingScreen();
+        GiveTouchesBack();
+        GoHome();
+    }
+
+    static bool Try(Component? source, Action call)
     {
         try
         {
             call();
+            return true;
         }
         catch (Exception e)
         {
             Log.Exception(e, source);
+            return false;
         }
     }
 
@@ -108,6 +150,7 @@ public sealed partial class FlowManager
         Unstack(action, target, targetNode);
         bool isRegainingFocus = _viewStack.Count < stackedBefore;
         bool isSceneLoaded = false;
+        bool hasFailed = false;
 
         if (targetNode is not null && (_viewStack.Count == 0 || CurrentView!.Key != target || action.Reload))
         {
@@ -132,9 +175,11 @@ public sealed partial class FlowManager
             {
                 isSceneLoaded = true;
                 view.Key = targetNode.Key;
-                Try(view, () => view.OnViewLoading(parameters));
+                hasFailed = !Try(view, () => view.OnViewLoading(parameters));
+                _loadingView = view;
                 while (view is { IsDestroyed: false, IsLoading: true })
                     yield return null;
+                _loadingView = null;
                 if (action.Reposition)
                     view.Transform.LocalPosition = new Vector3(
                         0,
@@ -158,11 +203,12 @@ public sealed partial class FlowManager
         {
             if (action.Loading)
                 yield return HideLoadingScreen();
+            RefreshOverlay(s_close, null); // that of a pop-up which never came
             GiveTouchesBack();
             CheckForQueuedActions();
             if (_viewStack.Count == 0)
                 Recover(target);
-            else if (isRegainingFocus)
+            else
                 Reopen(parameters);
             yield break;
         }
@@ -172,18 +218,18 @@ public sealed partial class FlowManager
         var map = BuildParameters(current, parameters);
         if (isSceneLoaded)
         {
-            Try(current, () => current.OnViewLoaded(map));
+            hasFailed |= !Try(current, () => current.OnViewLoaded(map));
             _openingViews.Add(current); // from here on the flow is busy, also while the curtain opens
             if (action.Loading)
                 yield return HideLoadingScreen();
-            Open(current, () => current.OpenView(map));
+            Open(current, map, hasFailed);
         }
         else if (isRegainingFocus)
         {
             _openingViews.Add(current);
             if (action.Loading)
                 yield return HideLoadingScreen();
-            Open(current, () => current.GainFocus(map));
+            Regain(current, map);
         }
         else
         {
@@ -193,7 +239,9 @@ public sealed partial class FlowManager
             OnLoadingSequenceCompleted(onViewDisplayed);
         }
         NotifyObservers(map);
-        CheckForQueuedActions();
+        _viewNodeOnActionTriggered = null; // what comes while the new screen opens is meant for it
+        if (!IsBusy)
+            CheckForQueuedActions();
     }
 
     Dictionary<string, object?> BuildParameters(View view, Dictionary<string, object?>? parameters)
@@ -206,17 +254,77 @@ public sealed partial class FlowManager
         return map;
     }
 
-    /// <summary>A view that fails while it opens is open all the same: the child must be able to go on.</summary>
-    void Open(View view, Action open)
+    /// <summary>Who fails while it opens may lack anything, the way out too: the child goes on from a screen that is whole.</summary>
+    void Open(View view, Dictionary<string, object?> map, bool hasFailed)
     {
-        try
+        _isHandingOver = true;
+        hasFailed |= !Try(view, () => view.OpenView(map));
+        _isHandingOver = false;
+        if (!hasFailed)
+            return;
+        OnViewOpenedOrFocusGained(view);
+        Leave(view);
+    }
+
+    /// <summary>Who fails here was whole before, and has what the child made.</summary>
+    void Regain(View view, Dictionary<string, object?> map)
+    {
+        _isHandingOver = true;
+        if (!Try(view, () => view.GainFocus(map)))
         {
-            open();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, view);
+            if (view.State != ViewStateId.Opened)
+                Try(view, view.OnFocusGain);
             OnViewOpenedOrFocusGained(view);
+        }
+        _isHandingOver = false;
+    }
+
+    void Leave(View failed)
+    {
+        if (!ReferenceEquals(failed, CurrentView) || IsBusy)
+            return;
+        if (_viewStack.Count > 1)
+            StartDisplay(s_close, null, null, true);
+        else
+            GoHome();
+    }
+
+    /// <summary>Without asking the present screen, which may be the one that failed.</summary>
+    void GoHome()
+    {
+        if (Home is not { } home || CurrentView?.Key == home.View)
+            return;
+        LastUsedActionKey = home.Key;
+        _currentOnViewDisplayedDelegate = () => WentHome?.Invoke();
+        StartDisplay(home, null, _currentOnViewDisplayedDelegate, true);
+    }
+
+    // ---- what never ends ----
+
+    void OnLogged(string text, string trace, LogLevel level)
+    {
+        if (level == LogLevel.Exception && _faultSeenAt < 0 && IsBusy)
+            _faultSeenAt = Time.RealNow;
+    }
+
+    /// <summary>Something failed while screens changed, and the change does not end: nobody may be left to end it.</summary>
+    void EndWhatHangs()
+    {
+        if (!IsBusy)
+            _faultSeenAt = -1;
+        if (_faultSeenAt < 0 || Time.RealNow - _faultSeenAt < SecondsToHang)
+            return;
+        _faultSeenAt = -1;
+        Zizorada.LogWarning(ScriptName, "After an error the change of screens did not end");
+        _loadingView.Live?.StopLoading();
+        if (LoadingScreen is { } curtain)
+            curtain.IsBusy = false;
+        foreach (var view in _closingViews.ToArray())
+            OnViewClosedOrFocusLost(view);
+        foreach (var view in _openingViews.ToArray())
+        {
+            OnViewOpenedOrFocusGained(view);
+            Leave(view);
         }
     }
 
@@ -225,12 +333,17 @@ public sealed partial class FlowManager
         if (CurrentView is not { } view || view.State == ViewStateId.Opened)
             return;
         _openingViews.Add(view);
-        Open(view, () => view.GainFocus(BuildParameters(view, parameters)));
+        Regain(view, BuildParameters(view, parameters));
     }
 
-    /// <summary>Nothing is left on the screen: back to where the child came from, else to the beginning.</summary>
+    /// <summary>Nothing is left on the screen: home, else back to where the child came from, else to the beginning.</summary>
     void Recover(string missing)
     {
+        if (Home is { } home && home.View != missing)
+        {
+            GoHome();
+            return;
+        }
         string? way = LastActiveViewKey.Length > 0 && LastActiveViewKey != missing ? LastActiveViewKey : _initialViewKey;
         if (way is not null && way != missing)
             Display(way);

@@ -229,10 +229,12 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         }
         if (view.State != ViewStateId.Closed || !_viewStack.Contains(view))
             return;
+        if (_openingViews.Remove(view)) // it changed its mind while it opened
+            GiveTouchesBack();
         if (ReferenceEquals(view, CurrentView) && _viewStack.Count > 1 && !IsBusy)
         {
             _currentOnViewDisplayedDelegate = null;
-            StartDisplay(new ActionNode("CLOSE", ""), null, null, true);
+            StartDisplay(s_close, null, null, true);
         }
         else if (_viewStack.Count > 1)
             Remove(view);
@@ -248,8 +250,11 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     public void OnViewOpenedOrFocusGained(View view)
     {
-        if (_openingViews.Remove(view) && _openingViews.Count == 0)
-            OnLoadingSequenceCompleted(_currentOnViewDisplayedDelegate);
+        if (!_openingViews.Remove(view) || _openingViews.Count > 0)
+            return;
+        OnLoadingSequenceCompleted(_currentOnViewDisplayedDelegate);
+        if (!_isHandingOver && !IsBusy)
+            CheckForQueuedActions();
     }
 
     public void OnLoadingSequenceCompleted(OnViewDisplayed? viewDisplayedDelegate)
@@ -286,8 +291,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         }
         if (CurrentViewNode is { ClearActionQueue: true } || s_clearActionQueue)
             _queuedActions.Clear();
-        if (!IsBusy)
-            _viewNodeOnActionTriggered = null;
+        _viewNodeOnActionTriggered = null;
     }
 
     // ---- the back key ----

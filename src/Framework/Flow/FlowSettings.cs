@@ -15,6 +15,9 @@ namespace Corvel.Flow
         PlatformSpecificString _initialViewKey = new("SPLASH");
 
         [Authored]
+        string _homeAction = "";
+
+        [Authored]
         LoadingScreen? _loadingScreen;
 
         [Authored]
@@ -25,6 +28,7 @@ namespace Corvel.Flow
         public string FlowResourcePath => _flowResourcePath;
         public string FlowOverridesResourcePath => _flowOverridesResourcePath;
         public string InitialViewKey => _initialViewKey.Value;
+        public string HomeAction => _homeAction;
         public LoadingScreen? LoadingScreen => _loadingScreen;
         public SceneObject? Overlay => _overlay;
         public bool IsCloudSyncOnSceneChangeEnabled => _isCloudSyncOnSceneChangeEnabled;

@@ -47,6 +47,9 @@ public class TouchHandler
     public IReadOnlyDictionary<int, TouchEvent> ClaimedTouches => _claimedTouches;
     internal Dictionary<int, TouchEvent> Claims => _claimedTouches;
 
+    /// <summary>The object under which the manager knows it; it can be asked also when it is destroyed.</summary>
+    internal SceneObject? Registered;
+
     public bool TouchBegan(TouchEvent evt)
     {
         if (!IsEnabled || Delegate is null || !(HandleMultipleTouch || IsSingleTouch()))

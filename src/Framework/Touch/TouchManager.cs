@@ -69,22 +69,18 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
 
     public void AddTouchHandler(TouchHandler handler)
     {
+        if (!_touchHandlers.Contains(handler))
+            Forget(handler); // it may have been removed with a finger on it
         if (handler.Delegate?.Owner is not { } owner || _touchHandlers.Contains(handler) || !_owners.TryAdd(owner, handler))
             return;
+        handler.Registered = owner;
         _touchHandlers.Add(handler);
     }
 
     public void RemoveTouchHandler(TouchHandler handler)
     {
-        if (handler.Delegate?.Owner is { } owner && _owners.GetValueOrDefault(owner) == handler)
+        if (handler.Registered is { } owner && _owners.GetValueOrDefault(owner) == handler)
             _owners.Remove(owner);
-        else
-            foreach (var (known, its) in _owners)
-                if (its == handler)
-                {
-                    _owners.Remove(known);
-                    break;
-                } // its owner may be destroyed
         if (_activeTouchHandlers.Contains(handler) && !_activeTouchHandlersToRemove.Contains(handler))
             _activeTouchHandlersToRemove.Add(handler);
         _allowedTouchHandlers.Remove(handler);
@@ -129,7 +125,42 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         using var lease = Pooled<TouchHandler>.Borrow(out var all);
         all.AddRange(_touchHandlers);
         foreach (var handler in all)
-            handler.CancelAllTouches();
+        {
+            try
+            {
+                if (!IsGone(handler))
+                    handler.CancelAllTouches();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, handler.Registered);
+            }
+            Forget(handler);
+        }
+    }
+
+    /// <summary>Its object was destroyed, and nobody took it out.</summary>
+    static bool IsGone(TouchHandler handler) => handler.Registered is { IsDestroyed: true };
+
+    void Forget(TouchHandler handler)
+    {
+        handler.Claims.Clear();
+        _activeTouchHandlers.Remove(handler);
+        _activeTouchHandlersToRemove.Remove(handler);
+    }
+
+    /// <summary>A finger that comes down is held by nobody: who still claims it never heard that it had left.</summary>
+    void EndOldClaims(in TouchEvent evt)
+    {
+        for (int i = _touchHandlers.Count - 1; i >= 0; i--)
+        {
+            if (i >= _touchHandlers.Count || !_touchHandlers[i].Claims.ContainsKey(evt.FingerId))
+                continue; // a handler may have left during the call
+            var handler = _touchHandlers[i];
+            if (!IsGone(handler))
+                Guard(handler, evt with { Phase = FingerPhase.Canceled });
+            handler.Claims.Remove(evt.FingerId);
+        }
     }
 
     public List<TouchHit> GetRaycastHitsList(int fingerId) => _previousTouchHits[fingerId];
@@ -159,9 +190,8 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         {
             Zizorada.LogError(Tag, e.Message);
         }
-        foreach (var handler in _activeTouchHandlersToRemove)
-            _activeTouchHandlers.Remove(handler);
-        _activeTouchHandlersToRemove.Clear();
+        for (int i = _activeTouchHandlersToRemove.Count - 1; i >= 0; i--)
+            Forget(_activeTouchHandlersToRemove[i]);
     }
 
     public static bool IsInAnyCamera(List<Camera> cameras, Vector2 point)
@@ -204,13 +234,13 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         switch (evt.Phase)
         {
             case FingerPhase.Ended:
-                OnTouchEnded?.Invoke(evt);
+                Tell(OnTouchEnded, evt);
                 break;
             case FingerPhase.Moved:
-                OnTouchMoved?.Invoke(evt);
+                Tell(OnTouchMoved, evt);
                 break;
             case FingerPhase.Began:
-                OnTouchBegan?.Invoke(evt);
+                Tell(OnTouchBegan, evt);
                 Offer(evt);
                 return;
             case FingerPhase.Stationary:
@@ -224,6 +254,11 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             var handler = _activeTouchHandlers[i];
             if (!handler.Claims.ContainsKey(evt.FingerId))
                 continue;
+            if (IsGone(handler))
+            {
+                Forget(handler);
+                continue;
+            }
             if (evt.Phase == FingerPhase.Moved)
             {
                 if (!isTested)
@@ -236,6 +271,18 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             handler.Claims.Remove(evt.FingerId);
             if (handler.Claims.Count == 0)
                 _activeTouchHandlers.Remove(handler);
+        }
+    }
+
+    static void Tell(Action<TouchEvent>? listeners, in TouchEvent evt)
+    {
+        try
+        {
+            listeners?.Invoke(evt);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
         }
     }
 
@@ -253,12 +300,13 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         }
         catch (Exception e)
         {
-            Log.Exception(e, handler.Delegate?.Owner);
+            Log.Exception(e, handler.Registered);
         }
     }
 
     void Offer(in TouchEvent evt)
     {
+        EndOldClaims(evt);
         var hits = FindHits(evt);
         bool isTaken = false;
         for (int i = 0; i < hits.Count; i++)
@@ -270,7 +318,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             if (!TryGive(handler, evt))
                 continue;
             isTaken = true;
-            if (handler.SwallowsTouches)
+            if (handler.SwallowsTouches || !_isHandlingTouches)
                 break;
         }
         if (!isTaken)
@@ -286,10 +334,15 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         }
         catch (Exception e)
         {
-            Log.Exception(e, handler.Delegate?.Owner);
+            Log.Exception(e, handler.Registered);
         }
         if (!isTaken)
             return false;
+        if (!_isHandlingTouches) // this very press switched them off
+        {
+            Guard(handler, evt with { Phase = FingerPhase.Canceled });
+            return true;
+        }
         handler.Claims[evt.FingerId] = evt;
         if (!_activeTouchHandlers.Contains(handler))
             _activeTouchHandlers.Add(handler);

@@ -177,6 +177,21 @@ public class CanvasEvaluation : Subject
 
     int SamplesOf(Vector2 start, Vector2 end) => Math.Max(1, (int)MathF.Ceiling(Vector2.Distance(start, end) / MathF.Max(1, HitPixelStep)));
 
+    /// <summary>The nearest point that no stroke has reached.</summary>
+    public Vector2? NearestOpenPoint(Vector2 from, float reach)
+    {
+        Vector2? nearest = null;
+        float distance = reach * reach;
+        foreach (var point in Checkpoints)
+        {
+            if (point.IsHit || (point.Position - from).SquaredLength is var d && d > distance)
+                continue;
+            distance = d;
+            nearest = point.Position;
+        }
+        return nearest;
+    }
+
     public virtual bool TestHits(Vector2 start, Vector2 end, object? pointID, bool countHits)
     {
         if (IsCompleted && !ForceTestHits)

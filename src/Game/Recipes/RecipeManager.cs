@@ -119,7 +119,10 @@ public sealed partial class RecipeManager : Component
     protected override void OnWake()
     {
         if (m_Instance == null)
+        {
             m_Instance = this;
+            FlowManager.Instance.WentHome += EndRecipe;
+        }
         else
             Destroy(Owner);
     }

@@ -45,11 +45,17 @@ public partial class RecipeStepView<T>
             OnNextStep();
     }
 
+    int _lastPrompt = -1;
+
+    /// <summary>Nobody wants to hear the same sentence twice running.</summary>
     protected virtual bool PlayPromptVO(string promptVOKey)
     {
         if (m_RecipeStep is null || !m_RecipeStep.PromptVOs.TryGetValue(promptVOKey, out var group) || group.Count == 0)
             return false;
         int chosen = Random.Range(0, group.Count);
+        if (chosen == _lastPrompt)
+            chosen = (chosen + 1) % group.Count;
+        _lastPrompt = chosen;
         Voices.PlayVO(group[chosen]);
         group[chosen] = group[chosen] with { m_CurrentTimeIndex = group[chosen].m_CurrentTimeIndex + 1 };
         return true;

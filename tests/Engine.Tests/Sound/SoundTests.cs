@@ -87,6 +87,21 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(0, heard.Skip(stopped + 144).Max(MathF.Abs));
     }
 
+    [Fact]
+    public void A_file_tells_its_length_without_the_decoder()
+    {
+        string folder = Path.Combine(AppContext.BaseDirectory, "../../../../../content/Audio/SFX/Food");
+        foreach (string file in Directory.GetFiles(folder, "*.ogg"))
+        {
+            using var reader = new NVorbis.VorbisReader(file);
+            Assert.True(OggLength.TryRead(file, out int channels, out int frequency, out long samples));
+            Assert.Equal((reader.Channels, reader.SampleRate, reader.TotalSamples), (channels, frequency, samples));
+        }
+        string other = host.DataFolder + "/other.ogg";
+        File.WriteAllBytes(other, new byte[100]);
+        Assert.False(OggLength.TryRead(other, out _, out _, out _));
+    }
+
     [Theory]
     [InlineData(44100, 1)]
     [InlineData(44100, 2)]

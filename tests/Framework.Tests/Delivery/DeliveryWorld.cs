@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Corvel.Downloads;
+using Corvel.Downloads.FileIO;
 using Corvel.Downloads.Manifest;
 using Corvel.Downloads.Settings;
 using Corvel.Framework.Tests.Services;
@@ -23,7 +24,7 @@ public sealed class DeliveryWorld : IDisposable
     }
 
     public static AssetDownloaderConfiguration Configuration => AssetDownloaderConfiguration.Instance!;
-    public string Folder => Path.Combine(Game.DataFolder, "Content");
+    public string Folder => Files.PersistentAssets.Path;
 
     /// <summary>Where the host has a content file.</summary>
     public static string Remote(string path) => $"{App.Version}/dev/{path}";

@@ -1,4 +1,5 @@
 using Corvel.Downloads;
+using Corvel.Downloads.FileIO;
 using Corvel.Downloads.Manifest;
 using Corvel.Downloads.Requests;
 using Fault = Corvel.Framework.Tests.Delivery.LoopbackHost.Fault;
@@ -101,8 +102,8 @@ public sealed class DownloadTests : IDisposable
     {
         world.Publish(("a.txt", New));
         world.Keep("a.txt", New);
-        Directory.CreateDirectory(Path.Combine(Paths.Shipped, "Content"));
-        File.WriteAllText(Path.Combine(Paths.Shipped, "Content", "shipped.txt"), "any");
+        Directory.CreateDirectory(Files.StreamingAssets.Path);
+        File.WriteAllText(Files.StreamingAssets.RelativeToAbsolutePath("shipped.txt"), "any");
         LoadManifests();
         Assert.Equal("succeeded completed", Run("a.txt"));
         Assert.Equal("succeeded completed", Run("shipped.txt"));

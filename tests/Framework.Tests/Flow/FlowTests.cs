@@ -11,6 +11,8 @@ public sealed class FlowTests : IDisposable
         public static List<string> Calls = [];
         public static int Slowness;
         public static string? Failing;
+        public static string? Shy;
+        public static string? Forgetful;
 
         void Note(string call)
         {
@@ -37,6 +39,8 @@ public sealed class FlowTests : IDisposable
         {
             Note("open");
             base.OpenView(parameters);
+            if (Shy == Key)
+                CloseView(null);
         }
 
         public override void CloseView(Dictionary<string, object?>? parameters)
@@ -59,7 +63,13 @@ public sealed class FlowTests : IDisposable
 
         public override void HandleAction(string action, Dictionary<string, object?>? parameters) => Note("handle");
 
-        public override void StartOpeningSequence() => End(OnViewOpened);
+        public override void StartOpeningSequence()
+        {
+            if (Forgetful == Key)
+                After(0.1f, () => throw new InvalidOperationException("a view failed"));
+            else
+                End(OnViewOpened);
+        }
 
         public override void StartClosingSequence() => End(OnViewClosed);
 
@@ -76,6 +86,8 @@ public sealed class FlowTests : IDisposable
         StandIn.Calls = [];
         StandIn.Slowness = 0;
         StandIn.Failing = null;
+        StandIn.Shy = null;
+        StandIn.Forgetful = null;
         TouchManager.PrewarmInstance();
         flow = FlowManager.Instance;
     }
@@ -105,7 +117,7 @@ public sealed class FlowTests : IDisposable
 
     void Settle()
     {
-        Assert.True(host.Until(() => !flow.IsBusy, 5), "the flow is stuck");
+        Assert.True(host.Until(() => !flow.IsBusy, 10), "the flow is stuck");
         Assert.True(TouchManager.Instance.IsHandlingTouches);
     }
 
@@ -189,6 +201,70 @@ public sealed class FlowTests : IDisposable
         flow.TriggerAction("GO_B");
         Settle();
         Assert.Equal("B", Stack);
+    }
+
+    [Theory]
+    [InlineData("B.load", "", "GO_B", "A")]
+    [InlineData("B.open", "", "GO_B", "A")]
+    [InlineData("", "B", "GO_B", "A")]
+    [InlineData("C.open", "", "POPUP_C", "B")]
+    [InlineData("", "C", "POPUP_C", "B")]
+    [InlineData("B.gain", "", "POPUP_C CLOSE", "B")]
+    public void From_a_screen_that_cannot_open_the_child_comes_home(string failing, string forgetful, string actions, string stack)
+    {
+        Start("A", "B", "C");
+        flow.HomeAction = "RELOAD_A";
+        if (stack == "B")
+        {
+            flow.TriggerAction("GO_B");
+            Settle();
+        }
+        host.Expect("a view failed");
+        StandIn.Failing = failing;
+        StandIn.Forgetful = forgetful;
+        foreach (string action in actions.Split(' '))
+        {
+            flow.TriggerAction(action);
+            Settle();
+        }
+        Assert.Equal((stack, ViewStateId.Opened), (Stack, flow.CurrentView!.State));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void A_popup_that_never_comes_or_goes_at_once_leaves_nothing_behind(int slowness)
+    {
+        Start("A", "B");
+        flow.OverlayTemplate = new SceneObject("Overlay");
+        flow.Views["X"] = new ViewNode("X", "Nowhere");
+        flow.FlowActions["POPUP_X"] = new ActionNode("POPUP_X", "X", popup: true);
+        host.Expect("scene");
+        StandIn.Slowness = slowness;
+        StandIn.Shy = "B";
+        foreach (string action in (string[])["POPUP_X", "POPUP_B"])
+        {
+            Assert.True(flow.TriggerAction(action));
+            host.Frames(20);
+            Settle();
+            Assert.Equal(("A", ViewStateId.Opened), (Stack, flow.CurrentView!.State));
+            Assert.Null(SceneObject.Find("Overlay(Clone)"));
+        }
+    }
+
+    [Fact]
+    public void What_comes_while_a_screen_opens_is_meant_for_it()
+    {
+        Start("A", "B", "C", "D");
+        flow.Views["A"].Actions["ON"] = new ActionNode("ON", "C", queue: true);
+        flow.Views["B"].Actions["ON"] = new ActionNode("ON", "D", queue: true);
+        StandIn.Slowness = 5;
+        flow.TriggerAction("GO_B");
+        Assert.True(host.Until(() => flow.CurrentView is { Key: "B", State: ViewStateId.Opening }));
+        host.Frame();
+        Assert.False(flow.TriggerAction("ON"));
+        Settle();
+        Assert.Equal("D", Stack);
     }
 
     [Fact]

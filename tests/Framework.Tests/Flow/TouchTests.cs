@@ -11,16 +11,22 @@ public sealed class TouchTests : IDisposable
     {
         public List<string> Heard = null!;
         public bool Refuses;
+        public Action? Taken;
         public readonly TouchHandler Handler = new();
         SceneObject? ITouchHandler.Owner => Owner;
 
         public bool FingerBegin(TouchEvent evt)
         {
             Heard.Add($"{Name}?");
+            Taken?.Invoke();
             return !Refuses;
         }
 
-        public void FingerCancel(TouchEvent evt) => Heard.Add($"{Name} cancel");
+        public void FingerCancel(TouchEvent evt)
+        {
+            ObjectDisposedException.ThrowIf(IsDestroyed, this);
+            Heard.Add($"{Name} cancel");
+        }
 
         public void FingerEnd(TouchEvent evt) => Heard.Add($"{Name} end");
 
@@ -99,6 +105,50 @@ public sealed class TouchTests : IDisposable
         Tap(Centre);
         Assert.Equal(2, heard.Count);
         Assert.Empty(a.Handler.ClaimedTouches);
+    }
+
+    /// <summary>Each way in which a thing can lose the finger that holds it: the next tap is always its own.</summary>
+    [Theory]
+    [InlineData("off in the press", "a? a cancel a? a move a end")]
+    [InlineData("off and on in the press", "a? a end a? a move a end")]
+    [InlineData("removed", "a? a? a move a end")]
+    [InlineData("removed while off", "a? a cancel a? a move a end")]
+    [InlineData("lifted unseen", "a? a cancel a? a move a end")]
+    [InlineData("destroyed", "a? b? b move b end")]
+    [InlineData("destroyed, then off", "a? b? b move b end")]
+    public void No_finger_is_lost(string way, string calls)
+    {
+        var touches = TouchManager.Instance;
+        Add("b", 10, TouchPriority.Low);
+        var a = Add("a", 0, TouchPriority.Low);
+        if (way.Contains("in the press"))
+            a.Taken = () =>
+            {
+                a.Taken = null;
+                touches.IsHandlingTouches = false;
+                touches.IsHandlingTouches = way.Contains("and on");
+            };
+        Inputs.ReportDown(1, Centre);
+        host.Frame();
+        if (way == "removed while off")
+            touches.IsHandlingTouches = false;
+        if (way.StartsWith("removed"))
+            touches.RemoveTouchHandler(a.Handler);
+        if (way.StartsWith("destroyed"))
+            EngineObject.DestroyNow(a.Owner);
+        if (way.EndsWith("then off"))
+            touches.IsHandlingTouches = false;
+        if (way == "lifted unseen")
+            touches.Enabled = false;
+        host.Frame();
+        Inputs.ReportUp(1, Centre);
+        host.Frame();
+        touches.Enabled = true;
+        touches.IsHandlingTouches = true;
+        if (way.StartsWith("removed"))
+            touches.AddTouchHandler(a.Handler);
+        Tap(Centre);
+        Assert.Equal(calls, string.Join(' ', heard));
     }
 
     sealed class Button : Component, IButton

@@ -50,6 +50,20 @@ public sealed class CanvasButtonTests : IDisposable
     }
 
     [Fact]
+    public void AButtonThatHidItselfHearsTheNextTap()
+    {
+        AddEvents();
+        void Hide(ICUIButton _) => button.Owner.Active = false;
+        button.Released += Hide;
+        Drag(new Vector2(512, 384));
+        button.Released -= Hide;
+        button.Owner.Active = true;
+        heard.Clear();
+        Drag(new Vector2(512, 384), new Vector2(540, 384));
+        Assert.Equal("pressed released left", string.Join(' ', heard));
+    }
+
+    [Fact]
     public void ATouchThatIsTakenAwayReleasesNothing()
     {
         var events = AddEvents();

@@ -256,7 +256,14 @@ public sealed class TrayTests : IDisposable
         host.Frames(2);
         Assert.Equal(2, o.Transform.LocalScale.X, 3);
         Assert.Equal(90, o.Transform.LocalEuler.Z, 1);
-        Inputs.ReportUp(2, At(0, 350));
+        Inputs.ReportDown(3, At(100, 100)); // a third one takes over, and the second is still there when it leaves
+        host.Frames(2);
+        Inputs.ReportUp(3, At(100, 100));
+        host.Frames(2);
+        Inputs.ReportMove(2, At(0, 175));
+        host.Frames(2);
+        Assert.Equal(1, o.Transform.LocalScale.X, 3);
+        Inputs.ReportUp(2, At(0, 175));
         host.Frames(2);
         Inputs.ReportMove(1, At(50, 20));
         host.Frames(2);

@@ -160,6 +160,45 @@ public sealed class AudioTests : IDisposable
         Assert.Empty(audio.LoopingSFXs);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_begins_again_within_its_fade_is_as_loud_as_before(bool fadeIn)
+    {
+        SoundClip hum = Tone("hum", 0.25f, 0.2f);
+        audio.PlayLoopingSFX("oven", hum, 1, fadeIn);
+        host.Seconds(1.2f);
+        audio.StopLoopingSFX("oven");
+        host.Seconds(0.9f);
+        audio.PlayLoopingSFX("oven", hum, 1, fadeIn);
+        host.Seconds(1.2f);
+        Assert.InRange(levels[^1], 0.19f, 0.21f);
+        audio.RemoveAllLoopingSFX();
+
+        SoundClip song = Tone("song", 60, 0.3f);
+        audio.PlayUIMusic(song, fadeIn);
+        host.Seconds(1.2f);
+        float whole = levels[^1];
+        foreach (var next in (SoundClip[])[song, Tone("other", 60, 0.3f)])
+        {
+            audio.StopUIMusic();
+            host.Seconds(0.5f);
+            audio.PlayUIMusic(next, fadeIn);
+            host.Seconds(1.5f);
+            Assert.Equal(whole, levels[^1], 2f);
+        }
+        audio.StopUIMusic(false);
+
+        audio.PlayMusic(song, fadeIn);
+        host.Seconds(1.2f);
+        audio.StopMusic();
+        host.Seconds(0.5f);
+        audio.ResetBackgroundMusic("song");
+        audio.PlayMusic(song, fadeIn);
+        host.Seconds(1.5f);
+        Assert.InRange(levels[^1], 0.29f, 0.31f);
+    }
+
     readonly List<string> said = [];
 
     Voiceover Say(
@@ -218,6 +257,30 @@ public sealed class AudioTests : IDisposable
         Assert.Equal("+s +s +s", string.Join(' ', said));
         host.Seconds(0.5f);
         Assert.Equal("+s +s +s -s", string.Join(' ', said));
+        said.Clear();
+        sequence.Voiceovers.Clear();
+        sequence.Voiceovers.AddRange([clips["a"], clips["b"], clips["a"], clips["c"], clips["a"]]);
+        Play(sequence);
+        host.Seconds(4);
+        Assert.Equal("+s +s +s +s +s -s", string.Join(' ', said)); // a line may come again
+    }
+
+    [Fact]
+    public void A_line_rests_as_long_as_it_was_told_however_often_it_is_asked_for()
+    {
+        var line = Say("a", 0.5f);
+        var group = DataAsset.Create<RandomVoiceover>();
+        group.Name = "g";
+        group.RandomMode = RandomVoiceoverMode.PreviousIncluded;
+        group.DisableDuration = 2;
+        group.Voiceovers.Add(line);
+        for (int i = 0; i < 8; i++)
+        {
+            line.SetAudioClip(Tone("a", 0.5f)); // it gives it back when it ends
+            Play(group);
+            host.Seconds(0.5f);
+        }
+        Assert.Equal(2, said.Count(s => s == "+g") - said.Count(s => s == "?g")); // those that were heard
     }
 
     [Fact]

@@ -60,6 +60,7 @@ public sealed class ReportTests : IDisposable, IEventHandler
         UserActivity.CreativesTapped("FOX", "FOX_icon.png");
         UserActivity.CreativesTapped("OWL", "OWL_night_promo_720.mp4");
         UserActivity.PromptStore("CN_1");
+        UserActivity.SetCDNAnalytics(null);
         UserActivity.CloseInterstitial();
         var closed = heard[^1].Values;
         Assert.Equal(
@@ -75,6 +76,7 @@ public sealed class ReportTests : IDisposable, IEventHandler
                 closed["hub_type"]
             )
         );
+        Assert.Equal(("Local", "True", "0"), (closed["serving_info"], closed["loaded_from_cache"], closed["KB_speed"]));
         UserActivity.CloseHub();
         closed = heard[^1].Values;
         Assert.Equal(

@@ -105,11 +105,12 @@ public sealed class RequestTests : IDisposable
     public void Parents_can_say_no_at_once_and_for_good()
     {
         Assert.True(AdvertisementHelper.CanToggleAdvertisement);
-        AdvertisementHelper.PreloadAdvertisement(Place);
         AdvertisementHelper.ShowAdvertisement(Place);
+        AdvertisementHelper.ShowAdvertisement(Place);
+        stage.Host.Frames(2);
         UserPreferences.SetAdvertisementsEnabled(false); // while the first is still loading
         stage.Finish();
-        Assert.Equal((0, 1), (stage.Shown, stage.Ended));
+        Assert.Equal((0, 2), (stage.Shown, stage.Ended));
         Assert.True(AdvertisementHelper.AreAdvertisementsEnabled);
 
         SaveManager.Instance.Save();

@@ -166,6 +166,22 @@ public sealed class ConfigurationTests : IDisposable
     }
 
     [Fact]
+    public void Values_of_a_filter_count_while_it_matches()
+    {
+        answers["First"] = Sign(
+            """{"Value": 5, "Filters": {"SaveManagerFilter": {"Priority": 1, "Content": [{"AnyKeyValuePairs": [{"Key": "k", "ExpectedValue": 1}], "Overrides": {"Value": 7}}]}}}"""
+        );
+        var first = Load<FirstSample>();
+        Assert.True(Until(() => first.Value == 5));
+        foreach (int value in (int[])[1, 0, 1])
+        {
+            Corvel.Saving.SaveManager.Instance.Save("k", value);
+            FilterStatusHandler.UpdateFilterStatuses();
+            Assert.Equal(value == 1 ? 7 : 5, first.Value);
+        }
+    }
+
+    [Fact]
     public void Unchanged_content_is_not_sent_again()
     {
         answers["First"] = Sign("{\":hash\": \"abc\", \"Value\": 5}");

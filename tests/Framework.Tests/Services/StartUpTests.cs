@@ -1,5 +1,6 @@
 using Corvel.Analytics.Services;
 using Corvel.Audio;
+using Corvel.Audio.Initialization;
 using Corvel.Cameras;
 using Corvel.Flow;
 using Corvel.Hardware.Services;
@@ -9,6 +10,7 @@ using Corvel.Localization.Locales;
 using Corvel.Localization.Services;
 using Corvel.Platforms;
 using Corvel.Saving;
+using Corvel.Voiceovers;
 
 namespace Corvel.Framework.Tests.Services;
 
@@ -26,6 +28,38 @@ public sealed class StartUpTests
         Assert.True(!AudioManager.IsInstanceNull && FlowManager.Instance.Views.Count > 0);
         Assert.True(SaveManager.Loaded && SaveManager.Instance.IsFirstLaunch);
         Assert.Contains("PACKAGE_COM.CORVEL.SETTINGS", TelemetryServiceManager.UserProperties.Keys);
+    }
+
+    [Fact]
+    public void Modules_without_a_settings_document_have_the_defaults()
+    {
+        using var host = new TestHost();
+        foreach (
+            ModuleInitializer module in (ModuleInitializer[])
+                [DataAsset.Create<AudioInitializer>(), DataAsset.Create<VoiceoversInitializer>()]
+        )
+        {
+            module.Initialize();
+            Assert.True(module.IsInitialized);
+        }
+        Assert.True(AudioManager.Instance!.IsVOEnabled && !AudioManager.Instance.IsMusicMuted);
+    }
+
+    [Fact]
+    public void A_crash_leaves_a_report_with_the_steps_that_led_there()
+    {
+        using var launch = new Launch();
+        launch.Run();
+        launch.Host.Expect("the pot fell");
+        Zizorada.LogBacktraceBreadcrumb("took the pot", LogLevel.Information, new Dictionary<string, string>());
+        for (int i = 0; i < 9; i++)
+            Log.Exception(new InvalidOperationException("the pot fell"));
+        string[] reports = Directory.GetFiles(Path.Combine(Paths.Data, "Reports"));
+        Assert.InRange(reports.Length, 1, 5); // no more in a minute
+        string text = File.ReadAllText(reports[0]);
+        Assert.All((string[])["the pot fell", "took the pot", "corvel.localization.app_language: English"], part =>
+            Assert.Contains(part, text)
+        );
     }
 
     [Fact]
@@ -82,6 +116,11 @@ public sealed class StartUpTests
         if (fault != "full disk")
             return;
         Assert.NotNull(SceneObject.FindFirst<WindowDialogPanel>());
+        var empty = new WindowDialog { Title = "Wait" };
+        empty.Show();
+        launch.Host.Play("touch 20,20"); // beside it: only the game takes away what has no button
+        Assert.True(empty.IsShown);
+        empty.Hide();
         launch.Host.Play($"touch {Window.Width / 2},{Window.Height / 2 - 128}"); // OK
         launch.Host.Frame();
         Assert.Null(SceneObject.FindFirst<WindowDialogPanel>());

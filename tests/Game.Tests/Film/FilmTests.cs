@@ -60,6 +60,23 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
+    public void A_film_begins_where_it_was_told_to_whatever_ran_before()
+    {
+        var player = Player(reel.Make(), []);
+        player.Play();
+        Assert.True(reel.Wait(() => player is { IsPlaying: false, Time: 1 }));
+        player.Clip = FilmClip.Open(reel.MakeFile(rate: 4));
+        player.Play();
+        Assert.True(reel.Wait(() => player.IsPlaying));
+        Assert.InRange(player.Time, 0, 0.1);
+        player.Clip = FilmClip.Open(reel.MakeFile(rate: 3));
+        player.Time = 3.5;
+        player.Play();
+        Assert.True(reel.Wait(() => player is { IsPlaying: true, Length: 4 }));
+        Assert.InRange(player.Time, 3.5, 3.6);
+    }
+
+    [Fact]
     public void A_loop_ends_once_in_each_pass_and_goes_faster_when_asked()
     {
         List<string> told = [];

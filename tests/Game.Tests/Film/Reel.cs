@@ -40,14 +40,23 @@ sealed class Reel : IDisposable
 
     public int Build() => new ContentBuild(From, To).Run();
 
-    public FilmClip Make(string sounds = "")
+    public FilmClip Make(string sounds = "", int rate = 12)
     {
         for (int i = 0; i < Pictures; i++)
             Picture("p" + i, i * 20);
-        File.WriteAllText(From + "/Films/Ball/film.xml", $"<film rate='12'>{sounds}</film>");
+        File.WriteAllText(From + "/Films/Ball/film.xml", $"<film rate='{rate}'>{sounds}</film>");
         Assert.Equal(0, Build());
         Assets.AddRoot(To);
         return Assets.ByPath<FilmClip>("Films/Ball")!;
+    }
+
+    /// <summary>Another one, as a file: the lower the rate the longer it is.</summary>
+    public string MakeFile(int rate)
+    {
+        Make(rate: rate);
+        string copy = $"{host.DataFolder}/{rate}.film";
+        File.Copy(Directory.GetFiles(To + "/Films", "Ball*")[0], copy, true);
+        return copy;
     }
 
     /// <summary>Loading takes real time, however fast the frames run.</summary>

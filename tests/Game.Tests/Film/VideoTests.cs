@@ -102,6 +102,10 @@ public sealed class VideoTests : IDisposable
         Assert.Equal((3, 3), (resource.AudioTracks.Length, resource.ControlledAudioTrackCount));
         Assert.Matches(@"^Track 1 \(\d ch, \d+ Hz\) \[fre\]$", resource.AudioTracks[1].Name);
         Assert.Equal([0, 2, 65535, 65535], new[] { "ENG", "fre", "ger", "" }.Select(l => (int)resource.GetAudioLanguageIndex(l)));
+        string root = Directory.CreateDirectory(host.DataFolder + "/films").FullName;
+        File.WriteAllText(root + "/Intro.asset.xml", "<VideoResource _clip=\"Films/Ball\"/>");
+        Assets.AddRoot(root);
+        Assert.Equal(0, Assets.ByPath<VideoResource>("Intro")!.GetAudioLanguageIndex("eng"));
         resource.SetAudioTracks(resource.AudioTracks[..1]);
         Assert.Equal(VideoResource.ErrorCodes.IndexNotFound, resource.GetAudioLanguageIndex("fre"));
         resource.SetClip(null);

@@ -117,4 +117,52 @@ public sealed class GalleryTests : IDisposable
         Assert.True(Keep("B"));
         Assert.Equal("0:A 1:B", Shelf());
     }
+
+    [Fact]
+    public void No_lunchbox_is_lost_when_one_cannot_move_up()
+    {
+        foreach (string shape in new[] { "A", "B", "C" })
+            Keep(shape);
+        string held = Path.Combine(folder, "Data_0.bin");
+        File.Delete(held);
+        Directory.CreateDirectory(held); // like a file that another program holds
+        Gallery.RemoveFromGallery(0);
+        Assert.True(Keep("D"));
+        Assert.Equal("1:B 2:C 3:D", Shelf());
+        Directory.Delete(held);
+        Statics.Reset();
+        Paths.Use(host.DataFolder);
+        Assert.Equal("0:B 1:C 2:D", Shelf());
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    [InlineData(5)]
+    [InlineData(8)]
+    public void Killed_while_the_lunchboxes_move_up_the_next_start_finds_all_of_them(int filesMoved)
+    {
+        foreach (string shape in new[] { "A", "B", "C" })
+            Keep(shape);
+        File.WriteAllText(Path.Combine(folder, "Moving"), "");
+        Gallery.GalleryItems[0].DeleteItem();
+        string[] order =
+        [
+            "Data_{0}.bin",
+            "HighRes_{0}.png",
+            "ThumbnailSticker_{0}.png",
+            "HighResSticker_{0}.png",
+            "HighResGlitter_{0}.png",
+            "Thumbnail_{0}.png",
+        ];
+        foreach (int from in (int[])[1, 2])
+        foreach (string name in order)
+            if (filesMoved-- > 0)
+                File.Move(Path.Combine(folder, string.Format(name, from)), Path.Combine(folder, string.Format(name, from - 1)));
+        Statics.Reset();
+        Paths.Use(host.DataFolder);
+        Assert.Equal("0:B 1:C", Shelf());
+        Assert.DoesNotContain("Moving", Files());
+        Assert.True(Gallery.GalleryItems.All(i => i.LoadFullResolution(false)));
+    }
 }

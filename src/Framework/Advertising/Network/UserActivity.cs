@@ -1,5 +1,6 @@
 using System.Globalization;
 using Corvel.Analytics;
+using Corvel.Downloads.Requests;
 
 namespace Corvel.CorvelNetwork;
 
@@ -80,6 +81,17 @@ public static class UserActivity
     public static void PromptStore(string campaignToken) => m_CampaignTokens.Add(campaignToken);
 
     public static void AddHubButtonAppTappedPosition(string position) => m_HubButtonAppsTappedPosition.Add(position);
+
+    /// <summary>How the last picture came; none means that it was there.</summary>
+    public static void SetCDNAnalytics(CachedDownloadRequest? request)
+    {
+        m_HubTelemetry[KBTransferred] = ToText(request?.KBsDownloaded ?? 0);
+        m_HubTelemetry[KBps] = ToText(request?.DataTransferSpeed ?? 0);
+        m_HubTelemetry[DownloadTime] = ToText(request?.DownloadTime ?? 0);
+        m_HubTelemetry[ResponseTime] = ToText(request?.ResponseTime ?? 0);
+        m_HubTelemetry[ServingInfo] = request?.SeverInfo ?? "Local";
+        m_HubTelemetry[LoadedFromCache] = ToText(request?.LoadedFromCache ?? true);
+    }
 
     public static string ListOfInstalledApps() => CorvelNetworkService.UserTelemetry?.ListOfInstalledApps ?? "";
 

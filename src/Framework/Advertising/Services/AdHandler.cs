@@ -99,7 +99,7 @@ public partial class AdHandler : Component
         if (m_IsCurrentlyProcessingAd)
             return;
         m_IsCurrentlyProcessingAd = true;
-        bool isWanted = m_IsPreloadAction || !AdvertisementHelper.HasChildMovedOn;
+        bool isWanted = m_IsPreloadAction || AdvertisementHelper.IsStillWanted;
         if (!isWanted || _currentAdEntryIndex >= m_AdEntryList.Count)
         {
             CleanUpHandler();

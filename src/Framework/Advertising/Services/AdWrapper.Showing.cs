@@ -49,7 +49,7 @@ public abstract partial class AdWrapper
     void OnLoadedToShow(bool isLoaded, IReadOnlyList<AdEntry> sortedEntries, Action<bool>? callback)
     {
         LogMessage(eLevel.INFO, $"Ad Cache result: {isLoaded}");
-        if (!isLoaded || AdvertisementHelper.HasChildMovedOn)
+        if (!isLoaded || !AdvertisementHelper.IsStillWanted)
         {
             callback?.Invoke(false);
             return;

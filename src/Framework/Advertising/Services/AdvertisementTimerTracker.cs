@@ -39,13 +39,22 @@ public class AdvertisementTimerTracker
 
     public void OnTimerDone(Timing.ITimer timer)
     {
-        var status = _timerType switch
+        switch (_timerType)
         {
-            eTimerType.AD_CACHING => AdvertisementServiceStatus.AdCacheTimedOut,
-            eTimerType.AD_DISPLAY => AdvertisementServiceStatus.AdDisplayTimedOut,
-            _ => AdvertisementServiceStatus.Unknown,
-        };
-        LogMessage(eLevel.WARNING, $"{status}, try again");
-        AdvertisementHelper.CurrentProcessingAdService?.Listener.SendServiceStatus(status);
+            case eTimerType.AD_CACHING:
+                LogMessage(eLevel.WARNING, "Ad Caching timed out, try again");
+                Report(AdvertisementServiceStatus.AdCacheTimedOut);
+                break;
+            case eTimerType.AD_DISPLAY:
+                LogMessage(eLevel.WARNING, "Ad Display timed out, try again");
+                Report(AdvertisementServiceStatus.AdDisplayTimedOut);
+                break;
+            default:
+                Report(AdvertisementServiceStatus.Unknown);
+                break;
+        }
     }
+
+    static void Report(AdvertisementServiceStatus status) =>
+        AdvertisementHelper.CurrentProcessingAdService?.Listener.SendServiceStatus(status);
 }

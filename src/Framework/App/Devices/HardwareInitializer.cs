@@ -13,6 +13,7 @@ namespace Corvel.Hardware.Initialization
         protected override void InitializeModule()
         {
             var service = new HardwareService(CoreServices.Get<IPermissionsService>()!);
+            service.AddDevice<IStylus>(new GenericStylus());
             CoreServices.Set<IHardwareService>(service);
             if (service.TryGetDevice<IDisplay>(out var display) && Settings is { } settings)
             {

@@ -30,7 +30,7 @@ namespace Corvel.Localization.Services
         const string StringsTable = "strings";
 
         readonly LocalizationConfiguration _configuration;
-        readonly Dictionary<string, LocalizedFont> _fonts = new(StringComparer.OrdinalIgnoreCase);
+        readonly Localized<LocalizedFont> _fonts = new();
         readonly IInterop? _platform = new SystemInterop();
         readonly List<ITextProcessor> _processors = [new SegmentationProcessor()];
         readonly List<IContentProvider> _contentProviders = [new XmlContentProvider(), new JsonContentProvider()];
@@ -49,7 +49,7 @@ namespace Corvel.Localization.Services
                 if (font is not null)
                     foreach (var locale in font.Locales)
                         if (locale is not null)
-                            _fonts[locale.ID] = font;
+                            _fonts[locale] = font;
             if (CoreServices.Get<ICloudSaving>() is { } cloud)
                 cloud.ReadComplete += () => Refresh(true);
         }
@@ -147,7 +147,7 @@ namespace Corvel.Localization.Services
         {
             foreach (var entry in GetFallbacks(locale))
                 if (
-                    _fonts.GetValueOrDefault(entry.ID) is { } found
+                    _fonts[entry] is { } found
                     && (found.ReplacedFonts is not { Count: > 0 } replaced || font != null && replaced.Contains(font))
                 )
                     return found;

@@ -3,6 +3,7 @@ namespace Corvel.Platforms;
 /// <summary>Draws a dialog with a camera of its own and takes its touches.</summary>
 public sealed class WindowDialogPanel : Component
 {
+    static readonly Area s_place = new(-320, -180, 640, 360);
     static readonly Color s_shade = new(0.15f, 0.1f, 0.2f, 0.75f);
     static readonly Color s_paper = new(1, 0.97f, 0.9f);
     static readonly Color s_button = new(0.42f, 0.7f, 0.35f);
@@ -23,7 +24,7 @@ public sealed class WindowDialogPanel : Component
         (camera.Depth, camera.Clear, camera.Mask) = (1000, ClearMode.DepthOnly, new LayerMask(1 << _layer));
         Transform.Position = new Vector3(0, 0, -100);
         AddPlate(new Area(-Window.Width / 2f, -Window.Height / 2f, Window.Width, Window.Height), s_shade, 9);
-        AddPlate(new Area(-320, -180, 640, 360), s_paper, 8);
+        AddPlate(s_place, s_paper, 8);
         AddText(title, new Area(-290, 90, 580, 70), 40, s_ink);
         AddText(message, new Area(-290, -90, 580, 170), 28, s_ink);
         for (int i = 0; i < buttons.Length; i++)
@@ -92,7 +93,7 @@ public sealed class WindowDialogPanel : Component
                     _pressed?.Invoke(index);
                     return;
                 }
-            if (_cancelled is not null && _areas.Count == 0)
+            if (_cancelled is not null && _areas.Count > 0 && !s_place.Contains(at)) // without a button only the game takes it away
             {
                 _cancelled();
                 return;

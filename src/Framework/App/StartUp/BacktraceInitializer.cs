@@ -68,6 +68,8 @@ namespace Corvel.Backtrace.Initialization
             );
             client.RecordsSteps = s_configuration!.EnableBreadcrumbs;
             client.ReportsPerMinute = s_configuration.ReportsPerMinute;
+            client.ReportsFullMemory = s_configuration.SendOutOfMemoryExceptions;
+            client.StepLevels = s_configuration.BreadcrumbLogLevel;
             foreach (
                 var type in typeof(BacktraceInitializer)
                     .Assembly.GetTypes()

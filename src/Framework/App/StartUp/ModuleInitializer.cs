@@ -50,7 +50,7 @@ public abstract class ModuleInitializer<T> : ModuleInitializer
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Settings = FrameworkSettings.Instance?.Get<T>();
+        Settings = FrameworkSettings.Instance?.Get<T>() ?? Create<T>(); // without a document the defaults hold
     }
 
     protected override void OnDisabled()

@@ -185,9 +185,10 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
         {
             if (_requestAborted)
                 return;
+            bool isWritten = _binaryWriter is not null || _previousBytesReceived > 0;
             CloseFile();
             _isComplete = true;
-            if (!File.Exists(WorkingPath))
+            if (!isWritten)
                 return;
             bool isRight = ExpectedHash.Length == 0 || ExpectedHash == Convert.ToHexStringLower(digest.GetHashAndReset());
             if (isRight && IsGood?.Invoke(WorkingPath) != false)

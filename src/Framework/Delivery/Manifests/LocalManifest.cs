@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using System.Collections;
 using Corvel.Downloads.FileIO;
 
 namespace Corvel.Downloads.Manifest;
@@ -8,11 +8,11 @@ public sealed class LocalManifest : Manifest
 {
     public const string Filename = "Local.json";
     const string Tag = "LocalManifest";
-    const double LeastSecondsBetweenSaves = 1;
-    const double ShareOfTimeForSaves = 0.02;
+    const double SecondsBetweenSaves = 1;
 
     bool _cacheChanged;
     double nextSave;
+    Task saving = Task.CompletedTask;
 
     public override string LocalFileName => Filename;
     public new LocalManifestData? this[string path] => (LocalManifestData?)base[path];
@@ -72,20 +72,32 @@ public sealed class LocalManifest : Manifest
 
     public void Save()
     {
+        saving.Wait();
         if (!_cacheChanged)
             return;
-        long start = Stopwatch.GetTimestamp();
-        SafeFile.Write(FilePath, ToJson());
-        _cacheChanged = false;
-        Zizorada.Log(Tag, "Saving");
-        nextSave = Time.Exact + Math.Max(LeastSecondsBetweenSaves, Stopwatch.GetElapsedTime(start).TotalSeconds / ShareOfTimeForSaves);
+        Write(ToHashtable());
+        OnSaved();
     }
 
-    /// <summary>While thousands of files arrive, saving after each would take longer than all of them.</summary>
-    internal void SaveSoon()
+    /// <summary>
+    /// Beside the game, and now and then only: while thousands of files arrive, saving after each would take longer than all of them.
+    /// </summary>
+    internal void SaveSoon(bool isUrgent = false)
     {
-        if (Time.Exact >= nextSave)
-            Save();
+        if (!_cacheChanged || !saving.IsCompleted || !isUrgent && Time.Exact < nextSave)
+            return;
+        var all = ToHashtable();
+        saving = Task.Run(() => Write(all));
+        OnSaved();
+    }
+
+    void Write(Hashtable all) => SafeFile.TryWrite(FilePath, ToJson(all));
+
+    void OnSaved()
+    {
+        _cacheChanged = false;
+        nextSave = Time.Exact + SecondsBetweenSaves;
+        Zizorada.Log(Tag, "Saving");
     }
 
     public IEnumerable<LocalManifestData> GetActiveDownloads() =>

@@ -63,7 +63,11 @@ public abstract class Manifest : IEnumerable<string>
         ForgetKeys();
     }
 
-    public string ToJson()
+    public string ToJson() => ToJson(ToHashtable());
+
+    private protected static string ToJson(Hashtable all) => CorvelJson.JSONEncode(all, true, true) ?? "{}";
+
+    private protected Hashtable ToHashtable()
     {
         Hashtable all = new(ManifestInternal.Count);
         foreach (var (path, data) in ManifestInternal)
@@ -71,7 +75,7 @@ public abstract class Manifest : IEnumerable<string>
                 Zizorada.Log(Tag, "ManifestData is null!");
             else
                 all[path] = data.ToHashtable();
-        return CorvelJson.JSONEncode(all, true, true) ?? "{}";
+        return all;
     }
 
     public bool Contains(string path) => ManifestInternal.ContainsKey(path);

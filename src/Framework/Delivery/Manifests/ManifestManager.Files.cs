@@ -14,7 +14,9 @@ public static partial class ManifestManager
     {
         if (LocalManifest is not { } local || ServerManifest is not { } server)
             return [];
-        return [.. local.Keys.Where(path => server.Contains(path) && !IsCurrent(local[path], server.GetHash(path)))];
+        return [.. local.Keys.Where(path => CanFetch(path) && !IsCurrent(local[path], server.GetHash(path)))];
+
+        bool CanFetch(string path) => server.Contains(path) && RequestFactory.IsSupported(path);
     }
 
     static bool IsCurrent(LocalManifestData? data, string serverHash) =>
@@ -44,7 +46,7 @@ public static partial class ManifestManager
     public static void UpdateAllOutdated()
     {
         DownloadFiles(OutdatedFiles, null);
-        LocalManifest?.Save();
+        LocalManifest?.SaveSoon();
     }
 
     static void DownloadFiles(IReadOnlyList<string> paths, Action<AssetDownloadRequest?>? onFileStartDownload)
@@ -57,7 +59,7 @@ public static partial class ManifestManager
             return;
         }
         LocalManifest!.MarkChanged();
-        LocalManifest.Save();
+        LocalManifest.SaveSoon(true);
         BulkRequest = BulkRequest.CreateOrGetRequest(BulkRequestTag, paths);
         BulkRequest.AbortOnChildRequestFailed = false;
         bool isRunning = BulkRequest.IsDownloading;

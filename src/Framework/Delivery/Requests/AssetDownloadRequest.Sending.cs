@@ -162,7 +162,10 @@ public abstract partial class AssetDownloadRequest
         if (handler.HasNoRoom)
             return FailReason.DiskFull;
         if (request.State == WebState.ConnectionError)
+        {
+            Zizorada.LogWarning(Tag, request.Error);
             return FailReason.TimeOut; // no more will come
+        }
         bool isWrongFile = request.State == WebState.Success && handler.BytesReceived > 0 && !handler.HasArrived;
         if (isWrongFile)
             return FailReason.InvalidResponse;

@@ -6,7 +6,7 @@ namespace Corvel.Downloads.Requests;
 
 public sealed partial class BulkRequest
 {
-    const int MostAhead = 64;
+    const int MostAhead = 1024;
     static readonly TimeSpan mostTimeInFrame = TimeSpan.FromMilliseconds(4);
 
     readonly WaitIfPaused pause = new(true);

@@ -22,6 +22,10 @@ public static class RequestFactory
     static RequestHandler HandlerOf(AssetDownloadRequest instance) =>
         new(instance.GetType().GetCustomAttribute<AssetRequestAttribute>()!.SupportedExtensions, instance);
 
+    /// <summary>Files with other endings travel inside a bundle.</summary>
+    public static bool IsSupported(string relativePath) =>
+        Array.Exists(s_requestHandlers, handler => handler.Extensions.Contains(Path.GetExtension(relativePath)));
+
     public static AssetDownloadRequest CreateRequest(string relativePath)
     {
         string extension = Path.GetExtension(relativePath);

@@ -11,7 +11,7 @@ public enum VideoResourceControlFlags
 }
 
 /// <summary>A film and how it is shown: its sounds by language, its place on the screen, its controls, and how often it was seen.</summary>
-public class VideoResource : DataAsset
+public class VideoResource : DataAsset, IAfterRead
 {
     public static class ErrorCodes
     {
@@ -276,6 +276,12 @@ public class VideoResource : DataAsset
     }
 
     public virtual FilmClip? GetVideoClip() => _clip == null ? null : _clip;
+
+    void IAfterRead.AfterRead()
+    {
+        if (_clip != null)
+            SetClip(_clip);
+    }
 
     /// <summary>A language that an author wrote stays; the rest comes from the film.</summary>
     public void SetClip(FilmClip? clip)

@@ -1,3 +1,4 @@
+using Corvel.Advertising.Helpers;
 using Corvel.AgeGates;
 using Corvel.UI.Components;
 
@@ -18,9 +19,11 @@ public class InfoMenuButton : UIButton
         OpenForParents(ActionKey, _challengeType, _showLeavingAgeGate, true);
     }
 
-    /// <summary>A grown-up has to show to be one, unless the configuration trusts everybody.</summary>
+    /// <summary>A grown-up has to show to be one, unless the configuration trusts everybody. Nothing opens over a promotion.</summary>
     internal static void OpenForParents(string action, AgeGateChallengeType challengeType, bool showLeavingAgeGate, bool isTracked)
     {
+        if (AdvertisementHelper.IsAttemptingToShowAd)
+            return;
         if (SettingsInitializer.Configuration is not { ShouldUseAgeGate: true })
         {
             SettingsFunctionHandler.TriggerFlowAction(action);

@@ -62,6 +62,10 @@ public class PushButtonApplianceTool : ApplianceTool
     public SoundClip? m_FailSFX;
     public SoundClip[] m_CompletionIncrementalSFX = [];
     public string m_SuccessReactionVOPath = "";
+
+    [Authored]
+    string _otherSuccessReaction = "";
+
     public string m_FailReactionVOPath = "";
     protected State _lastProcessedState;
     protected bool _endCalled;
@@ -430,8 +434,9 @@ public class PushButtonApplianceTool : ApplianceTool
         SetState(State.Finished);
         StopTimerLoop();
         BakingVOController.Instance.StopVO();
-        if (m_SuccessReactionVOPath.Length > 0)
-            BakingAudioManager.Instance.PlayBakingVOSFX(m_SuccessReactionVOPath, () => _isReactionVOCompleted = true);
+        string reaction = _otherSuccessReaction.Length > 0 && Random.Range(0, 2) == 1 ? _otherSuccessReaction : m_SuccessReactionVOPath;
+        if (reaction.Length > 0)
+            BakingAudioManager.Instance.PlayBakingVOSFX(reaction, () => _isReactionVOCompleted = true);
         else
             _isReactionVOCompleted = true;
     }

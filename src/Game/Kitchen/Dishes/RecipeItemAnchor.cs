@@ -15,6 +15,7 @@ public class RecipeItemAnchor : Component
     /// <summary>Stays when the thing goes.</summary>
     public string ItemId { get; private set; } = "";
     public object? Item => m_Item;
+    public SceneObject? Placed => ObjectOf(m_Item);
 
     public virtual void SetItem(string itemId, object item)
     {
@@ -22,7 +23,7 @@ public class RecipeItemAnchor : Component
         IsAvailable = false;
         m_Item = item;
         ItemId = itemId;
-        PlaceItem(item is Component component ? component.Owner : item as SceneObject);
+        PlaceItem(ObjectOf(item));
     }
 
     public virtual void RemoveItem()
@@ -38,9 +39,11 @@ public class RecipeItemAnchor : Component
 
     protected virtual void TakeAway(object item)
     {
-        if ((item is Component component ? component.Owner : item as SceneObject) is { IsDestroyed: false } thing)
+        if (ObjectOf(item) is { IsDestroyed: false } thing)
             Moves.Leave(thing);
     }
+
+    static SceneObject? ObjectOf(object? item) => item is Component component ? component.Owner : item as SceneObject;
 
     protected virtual void PlaceItem(SceneObject? item)
     {

@@ -268,6 +268,8 @@ public class IngredientObject : RecipeItem, ICarried
     {
         from = Part.Position;
         to = m_BowlAnchor == null ? default : m_BowlAnchor.Position;
+        if (m_Bowl?.m_DraggingZone is { IsDestroyed: false } zone)
+            to = zone.Bounds.Center; // what hangs above a bowl may be outside of where it counts
         return m_BowlAnchor != null
             && m_CurrentState == eIngredientObjectState.IDLE
             && TouchableObject is { IsActive: true, IsDraggable: true };

@@ -196,11 +196,21 @@ public class GalleryItemData
 
     void DeleteFile(string relativePath) => ImageManager.DeleteFileFromDisk(GALLERY_PATH, NameOf(relativePath, m_ItemIndex));
 
+    /// <summary>The thumbnail comes last: until then the old place counts, and the move can be begun again.</summary>
     public void RenameItem(int oldItemIndex, int newItemIndex)
     {
-        RenameFile(THUMBNAIL_FILE_PATH, oldItemIndex, newItemIndex);
-        foreach (string file in s_otherFiles)
-            RenameFile(file, oldItemIndex, newItemIndex);
+        try
+        {
+            foreach (string file in s_otherFiles)
+                RenameFile(file, oldItemIndex, newItemIndex);
+            RenameFile(THUMBNAIL_FILE_PATH, oldItemIndex, newItemIndex);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            foreach (string file in s_otherFiles)
+                RenameFile(file, newItemIndex, oldItemIndex);
+            throw;
+        }
     }
 
     void RenameFile(string relativePath, int oldItemIndex, int newItemIndex) =>

@@ -5,6 +5,9 @@ public sealed class GalleryItemManager
 {
     const int Places = 8;
 
+    /// <summary>Lies beside the boxes while they move up. Who finds it at the start finishes the move.</summary>
+    const string MovingFile = "Moving";
+
     static GalleryItemManager? m_Instance;
 
     static GalleryItemManager() => Statics.OnReset(() => m_Instance = null);
@@ -25,16 +28,24 @@ public sealed class GalleryItemManager
     public GalleryItemData? GetGalleryItem(int itemIndex) =>
         (uint)itemIndex < (uint)m_GalleryItemsData.Count ? m_GalleryItemsData[itemIndex] : null;
 
+    static string MovingPath => Path.Combine(Paths.Data, "Gallery", MovingFile);
+
     void Load()
     {
-        while (m_GalleryItemsData.Count < Places && new GalleryItemData(m_GalleryItemsData.Count) is { Exist: true } item)
-            m_GalleryItemsData.Add(item);
+        bool isMoving = File.Exists(MovingPath);
+        for (int place = 0; place <= Places && m_GalleryItemsData.Count < Places; place++)
+            if (new GalleryItemData(place) is { Exist: true } item)
+                m_GalleryItemsData.Add(item);
+            else if (!isMoving)
+                return;
+        if (isMoving)
+            ReorderItems();
     }
 
     /// <summary>False when the disk refuses; nothing half written is left then.</summary>
     public bool AddToGallery(Texture? thumbnail, Dictionary<string, object?> parameters)
     {
-        int place = m_GalleryItemsData.Count;
+        int place = m_GalleryItemsData.Count == 0 ? 0 : m_GalleryItemsData[^1].ItemIndex + 1; // those before may not have moved up yet
         try
         {
             m_GalleryItemsData.Add(new GalleryItemData(place, thumbnail, parameters));
@@ -83,23 +94,42 @@ public sealed class GalleryItemManager
         );
     }
 
+    /// <summary>False when the disk keeps it.</summary>
     public bool RemoveFromGallery(int itemIndex)
     {
         if (GetGalleryItem(itemIndex) is { } item)
         {
             item.CleanItem();
-            item.DeleteItem();
+            try
+            {
+                SafeFile.Write(MovingPath, []);
+                item.DeleteItem();
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"A lunchbox was not removed entirely: {e.Message}");
+                if (item.Exist)
+                    return false;
+            }
             m_GalleryItemsData.RemoveAt(itemIndex);
         }
         ReorderItems();
         return true;
     }
 
-    /// <summary>Upwards: each one moves into a place that is already free.</summary>
+    /// <summary>Upwards: each one moves into a place that is already free. What the disk refuses now is done at the next start.</summary>
     public void ReorderItems()
     {
-        for (int i = 0; i < m_GalleryItemsData.Count; i++)
-            m_GalleryItemsData[i].ItemIndex = i;
+        try
+        {
+            for (int i = 0; i < m_GalleryItemsData.Count; i++)
+                m_GalleryItemsData[i].ItemIndex = i;
+            File.Delete(MovingPath);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The lunchboxes stay where they are: {e.Message}");
+        }
     }
 
     public void ResetGallery()

@@ -8,6 +8,8 @@ public class DrawingLayer : LunchboxLayer
     public const string CANVAS_MASK_PROPERTY = "_SrcTex";
     const string Glitter = "Glitter";
     const string EraserID = "Erase";
+    const string Crayon = "BrushCrayonTint";
+    const string Eraser = "BrushEraser";
 
     /// <summary>Wider than a crayon, whose soft rim would stay behind.</summary>
     const float EraserWidth = 1.4f;
@@ -79,6 +81,7 @@ public class DrawingLayer : LunchboxLayer
         m_Canvas.m_ColorID = colour.ItemID;
         m_Canvas.SwitchBrushMode(BrushMode.Blend);
         m_Canvas.SetBrushColor(BrushColorOf(colour));
+        ShowTool(Crayon, BrushColorOf(colour));
         SetColouringMode(colour.NailPolishType);
         switch (m_NailPolishMode)
         {
@@ -135,8 +138,18 @@ public class DrawingLayer : LunchboxLayer
         m_Canvas.SetBrushColor(Color.White, colour.ShaderBaseColor, colour.ShaderOutlineColor);
     }
 
+    /// <summary>What the child sees under its finger.</summary>
+    void ShowTool(string sprite, Color color)
+    {
+        if (m_Canvas?.BrushVisual?.Get<CorvelSprite>() is not { } tool)
+            return;
+        tool.CurrentSprite = sprite;
+        tool.Color = color;
+    }
+
     public void OnEraserSelected()
     {
+        ShowTool(Eraser, Color.White);
         m_Canvas.Live?.m_ColorID = EraserID;
         m_Canvas?.SwitchBrushMode(BrushMode.Erase);
         m_GlitterMaskCanvas?.SwitchBrushMode(BrushMode.Erase);

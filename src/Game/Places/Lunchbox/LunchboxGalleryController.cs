@@ -134,6 +134,8 @@ public class LunchboxGalleryController : SubjectObserver
             {
                 slot.Active = true;
                 Moves.Arrive(slot);
+                foreach (var mask in slot.GetAllInChildren<WorldSpaceMask>())
+                    mask.UpdateMask(); // they follow by themselves only from the next frame on
             },
             this
         );

@@ -6,6 +6,9 @@ namespace Corvel.QZB;
 /// <summary>Every tap on the food is a bite.</summary>
 public class EatingCanvas : TouchableCanvas
 {
+    /// <summary>Who taps where nothing is left bites what lies next to it.</summary>
+    const float Reach = 200;
+
     public Crumbs? m_Crumbs;
     public Texture[] m_EatingBrushes = [];
     public CanvasEvaluation? m_Evaluation;
@@ -69,7 +72,14 @@ public class EatingCanvas : TouchableCanvas
         var at = camera.ScreenToWorld((Vector3)evt.Position) with { Z = m_Crumbs?.Transform.Position.Z ?? 0 };
         var bite = new Vector2(at.X, at.Y);
         if (m_Evaluation != null && !m_Evaluation.TestHits(bite, bite, null, true))
-            return false;
+        {
+            if (m_Evaluation.IsCompleted || m_Evaluation.NearestOpenPoint(bite, Reach) is not { } food)
+                return false;
+            at = new Vector3(food.X, food.Y, at.Z);
+            var onScreen = camera.WorldToScreen(at);
+            evt = evt with { Position = new Vector2(onScreen.X, onScreen.Y) };
+            m_Evaluation.TestHits(food, food, null, true);
+        }
         if (m_Crumbs != null)
         {
             m_Crumbs.Transform.Position = at;

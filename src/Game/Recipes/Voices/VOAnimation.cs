@@ -39,6 +39,7 @@ public class VOAnimation : SubjectObserver
         {
             m_AssetAnimation = Copy(m_AssetAnimationPrefab.Owner, Transform).Get<ClipPlayer>();
             m_AssetAnimation!.Transform.LocalPosition = m_AssetAnimationOffset;
+            m_RepeatButton ??= m_AssetAnimation.GetInChildren<UIButton>(true);
         }
         Owner.SetLayer(Layers.ByName(m_LayerMaskName), below: true);
         StopAnimation();

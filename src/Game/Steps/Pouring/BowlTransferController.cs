@@ -108,6 +108,7 @@ public class BowlTransferController : SubjectObserver, ICarried
         MixtureController?.RegisterObserver(this);
         m_Bowl = Get<Bowl>();
         m_TouchableObject.Live?.RegisterObserver(this);
+        m_TouchableObject.Live?.IsActive = false; // only who pours may carry it
     }
 
     protected override void OnDestroyed()
@@ -208,6 +209,7 @@ public class BowlTransferController : SubjectObserver, ICarried
     public virtual void GetReadyToExit()
     {
         m_MarkedForExit = true;
+        m_TouchableObject.Live?.IsActive = false;
         if (m_BowlTransferState is eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR or eBowlTransferState.MOVING_BACK_TO_ANCHOR)
         {
             StopInterpolationAnimation();

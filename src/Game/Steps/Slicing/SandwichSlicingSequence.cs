@@ -8,10 +8,21 @@ public class SandwichSlicingSequence : SlicingSequence
     public const float VERTICAL_KNIFE_INSERTION_OFFSET = 50;
     public const float KNIFE_INSERTION_VELOCITY = 550;
 
+    protected override void StopKnife()
+    {
+        base.StopKnife();
+        if (m_CuttingTool != null)
+            Tweens.Kill(m_CuttingTool.Transform);
+    }
+
     public override void SetTool(CuttingTool? cuttingTool)
     {
+        StopKnife();
         m_CuttingTool = cuttingTool;
-        MoveCuttingToolToInsertionAnchor();
+        if (IsSequenceDone)
+            NotifyObservers(SequenceFinished); // the knife before was on its way out of the last cut
+        else
+            MoveCuttingToolToInsertionAnchor();
     }
 
     public void MoveCuttingToolToInsertionAnchor()
@@ -28,7 +39,6 @@ public class SandwichSlicingSequence : SlicingSequence
         Tweens
             .Move(knife, anchor.Position, APPEND_KNIFE_TO_SLICER_DURATION)
             .Ease(Ease.InOutQuad)
-            .With(this)
             .Done(() => OnMovedToInsertionAnchor(knife.Owner));
     }
 
@@ -43,7 +53,6 @@ public class SandwichSlicingSequence : SlicingSequence
             .Move(knife, tip.Position, KNIFE_INSERTION_VELOCITY)
             .BySpeed(KNIFE_INSERTION_VELOCITY)
             .Ease(Ease.InOutQuad)
-            .With(this)
             .Done(() => OnInsertKnifeInSandwichCompleted(knife.Owner));
     }
 
@@ -64,7 +73,6 @@ public class SandwichSlicingSequence : SlicingSequence
             .Move(knife, knife.Position + new Vector3(0, VERTICAL_KNIFE_INSERTION_OFFSET), KNIFE_INSERTION_VELOCITY)
             .BySpeed(KNIFE_INSERTION_VELOCITY)
             .Ease(Ease.Linear)
-            .With(this)
             .Done(OnMoveKnifeOutOfSandwichCompleted);
     }
 

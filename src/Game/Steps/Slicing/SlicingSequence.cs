@@ -80,10 +80,12 @@ public class SlicingSequence : SubjectObserver
     /// <summary>The knife leaves with its step; the dish stays, and must not hold the fingers for it.</summary>
     public void LetGo()
     {
-        _moveSequence?.Kill();
+        StopKnife();
         m_CuttingTool = null;
         Lock(false);
     }
+
+    protected virtual void StopKnife() => _moveSequence?.Kill();
 
     public virtual void SetTool(CuttingTool? cuttingTool)
     {

@@ -55,6 +55,7 @@ public class TransformableController : Subject, ITouchable
     public Camera? Camera;
     protected FingerComponent? FirstFinger;
     protected FingerComponent? SecondFinger;
+    readonly List<FingerComponent> _replacedFingers = [];
     float _initialDistance;
     float _initialScaleRatio = 1;
     float _initialTheta;
@@ -130,9 +131,8 @@ public class TransformableController : Subject, ITouchable
     /// <summary>Lets go; somebody else's hold stays.</summary>
     public void Reset()
     {
-        s_fingerController.Live?.SetFingerAvailable(SecondFinger);
+        LetSecondFingersGo();
         FirstFinger = null;
-        SecondFinger = null;
         if (ReferenceEquals(s_holder, this))
             s_holder = null;
     }
@@ -170,6 +170,11 @@ public class TransformableController : Subject, ITouchable
     {
         if (FirstFinger is null || s_fingerController is not { IsDestroyed: false, FingerIsAvailable: true } fingers)
             return;
+        if (SecondFinger is { } replaced)
+        {
+            _replacedFingers.Add(replaced);
+            replaced.SetOnFingerEnded(() => _replacedFingers.Remove(replaced));
+        }
         SecondFinger = fingers.GetAvailableFinger();
         SecondFinger.SetOnFingerEnded(OnFingerEnded);
         SecondFinger.InitPosition();
@@ -179,9 +184,15 @@ public class TransformableController : Subject, ITouchable
 
     float AngleOfFingers() => SecondFinger!.Position - FirstFinger!.Position is var way ? MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees : 0;
 
-    protected void OnFingerEnded()
+    protected void OnFingerEnded() => LetSecondFingersGo();
+
+    /// <summary>Those that another one had replaced may take hold again.</summary>
+    void LetSecondFingersGo()
     {
-        s_fingerController.Live?.SetFingerAvailable(SecondFinger); // another may have taken its place
+        foreach (var finger in _replacedFingers)
+            s_fingerController.Live?.SetFingerAvailable(finger);
+        _replacedFingers.Clear();
+        s_fingerController.Live?.SetFingerAvailable(SecondFinger);
         SecondFinger = null;
     }
 

@@ -59,7 +59,7 @@ public class TextArea : Component
         if (Get<BoxShape>() is not { } box)
             return;
         float half = GetFlowTextHeight() / 2;
-        box.Size = new Vector3(2 * HalfWidth, 2 * half, 2 * box.Bounds.Extents.Z);
+        box.Size = new Vector3(2 * HalfWidth, 2 * half, box.Size.Z);
         box.Center = box.Center with { Y = LineHeight - half };
     }
 

@@ -222,7 +222,7 @@ public partial class Sandwich : Dessert, IRemembersState
     {
         foreach (var anchor in GetAllInChildren<RecipeItemAnchor>(true))
             if (anchor.AnchorType == BOTTOM_BREAD_ANCHOR_TYPE)
-                return anchor.GetInChildren<BreadSlice>(true);
+                return anchor.Placed?.GetInChildren<BreadSlice>(true); // the one before may still be leaving
         return null;
     }
 

@@ -18,6 +18,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     readonly Queue<bool> m_OpeningSequenceAnimations = [];
     string m_LastReward = "";
     readonly List<string> _selectedItems = [];
+    string _chosen = "";
 
     public LunchboxManager? CurrentLunchboxManager => m_LunchBoxManager;
 
@@ -123,6 +124,8 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         if (IsTelemetryHandledByTap())
             AddItemsForTelemetry(item.ItemID ?? "", false);
         OnItemTouched(item);
+        if (IsOwned(item))
+            _chosen = item.ItemID ?? "";
     }
 
     public virtual void OnItemTouchDrag(ItemContainer item) => OnItemTouched(item);
@@ -135,8 +138,13 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         item.Owner.GetInChildren<BakingPulseHint>(true)?.StopPulsing(false, false, null);
     }
 
+    /// <summary>A gift that is still shut: the tray goes back to what the child has, and the frame to what it has chosen.</summary>
     public void PlayGiftSelectedSequence()
     {
+        if (_chosen.Length > 0)
+            m_TrayController?.HighlightItem(_chosen);
+        else
+            m_TrayController?.UnHighlight();
         if (m_TrayController is LunchboxTrayController tray)
             tray.ScrollToNearestUnlocked(QZ_HEADSHAKE_ANIM_LENGTH);
     }
