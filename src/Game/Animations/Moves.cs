@@ -30,7 +30,7 @@ public static class Moves
     public static void Arrive(SceneObject thing)
     {
         var at = thing.Transform;
-        Tweens.Kill(at);
+        Tweens.Kill(at, true); // one that comes again while it still falls would land beside its place
         var (place, size) = (at.LocalPosition, at.LocalScale);
         void Show(float time)
         {
