@@ -217,7 +217,10 @@ public partial class RecipeStepView<T> : View
         }
         if (m_NextButton != null)
         {
+            bool isNew = !m_NextButton.Owner.Active;
             m_NextButton.Owner.Active = true;
+            if (isNew)
+                Moves.Arrive(m_NextButton.Owner);
             m_NextButton.Get<BakingPulseHint>()?.StartPulsing(true, false);
         }
         m_TrayController.Live?.ShouldRandomPulse = false;

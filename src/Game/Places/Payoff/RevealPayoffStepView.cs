@@ -86,6 +86,8 @@ namespace Corvel.QZB
                 recipe.IsFirstTimeUserExperience = false;
             base.OnStepStarted();
             Tweens.Call(DishArrivesAt, ShowDish, this);
+            if (m_FoodItem is { IsDestroyed: false } dish)
+                Moves.Cheer(dish.Transform, dish.Transform.Position.WithZ(1));
             m_Context.Live?.SetCurrentState(ePayoffStateId.REWARDVALIDATION_STATE);
             m_CurrentStateSet = true;
             GameConstants.RECIPES_COMPLETED_THIS_SESSION++;

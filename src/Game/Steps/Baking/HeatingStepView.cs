@@ -147,7 +147,12 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     }
 
     /// <summary>Before it goes on, the child sees what has become of the dish.</summary>
-    void OnSuccess() => _timeToLook = TimeToLook;
+    void OnSuccess()
+    {
+        _timeToLook = TimeToLook;
+        if (Dish is { IsDestroyed: false } dish)
+            Moves.Cheer(dish.Transform, dish.Transform.Position.WithZ(1));
+    }
 
     protected virtual void Leave() => OnNextStep();
 
