@@ -10,6 +10,7 @@ sealed class ScriptReport
     {
         this.script = script;
         script.PictureFolder = pictures;
+        Web.Opened = _ => true; // no browser comes up that nobody closes
         Log.Written += (text, _, level) =>
         {
             if (level is LogLevel.Error or LogLevel.Exception or LogLevel.Assertion && !script.Allowed.Exists(text.Contains))

@@ -76,6 +76,18 @@ public static class Web
     /// <summary>Takes the addresses in place of the system; tests set it.</summary>
     public static Func<string, bool>? Opened { get; set; }
 
+    /// <summary>Among the content, or beside the program.</summary>
+    static string? FindPage(string address)
+    {
+        foreach (string folder in Assets.Roots.Select(root => root.Folder).Append(Paths.Shipped))
+        {
+            string path = Path.IsPathRooted(address) ? Path.GetRelativePath(folder, address) : address;
+            if (Paths.TryJoin(folder, path, out string page) && File.Exists(page))
+                return page;
+        }
+        return null;
+    }
+
     /// <summary>With the system's default program: https, mailto and the game's own pages only. An empty address opens nothing.</summary>
     public static bool Open(string? address)
     {
@@ -84,8 +96,7 @@ public static class Web
         bool isPage = false;
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.IsFile)
         {
-            string path = uri is { IsFile: true } ? Path.GetRelativePath(Paths.Shipped, uri.LocalPath) : address;
-            if (!Paths.TryJoin(Paths.Shipped, path, out string page) || !File.Exists(page))
+            if (FindPage(uri?.LocalPath ?? address) is not { } page)
             {
                 Log.Warning("An address was not opened: it is no page of the game.");
                 return false;

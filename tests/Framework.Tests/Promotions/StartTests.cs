@@ -2,7 +2,6 @@ using Corvel.ABTesting;
 using Corvel.Advertisements.Telemetry;
 using Corvel.Advertising;
 using Corvel.Advertising.Helpers;
-using Corvel.Configurations;
 using Corvel.CorvelNetwork;
 using Corvel.Downloads.Requests.Configurations;
 using Corvel.Framework.Tests.Services;
@@ -11,12 +10,6 @@ namespace Corvel.Framework.Tests.Promotions;
 
 public sealed class StartTests
 {
-    /// <summary>Has the places of the maker's own service.</summary>
-    public sealed class OwnStories : StoryService
-    {
-        protected override DynamicConfiguration GetWrapperConfiguration() => DataAsset.Create<CorvelNetworkHubConfiguration>();
-    }
-
     [Fact]
     public void The_shipped_documents_start_promotions_without_a_server()
     {
@@ -27,13 +20,11 @@ public sealed class StartTests
         Assert.Equal(1, PlayTimeTrackerEvents.PlayTimeTracking!.SessionsCurrentInstall);
         Assert.True(AdvertisementHelper.Initialized && AdvertisementHelper.AreAdvertisementsEnabled);
 
-        bool isReady = false;
-        AdvertisementHelper.AdvertisementsReady += () => isReady = true;
-        AdWrapper.RegisterService<OwnStories>("CROSSPROMO");
-        Assert.True(isReady);
+        Assert.True(CorvelNetworkService.IsReady && AdWrapper.IsInitialized<CorvelNetworkHubWrapper>());
+        Assert.True(CorvelNetworkHubButtonManager.Initialized); // the last in the chain
         Assert.Equal(
             "FIRST_LAUNCH_CHECK_FAILED, SHOW_MINUTES_BEFORE_FIRST_AD_FAILED, FREQUENCY_CHECK_FAILED, SESSION_PLAY_TIME_BEFORE_FIRST_AD_FAILED",
-            AdvertisementHelper.GetAdWrapper<OwnStories>()!.CanShowInterstitial("MainMenu", "", 1, false).ToString()
+            AdvertisementHelper.GetAdWrapper<CorvelNetworkHubWrapper>()!.CanShowInterstitial("MainMenu", "", 1, false).ToString()
         );
         Assert.False(AdvertisementHelper.CanShowAdvertisement("Activity", true)); // never while cooking
     }

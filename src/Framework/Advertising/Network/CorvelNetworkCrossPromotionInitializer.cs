@@ -1,6 +1,7 @@
 using Corvel.Advertising.Helpers;
 using Corvel.Configurations;
 using Corvel.Downloads.Requests.Configurations;
+using Corvel.Hardware.Services;
 using Corvel.Initialization;
 using Corvel.Networking;
 
@@ -10,7 +11,7 @@ namespace Corvel.CorvelNetwork;
 /// Starts everything that has to do with promotions, each when the one before it has its document: the games, their countries, the
 /// drawer, the front with its services, and what needs the front.
 /// </summary>
-public class CorvelNetworkCrossPromotionInitializer : ModuleInitializer
+public class CorvelNetworkCrossPromotionInitializer : ModuleInitializer<CorvelNetworkCrossPromotionSettings>
 {
     [Authored]
     ModuleInitializer? m_CorvelNetworkInitializer;
@@ -27,8 +28,19 @@ public class CorvelNetworkCrossPromotionInitializer : ModuleInitializer
 
     public override bool IsModuleInitialized => _creativesConfiguration is not null;
 
+    /// <summary>A weak device plays without promotions, if the build says so.</summary>
+    protected override bool IsEnabled =>
+        base.IsEnabled
+        && (
+            Settings is not { DisabledOnLowEnd: true }
+            || (int)Settings.UnSupportedMemory < CoreServices.Get<IHardwareService>()?.SystemMemorySize
+        );
+
     protected override void InitializeModule()
     {
+        var service = new CrossPromotionService();
+        service.Initialize();
+        CoreServices.Set<ICrossPromotionService>(service);
         var internet = CorvelInternetReachability.Instance;
         internet.ReachabilityChanged += LoadCreativesConfig;
         LoadCreativesConfig(internet.IsInternetReachable);

@@ -1,9 +1,14 @@
 namespace Corvel.CorvelNetwork;
 
-/// <summary>What is kept of an installation beyond its saved game. The members are written in this order, under these names.</summary>
+/// <summary>
+/// What is kept of an installation beyond its saved game. The members are written in this order, under these names; one that a stored
+/// text lacks is zero, not as in a new record.
+/// </summary>
 public sealed class CorvelNetworkTracking
 {
-    public string? ProjectID = "Unknown";
+    const string Unknown = "Unknown";
+
+    public string? ProjectID;
     public bool CorvelIDCreated;
     public int TotalNbInstall;
     public int TotalNbLaunch;
@@ -16,7 +21,7 @@ public sealed class CorvelNetworkTracking
     public int TotalAdsSeen;
 
     /// <summary>Codes with commas between them.</summary>
-    public string? ListOfInstalledApps = "Unknown";
+    public string? ListOfInstalledApps;
     public int StoreExposed;
     public int NbDaysSinceInitialInstall;
     public int NbDaysSinceReInstall;
@@ -24,5 +29,13 @@ public sealed class CorvelNetworkTracking
     public int TotalRewardedAdsViewed;
     public int TotalRewardedAdButtonTaps;
     public int TotalCurrencyFromRewardedAds;
-    public bool RewardedAdsEligible = true;
+    public bool RewardedAdsEligible;
+
+    public static CorvelNetworkTracking CreateNew() =>
+        new()
+        {
+            ProjectID = Unknown,
+            ListOfInstalledApps = Unknown,
+            RewardedAdsEligible = true,
+        };
 }

@@ -104,6 +104,21 @@ public abstract class AgeGateChallenge : IAgeGateChallengeUI
         if (layer < 0)
             Log.Error($"\"{layerName}\" can't be found at the correct position in your list of layers. Please add it at position 31.");
         else if (screen != null)
+        {
             screen.Owner.SetLayer(layer, true);
+            ShowThroughCameraOf(layer, screen);
+        }
+    }
+
+    /// <summary>A canvas is seen by one camera, whatever the layers of its parts.</summary>
+    static void ShowThroughCameraOf(int layer, AgeGateViewUi screen)
+    {
+        if (
+            screen.GetInParents<WidgetCanvas>(true) is not { } canvas
+            || Camera.AllEnabled.LastOrDefault(camera => camera.Mask.Has(layer)) is not { } camera
+        )
+            return;
+        canvas.Owner.Layer = layer;
+        canvas.Camera = camera;
     }
 }

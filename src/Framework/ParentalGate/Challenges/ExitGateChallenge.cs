@@ -27,6 +27,10 @@ public class ExitGateChallenge : AgeGateChallenge
     public readonly IReadOnlyList<string> ConfiguredExitGateImages;
     string _answer = "";
 
+    /// <summary>These two are for scripts that play the game.</summary>
+    internal string RightShirt => ChallengeButtons.Find(button => button.Text?.Value == _answer)?.Name ?? "";
+    internal string WrongShirt => ChallengeButtons.Find(button => button.Text?.Value != _answer)?.Name ?? "";
+
     public ExitGateChallenge(AgeGateViewUi? ui, IReadOnlyList<string> images)
         : base(ui) => ConfiguredExitGateImages = images;
 

@@ -74,7 +74,7 @@ public class CafeteriaView : View
         if (GalleryItemManager.Instance.GalleryItems.Count == 0)
             ShowKeptLunchboxes(); // a parent may have started all over in the settings
         if (!CorvelNetworkHubButtonManager.IsInstanceNull)
-            CorvelNetworkHubButtonManager.Instance.ReloadConfiguration();
+            CorvelNetworkHubButtonManager.Instance.Configuration?.Load();
         string last = FlowManager.Instance.LastActiveViewKey;
         if (
             last.Contains(DIALOG_PROMPT, StringComparison.Ordinal)

@@ -1,4 +1,5 @@
 using Corvel.CorvelNetwork;
+using Corvel.QZB.UI;
 
 namespace Corvel.QZB;
 

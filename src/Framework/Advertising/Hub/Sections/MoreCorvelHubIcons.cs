@@ -1,0 +1,53 @@
+using Corvel.Downloads.Requests.Configurations;
+
+namespace Corvel.CorvelNetwork;
+
+/// <summary>All games of the campaign, an icon each.</summary>
+public class MoreCorvelHubIcons : MoreCorvelView
+{
+    const float IconUnits = 200;
+
+    public enum eIconSize
+    {
+        SMALL,
+        LARGE,
+    }
+
+    [Authored]
+    UIIcon? m_Template;
+
+    [Authored]
+    Transform? m_IconsContainer;
+
+    [Authored]
+    eIconSize m_IconSize;
+
+    public eIconSize IconSize => m_IconSize;
+
+    /// <summary>The icons came at the start.</summary>
+    public override void CachedAd(CorvelNetworkHubAdService.CachedAd ad)
+    {
+        base.CachedAd(ad);
+        CacheSuccess();
+    }
+
+    public override void CreateLayout(CorvelNetworkHubAdService.CachedAd ad)
+    {
+        base.CreateLayout(ad);
+        int position = 0;
+        foreach (string name in ad.CurrentServingRequest?.Apps ?? [])
+            if (CorvelNetworkCreativesConfiguration.GetAppMetadata(name) is { } app)
+                Add(app, ++position);
+    }
+
+    /// <summary>One whose icon never came keeps its number.</summary>
+    void Add(CorvelNetworkCreativesConfiguration.AppMetadata app, int position)
+    {
+        if (m_Template == null || IconPicture.Load(app, IconUnits) is not { } picture)
+            return;
+        var icon = Copy(m_Template, m_IconsContainer);
+        icon.ButtonTapped += OnButtonClicked;
+        icon.SetupIcon(picture, app.StoreKey, app.AppNameLine1, app.AppNameLine2, app.Name, app.IconURI, position);
+        UserActivity.CreativesDisplayed(app.Name, app.IconURI ?? "", false);
+    }
+}

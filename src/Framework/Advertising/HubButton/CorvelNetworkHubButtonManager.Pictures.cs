@@ -1,0 +1,35 @@
+namespace Corvel.CorvelNetwork;
+
+/// <summary>The button's pictures, read once: a change of icons must not hold up a frame.</summary>
+public sealed partial class CorvelNetworkHubButtonManager
+{
+    readonly Dictionary<string, Texture> _pictures = [];
+
+    /// <summary>A game by its code, mask and outline by their files. None when it never came.</summary>
+    public Texture? GetTexture(string key)
+    {
+        ArgumentNullException.ThrowIfNull(key);
+        if (_pictures.TryGetValue(key, out var known))
+            return known;
+        if (AddressOf(key) is not { Length: > 0 } address || Media?.GetTextureForUri(address) is not { } picture)
+            return null;
+        return _pictures[key] = IconPicture.Fit(picture, CorvelNetworkHubButton.GetButtonResolution.X)!;
+    }
+
+    public Texture? GetMaskTexture() => Configuration is { Mask.Length: > 0 } ? GetTexture(Configuration.Mask) : null;
+
+    public Texture? GetOutlineTexture() => Configuration is { Outline.Length: > 0 } ? GetTexture(Configuration.Outline) : null;
+
+    public bool IsTextureAvailable(string key)
+    {
+        ArgumentNullException.ThrowIfNull(key);
+        return _pictures.ContainsKey(key) || AddressOf(key) is { Length: > 0 } address && Media?.IsAssetAvailable(address) == true;
+    }
+
+    static string AddressOf(string key)
+    {
+        bool isFile = key.Contains("mask", StringComparison.Ordinal) || key.Contains("outline", StringComparison.Ordinal);
+        string path = isFile || key.Length == 0 ? key : CorvelNetworkHubButtonConfiguration.ExpandIconName(key);
+        return path.Length == 0 ? "" : UriExtensions.BuildAssetUri(path);
+    }
+}

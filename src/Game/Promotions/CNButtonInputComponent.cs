@@ -1,0 +1,39 @@
+using Corvel.CorvelNetwork;
+
+namespace Corvel.QZB.Inputs;
+
+/// <summary>While a tap on the hub button is on its way, no other touch changes the game.</summary>
+public class CNButtonInputComponent : Component
+{
+    public const string LockID = "CNButtonInputComponent";
+
+    CorvelNetworkHubButtonUI? _buttonUI;
+    bool _isLocked;
+
+    protected override void OnWake()
+    {
+        _buttonUI = Get<CorvelNetworkHubButtonUI>();
+        _buttonUI?.ButtonFiredResponse += DisableInput;
+        CorvelNetworkHubButtonManager.Instance.AttemptEnded += EnableInput;
+    }
+
+    protected override void OnDestroyed()
+    {
+        _buttonUI?.ButtonFiredResponse -= DisableInput;
+        if (!CorvelNetworkHubButtonManager.IsInstanceNull)
+            CorvelNetworkHubButtonManager.Instance.AttemptEnded -= EnableInput;
+        EnableInput();
+    }
+
+    public void DisableInput() => SetLocked(true);
+
+    public void EnableInput() => SetLocked(false);
+
+    void SetLocked(bool isLocked)
+    {
+        if (_isLocked == isLocked)
+            return;
+        _isLocked = isLocked;
+        CoreServices.Get<IInputService>()?.SetInputEnabled(!isLocked, LockID);
+    }
+}

@@ -1,0 +1,92 @@
+using Corvel.Advertising;
+using Corvel.CorvelNetwork;
+using Corvel.Downloads.Requests.Configurations;
+using static Corvel.CorvelNetwork.CorvelNetworkHubLayoutConfiguration;
+
+namespace Corvel.Framework.Tests.Promotions;
+
+public sealed class HubTests : IDisposable
+{
+    readonly TestHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    static CorvelNetworkHubButtonConfiguration Read(string document)
+    {
+        var configuration = DataAsset.Create<CorvelNetworkHubButtonConfiguration>();
+        configuration.LoadFromJsonString(document);
+        return configuration;
+    }
+
+    [Theory]
+    [InlineData("", 5, 0, "A_1 B_2 C_3")]
+    [InlineData("A", 5, 0, "B_2 C_3 A_1")]
+    [InlineData("A", 2, 0, "B_2 C_3")]
+    [InlineData("A,B", 5, 2, "C_3 A_1")]
+    public void Games_that_the_player_has_come_last(string installed, int threshold, int most, string expected)
+    {
+        CorvelNetworkService.UserTelemetry = new() { ListOfInstalledApps = installed };
+        var read = Read(
+            $$"""{"Apps": ["A_1", "B_2", "C_3"], "IconCountToReprioritizeInstalledApps": {{threshold}}, "MaxNbIconToShow": {{most}}, "FetchFromServerInHours": -3}"""
+        );
+        Assert.Equal(expected, string.Join(' ', read.Apps));
+        Assert.Equal(1, read.FetchFromServerInHours);
+    }
+
+    [Fact]
+    public void The_button_shows_only_where_its_document_says_how()
+    {
+        Assert.Null(Read("""{"Apps": []}""").FindLocation("MainMenu"));
+        var document = Read(
+            """{"Locations": {"MainMenu": {}, "Yard": {"AppCycleTimeInSecs": 7.5, "ButtonTypes": ["Simple"], "EnabledForPaidUser": true}}}"""
+        );
+        Assert.Equal(CorvelNetworkHubButtonConfig.LocationEntry.Empty, document.FindLocation("MainMenu"));
+        var yard = document.FindLocation("Yard")!.Value;
+        Assert.Equal(
+            (8, 10, true, "Simple"),
+            (yard.AppCycleTimeInSecs, yard.CycleStartDelayInSecs, yard.EnabledForPaidUser, yard.ButtonTypes.Single())
+        );
+    }
+
+    /// <summary>The way out follows the icon that was tapped, not the game that was served.</summary>
+    [Theory]
+    [InlineData(eLayout.LargeIcons, "FOX", "com.corvel.fox", "FOX page CN__TROW_P00_Ico_But_HubButton Hub")]
+    [InlineData(eLayout.ImagePopup, "FOX", "com.corvel.fox", "FOX page CN__TROW_P00_Ico_Int_HubButton HubInterstitial")]
+    [InlineData(eLayout.LargeIcons, "OWL", "", "https://owl.example/")]
+    public void A_passed_gate_leads_to_the_tapped_game(eLayout layout, string tapped, string storeKey, string expected)
+    {
+        DataAsset
+            .Create<CorvelNetworkCreativesConfiguration>()
+            .LoadFromJsonString("""{"Creatives": {"FOX": {"StoreKey": "com.corvel.fox"}, "OWL": {"Url": "https://owl.example/"}}}""");
+        string opened = "";
+        Web.Opened = address =>
+        {
+            opened = address;
+            return true;
+        };
+        CorvelNetworkService.Distributor = new Shop(
+            (app, campaign, source) => opened = $"{app[11..].ToUpperInvariant()} page {campaign} {source}"
+        );
+        UserActivity.AddToHubTelemery(UserActivity.StoreActionType, "Ico");
+        CorvelNetworkHubAdService.OpenProductStorePage(
+            new()
+            {
+                App = CorvelNetworkCreativesConfiguration.GetAppMetadata("OWL"),
+                AdEntry = AdConfig.AdEntry.Empty with { EntryPoint = "HubButton" },
+                Layout = new CorvelNetworkHubLayoutConfiguration.Layout(layout),
+                TappedIcon = new() { AppAcronym = tapped, StoreKey = storeKey },
+            }
+        );
+        Assert.Equal(expected, opened);
+    }
+
+    sealed class Shop(Action<string, object, object> open) : AppDistributor
+    {
+        public override void OpenProductPage(string appIdentifier, Dictionary<string, object> parameters) =>
+            open(appIdentifier, parameters["utm_campaign"], parameters["utm_source"]);
+
+        public override void OpenPreloadedProductPage(string appIdentifier, Dictionary<string, object> parameters) { }
+
+        public override void PreloadProductPage(string appIdentifier, Dictionary<string, object> parameters) { }
+    }
+}

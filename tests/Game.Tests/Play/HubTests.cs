@@ -1,0 +1,113 @@
+using Corvel.Advertising.Helpers;
+using Corvel.AgeGates;
+using Corvel.CorvelNetwork;
+using Corvel.Flow;
+using Corvel.QZB;
+using Corvel.QZB.Inputs;
+using Corvel.TouchInput;
+
+namespace Corvel.Game.Tests.Play;
+
+public sealed class HubTests
+{
+    /// <summary>Knows who holds the game's input.</summary>
+    sealed class Witness(IInputService own) : IInputService
+    {
+        public readonly HashSet<string> Locks = [];
+        public int TimesLocked;
+
+        public void AddHandler(IInputHandler handler) => own.AddHandler(handler);
+
+        public void ClearInput() => own.ClearInput();
+
+        public void SetInputEnabled(bool isEnabled, string lockerID, bool clearInputs = true)
+        {
+            if (isEnabled)
+                Locks.Remove(lockerID);
+            else if (Locks.Add(lockerID))
+                TimesLocked++;
+            own.SetInputEnabled(isEnabled, lockerID, clearInputs);
+        }
+    }
+
+    static Witness Enter(TestHost host)
+    {
+        host.Expect("is not the name of a derived class");
+        PlayTests.Start(host, ["--scene", "Cafeteria"]);
+        host.Play("wait view MAIN_MENU\nwait object HubButton\nwait 2");
+        var witness = new Witness(CoreServices.Get<IInputService>()!);
+        CoreServices.Set<IInputService>(witness);
+        return witness;
+    }
+
+    static void Try(TestHost host, string line, int frames = 12)
+    {
+        var script = TouchScript.FromText(line);
+        while (frames-- > 0 && script.Step())
+            host.Frame();
+    }
+
+    /// <summary>Whatever happens between button, hub and gate: a lock ends with its tap, and a child can always go on to cook.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void A_random_walk_never_leaves_the_game_deaf(int seed)
+    {
+        using var host = new TestHost(seed);
+        var witness = Enter(host);
+        var chance = new System.Random(seed);
+        int shown = 0;
+        var campaigns = CorvelNetworkHubAdService.Configuration!.Locations;
+        var all = campaigns.ToArray();
+        void SetApps(bool areThere)
+        {
+            campaigns.Clear();
+            campaigns.AddRange(areThere ? all : []);
+        }
+        AdvertisementHelper.OnAdSuccess += () => shown++;
+        Action[] deeds =
+        [
+            () => Try(host, "touch HubButton"),
+            () => Try(host, "touch HubButton\nand touch HubButton"),
+            () => Try(host, $"touch Icon #{chance.Next(1, 7)}"),
+            () => Try(host, "touch Icon\nand touch Icon #2"),
+            () => Try(host, "touch Card/Close"),
+            () => Try(host, "touch value Gate AgeGate.Challenge.WrongShirt"),
+            () => Try(host, "touch value Gate AgeGate.Challenge.RightShirt"),
+            () => Try(host, "touch Gate/Back"),
+            () => Try(host, "key Escape"),
+            () => Reach.Forced = chance.Next(5) == 0 ? Reachability.None : Reachability.Network,
+            () =>
+            {
+                App.SetPaused(true);
+                App.SetPaused(false);
+            },
+            () => AdvertisementHelper.AreAdvertisementsEnabled = chance.Next(4) > 0,
+            () => SetApps(chance.Next(4) > 0),
+            () => CorvelNetworkHubButtonManager.Instance.Configuration!.Load(), // as the cafeteria does when a screen over it closes
+            () => CorvelNetworkHubButtonManager.Instance.Configuration!.Load(),
+        ];
+        for (int step = 0; step < 400; step++)
+        {
+            deeds[chance.Next(deeds.Length)]();
+            host.Frames(chance.Next(40));
+            bool isFree = host.Until(() => !witness.Locks.Contains(CNButtonInputComponent.LockID), 3);
+            Assert.True(isFree, $"the game is deaf after step {step}");
+        }
+
+        Reach.Forced = null;
+        AdvertisementHelper.AreAdvertisementsEnabled = true;
+        SetApps(true);
+        host.Seconds(3);
+        for (int i = 0; i < 4 && FlowManager.Instance.CurrentView!.Key != "MAIN_MENU"; i++)
+            host.Play("key Escape\nwait 1.5");
+        if (CorvelNetworkHubAdService.MoreCorvelHubIsShowing)
+            host.Play("touch Card/Close\nwait 1");
+        Assert.True(shown > 3 && witness.TimesLocked > 3, $"the hub was seen {shown} times after {witness.TimesLocked} taps");
+        Assert.Empty(witness.Locks);
+        Assert.True(TouchManager.Instance.IsHandlingTouches);
+        host.Play("touch Cupcake\nwait view ADD_INGREDIENTS within 12\nexpect not object HubButton");
+    }
+}
