@@ -2,9 +2,11 @@ using Corvel.Advertising.Helpers;
 using Corvel.AgeGates;
 using Corvel.CorvelNetwork;
 using Corvel.Flow;
+using Corvel.Game.Tests.Film;
 using Corvel.QZB;
 using Corvel.QZB.Inputs;
 using Corvel.TouchInput;
+using Corvel.Video;
 
 namespace Corvel.Game.Tests.Play;
 
@@ -109,5 +111,52 @@ public sealed class HubTests
         Assert.Empty(witness.Locks);
         Assert.True(TouchManager.Instance.IsHandlingTouches);
         host.Play("touch Cupcake\nwait view ADD_INGREDIENTS within 12\nexpect not object HubButton");
+    }
+
+    /// <summary>A film has the screen to itself, stands while the gate asks, and gives everything back.</summary>
+    [Fact]
+    public void A_film_promotes_a_game()
+    {
+        using var host = new TestHost();
+        using var reel = new Reel(host);
+        string root = host.DataFolder + "/more/";
+        Directory.CreateDirectory(root + "Configs");
+        Directory.CreateDirectory(root + "network/prod/Apps/MMT");
+        File.Copy(reel.MakeFile(12), root + "network/prod/Apps/MMT/video_1.film");
+        File.WriteAllText(
+            root + "Configs/CorvelNetworkHub.json",
+            """
+            {"Enabled": true, "PreloadRequired": false, "InterstitialsFirstRun": true, "IgnoreTimeLocations": ["HomeButton"],
+             "Locations": [{"Enabled": true, "Type": "Video", "PaidFrequency": 1, "Location": "HomeButton", "CloseButtonTimer": 3}]}
+            """
+        );
+        File.WriteAllText(
+            root + "Configs/CorvelNetworkHubCampaign.json",
+            """{"Campaigns": {"Interstitial": {"Locations": ["HomeButton"], "Apps": ["MMT"], "SuppressExitGateOnSuccess": false}}}"""
+        );
+        File.WriteAllText(
+            root + "Configs/CorvelNetworkCreatives.json",
+            """
+            {"Creatives": {"MMT": {"StoreKey": "com.corvel.mmt", "IconURI": [{"URI": "Apps/MMT/icon_1.png"}],
+             "VideoURI": [{"URI": "Apps/MMT/video_1.film"}]}}}
+            """
+        );
+        Assets.AddRoot(root);
+        host.Expect("is not the name of a derived class");
+        PlayTests.Start(host, ["--scene", "Cafeteria"]);
+        host.Play("wait object VideoPopupTrigger within 20");
+        CorvelVideoPlayer film = SceneObject.FindFirst<CorvelVideoPlayer>()!;
+        Assert.True(reel.Wait(() => film.VideoPlaying));
+        Assert.Null(Camera.Main);
+        host.Play("key Escape\nwait 1\nexpect object VideoPopupTrigger\nexpect not object Card/Close\nwait object Card/Close within 4");
+
+        host.Play("touch More\nwait view AGE_GATE within 5\nwait 0.5");
+        Assert.True(film.IsPaused);
+        host.Play("key Escape\nwait view MAIN_MENU within 5\nwait 0.5");
+        Assert.True(film.VideoPlaying);
+
+        host.Play("touch Card/Close\nwait not object VideoPopupTrigger within 2\nwait 1");
+        Assert.NotNull(Camera.Main);
+        host.Play("touch Cupcake\nwait view ADD_INGREDIENTS within 12");
     }
 }

@@ -110,8 +110,6 @@ public class CorvelNetworkHubButton : Component
         if (m_CorvelNetworkHubButtonUIPanel is { IsDestroyed: false } panel)
             panel.KeepHiddenPlace(by);
         Transform.LocalPosition = place + by;
-        if (m_ButtonRenderer.Live?.Get<MeshHolder>() is { Mesh: null } picture)
-            picture.Mesh = Mesh.Quad();
     }
 
     public static float ParseFloat(string text) =>

@@ -11,9 +11,18 @@ public sealed partial class CorvelNetworkHubButtonManager
         ArgumentNullException.ThrowIfNull(key);
         if (_pictures.TryGetValue(key, out var known))
             return known;
-        if (AddressOf(key) is not { Length: > 0 } address || Media?.GetTextureForUri(address) is not { } picture)
+        if (AddressOf(key) is not { Length: > 0 } address || IconPicture.Load(address, PictureUnits) is not { } picture)
             return null;
-        return _pictures[key] = IconPicture.Fit(picture, CorvelNetworkHubButton.GetButtonResolution.X)!;
+        return _pictures[key] = picture;
+    }
+
+    static float PictureUnits => CorvelNetworkHubButton.GetButtonResolution.X;
+
+    /// <summary>While the hub is prepared behind the button.</summary>
+    void ReadPicturesAhead()
+    {
+        foreach (string uri in Configuration!.TextureUris.Distinct())
+            IconPicture.ReadAhead(uri, PictureUnits);
     }
 
     public Texture? GetMaskTexture() => Configuration is { Mask.Length: > 0 } ? GetTexture(Configuration.Mask) : null;

@@ -130,6 +130,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         }
         if (!Initialized || Configuration?.FindLocation(location) is not { } entry || !ShouldShow(entry))
             return;
+        ReadPicturesAhead();
         RegisterHubLocation(entry);
         PreloadAdvertisement();
     }

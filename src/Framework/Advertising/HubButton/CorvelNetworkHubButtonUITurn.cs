@@ -9,7 +9,14 @@ public class CorvelNetworkHubButtonUITurn : CorvelNetworkHubButtonUIEffect
     [Authored]
     float m_TurningTime = 0.4f;
 
+    float _width = 1;
     bool _isOnEdge;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        _width = m_Disc.Live?.LocalScale.X ?? 1;
+    }
 
     public override void StartEffect()
     {
@@ -34,10 +41,10 @@ public class CorvelNetworkHubButtonUITurn : CorvelNetworkHubButtonUIEffect
             .InRealTime(CorvelNetworkHubButtonManager.Instance.UseUnscaledTime);
     }
 
-    void Turn(float width)
+    void Turn(float share)
     {
         if (m_Disc != null)
-            m_Disc.LocalScale = m_Disc.LocalScale.WithX(width);
+            m_Disc.LocalScale = m_Disc.LocalScale.WithX(share * _width);
     }
 
     public override void StopEffect(bool stopAnimation)

@@ -108,6 +108,8 @@ public partial class CorvelNetworkHubMoreCorvel : Component
             }
             Add(Copy(template, m_LayoutContainer.Live?.Transform));
         }
+        foreach (var image in GetAllInChildren<WidgetImage>(true))
+            image.Texture?.ReadAhead();
         foreach (var view in _cacheViews.ToArray()) // a picture that is there already reports at once
             view.CachedAd(ad);
     }

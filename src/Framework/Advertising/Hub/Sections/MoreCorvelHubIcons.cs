@@ -28,6 +28,8 @@ public class MoreCorvelHubIcons : MoreCorvelView
     public override void CachedAd(CorvelNetworkHubAdService.CachedAd ad)
     {
         base.CachedAd(ad);
+        foreach (var app in AppsOf(ad))
+            IconPicture.ReadAhead(app, IconUnits);
         CacheSuccess();
     }
 
@@ -35,10 +37,14 @@ public class MoreCorvelHubIcons : MoreCorvelView
     {
         base.CreateLayout(ad);
         int position = 0;
-        foreach (string name in ad.CurrentServingRequest?.Apps ?? [])
-            if (CorvelNetworkCreativesConfiguration.GetAppMetadata(name) is { } app)
-                Add(app, ++position);
+        foreach (var app in AppsOf(ad))
+            Add(app, ++position);
     }
+
+    static IEnumerable<CorvelNetworkCreativesConfiguration.AppMetadata> AppsOf(CorvelNetworkHubAdService.CachedAd ad) =>
+        (ad.CurrentServingRequest?.Apps ?? [])
+            .Select(CorvelNetworkCreativesConfiguration.GetAppMetadata)
+            .OfType<CorvelNetworkCreativesConfiguration.AppMetadata>();
 
     /// <summary>One whose icon never came keeps its number.</summary>
     void Add(CorvelNetworkCreativesConfiguration.AppMetadata app, int position)
