@@ -146,6 +146,7 @@ static class Player
         claim.Called += window.ComeToFront;
         Window.SafeArea = safeArea;
         CorvelSprite.FitDisplay(window.DisplayPixelsHigh);
+        Texture.LargestDensity = Math.Max(1, window.DisplayPixelsHigh / (float)Window.Height);
         reading.GetAwaiter().GetResult();
         if (touches is null || slow is not null)
             Sound.Open(); // else sound keeps step with the frames
@@ -159,9 +160,10 @@ static class Player
         window.FrameStarting = report is null ? () => AfterFirstPicture(window) : report.Step;
         window.Run(speed);
         late?.Sum();
+        bool isLate = late is { Count: > 0 };
         App.Shutdown();
         Sound.Device = new NoSoundDevice();
-        return report is { IsFine: false } ? Failed : Fine;
+        return isLate || report is { IsFine: false } ? Failed : Fine;
     }
 
     /// <summary>Beside the program, or where the build puts it.</summary>
