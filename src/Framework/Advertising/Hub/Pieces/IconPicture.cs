@@ -58,15 +58,6 @@ static class IconPicture
         }
     }
 
-    /// <summary>Of the size on the screen, given in units. The large one goes.</summary>
-    public static Texture? Fit(Texture? icon, float units)
-    {
-        var fitting = Shrink(icon, (int)(units * CorvelSprite.ScreenScale));
-        if (!ReferenceEquals(fitting, icon))
-            EngineObject.Destroy(icon);
-        return fitting;
-    }
-
     static Texture? Shrink(Texture? icon, int pixels) =>
         icon is null || icon.PixelWidth <= pixels
             ? icon
