@@ -48,16 +48,22 @@ public class CorvelNetworkLayoutResponse : Component
             case Status.UNKNOWN or Status.IN_ACTIVE or Status.INTERNAL_ERROR or Status.NO_APP_ICONS_FOUND:
                 break;
             case Status.HIDDEN:
-                SetAvailable(false, _transitionOnCNInactive);
+                ReturnToOriginalPosition();
                 break;
             case Status.SLIDING_OUT:
-                SetAvailable(false, _transitionOnCNSlideOut);
+                OnCNButtonSlideOut();
                 break;
             default:
-                SetAvailable(true, _transitionOnCNActive);
+                AdaptLayoutToCorvelNetworkButton();
                 break;
         }
     }
+
+    public void AdaptLayoutToCorvelNetworkButton() => SetAvailable(true, _transitionOnCNActive);
+
+    public void ReturnToOriginalPosition() => SetAvailable(false, _transitionOnCNInactive);
+
+    public void OnCNButtonSlideOut() => SetAvailable(false, _transitionOnCNSlideOut);
 
     void SetAvailable(bool isAvailable, TransitionAsset? transition)
     {

@@ -59,6 +59,8 @@ public sealed class ConfigurationTests : IDisposable
         File.WriteAllText(root + "/Configs/DataServerClient.json", $"{{\"ProductionURL\": \"{server.Prefixes.First()}\"}}");
         Assets.AddRoot(root, true);
         launch.Run();
+        // the last to ask for a document of its own, some frames after the start
+        Assert.True(launch.Host.Until(() => CorvelNetwork.CorvelNetworkHubButtonManager.Initialized, 3));
         DataServerClient.IsOffline = false;
         DataServerClient.ABTestingInitialized = true;
         DataServerClient.SetPublicKey(rsa.ToXmlString(false));

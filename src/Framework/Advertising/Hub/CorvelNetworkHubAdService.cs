@@ -103,7 +103,7 @@ public static partial class CorvelNetworkHubAdService
 
     static void Cache(AdEntry entry, CachedAd ad)
     {
-        ad.CurrentServingRequest = FindCampaign(entry);
+        ad.CurrentServingRequest = SetCurrentRequest(entry);
         if (ad.CurrentServingRequest is not { Apps.Count: > 0 } campaign)
         {
             LogMessage(eLevel.ERROR, "App list for current location is empty");
@@ -117,7 +117,7 @@ public static partial class CorvelNetworkHubAdService
     }
 
     /// <summary>All hub buttons share one.</summary>
-    static CorvelNetworkHubCampaignConfiguration.LocationEntry? FindCampaign(AdEntry entry)
+    static CorvelNetworkHubCampaignConfiguration.LocationEntry? SetCurrentRequest(AdEntry entry)
     {
         string place = entry.Location ?? "";
         if (place.Contains(HubButton, StringComparison.Ordinal))

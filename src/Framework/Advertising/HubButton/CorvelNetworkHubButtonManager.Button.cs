@@ -16,111 +16,116 @@ public sealed partial class CorvelNetworkHubButtonManager
         Complex,
     }
 
-    CorvelNetworkHubButton? _button;
-    SceneObject? _buttonObject;
+    CorvelNetworkHubButton? _corvelNetworkHubButton;
+    SceneObject? _corvelNetworkHubButtonObject;
 
     /// <summary>Of the place, chosen once for each visit.</summary>
-    string _templatePath = "";
-    int _animationIndex;
+    string _prefabPathCache = "";
+    static int s_animationIndex;
 
     /// <summary>Hears of all buttons that are made later.</summary>
     public event Action<Status>? CorvelNetworkHubButtonStatusChanged;
 
     public static string CurrentButtonAnimationName { get; private set; } = "Unknown";
     public float CorvelNetworkHubButtonWidth { get; private set; }
-    public bool IsCorvelNetworkHubButtonVisible => _button is { IsDoomed: false, IsVisible: true };
+    public bool IsCorvelNetworkHubButtonVisible => _corvelNetworkHubButton is { IsDoomed: false, IsVisible: true };
 
-    void ShowButton()
+    void ShowCorvelNetworkHubButton()
     {
         if (!Initialized || _locationCache.Length == 0 || Configuration?.Locations is null)
             return;
         _locationEntry = Configuration.FindLocation(_locationCache) ?? _locationEntry;
         if (!ShouldShow(_locationEntry) || !IsInternetReachable)
             return;
-        if (_templatePath.Length == 0)
+        if (_prefabPathCache.Length == 0)
         {
-            CurrentButtonAnimationName = ChooseAnimation();
+            CurrentButtonAnimationName = GetAnimationType();
             if (CurrentButtonAnimationName.Length == 0)
             {
                 Zizorada.LogError(Tag, "Button Animation is not set");
                 return;
             }
-            _templatePath = string.Format(
+            _prefabPathCache = string.Format(
                 CultureInfo.InvariantCulture,
                 DefaultButtonPrefabPath,
                 _locationCache,
                 CurrentButtonAnimationName
             );
         }
-        if (_button is { IsDoomed: false, Button.IsEnabled: false } disabled)
+        if (_corvelNetworkHubButton is { IsDoomed: false, Button.IsEnabled: false } disabled)
         {
             disabled.SetCurrentStatus(Status.IN_ACTIVE);
             disabled.HideImmediately();
             return;
         }
-        if (_button is not { IsDoomed: false })
-            CreateButton();
-        _button?.ShowButton();
+        if (_corvelNetworkHubButton is not { IsDoomed: false })
+            CreateCorvelNetworkHubButton();
+        _corvelNetworkHubButton?.ShowButton();
     }
 
     // ---- the way of changing icons ----
 
     /// <summary>The place's kinds in turn. None draws anything of its own yet: all choose among the simple ones.</summary>
-    string ChooseAnimation()
+    string GetAnimationType()
     {
         var kinds = _locationEntry.ButtonTypes;
-        if (_animationIndex >= kinds.Count)
-            _animationIndex = 0;
-        return Enum.TryParse(kinds[_animationIndex++], out AnimationType kind) && Enum.IsDefined(kind) ? GetRandomSimpleAnimation() : "";
+        if (kinds.Count == 0)
+            return "";
+        s_animationIndex %= kinds.Count;
+        return Enum.TryParse(kinds[s_animationIndex++], out AnimationType kind) && Enum.IsDefined(kind) ? GetRandomSimpleAnimation() : "";
     }
 
-    /// <summary>Each once, by chance, before any comes again.</summary>
     string GetRandomSimpleAnimation()
     {
-        var all = Configuration!.SimpleAnimations;
-        if (all.Count == 0)
+        if (Configuration!.SimpleAnimations is not { Count: > 0 } animations)
             return "";
-        if (all.TrueForAll(animation => animation.IsUsed))
-            all.ForEach(animation => animation.IsUsed = false);
-        var waiting = all.FindAll(animation => !animation.IsUsed);
-        var chosen = waiting[System.Random.Shared.Next(waiting.Count)];
+        var chosen = GetRandomButtonType(animations);
         chosen.IsUsed = true;
         return chosen.Name;
     }
 
+    /// <summary>Each once, by chance, before any comes again.</summary>
+    static ButtonType GetRandomButtonType(List<ButtonType> animations)
+    {
+        if (animations.TrueForAll(animation => animation.IsUsed))
+            animations.ForEach(animation => animation.IsUsed = false);
+        var waiting = animations.FindAll(animation => !animation.IsUsed);
+        return waiting[System.Random.Shared.Next(waiting.Count)];
+    }
+
     // ---- the object ----
 
-    void CreateButton()
+    void CreateCorvelNetworkHubButton()
     {
         string shared = string.Format(CultureInfo.InvariantCulture, DefaultButtonPrefabPath, "", CurrentButtonAnimationName);
-        if ((Assets.ByPath<SceneObject>(_templatePath) ?? Assets.ByPath<SceneObject>(shared)) is not { } template)
+        if ((Assets.ByPath<SceneObject>(_prefabPathCache) ?? Assets.ByPath<SceneObject>(shared)) is not { } template)
         {
             Zizorada.LogError(Tag, $"Failed to create CorvelNetworkHubButton button prefab ({shared}).");
             return;
         }
-        _buttonObject = Copy(template, _parentObject.Live ?? Transform);
-        _button = _buttonObject.GetInChildren<CorvelNetworkHubButton>(true);
-        if (_button is null)
+        _corvelNetworkHubButtonObject = Copy(template, _parentObject.Live ?? Transform);
+        _corvelNetworkHubButton = _corvelNetworkHubButtonObject.GetInChildren<CorvelNetworkHubButton>(true);
+        if (_corvelNetworkHubButton is null)
         {
-            Zizorada.LogError(Tag, $"Failed to create CorvelNetworkHubButton button prefab ({_templatePath}).");
-            DestroyButton();
+            Zizorada.LogError(Tag, $"Failed to create CorvelNetworkHubButton button prefab ({_prefabPathCache}).");
+            DestroyCorvelNetworkHubButton();
             return;
         }
-        _button.StatusChanged = CorvelNetworkHubButtonStatusChanged;
-        _button.InitializeButton(_locationEntry, _locationCache);
-        CorvelNetworkHubButtonWidth = _button.ButtonColliderWidth;
+        _corvelNetworkHubButton.StatusChanged = CorvelNetworkHubButtonStatusChanged;
+        _corvelNetworkHubButton.InitializeButton(_locationEntry, _locationCache);
+        CorvelNetworkHubButtonWidth = _corvelNetworkHubButton.ButtonColliderWidth;
     }
 
-    void DestroyButton()
+    void DestroyCorvelNetworkHubButton()
     {
-        if (_button is { IsDoomed: false })
-            _button.Hide();
-        if (_buttonObject is not null)
+        if (_corvelNetworkHubButton is { IsDoomed: false })
+            _corvelNetworkHubButton.Hide();
+        if (_corvelNetworkHubButtonObject is not null)
         {
-            Destroy(_buttonObject);
+            Destroy(_corvelNetworkHubButtonObject);
             Assets.ReleaseUnused();
         }
-        _buttonObject = null;
-        _button = null;
+        _corvelNetworkHubButtonObject = null;
+        _corvelNetworkHubButton = null;
     }
 }

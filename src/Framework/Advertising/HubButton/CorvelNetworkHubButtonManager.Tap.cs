@@ -90,7 +90,7 @@ public sealed partial class CorvelNetworkHubButtonManager
             EndAttempt();
             return;
         }
-        if (_button.Live?.GetCurrentImage() is { Length: > 0 } app)
+        if (_corvelNetworkHubButton.Live?.GetCurrentImage() is { Length: > 0 } app)
         {
             UserActivity.AddToHubTelemery(UserActivity.IconButtonTapped, app);
             LogTelemetryEventWithLocation($"CorvelNetworkHubButton.{app}_Tapped");
@@ -121,7 +121,7 @@ public sealed partial class CorvelNetworkHubButtonManager
     {
         yield return null;
         if (IsScreenStillThere)
-            ShowButton();
+            ShowCorvelNetworkHubButton();
     }
 
     // ---- telemetry ----

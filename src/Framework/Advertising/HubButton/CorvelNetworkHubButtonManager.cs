@@ -27,7 +27,12 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
     /// <summary>A screen wants the button.</summary>
     bool _canShowHubButton;
 
-    static CorvelNetworkHubButtonManager() => Statics.OnReset(() => Initialized = false);
+    static CorvelNetworkHubButtonManager() =>
+        Statics.OnReset(() =>
+        {
+            Initialized = false;
+            s_animationIndex = 0;
+        });
 
     /// <summary>Once it was started while the network could be reached.</summary>
     public static bool Initialized { get; private set; }
@@ -131,7 +136,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         if (!Initialized || Configuration?.FindLocation(location) is not { } entry || !ShouldShow(entry))
             return;
         ReadPicturesAhead();
-        RegisterHubLocation(entry);
+        CheckForHubButtonAdLocation(entry);
         PreloadAdvertisement();
     }
 
@@ -143,13 +148,13 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         {
             _locationCache = "";
             _locationEntry = LocationEntry.Empty;
-            _templatePath = "";
+            _prefabPathCache = "";
             _canShowHubButton = false;
             _observedView.Live?.UnregisterObserver(this);
             _observedView = null;
             EndAttempt();
         }
-        DestroyButton();
+        DestroyCorvelNetworkHubButton();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -161,7 +166,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
 
     // ---- the hub as a place for promotions ----
 
-    void RegisterHubLocation(LocationEntry place)
+    void CheckForHubButtonAdLocation(LocationEntry place)
     {
         _hubButtonAdEntry.Location = HubLocation;
         _hubButtonAdEntry.Type = nameof(AdType.HubButton);
@@ -172,13 +177,13 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         _hubButtonAdEntry.UnpaidFrequency = place.EnabledForFreeUser ? 1 : 0;
         if (AdvertisementHelper.GetAdWrapper<CorvelNetworkHubWrapper>()?.Configuration is not { } document)
             return;
-        document.Updated -= RegisterAgain;
-        document.Updated += RegisterAgain;
-        RegisterAgain(document);
+        document.Updated -= ConfigurationOnUpdated;
+        document.Updated += ConfigurationOnUpdated;
+        ConfigurationOnUpdated(document);
     }
 
     /// <summary>A new document forgets what was added to the old one.</summary>
-    void RegisterAgain(DynamicConfiguration document)
+    void ConfigurationOnUpdated(DynamicConfiguration document)
     {
         var places = (Advertising.AdWrapperConfiguration)document;
         if (!places.Locations.Any(entry => entry.Location == _hubButtonAdEntry.Location))
@@ -189,6 +194,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
     {
         if (_locationCache.Length == 0)
             return;
+        AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
         AdvertisementHelper.OnPreloadResult += OnPreloadComplete;
         AdvertisementHelper.PreloadAdvertisement(HubLocation, ignorePlaytimeTimer: true);
     }
@@ -201,13 +207,13 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         {
             if (!isOwn)
                 return;
-            DestroyButton(); // nothing is behind it any more
+            DestroyCorvelNetworkHubButton(); // nothing is behind it any more
             EndAttempt();
             return;
         }
         AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
         if (!IsCorvelNetworkHubButtonVisible && IsScreenStillThere)
-            ShowButton();
+            ShowCorvelNetworkHubButton();
         if (!_isOpeningHub || !isOwn)
             return;
         _isOpeningHub = false;

@@ -33,19 +33,29 @@ public sealed class LaunchTelemetryAction : ScriptableAction
 
     public override void Invoke()
     {
-        SetUserProperty("DEVICE_LOCATION", () => TelemetryLocationInfo.DeviceLocation);
-        SetUserProperty("INTERNAL_DEVICE", () => ToText(CorvelNetworkTelemetry.IsInternalDevice));
-        SetUserProperty("IS_USING_VALIDATED_TIME", () => ToText(ValidatedTime.IsTrusted));
-        SetUserProperty("IS_MUSIC_ENABLED", () => ToText(UserPreferences.MusicEnabled));
-        SetUserProperty("IS_VOICEOVER_ENABLED", () => ToText(UserPreferences.VoiceoversEnabled));
+        SetUserProperty("DEVICE_LOCATION", GetDeviceLocation);
+        SetUserProperty("INTERNAL_DEVICE", IsDeviceAuthenticated);
+        SetUserProperty("IS_USING_VALIDATED_TIME", IsUsingValidatedTime);
+        SetUserProperty("IS_MUSIC_ENABLED", IsMusicEnabled);
+        SetUserProperty("IS_VOICEOVER_ENABLED", IsVoiceoverEnabled);
         SetUserProperty("LANGUAGE", GetLocaleIdentifier);
-        SetUserProperty("LOCATION", () => TelemetryLocationInfo.StoreLocation);
+        SetUserProperty("LOCATION", GetStoreLocation);
         SetUserProperty("NB_DAYS_SINCE_LAST_LOGIN", GetDaysSinceLastLaunch);
-        SetUserProperty("PLATFORM", () => "Google");
-        SetDisplayProperties();
-        SetPlayTimeProperties();
+        SetUserProperty("PLATFORM", GetPlatformName);
+        SetUserProperty("DEVICE_DISPLAY_WIDTH", GetDisplayWidth);
+        SetUserProperty("DEVICE_DISPLAY_HEIGHT", GetDisplayHeight);
+        SetUserProperty("DEVICE_DISPLAY_DPI", GetDisplayDPI);
+        SetUserProperty("DEVICE_DISPLAY_SIZE", GetDisplaySize);
+        PlayTimeTrackerEvents.Initialize();
+        SetUserProperty("TOTAL_PLAYTIME_MIN", GetTotalPlayTime);
+        SetUserProperty("TOTAL_PLAYTIME_MIN_CURRENT_INSTALL", GetTotalPlayTimeCurrentInstall);
+        SetUserProperty("TOTAL_PLAYTIME_CALENDAR_MONTHS", GetTotalPlayTimeCalendarMonths);
+        SetUserProperty("TOTAL_PLAYTIME_30DAY_MONTHS", GetTotalPlayTime30DayMonths);
+        SetUserProperty("DAILY_PLAYTIME", GetDailyPlayTime);
+        SetUserProperty("TOTAL_NB_SESSIONS_CURRENT_INSTALL", GetSessionsCurrentInstall);
+        SetUserProperty("TOTAL_NB_ACTIVE_DAYS", GetActiveDays);
         SetUserProperty("APP_VERSION", App.Version);
-        SetUserProperty("BUILD_NUMBER", CoreServices.Get<IApplicationService>()?.Revision ?? "dev");
+        SetUserProperty("BUILD_NUMBER", GetPrivateVersion() ?? "dev");
         TelemetryLocationInfo.InfoChanged += TelemetryServiceManager.UpdateUserProperties;
         TelemetryLocationInfo.Initialize();
         TriggerTelemetryEvents();
@@ -65,33 +75,56 @@ public sealed class LaunchTelemetryAction : ScriptableAction
         TelemetryServiceManager.SetUserProperty(key, value);
     }
 
-    static void SetDisplayProperties()
-    {
-        static void Set(string name, Func<IDisplay, float> measure) =>
-            SetUserProperty("DEVICE_DISPLAY_" + name, () =>
-                ToText(CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is { } display ? measure(display) : 0)
-            );
-        Set("WIDTH", display => display.Resolution.X);
-        Set("HEIGHT", display => display.Resolution.Y);
-        Set("DPI", display => display.DensityDpi);
-        Set("SIZE", display => display.PhysicalSize);
-    }
+    // ---- the device and its settings ----
 
-    static void SetPlayTimeProperties()
-    {
-        static void Set(string name, Func<PlayTimeTracking, int> read) =>
-            SetUserProperty(name, () => ToText(PlayTimeTrackerEvents.PlayTimeTracking is { } record ? read(record) : 0));
-        PlayTimeTrackerEvents.Initialize();
-        Set("TOTAL_PLAYTIME_MIN", record => record.TotalPlaytime);
-        Set("TOTAL_PLAYTIME_MIN_CURRENT_INSTALL", record => record.TotalPlaytimeCurrentInstall);
-        Set("TOTAL_PLAYTIME_CALENDAR_MONTHS", record => record.ActiveCalendarMonths);
-        Set("TOTAL_PLAYTIME_30DAY_MONTHS", record => record.Active30DayMonths);
-        SetUserProperty("DAILY_PLAYTIME", PlayTimeTrackerEvents.GetDailyPlaytime);
-        Set("TOTAL_NB_SESSIONS_CURRENT_INSTALL", record => record.SessionsCurrentInstall);
-        Set("TOTAL_NB_ACTIVE_DAYS", record => record.ActiveDays);
-    }
+    public static string GetDeviceLocation() => TelemetryLocationInfo.DeviceLocation;
 
-    static string GetLocaleIdentifier() => CoreServices.Get<ILocalizationService>()?.Locale?.ID ?? Unknown;
+    public static string GetStoreLocation() => TelemetryLocationInfo.StoreLocation;
+
+    public static string GetPlatformName() => "Google";
+
+    public static string? GetPrivateVersion() => CoreServices.Get<IApplicationService>()?.Revision;
+
+    public static string GetLocaleIdentifier() => CoreServices.Get<ILocalizationService>()?.Locale?.ID ?? Unknown;
+
+    public static string IsDeviceAuthenticated() => ToText(CorvelNetworkTelemetry.IsInternalDevice);
+
+    public static string IsUsingValidatedTime() => ToText(ValidatedTime.IsTrusted);
+
+    public static string IsMusicEnabled() => ToText(UserPreferences.MusicEnabled);
+
+    public static string IsVoiceoverEnabled() => ToText(UserPreferences.VoiceoversEnabled);
+
+    public static string GetDisplayWidth() => Measure(display => display.Resolution.X);
+
+    public static string GetDisplayHeight() => Measure(display => display.Resolution.Y);
+
+    public static string GetDisplayDPI() => Measure(display => display.DensityDpi);
+
+    public static string GetDisplaySize() => Measure(display => display.PhysicalSize);
+
+    static string Measure(Func<IDisplay, float> read) =>
+        ToText(CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is { } display ? read(display) : 0);
+
+    // ---- how much was played ----
+
+    public static string GetTotalPlayTime() => Count(record => record.TotalPlaytime);
+
+    public static string GetTotalPlayTimeCurrentInstall() => Count(record => record.TotalPlaytimeCurrentInstall);
+
+    public static string GetTotalPlayTimeCalendarMonths() => Count(record => record.ActiveCalendarMonths);
+
+    public static string GetTotalPlayTime30DayMonths() => Count(record => record.Active30DayMonths);
+
+    /// <summary>The record's own member always stands at zero.</summary>
+    public static string GetDailyPlayTime() => PlayTimeTrackerEvents.GetDailyPlaytime();
+
+    public static string GetSessionsCurrentInstall() => Count(record => record.SessionsCurrentInstall);
+
+    public static string GetActiveDays() => Count(record => record.ActiveDays);
+
+    static string Count(Func<PlayTimeTracking, int> read) =>
+        ToText(PlayTimeTrackerEvents.PlayTimeTracking is { } record ? read(record) : 0);
 
     /// <summary>Counted once in a run: by then today is the last launch.</summary>
     public static string GetDaysSinceLastLaunch()
