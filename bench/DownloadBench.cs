@@ -7,7 +7,7 @@ using Corvel.Downloads.Settings;
 using Corvel.Engine;
 using Corvel.Framework.Tests.Delivery;
 
-/// <summary>Downloads from a host in another process, at the pace of the game's frames.</summary>
+/// <summary>Downloads from a host in another process.</summary>
 static class DownloadBench
 {
     const int Files = 10_000;
@@ -135,15 +135,13 @@ static class DownloadBench
         return time;
     }
 
+    /// <summary>As behind a loading screen: frames follow each other, but the game's clock must not outrun the network.</summary>
     static void RunFrames(Func<bool> condition)
     {
         while (condition())
         {
-            long start = Stopwatch.GetTimestamp();
             FrameLoop.Run(false);
-            var rest = TimeSpan.FromSeconds(Time.Step) - Stopwatch.GetElapsedTime(start);
-            if (rest > TimeSpan.Zero)
-                Thread.Sleep(rest);
+            Thread.Sleep(1);
         }
     }
 

@@ -12,6 +12,9 @@ using Corvel.Saving;
     ("child [games] [first seed]", "plays with random touches and looks for faults, places that let nobody go, steps without an end", () =>
         RandomChild.Run("build/content", Number(1, 60), Number(2, 1))
     ),
+    ("play [scripts]", "names every picture that comes late while whole dishes are made in the shipped build", () =>
+        PlayBench.Run(args[1..])
+    ),
     ("saves", "how long 1,000 values take", Saves),
     ("touches", "what 5 fingers over 500 touchable things cost", FlowBench.Touches),
     ("screens", "how long the way from one small screen to the next takes", FlowBench.Screens),

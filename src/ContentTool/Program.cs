@@ -14,7 +14,9 @@ switch (args.FirstOrDefault())
     case "check":
         return ContentCheck.Run(to);
     case "publish":
-        return PublishedContent.Write(Option("--from", "build/content"), Option("--to", "build/published"));
+        string built = Option("--from", "build/content");
+        int wrong = ContentCheck.Run(built); // a game that can't start with it could never take up the mended one
+        return wrong > 0 ? 1 : PublishedContent.Write(built, Option("--to", "build/published"));
     case "serve":
         return LocalHost.Serve(Option("--from", "build/published"), int.Parse(Option("--port", "8080")));
     case "sheet" when args.Length > 1 && (args[1].StartsWith("Prefabs/") || args[1].StartsWith("Scenes/")):

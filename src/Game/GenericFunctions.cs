@@ -116,7 +116,7 @@ public static class GenericFunctions
     static string FileOf(string recipeName) => recipeName + ".png";
 
     public static void SaveTexture(string location, string recipeName, Texture texture) =>
-        ImageManager.SaveTextureToDisk(location, FileOf(recipeName), texture);
+        ImageManager.SaveTextureLater(location, FileOf(recipeName), texture);
 
     public static Texture? LoadTexture(string location, string recipeName) =>
         ImageManager.LoadTextureFromDisk(location, FileOf(recipeName));

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime;
 using Corvel.Flow;
 
@@ -10,7 +11,7 @@ sealed class LatePictures
 
     readonly double limit;
     int pictures;
-    int late;
+    long mostTextures;
     int covered;
     double worst;
     double worked = Costs.Worked;
@@ -23,8 +24,12 @@ sealed class LatePictures
         Costs.AreNoted = true;
     }
 
+    /// <summary>Those that nothing covered.</summary>
+    public int Count { get; private set; }
+
     public void Look()
     {
+        mostTextures = Math.Max(mostTextures, Graphics.TextureBytes);
         double time = Costs.Worked - worked;
         foreach (var cost in Costs.Noted)
             if (cost.IsWait)
@@ -39,12 +44,12 @@ sealed class LatePictures
 
     void Tell(double time)
     {
-        bool isCovered = !FlowManager.IsInstanceNull && FlowManager.Instance.LoadingScreen is { IsClosed: true };
+        bool isCovered = FlowManager.IsInstanceNull || FlowManager.Instance is { CurrentView: null } or { LoadingScreen.IsClosed: true };
         if (isCovered)
             covered++;
         else
         {
-            late++;
+            Count++;
             worst = Math.Max(worst, time);
         }
         List<Costs.Cost> causes = [.. Costs.Noted];
@@ -76,5 +81,7 @@ sealed class LatePictures
         };
 
     public void Sum() =>
-        Console.WriteLine($"{late} of {pictures} pictures came late, the worst after {worst:0} ms; {covered} more behind the curtain");
+        Console.WriteLine(
+            $"{Count} of {pictures} pictures came late, the worst after {worst:0} ms; {covered} more behind the curtain; up to {mostTextures >> 20} MB of textures, {Process.GetCurrentProcess().PeakWorkingSet64 >> 20} MB in all"
+        );
 }

@@ -19,6 +19,7 @@ static class Player
 
     static string? scene;
     static string? script;
+    static int scriptRun;
     static string? pictures;
     static string? content;
     static int width;
@@ -37,6 +38,7 @@ static class Player
         options.Add("scene", "NAME", "begins with this scene", v => scene = v);
         GameStart.AddOptions(options);
         options.Add("touches", "FILE", "plays a script of touches, then ends", v => script = v);
+        options.Add("run", "N", "which start of a script that restarts the game, from 0", v => scriptRun = StartOptions.Whole(v));
         options.Add("pictures", "FOLDER", "where the script's pictures go", v => pictures = v);
         options.Add("speed", "N", "times the normal speed", v =>
             speed = StartOptions.Number(v) is > 0 and var n ? n : throw new FormatException()
@@ -67,13 +69,14 @@ static class Player
                 Console.WriteLine($"{App.ProductName} {App.Version}\n{options.Help}");
                 return Fine;
             }
-            var touches = script is null ? null : TouchScript.FromFile(script);
+            var touches = script is null ? null : TouchScript.FromFile(script, scriptRun);
             if (touches is not null)
             {
                 options.Read(touches.StartOptions);
                 options.Read(args); // what is said on the command line counts
             }
-            return Play(touches);
+            int code = Play(touches);
+            return code == Fine && touches is { HasNextRun: true } ? StartAgain(args) : code;
         }
         catch (Exception e) when (e is OptionException or ScriptException or FileNotFoundException or DirectoryNotFoundException)
         {
@@ -93,6 +96,14 @@ static class Player
         {
             Paths.DeleteTemporary();
         }
+    }
+
+    /// <summary>As a player does: in a program of its own, which finds only what was saved.</summary>
+    static int StartAgain(string[] args)
+    {
+        using var next = Process.Start(Environment.ProcessPath!, [.. args, "--run", (scriptRun + 1).ToString()]);
+        next.WaitForExit();
+        return next.ExitCode;
     }
 
     /// <summary>Who starts the game from a desktop sees no terminal. A script has nobody who could close a box.</summary>
@@ -135,6 +146,7 @@ static class Player
         claim.Called += window.ComeToFront;
         Window.SafeArea = safeArea;
         CorvelSprite.FitDisplay(window.DisplayPixelsHigh);
+        Texture.LargestDensity = Math.Max(1, window.DisplayPixelsHigh / (float)Window.Height);
         reading.GetAwaiter().GetResult();
         if (touches is null || slow is not null)
             Sound.Open(); // else sound keeps step with the frames
@@ -148,9 +160,10 @@ static class Player
         window.FrameStarting = report is null ? () => AfterFirstPicture(window) : report.Step;
         window.Run(speed);
         late?.Sum();
+        bool isLate = late is { Count: > 0 };
         App.Shutdown();
         Sound.Device = new NoSoundDevice();
-        return report is { IsFine: false } ? Failed : Fine;
+        return isLate || report is { IsFine: false } ? Failed : Fine;
     }
 
     /// <summary>Beside the program, or where the build puts it.</summary>

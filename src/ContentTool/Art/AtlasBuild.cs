@@ -167,14 +167,16 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
             for (int i = 0; i < members.Length; i++)
                 if (spots[i].Page == page)
                     Put(bitmap, cuts[i], spots[i]);
-            Save(to, PageName(page, false) + ".png", Drawing.Encode(bitmap, true));
+            Save(to, PageName(page, false) + Engine.PackedPicture.Ending, Drawing.Pack(bitmap, true));
         });
         foreach (var cut in cuts)
             cut.Bitmap.Dispose();
         for (int page = 0; page < pages.Length; page++)
         {
             bool isOpaque = cuts.Where((_, i) => spots[i].Page == page).All(c => c.IsOpaque);
-            written.Add((PageName(page, false), ".png", "premultiplied=true" + (isOpaque ? " opaque=true" : "")));
+            written.Add(
+                (PageName(page, false), Engine.PackedPicture.Ending, $"premultiplied=true dense={scale}" + (isOpaque ? " opaque=true" : ""))
+            );
             foreach (bool tinted in (bool[])[false, true])
             {
                 if (!(tinted ? tints : plains).Contains(page))

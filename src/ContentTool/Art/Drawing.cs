@@ -1,3 +1,4 @@
+using Corvel.Engine;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -87,18 +88,26 @@ static class Drawing
         return new SKRectI(Math.Max(0, left - 1), Math.Max(0, top - 1), Math.Min(width, right + 1), Math.Min(height, bottom + 1));
     }
 
-    /// <summary>The bytes as they are: premultiplied ones stay so, and the reader is told.</summary>
-    public static byte[] Encode(SKBitmap bitmap, bool premultiplied)
+    public static byte[] ToPng(SKBitmap bitmap)
     {
-        if (!premultiplied)
-        {
-            using var image = SKImage.FromBitmap(bitmap);
-            using var straight = image.Encode(SKEncodedImageFormat.Png, 100);
-            return straight.ToArray();
-        }
-        var info = bitmap.Info.WithAlphaType(SKAlphaType.Unpremul);
-        using var map = new SKPixmap(info, bitmap.GetPixels(), bitmap.RowBytes);
-        using var data = map.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 3))!;
+        using var image = SKImage.FromBitmap(bitmap);
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();
+    }
+
+    /// <summary>As the game reads it fastest.</summary>
+    public static byte[] Pack(SKBitmap bitmap, bool premultiplied)
+    {
+        int row = bitmap.Width * 4;
+        var pixels = new byte[row * bitmap.Height];
+        using var map = bitmap.PeekPixels();
+        using var straight = premultiplied ? null : new SKBitmap(bitmap.Info.WithAlphaType(SKAlphaType.Unpremul));
+        if (straight is not null && !map.ReadPixels(straight.Info, straight.GetPixels(), straight.RowBytes, 0, 0))
+            throw new InvalidDataException("this drawing cannot be read back");
+        var source = (straight ?? bitmap).GetPixelSpan();
+        int sourceRow = (straight ?? bitmap).RowBytes;
+        for (int y = 0; y < bitmap.Height; y++)
+            source.Slice(y * sourceRow, row).CopyTo(pixels.AsSpan((bitmap.Height - 1 - y) * row));
+        return PackedPicture.Pack(bitmap.Width, bitmap.Height, pixels);
     }
 }

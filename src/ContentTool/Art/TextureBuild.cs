@@ -9,11 +9,11 @@ static class TextureBuild
         bool isFile = Path.HasExtension(path);
         int density = readable || isFile || marks.Contains("single") ? 1 : 2;
         using var bitmap = Drawing.Raster(drawing, density, out var size);
-        string name = isFile ? path : path + ".png";
+        string name = isFile ? path : path + Engine.PackedPicture.Ending;
         string target = Path.Combine(to, name);
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         bool premultiplied = !readable && !isFile;
-        File.WriteAllBytes(target, Drawing.Encode(bitmap, premultiplied));
+        File.WriteAllBytes(target, isFile ? Drawing.ToPng(bitmap) : Drawing.Pack(bitmap, premultiplied));
         List<string> options = [];
         if (premultiplied)
             options.Add("premultiplied=true");
@@ -31,6 +31,6 @@ static class TextureBuild
             options.Add("wrap=repeat");
         return isFile
             ? (path[..path.LastIndexOf('.')], Path.GetExtension(path), string.Join(' ', options))
-            : (path, ".png", string.Join(' ', options));
+            : (path, Engine.PackedPicture.Ending, string.Join(' ', options));
     }
 }

@@ -11,6 +11,9 @@ public sealed record AssetFile(string Path, string File, IReadOnlyDictionary<str
 
     public byte[] ReadBytes() => System.IO.File.ReadAllBytes(File);
 
+    /// <summary>An option that is a whole number.</summary>
+    public int? Whole(string option) => Options.TryGetValue(option, out string? text) && int.TryParse(text, out int value) ? value : null;
+
     public bool Has(string option) => Options.TryGetValue(option, out string? value) && value == "true";
 }
 
@@ -243,7 +246,7 @@ public static partial class Assets
         MainThread.Post(() =>
         {
             releasing = null;
-            GC.Collect(); // else the card's memory waits for the next large collection, which may never come
+            GC.Collect(2, GCCollectionMode.Forced, !Graphics.Device.IsReal); // else the card's memory waits for the next large collection, which may never come
             foreach (var (key, weak) in dropped)
                 if (!weak.IsAlive)
                     dropped.Remove(key);

@@ -42,7 +42,7 @@ public static class FrameLoop
             typeof(FrameLoop),
             null,
             Phase(typeof(Clock), Time.Advance, Sound.Advance),
-            Phase(typeof(Arrivals), MainThread.Run, Scenes.FinishLoads),
+            Phase(typeof(Arrivals), MainThread.Run, Scenes.FinishLoads, Foresight.Advance),
             Phase(typeof(Input), Inputs.Advance),
             Phase(typeof(PreUpdate)),
             Phase(typeof(Starting), FrameLists.Start),

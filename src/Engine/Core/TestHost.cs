@@ -31,7 +31,10 @@ public sealed class TestHost : IDisposable
     readonly Dictionary<string, Action<SceneObject>> scenes = [];
     readonly List<string> expected = [];
 
-    public TestHost(int seed = 1)
+    readonly bool keepsData;
+
+    /// <summary>A game may begin with what another has stored; then the folder stays when it ends.</summary>
+    public TestHost(int seed = 1, string? dataFolder = null)
     {
         System.Globalization.CultureInfo.CurrentCulture = System.Globalization.CultureInfo.InvariantCulture;
         MainThread.Adopt();
@@ -46,14 +49,15 @@ public sealed class TestHost : IDisposable
         Random.Seed(seed);
         Time.Clock = Clock;
         Scenes.Source = new Rooms(this);
-        DataFolder = Directory.CreateTempSubdirectory("kitchen").FullName;
+        keepsData = dataFolder is not null;
+        DataFolder = dataFolder ?? Directory.CreateTempSubdirectory("kitchen").FullName;
         Paths.Use(DataFolder);
     }
 
     /// <summary>Moves with the frames.</summary>
     public FakeClock Clock { get; } = new();
 
-    /// <summary>A fresh folder for everything the game stores; deleted at the end.</summary>
+    /// <summary>Holds everything the game stores; a fresh one is deleted at the end.</summary>
     public string DataFolder { get; }
     public List<(LogLevel Level, string Text)> Lines { get; } = [];
     public List<string> Errors { get; } = [];
@@ -102,9 +106,10 @@ public sealed class TestHost : IDisposable
     }
 
     /// <summary>Plays a script of touches, given as a file or as its lines, to its end.</summary>
-    public void Play(string script)
+    public void Play(string script) => Play(script.EndsWith(".touches") ? TouchScript.FromFile(script) : TouchScript.FromText(script));
+
+    public void Play(TouchScript play)
     {
-        var play = script.EndsWith(".touches") ? TouchScript.FromFile(script) : TouchScript.FromText(script);
         expected.AddRange(play.Allowed);
         while (play.Step())
             Frame();
@@ -119,7 +124,8 @@ public sealed class TestHost : IDisposable
         Statics.Reset();
         try
         {
-            Directory.Delete(DataFolder, true);
+            if (!keepsData)
+                Directory.Delete(DataFolder, true);
         }
         catch (IOException) { }
         if (unexpected.Count > 0)

@@ -113,11 +113,11 @@ public static class Window
         }
     }
 
-    /// <summary>A picture of the window as the scene stands, in real pixels. The caller destroys it.</summary>
+    /// <summary>A picture of the window as the scene stands, in real pixels. The caller returns or destroys it.</summary>
     public static TargetTexture LastPicture()
     {
         var (before, seen) = (Graphics.Active, Pixels);
-        var picture = new TargetTexture(Math.Max(1, seen.Width), Math.Max(1, seen.Height)) { Name = "Picture" };
+        var picture = TargetTexture.Borrow(Math.Max(1, seen.Width), Math.Max(1, seen.Height));
         picture.Clear(Color.Black);
         Graphics.Active = picture;
         Pixels = new AreaInt(0, 0, seen.Width, seen.Height);

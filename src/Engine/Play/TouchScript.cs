@@ -11,7 +11,7 @@ namespace Corvel.Engine;
 /// <remarks>
 /// wait 1.5 | wait [not] QUESTION [within 10] | expect [not] QUESTION | touch TARGET | hold TARGET 1 | drag TARGET to TARGET [to ...] in 0.5 |
 /// circle TARGET radius 80 turns 2 in 1 | key Escape [for 1] | type "text" | type value OBJECT Component.Member | picture NAME | repeat 3 ... end | play OTHER.touches |
-/// allow "part of an error" | start --options of the program
+/// allow "part of an error" | start --options of the program | restart: the game is closed and starts anew with what it has saved
 /// </remarks>
 public sealed class TouchScript
 {
@@ -27,13 +27,16 @@ public sealed class TouchScript
     readonly List<Line> lines = [];
     readonly List<IEnumerator> doing = [];
     readonly Stack<(int From, int Left)> loops = [];
+    readonly int run;
+    int restarts;
     int next;
 
-    TouchScript() { }
+    TouchScript(int run = 0) => this.run = run;
 
-    public static TouchScript FromFile(string file)
+    /// <summary>Of a script that starts the game several times each run is a script of its own; the first is 0.</summary>
+    public static TouchScript FromFile(string file, int run = 0)
     {
-        var script = new TouchScript { Name = Path.GetFileNameWithoutExtension(file) };
+        var script = new TouchScript(run) { Name = Path.GetFileNameWithoutExtension(file) };
         script.Read(file, File.ReadAllText(file), 0);
         return script;
     }
@@ -46,6 +49,9 @@ public sealed class TouchScript
     }
 
     public string Name { get; private init; } = "";
+
+    /// <summary>The game shall be started once more, for the next run.</summary>
+    public bool HasNextRun => restarts > run;
 
     /// <summary>Options that the program shall be started with.</summary>
     public List<string> StartOptions { get; } = [];
@@ -83,7 +89,9 @@ public sealed class TouchScript
                     StartOptions.Add(words.Next("an option"));
             else if (words.Take("allow"))
                 Allowed.Add(words.Next("a text"));
-            else
+            else if (words.Take("restart"))
+                restarts++;
+            else if (restarts == run)
                 lines.Add(new Line(file, number, raw.Trim()));
         }
     }

@@ -77,11 +77,15 @@ public sealed unsafe class GameWindow : IDisposable
     static void KeepMemory()
     {
         const int TrimThreshold = -1;
+        const int MapThreshold = -3;
+        const int MostArenas = -8;
         if (!OperatingSystem.IsLinux())
             return;
         try
         {
             mallopt(TrimThreshold, 64 << 20);
+            mallopt(MostArenas, 2); // what one thread decoded is free for the next
+            mallopt(MapThreshold, 4 << 20); // to set one of them stops the library from fitting the other, and each upload would take new pages
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }
     }

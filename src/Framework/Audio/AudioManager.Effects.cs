@@ -277,6 +277,7 @@ public sealed partial class AudioManager
             return;
         if (LoopingSFXs.TryGetValue(sfxTag, out var known))
         {
+            bool isOnlyEnding = !known.LoopAudioSource.IsPlaying;
             StopTagRoutine(sfxTag); // a fade on its way out
             known.Volume = volume;
             if (!IsPausedLoopingSFX)
@@ -286,7 +287,8 @@ public sealed partial class AudioManager
                     known.RestoreVolume();
                 Begin(known, volume, fadeIn);
             }
-            Log.Warning("Can't play the looping SFX, \"" + sfxTag + "\" already exists in the AudioManager.");
+            if (!isOnlyEnding)
+                Log.Warning("Can't play the looping SFX, \"" + sfxTag + "\" already exists in the AudioManager.");
             return;
         }
         SoundSource? Part(SoundClip? clip, bool loop)

@@ -1,6 +1,7 @@
 using System.Collections;
 using Corvel.Attributes;
 using Corvel.Downloads.FileIO;
+using Corvel.Downloads.Manifest;
 using Corvel.Downloads.Requests;
 using Corvel.Downloads.Utilities;
 using Corvel.Localization.Services;
@@ -229,6 +230,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        ManifestManager.LocalManifest?.Save();
         foreach (var request in AllHeld)
         {
             request.ClearTransfer();

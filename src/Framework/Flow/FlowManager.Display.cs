@@ -8,7 +8,8 @@ namespace Corvel.Flow;
 
 public sealed partial class FlowManager
 {
-    const float SecondsToHang = 6;
+    const float SecondsToHang = 8;
+    const float LongestWaitForPictures = 1;
     static readonly ActionNode s_close = new("CLOSE", "");
     readonly List<bool> _overlayStack = [];
     View? _loadingView;
@@ -221,7 +222,11 @@ public sealed partial class FlowManager
             hasFailed |= !Try(current, () => current.OnViewLoaded(map));
             _openingViews.Add(current); // from here on the flow is busy, also while the curtain opens
             if (action.Loading)
+            {
+                for (float waited = 0; Graphics.IsExpecting && waited < LongestWaitForPictures; waited += Time.UnscaledDelta)
+                    yield return null;
                 yield return HideLoadingScreen();
+            }
             Open(current, map, hasFailed);
         }
         else if (isRegainingFocus)
@@ -380,7 +385,6 @@ public sealed partial class FlowManager
             return;
         RefreshOverlay(action, targetNode);
         Assets.ReleaseUnused();
-        GC.Collect(2, GCCollectionMode.Optimized, false);
     }
 
     /// <summary>The newest view of that name which no screen on the stack is, in a scene that stays.</summary>

@@ -396,6 +396,10 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             TriggerAction(action, parameters);
     }
 
+    /// <summary>The scene that an action of the whole flow leads to.</summary>
+    public string? SceneOf(string actionKey) =>
+        FlowActions.GetValueOrDefault(actionKey) is { } action ? Views.GetValueOrDefault(action.View)?.Name : null;
+
     public static string? GetViewKeyForSceneName(IEnumerable<ViewNode> nodes, string name) =>
         nodes.FirstOrDefault(n => n.Name == name)?.Key;
 }

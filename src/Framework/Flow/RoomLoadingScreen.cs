@@ -138,7 +138,8 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
             camera.Transform.Position = camera.Transform.Position.WithX(0).WithY(0);
         Destroy(_picture);
         Destroy(_look);
-        Destroy(_texture);
+        if (_texture is not null)
+            TargetTexture.Return(_texture); // the next change of steps takes it again
         _picture = null;
         _look = null;
         _texture = null;

@@ -37,6 +37,10 @@ public class TouchHandler
     [Authored]
     public TouchPriority Priority = DefaultPriority;
 
+    /// <summary>A finger that nobody else takes is offered to it also from so far beside it.</summary>
+    [Authored]
+    public float Reach;
+
     public ITouchHandler? Delegate;
     readonly Dictionary<int, TouchEvent> _claimedTouches = [];
 

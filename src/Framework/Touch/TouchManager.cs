@@ -308,35 +308,79 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     {
         EndOldClaims(evt);
         var hits = FindHits(evt);
+        bool isTaken = false;
         for (int i = 0; i < hits.Count; i++)
         {
             if (hits[i].ColliderTransform.IsDestroyed || !_owners.TryGetValue(hits[i].ColliderTransform.Owner, out var handler))
                 continue;
             if ((_allowedTouchHandlers.Count > 0 && !_allowedTouchHandlers.Contains(handler)) || handler.Claims.ContainsKey(evt.FingerId))
                 continue;
-            bool isTaken = false;
-            try
-            {
-                isTaken = handler.TouchBegan(evt);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, handler.Registered);
-            }
-            if (!isTaken)
+            if (!TryGive(handler, evt))
                 continue;
-            if (!_isHandlingTouches) // this very press switched them off
-            {
-                Guard(handler, evt with { Phase = FingerPhase.Canceled });
-                break;
-            }
-            handler.Claims[evt.FingerId] = evt;
-            if (!_activeTouchHandlers.Contains(handler))
-                _activeTouchHandlers.Add(handler);
-            if (handler.SwallowsTouches)
+            isTaken = true;
+            if (handler.SwallowsTouches || !_isHandlingTouches)
                 break;
         }
+        if (!isTaken)
+            OfferBeside(evt, hits);
     }
+
+    bool TryGive(TouchHandler handler, in TouchEvent evt)
+    {
+        bool isTaken = false;
+        try
+        {
+            isTaken = handler.TouchBegan(evt);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, handler.Registered);
+        }
+        if (!isTaken)
+            return false;
+        if (!_isHandlingTouches) // this very press switched them off
+        {
+            Guard(handler, evt with { Phase = FingerPhase.Canceled });
+            return true;
+        }
+        handler.Claims[evt.FingerId] = evt;
+        if (!_activeTouchHandlers.Contains(handler))
+            _activeTouchHandlers.Add(handler);
+        return true;
+    }
+
+    /// <summary>Where nothing lies under the finger, the nearest thing in reach is meant.</summary>
+    void OfferBeside(in TouchEvent evt, List<TouchHit> asked)
+    {
+        using var lease = Pooled<(TouchHandler Handler, float Distance)>.Borrow(out var near);
+        foreach (var camera in _cameras)
+        {
+            if (camera is not { IsDestroyed: false, IsRunning: true, Target: null })
+                continue;
+            var screen = camera.ScreenRect;
+            var point = camera.ViewportToWorld(
+                new Vector3((evt.Position.X - screen.X) / screen.Width, (evt.Position.Y - screen.Y) / screen.Height, 0)
+            );
+            foreach (var (owner, handler) in _owners)
+                if (
+                    handler.Reach > 0
+                    && (_allowedTouchHandlers.Count == 0 || _allowedTouchHandlers.Contains(handler))
+                    && !owner.IsDestroyed
+                    && camera.Mask.Has(owner.Layer)
+                    && owner.Get<Collider>() is { IsActiveAndEnabled: true } shape
+                    && Distance(shape.Bounds, point) is var distance
+                    && distance <= handler.Reach
+                    && !asked.Exists(hit => ReferenceEquals(hit.ColliderTransform, owner.Transform))
+                )
+                    near.Add((handler, distance));
+        }
+        near.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+        foreach (var (handler, _) in near)
+            if (TryGive(handler, evt))
+                return;
+    }
+
+    static float Distance(in Box shape, Vector3 point) => ((Vector2)(shape.Nearest(point) - point)).Length;
 
     List<TouchHit> FindHits(in TouchEvent evt)
     {

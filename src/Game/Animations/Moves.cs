@@ -1,23 +1,36 @@
 namespace Corvel.QZB;
 
-/// <summary>The few ways in which things of the kitchen come and land.</summary>
+/// <summary>The few ways in which things of the kitchen come, answer and go.</summary>
 public static class Moves
 {
     const float ArriveTime = 0.3f;
     const float ArriveHeight = 70;
     const float ArriveSquash = 0.14f;
+    const float SlideTime = 0.3f;
+    const float TrayWay = 600;
     const float SettleTime = 0.16f;
     const float SettleSquash = 0.09f;
-    static readonly object s_arriving = new();
+    const float SquashTime = 0.12f;
+    const float SquashAmount = 0.06f;
+    const float LeaveTime = 0.15f;
+    const float LeaveSize = 0.7f;
+    const float RefuseTime = 0.3f;
+    const float RefuseWay = 8;
+    const int RefuseTurns = 3;
+    const float RefuseVolume = 0.4f;
+    const float HopTime = 0.5f;
+    const float HopHeight = 26;
+    const string Burst = "Prefabs/GameScene/Effects/DoneBurst";
+    static readonly object s_underWay = new();
 
-    /// <summary>Something is still falling onto its place: no moment for a photograph.</summary>
-    public static bool IsAnythingArriving => Tweens.IsTweening(s_arriving);
+    /// <summary>Something is still falling onto its place or going from it: no moment for a photograph.</summary>
+    public static bool IsAnythingUnderWay => Tweens.IsTweening(s_underWay);
 
     /// <summary>Falls a hand's breadth onto the place where it is, and gives way a little.</summary>
     public static void Arrive(SceneObject thing)
     {
         var at = thing.Transform;
-        Tweens.Kill(at);
+        Tweens.Kill(at, true); // one that comes again while it still falls would land beside its place
         var (place, size) = (at.LocalPosition, at.LocalScale);
         void Show(float time)
         {
@@ -26,12 +39,136 @@ public static class Moves
             at.LocalScale = Squashed(size, MathF.Max(0, 2 * time - 1), ArriveSquash);
         }
         Show(0);
-        Tweens.Value(0f, 1f, ArriveTime, Show, at).Ease(Ease.Linear).Id(s_arriving);
+        Tweens.Value(0f, 1f, ArriveTime, Show, at).Ease(Ease.Linear).Id(s_underWay);
+        PlaySound("Food/Set" + (char)('1' + Random.Range(0, 3)), ArriveTime / 2);
+    }
+
+    /// <summary>Slides from the tray below what stands there.</summary>
+    public static void SlideUnder(SceneObject thing)
+    {
+        var at = thing.Transform;
+        Tweens.Kill(at);
+        var place = at.LocalPosition;
+        var size = at.LocalScale;
+        at.Position += new Vector3(TrayWay, 0);
+        Tweens.MoveLocally(at, place, SlideTime).Ease(Ease.OutQuad).Id(s_underWay).Done(() => Settle(at, size));
+        PlaySound("Interface/ItemAppear");
     }
 
     /// <summary>What has slid to its place rocks to rest.</summary>
     public static Tween Settle(Transform at, Vector3 size) =>
         Tweens.Value(0f, 1f, SettleTime, t => at.LocalScale = Squashed(size, t, SettleSquash), at).Ease(Ease.Linear);
+
+    /// <summary>The answer to a touch. Whoever moves or sizes the thing meanwhile is not disturbed.</summary>
+    public static void Squash(Transform picture)
+    {
+        float shown = 0;
+        Tweens
+            .Value(
+                0f,
+                1f,
+                SquashTime,
+                time =>
+                {
+                    float squash = SquashAmount * MathF.Sin(time * MathF.PI);
+                    var scale = picture.LocalScale;
+                    picture.LocalScale = new Vector3(scale.X * (1 + squash) / (1 + shown), scale.Y * (1 - squash) / (1 - shown), scale.Z);
+                    shown = squash;
+                },
+                picture.Owner
+            )
+            .Ease(Ease.Linear);
+        PlaySound("Interface/ItemPickUp");
+    }
+
+    /// <summary>Shrinks away and is gone. Nobody finds or touches it from now on.</summary>
+    public static void Leave(SceneObject thing)
+    {
+        if (!thing.ActiveInScene)
+        {
+            EngineObject.Destroy(thing);
+            return;
+        }
+        Tweens.Kill(thing.Transform);
+        thing.MoveUnder(thing.Parent?.Parent);
+        foreach (var shape in thing.GetAllInChildren<Collider>())
+            shape.Enabled = false;
+        var size = thing.Transform.LocalScale;
+        var pictures = thing.GetAllInChildren<CorvelSprite>().ConvertAll(static picture => (Picture: picture, picture.Alpha));
+        Tweens
+            .Value(
+                0f,
+                1f,
+                LeaveTime,
+                time =>
+                {
+                    float share = Numbers.Lerp(1, LeaveSize, time);
+                    thing.Transform.LocalScale = new Vector3(size.X * share, size.Y * share, size.Z);
+                    foreach (var (picture, alpha) in pictures)
+                        picture.Live?.Alpha = alpha * (1 - time);
+                },
+                thing
+            )
+            .Ease(Ease.InQuad)
+            .Id(s_underWay)
+            .Done(() => EngineObject.Destroy(thing));
+        PlaySound("Interface/ItemDisappear");
+    }
+
+    /// <summary>Shakes its head: not now, or not here.</summary>
+    public static void Refuse(Transform thing)
+    {
+        if (Tweens.IsTweening(thing.Owner))
+            return;
+        float shown = 0;
+        Tweens
+            .Value(
+                0f,
+                1f,
+                RefuseTime,
+                time =>
+                {
+                    float way = RefuseWay * MathF.Sin(time * RefuseTurns * MathF.Tau);
+                    thing.LocalPosition += new Vector3(way - shown, 0);
+                    shown = way;
+                },
+                thing.Owner
+            )
+            .Ease(Ease.Linear);
+        PlaySound("Interface/Fail", volume: RefuseVolume);
+    }
+
+    /// <summary>Hops for joy, with sparks around it.</summary>
+    public static void Cheer(Transform thing, Vector3 middle)
+    {
+        float shown = 0;
+        Tweens
+            .Value(
+                0f,
+                1f,
+                HopTime,
+                time =>
+                {
+                    float height = HopHeight * MathF.Abs(MathF.Sin(time * MathF.Tau)) * (time < 0.5f ? 1 : 0.25f);
+                    thing.Position += new Vector3(0, height - shown);
+                    shown = height;
+                },
+                thing.Owner
+            )
+            .Ease(Ease.Linear);
+        Spark(middle);
+        PlaySound("Interface/Checkmark");
+    }
+
+    /// <summary>Rays and stars that fly apart.</summary>
+    public static void Spark(Vector3 middle)
+    {
+        if (Assets.ByPath<SceneObject>(Burst) is { } template && EngineObject.Copy(template) is { } burst)
+            burst.Transform.Position = middle;
+    }
+
+    static void PlaySound(string name, float delay = 0, float volume = 1) =>
+        AudioManager.Instance?.PlaySFX(name, delay: delay, volume: volume);
 
     /// <summary>Wider and lower, then as it was; the time runs from 0 to 1.</summary>
     static Vector3 Squashed(Vector3 size, float time, float amount)

@@ -44,7 +44,7 @@ public sealed class RecipeGallerySaver
     System.Collections.IEnumerator Save()
     {
         yield return Wait.EndOfFrame;
-        while (IsDishMoving || Moves.IsAnythingArriving)
+        while (IsDishMoving || Moves.IsAnythingUnderWay)
             yield return Wait.EndOfFrame; // it may still be on its way to the plate
         BakingPhotoManager.Instance.TakeRecipePhoto();
         if (BakingPhotoManager.Instance.RecipePhoto is not null)

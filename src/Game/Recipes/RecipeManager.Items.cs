@@ -62,7 +62,7 @@ public sealed partial class RecipeManager
             return null;
         if (!m_PersistentItems.TryGetValue(component.ComponentType, out var items))
             m_PersistentItems[component.ComponentType] = items = [];
-        if (items.ContainsKey(component.ID))
+        if (items.GetValueOrDefault(component.ID) is { IsDestroyed: false })
             return null;
         if (
             RecipeAssetsLoader.LoadAssetItem<RecipeItem>(
@@ -121,6 +121,23 @@ public sealed partial class RecipeManager
             Destroy(item.Owner);
             items.Remove(name);
         }
+    }
+
+    /// <summary>Before a scene goes: what a step has hung into it belongs to the recipe.</summary>
+    public void TakeItemsBack(SceneObject scene)
+    {
+        foreach (var (_, items) in m_PersistentItems)
+        foreach (var (_, item) in items)
+            if (item != null && IsBelow(item.Owner, scene))
+                item.Owner.MoveUnder(Owner);
+    }
+
+    static bool IsBelow(SceneObject part, SceneObject whole)
+    {
+        for (var above = part.Parent; above is not null; above = above.Parent)
+            if (ReferenceEquals(above, whole))
+                return true;
+        return false;
     }
 
     void UnloadItems()

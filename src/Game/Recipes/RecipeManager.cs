@@ -23,6 +23,7 @@ public sealed partial class RecipeManager : Component
     public const string RECIPE_END_EVENT_KEY = "END_EVENT";
     public const string SPECIAL_ORDER_STATUS = "SpecialOrderStatus";
     public const string PATH = "XML/Recipes/";
+    const string ItemFolder = "Prefabs/GameScene/";
     public const string FOOD_COLORING_PREFIX = "FoodColoring";
     public const string SINGLE_ITEM_ATTRIBUTE = "isSingleItem";
     public const string DEFAULT_END_FLOW_ACTION = GameConstants.GO_TO_MAIN_MENU_ACTION;
@@ -162,6 +163,13 @@ public sealed partial class RecipeManager : Component
     public RecipeStep? GetPreviousRecipeStep() => m_Recipe?.GetRecipeStep(m_CurrentRecipeStepIndex - 1);
 
     public RecipeStep? GetNextRecipeStep() => m_Recipe?.GetRecipeStep(m_CurrentRecipeStepIndex + 1);
+
+    /// <summary>Reads its pictures and sounds while the child plays this one.</summary>
+    public void PrepareNextStep()
+    {
+        if (GetNextRecipeStep() is { } next && FlowManager.Instance.SceneOf(next.StepSceneName) is { } scene)
+            Foresight.Prepare(scene, next.Text, ItemFolder, (int)CorvelSprite.ScreenScale);
+    }
 
     public bool IsLastStep() => m_Recipe is null || m_CurrentRecipeStepIndex + 1 >= m_Recipe.NbRecipeSteps;
 

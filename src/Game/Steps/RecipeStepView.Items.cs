@@ -41,6 +41,15 @@ public partial class RecipeStepView<T>
         m_TrayController.m_OnTrayCloseEvent += OnTrayClosed;
     }
 
+    /// <summary>Comes, and asks for attention until something is taken from it.</summary>
+    protected void OfferTray()
+    {
+        if (m_TrayController == null)
+            return;
+        m_TrayController.OpenTray(true);
+        m_TrayController.ShouldRandomPulse = true; // opening has cleared it, and so does the next button
+    }
+
     protected virtual void OnTrayOpened() { }
 
     protected virtual void OnTrayClosed() { }

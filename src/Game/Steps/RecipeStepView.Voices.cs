@@ -99,7 +99,10 @@ public partial class RecipeStepView<T>
     void StartPayoff()
     {
         if (m_IsPlayingConfetti)
-            return; // its end lets the things leave
+        {
+            _isPayoffWaiting = true; // what else there is to see comes after it
+            return;
+        }
         if (m_RecipeStep is { PlayConfettiOnSuccess: true } && !m_HasPlayedConfetti)
             PlayConfetti();
         else if (m_RecipeStep is { ShowCheckmarkOnSuccess: true })
@@ -125,6 +128,18 @@ public partial class RecipeStepView<T>
         BakingAudioManager.Instance.PlayShortPayoffSFX(m_RecipeStep is { MuteMusicForConfetti: true });
         m_Timer = 0;
         m_IsPlayingConfetti = true;
+    }
+
+    void OnConfettiOver()
+    {
+        if (!_isPayoffWaiting)
+        {
+            OnPayoffEnded();
+            return;
+        }
+        _isPayoffWaiting = m_IsPlayingConfetti = false;
+        m_Confetti.Live?.End();
+        StartPayoff();
     }
 
     /// <summary>Lets the things leave, once the step is being left.</summary>

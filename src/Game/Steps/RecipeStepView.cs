@@ -64,6 +64,7 @@ public partial class RecipeStepView<T> : View
     float _telemetryStepStartTimeStamp;
     bool _isFinished;
     bool _isPayoffOver;
+    bool _isPayoffWaiting;
     bool _isPausedByPromotion;
 
     public T? RecipeStep => m_RecipeStep;
@@ -146,6 +147,7 @@ public partial class RecipeStepView<T> : View
         if (m_RecipeStep is { ResetCanSkipValue: true })
             SaveManager.Instance.Save(NextButtonSaveKey, false);
         OnApplianceSelection();
+        RecipeManager.Instance.PrepareNextStep();
         if (m_RecipeStep is { SaveItemsToDisk: true })
             RecipeManager.Instance.SaveItemsToDisk();
     }
@@ -215,7 +217,10 @@ public partial class RecipeStepView<T> : View
         }
         if (m_NextButton != null)
         {
+            bool isNew = !m_NextButton.Owner.Active;
             m_NextButton.Owner.Active = true;
+            if (isNew)
+                Moves.Arrive(m_NextButton.Owner);
             m_NextButton.Get<BakingPulseHint>()?.StartPulsing(true, false);
         }
         m_TrayController.Live?.ShouldRandomPulse = false;
@@ -334,6 +339,8 @@ public partial class RecipeStepView<T> : View
     {
         base.OnViewClosed();
         DestroyPersistantIngredients();
+        if (!RecipeManager.IsInstanceNull)
+            RecipeManager.Instance.TakeItemsBack(Owner);
     }
 
     protected virtual void Reset()
@@ -387,7 +394,7 @@ public partial class RecipeStepView<T> : View
             return;
         CountDownPrompt();
         if (m_IsPlayingConfetti && (m_Timer += Time.Delta) >= CONFETTI_DURATION && !m_PlayingOutroVOs)
-            OnPayoffEnded();
+            OnConfettiOver();
     }
 
     protected override void OnDestroyed()

@@ -39,6 +39,29 @@ public sealed class ContentUpdateTests : IDisposable
     }
 
     [Fact]
+    public void After_a_kill_the_files_themselves_tell_what_is_missing()
+    {
+        world.Publish(("a.txt", "1"), ("b.txt", "2"));
+        world.Keep("a.txt", "1"); // had come, but nobody had written it down
+        world.Keep("b.txt", "old");
+        var local = Manifest.Create<LocalManifest>();
+        foreach (string path in (string[])["a.txt", "b.txt"])
+            local.Add(
+                path,
+                new LocalManifestData
+                {
+                    Hash = DeliveryWorld.Md5("old"),
+                    Exists = true,
+                    Downloading = true,
+                },
+                true
+            );
+        world.Update();
+        Assert.Equal(("1", "2"), (world.Read("a.txt"), world.Read("b.txt")));
+        Assert.DoesNotContain(world.Host.Asked, line => line.Contains("a.txt"));
+    }
+
+    [Fact]
     public void Without_a_host_the_game_goes_on_with_what_it_has()
     {
         world.Publish(("a.txt", "1"));

@@ -280,5 +280,24 @@ public sealed class TrayTests : IDisposable
         Assert.Equal(80, other.Transform.Position.X, 1);
     }
 
+    [Fact]
+    public void A_thing_that_lost_its_finger_unheard_can_be_taken_again()
+    {
+        var o = new SceneObject("Sticker") { Active = false };
+        o.Add<BoxShape>().Size = new Vector3(100, 100, 1);
+        var controller = o.Add<TransformableController>();
+        o.Active = true;
+        host.Frames(2);
+        Inputs.ReportDown(1, At(0, 0));
+        host.Frames(2);
+        controller.UpdateTouchHandlerProperties(); // leaves the touches and comes back
+        SceneObject.FindFirst<FingerController>()!.Owner.Active = false;
+        Inputs.ReportUp(1, At(0, 0));
+        host.Frames(2);
+        SceneObject.FindFirst<FingerController>(true)!.Owner.Active = true;
+        Drag(At(0, 0), At(80, 0), 4);
+        Assert.Equal(80, o.Transform.Position.X, 1);
+    }
+
     static void DestroyHeld(SceneObject o) => EngineObject.DestroyNow(o);
 }

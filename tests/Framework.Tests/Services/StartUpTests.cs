@@ -76,6 +76,8 @@ public sealed class StartUpTests
         Assert.NotEqual(english, texts.GetText("ERROR_STORAGE_01"));
         Assert.Equal("missing", texts.GetText("NO_SUCH_KEY", "missing"));
         Assert.Equal(["fr"], heard);
+        var names = new Corvel.Localization.Assets.Localized<string> { [Locale.Parse("fr-CA")!] = "Camille" };
+        Assert.Equal(("Camille", null), (names[Locale.Parse("FR-ca")!], names[Locale.Parse("en")!]));
     }
 
     [Theory]

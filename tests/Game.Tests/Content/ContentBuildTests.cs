@@ -85,10 +85,10 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Contains("3 of 3 made anew", output.ToString());
         var first = Directory.GetFiles(to, "*", SearchOption.AllDirectories).ToDictionary(f => f, File.ReadAllBytes);
         Write("Words.txt", "goodbye");
-        File.Delete(to + "/Textures/B.png");
+        File.Delete(to + "/Textures/B.pixels");
         Build();
         Assert.Contains("2 of 3 made anew", output.ToString());
-        Assert.Equal(first[to + "/Textures/B.png"], File.ReadAllBytes(to + "/Textures/B.png"));
+        Assert.Equal(first[to + "/Textures/B.pixels"], File.ReadAllBytes(to + "/Textures/B.pixels"));
         File.Delete(from + "/Words.txt");
         Build();
         Assert.False(File.Exists(to + "/Words.txt"));

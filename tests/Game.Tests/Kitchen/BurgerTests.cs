@@ -31,7 +31,7 @@ public sealed class BurgerTests : IDisposable
         string[] looks =
         [
             "",
-            "",
+            "BottomBun",
             "BottomBun",
             "BottomBun Patty",
             "BottomBun Patty Topping1",

@@ -30,10 +30,11 @@ public sealed class SushiAndGrillTests : IDisposable
 
     [
         Theory,
-        InlineData(2.8f, true, false, PushButtonApplianceTool.State.Finished),
-        InlineData(3.7f, true, true, PushButtonApplianceTool.State.WaitingForReset)
+        InlineData(2, 0.5f, false, false, PushButtonApplianceTool.State.Normal),
+        InlineData(4.1f, 0.79f, true, false, PushButtonApplianceTool.State.Finished),
+        InlineData(4.9f, 0.92f, true, true, PushButtonApplianceTool.State.WaitingForReset)
     ]
-    public void A_grill_tells_how_far_the_food_is(float held, bool cooked, bool burned, PushButtonApplianceTool.State ends)
+    public void A_grill_tells_how_far_the_food_is(float held, float ratio, bool cooked, bool burned, PushButtonApplianceTool.State ends)
     {
         (float Ratio, bool Cooked, bool Burned) last = default;
         GameEventDispatcher.AddEventHandler<CookableRatioUpdate>(e => last = (e.Ratio, e.IsCooked, e.IsBurned));
@@ -43,7 +44,7 @@ public sealed class SushiAndGrillTests : IDisposable
         grill.Press();
         kitchen.Host.Seconds(held);
         Assert.Equal((cooked, burned), (last.Cooked, last.Burned));
-        Assert.Equal(held / 4, last.Ratio, 0.02f);
+        Assert.Equal(ratio, last.Ratio, 0.02f);
         grill.LetGo();
         kitchen.Host.Frame();
         Assert.Equal(ends, grill.CurrentState);

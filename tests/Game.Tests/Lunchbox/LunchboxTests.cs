@@ -86,6 +86,20 @@ public sealed class LunchboxTests : IDisposable
     }
 
     [Fact]
+    public void The_painting_stays_above_the_pattern_when_the_child_chooses_another_shape()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
+        host.Play("wait view LUNCH_BOX_SHAPE\nwait 1");
+        var box = (LunchboxManager)RecipeManager.Instance.GetRecipeItem("LunchBoxManager")!;
+        foreach (int shape in (int[])[1, 2, 0])
+        {
+            host.Play($"touch ItemContainer{shape}\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_DRAWING\nwait 1");
+            Assert.True(box.DrawingLayer!.Transform.Position.Z < box.BackgroundLayer!.Transform.Position.Z);
+            host.Play("touch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view LUNCH_BOX_SHAPE\nwait 1");
+        }
+    }
+
+    [Fact]
     public void A_child_makes_a_lunchbox()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));

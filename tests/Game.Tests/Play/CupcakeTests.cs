@@ -97,7 +97,7 @@ public sealed class CupcakeTests : IDisposable
         Assert.Equal(3, tray.FoodColoringIngredients["FoodColoringGreen"]);
         host.Play(
             """
-            hold CupcakeOven/Button for 4.5
+            hold CupcakeOven/Button for 5.4
             wait value CupcakeOven CupcakeOven.CurrentState = Fail
             wait value CupcakeOven CupcakeOven.CurrentState = Normal within 5
             wait 1

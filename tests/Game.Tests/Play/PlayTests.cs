@@ -31,9 +31,17 @@ public sealed class PlayTests
     {
         string file = ScriptFile(name);
         _ = content.Value;
-        using var host = new TestHost();
-        Start(host, TouchScript.FromFile(file).StartOptions);
-        host.Play(file);
+        string saved = Directory.CreateTempSubdirectory("kitchen").FullName;
+        TouchScript script;
+        int run = 0;
+        do
+        {
+            using var host = new TestHost(dataFolder: saved);
+            script = TouchScript.FromFile(file, run++);
+            Start(host, script.StartOptions);
+            host.Play(script);
+        } while (script.HasNextRun);
+        Directory.Delete(saved, true);
     }
 
     [Fact]

@@ -29,7 +29,15 @@ public unsafe class WidgetImage : WidgetGraphic, ISized
             sprite = value;
             if (owner is not null)
                 Layout.Mark(Rect);
+            if (IsRunning)
+                sprite?.Texture.ReadAhead();
         }
+    }
+
+    protected internal override void OnEnabled()
+    {
+        base.OnEnabled();
+        sprite?.Texture.ReadAhead();
     }
 
     /// <summary>A whole texture as the sprite.</summary>

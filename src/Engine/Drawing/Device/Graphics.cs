@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Corvel.Engine;
 
 /// <summary>The device in use, what is drawn to, and the counters.</summary>
@@ -15,9 +17,12 @@ public static class Graphics
         int TargetChanges
     );
 
+    const double TimeForExpected = 3; // milliseconds
+
     internal static Counters Now;
     static readonly List<(uint Texture, uint Target, int Epoch, long Bytes)> garbage = [];
     static readonly List<TargetTexture> painted = [];
+    static readonly List<Texture> expected = [];
     static IGraphics device = new NoGraphics();
     static TargetTexture? active;
 
@@ -27,6 +32,7 @@ public static class Graphics
             active = null;
             Now = default;
             painted.Clear();
+            expected.Clear();
         });
 
     /// <summary>Another device in its place, after a loss too: textures reach it again at their next use.</summary>
@@ -75,27 +81,42 @@ public static class Graphics
     {
         if (target.PaintedIn < 0)
             painted.Add(target);
-        target.PaintedIn = Time.FrameCount;
-        target.IsBlank = false;
+        target.NotePainted();
     }
 
-    /// <summary>One in a frame: reading waits for all drawing.</summary>
+    /// <summary>A piece of one in a frame: reading waits for all drawing.</summary>
     static void RememberPainted()
     {
         if (painted.Count == 0)
             return;
         var next = painted[0];
         painted.RemoveAt(0);
-        if (next.IsDestroyed || Time.FrameCount - next.PaintedIn > 30)
-            next.Remember();
-        else
+        bool isDone = next.IsDestroyed || Time.FrameCount - next.PaintedIn > 30 && next.Remember();
+        if (!isDone)
             painted.Add(next); // others may be done before it
+    }
+
+    /// <summary>Pictures that something will soon show are on their way to the card. A curtain had better stay closed.</summary>
+    public static bool IsExpecting => expected.Count > 0;
+
+    internal static void Expect(Texture texture) => expected.Add(texture);
+
+    /// <summary>As many as a frame has time for, and at least one.</summary>
+    static void BringExpected()
+    {
+        long begun = Stopwatch.GetTimestamp();
+        for (int i = 0; i < expected.Count && Stopwatch.GetElapsedTime(begun).TotalMilliseconds < TimeForExpected; )
+            if (expected[i].TryArrive())
+                expected.RemoveAt(i);
+            else
+                i++;
     }
 
     internal static void EndFrame()
     {
         Last = Now;
         Now = default;
+        BringExpected();
         RememberPainted();
         if (garbage.Count == 0)
             return;

@@ -3,9 +3,12 @@ namespace Corvel.Engine;
 /// <summary>A texture that can be drawn into.</summary>
 public sealed unsafe class TargetTexture : Texture
 {
+    const int RememberedAtOnce = 1 << 20;
+
     static readonly List<TargetTexture> free = [];
     uint target;
     byte[]? remembered; // premultiplied, for the case that the card loses its own
+    int rememberedRows;
 
     static TargetTexture() => Statics.OnReset(free.Clear);
 
@@ -16,7 +19,7 @@ public sealed unsafe class TargetTexture : Texture
     public bool HasDepth { get; }
 
     /// <summary>Number of the last frame that painted into it, until it is copied to memory; else -1.</summary>
-    internal int PaintedIn = -1;
+    internal int PaintedIn { get; private set; } = -1;
 
     /// <summary>Nothing was painted since it was made or cleared.</summary>
     internal bool IsBlank = true;
@@ -43,14 +46,29 @@ public sealed unsafe class TargetTexture : Texture
         return texture;
     }
 
-    internal void Remember()
+    internal void NotePainted()
     {
+        PaintedIn = Time.FrameCount;
+        IsBlank = false;
+        rememberedRows = 0;
+    }
+
+    /// <summary>Copies the next piece to memory; true when all of it is there.</summary>
+    internal bool Remember()
+    {
+        if (!IsDestroyed && IsOnCard && Graphics.Device.IsReal)
+        {
+            remembered ??= GC.AllocateUninitializedArray<byte>(PixelWidth * PixelHeight * 4);
+            int rows = Math.Min(PixelHeight - rememberedRows, Math.Max(1, RememberedAtOnce / PixelWidth / 4));
+            fixed (byte* p = &remembered[rememberedRows * PixelWidth * 4])
+                Graphics.Device.Read(target, new AreaInt(0, rememberedRows, PixelWidth, rows), p);
+            rememberedRows += rows;
+            if (rememberedRows < PixelHeight)
+                return false;
+        }
         PaintedIn = -1;
-        if (IsDestroyed || !IsOnCard || !Graphics.Device.IsReal)
-            return;
-        remembered ??= new byte[PixelWidth * PixelHeight * 4];
-        fixed (byte* p = remembered)
-            Graphics.Device.Read(target, Whole, p);
+        rememberedRows = 0;
+        return true;
     }
 
     /// <summary>Reads the card: once per need, never per frame.</summary>

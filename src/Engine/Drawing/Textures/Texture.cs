@@ -17,16 +17,27 @@ public partial class Texture : Asset
 {
     static readonly Lazy<Texture> white = new(() => new Texture(1, 1, [255, 255, 255, 255]) { Name = "White", IsOpaque = true });
 
+    const int LongestSide = 8192;
+    const int BytesAtOnce = 1 << 18;
+
     readonly AssetFile? file;
     Task<PixelMemory?>? decoding;
     byte[]? pixels; // straight; of textures made in code, and of files once code has asked for them
     readonly bool isPremultipliedFile;
+    readonly bool isPacked;
     readonly bool hasMips;
     WrapMode wrap;
     AreaInt changed; // part that the card does not have yet
     bool makesMips;
+    bool isExpected;
+    uint arriving; // on the card, but not all of it yet
+    int arrivingEpoch;
+    int arrivedRows;
     int epoch;
     private protected uint handle;
+
+    /// <summary>Pixels per unit that the display can show; what is stored denser is read smaller. Set it before the first picture.</summary>
+    public static float LargestDensity { get; set; } = 2;
 
     /// <summary>All white, always there.</summary>
     public static Texture White => white.Value;
@@ -57,11 +68,13 @@ public partial class Texture : Asset
     Texture(AssetFile file, SKImageInfo info)
     {
         this.file = file;
-        PixelWidth = info.Width;
-        PixelHeight = info.Height;
-        int density = Option("density", 1);
-        Width = Option("width", info.Width / density);
-        Height = Option("height", info.Height / density);
+        isPacked = file.File.EndsWith(PackedPicture.Ending, StringComparison.Ordinal);
+        int density = file.Whole("density") ?? 1;
+        float share = isPacked ? MathF.Min(1, LargestDensity / (file.Whole("dense") ?? density)) : 1;
+        PixelWidth = (int)MathF.Ceiling(info.Width * share);
+        PixelHeight = (int)MathF.Ceiling(info.Height * share);
+        Width = file.Whole("width") ?? info.Width / density;
+        Height = file.Whole("height") ?? info.Height / density;
         isPremultipliedFile = file.Has("premultiplied");
         IsReadable = file.Has("readable") || !isPremultipliedFile && density == 1;
         IsOpaque = file.Has("opaque") || info.AlphaType == SKAlphaType.Opaque;
@@ -69,9 +82,6 @@ public partial class Texture : Asset
         hasMips = file.Has("mips");
         if (file.Options.GetValueOrDefault("wrap") == "repeat")
             wrap = WrapMode.Repeat;
-
-        int Option(string name, int otherwise) =>
-            file.Options.TryGetValue(name, out string? text) && int.TryParse(text, out int value) ? value : otherwise;
     }
 
     /// <summary>The drawn size, also when the stored one is denser.</summary>
@@ -135,8 +145,17 @@ public partial class Texture : Asset
 
     internal static void RegisterKinds()
     {
+        Assets.Register<Texture>(PackedPicture.Ending, FromPacked);
         Assets.Register<Texture>(".png", FromFile);
         Assets.Register<Texture>(".jpg", FromFile);
+    }
+
+    static Texture? FromPacked(AssetFile file)
+    {
+        if (PackedPicture.SizeOf(file.File) is { } size)
+            return new Texture(file, new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        Faults.Report(file.File, null, "this is no picture");
+        return null;
     }
 
     static Texture? FromFile(AssetFile file)
@@ -148,12 +167,12 @@ public partial class Texture : Asset
         return null;
     }
 
-    /// <summary>A texture of the picture's size; none when the bytes are no picture.</summary>
+    /// <summary>A texture of the picture's size; none when the bytes are no picture, or one that no card could hold.</summary>
     public static unsafe Texture? FromBytes(byte[] picture)
     {
         using var data = SKData.CreateCopy(picture);
         using var codec = SKCodec.Create(data);
-        if (codec is null)
+        if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > LongestSide)
             return null;
         var bytes = new byte[codec.Info.Width * codec.Info.Height * 4];
         fixed (byte* p = bytes)
@@ -193,16 +212,76 @@ public partial class Texture : Asset
         ArrayPool<byte>.Shared.Return(spare);
     }
 
-    /// <summary>Decodes on another thread, so that the first picture with it need not wait.</summary>
+    /// <summary>Another thread decodes it, a later frame brings it to the card: the first picture with it need not wait.</summary>
     public void ReadAhead()
     {
-        if (file is null || IsOnCard || pixels is not null || decoding is not null || !Graphics.Device.IsReal)
+        if (isExpected || IsOnCard || file is null && pixels is null || !Graphics.Device.IsReal)
             return;
-        decoding = Task.Run(ReadForCard);
+        isExpected = true;
+        if (pixels is null)
+            decoding ??= Task.Run(ReadForCard);
+        Graphics.Expect(this);
+    }
+
+    /// <summary>Brings the next piece to the card. False while another thread still decodes it, and until all of it is there.</summary>
+    internal bool TryArrive()
+    {
+        if (!IsDestroyed && !IsOnCard && (pixels is not null || decoding is not null))
+        {
+            if (pixels is null && (!decoding!.IsCompleted || decoding.Result is { } read && !hasMips && !TryBringPiece(read)))
+                return false;
+            _ = Handle;
+        }
+        isExpected = false;
+        return true;
+    }
+
+    /// <summary>True when the rest may come at once.</summary>
+    unsafe bool TryBringPiece(PixelMemory read)
+    {
+        if (arrivingEpoch != Graphics.Epoch)
+        {
+            arriving = Graphics.Device.CreateTexture(PixelWidth, PixelHeight, null, false, wrap == WrapMode.Repeat);
+            arrivingEpoch = Graphics.Epoch;
+            arrivedRows = 0;
+        }
+        BringRows(read, Math.Max(1, BytesAtOnce / PixelWidth / 4));
+        return arrivedRows == PixelHeight;
+    }
+
+    unsafe void BringRows(PixelMemory read, int most)
+    {
+        int rows = Math.Min(PixelHeight - arrivedRows, most);
+        if (rows == 0)
+            return;
+        byte* from = (byte*)read.Start + arrivedRows * PixelWidth * 4L;
+        Graphics.Device.UpdateTexture(arriving, new AreaInt(0, arrivedRows, PixelWidth, rows), from, false);
+        arrivedRows += rows;
+    }
+
+    /// <summary>What has come of a picture that is no longer wanted.</summary>
+    void DropPieces()
+    {
+        if (arriving != 0 && arrivingEpoch == Graphics.Epoch)
+            Graphics.Device.DeleteTexture(arriving);
+        arriving = 0;
+        arrivingEpoch = 0;
     }
 
     unsafe PixelMemory? ReadForCard()
     {
+        if (isPacked)
+        {
+            var unpacked = new PixelMemory((int)Bytes);
+            if (PackedPicture.Read(file!.File, PixelWidth, PixelHeight, (byte*)unpacked.Start))
+            {
+                if (!isPremultipliedFile && !IsOpaque)
+                    Premultiply(unpacked.Span);
+                return unpacked;
+            }
+            unpacked.Dispose();
+            return null;
+        }
         using var codec = SKCodec.Create(file!.File);
         if (codec is null || codec.Info.Width != PixelWidth || codec.Info.Height != PixelHeight)
             return null;
@@ -216,11 +295,16 @@ public partial class Texture : Asset
     unsafe byte[] ReadForCode()
     {
         var bytes = new byte[Bytes];
-        using var codec = SKCodec.Create(file!.File);
-        if (codec is null || codec.Info.Width != PixelWidth || codec.Info.Height != PixelHeight)
-            return bytes;
         fixed (byte* p = bytes)
-            Decode(codec, SKAlphaType.Unpremul, p);
+            if (isPacked)
+                PackedPicture.Read(file!.File, PixelWidth, PixelHeight, p);
+            else
+            {
+                using var codec = SKCodec.Create(file!.File);
+                if (codec is null || codec.Info.Width != PixelWidth || codec.Info.Height != PixelHeight)
+                    return bytes;
+                Decode(codec, SKAlphaType.Unpremul, p);
+            }
         if (isPremultipliedFile)
             Straighten(bytes);
         return bytes;
@@ -247,6 +331,15 @@ public partial class Texture : Asset
         decoding = null;
         if (read is null)
             Log.Error($"The picture '{Name}' cannot be read.", this);
+        else if (arriving != 0 && arrivingEpoch == Graphics.Epoch)
+        {
+            BringRows(read, PixelHeight);
+            Graphics.Device.SetRepeat(arriving, repeats); // it may have changed meanwhile
+            uint whole = arriving;
+            arriving = 0;
+            arrivingEpoch = 0;
+            return whole;
+        }
         return Graphics.Device.CreateTexture(PixelWidth, PixelHeight, read is null ? null : read.Start, hasMips, repeats);
     }
 
@@ -309,6 +402,7 @@ public partial class Texture : Asset
     public virtual void Unload()
     {
         decoding = null;
+        DropPieces();
         if (IsOnCard)
         {
             Graphics.Device.DeleteTexture(handle);

@@ -1,9 +1,8 @@
-using System.Globalization;
 using Corvel.Localization.Locales;
 
 namespace Corvel.Localization.Interop
 {
-    /// <summary>The system's locale and culture data.</summary>
+    /// <summary>The system's locale.</summary>
     public sealed class SystemInterop : IInterop
     {
         static readonly (string Old, string New)[] substitutions = [("in-", "id-"), ("iw-", "he-"), ("ji-", "yi-")];
@@ -25,18 +24,7 @@ namespace Corvel.Localization.Interop
             }
         }
 
-        public string? FormatCurrency(Locale locale, decimal amount)
-        {
-            if (locale.ID.Length == 0)
-                return null;
-            try
-            {
-                return string.Format(CultureInfo.GetCultureInfo(locale.ID), "{0:C}", amount);
-            }
-            catch (CultureNotFoundException)
-            {
-                return null;
-            }
-        }
+        /// <summary>None: nothing is sold, so the game ships no culture data.</summary>
+        public string? FormatCurrency(Locale locale, decimal amount) => null;
     }
 }

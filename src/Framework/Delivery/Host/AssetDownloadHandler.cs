@@ -16,7 +16,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     readonly Lock writing = new();
     readonly string workingFolder;
     readonly DownloaderHandlerMoveDelegate? _moveDelegate;
-    readonly IncrementalHash digest = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+    readonly Lazy<IncrementalHash> digest = new(() => IncrementalHash.CreateHash(HashAlgorithmName.MD5));
     BinaryWriter? _binaryWriter;
     float _startTime;
     bool _requestAborted;
@@ -124,7 +124,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
         var piece = new byte[65536];
         int count;
         while ((count = half.Read(piece)) > 0)
-            digest.AppendData(piece, 0, count);
+            digest.Value.AppendData(piece, 0, count);
         return half.Length == _previousBytesReceived;
     }
 
@@ -162,7 +162,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
             {
                 _binaryWriter ??= OpenWorkingFile();
                 _binaryWriter.Write(data, 0, length);
-                digest.AppendData(data, 0, length);
+                digest.Value.AppendData(data, 0, length);
             }
             BytesReceived += length;
             return true;
@@ -190,7 +190,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
             _isComplete = true;
             if (!isWritten)
                 return;
-            bool isRight = ExpectedHash.Length == 0 || ExpectedHash == Convert.ToHexStringLower(digest.GetHashAndReset());
+            bool isRight = ExpectedHash.Length == 0 || ExpectedHash == Convert.ToHexStringLower(digest.Value.GetHashAndReset());
             if (isRight && IsGood?.Invoke(WorkingPath) != false)
             {
                 _moveDelegate?.Invoke(WorkingPath, CompletedPath);
@@ -223,7 +223,8 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     public void Dispose()
     {
         Abort();
-        digest.Dispose();
+        if (digest.IsValueCreated)
+            digest.Value.Dispose();
         GC.SuppressFinalize(this);
     }
 }

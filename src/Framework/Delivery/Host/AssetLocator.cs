@@ -11,16 +11,25 @@ public static class AssetLocator
     static readonly string s_platformName = PlatformDirectoryResolver.GetPlatformName(App.Platform);
     static readonly string s_platformBundleDirectoryPrefix = string.Format("Bundles/{0}", s_platformName);
 
+    static string s_knownHost = "";
+    static string s_knownScheme = "https";
+
     public static string RemoteHost => AssetDownloaderConfiguration.Instance?.RemoteHost ?? "";
 
-    /// <summary>A host on this very machine has no certificate, and nobody stands between.</summary>
     public static string GetRemoteUri(string path)
     {
-        string host = RemoteHost;
-        string scheme = Uri.TryCreate("http://" + host, UriKind.Absolute, out var uri) && uri.IsLoopback ? "http" : "https";
+        if (RemoteHost != s_knownHost)
+        {
+            s_knownHost = RemoteHost;
+            s_knownScheme = GetScheme(s_knownHost);
+        }
         string escaped = string.Join('/', path.Split('/').Select(Uri.EscapeDataString));
-        return $"{scheme}://{host}/{string.Format("{0}/dev/{1}", App.Version, escaped)}";
+        return $"{s_knownScheme}://{s_knownHost}/{string.Format("{0}/dev/{1}", App.Version, escaped)}";
     }
+
+    /// <summary>A host on this very machine has no certificate, and nobody stands between.</summary>
+    static string GetScheme(string host) =>
+        Uri.TryCreate("http://" + host, UriKind.Absolute, out var uri) && uri.IsLoopback ? "http" : "https";
 
     /// <summary>Below the platform's bundle folder, unless it is there already.</summary>
     public static string GetBundlePath(string path) =>

@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvel.Downloads.FileIO;
+using Corvel.Downloads.Utilities;
 
 namespace Corvel.Downloads.Manifest;
 
@@ -9,10 +10,12 @@ public sealed class LocalManifest : Manifest
     public const string Filename = "Local.json";
     const string Tag = "LocalManifest";
     const double SecondsBetweenSaves = 1;
+    const long LargestQuickLook = 10 << 20;
 
     bool _cacheChanged;
     double nextSave;
     Task saving = Task.CompletedTask;
+    Task announced = Task.CompletedTask;
 
     public override string LocalFileName => Filename;
     public new LocalManifestData? this[string path] => (LocalManifestData?)base[path];
@@ -67,7 +70,7 @@ public sealed class LocalManifest : Manifest
             Save();
     }
 
-    /// <summary>An entry was changed in place.</summary>
+    /// <summary>An entry was changed in its place.</summary>
     internal void MarkChanged() => _cacheChanged = true;
 
     public void Save()
@@ -82,12 +85,27 @@ public sealed class LocalManifest : Manifest
     /// <summary>
     /// Beside the game, and now and then only: while thousands of files arrive, saving after each would take longer than all of them.
     /// </summary>
-    internal void SaveSoon(bool isUrgent = false)
+    internal void SaveSoon()
     {
-        if (!_cacheChanged || !saving.IsCompleted || !isUrgent && Time.Exact < nextSave)
-            return;
+        if (_cacheChanged && saving.IsCompleted && Time.Exact >= nextSave)
+            SaveBeside();
+    }
+
+    /// <summary>Writes down which files are about to be replaced. None is, before that stands on the disk.</summary>
+    internal void Announce()
+    {
+        SaveBeside();
+        announced = saving;
+    }
+
+    /// <summary>For the threads that receive files.</summary>
+    internal void WaitForAnnouncement() => announced.Wait();
+
+    /// <summary>At once, but on another thread.</summary>
+    internal void SaveBeside()
+    {
         var all = ToHashtable();
-        saving = Task.Run(() => Write(all));
+        saving = saving.ContinueWith(_ => Write(all), TaskScheduler.Default);
         OnSaved();
     }
 
@@ -108,19 +126,30 @@ public sealed class LocalManifest : Manifest
 
     static bool IsActive(ManifestData? data) => data is LocalManifestData { Downloading: true };
 
-    /// <summary>After a start nothing is on its way, and what a kill interrupted has to be looked at again.</summary>
+    /// <summary>
+    /// After a start nothing is on its way. Of the files that a kill interrupted, nobody knows which version is there: the files
+    /// themselves tell.
+    /// </summary>
     internal void Settle()
     {
+        var interrupted = ManifestInternal.Where(entry => IsActive(entry.Value)).ToArray();
+        Parallel.ForEach(interrupted, entry => Settle(entry.Key, (LocalManifestData)entry.Value!));
+        _cacheChanged |= interrupted.Length > 0;
         foreach (var (path, data) in ManifestInternal)
-        {
-            if (data is not LocalManifestData own)
-                continue;
-            bool isThere = own.Exists && !own.Downloading && Files.PersistentAssets.Exists(path);
-            if (own.Exists == isThere && !own.Downloading)
-                continue;
-            own.Exists = isThere;
-            own.Downloading = false;
-            _cacheChanged = true;
-        }
+            if (data is LocalManifestData { Exists: true } own && !Files.PersistentAssets.Exists(path))
+            {
+                own.Exists = false;
+                _cacheChanged = true;
+            }
+    }
+
+    static void Settle(string path, LocalManifestData data)
+    {
+        var file = new FileInfo(Files.PersistentAssets.RelativeToAbsolutePath(path));
+        bool isQuick = file.Exists && file.Length < LargestQuickLook; // a large one is looked at when its turn comes
+        data.Downloading = false;
+        data.Exists = isQuick;
+        if (isQuick)
+            data.Hash = CryptographyHelper.Md5(file.FullName);
     }
 }

@@ -22,6 +22,13 @@ public static partial class ManifestManager
     static bool IsCurrent(LocalManifestData? data, string serverHash) =>
         data is not null && (data.Exists || data.Downloading) && data.Hash == serverHash;
 
+    /// <summary>The device's copy is known to be of another version than the host's.</summary>
+    internal static bool IsSuperseded(string path) =>
+        LocalManifest?[path] is { Exists: true, Hash.Length: > 0 } own
+        && ServerManifest?[path] is { Hash.Length: > 0 } offered
+        && own.Hash != offered.Hash
+        && !Files.StreamingAssets.Exists(path);
+
     /// <summary>The local keys whose file is on its way and not there yet.</summary>
     public static List<string> GetActiveDownloads() =>
         LocalManifest is { } local ? [.. local.Keys.Where(path => local[path] is { Downloading: true, Exists: false })] : [];
@@ -58,8 +65,7 @@ public static partial class ManifestManager
             s_downloadComplete?.Invoke();
             return;
         }
-        LocalManifest!.MarkChanged();
-        LocalManifest.SaveSoon(true);
+        LocalManifest!.Announce();
         BulkRequest = BulkRequest.CreateOrGetRequest(BulkRequestTag, paths);
         BulkRequest.AbortOnChildRequestFailed = false;
         bool isRunning = BulkRequest.IsDownloading;
@@ -99,7 +105,7 @@ public static partial class ManifestManager
             if (LocalManifest?[path] is { Downloading: true } abandoned)
                 abandoned.Downloading = false;
         s_downloadComplete?.Invoke();
-        LocalManifest?.Save();
+        LocalManifest?.SaveBeside();
     }
 
     /// <summary>A request has brought a file to its place.</summary>

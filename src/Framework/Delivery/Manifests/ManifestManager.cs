@@ -23,6 +23,7 @@ public static partial class ManifestManager
             s_onInitialized = null;
             BulkRequest = null;
             IsInitializing = false;
+            IsServerAvailable = false;
             ServerManifest = null;
             LocalManifest = null;
         });
@@ -58,6 +59,9 @@ public static partial class ManifestManager
             s_isInitialized = value;
         }
     }
+
+    /// <summary>The host answered the last time that it was asked.</summary>
+    internal static bool IsServerAvailable { get; private set; }
     public static ServerManifest? ServerManifest { get; set; }
     public static LocalManifest? LocalManifest { get; set; }
 
@@ -86,6 +90,7 @@ public static partial class ManifestManager
         if (IsInitializing)
             return;
         IsInitializing = true;
+        IsServerAvailable = false;
         FetchServerManifest();
         LoadLocalManifest();
     }
@@ -113,6 +118,7 @@ public static partial class ManifestManager
 
     static void OnServerValidated(bool isAvailable)
     {
+        IsServerAvailable = isAvailable;
         if (isAvailable)
         {
             AssetDownloader.Instance.ValidateUpToDate(s_manifestRequest!, OnManifestValidated);

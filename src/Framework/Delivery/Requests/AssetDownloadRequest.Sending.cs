@@ -14,6 +14,7 @@ public abstract partial class AssetDownloadRequest
     AssetDownloadHandler? _downloadHandler;
     WebRequest? _webRequest;
     string arrivedAt = "";
+    float transferProgress; // of this attempt, while `Progress` keeps the best of all
     float LastProgressUpdateTime;
     float _timeElapsedUnderPoorConnection;
 
@@ -67,8 +68,8 @@ public abstract partial class AssetDownloadRequest
     /// <summary>Lets the file come before its turn; `Send` goes on with what is there by then.</summary>
     internal void SendAhead()
     {
-        bool needsNoQuestions = ContentPath.IsContent(RelativePath) && FreeSpace.Now > LargestKnownSize && !Files.Exists(RelativePath);
-        if (needsNoQuestions)
+        bool isWanted = !Files.Exists(RelativePath) || ManifestManager.IsSuperseded(RelativePath);
+        if (isWanted && ContentPath.IsContent(RelativePath) && FreeSpace.Now > LargestKnownSize)
             BeginTransfer();
     }
 
@@ -105,6 +106,7 @@ public abstract partial class AssetDownloadRequest
     void BeginTransfer()
     {
         ClearTransfer();
+        transferProgress = 0;
         _downloadHandler = new AssetDownloadHandler(Files.PersistentAssets.Path, RelativePath, OnDownloadHandlerMoveAsset)
         {
             ExpectedHash = ManifestManager.ServerManifest?.GetHash(RelativePath) ?? "",
@@ -141,9 +143,13 @@ public abstract partial class AssetDownloadRequest
 
     void UpdateProgress(float progress)
     {
+        if (progress > transferProgress)
+        {
+            transferProgress = progress;
+            LastProgressUpdateTime = Time.Now;
+        }
         if (progress <= Progress)
             return;
-        LastProgressUpdateTime = Time.Now;
         Progress = progress;
         OnProgressUpdatedAction?.Invoke(this);
     }
@@ -178,6 +184,8 @@ public abstract partial class AssetDownloadRequest
     /// <summary>Puts the finished file in place of an older one. Runs on the thread that received it.</summary>
     protected virtual void OnDownloadHandlerMoveAsset(string source, string destination)
     {
+        if (File.Exists(destination))
+            ManifestManager.LocalManifest?.WaitForAnnouncement();
         Directory.CreateDirectory(Path.GetDirectoryName(destination)!);
         File.Move(source, destination, true);
         arrivedAt = destination;

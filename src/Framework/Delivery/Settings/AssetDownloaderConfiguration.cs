@@ -41,7 +41,7 @@ public sealed class AssetDownloaderConfiguration : ScriptableSingleton<AssetDown
     public string ContentDirectory =>
         _customContentDirectory && !string.IsNullOrEmpty(_contentDirectory) ? _contentDirectory : DefaultDirectory;
 
-    /// <summary>Each is sent as a cookie with every request. They are secrets of the host's operator: no build holds them.</summary>
+    /// <summary>Sent with every request. They are secrets of the host's operator: no build holds them.</summary>
     public string[]? SignedCookiePairs
     {
         get => _signedCookiePairs;

@@ -40,7 +40,7 @@ public sealed class ContentUpdater : SingletonComponent<ContentUpdater>
         ManifestManager.InitializeManifest();
         yield return Wait.While(() => ManifestManager.IsInitializing);
         var offered = ManifestManager.ServerManifest!;
-        if (!offered.Any())
+        if (!ManifestManager.IsServerAvailable || !offered.Any())
             yield break;
         string version = CryptographyHelper.Md5(offered.FilePath);
         if (version != InstalledContent.Version)

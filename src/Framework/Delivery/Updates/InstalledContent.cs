@@ -36,11 +36,19 @@ public static class InstalledContent
             Version = version;
             Assets.AddRoot(Path.Combine(Home, version), true);
         }
-        if (!Directory.Exists(Home))
-            return;
-        foreach (string folder in Directory.GetDirectories(Home))
-            if (Path.GetFileName(folder) != Version)
+        string[] folders = Directory.Exists(Home) ? Directory.GetDirectories(Home) : [];
+        string[] former = [.. folders.Where(folder => Path.GetFileName(folder) != Version)];
+        Task.Run(() => Delete(former));
+    }
+
+    static void Delete(string[] folders)
+    {
+        foreach (string folder in folders)
+            try
+            {
                 Directory.Delete(folder, true);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // next time
     }
 
     /// <summary>The files that differ from those that came with the game.</summary>

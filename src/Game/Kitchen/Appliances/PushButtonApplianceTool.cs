@@ -30,6 +30,7 @@ public class PushButtonApplianceTool : ApplianceTool
     public const float FillRatioOnTap = 0.2f;
     const float FillRatioOnTapInOk = 0.06f;
     const float CoolingInOk = 0.35f;
+    const float HeatingInOk = 0.45f;
     static readonly object[] s_states = [.. Enum.GetValues<State>().Cast<object>()];
     static readonly object s_tap = ActionEvent.Tap;
     static readonly object s_true = true;
@@ -235,7 +236,7 @@ public class PushButtonApplianceTool : ApplianceTool
             SetState(State.Fail);
         else if (_wasTapped)
         {
-            IncreaseCompletion((CurrentState == State.Ok ? FillRatioOnTapInOk : FillRatioOnTap) - CompletionRatioPerSecond * held);
+            IncreaseCompletion((CurrentState == State.Ok ? FillRatioOnTapInOk : FillRatioOnTap) - HeatPerSecond * held);
             NotifyObservers(s_tap);
             if (CurrentState is State.Normal or State.Ok)
                 EnableHint(true);
@@ -292,6 +293,9 @@ public class PushButtonApplianceTool : ApplianceTool
         CupcakeRisingTime -= Time.Delta;
     }
 
+    /// <summary>A child needs time to see that it is done, and to let go.</summary>
+    float HeatPerSecond => CompletionRatioPerSecond * (CurrentState == State.Ok ? HeatingInOk : 1);
+
     void UpdateCompletion()
     {
         if (!IsButtonDown)
@@ -301,7 +305,7 @@ public class PushButtonApplianceTool : ApplianceTool
             return;
         }
         _consecutiveButtonDownLength += Time.Delta;
-        IncreaseCompletion(Time.Delta * CompletionRatioPerSecond);
+        IncreaseCompletion(Time.Delta * HeatPerSecond);
         if (m_TimerLoopSFX != null && IsButtonDown && Audio is { } audio && !audio.IsLoopingSFXPlaying(m_TimerLoopSFX.Name))
             audio.PlayLoopingSFX(m_TimerLoopSFX.Name, m_TimerLoopSFX, 1, false);
     }

@@ -7,6 +7,7 @@ public class AssembleController : SubjectObserver
     {
         ASSEMBLING,
         ASSEMBLED,
+        RELEASED,
     }
 
     public enum eMoveDirection

@@ -4,6 +4,9 @@ namespace Corvel.QZB;
 public class RecipeItemAnchor : Component
 {
     public string m_AnchorType = "";
+
+    /// <summary>The dish already stands there, so nothing can fall onto this place.</summary>
+    public bool m_IsUnderDish;
     object? m_Item;
 
     public string AnchorType => m_AnchorType;
@@ -34,7 +37,11 @@ public class RecipeItemAnchor : Component
             Assets.ReleaseUnused();
     }
 
-    protected virtual void TakeAway(object item) => Destroy(ObjectOf(item));
+    protected virtual void TakeAway(object item)
+    {
+        if (ObjectOf(item) is { IsDestroyed: false } thing)
+            Moves.Leave(thing);
+    }
 
     static SceneObject? ObjectOf(object? item) => item is Component component ? component.Owner : item as SceneObject;
 
@@ -46,6 +53,9 @@ public class RecipeItemAnchor : Component
         item.Transform.PlaceLocally(default, Quaternion.Identity);
         item.Transform.LocalScale = Vector3.One;
         item.Active = true;
-        Moves.Arrive(item);
+        if (m_IsUnderDish)
+            Moves.SlideUnder(item);
+        else
+            Moves.Arrive(item);
     }
 }

@@ -1,10 +1,16 @@
 namespace Corvel.QZB;
 
-/// <summary>A part that the child itself pushes home; it goes one way only and snaps in at the end.</summary>
+/// <summary>
+/// A part that the child itself pushes home; under the finger it goes one way only and snaps in at the end. Let go nearer to its place
+/// it goes on by itself, else it returns.
+/// </summary>
 public class SnapToAnchorAssembleController : AssembleController
 {
+    const float GlideTime = 0.25f;
     static readonly object s_assembling = eAssemblingEvent.ASSEMBLING;
+    static readonly object s_released = eAssemblingEvent.RELEASED;
     protected Vector3 m_PreviousTouchPosition;
+    Tween? _glide;
 
     protected override void OnStart()
     {
@@ -24,7 +30,57 @@ public class SnapToAnchorAssembleController : AssembleController
     protected override void OnTouchBegan(Vector3 position)
     {
         base.OnTouchBegan(position);
+        _glide?.Kill();
+        StopHintAnimation();
         m_PreviousTouchPosition = position;
+    }
+
+    protected override void OnTouchEnded(Vector3 position)
+    {
+        if (m_MoveType != eMoveType.DRAG || IsAssembled || m_TopLayerAssembledAnchor == null || m_TopLayerSeparatedAnchor == null)
+        {
+            base.OnTouchEnded(position);
+            return;
+        }
+        float start = m_TopLayerSeparatedAnchor.Transform.Position.Y;
+        float end = m_TopLayerAssembledAnchor.Transform.Position.Y;
+        float here = Transform.Position.Y;
+        if (MathF.Abs(here - end) < MathF.Abs(here - start))
+            PushHome();
+        else
+            Glide(start, OnReturned);
+    }
+
+    /// <summary>By itself, as when it was dropped onto the dish.</summary>
+    public void PushHome()
+    {
+        if (IsAssembled || m_TopLayerAssembledAnchor == null)
+            return;
+        if (!m_IsAssembling)
+        {
+            m_IsAssembling = true;
+            StartAssembling();
+        }
+        Glide(m_TopLayerAssembledAnchor.Transform.Position.Y, OnAssemblingCompleted);
+    }
+
+    void Glide(float height, Action done)
+    {
+        _glide?.Kill();
+        _glide = Tweens.MoveY(Transform, height, GlideTime).Ease(Ease.InOutQuad).OnUpdate(OnAssemblingUpdate).Done(done);
+    }
+
+    protected virtual void OnReturned()
+    {
+        m_IsAssembling = false;
+        StartHintAnimation();
+        NotifyObservers(s_released);
+    }
+
+    public override void Reset()
+    {
+        _glide?.Kill();
+        base.Reset();
     }
 
     protected override void OnTouchMoved(Vector3 position)

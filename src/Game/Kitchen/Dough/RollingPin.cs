@@ -5,6 +5,7 @@ public class RollingPin : ToAndFroTool
 {
     const float Up = 1;
     const float Down = -1;
+    const float LongEnough = 0.6f;
 
     [Authored]
     float _maxHeight = 150;
@@ -38,8 +39,25 @@ public class RollingPin : ToAndFroTool
             Roll(touchY);
             _audioLoop.PLay(Owner.Name);
         }
+        else if (HasRolledFar)
+            TurnRound();
         else
             SetVisualPosition(_lastYPosition);
+    }
+
+    /// <summary>A short arm turns before the end; that is a stroke too.</summary>
+    bool HasRolledFar => MathF.Abs(_lastYPosition - (_direction > 0 ? _minHeight : _maxHeight)) >= LongEnough * (_maxHeight - _minHeight);
+
+    void TurnRound()
+    {
+        float was = _direction;
+        _direction = -_direction;
+        _hint.Live?.ReverseDirection();
+        RollingPinRollEvent.Send(
+            was > 0 ? _maxHeight : _minHeight,
+            RollingPinRollEvent.eState.ReachedLimit,
+            was > 0 ? RollingPinRollEvent.eDirection.Up : RollingPinRollEvent.eDirection.Down
+        );
     }
 
     public void Roll(float touchY)

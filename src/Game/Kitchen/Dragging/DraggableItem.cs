@@ -17,7 +17,7 @@ public class DraggableItem : Subject, ITouchable
 
     public const float DRAG_Z_DEPTH = -20;
     public const float FALL_ACCELERATION = 2500;
-    const float BackSpeed = 400;
+    const float BackTime = 0.3f;
     static readonly object[] s_states = [.. Enum.GetValues<eState>().Cast<object>()];
 
     public TouchPriority m_TouchPriority = TouchPriority.Interface6;
@@ -26,7 +26,7 @@ public class DraggableItem : Subject, ITouchable
     public bool m_AllowDragging = true;
     protected TouchableComponent? m_TouchableComponent;
     protected Vector3 m_InitialPosition;
-    protected float m_Speed;
+    bool _isLetGo;
     protected float m_FallSpeed;
 
     public Vector3 InitialPosition => m_InitialPosition;
@@ -42,7 +42,6 @@ public class DraggableItem : Subject, ITouchable
     protected override void OnStart()
     {
         m_InitialPosition = Transform.Position;
-        m_Speed = BackSpeed;
     }
 
     protected override void OnDestroyed()
@@ -52,15 +51,27 @@ public class DraggableItem : Subject, ITouchable
         m_TouchableComponent = null;
     }
 
-    static FlatBox? ZoneAt(List<FlatBox>? zones, Vector3 at)
+    static FlatBox? ZoneAt(List<FlatBox>? zones, Vector3 at, float reach = 0)
     {
+        FlatBox? nearest = null;
+        float least = float.PositiveInfinity;
         foreach (var zone in zones ?? [])
-            if (zone != null && zone.Contains(at))
-                return zone;
-        return null;
+        {
+            if (zone is not { IsDestroyed: false, IsActiveAndEnabled: true })
+                continue;
+            if (!zone.Contains(at) && (reach <= 0 || DropZones.Distance(zone.Bounds, at) > reach))
+                continue;
+            float distance = ((Vector2)(zone.Bounds.Center - at)).Length;
+            if (distance >= least)
+                continue;
+            nearest = zone;
+            least = distance;
+        }
+        return nearest;
     }
 
-    public FlatBox? GetInsideZoneCollider() => ZoneAt(m_TargetZones, Transform.Position);
+    /// <summary>Under the finger it has to be inside; let go, a little beside counts too.</summary>
+    public FlatBox? GetInsideZoneCollider() => ZoneAt(m_TargetZones, Transform.Position, _isLetGo ? DropZones.Reach : 0);
 
     protected bool CheckIfInsideWrongZone() => ZoneAt(m_IncorrectTargetZone, Transform.Position) is not null;
 
@@ -79,6 +90,7 @@ public class DraggableItem : Subject, ITouchable
         if (!m_AllowDragging)
             return false;
         Tweens.Kill(Transform);
+        Moves.Squash(Transform);
         Tell(eState.DRAG_START);
         return true;
     }
@@ -97,12 +109,14 @@ public class DraggableItem : Subject, ITouchable
     {
         if (!m_AllowDragging)
             return;
+        _isLetGo = true;
         if (GetInsideZoneCollider() is not null)
             OnItemDropInsideZone();
         else if (CheckIfInsideWrongZone())
             OnItemDropInsideWrongZone();
         else
             OnItemDropOutsideZone();
+        _isLetGo = false;
     }
 
     protected virtual void OnItemDragInsideZone() => Tell(eState.DRAG_MOVED_INSIDE_ZONE);
@@ -129,8 +143,7 @@ public class DraggableItem : Subject, ITouchable
     {
         Tweens.Kill(Transform);
         Tweens
-            .Move(Transform, m_InitialPosition.WithZ(DRAG_Z_DEPTH), m_Speed)
-            .BySpeed(m_Speed)
+            .Move(Transform, m_InitialPosition.WithZ(DRAG_Z_DEPTH), BackTime)
             .Ease(Ease.OutQuad)
             .With(Transform)
             .OnUpdate(OnMovingBackToInitialPosition)

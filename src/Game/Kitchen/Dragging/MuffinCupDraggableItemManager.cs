@@ -37,10 +37,12 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
     {
         from = default;
         to = default;
-        if (m_MuffinCups.Count == 0 || m_MuffinCups[^1] is not { m_TargetZones: { Count: > 0 } holes } cup)
+        if (m_MuffinCups.Count == 0 || m_MuffinCups[^1] is not { } cup)
+            return false;
+        if (cup.m_TargetZones.Find(static hole => hole is { IsDestroyed: false, Enabled: true }) is not { } free)
             return false;
         from = cup.Transform.Position;
-        to = holes[Math.Min(m_MuffinCups.Count, holes.Count) - 1].Transform.Position;
+        to = free.Transform.Position;
         return true;
     }
 
@@ -112,10 +114,19 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
         if (subject is not MuffinCupDraggableItem || argument is not DraggableItem.eState state)
             return;
         if (state == DraggableItem.eState.DRAG_START)
+        {
             ShowHint(false);
+            InactivityManager.Instance.StopAllInactivityObjects();
+        }
         else if (state == DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE)
+        {
             PlaySFX();
+            InactivityManager.Instance.StartInactivityObject();
+        }
         else if (state == DraggableItem.eState.BACK_TO_INITAL)
+        {
             ShowHint(true);
+            InactivityManager.Instance.StartInactivityObject();
+        }
     }
 }

@@ -2,9 +2,11 @@ using Corvel.Animations.Interpolation;
 
 namespace Corvel.QZB;
 
-/// <summary>The thing itself falls in.</summary>
+/// <summary>The thing itself falls in; what it becomes in the bowl shows when it lands.</summary>
 public class IngredientDropAnimation : IngredientAnimation
 {
+    const float LongestLanding = 1;
+
     public float m_DropSpeed = 700;
     public float m_FadeDropPourcentage = 0.8f;
     public float m_DropOffset;
@@ -13,6 +15,7 @@ public class IngredientDropAnimation : IngredientAnimation
     protected Vector3 m_TargetPosition;
     protected Vector3 m_StartDropPosition;
     protected readonly List<CorvelSprite> m_Sprites = [];
+    bool _hasLanded;
 
     public override void StartAnimation() => UpdateToNextState(eAddIngredientState.ADDING);
 
@@ -23,7 +26,7 @@ public class IngredientDropAnimation : IngredientAnimation
         m_CurrentTime = 0;
         m_DropTime = MathF.Abs(m_TargetPosition.Y + m_DropOffset - m_StartDropPosition.Y) / m_DropSpeed;
         Owner.GetAllInChildren(m_Sprites, true);
-        m_OnAddAnimationStarted?.Invoke();
+        _hasLanded = false;
     }
 
     protected override void OnFrame()
@@ -50,7 +53,12 @@ public class IngredientDropAnimation : IngredientAnimation
         if (ratio >= m_FadeDropPourcentage && m_FadeDropPourcentage < 1)
             foreach (var sprite in m_Sprites)
                 sprite.Color = sprite.Color.WithAlpha(sprite.Color.A * (1 - ratio) / (1 - m_FadeDropPourcentage));
-        if (m_CurrentTime >= m_DropTime)
+        if (!_hasLanded && (ratio >= m_FadeDropPourcentage || m_CurrentTime >= m_DropTime))
+        {
+            _hasLanded = true;
+            m_OnAddAnimationStarted?.Invoke();
+        }
+        else if (m_CurrentTime >= m_DropTime && (IsAddingCompleted || m_CurrentTime >= m_DropTime + LongestLanding))
             UpdateToNextState(eAddIngredientState.BACK_TO_IDLE);
     }
 

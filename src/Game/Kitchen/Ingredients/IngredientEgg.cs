@@ -43,8 +43,12 @@ public class IngredientEgg : IngredientObject
 
     protected override void OnTouchMoved()
     {
-        if (m_CurrentState != eIngredientObjectState.DRAGGED || _isCracking || !IsInDraggingZone())
-            return;
+        if (m_CurrentState == eIngredientObjectState.DRAGGED && !_isCracking && IsInDraggingZone())
+            Knock();
+    }
+
+    void Knock()
+    {
         DisableInactivityAnimation();
         _isCracking = true;
         MoveEggToBowlEdge();
@@ -53,10 +57,12 @@ public class IngredientEgg : IngredientObject
 
     protected override void OnTouchEnd()
     {
-        if (m_CurrentState == eIngredientObjectState.DRAGGED && !_isCracking && !IsInDraggingZone())
+        if (m_CurrentState != eIngredientObjectState.DRAGGED || _isCracking)
+            return;
+        if (IsInDraggingZone() || IsNearBowl)
+            Knock();
+        else
             OnDraggedOutsideZone();
-        else if (m_CurrentState == eIngredientObjectState.DRAGGED && !_isCracking)
-            OnTouchMoved();
     }
 
     protected virtual void MoveEggToBowlEdge()

@@ -304,11 +304,14 @@ public class IngredientObject : RecipeItem, ICarried
     {
         if (m_CurrentState != eIngredientObjectState.DRAGGED)
             return;
-        if (IsInDraggingZone())
+        if (IsInDraggingZone() || IsNearBowl)
             OnDraggedInsideZone();
         else
             OnDraggedOutsideZone();
     }
+
+    protected bool IsNearBowl =>
+        m_Bowl is { IsDestroyed: false, m_DraggingZone: { IsDestroyed: false } zone } && DropZones.IsNear(zone.Bounds, Part.Position);
 
     protected virtual bool IsInDraggingZone()
     {
@@ -381,12 +384,7 @@ public class IngredientObject : RecipeItem, ICarried
 
     protected virtual void MoveBackToStartAnchor()
     {
-        Tweens
-            .Move(Part, m_InitialIngredientPosition, MOVE_TO_START_VELOCITY)
-            .BySpeed(MOVE_TO_START_VELOCITY)
-            .Ease(Ease.InOutQuad)
-            .With(Part)
-            .Done(OnMovedBackToStartAnchor);
+        Tweens.Move(Part, m_InitialIngredientPosition, ANIMATION_TIME).Ease(Ease.InOutQuad).With(Part).Done(OnMovedBackToStartAnchor);
         if (m_Shadow == null)
             return;
         ActivateShadow();

@@ -11,6 +11,8 @@ public class BakingTouchableObject : Subject, ITouchable
     }
 
     public const int NO_FINGER = -1;
+    const float ComingTime = 0.15f;
+    const float HandleHeight = 130;
 
     bool m_IsActive = true;
     bool m_IsDraggable = true;
@@ -29,6 +31,10 @@ public class BakingTouchableObject : Subject, ITouchable
 
     [Authored]
     eAxis m_LockToAxis;
+
+    /// <summary>Unless it is held by its handle, it glides to the finger with the point that is its place.</summary>
+    [Authored]
+    bool m_ComesToFinger;
 
     TouchableComponent? m_TouchableComponent;
     Vector3 m_DraggingOffset;
@@ -57,6 +63,21 @@ public class BakingTouchableObject : Subject, ITouchable
     public float DeltaTime => m_DeltaTime;
     public Vector3 LastTouchWorldPosition => m_LastTouchWorldPosition;
 
+    /// <summary>What gives way under the finger: the one part that shows something, else the whole.</summary>
+    Transform FindPicture()
+    {
+        Transform? found = null;
+        foreach (var child in Owner.Children)
+        {
+            if (child.GetInChildren<CorvelSprite>(true) is null)
+                continue;
+            if (found is not null)
+                return Transform;
+            found = child.Transform;
+        }
+        return found is null || Get<CorvelSprite>() is not null ? Transform : found;
+    }
+
     protected override void OnStart()
     {
         m_TouchableComponent = new TouchableComponent(this, m_SwallowTouches);
@@ -77,23 +98,42 @@ public class BakingTouchableObject : Subject, ITouchable
             return false;
         (m_FirstFingerId, m_DeltaTime, m_LastTouchWorldPosition) = (evt.FingerId, 0, TouchPoints.Of(evt));
         m_DraggingOffset = TouchPoints.OffsetTo(Transform, m_LastTouchWorldPosition);
+        Moves.Squash(FindPicture());
         NotifyObservers(TouchPhases.Began);
+        if (m_ComesToFinger && !IsHeldByHandle(m_LastTouchWorldPosition))
+            Tweens.Value(m_DraggingOffset, Vector3.Zero, ComingTime, ComeCloser, this).Ease(Ease.OutQuad);
         return true;
     }
+
+    /// <summary>Whoever holds it high up leads it from there.</summary>
+    bool IsHeldByHandle(Vector3 at) =>
+        at.Y > Transform.Position.Y + HandleHeight
+        && Owner.GetAllInChildren<Renderer>().Exists(r => r.Bounds is var box && box.Contains(at.WithZ(box.Center.Z)));
+
+    void ComeCloser(Vector3 offset)
+    {
+        if (m_FirstFingerId == NO_FINGER)
+            return;
+        m_DraggingOffset = offset;
+        Follow();
+        NotifyObservers(TouchPhases.Moved);
+    }
+
+    void Follow() =>
+        Transform.Position = Locked(
+            Transform.Position,
+            m_LastTouchWorldPosition + m_DraggingOffset,
+            m_LockToAxis == eAxis.Y_ONLY,
+            m_LockToAxis == eAxis.X_ONLY
+        );
 
     public virtual void OnTouchMoved(TouchEvent evt)
     {
         if (evt.FingerId != m_FirstFingerId)
             return;
-        var touch = TouchPoints.Of(evt);
+        m_LastTouchWorldPosition = TouchPoints.Of(evt);
         if (m_IsDraggable)
-            Transform.Position = Locked(
-                Transform.Position,
-                touch + m_DraggingOffset,
-                m_LockToAxis == eAxis.Y_ONLY,
-                m_LockToAxis == eAxis.X_ONLY
-            );
-        m_LastTouchWorldPosition = touch;
+            Follow();
         m_DeltaTime = evt.DeltaTime;
         NotifyObservers(TouchPhases.Moved);
     }

@@ -67,7 +67,7 @@ public abstract class MovementController : SubjectObserver
 
     protected virtual void OnTouchEnded()
     {
-        if (IsInDraggingZone())
+        if (IsInDraggingZone() || m_DragTargetCollider != null && DropZones.IsNear(m_DragTargetCollider.Bounds, Held.Position))
             OnDraggedInsideZone(false);
         else
             OnDraggedOutsideZone();

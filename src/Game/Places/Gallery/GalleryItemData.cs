@@ -235,6 +235,17 @@ public class GalleryItemData
         CleanGlitterTexture();
     }
 
+    /// <summary>Whoever shows the pictures keeps them; the next one who asks gets others.</summary>
+    public void HandOver()
+    {
+        m_Thumbnail = null;
+        m_ThumbnailStickerTexture = null;
+        m_FullResolutionTexture = null;
+        m_FullResolutionStickerTexture = null;
+        m_GlitterTexture = null;
+        CleanShapeID();
+    }
+
     public void CleanItem()
     {
         CleanThumbnail();

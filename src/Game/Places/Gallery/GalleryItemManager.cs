@@ -10,23 +10,36 @@ public sealed class GalleryItemManager
 
     static GalleryItemManager? m_Instance;
 
-    static GalleryItemManager() => Statics.OnReset(() => m_Instance = null);
+    static GalleryItemManager() =>
+        Statics.OnReset(() =>
+        {
+            m_Instance?.FinishSaving();
+            m_Instance = null;
+        });
 
     readonly List<GalleryItemData> m_GalleryItemsData = [];
+    Task<bool>? m_Saving;
 
     GalleryItemManager() => Load();
 
     public static GalleryItemManager Instance => m_Instance ??= new GalleryItemManager();
     public static bool IsInstanceNull => m_Instance is null;
 
-    public IReadOnlyList<GalleryItemData> GalleryItems => m_GalleryItemsData;
+    public IReadOnlyList<GalleryItemData> GalleryItems
+    {
+        get
+        {
+            FinishSaving();
+            return m_GalleryItemsData;
+        }
+    }
 
     public int GetNbTotalItems() => Places;
 
     public void GetNbTotalItems(out int count) => count = Places;
 
     public GalleryItemData? GetGalleryItem(int itemIndex) =>
-        (uint)itemIndex < (uint)m_GalleryItemsData.Count ? m_GalleryItemsData[itemIndex] : null;
+        (uint)itemIndex < (uint)GalleryItems.Count ? m_GalleryItemsData[itemIndex] : null;
 
     static string MovingPath => Path.Combine(Paths.Data, "Gallery", MovingFile);
 
@@ -72,6 +85,19 @@ public sealed class GalleryItemManager
         Texture? highResGlitter
     )
     {
+        FinishSaving();
+        return Save(shapeIndex, thumbnail, highResTexture, thumbnailStickers, highRestTextureStickers, highResGlitter);
+    }
+
+    bool Save(
+        string? shapeIndex,
+        Texture? thumbnail,
+        Texture? highResTexture,
+        Texture? thumbnailStickers,
+        Texture? highRestTextureStickers,
+        Texture? highResGlitter
+    )
+    {
         if (
             string.IsNullOrEmpty(shapeIndex)
             || thumbnail == null
@@ -92,6 +118,33 @@ public sealed class GalleryItemManager
                 [GalleryItemData.HIGH_RES_GLITTER_KEY] = highResGlitter,
             }
         );
+    }
+
+    /// <summary>The same on another thread: six pictures take a while. Who asks for the lunchboxes before it is done waits for it.</summary>
+    public void SaveLunchboxPhotosLater(
+        string? shapeIndex,
+        Texture? thumbnail,
+        Texture? highResTexture,
+        Texture? thumbnailStickers,
+        Texture? highRestTextureStickers,
+        Texture? highResGlitter
+    )
+    {
+        FinishSaving();
+        App.Quitting -= FinishSaving;
+        App.Quitting += FinishSaving;
+        Texture?[] pictures = [thumbnail, highResTexture, thumbnailStickers, highRestTextureStickers, highResGlitter];
+        for (int i = 0; i < pictures.Length; i++)
+            if (pictures[i] is { IsDestroyed: false } given)
+                pictures[i] = new Texture(given.PixelWidth, given.PixelHeight, given.Pixels); // outlives the given one
+        m_Saving = Task.Run(() => Save(shapeIndex, pictures[0], pictures[1], pictures[2], pictures[3], pictures[4]));
+    }
+
+    void FinishSaving()
+    {
+        var saving = m_Saving;
+        m_Saving = null;
+        saving?.GetAwaiter().GetResult();
     }
 
     /// <summary>False when the disk keeps it.</summary>
@@ -120,6 +173,7 @@ public sealed class GalleryItemManager
     /// <summary>Upwards: each one moves into a place that is already free. What the disk refuses now is done at the next start.</summary>
     public void ReorderItems()
     {
+        FinishSaving();
         try
         {
             for (int i = 0; i < m_GalleryItemsData.Count; i++)
@@ -134,13 +188,13 @@ public sealed class GalleryItemManager
 
     public void ResetGallery()
     {
-        for (int i = m_GalleryItemsData.Count - 1; i >= 0; i--)
+        for (int i = GalleryItems.Count - 1; i >= 0; i--)
             RemoveFromGallery(i);
     }
 
     public void CleanGallery()
     {
-        foreach (var item in m_GalleryItemsData)
+        foreach (var item in GalleryItems)
             item.CleanItem();
     }
 

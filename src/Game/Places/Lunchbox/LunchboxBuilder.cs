@@ -32,7 +32,7 @@ public static class LunchboxBuilder
         if (item is null || box is null)
             return box;
         box.Dress(item.Thumbnail, item.ThumbnailStickerTexture, item.FullResolutionGlitter);
-        item.CleanItem();
+        item.HandOver();
         return box;
     }
 

@@ -213,7 +213,7 @@ public class LunchboxShape : SubjectObserver
         if (item is null || m_QZLunchBoxTextures == null)
             return;
         m_QZLunchBoxTextures.Dress(item.FullResolutionTexture, item.FullResolutionStickerTexture, item.FullResolutionGlitter);
-        item.CleanItem();
+        item.HandOver();
     }
 
     public void ApplySurfaceAndGlitterTexturesFromGalleryIndex(int index) =>

@@ -108,7 +108,7 @@ public class QZLunchbox : Component
         return true;
     }
 
-    /// <summary>Gives it copies of a kept lunchbox's pictures, which their owner releases.</summary>
+    /// <summary>Gives it a kept lunchbox's pictures, which from now on are its own.</summary>
     public void Dress(Texture? surface, Texture? stickers, Texture? glitter)
     {
         Show(m_SurfaceTexture, surface);
@@ -120,7 +120,7 @@ public class QZLunchbox : Component
     {
         if (picture == null || on?.OwnMaterial is not { } material)
             return;
-        material.MainTexture = Copy(picture);
+        material.MainTexture = picture;
         on.Enabled = true;
     }
 }

@@ -33,6 +33,7 @@ public class PayoffContext : Context
         _payoffMusicTimer = jingle.Length + loopDelay;
         _isPlayingPayoffMusic = true;
         audio.StopMusic();
+        audio.SetMusicAsLooping(false);
         audio.PlayMusic(jingle);
     }
 

@@ -4,6 +4,7 @@ namespace Corvel.QZB;
 public class PayoffRewardValidationState : PayoffState
 {
     const float LookAtDish = 0.4f;
+    const float FanfareAt = 0.5f;
 
     static bool IsGiftDue => CoreServices.Get<IRewardsService>() is { HasUnclaimedRewards: true };
 
@@ -13,7 +14,12 @@ public class PayoffRewardValidationState : PayoffState
         if (IsGiftDue || _payoffContext?.YuzetteAnimation is not { } yuzette)
             StartEndPhase(null);
         else
+        {
+            yuzette.CurrentAnimationEvent(PayoffRequirementsSuccessState.HappyClip, FanfareAt, static () =>
+                BakingAudioManager.Instance.PlayShortPayoffSFX(false)
+            );
             yuzette.Play(PayoffRequirementsSuccessState.HappyClip, StartEndPhase, callbackDelay: LookAtDish);
+        }
     }
 
     public override void OnEnd()

@@ -71,6 +71,7 @@ public class PayoffWantLunchboxState : PayoffState
         if (m_NewLunchBoxParent != null)
         {
             m_NewLunchBoxParent.Active = true;
+            Moves.Arrive(m_NewLunchBoxParent);
             if (m_NewLunchBoxParentRenderer?.OwnMaterial is { } cover)
                 Tweens.Fade(cover, 0, CameraZoomDuration / 2).With(this);
             var button = m_NewLunchBoxParent.Transform;

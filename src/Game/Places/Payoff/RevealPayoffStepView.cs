@@ -60,10 +60,17 @@ namespace Corvel.QZB
         /// <summary>The dish comes onto its doily before everybody's eyes.</summary>
         void ShowDish()
         {
-            if (m_FoodItem == null)
-                return;
+            if (IsDestroyed || m_FoodItem == null)
+                return; // the child has gone back meanwhile
             m_FoodItem.Owner.Active = true;
             Moves.Arrive(m_FoodItem.Owner);
+        }
+
+        /// <summary>Who goes back at once takes the dish along, though it was still to come.</summary>
+        public override void StartClosingSequence()
+        {
+            m_FoodItem.Live?.Owner.Active = true;
+            base.StartClosingSequence();
         }
 
         public override void OnViewOpened()
@@ -79,6 +86,8 @@ namespace Corvel.QZB
                 recipe.IsFirstTimeUserExperience = false;
             base.OnStepStarted();
             Tweens.Call(DishArrivesAt, ShowDish, this);
+            if (m_FoodItem is { IsDestroyed: false } dish)
+                Moves.Cheer(dish.Transform, dish.Transform.Position.WithZ(1));
             m_Context.Live?.SetCurrentState(ePayoffStateId.REWARDVALIDATION_STATE);
             m_CurrentStateSet = true;
             GameConstants.RECIPES_COMPLETED_THIS_SESSION++;

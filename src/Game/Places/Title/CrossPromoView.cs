@@ -1,68 +1,249 @@
-namespace Corvel.CorvelNetwork
+using Corvel.AgeGates;
+using Corvel.Analytics;
+using Corvel.Saving;
+using Corvel.UI;
+using BuildInfo = Corvel.Configurations.BuildInfo;
+
+namespace Corvel.CorvelNetwork;
+
+/// <summary>
+/// The title: comes out of white with its music, and the play button works at once. From some start on a drawer with other games stands
+/// there too. The page leaves once, whatever leads on.
+/// </summary>
+public class CrossPromoView : View
 {
-    /// <summary>The title: comes out of white, and the play button works at once.</summary>
-    public class CrossPromoView : View
+    /// <summary>A piece of music by its key.</summary>
+    [Authored]
+    public sealed class AssetReferenceAudioClip : AssetKey
     {
-        const string NextAction = "NEXT_ACTION";
-        const float WhiteFadeSeconds = 1;
-        const float LeaveSeconds = 0.3f;
-        const float OutOfSight = 768;
+        public AssetReferenceAudioClip() { }
 
-        public UIButton? UIPlayButton;
+        public AssetReferenceAudioClip(string key)
+            : base(key) { }
+    }
 
-        [Authored]
-        SoundClip? _music;
+    public const string TimedEventName = "CrossPromo.CrossPromoScene.TimeSpent";
+    const string NextAction = "NEXT_ACTION";
+    const string DebugMenu = "Debug/CNWDebug";
+    const int SecondLaunch = 2;
+    const float LeaveSeconds = 0.3f;
+    const float OutOfSight = 768;
 
-        public Renderer? m_WhiteScreenRenderer;
+    public UIButton? UIPlayButton;
+    public CUIButton? CUIPlayButton;
 
-        [Authored]
-        Transform[] _leavesUpwards = [];
+    [Authored]
+    AssetReferenceAudioClip _music = new();
 
-        [Authored]
-        Transform[] _leavesDownwards = [];
-        bool _isLeaving;
+    public Renderer? m_WhiteScreenRenderer;
 
-        protected override void OnWake()
+    [Authored]
+    Transform[] _leavesUpwards = [];
+
+    [Authored]
+    Transform[] _leavesDownwards = [];
+
+    float _fadeTimer;
+    bool _isFading;
+    bool _isLeaving;
+    SceneObject? _debugMenu;
+
+    static CrossPromoDrawer? Drawer => CrossPromoDrawer.IsInstanceNull ? null : CrossPromoDrawer.Instance;
+
+    public static bool ShouldSkipLandingPage() =>
+        Drawer is { } drawer
+        && (drawer.Configuration is { SkipLandingPage: true } || drawer.ShouldSkipLocation(CrossPromoConfiguration.DefaultLocation));
+
+    public static float GetFadeDuration() => Drawer?.Configuration?.CrossPromoSceneFadeInTime ?? 0;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        DrawerUserActivity.AddTelemetry(DrawerUserActivity.EntryPoint, "LandingPage");
+        if (SaveManager.Instance.Load(CrossPromoDrawer.LaunchCountKey, 0) == SecondLaunch)
+            CorvelTelemetry.LogEvent("LandingPageSession2");
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        UIPlayButton.Live?.ButtonFiredResponse += OnUIButtonFired;
+        CUIPlayButton.Live?.Released += OnCUIButtonFired;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Unwire();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        CrossPromoDrawer.ConfigurationUpdated -= OnConfigurationUpdated;
+    }
+
+    void Unwire()
+    {
+        UIPlayButton.Live?.ButtonFiredResponse -= OnUIButtonFired;
+        CUIPlayButton.Live?.Released -= OnCUIButtonFired;
+    }
+
+    // ---- it comes ----
+
+    public override void OnViewLoaded(Dictionary<string, object?>? parameters)
+    {
+        base.OnViewLoaded(parameters);
+        if (ShouldSkipLandingPage())
+            return;
+        if (BuildInfo.IsDevelopmentBuild && Assets.ByPath<SceneObject>(DebugMenu) is { } menu)
+            _debugMenu = Copy(menu, Transform);
+        if (_music is { IsValid: true, IsLoaded: false })
+            LoadMusic();
+        else
+            Begin();
+    }
+
+    void LoadMusic()
+    {
+        try
         {
-            base.OnWake();
-            if (UIPlayButton != null)
-                UIPlayButton.ButtonFiredResponse += Play;
+            _music.Load<SoundClip>().Completed += loading => OnMusicLoaded(loading.Error);
         }
-
-        protected override void OnDestroyed()
+        catch (InvalidOperationException e)
         {
-            base.OnDestroyed();
-            if (UIPlayButton != null)
-                UIPlayButton.ButtonFiredResponse -= Play;
+            OnMusicLoaded(e.Message); // nothing can be loaded by key yet
         }
+    }
 
-        public override void OnViewOpened()
-        {
-            base.OnViewOpened();
-            if (m_WhiteScreenRenderer?.OwnMaterial is { } white)
-                Tweens.Fade(white, 0, WhiteFadeSeconds).With(this).Done(() => m_WhiteScreenRenderer.Enabled = false);
-            if (_music != null && AudioManager.Instance is { } audio)
-            {
-                audio.SetMusicAsLooping(true);
-                audio.PlayMusic(_music);
-            }
-        }
+    void OnMusicLoaded(string? error)
+    {
+        if (IsDestroyed || State == ViewStateId.Closed)
+            return;
+        if (!_music.IsLoaded)
+            Log.Warning($"The title stays without music: {error}", this);
+        Begin();
+    }
 
-        void Play()
-        {
-            if (_isLeaving)
-                return;
-            _isLeaving = true;
-            Leave(_leavesUpwards, OutOfSight);
-            Leave(_leavesDownwards, -OutOfSight);
-            Tweens.Call(LeaveSeconds, () => FlowManager.Instance.TriggerAction(NextAction), this);
-        }
+    void Begin()
+    {
+        _isFading = true;
+        CorvelTelemetry.StartTimedEvent(TimedEventName);
+        CorvelTelemetry.LogEvent("CrossPromo.CrossPromoScene.Impressions");
+        if (CrossPromoDrawer.IsReady)
+            EnableDrawer();
+        else
+            CrossPromoDrawer.ConfigurationUpdated += OnConfigurationUpdated;
+        if (_music.Asset is not SoundClip music || AudioManager.Instance is not { } audio)
+            return;
+        audio.SetMusicAsLooping(true);
+        audio.PlayMusic(music, crossFade: true, volume: 1);
+    }
 
-        /// <summary>Only the night sky stays: the school yard begins with the same one.</summary>
-        static void Leave(Transform[] things, float way)
+    void OnConfigurationUpdated(CrossPromoConfiguration configuration)
+    {
+        CrossPromoDrawer.ConfigurationUpdated -= OnConfigurationUpdated;
+        EnableDrawer();
+    }
+
+    void EnableDrawer()
+    {
+        if (!_isLeaving)
+            Drawer?.Enable(CrossPromoConfiguration.DefaultLocation);
+    }
+
+    public override void OnViewOpened()
+    {
+        base.OnViewOpened();
+        if (ShouldSkipLandingPage())
+            LeaveOnce(TriggerLandingPageNextAction);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_isFading || m_WhiteScreenRenderer?.OwnMaterial is not { } white)
+            return;
+        _fadeTimer += Time.Delta;
+        float duration = GetFadeDuration();
+        _isFading = _fadeTimer < duration;
+        white.Color = white.Color with { A = _isFading ? 1 - _fadeTimer / duration : 0 };
+        m_WhiteScreenRenderer.Enabled = _isFading;
+    }
+
+    // ---- it goes ----
+
+    protected virtual void OnCUIButtonFired(ICUIButton button)
+    {
+        CUIPlayButton!.Interactable = false;
+        LeaveOnce(SlideAway);
+    }
+
+    protected virtual void OnUIButtonFired()
+    {
+        UIPlayButton!.SetEnabled(false);
+        LeaveOnce(SlideAway);
+    }
+
+    protected override void OnAppPaused(bool isPaused)
+    {
+        if (!isPaused || _isLeaving || State == ViewStateId.Closed)
+            return;
+        bool isInStore = CorvelNetworkService.Distributor is { StoreViewActive: true };
+        DrawerUserActivity.AddTelemetry(DrawerUserActivity.CloseReason, isInStore ? "PromptOpen" : "CloseApp");
+        UIPlayButton.Live?.SetEnabled(false);
+        CUIPlayButton.Live?.Interactable = false;
+        LeaveOnce(TriggerLandingPageNextAction);
+    }
+
+    void LeaveOnce(Action leave)
+    {
+        if (_isLeaving)
+            return;
+        _isLeaving = true;
+        Unwire();
+        leave();
+    }
+
+    /// <summary>Only the night sky stays: the school yard begins with the same one.</summary>
+    void SlideAway()
+    {
+        Drawer?.Leave();
+        Move(_leavesUpwards, OutOfSight);
+        Move(_leavesDownwards, -OutOfSight);
+        Tweens.Call(LeaveSeconds, TriggerLandingPageNextAction, this);
+    }
+
+    static void Move(Transform[] things, float way)
+    {
+        foreach (var thing in things)
+            Tweens.MoveLocallyY(thing, thing.LocalPosition.Y + way, LeaveSeconds).Ease(Ease.InQuad);
+    }
+
+    public virtual void TriggerLandingPageNextAction()
+    {
+        CrossPromoDrawer.ConfigurationUpdated -= OnConfigurationUpdated;
+        Drawer?.Disable();
+        TriggerFlowAction();
+    }
+
+    public virtual void TriggerFlowAction()
+    {
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.TriggerAction(NextAction);
+    }
+
+    public override void OnViewClosed()
+    {
+        base.OnViewClosed();
+        CorvelTelemetry.EndTimedEvent(TimedEventName);
+        DrawerUserActivity.CloseCNLandingPage();
+        AgeGateTelemetry.ClearAgeGateTelemetry();
+        Drawer?.Disable();
+        if (_music.IsLoaded)
         {
-            foreach (var thing in things)
-                Tweens.MoveLocallyY(thing, thing.LocalPosition.Y + way, LeaveSeconds).Ease(Ease.InQuad);
+            AudioManager.Instance?.StopMusic(fadeOut: true);
+            _music.Release();
         }
+        Destroy(_debugMenu);
     }
 }

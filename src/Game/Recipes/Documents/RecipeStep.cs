@@ -97,13 +97,19 @@ public class RecipeStep
     bool _resetCanSkipValue;
     bool m_RemoveUsedItemsFromScrollData;
 
+    readonly XElement m_Element;
+
     public RecipeStep(XElement element)
     {
         m_StepName = m_StepNickName = element.Name.LocalName;
+        m_Element = element;
         LoadStep(element);
     }
 
     public string StepName => m_StepName;
+
+    /// <summary>As it stands in the recipe's document.</summary>
+    public string Text => m_Element.ToString();
 
     /// <summary>The flow's action that opens it.</summary>
     public string StepSceneName => m_StepSceneName;

@@ -83,8 +83,8 @@ public class BakingPausePanelController : Component
     {
         if (m_PausePanelContainer == null)
             return;
+        SlideTo(m_DefaultPosition + SLIDE_OFFSET); // ends the way in first, which would make it touchable
         SetCollider(false);
-        SlideTo(m_DefaultPosition + SLIDE_OFFSET);
     }
 
     void SlideTo(Vector3 position)

@@ -15,6 +15,7 @@ public class QuickCheckmark : Checkmark
         _time = 0;
         _isLeft = false;
         Transform.LocalScale = default;
+        Moves.Spark(Transform.Position.WithZ(1));
     }
 
     /// <summary>Goes when it has faded.</summary>

@@ -33,11 +33,9 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     {
         if (m_RecipeStep!.IsEnough)
             ShowNextButton();
-        if (m_TrayController != null)
-        {
-            m_TrayController.OpenTray(true);
-            m_TrayController.ShouldRandomPulse = !m_RecipeStep.IsEnough;
-        }
+        OfferTray();
+        if (m_RecipeStep.AddedItems.Count > 0)
+            m_TrayController.Live?.ShouldRandomPulse = !m_RecipeStep.IsEnough;
         ResumePrompt();
     }
 

@@ -34,6 +34,8 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        if (!TouchManager.IsInstanceNull)
+            TouchManager.Instance.OnTouchBegan -= OnFingerDown;
         foreach (var thing in m_IngredientObjects)
             if (thing != null)
                 Destroy(thing.Owner);
@@ -163,6 +165,24 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         base.OnStepStarted();
         InitIngredients();
         ResumePrompt();
+        TouchManager.Instance.OnTouchBegan -= OnFingerDown;
+        TouchManager.Instance.OnTouchBegan += OnFingerDown;
+    }
+
+    /// <summary>While one thing pours, the others say that they have to wait.</summary>
+    void OnFingerDown(TouchEvent evt)
+    {
+        if (m_StepState != eStepState.PLAYING || PauseManager.Instance.IsPaused)
+            return;
+        var finger = TouchPoints.Of(evt);
+        foreach (var thing in m_IngredientObjects)
+            if (
+                thing is { IsDestroyed: false, CurrentState: IngredientObject.eIngredientObjectState.IDLE, IsActive: false }
+                && thing.Owner.ActiveInScene
+                && thing.TouchableObject?.Get<Collider>()?.Bounds is { } shape
+                && shape.Contains(finger.WithZ(shape.Center.Z))
+            )
+                Moves.Refuse(thing.Transform);
     }
 
     protected virtual void InitIngredients()

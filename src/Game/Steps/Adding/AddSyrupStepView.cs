@@ -16,7 +16,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     [Authored]
     SoundClip[] _sfxs = [];
 
-    Bowl? _bowl;
+    RecipeItem? _dish;
     SyrupBottleIngredientObject? _selectedSyrup;
     SyrupHandler? _syrupHandler;
 
@@ -27,7 +27,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
             _syrupHandler.AnimationDone -= OnSyrupAnimationDone;
         _selectedSyrup = null;
         _syrupHandler = null;
-        _bowl = null;
+        _dish = null;
         base.OnDestroyed();
     }
 
@@ -35,11 +35,9 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         base.LoadStep();
         InactivityManager.Instance.ClearList();
-        if (m_NextButton != null)
-            InactivityManager.Instance.AddInactivityObject(m_NextButton.Owner);
         FindDish();
-        if (_bowl != null && _bowlAnchor != null)
-            RegisterRecipeItem(_bowl, _bowlAnchor);
+        if (_dish != null && _bowlAnchor != null)
+            RegisterRecipeItem(_dish, _bowlAnchor);
     }
 
     void FindDish()
@@ -49,14 +47,14 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
             || RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) is not { } dish
         )
             return;
-        (_bowl, _syrupHandler) = (dish.Get<Bowl>(), dish.GetInChildren<SyrupHandler>(true));
+        (_dish, _syrupHandler) = (dish, dish.GetInChildren<SyrupHandler>(true));
     }
 
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        m_TrayController.Live?.OpenTray(true);
         ShowNextButton();
+        OfferTray();
     }
 
     // ---- the bottle ----
@@ -72,7 +70,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
-    public virtual void OnItemTouchDrop(ItemContainer container) { }
+    public virtual void OnItemTouchDrop(ItemContainer container) => OnItemTouchTap(container);
 
     void LoadBottle(string? flavour)
     {

@@ -47,6 +47,12 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
         base.OnItemTouchTap(container);
     }
 
+    public override void OnItemTouchDrop(ItemContainer container)
+    {
+        SwapIceCream(container);
+        base.OnItemTouchDrop(container);
+    }
+
     protected void SwapIceCream(ItemContainer container)
     {
         if (m_SelectedIngredientObject is not { IsDestroyed: false } scoop || scoop.IngredientType == container.ItemID)

@@ -97,6 +97,23 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         SendEvent(ADDED_TO_ANCHOR, item);
     }
 
+    /// <summary>Dropped onto the dish, it is on.</summary>
+    protected override bool CheckAndSetOverAnchor(ItemContainer container)
+    {
+        var at = container.Transform.Position;
+        foreach (var anchor in m_Anchors)
+        {
+            if (anchor.Live?.Get<SnapToAnchorAssembleController>() is not { } part || part.Get<BoxShape>() is not { } shape)
+                continue;
+            if (!DropZones.IsNear(shape.Bounds, at))
+                continue;
+            LoadAndPlaceItem(container, anchor);
+            part.PushHome();
+            return true;
+        }
+        return base.CheckAndSetOverAnchor(container);
+    }
+
     protected virtual List<AssembleController> GetAssembleControllers(Dessert? dessert) =>
         AssembleParts.Of(dessert, m_RecipeStep!.AssemblingType);
 
@@ -153,6 +170,8 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
             OnAssembleControllerAssembled();
         else if (argument is AssembleController.eAssemblingEvent.ASSEMBLING)
             OnAssembleControllerAssembling();
+        else if (argument is AssembleController.eAssemblingEvent.RELEASED)
+            SetHintActive(true);
     }
 
     protected virtual void OnAssembleControllerAssembling() => SetHintActive(false);

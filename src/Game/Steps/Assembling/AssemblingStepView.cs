@@ -92,6 +92,8 @@ public class AssemblingStepView<T> : RecipeStepView<T>
             OnAssembleControllerAssembled();
         else if (argument is AssembleController.eAssemblingEvent.ASSEMBLING)
             OnAssembleControllerAssembling();
+        else if (argument is AssembleController.eAssemblingEvent.RELEASED)
+            SetHintActive(true);
     }
 
     protected virtual void OnAssembleControllerAssembling() => SetHintActive(false);

@@ -16,6 +16,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     SceneObject? _dishParent;
     bool _isSuccessTold;
     bool _isFailTold;
+    bool _hasDisplayStarted;
     float _timeToLook;
 
     protected abstract RecipeItem? Dish { get; }
@@ -44,6 +45,15 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
             return;
         Log.Error($"{Name} has nothing to heat with.", Owner);
         OnStepFinish();
+    }
+
+    /// <summary>A step in which nothing slides in begins with its appliance; what it does to the dish is done once.</summary>
+    protected override void OnItemDisplayStarted()
+    {
+        if (_hasDisplayStarted)
+            return;
+        _hasDisplayStarted = true;
+        base.OnItemDisplayStarted();
     }
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)
@@ -137,7 +147,12 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     }
 
     /// <summary>Before it goes on, the child sees what has become of the dish.</summary>
-    void OnSuccess() => _timeToLook = TimeToLook;
+    void OnSuccess()
+    {
+        _timeToLook = TimeToLook;
+        if (Dish is { IsDestroyed: false } dish)
+            Moves.Cheer(dish.Transform, dish.Transform.Position.WithZ(1));
+    }
 
     protected virtual void Leave() => OnNextStep();
 

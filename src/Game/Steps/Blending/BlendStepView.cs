@@ -194,8 +194,8 @@ public class BlendStepView<T> : RecipeStepView<T>
     protected virtual void OnMountCompleted(SceneObject? movedObject)
     {
         m_ItemInPlace = 0;
-        if (m_CurrentBlenderBase is not { IsDestroyed: false } blender)
-            return;
+        if (m_CurrentBlenderBase is not { IsDestroyed: false } blender || m_StepState != eStepState.PLAYING)
+            return; // a jar on its way when the child leaves must not go with the blender
         if (m_Blender != null && blender.m_BlenderAnchor != null)
         {
             m_Blender.Owner.MoveUnder(blender.m_BlenderAnchor.Owner);

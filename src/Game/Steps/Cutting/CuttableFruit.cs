@@ -3,6 +3,8 @@ namespace Corvel.QZB;
 /// <summary>A slice of fruit that gets the shape of a cutter.</summary>
 public class CuttableFruit : RecipeItem
 {
+    const float RestDepth = 0.1f;
+
     public CorvelSprite? m_Sprite;
     public string m_SpriteIdCut = "";
     public string m_SpriteIdUncut = "";
@@ -27,8 +29,22 @@ public class CuttableFruit : RecipeItem
 
     public void CutShape()
     {
+        LeaveRest();
         Show(m_SpriteIdCut);
         if (m_CutShapeSFX != null)
             AudioManager.Instance?.PlaySFX(m_CutShapeSFX);
+    }
+
+    /// <summary>What lies around the shape goes, instead of being gone.</summary>
+    void LeaveRest()
+    {
+        if (m_Sprite == null || !m_Sprite.Owner.ActiveInScene)
+            return;
+        var at = m_Sprite.Transform;
+        var rest = new SceneObject("Rest", m_Sprite.Owner.Parent) { Layer = m_Sprite.Owner.Layer };
+        rest.Transform.LocalScale = at.LocalScale;
+        rest.Transform.Position = at.Position + new Vector3(0, 0, RestDepth);
+        rest.Add<CorvelSprite>().SwitchCollectionAndSprite(m_Sprite.AtlasData, m_SpriteIdUncut);
+        Moves.Leave(rest);
     }
 }

@@ -28,6 +28,13 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
         base.OnViewClosed();
     }
 
+    protected override void LoadStep()
+    {
+        base.LoadStep();
+        if (m_TrayController is CenteredTrayController centered)
+            centered.m_SnapToChallengeItem = true;
+    }
+
     protected override Bowl? FindBowl() =>
         base.FindBowl() is { } bowl ? bowl
         : m_RecipeStep is { WillDrop: true } ? LoadBowlFromDessert()

@@ -18,6 +18,7 @@ public class CutAndCutoutMovementController : MovementController
 
     public const float HIT_TARGET_THRESHOLD = 0.8f;
     const float AnyWay = 180;
+    const float StampTime = 0.15f;
     static readonly object s_dragged = eTouchControllerEvent.DRAGGED_TO_CUTOUT_ANCHOR;
     static readonly object s_back = eTouchControllerEvent.MOVED_BACK_TO_INITIAL_ANCHOR;
 
@@ -66,7 +67,15 @@ public class CutAndCutoutMovementController : MovementController
         base.OnNotify(subject, argument);
         if (argument is not DragLimitedBehaviour.eDragEvent.HitTarget || m_MovementState != eMovementState.DRAG_TO_CUTOUT_ANCHOR)
             return;
-        Held.Position = m_CutoutAnchor.WithZ(Held.Position.Z); // the last bit goes by itself, so that the shape lies under the cutter
+        Tweens.Move(Held, m_CutoutAnchor.WithZ(Held.Position.Z), StampTime).Ease(Ease.InQuad).Done(Stamp);
+    }
+
+    /// <summary>The last bit went by itself, so that the shape lies under the cutter.</summary>
+    void Stamp()
+    {
+        if (m_MovementState != eMovementState.DRAG_TO_CUTOUT_ANCHOR)
+            return;
+        Moves.Squash(Held);
         NotifyObservers(s_dragged);
         MovementState = eMovementState.MOVE_BACK_TO_INITIAL_ANCHOR;
     }

@@ -51,8 +51,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (m_RecipeStep is null)
             return;
         InactivityManager.Instance.ClearList();
-        if (m_NextButton != null)
-            InactivityManager.Instance.AddInactivityObject(m_NextButton.Owner);
         FindBowl();
         if (m_Bowl != null && m_BowlAnchor != null)
             RegisterRecipeItem(m_Bowl, m_BowlAnchor, m_DisplayIngredientOnRight);
@@ -71,8 +69,8 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
             return;
         if (scroller.ItemContainers.Count > 1)
         {
-            m_TrayController.OpenTray(true);
             ShowNextButton();
+            OfferTray();
         }
         else if (scroller.ItemContainers.Count == 1 && scroller.ItemContainers[0].Get<ItemContainer>() is { } only)
             LoadFoodColoringObject(only);

@@ -30,6 +30,12 @@ public class CustomIcingCanvas : RevealingCanvas
         m_CanvasCollider.Size = new Vector3(Window.Width / scale.X, Window.Height / scale.Y, m_CanvasCollider.Size.Z / scale.Z);
     }
 
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        DisableUI = false; // the finger may still have been on it
+    }
+
     void ShowFill(bool visible) => m_AutoFillCanvas.Live?.Enabled = visible;
 
     public override bool OnTouchBegan(TouchEvent evt) => base.OnTouchBegan(evt) && (DisableUI = true);

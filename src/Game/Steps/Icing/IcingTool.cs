@@ -10,9 +10,16 @@ public class IcingTool : RevealingTool
     }
 
     public eIcingTool m_IcingTool;
+
+    /// <summary>Shows the colour of what comes out.</summary>
+    public CorvelSprite? m_Filling;
     protected Color m_BrushColor;
 
     public Color BrushColor => m_BrushColor;
 
-    public virtual void SetBrushColor(Color color, bool isSwapProgressive) => m_BrushColor = color;
+    public virtual void SetBrushColor(Color color, bool isSwapProgressive)
+    {
+        m_BrushColor = color;
+        m_Filling.Live?.Color = color.WithAlpha(1);
+    }
 }

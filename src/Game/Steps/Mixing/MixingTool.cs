@@ -10,6 +10,8 @@ public class MixingTool : ApplianceTool
     public const float MIN_MIXING_MOVEMENT_THRESHOLD = 100;
     public const float MAX_MIXING_MOVEMENT_THRESHOLD = 60;
     const float SamePlace = 1e-5f;
+    const float ShortestWay = 6;
+    const float SharpestCurl = 90;
     protected static readonly object[] s_events = [.. Enum.GetValues<MixingToolController.eMixingEvent>().Cast<object>()];
     static readonly int s_bottom = Shaders.Property("_PositionMin");
     static readonly int s_top = Shaders.Property("_PositionMax");
@@ -46,6 +48,8 @@ public class MixingTool : ApplianceTool
     protected float m_ExtraDegreesForExplosion = 2160;
     protected float m_LastAngle;
     protected float m_MaxMixingDistance;
+    Vector2 _fingerAt;
+    float _heading = float.NaN;
     readonly List<Renderer> _painters = [];
 
     protected virtual string ExtraAngleKey => "ManualMixingExtraAngleForExplosion";
@@ -223,6 +227,8 @@ public class MixingTool : ApplianceTool
     {
         Hint(false);
         m_LastAngle = GetAngle(Grip.Position);
+        _fingerAt = m_TouchableObject?.LastTouchWorldPosition ?? default;
+        _heading = float.NaN;
         PlayOnce(m_MixingStartSFX);
         Tell(MixingToolController.eMixingEvent.MixingBegan);
     }
@@ -233,6 +239,9 @@ public class MixingTool : ApplianceTool
     {
         float angle = GetAngle(Grip.Position);
         float turned = Numbers.DeltaAngle(m_LastAngle, angle);
+        float curled = Curl();
+        if (MathF.Abs(curled) > MathF.Abs(turned))
+            turned = curled;
         StayInside(angle);
         if (angle != m_LastAngle)
             PlayOnce(sound);
@@ -240,6 +249,20 @@ public class MixingTool : ApplianceTool
         if (m_MixOnMovement)
             OnMixing(turned, m_TouchableObject?.DeltaTime ?? 0);
         Tell(MixingToolController.eMixingEvent.Mixing);
+    }
+
+    /// <summary>Circles beside the middle stir too: by how much has the finger changed its way?</summary>
+    float Curl()
+    {
+        var at = (Vector2)(m_TouchableObject?.LastTouchWorldPosition ?? default);
+        var way = at - _fingerAt;
+        if (way.Length < ShortestWay)
+            return 0;
+        float heading = MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees;
+        float curled = float.IsNaN(_heading) ? 0 : Numbers.DeltaAngle(_heading, heading);
+        _fingerAt = at;
+        _heading = heading;
+        return MathF.Abs(curled) <= SharpestCurl ? curled : 0;
     }
 
     void StayInside(float angle)

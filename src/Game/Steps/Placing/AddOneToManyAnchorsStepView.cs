@@ -74,11 +74,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         base.OnStepStarted();
         if (m_TrayController == null)
             Log.Error("m_TrayController is null.", Owner);
-        else
-        {
-            m_TrayController.OpenTray(true);
-            m_TrayController.ShouldRandomPulse = true; // opening has cleared it
-        }
+        OfferTray();
         m_RecipeStep!.CurrentPromptKey = Choose;
         ResumePrompt();
     }

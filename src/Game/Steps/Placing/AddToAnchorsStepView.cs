@@ -43,11 +43,7 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
         base.OnStepStarted();
         if (m_TrayController == null)
             Log.Error("m_TrayController is null.", Owner);
-        else
-        {
-            m_TrayController.OpenTray(true);
-            m_TrayController.ShouldRandomPulse = true; // opening has cleared it
-        }
+        OfferTray();
         m_RecipeStep!.CurrentPromptKey = Choose;
         ResumePrompt();
         if (m_Anchors.Count > 0)
@@ -114,14 +110,22 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected virtual bool CheckAndSetOverAnchor(ItemContainer container)
     {
         var at = container.Transform.Position;
+        RecipeItemAnchor? nearest = null;
+        float least = DropZones.Reach;
         foreach (var anchor in m_Anchors)
         {
-            if (anchor == null || anchor.Get<BoxShape>() is not { } box || !box.Bounds.Contains(at.WithZ(anchor.Transform.Position.Z)))
+            if (anchor == null || anchor.Get<BoxShape>() is not { } box)
                 continue;
-            LoadAndPlaceItem(container, anchor);
-            return true;
+            float distance = DropZones.Distance(box.Bounds, at);
+            if (distance > least || distance == least && nearest != null)
+                continue;
+            nearest = anchor;
+            least = distance;
         }
-        return false;
+        if (nearest == null)
+            return false;
+        LoadAndPlaceItem(container, nearest);
+        return true;
     }
 
     protected virtual void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor) =>

@@ -420,7 +420,7 @@ public class BowlTransferController : SubjectObserver, ICarried
         {
             m_PouringDelay?.Stop();
             Tell(eBowlObjectEvent.POURING_STARTED);
-            m_PouringDelay = this.StartStoppableCoroutine(DelaySFXStart(m_PouringSFXDelay), false);
+            m_PouringDelay = this.StartStoppableCoroutine(DelaySFXStart(m_PouringSFXDelay));
         }
         else if (what == DynamicMixture.ePouringEvent.POURING_OUT_STARTED)
         {

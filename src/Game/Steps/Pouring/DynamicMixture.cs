@@ -320,7 +320,7 @@ public class DynamicMixture : BowlContent, IPouring
     protected virtual void UpdatePouring()
     {
         ShowLevel();
-        if (m_IsContentPouringOut)
+        if (m_IsContentPouringOut && !IsPouredOut)
             OnContentPouringOut();
         else
             DisableParticleEmission();

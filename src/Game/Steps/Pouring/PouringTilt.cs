@@ -76,8 +76,11 @@ public class PouringTilt : Component
         _tiltContainer = Copy(template);
         _tiltButton = _tiltContainer.GetInChildren<TiltButton>(true);
         _tiltButton.Live?.PouringTilt = this;
-        if (_tiltHint == null)
-            _tiltHint = _tiltContainer.GetInChildren<Hint>(true);
+        if (_tiltHint != null)
+            return;
+        _tiltHint = _tiltContainer.GetInChildren<Hint>(true);
+        if (_tiltHint != null)
+            _tiltHint.Transform.Position = targetPosition.WithZ(_tiltHint.Transform.Position.Z);
     }
 
     public void DisableHint() => _tiltHint.Live?.Disable();

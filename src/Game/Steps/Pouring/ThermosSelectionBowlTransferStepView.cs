@@ -17,7 +17,8 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
     {
         m_TransferItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(BLENDER_BOWL_TAG);
         base.OnStepStarted();
-        m_TrayController.Live?.OpenTray(true);
+        OfferTray();
+        SetJarAsks(false);
         ActivateCollider(false);
         m_HintAnimation = (m_TransferItem as Bowl)?.BowlTransferController?.m_HintAnimation;
         TurnOnHintAnimation(false);
@@ -40,6 +41,21 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         _itemID = thermos;
         TurnOnHintAnimation(true);
         ActivateCollider(true);
+        SetJarAsks(true);
+    }
+
+    /// <summary>What cannot be taken yet asks for nothing.</summary>
+    void SetJarAsks(bool asks)
+    {
+        if (m_TransferItem == null)
+            return;
+        var reminder = InactivityManager.Instance;
+        reminder.StopAllInactivityObjects();
+        reminder.RemoveInactivityObject(m_TransferItem.Owner);
+        if (!asks)
+            return;
+        reminder.AddInactivityObject(m_TransferItem.Owner);
+        reminder.StartInactivityObject();
     }
 
     void ActivateCollider(bool active)

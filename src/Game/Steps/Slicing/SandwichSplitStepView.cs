@@ -5,7 +5,8 @@ public class SandwichSplitStepView<T> : RecipeStepView<T>
     where T : SandwichSplitRecipeStep
 {
     public const string SANDWICH_RECIPE_ITEM_NAME = "Sandwich";
-    public const float SANDWICH_MOVE_TIME = 1.5f;
+    public const float SANDWICH_MOVE_TIME = 0.5f;
+    const float TimeToLook = 1.5f;
     static readonly Vector3 COCKTAIL_PICK_ROTATION = new(0, 0, 15);
 
     public Transform? m_OffScreenAnchor;
@@ -55,7 +56,7 @@ public class SandwichSplitStepView<T> : RecipeStepView<T>
     void OnSandwichReturnedToScreen()
     {
         base.OnViewOpened();
-        OnStepFinish();
+        After(TimeToLook, OnStepFinish);
     }
 }
 

@@ -39,7 +39,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
     {
         if (_slicingFinishedTimer is { } old)
             old.OnDone -= OnStepFinish;
-        _slicingFinishedTimer = new Timer(FinishCuttingDelay);
+        _slicingFinishedTimer = new Timer(FinishCuttingDelay) { IsHandlingPauseManager = true };
         _slicingFinishedTimer.OnDone += OnStepFinish;
         _slicingFinishedTimer.Start(FinishCuttingDelay);
     }

@@ -174,6 +174,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         Mark(true);
         Use(m_EraserTexture, m_EraserScale, BrushMode.Erase, true);
+        SetCanvasEnabled(true); // "Clear" has put it out of use
         m_TrayController.Live?.UnHighlight();
     }
 

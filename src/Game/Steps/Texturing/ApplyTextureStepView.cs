@@ -24,7 +24,7 @@ public class ApplyTextureStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         base.OnStepStarted();
         ShowNextButton();
-        m_TrayController.Live?.OpenTray(true);
+        OfferTray();
     }
 
     public void OnItemTouchTap(ItemContainer container)

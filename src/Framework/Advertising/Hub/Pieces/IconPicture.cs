@@ -50,13 +50,25 @@ static class IconPicture
     {
         try
         {
-            return Texture.FromBytes(File.ReadAllBytes(file)) is not { } icon ? null
-                : icon.PixelWidth <= pixels ? icon
-                : BicubicTexture2DProcessor.SampleBicubic(icon, new Vector2(pixels, pixels * icon.PixelHeight / icon.PixelWidth));
+            return Shrink(Texture.FromBytes(File.ReadAllBytes(file)), pixels);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             return null; // the game plays without it
         }
     }
+
+    /// <summary>Of the size on the screen, given in units. The large one goes.</summary>
+    public static Texture? Fit(Texture? icon, float units)
+    {
+        var fitting = Shrink(icon, (int)(units * CorvelSprite.ScreenScale));
+        if (!ReferenceEquals(fitting, icon))
+            EngineObject.Destroy(icon);
+        return fitting;
+    }
+
+    static Texture? Shrink(Texture? icon, int pixels) =>
+        icon is null || icon.PixelWidth <= pixels
+            ? icon
+            : BicubicTexture2DProcessor.SampleBicubic(icon, new Vector2(pixels, pixels * icon.PixelHeight / icon.PixelWidth));
 }

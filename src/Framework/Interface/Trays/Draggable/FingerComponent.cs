@@ -14,6 +14,9 @@ public class FingerComponent : Component
     OnFingerEndedDelegate? _onFingerEndedDelegate;
     public int FingerId = -1;
 
+    /// <summary>The frame in which the finger came down.</summary>
+    internal int Since;
+
     public Vector3 LastPosition { get; private set; }
     public Vector3 Position => Transform.Position;
     public Vector3 DeltaPosition => Position - LastPosition;

@@ -31,21 +31,32 @@ public class FingerController : Component
         {
             if (touch.Phase == FingerPhase.Began)
             {
-                if (Inputs.FingerCount > MaxFingerCount || _inactiveFingers.Count == 0 || _activeFingers.ContainsKey(touch.Id))
+                if (_activeFingers.TryGetValue(touch.Id, out var known))
+                {
+                    if (known.Since == Time.FrameCount)
+                        continue;
+                    End(touch.Id, known); // it lifted while nobody looked
+                }
+                if (Inputs.FingerCount > MaxFingerCount || _inactiveFingers.Count == 0)
                     continue;
                 var finger = _inactiveFingers.Dequeue();
                 finger.SetFingerId(touch.Id);
+                finger.Since = Time.FrameCount;
                 _availableFingers.Add(finger);
                 _activeFingers[touch.Id] = finger;
             }
-            else if (touch.Phase is FingerPhase.Ended or FingerPhase.Canceled && _activeFingers.Remove(touch.Id, out var ended))
-            {
-                ended.OnFingerEnded();
-                ended.SetInactive();
-                _availableFingers.Remove(ended);
-                _inactiveFingers.Enqueue(ended);
-            }
+            else if (touch.Phase is FingerPhase.Ended or FingerPhase.Canceled && _activeFingers.TryGetValue(touch.Id, out var ended))
+                End(touch.Id, ended);
         }
+    }
+
+    void End(int id, FingerComponent finger)
+    {
+        _activeFingers.Remove(id);
+        finger.OnFingerEnded();
+        finger.SetInactive();
+        _availableFingers.Remove(finger);
+        _inactiveFingers.Enqueue(finger);
     }
 
     FingerComponent Take(int index)

@@ -143,6 +143,8 @@ public class TransformableController : Subject, ITouchable
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
+        if (s_holder is { IsDestroyed: false, TouchComponent.TouchHandler.ClaimedTouches.Count: 0 } left)
+            left.Reset(); // its finger went without an end
         if (FirstFinger is not null || !IsEnabled || s_holder != null)
             return false;
         s_holder = this;

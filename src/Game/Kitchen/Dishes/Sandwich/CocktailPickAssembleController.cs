@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>A pick that the child pushes down into the bread. It leaves a hole, and never comes up again.</summary>
+/// <summary>A pick that the child pushes down into the bread. It leaves a hole.</summary>
 public class CocktailPickAssembleController : SnapToAnchorAssembleController
 {
     const float IndentStartAlpha = 0;
@@ -128,6 +128,12 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
             SetIndentSpriteAlpha(
                 1 - MathF.Abs((Transform.Position.Y - m_TopLayerAssembledAnchor.Transform.Position.Y) / m_OriginalDistance)
             );
+    }
+
+    protected override void OnReturned()
+    {
+        base.OnReturned();
+        Float();
     }
 
     protected override void OnAssemblingCompleted()

@@ -22,6 +22,8 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         ["Lunchbox12"] = (0.6f, 0.75f, 0.58f, new(0, -32, -5)),
     };
 
+    const string ShelfView = "REVEAL_PAYOFF";
+
     RecipeItem? m_TransferItem;
     RecipeItem? m_ReceiverItem;
     LunchboxManager? m_LunchBoxManager;
@@ -29,6 +31,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     SceneObject? m_OriginalTransferParent;
     Transform? m_OldMaskScalingTransform;
     bool m_QZTexturesUsed;
+    bool _isPlaced;
     readonly List<DynamicLiquidMixture> m_TransferItemDynamicLiquid = [];
 
     LunchBoxFoodTransferSceneSetup? CustomSceneSetup => SceneSetup as LunchBoxFoodTransferSceneSetup;
@@ -51,24 +54,47 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         base.GainFocus(parameters);
     }
 
-    public override void StartOpeningSequence()
+    bool TryFindItems()
     {
         var recipe = RecipeManager.Instance;
-        (m_TransferItem, m_ReceiverItem) = (
-            recipe.GetRecipeItemFromCurrentStep(TRANSFER_OBJECT_COMPONENT_TAG),
-            recipe.GetRecipeItemFromCurrentStep(RECEIVER_OBJECT_COMPONENT_TAG)
-        );
+        m_TransferItem = recipe.GetRecipeItemFromCurrentStep(TRANSFER_OBJECT_COMPONENT_TAG);
+        m_ReceiverItem = recipe.GetRecipeItemFromCurrentStep(RECEIVER_OBJECT_COMPONENT_TAG);
         if (m_TransferItem == null || m_ReceiverItem == null)
-        {
-            base.StartOpeningSequence();
-            return;
-        }
-        m_TransferItem.Transform.Position = TRANSFER_ITEM_STARTING_POSITION;
+            return false;
         m_TransferItem.Owner.Active = m_ReceiverItem.Owner.Active = true;
         m_TransferItem.Owner.GetAllInChildren(m_TransferItemDynamicLiquid);
         SetTransferAnchorOffsets();
-        PlaceObjectsAtAnchors();
+        return true;
+    }
+
+    /// <summary>With a lunchbox from the shelf this is the first thing in the kitchen: all is there when the curtain opens.</summary>
+    protected override void LoadStep()
+    {
+        base.LoadStep();
+        if (FlowManager.Instance.LastActiveViewKey != ShelfView || !TryFindItems())
+            return;
+        if (CustomSceneSetup is not { ToAnchor: { } to, FromAnchor: { } from })
+            return;
+        var box = m_ReceiverItem!.Transform;
+        var dish = m_TransferItem!.Transform;
+        box.Position = to.Position.WithZ(box.Position.Z);
+        box.LocalScale = to.LocalScale;
+        dish.Position = PlaceAt(from, dish, from.LocalScale.X);
+        dish.LocalScale = from.LocalScale;
+        _isPlaced = true;
+    }
+
+    public override void StartOpeningSequence()
+    {
+        bool comesNow = !_isPlaced && TryFindItems();
         Box?.ResetAnimation();
+        if (comesNow)
+        {
+            m_TransferItem!.Transform.Position = TRANSFER_ITEM_STARTING_POSITION;
+            PlaceObjectsAtAnchors();
+        }
+        else
+            base.StartOpeningSequence();
     }
 
     void SetTransferAnchorOffsets()

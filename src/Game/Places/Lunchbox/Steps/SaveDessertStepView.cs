@@ -28,7 +28,7 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
         if (m_MainAnchor != null)
             foreach (var item in m_SceneItems)
                 RegisterRecipeItem(item, m_MainAnchor.Position + LunchboxManager.CenterOffset(item), m_MainAnchor.LocalScale, true, true);
-        GalleryItemManager.Instance.SaveLunchboxPhotosToGallery(
+        GalleryItemManager.Instance.SaveLunchboxPhotosLater(
             recipe.m_LunchBoxID,
             recipe.m_LunchBoxSurfaceThumbnail,
             recipe.m_LunchBoxSurface,

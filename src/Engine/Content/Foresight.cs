@@ -1,0 +1,140 @@
+using System.Text.RegularExpressions;
+
+namespace Corvel.Engine;
+
+/// <summary>
+/// Reads ahead what will be wanted soon. Another thread follows the documents from the named ones on; the pictures and sounds that they
+/// name are then decoded, a few in each frame, while the player is still busy with something else.
+/// </summary>
+public static partial class Foresight
+{
+    const int AtOnce = 2;
+
+    static readonly string[] s_documents = [".scene.xml", ".template.xml", ".material.xml", ".asset.xml"];
+    static readonly List<object> s_held = []; // else they would be gone before they are wanted
+    static Task<(List<string> Pictures, List<string> Sounds)>? s_search;
+    static List<string> s_pictures = [];
+    static List<string> s_sounds = [];
+
+    static Foresight() =>
+        Statics.OnReset(() =>
+        {
+            s_held.Clear();
+            s_search = null;
+            s_pictures = [];
+            s_sounds = [];
+        });
+
+    [GeneratedRegex("=\"([^\"]+)\"")]
+    private static partial Regex Value { get; }
+
+    [GeneratedRegex("<item Name=\"([^\"]+)\" Material=\"([^\"]+)\"")]
+    private static partial Regex AtlasSprite { get; }
+
+    /// <summary>What was read ahead before is let go. Texts may name resources by their paths, or by a path's last part below one of the folders.</summary>
+    public static void Prepare(string scene, string text, string folder, int density)
+    {
+        if (!Graphics.Device.IsReal)
+            return;
+        s_held.Clear();
+        s_pictures = [];
+        s_sounds = [];
+        ResourceRoot[] roots = [.. Assets.Roots];
+        s_search = Task.Run(() => new Search(roots, folder, $"@{density}x").Run(scene, text));
+    }
+
+    internal static void Advance()
+    {
+        if (s_search is { IsCompleted: true })
+        {
+            if (s_search.IsCompletedSuccessfully)
+                (s_pictures, s_sounds) = s_search.Result;
+            s_search = null;
+        }
+        for (int i = 0; i < AtOnce; i++)
+            if (TakeLast(s_pictures) is { } picture)
+            {
+                if (Assets.ByPath<Texture>(picture) is not { } texture)
+                    continue;
+                s_held.Add(texture);
+                texture.ReadAhead();
+            }
+            else if (TakeLast(s_sounds) is { } sound && Assets.ByPath<SoundClip>(sound) is { } clip)
+            {
+                s_held.Add(clip);
+                clip.LoadData();
+            }
+    }
+
+    static string? TakeLast(List<string> list)
+    {
+        if (list.Count == 0)
+            return null;
+        string last = list[^1];
+        list.RemoveAt(list.Count - 1);
+        return last;
+    }
+
+    sealed class Search(ResourceRoot[] roots, string folder, string density)
+    {
+        readonly HashSet<string> seen = [];
+        readonly Queue<string> texts = [];
+        readonly List<string> pictures = [];
+        readonly List<string> sounds = [];
+        readonly List<string> atlases = [];
+
+        public (List<string> Pictures, List<string> Sounds) Run(string scene, string text)
+        {
+            var named = roots
+                .SelectMany(r => r.Files)
+                .Where(f =>
+                    f.Path.StartsWith(folder, StringComparison.Ordinal) && f.File.EndsWith(".template.xml", StringComparison.Ordinal)
+                )
+                .ToLookup(f => f.Name, f => f.Path);
+            foreach (Match name in Value.Matches(text))
+            foreach (string path in named[name.Groups[1].Value])
+                Follow(path);
+            Follow("Scenes/" + scene);
+            while (texts.TryDequeue(out string? next))
+                foreach (Match value in Value.Matches(next))
+                foreach (string path in value.Groups[1].Value.Split(';', StringSplitOptions.TrimEntries))
+                    Follow(path);
+            foreach (string atlas in atlases)
+            foreach (Match sprite in AtlasSprite.Matches(atlas))
+                if (sprite.Groups[2].Value.EndsWith(density, StringComparison.Ordinal) && seen.Contains(sprite.Groups[1].Value))
+                    AddPicture(sprite.Groups[2].Value.Replace("-Tint@", "@"));
+            return (pictures, sounds);
+        }
+
+        void Follow(string path)
+        {
+            if (!seen.Add(path) || !path.Contains('/'))
+                return;
+            foreach (var root in roots)
+            {
+                if (root.Find(path, PackedPicture.Ending) is not null)
+                    AddPicture(path);
+                if (root.Find(path, ".ogg") is not null)
+                    sounds.Add(path);
+                foreach (string ending in s_documents)
+                    if (root.Find(path, ending) is { } document)
+                        Read(document);
+            }
+        }
+
+        void Read(AssetFile document)
+        {
+            string text = document.ReadText();
+            if (text.Contains("<CorvelSpriteAtlasData", StringComparison.Ordinal))
+                atlases.Add(text);
+            else
+                texts.Enqueue(text);
+        }
+
+        void AddPicture(string path)
+        {
+            if (!pictures.Contains(path))
+                pictures.Add(path);
+        }
+    }
+}

@@ -1,0 +1,66 @@
+using Corvel.Downloads.Updates;
+
+namespace Corvel.Framework.Tests.Delivery;
+
+public sealed class ContentUpdaterTests : IDisposable
+{
+    readonly DeliveryWorld world = new();
+    readonly string shipped;
+
+    public ContentUpdaterTests()
+    {
+        shipped = Directory.CreateDirectory(Path.Combine(world.Game.DataFolder, "content")).FullName;
+        File.WriteAllText(Path.Combine(shipped, "a.txt"), "old a");
+        File.WriteAllText(Path.Combine(shipped, "b.txt"), "b");
+        Start();
+    }
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>As the program does it.</summary>
+    void Start()
+    {
+        Assets.AddRoot(shipped, true);
+        InstalledContent.Mount(shipped);
+    }
+
+    void Update()
+    {
+        ContentUpdater.Begin();
+        world.Until(() => ContentUpdater.Instance.IsUpToDate, "The update");
+    }
+
+    static string? Show(string name) => Assets.ByPath<TextAsset>(name)?.Text;
+
+    [Fact]
+    public void The_next_start_shows_what_came()
+    {
+        world.Publish(("a.txt", "new a"), ("b.txt", "b"), ("c.txt", "c"));
+        Update();
+        Assert.Equal(("old a", null), (Show("a"), Show("c")));
+        Assert.DoesNotContain(world.Host.Asked, line => line.Contains("b.txt"));
+        Start();
+        Assert.Equal(("new a", "b", "c"), (Show("a"), Show("b"), Show("c")));
+    }
+
+    [Fact]
+    public void Half_an_update_is_never_shown()
+    {
+        world.Publish(("a.txt", "new a"), ("c.txt", "c"));
+        world.Host.Codes[DeliveryWorld.Remote("c.txt")] = 500;
+        ContentUpdater.Begin();
+        world.Until(() => world.Read("a.txt") is not null && world.Game.Lines.Exists(line => line.Text.Contains("have not come")));
+        Start();
+        Assert.Equal("old a", Show("a"));
+    }
+
+    [Fact]
+    public void A_newer_game_does_without_the_updates_of_the_older()
+    {
+        world.Publish(("a.txt", "new a"));
+        Update();
+        App.Version = "9.0.0";
+        Start();
+        Assert.Equal("old a", Show("a"));
+    }
+}

@@ -1,0 +1,64 @@
+using Corvel.Flow;
+using Corvel.QZB;
+
+namespace Corvel.Game.Tests.Play;
+
+/// <summary>What a child does in the middle of something must not keep it there.</summary>
+public sealed class StuckTests : IDisposable
+{
+    readonly CookingGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    void Open(string recipe, int step, string view)
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe(recipe, step));
+        game.Host.Play($"wait view {view} within 20\nwait 2");
+    }
+
+    [Theory]
+    [InlineData("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot", "drag TransferCupcakePot to MuffinPlate\nwait 1")]
+    [InlineData("Soup", 1, "ADD_INGREDIENTS", "", "drag Salt/Handle to SoupPot\nwait 1.6\ntouch Salt/Handle")]
+    [InlineData("Cake", 2, "ADD_INGREDIENTS", "", "drag Egg/Handle to CakeBowl\nwait 1.2\ntouch Egg/Handle")]
+    [InlineData("Sandwich", 2, "ADD_INGREDIENTS", "", "drag OliveOil/Handle to PestoJar\nwait 1")]
+    public void Whoever_turns_back_in_the_middle_of_it_gets_back(string recipe, int step, string view, string full, string middle)
+    {
+        Open(recipe, step, view);
+        if (full.Length > 0)
+            ((Bowl)RecipeManager.Instance.BowlsInRecipe![full]).AddIngredient("Milk", 500, true);
+        game.Host.Play($"{middle}\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back");
+        Assert.True(
+            game.Host.Until(
+                () =>
+                    RecipeManager.Instance.GetCurrentRecipeStep()?.StepIndex < step
+                    && FlowManager.Instance is { IsBusy: false, CurrentView.State: ViewStateId.Opened },
+                20
+            )
+        );
+    }
+
+    [Theory]
+    [InlineData("Cake", 0, "ADD_INGREDIENTS", "CakeBowl")]
+    [InlineData("Soup", 1, "ADD_INGREDIENTS", "SoupPot")]
+    [InlineData("Sandwich", 2, "ADD_INGREDIENTS", "PestoJar")]
+    public void A_bowl_that_is_not_poured_stays_where_it_stands(string recipe, int step, string view, string bowl)
+    {
+        Open(recipe, step, view);
+        var place = RecipeManager.Instance.BowlsInRecipe![bowl].Transform;
+        var before = place.Position;
+        game.Host.Play($"drag {bowl} 0,-40 to 10,760 in 0.3\nwait 0.5");
+        Assert.Equal(before, place.Position);
+    }
+
+    [Theory]
+    [InlineData("Milkshake", 4, "MilkshakeJar")]
+    [InlineData("Sandwich", 3, "PestoJar")]
+    public void A_jar_on_its_way_to_the_blender_is_not_lost_when_the_child_leaves(string recipe, int step, string jar)
+    {
+        Open(recipe, step, "APPLIANCE_MENU");
+        game.Host.Play(
+            "touch ApplianceButton\nwait object ManualBlender\nwait 0.9\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view ADD_INGREDIENTS within 15\nwait 2"
+        );
+        Assert.True(RecipeManager.Instance.BowlsInRecipe![jar] is { IsDestroyed: false, Owner.ActiveInScene: true });
+    }
+}
