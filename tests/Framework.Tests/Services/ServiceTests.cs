@@ -147,8 +147,7 @@ public sealed class ServiceTests : IDisposable
         events.Create<Tap>().AddProperty("a", "!");
         events.LogEventWithDelay<Tap>(1);
         launch.Host.Seconds(1.1f);
-        recorder.Events.RemoveAll(name => name == "DEBUG"); // promotions tell of drawings that come with the content build
-        Assert.Equal(["two", "Tap!"], recorder.Events);
+        Assert.Equal(["two", "Tap!"], recorder.Events.Where(name => name != "DEBUG")); // promotions miss their pictures here
     }
 
     [Fact]
