@@ -1,3 +1,5 @@
+using Corvel.Saving.Cloud;
+
 namespace Corvel.QZB;
 
 /// <summary>The game's own saved marks.</summary>
@@ -33,6 +35,8 @@ public class CustomSaveManager : SingletonComponent<CustomSaveManager>
     {
         SaveManager.Instance.LoadImpl -= LoadImpl;
         SaveManager.Instance.LoadImpl += LoadImpl;
+        if (CoreServices.Get<ICloudSaving>() is { } cloud)
+            cloud.ReadComplete += LoadImpl;
         LoadImpl();
     }
 

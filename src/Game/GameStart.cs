@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvel.AssetDelivery.Configuration;
 using Corvel.Downloads.Updates;
 using Corvel.Initialization;
 using Corvel.Ntp;
@@ -11,6 +12,7 @@ namespace Corvel.QZB;
 public static class GameStart
 {
     const string FirstScene = "Initialization";
+    const string PreloadScene = "Preload"; // leads on to the first
     const int RestFrames = 30;
 
     static string? recipe;
@@ -42,7 +44,7 @@ public static class GameStart
     {
         ContentRules.ReadLayers();
         Scenes.Source = new SceneFiles();
-        scene ??= FirstScene;
+        scene ??= new AssetDeliveryConfiguration().AssetPacks.Count > 0 ? PreloadScene : FirstScene;
         Scenes.Announce(scene);
         if (!isAlone)
         {
@@ -52,7 +54,7 @@ public static class GameStart
             UpdateRunner.CreateInstance();
             StoreLocalization.Initialize();
             CUIInitializer.OnApplicationLaunch();
-            if (Scenes.IndexOf(FirstScene) == 0)
+            if (Scenes.IndexOf(FirstScene) == 0 && scene != PreloadScene)
                 InitializationSceneLoader.InitializeOnLoad();
         }
         if (Scenes.Load(scene, added: Scenes.ByName(FirstScene) is not null) is { } first)

@@ -23,10 +23,20 @@ public class LunchBoxInitializer : GameInitializer
         input.AddHandler(new TouchManagerInputHandler());
         CoreServices.Set<IInputService>(input);
         CoreServices.Set<IRewardsService>(new RewardsService());
-        // The first start is silent; what a parent chose later stays.
-        if (!UserPreferences.HasVoiceoversChoice)
-            UserPreferences.VoiceoversEnabled = false;
+        BeginSilently();
         SettingsConfiguration.ResetHandler = new ResetHandler(GenericFunctions.ResetGame);
         BackgroundColorCameraManager.InitializeBackgroundCamera(_backgroundCamera, Color.White);
+    }
+
+    /// <summary>
+    /// What a parent chose later stays. This is nobody's choice: the account server does not hear of it, or it would silence the
+    /// family's other computers.
+    /// </summary>
+    static void BeginSilently()
+    {
+        if (UserPreferences.HasVoiceoversChoice || UserPreferences.VoiceoversEnabledKey is not { Length: > 0 } key)
+            return;
+        Preferences.Set(key, 0);
+        UserPreferences.SetVoiceoversEnabled(false, saveState: false);
     }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Corvel.Configurations;
+using Corvel.Saving;
 
 namespace Corvel;
 
@@ -25,11 +26,9 @@ public class RewardsService : IRewardsService
 
     readonly List<string> _freebies;
     readonly List<List<string>> _availableRewards;
-    int _nextRewardIndex;
 
     public RewardsService()
     {
-        _nextRewardIndex = Saving.SaveManager.Instance.Load(NextRewardIndexSaveKey, 0);
         _freebies = Names(ConfigurationManager.Instance.GetObjectValue("DefaultRewardItems"));
         _availableRewards =
         [
@@ -37,38 +36,44 @@ public class RewardsService : IRewardsService
         ];
     }
 
+    /// <summary>Always as saved: it may come from another computer while the game runs.</summary>
+    static int NextRewardIndex
+    {
+        get => SaveManager.Instance.Load(NextRewardIndexSaveKey, 0);
+        set => SaveManager.Instance.Save(NextRewardIndexSaveKey, value);
+    }
+
     static List<string> Names(object? list) => [.. (list as ArrayList ?? []).OfType<string>()];
 
-    public bool HasUnclaimedRewards => _nextRewardIndex < _availableRewards.Count;
+    public bool HasUnclaimedRewards => NextRewardIndex < _availableRewards.Count;
     public IReadOnlyList<string> LastUnseenRewards { get; private set; } = s_emptyList;
-    public int ClaimedRewardsCount => _nextRewardIndex;
+    public int ClaimedRewardsCount => NextRewardIndex;
 
     public bool TryClaimNextReward(out IReadOnlyList<string> reward)
     {
         reward = s_emptyList;
         if (!HasUnclaimedRewards)
             return false;
-        reward = LastUnseenRewards = _availableRewards[_nextRewardIndex];
-        Saving.SaveManager.Instance.Save(NextRewardIndexSaveKey, ++_nextRewardIndex);
+        reward = LastUnseenRewards = _availableRewards[NextRewardIndex];
+        NextRewardIndex++;
         return true;
     }
 
     int GroupOf(string item) => _availableRewards.FindIndex(g => g.Contains(item));
 
-    public bool IsRewardClaimed(string reward) => GroupOf(reward) is >= 0 and var group && group < _nextRewardIndex;
+    public bool IsRewardClaimed(string reward) => GroupOf(reward) is >= 0 and var group && group < NextRewardIndex;
 
     public bool IsItemOwned(string item) => _freebies.Contains(item) || IsRewardClaimed(item);
 
-    public bool IsUnclaimedReward(string item) => GroupOf(item) >= _nextRewardIndex;
+    public bool IsUnclaimedReward(string item) => GroupOf(item) >= NextRewardIndex;
 
     public void MarkLastRewardAsSeen() => LastUnseenRewards = s_emptyList;
 
     public void ResetProgression()
     {
-        _nextRewardIndex = 0;
+        NextRewardIndex = 0;
         LastUnseenRewards = s_emptyList;
-        Saving.SaveManager.Instance.Save(NextRewardIndexSaveKey, 0);
     }
 
-    public int GetClaimedRewardsCount() => _availableRewards.Take(_nextRewardIndex).Sum(g => g.Count);
+    public int GetClaimedRewardsCount() => _availableRewards.Take(NextRewardIndex).Sum(g => g.Count);
 }

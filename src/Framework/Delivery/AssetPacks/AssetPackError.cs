@@ -1,0 +1,10 @@
+namespace Corvel.AssetDelivery.Workers;
+
+public enum AssetPackError
+{
+    NoError,
+    PackUnavailable,
+    NetworkError,
+    InsufficientStorage,
+    TimedOut,
+}

@@ -1,0 +1,3 @@
+namespace Corvel.AssetDelivery.Views;
+
+public readonly record struct PackInfo(string EditorPath, string PrefabName);

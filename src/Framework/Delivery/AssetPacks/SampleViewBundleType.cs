@@ -1,0 +1,8 @@
+namespace Corvel.AssetDelivery.Views;
+
+public enum SampleViewBundleType
+{
+    Capsule,
+    Cylinder,
+    Sphere,
+}

@@ -1,0 +1,73 @@
+namespace Corvel.Authentication.Legacy;
+
+/// <summary>The device that the game runs on, and whether it has reached the makers' own network.</summary>
+public static class Device
+{
+    static IDevice? s_currentDevice = new AndroidDevice();
+    static bool s_isConnectedToInternalNetwork;
+    static NetworkFileRequest? s_fileRequest;
+    static Action? s_fileRequestComplete;
+
+    static Device() =>
+        Statics.OnReset(() =>
+        {
+            s_currentDevice = new AndroidDevice();
+            s_isConnectedToInternalNetwork = false;
+            s_fileRequest = null;
+            s_fileRequestComplete = null;
+        });
+
+    public static event Action FileRequestComplete
+    {
+        add => s_fileRequestComplete += value;
+        remove => s_fileRequestComplete -= value;
+    }
+
+    public static IDevice? Current
+    {
+        get => s_currentDevice;
+        set => s_currentDevice = value;
+    }
+
+    public static bool IsInternal
+    {
+        get => GetIsInternal();
+        set
+        {
+            if (s_currentDevice is { } device)
+                device.IsInternal = value;
+        }
+    }
+
+    public static bool GetIsInternal() =>
+        s_currentDevice is { } device && (device.IsInternal || device.UseNetworkValidation && s_isConnectedToInternalNetwork);
+
+    /// <summary>Asks the network until it has said yes once, one question at a time.</summary>
+    public static void UpdateStatus()
+    {
+        if (s_currentDevice is not { } device)
+            return;
+        LogStatus();
+        if (s_fileRequest is not null)
+            return;
+        if (s_isConnectedToInternalNetwork || !device.UseNetworkValidation)
+        {
+            s_fileRequestComplete?.Invoke();
+            return;
+        }
+        s_fileRequest = new NetworkFileRequest();
+        s_fileRequest.RequestComplete += OnNetworkFileRequestCompleted;
+        s_fileRequest.Send();
+    }
+
+    public static void OnNetworkFileRequestCompleted(bool isFound)
+    {
+        LogStatus();
+        s_fileRequest = null;
+        s_isConnectedToInternalNetwork = isFound;
+        s_fileRequestComplete?.Invoke();
+    }
+
+    public static void LogStatus() =>
+        s_currentDevice?.Log($"Internal - Device: {s_currentDevice.IsInternal}, Network: {s_isConnectedToInternalNetwork}");
+}

@@ -1,0 +1,6 @@
+namespace Corvel.Saving.Cloud;
+
+public static class BuildInfo
+{
+    public static bool IsDevelopmentBuild => App.IsDevelopmentBuild;
+}

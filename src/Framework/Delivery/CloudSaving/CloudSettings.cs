@@ -1,0 +1,5 @@
+using Corvel.Initialization;
+
+namespace Corvel.Saving.Cloud;
+
+public sealed class CloudSettings : ModuleSettings;

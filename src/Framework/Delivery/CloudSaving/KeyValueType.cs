@@ -1,0 +1,8 @@
+namespace Corvel.Saving.Cloud;
+
+public enum KeyValueType
+{
+    Int,
+    Float,
+    String,
+}
