@@ -24,6 +24,9 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
     protected virtual float ObjectPlacementDuration => OBJECT_PLACEMENT_DURATION;
     protected virtual float PlacedItemZOffset => PLACED_ITEM_Z_OFFSET;
 
+    /// <summary>Where a thing comes to rest that was brought to a zone.</summary>
+    protected virtual Vector3 PlaceIn(FlatBox zone, SceneObject thing) => zone.Transform.Position;
+
     protected virtual void AllDraggablesDragged() => OnNextStep();
 
     protected virtual void SetReceivableAnchorOffsets() { }
@@ -153,7 +156,7 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
         Destroy(item);
         m_AnimationsPlaying++;
         Tweens
-            .Move(thing, zone.Transform.Position + new Vector3(0, 0, PlacedItemZOffset), ObjectPlacementDuration)
+            .Move(thing, PlaceIn(zone, thing.Owner) + new Vector3(0, 0, PlacedItemZOffset), ObjectPlacementDuration)
             .With(thing)
             .Done(ObjectAnimationEnded);
     }
