@@ -40,6 +40,11 @@ static class KitchenShaders
             ShaderProperty.Picture("_GlassMask"),
             ShaderProperty.Number("_Cutoff", 1)
         );
-        Shaders.Add("Slush Canvas", "if (v_world.y > _PositionTop) discard;", ShaderProperty.Number("_PositionTop", float.MaxValue));
+        Shaders.Add(
+            "Slush Canvas",
+            "if (v_world.y > _PositionTop) discard; c *= LAYER(_GlassMask).a;",
+            ShaderProperty.Picture("_GlassMask"),
+            ShaderProperty.Number("_PositionTop", float.MaxValue)
+        );
     }
 }

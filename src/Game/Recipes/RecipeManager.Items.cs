@@ -94,6 +94,15 @@ public sealed partial class RecipeManager
             appliance.Owner.MoveUnder(Owner);
     }
 
+    /// <summary>Chosen in this step, used in the next.</summary>
+    public void AddPersistantIngredient(string type, RecipeItem ingredient)
+    {
+        if (!m_PersistentItems.TryGetValue(BakingEnums.eComponentTypes.INGREDIENT, out var ingredients))
+            m_PersistentItems[BakingEnums.eComponentTypes.INGREDIENT] = ingredients = [];
+        ingredients[type] = ingredient;
+        ingredient.Owner.MoveUnder(Owner);
+    }
+
     public bool IsPersistentTool(string toolName) => ToolsInRecipe?.ContainsKey(toolName) ?? false;
 
     public ApplianceTool? GetTool(string toolName) =>

@@ -60,7 +60,7 @@ public sealed class ContentCheckTests : IDisposable
         Write("layers.txt", "Default");
         Write(
             "XML/Flow.xml",
-            "<flow><action key='GO_TO_EMPTY_RECIPE_STEP'/><action key='GO_TO_ADD_INGREDIENTS_RECIPE_STEP'/><action key='GO_TO_JUGGLING_RECIPE_STEP'/><action key='HOME'/></flow>"
+            "<flow><action key='GO_TO_EMPTY_RECIPE_STEP'/><action key='GO_TO_ADD_INGREDIENTS_RECIPE_STEP'/><action key='GO_TO_JUGGLING_RECIPE_STEP'/><action key='GO_TO_BAKE_RECIPE_STEP'/><action key='HOME'/></flow>"
         );
         Write(
             "XML/Recipes/Ingredients.xml",
@@ -94,7 +94,9 @@ public sealed class ContentCheckTests : IDisposable
             "the step <Empty> adds 'Sand'",
             "the step <Empty> uses 'Lid'",
         ];
-        var faults = ContentCheck.Find(folder).Where(f => f.StartsWith("XML/Recipes/")).ToArray();
+        var all = ContentCheck.Find(folder).ToArray();
+        Assert.Equal(["XML/Flow.xml: no recipe has a step for GO_TO_BAKE_RECIPE_STEP"], all.Where(f => f.StartsWith("XML/Flow")));
+        var faults = all.Where(f => f.StartsWith("XML/Recipes/")).ToArray();
         Assert.Equal(expected, expected.Where(e => faults.Any(f => f.StartsWith("XML/Recipes/Cake.xml: " + e))));
         Assert.DoesNotContain(faults, f => f.Contains("Good"));
     }

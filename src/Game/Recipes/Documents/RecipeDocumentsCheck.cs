@@ -5,16 +5,19 @@ namespace Corvel.QZB;
 
 /// <summary>
 /// Reads every recipe as the game does. A kind of step that has its place in the flow but no class yet is no fault: the game leaves
-/// such a step out.
+/// such a step out. But each kind must be played somewhere, else nobody sees it break.
 /// </summary>
 public class RecipeDocumentsCheck : IContentCheck
 {
     const string Catalogue = RecipeManager.PATH + "Ingredients";
+    const string Flow = "XML/Flow";
+    const string StepAction = "_RECIPE_STEP";
 
     public void Check(Action<string> fault)
     {
-        HashSet<string> actions = [.. Root("XML/Flow")?.Descendants("action").Select(a => a.Text("key") ?? "") ?? []];
+        HashSet<string> actions = [.. Root(Flow)?.Descendants("action").Select(a => a.Text("key") ?? "") ?? []];
         HashSet<string> ingredients = [.. Root(Catalogue)?.Elements("ingredient").Select(i => i.Text("name") ?? "") ?? []];
+        HashSet<string> unplayed = [.. actions.Where(a => a.EndsWith(StepAction, StringComparison.Ordinal))];
         foreach (
             var file in Assets
                 .Roots.SelectMany(r => r.Files)
@@ -22,9 +25,17 @@ public class RecipeDocumentsCheck : IContentCheck
                 .DistinctBy(f => f.Path)
                 .ToArray()
         )
-            if (Root(file.Path) is { } root)
-                Check(root, actions, ingredients, what => fault($"{file.File}: {what}"));
+        {
+            if (Root(file.Path) is not { } root)
+                continue;
+            unplayed.ExceptWith(root.Elements("steps").Elements().Select(ActionOf));
+            Check(root, actions, ingredients, what => fault($"{file.File}: {what}"));
+        }
+        foreach (string action in unplayed)
+            fault($"{Flow}.xml: no recipe has a step for {action}");
     }
+
+    static string ActionOf(XElement step) => RecipeStep.STEP_SCENE_PREFIX + BakingEnums.AssetNameToEnum(step.Name.LocalName + "RecipeStep");
 
     static XElement? Root(string path)
     {
@@ -52,7 +63,7 @@ public class RecipeDocumentsCheck : IContentCheck
             fault($"it ends with {exit}, which is no action of the flow");
         foreach (var step in root.Element("steps")?.Elements().ToArray() ?? [])
         {
-            string action = RecipeStep.STEP_SCENE_PREFIX + BakingEnums.AssetNameToEnum(step.Name.LocalName + "RecipeStep");
+            string action = ActionOf(step);
             if (!actions.Contains(action))
                 fault($"the step <{step.Name}> has no action {action} in the flow");
             foreach (string name in Recipe.NamesIn(step))

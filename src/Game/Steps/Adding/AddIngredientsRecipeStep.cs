@@ -53,28 +53,35 @@ public class AddIngredientsRecipeStep(XElement element) : RecipeStep(element), I
             LoadIngredient(ingredient);
     }
 
-    /// <summary>Flour is one heap however often it is named; every egg is an egg of its own.</summary>
-    void LoadIngredient(XElement element)
+    /// <summary>None when the catalogue does not know it.</summary>
+    internal static RecipeIngredient? ReadIngredient(XElement element)
     {
         string name = element.Needed("name");
         var quantity = element.Element("quantity") ?? throw new FormatException($"The ingredient '{name}' has no quantity.");
-        if (!RecipeManager.Ingredients.TryGetValue(name, out var known))
+        if (!RecipeManager.Ingredients.ContainsKey(name))
         {
             Log.Warning($"Can't load the ingredient {name}. It isn't defined.");
-            return;
+            return null;
         }
         if (!Enum.TryParse(quantity.Needed("type"), out BakingEnums.eIngredientUnit unit))
             throw new FormatException($"'{quantity.Text("type")}' is no unit of the ingredient '{name}'.");
-        RecipeIngredient added = new(
+        return new RecipeIngredient(
             name,
             quantity.Needed("value"),
             unit,
             element.Text(INGREDIENT_SPECIFIC_PATH_ATTRIBUTE),
             quantity.Attribute("excludedFromMaxQuantity") is not null
         );
-        if (!m_ToAddIngredients.TryGetValue(name, out var amounts))
-            m_ToAddIngredients[name] = [added];
-        else if (known.IsSingleItem)
+    }
+
+    /// <summary>Flour is one heap however often it is named; every egg is an egg of its own.</summary>
+    void LoadIngredient(XElement element)
+    {
+        if (ReadIngredient(element) is not { } added)
+            return;
+        if (!m_ToAddIngredients.TryGetValue(added.IngredientType, out var amounts))
+            m_ToAddIngredients[added.IngredientType] = [added];
+        else if (RecipeManager.Ingredients[added.IngredientType].IsSingleItem)
             amounts.Add(added);
         else
             amounts[0].AddQuantity(added.Quantity);

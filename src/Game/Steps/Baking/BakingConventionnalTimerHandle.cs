@@ -16,6 +16,7 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     public const float HANDLE_ANGLE_ADJUSTMENT = -90;
     const string CrankingTag = "Cranking";
     const float NoWay = 1e-5f;
+    const float Forgiven = 8;
     static readonly object s_set = events.TIMER_SET;
     static readonly object s_touched = events.TIMER_TOUCHED;
     static readonly object s_released = events.TIMER_RELEASED;
@@ -104,7 +105,7 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
         if (sounds)
             AudioManager.Instance?.PlayLoopingSFX(CrankingTag, m_SFXCrank, 1, false);
         else
-            AudioManager.Instance?.StopLoopingSFX(CrankingTag);
+            AudioManager.Instance?.StopLoopingSFX(CrankingTag, false);
     }
 
     public bool OnTouchBegan(TouchEvent evt) => Take(TouchPoints.Of(evt));
@@ -144,10 +145,16 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     {
         m_IsTouching = false;
         Hint(true);
+        if (ReachesMark(HandleAngle) || ReachesMark(m_NewAngle))
+            HandleAngle = m_BakeAngle;
         m_NewAngle = HandleAngle;
         Crank(false);
         NotifyObservers(m_NewAngle == m_BakeAngle ? s_set : s_released);
     }
+
+    /// <summary>Nearly there counts, and so does a finger that was faster than the dial.</summary>
+    bool ReachesMark(float angle) =>
+        MathF.Abs(angle - m_BakeAngle) <= Forgiven || angle < m_BakeAngle && !IsAngleCloserToLeft(angle, m_BakeAngle);
 
     protected override void OnFrame()
     {

@@ -24,6 +24,9 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
     protected virtual float ObjectPlacementDuration => OBJECT_PLACEMENT_DURATION;
     protected virtual float PlacedItemZOffset => PLACED_ITEM_Z_OFFSET;
 
+    /// <summary>Where a thing comes to rest that was brought to a zone.</summary>
+    protected virtual Vector3 PlaceIn(FlatBox zone, SceneObject thing) => zone.Transform.Position;
+
     protected virtual void AllDraggablesDragged() => OnNextStep();
 
     protected virtual void SetReceivableAnchorOffsets() { }
@@ -52,10 +55,30 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
             handle.m_TargetZones = zone is null ? [] : [zone];
             handle.RegisterObserver(this);
             m_DraggableItemComponents.Add(handle);
-            var size = item.GetInChildren<Renderer>(true)?.Bounds.Size ?? default;
-            item.Owner.Add<BoxShape>().Size = size.SquaredLength < NoExtent ? DEFAULT_COLLIDER_SIZE : size;
+            CoverWith(item.Owner.Add<BoxShape>(), item);
         }
         AllowDragging(false);
+    }
+
+    /// <summary>All that is seen of a thing may be touched, wherever its place is in it.</summary>
+    static void CoverWith(BoxShape area, RecipeItem item)
+    {
+        area.Size = DEFAULT_COLLIDER_SIZE;
+        var pictures = item.Owner.GetAllInChildren<Renderer>();
+        var size = item.Transform.WorldScale;
+        if (pictures.Count == 0 || size.X == 0 || size.Y == 0)
+            return;
+        var seen = pictures[0].Bounds;
+        foreach (var picture in pictures)
+            if (picture.Enabled)
+                seen.Enclose(picture.Bounds);
+        if (seen.Size.SquaredLength < NoExtent)
+            return;
+        area.Size = new Vector3(seen.Size.X / size.X, seen.Size.Y / size.Y, 1);
+        area.Center = new Vector3(
+            (seen.Center.X - item.Transform.Position.X) / size.X,
+            (seen.Center.Y - item.Transform.Position.Y) / size.Y
+        );
     }
 
     void PlaceObjectsAtAnchors()
@@ -133,7 +156,7 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
         Destroy(item);
         m_AnimationsPlaying++;
         Tweens
-            .Move(thing, zone.Transform.Position + new Vector3(0, 0, PlacedItemZOffset), ObjectPlacementDuration)
+            .Move(thing, PlaceIn(zone, thing.Owner) + new Vector3(0, 0, PlacedItemZOffset), ObjectPlacementDuration)
             .With(thing)
             .Done(ObjectAnimationEnded);
     }

@@ -10,6 +10,11 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
 
     public Transform? m_FullSizedLunchBox;
     public CurveHint? m_CurveHint;
+
+    /// <summary>The floor of the open box.</summary>
+    [Authored]
+    BoxShape? _inside;
+
     LunchboxManager? m_LunchBoxManager;
     readonly List<SceneObject?> m_OriginalDraggableParents = [];
     readonly List<InactivityObject> m_InactivityObjects = [];
@@ -46,6 +51,9 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
         if (CustomSceneSetup?.ToAnchor is { } to)
             to.Transform.Position += new Vector3(0, m_DraggableReceiverOffsets.GetValueOrDefault(shape.LunchboxName));
     }
+
+    protected override Vector3 PlaceIn(FlatBox zone, SceneObject thing) =>
+        _inside == null ? base.PlaceIn(zone, thing) : DishPlace.Inside(_inside.Bounds, thing, 1).WithZ(zone.Transform.Position.Z);
 
     // ---- hints ----
 

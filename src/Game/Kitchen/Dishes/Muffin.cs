@@ -1,0 +1,35 @@
+namespace Corvel.QZB;
+
+/// <summary>Rises in its paper cup and browns from above.</summary>
+public class Muffin : Dessert, IBakingItem
+{
+    [Authored]
+    Transform? _cake;
+
+    [Authored]
+    CorvelSprite? _crust;
+
+    [Authored]
+    float _rawHeight = 0.72f;
+
+    [Authored]
+    Vector3 _scaleInOven = Vector3.One;
+
+    public Vector3 ScaleInOven => _scaleInOven;
+
+    protected override void OnWake() => OnBaking(0);
+
+    public override void Reset()
+    {
+        base.Reset();
+        OnBaking(0);
+    }
+
+    public void OnBaking(float ratio)
+    {
+        _cake.Live?.LocalScale = new Vector3(1, Numbers.Lerp(_rawHeight, 1, ratio), 1);
+        _crust.Live?.Alpha = ratio;
+    }
+
+    public void OnBaked() => OnBaking(1);
+}

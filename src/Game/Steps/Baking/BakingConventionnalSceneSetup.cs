@@ -1,0 +1,6 @@
+namespace Corvel.QZB;
+
+public class BakingConventionnalSceneSetup : SceneSetup
+{
+    public SceneObject? m_ToolAnchor;
+}

@@ -1,0 +1,83 @@
+namespace Corvel.QZB;
+
+/// <summary>Spoon by spoon out of one bowl into every cup of another.</summary>
+public class SpoonTransferStepView<T> : RecipeStepView<T>
+    where T : SpoonTransferRecipeStep
+{
+    const string ReceiverTag = "ReceiverObject";
+    const string GiverTag = "GiverObject";
+    const string Drag = "Drag";
+
+    public bool m_GiverBowlSpawnFromLeft;
+    protected RecipeItem? m_Receiver;
+    protected BowlAndSpoon? m_Giver;
+
+    SpoonTransferSceneSetup? Setup => SceneSetup as SpoonTransferSceneSetup;
+
+    protected override void LoadStep()
+    {
+        base.LoadStep();
+        FindBowls();
+        Register(m_Receiver, Setup?.m_ReceiverAnchor, !m_GiverBowlSpawnFromLeft);
+        Register(m_Giver, Setup?.m_GiverAnchor, m_GiverBowlSpawnFromLeft);
+        if (m_Giver == null)
+            return;
+        m_Giver.m_Spoon.Live?.Owner.Active = true;
+        m_Giver.RegisterObserver(this);
+        m_Giver.Init(m_Receiver as ISpoonTransferReceiver);
+    }
+
+    void FindBowls()
+    {
+        m_Receiver = RecipeManager.Instance.GetRecipeItemFromCurrentStep(ReceiverTag);
+        m_Giver = RecipeManager.Instance.GetRecipeItemFromCurrentStep(GiverTag) as BowlAndSpoon;
+    }
+
+    void Register(RecipeItem? item, Transform? place, bool fromLeft)
+    {
+        if (item != null && place != null)
+            RegisterRecipeItem(item, place.Position, Vector3.Scale(item.Transform.LocalScale, place.LocalScale), fromLeft, true);
+    }
+
+    public override void OnViewOpened()
+    {
+        base.OnViewOpened();
+        m_Giver.Live?.Begin();
+        (m_Receiver as ISpoonTransferReceiver)?.Init();
+        if (m_RecipeStep is not null)
+            m_RecipeStep.CurrentPromptKey = Drag;
+        ResumePrompt();
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (!ReferenceEquals(subject, m_Giver) || argument is not BowlAndSpoon.eObjectEvent what)
+            return;
+        if (what == BowlAndSpoon.eObjectEvent.DRAG_BEGAN)
+            PausePrompt();
+        else if (what == BowlAndSpoon.eObjectEvent.BACK_TO_IDLE)
+            ResumePrompt();
+        else if (what == BowlAndSpoon.eObjectEvent.SEQUENCE_FINISHED)
+            OnStepFinish();
+    }
+
+    /// <summary>A child who comes back finds the cups empty.</summary>
+    protected override void Reset()
+    {
+        base.Reset();
+        FindBowls();
+        m_Receiver.Live?.Reset();
+        m_Giver.Live?.Reset();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_Giver.Live?.UnregisterObserver(this);
+        m_Receiver = null;
+        m_Giver = null;
+    }
+}
+
+public class SpoonTransferStepView : SpoonTransferStepView<SpoonTransferRecipeStep>;
