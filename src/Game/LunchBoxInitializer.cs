@@ -1,5 +1,6 @@
 using Corvel.Advertising.Helpers;
 using Corvel.Initialization;
+using Corvel.QZB.Debugging;
 using Corvel.QZB.Inputs;
 using Corvel.QZB.TouchInput;
 using Corvel.Settings;
@@ -23,6 +24,7 @@ public class LunchBoxInitializer : GameInitializer
         input.AddHandler(new TouchManagerInputHandler());
         CoreServices.Set<IInputService>(input);
         CoreServices.Set<IRewardsService>(new RewardsService());
+        CoreServices.Set<DebugService>(new DebugService());
         // The first start is silent; what a parent chose later stays.
         if (!UserPreferences.HasVoiceoversChoice)
             UserPreferences.VoiceoversEnabled = false;
