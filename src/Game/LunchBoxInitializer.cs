@@ -1,5 +1,6 @@
 using Corvel.Advertising.Helpers;
 using Corvel.Initialization;
+using Corvel.QZB.Debugging;
 using Corvel.QZB.Inputs;
 using Corvel.QZB.TouchInput;
 using Corvel.Settings;
@@ -24,6 +25,7 @@ public class LunchBoxInitializer : GameInitializer
         CoreServices.Set<IInputService>(input);
         CoreServices.Set<IRewardsService>(new RewardsService());
         BeginSilently();
+        CoreServices.Set<DebugService>(new DebugService());
         SettingsConfiguration.ResetHandler = new ResetHandler(GenericFunctions.ResetGame);
         BackgroundColorCameraManager.InitializeBackgroundCamera(_backgroundCamera, Color.White);
     }

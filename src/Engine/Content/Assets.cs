@@ -255,6 +255,16 @@ public static partial class Assets
         return operation;
     }
 
+    /// <summary>Of all decoded sounds.</summary>
+    internal static long SoundBytes()
+    {
+        long sum = 0;
+        foreach (object asset in loaded.Values)
+            if (asset is SoundClip sound)
+                sum += sound.Bytes;
+        return sum;
+    }
+
     /// <summary>Callers join folders carelessly: repeated and trailing "/" count once.</summary>
     internal static string Clean(string path)
     {

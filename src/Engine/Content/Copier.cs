@@ -35,6 +35,7 @@ static class Copier
             copy.transform.WorldScale = source.transform.WorldScale;
         }
         copy.WakeAll();
+        copy.Parent?.TellChildrenChanged();
         return answer!;
     }
 

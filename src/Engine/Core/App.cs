@@ -6,6 +6,7 @@ public static partial class App
     static App() =>
         Statics.OnReset(() =>
         {
+            IsDevelopmentBuild = IsBuiltForDevelopers;
             IsRunning = true;
             HasFocus = true;
             IsPaused = false;
@@ -27,10 +28,13 @@ public static partial class App
     /// <summary>The host ends its loop when this is set.</summary>
     public static bool IsQuitAsked => quitAsked;
     public static bool IsEditor => false;
+
+    /// <summary>Settled by the build; only tests play the other one too.</summary>
+    public static bool IsDevelopmentBuild { get; internal set; } = IsBuiltForDevelopers;
 #if DEVELOPMENT_BUILD
-    public static bool IsDevelopmentBuild => true;
+    const bool IsBuiltForDevelopers = true;
 #else
-    public static bool IsDevelopmentBuild => false;
+    const bool IsBuiltForDevelopers = false;
 #endif
 
     public static event Action<bool>? FocusChanged;

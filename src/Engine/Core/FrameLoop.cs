@@ -54,7 +54,7 @@ public static class FrameLoop
             Phase(typeof(Layouting), Layout.Advance),
             Phase(typeof(Drawing), Window.Draw),
             Phase(typeof(Gui), DebugGui.Draw),
-            Phase(typeof(End), Routine.RunEndOfFrame, Removal.Run, Preferences.Advance)
+            Phase(typeof(End), Routine.RunEndOfFrame, Removal.Run, Preferences.Advance, Counters.Advance)
         );
 
     /// <summary>The loop that runs; write a changed one to install it.</summary>

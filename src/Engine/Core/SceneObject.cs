@@ -460,7 +460,7 @@ public sealed class SceneObject : EngineObject
         Scenes.TreeVersion++;
     }
 
-    void TellChildrenChanged()
+    internal void TellChildrenChanged()
     {
         if (!ActiveInScene)
             return;

@@ -62,6 +62,9 @@ public sealed class TestHost : IDisposable
     public List<(LogLevel Level, string Text)> Lines { get; } = [];
     public List<string> Errors { get; } = [];
 
+    /// <summary>Plays the build for developers.</summary>
+    public void BecomeDevelopmentBuild() => App.IsDevelopmentBuild = true;
+
     /// <summary>A scene whose root is filled in code before anything wakes.</summary>
     public void AddScene(string name, Action<SceneObject> build) => scenes[name] = build;
 

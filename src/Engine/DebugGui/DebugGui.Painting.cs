@@ -77,7 +77,7 @@ public static partial class DebugGui
         return new Area(left, low, MathF.Max(0, MathF.Min(a.MaxX, b.MaxX) - left), MathF.Max(0, MathF.Min(a.MaxY, b.MaxY) - low));
     }
 
-    static unsafe void Paint()
+    internal static unsafe void Paint()
     {
         items.Sort(static (a, b) => a.Window != b.Window ? a.Window.CompareTo(b.Window) : a.Number.CompareTo(b.Number));
         var (batch, whole) = (Batch.Shared, Engine.Window.Overlay);

@@ -11,6 +11,7 @@ public static class Window
     static float aspect = 4 / 3f;
 
     internal static bool IsWanted;
+    static double pictureMadeAt;
 
     static Window() =>
         Statics.OnReset(() =>
@@ -21,6 +22,8 @@ public static class Window
             Pixels = new AreaInt(0, 0, 1024, 768);
             DrawOver = null;
             IsFullScreen = false;
+            pictureMadeAt = 0;
+            PictureTime = 0;
         });
 
     public static int Width => (int)MathF.Ceiling(Height * aspect - 0.01f);
@@ -67,6 +70,9 @@ public static class Window
     /// <summary>This frame's picture is made, so that more may be drawn over it.</summary>
     internal static bool HasPicture { get; private set; }
 
+    /// <summary>Seconds on the real clock between the last two pictures.</summary>
+    public static double PictureTime { get; private set; }
+
     /// <summary>Screen points to the picture, for what lies over the cameras: `Batch.Shared.Begin(Window.Overlay)`.</summary>
     internal static Lens Overlay => new(2f / Width, 0, 0, 2f / Height, -1, -1, Pixels, Graphics.Active?.Target ?? 0);
 
@@ -75,10 +81,19 @@ public static class Window
     {
         Graphics.Active = null;
         HasPicture = IsWanted && Graphics.Device.IsReal;
+        if (IsWanted)
+            NotePictureTime();
         if (HasPicture)
             Graphics.Device.Clear(0, default, Color.Black);
         DrawCameras(HasPicture, true);
         Graphics.EndFrame();
+    }
+
+    static void NotePictureTime()
+    {
+        double now = Time.Exact;
+        PictureTime = now - pictureMadeAt;
+        pictureMadeAt = now;
     }
 
     static void DrawCameras(bool hasPicture, bool withTargets)
@@ -114,7 +129,7 @@ public static class Window
     }
 
     /// <summary>A picture of the window as the scene stands, in real pixels. The caller returns or destroys it.</summary>
-    public static TargetTexture LastPicture()
+    public static TargetTexture LastPicture(bool withDebugGui = false)
     {
         var (before, seen) = (Graphics.Active, Pixels);
         var picture = TargetTexture.Borrow(Math.Max(1, seen.Width), Math.Max(1, seen.Height));
@@ -124,6 +139,8 @@ public static class Window
         try
         {
             DrawCameras(Graphics.Device.IsReal, false);
+            if (withDebugGui && Graphics.Device.IsReal)
+                DebugGui.Paint();
         }
         finally
         {

@@ -22,6 +22,8 @@ sealed class FilmPictures
             places[i] = new Place(film.Width * film.Height * 4);
     }
 
+    public long Bytes => (long)places.Length * places[0].Pixels.Length;
+
     /// <summary>False while its place still decodes another one.</summary>
     bool Begin(int index)
     {

@@ -63,6 +63,7 @@ public sealed partial class FilmPlayer : Component
 
     FilmClip? film;
     FilmPictures? pictures;
+    internal long PictureBytes => pictures?.Bytes ?? 0;
     object? prepared; // the clip or address that is, or is being, prepared
     int turn; // of preparing: what an older one brings is late
     bool isPreparing;

@@ -49,6 +49,7 @@ public sealed class SoundClip : Asset
     internal bool IsLong => file is not null && Length > LongestWhole;
     internal string? File => file;
     public bool IsLoaded => samples is not null;
+    internal long Bytes => (samples?.Length ?? 0) * (long)sizeof(short);
 
     internal static SoundClip? FromFile(AssetFile file)
     {

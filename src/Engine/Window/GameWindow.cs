@@ -312,7 +312,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>What the window shows now, as PNG.</summary>
     public static void SavePicture(string file)
     {
-        var picture = Window.LastPicture();
+        var picture = Window.LastPicture(true);
         var copy = picture.Read();
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         File.WriteAllBytes(file, copy.ToPng());

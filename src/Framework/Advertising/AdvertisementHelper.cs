@@ -112,6 +112,7 @@ public static partial class AdvertisementHelper
         if (s_initializeStarted)
             return;
         s_initializeStarted = true;
+        AdvertisementConsole.Load();
         var saves = SaveManager.Instance;
         s_lastCountryInitialized = saves.Load(LastCountryInitialized, DataServerClient.ClientCountryCode) ?? "";
         s_adServiceIndex = saves.Load(AdvertisementIndexSaveKey, s_adServiceIndex);

@@ -7,10 +7,23 @@ public class TouchBlocker : Component
     public TouchPriority Priority = TouchPriority.Interface6;
 
     BlockingComponent? BlockingComponent;
+    bool isBlocking = true;
+
+    /// <summary>Off: fingers pass for a while.</summary>
+    public bool IsBlocking
+    {
+        get => isBlocking;
+        set
+        {
+            isBlocking = value;
+            BlockingComponent?.TouchHandler.IsEnabled = value;
+        }
+    }
 
     protected override void OnStart()
     {
         BlockingComponent = new BlockingComponent(this);
+        BlockingComponent.TouchHandler.IsEnabled = isBlocking;
         BlockingComponent.RegisterTouchComponent(Priority);
     }
 

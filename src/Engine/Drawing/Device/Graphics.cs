@@ -14,7 +14,8 @@ public static class Graphics
         long VertexBytes,
         int TextureUploads,
         long TextureBytes,
-        int TargetChanges
+        int TargetChanges,
+        int ProgramChanges
     );
 
     const double TimeForExpected = 3; // milliseconds

@@ -79,7 +79,10 @@ sealed unsafe class OpenGlPrograms(GL gl)
             Costs.End(begun, material.Shader);
         }
         if (!ReferenceEquals(used, program))
+        {
             gl.UseProgram((used = program).Id);
+            Graphics.Now.ProgramChanges++;
+        }
         if (program.Lens == lens)
             return program;
         program.Lens = lens;

@@ -25,7 +25,7 @@ namespace Corvel.Configurations
 
     public static class BuildInfo
     {
-        public static bool IsDevelopmentBuild => false;
+        public static bool IsDevelopmentBuild => App.IsDevelopmentBuild;
     }
 
     [AttributeUsage(AttributeTargets.Class)]

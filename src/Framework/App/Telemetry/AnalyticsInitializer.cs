@@ -11,6 +11,8 @@ namespace Corvel.Analytics.Initialization
         protected override void InitializeModule()
         {
             DynamicConfiguration.UserProperties = new ConfigurationsUserProperties();
+            if (CorvelTelemetry.IsConsoleEnabled && Settings is { } settings)
+                Debugging.TelemetryConsole.Load(settings.TelemetryConsolePath);
             CorvelTelemetry.Initialize();
             Succeed();
         }

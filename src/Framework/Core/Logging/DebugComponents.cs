@@ -2,7 +2,7 @@ namespace Corvel.Debugging;
 
 public static class BuildInfo
 {
-    public static bool IsDevelopmentBuild => false;
+    public static bool IsDevelopmentBuild => App.IsDevelopmentBuild;
 }
 
 public sealed class FPSDisplay : Component;

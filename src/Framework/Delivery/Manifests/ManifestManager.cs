@@ -91,6 +91,8 @@ public static partial class ManifestManager
             return;
         IsInitializing = true;
         IsServerAvailable = false;
+        if (App.IsDevelopmentBuild)
+            Debug.DebugWindow.PrewarmInstance();
         FetchServerManifest();
         LoadLocalManifest();
     }

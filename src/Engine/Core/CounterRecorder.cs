@@ -1,0 +1,54 @@
+namespace Corvel.Engine;
+
+/// <summary>Notes one of the engine's numbers after each picture and keeps the newest of them.</summary>
+public sealed class CounterRecorder
+{
+    readonly Func<long>? read;
+    readonly long[] samples;
+    int next;
+
+    public CounterRecorder(string name, int capacity)
+    {
+        read = Counters.Find(name);
+        samples = new long[Math.Max(1, capacity)];
+    }
+
+    /// <summary>The engine knows a number of that name.</summary>
+    public bool IsValid => read is not null;
+    public bool IsRunning { get; private set; }
+    public int Capacity => samples.Length;
+    public int Count { get; private set; }
+
+    public void Start()
+    {
+        if (!IsValid)
+            return;
+        IsRunning = true;
+        Counters.Start(this);
+    }
+
+    public void Stop()
+    {
+        IsRunning = false;
+        Counters.Stop(this);
+    }
+
+    internal void Note()
+    {
+        samples[next] = read!();
+        next = (next + 1) % samples.Length;
+        Count = Math.Min(Count + 1, samples.Length);
+    }
+
+    /// <summary>Of the newest so many, or of all there are; 0 without any.</summary>
+    public double Average(int newest)
+    {
+        newest = Math.Min(newest, Count);
+        if (newest <= 0)
+            return 0;
+        double sum = 0;
+        for (int i = 1; i <= newest; i++)
+            sum += samples[(next - i + samples.Length) % samples.Length];
+        return sum / newest;
+    }
+}

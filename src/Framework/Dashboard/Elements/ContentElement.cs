@@ -1,0 +1,36 @@
+namespace Corvel.Debugging.Dashboard.ContentElements;
+
+/// <summary>An element from a template. What is set before the template has come is shown when it comes.</summary>
+public abstract class ContentElement : IContentElement
+{
+    protected const string Folder = "com.corvel.debugging.dashboard/ContentElements/";
+
+    SceneObject? _instance;
+    AssetHandle? handle;
+
+    public abstract string PrefabUri { get; }
+
+    public virtual void LoadElement(Transform parent) => handle = Template.Copy(PrefabUri, parent, made =>
+        {
+            _instance = made;
+            OnContentInstantiated(made);
+        });
+
+    public virtual void UnloadElement()
+    {
+        handle?.Release();
+        _instance = null;
+    }
+
+    protected virtual void OnContentInstantiated(SceneObject instance) { }
+
+    /// <summary>The widget that the element is about; without one it goes again.</summary>
+    protected T? Find<T>(SceneObject instance)
+        where T : class
+    {
+        var widget = instance.GetInChildren<T>(true);
+        if (widget is null)
+            UnloadElement();
+        return widget;
+    }
+}
