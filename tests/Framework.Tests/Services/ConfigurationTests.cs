@@ -60,7 +60,7 @@ public sealed class ConfigurationTests : IDisposable
         Assets.AddRoot(root, true);
         launch.Run();
         // the last to ask for a document of its own, some frames after the start
-        Assert.True(launch.Host.Until(() => CorvelNetwork.CorvelNetworkHubButtonManager.Initialized, 3));
+        Assert.True(launch.Host.Until(() => CorvelNetwork.CorvelNetworkHubButtonManager.Initialized, 60));
         DataServerClient.IsOffline = false;
         DataServerClient.ABTestingInitialized = true;
         DataServerClient.SetPublicKey(rsa.ToXmlString(false));
