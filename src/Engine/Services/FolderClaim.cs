@@ -7,6 +7,10 @@ namespace Corvel.Engine;
 /// </summary>
 public sealed class FolderClaim : IDisposable
 {
+    const int Calls = 3;
+    const int LongestWait = 2000;
+    const byte Heard = 1;
+
     readonly FileStream? file;
     readonly CancellationTokenSource end = new();
 
@@ -40,13 +44,27 @@ public sealed class FolderClaim : IDisposable
     /// <summary>False when the owner does not answer.</summary>
     public static bool CallOwner(string folder)
     {
+        for (int i = 0; i < Calls; i++) // one that comes while the owner turns to the next is not heard
+            if (Call(NameOf(folder)))
+                return true;
+        return false;
+    }
+
+    static bool Call(string name)
+    {
         try
         {
-            using var pipe = new NamedPipeClientStream(".", NameOf(folder), PipeDirection.Out, PipeOptions.CurrentUserOnly);
-            pipe.Connect(2000);
-            return true;
+            using var pipe = new NamedPipeClientStream(
+                ".",
+                name,
+                PipeDirection.InOut,
+                PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly
+            );
+            pipe.Connect(LongestWait);
+            byte[] answer = new byte[1];
+            return pipe.ReadAsync(answer).AsTask().Wait(LongestWait) && answer[0] == Heard;
         }
-        catch (Exception e) when (e is IOException or TimeoutException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or TimeoutException or UnauthorizedAccessException or AggregateException)
         {
             return false;
         }
@@ -64,13 +82,20 @@ public sealed class FolderClaim : IDisposable
             {
                 using var pipe = new NamedPipeServerStream(
                     name,
-                    PipeDirection.In,
+                    PipeDirection.InOut,
                     1,
                     PipeTransmissionMode.Byte,
                     PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly
                 );
                 await pipe.WaitForConnectionAsync(end.Token).ConfigureAwait(false);
                 Called?.Invoke();
+                try
+                {
+                    await pipe.WriteAsync(new[] { Heard }, end.Token).ConfigureAwait(false);
+                    if (OperatingSystem.IsWindows())
+                        pipe.WaitForPipeDrain();
+                }
+                catch (IOException) { } // the caller did not wait
             }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or OperationCanceledException) { }
