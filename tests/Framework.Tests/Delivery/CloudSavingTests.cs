@@ -50,11 +50,18 @@ public sealed class CloudSavingTests : IDisposable
     public void Another_computer_gets_all_that_the_account_holds()
     {
         string player = PlayAtHome();
+        server.State = AccountServer.Mood.Late;
         for (int start = 0; start < 2; start++)
         {
             using var game = Open("grandma", player);
             int told = 0;
-            CloudGame.Saving.ReadComplete += () => told++;
+            game.Until(() => CloudGame.Saving.IsUserValidated, "The player is not known."); // the values are still on their way
+            CloudGame.Saving.ReadComplete += () =>
+            {
+                told++;
+                if (CloudGame.Saves.Load("Language", "") == "")
+                    CloudGame.Saves.Save("Language", "of this computer");
+            };
             game.Settle();
             Assert.Equal("5 False 0.25 français \"é\" 7 1 3", Saved());
             Assert.Equal(1, told);

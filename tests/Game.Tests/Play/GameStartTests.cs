@@ -45,6 +45,21 @@ public sealed class GameStartTests : IDisposable
     }
 
     [Fact]
+    public void Asset_packs_come_before_the_first_scene()
+    {
+        Write("Configs/PlayAssetPackConfig.json", """{"assetPacks": [{"name": "Songs", "deliveryMode": "FastFollow"}]}""");
+        Write(
+            "Scenes/Preload.scene.xml",
+            "<scene><object name='Preload'><PreloadView m_AssetDeliveryService='#Packs'/><object name='Packs'><AssetDeliveryService/></object></object></scene>"
+        );
+        host.Expect("Error Downloading Pack \"Songs\"");
+        Start();
+        Assert.Equal("Preload", Scenes.Loaded.Single().Name);
+        Assert.True(host.Until(() => AppInitializer.IsDone, 2));
+        Assert.Equal("Initialization", Scenes.Active.Name);
+    }
+
+    [Fact]
     public void A_recipe_opens_at_its_step_once_the_start_is_over()
     {
         Start("--recipe", "Cupcake", "--step", "3");

@@ -3,8 +3,6 @@ namespace Corvel.Saving.Cloud;
 /// <summary>Which saved values are mirrored, and in which table of the account server each one stands.</summary>
 public sealed class CloudKeys : DataAsset
 {
-    const string DashboardActivationKey = "corvel.debugging.dashboard.cloudActivation";
-
     [Authored]
     TableKey[] _tableKeys = [];
 
@@ -24,8 +22,10 @@ public sealed class CloudKeys : DataAsset
     /// <summary>What the server may switch on in a game, and no game reports.</summary>
     public static void InsertStaticKeys(TableKey table)
     {
-        if (!table.ContainsKey(DashboardActivationKey))
-            table.SaveKeys.Add(new KeyValue(DashboardActivationKey, KeyValue.Int, 0, false, false, true, true, false, false));
+        if (!table.ContainsKey(CloudSaving.ActivateDebuggingDashboardSaveKey))
+            table.SaveKeys.Add(
+                new KeyValue(CloudSaving.ActivateDebuggingDashboardSaveKey, KeyValue.Int, 0, false, false, true, true, false, false)
+            );
     }
 
     public bool IsICloudKey(string keyName) => Array.Exists(_iCloudKeys, k => k.KeyName == keyName);

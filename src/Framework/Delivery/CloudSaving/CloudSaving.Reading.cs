@@ -26,10 +26,10 @@ public sealed partial class CloudSaving
         {
             if (!App.IsRunning)
                 return;
-            if (!IsReadComplete || IsForceSyncDue)
-                _readComplete += value;
-            if (IsReadComplete)
+            if (IsReadComplete && !IsForceSyncDue)
                 value?.Invoke();
+            else
+                _readComplete += value; // the server's values are still to come
         }
         remove => _readComplete -= value;
     }
