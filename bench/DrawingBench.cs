@@ -19,18 +19,22 @@ static class DrawingBench
 
     public static int Run()
     {
-        var child = new ProcessStartInfo(Environment.ProcessPath!, ["drawing-without-driver"]);
-        child.Environment["GALLIUM_NOOP"] = "1";
-        using (var process = Process.Start(child)!)
-        {
-            process.WaitForExit();
-            failures += process.ExitCode;
-        }
+        failures += WithoutDriver("drawing-without-driver");
         using var window = Open();
         Console.WriteLine(Graphics.Device.Description);
         Stamps();
         Screens();
         return failures;
+    }
+
+    /// <summary>Another measurement in a process of its own, in which drawing ends at the driver.</summary>
+    public static int WithoutDriver(string call)
+    {
+        var child = new ProcessStartInfo(Environment.ProcessPath!, [call]);
+        child.Environment["GALLIUM_NOOP"] = "1";
+        using var process = Process.Start(child)!;
+        process.WaitForExit();
+        return process.ExitCode;
     }
 
     public static int RunWithoutDriver()

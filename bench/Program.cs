@@ -18,6 +18,7 @@ using Corvel.Saving;
     ("saves", "how long 1,000 values take", Saves),
     ("touches", "what 5 fingers over 500 touchable things cost", FlowBench.Touches),
     ("screens", "how long the way from one small screen to the next takes", FlowBench.Screens),
+    ("overlay", "what the developers' counters cost in a frame", () => DrawingBench.WithoutDriver("overlay-without-driver")),
     ("drawing", "what sprites, strokes and masks cost in a frame", DrawingBench.Run),
     ("motion", "what characters, tweens and fingers cost in a frame", MotionBench.Run),
     ("sprites", "how long atlases take to open, and what animated sprites cost in a frame", () => SpriteBench.Run("build/content")),
@@ -57,6 +58,8 @@ switch (args)
     // what the measurements start beside themselves
     case ["drawing-without-driver"]:
         return DrawingBench.RunWithoutDriver();
+    case ["overlay-without-driver"]:
+        return OverlayBench.Run("build/content");
     case ["host"]:
         return DownloadBench.Serve();
     case ["update", var folder, var address]:

@@ -6,6 +6,7 @@ public sealed class CounterRecorder
     readonly Func<long>? read;
     readonly long[] samples;
     int next;
+    long sum;
 
     public CounterRecorder(string name, int capacity)
     {
@@ -35,20 +36,13 @@ public sealed class CounterRecorder
 
     internal void Note()
     {
-        samples[next] = read!();
+        long now = read!();
+        sum += now - samples[next];
+        samples[next] = now;
         next = (next + 1) % samples.Length;
         Count = Math.Min(Count + 1, samples.Length);
     }
 
-    /// <summary>Of the newest so many, or of all there are; 0 without any.</summary>
-    public double Average(int newest)
-    {
-        newest = Math.Min(newest, Count);
-        if (newest <= 0)
-            return 0;
-        double sum = 0;
-        for (int i = 1; i <= newest; i++)
-            sum += samples[(next - i + samples.Length) % samples.Length];
-        return sum / newest;
-    }
+    /// <summary>Of all that are kept; 0 without any.</summary>
+    public double Average => Count > 0 ? sum / (double)Count : 0;
 }

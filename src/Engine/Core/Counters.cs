@@ -7,6 +7,7 @@ static class Counters
     const long IndexBytes = Batch.PerCall * 6 * sizeof(ushort);
 
     static readonly List<CounterRecorder> running = [];
+    static int asked;
 
     static Counters() => Statics.OnReset(running.Clear);
 
@@ -58,10 +59,11 @@ static class Counters
             _ => null,
         };
 
+    /// <summary>Each at its own time, or the picture in which all are asked would come late.</summary>
     static Func<long> Rarely(Func<long> read)
     {
-        long known = 0;
-        int next = 0;
+        long known = read();
+        int next = asked++ % FramesPerLook;
         return () =>
         {
             if (next-- > 0)

@@ -93,13 +93,16 @@ public static partial class DebugGui
     public static void Fill(Area area, Texture texture) => Add(area, "", plain, Color.White, texture);
 
     /// <summary>True in the frame in which it was clicked.</summary>
-    public static bool Button(Area area, string text, int fontSize = 18)
+    public static bool Button(Area area, string text, int fontSize = 18) =>
+        Button(area, text, fontSize == centred.FontSize ? centred : centred with { FontSize = fontSize });
+
+    public static bool Button(Area area, string text, DebugStyle style)
     {
         bool isHeld = IsPressed(area) && finger is { } f && area.Contains(f.Position / Scale);
         Add(
             area,
             text,
-            fontSize == centred.FontSize ? centred : centred with { FontSize = fontSize },
+            style,
             !Enabled ? offColor
                 : isHeld ? heldColor
                 : buttonColor

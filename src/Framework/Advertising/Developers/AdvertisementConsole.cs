@@ -3,7 +3,7 @@ using Corvel.Advertising.GUI;
 
 namespace Corvel.Advertising;
 
-/// <summary>What promotions tell their developers. Nothing is kept or written, unless the build defines ADVERTISEMENT_LOG.</summary>
+/// <summary>What promotions tell their developers. Only the build for developers keeps it.</summary>
 public sealed class AdvertisementConsole : GUIWindow
 {
     public enum eLevel
@@ -105,6 +105,7 @@ public sealed class AdvertisementConsole : GUIWindow
 
     protected override void DrawConsoleWindow(Area room)
     {
+        base.DrawConsoleWindow(room);
         var column = new DebugGui.Line(room);
         var row = new DebugGui.Line(column.Next(ButtonHeight), true);
         if (DebugGui.Button(row.Share(6), "Clear Console"))

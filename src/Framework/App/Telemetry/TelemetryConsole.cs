@@ -143,7 +143,10 @@ public sealed class TelemetryConsole : Component, IEventHandler, ISavedEventHand
         DebugGui.Scale = GuiScale;
         string title =
             $"Telemetry EventsTotal No Events: {CorvelTelemetry.GetTotalEventCounts()} Event count for Current Session: {_telemetryEventCurrentSession.Count}";
+        bool wasCollapsed = s_isConsoleCollapsed;
         s_consoleWindowRect = DebugGui.Window(WindowId, title, s_consoleWindowRect, DrawConsoleWindow);
+        if (s_isConsoleCollapsed != wasCollapsed)
+            FitHeight();
         DebugGui.Scale = before;
     }
 
@@ -189,8 +192,11 @@ public sealed class TelemetryConsole : Component, IEventHandler, ISavedEventHand
     {
         s_logParameters = Preferences.GetInt(ShowParametersKey) == 1;
         var column = new DebugGui.Line(area);
-        if (Button(column.Share(5), "Collapse"))
-            Collapse();
+        bool isCollapsed = s_isConsoleCollapsed;
+        if (Button(column.Share(isCollapsed ? 1 : 5), "Collapse"))
+            s_isConsoleCollapsed = !isCollapsed;
+        if (isCollapsed)
+            return; // there is no room for more
         if (Button(column.Share(4), "E-Mail"))
             SendEmail(false);
         if (Button(column.Share(3), "Parameters:\n" + s_logParameters))
@@ -215,9 +221,8 @@ public sealed class TelemetryConsole : Component, IEventHandler, ISavedEventHand
     }
 
     /// <summary>The title stays where it is.</summary>
-    static void Collapse()
+    static void FitHeight()
     {
-        s_isConsoleCollapsed = !s_isConsoleCollapsed;
         float top = s_consoleWindowRect.MaxY;
         float height = s_isConsoleCollapsed ? CollapsedHeight : ConsoleWindowH;
         s_consoleWindowRect = new Area(s_consoleWindowRect.X, top - height, ConsoleWindowW, height);

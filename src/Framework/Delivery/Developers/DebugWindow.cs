@@ -22,6 +22,7 @@ public sealed partial class DebugWindow : SingletonComponent<DebugWindow>
     const float Gap = 4;
 
     static readonly float s_buttonWidth = 102.4f;
+    static readonly Color s_background = new(0, 0, 0, 0.8f);
     static readonly List<string> s_pendingDelete = [];
     static readonly StringBuilder s_consoleLog = new();
     static Func<bool>? s_shouldShowDebugButton;
@@ -60,6 +61,13 @@ public sealed partial class DebugWindow : SingletonComponent<DebugWindow>
     public static Area ScreenRect => new(0, 0, ScreenWidth, ScreenHeight);
     static DebugStyle HeaderStyle { get; } = new() { FontSize = 26, Anchor = TextAnchor.MiddleCenter };
     static DebugStyle LabelStyle { get; } = new() { RichText = true };
+    static DebugStyle ButtonStyle { get; } =
+        new()
+        {
+            RichText = true,
+            FontSize = 14,
+            Anchor = TextAnchor.MiddleCenter,
+        };
 
     public static void Show()
     {
@@ -101,7 +109,7 @@ public sealed partial class DebugWindow : SingletonComponent<DebugWindow>
         float before = DebugGui.Scale;
         DebugGui.Scale = s_guiScale;
         if (s_isShowing)
-            DebugGui.Window(GetHashCode(), Labels.WindowHeader, ScreenRect, DrawWindow);
+            DebugGui.Window(GetHashCode(), "", ScreenRect, DrawWindow);
         else if (s_shouldShowDebugButton?.Invoke() != false)
             DrawOpenButton();
         DebugGui.Scale = before;
@@ -134,6 +142,7 @@ public sealed partial class DebugWindow : SingletonComponent<DebugWindow>
 
     void DrawWindow(Area room)
     {
+        DebugGui.Fill(room, s_background);
         var column = new DebugGui.Line(room, false, Gap);
         DrawHeader(column.Next(ButtonHeight));
         DrawToolbar(column.Next(ToolbarButtonHeight));
@@ -181,7 +190,7 @@ public sealed partial class DebugWindow : SingletonComponent<DebugWindow>
     {
         bool before = DebugGui.Enabled;
         DebugGui.Enabled = before && isEnabled;
-        bool isPressed = DebugGui.Button(area, text, 14);
+        bool isPressed = DebugGui.Button(area, text, ButtonStyle);
         DebugGui.Enabled = before;
         return isPressed;
     }

@@ -28,7 +28,7 @@ public abstract class CorvelProfilerRecorder
 
     public void Stop() => _profiler?.Stop();
 
-    public virtual double GetAsAverage() => _profiler is { IsRunning: true } running ? running.Average(_sampleRange) : 0;
+    public virtual double GetAsAverage() => _profiler is { IsRunning: true } running ? running.Average : 0;
 
     public static double BytesToMb(double bytes) => bytes / 1024 / 1024;
 }

@@ -1,0 +1,47 @@
+using Corvel.Advertising;
+using Corvel.Analytics;
+using Corvel.Analytics.Debugging;
+using Corvel.Downloads.Debug;
+using Corvel.Downloads.Manifest;
+using Corvel.Game.Tests.Play;
+
+namespace Corvel.Game.Tests.Developers;
+
+/// <summary>The windows that are no tabs.</summary>
+public sealed class ConsoleWindowTests : IDisposable
+{
+    readonly TestHost host = new();
+
+    public ConsoleWindowTests() => Assets.AddRoot(PlayTests.content.Value);
+
+    public void Dispose() => host.Dispose();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_developers_have_the_windows_of_promotions_and_downloads(bool isForDevelopers)
+    {
+        if (isForDevelopers)
+            host.BecomeDevelopmentBuild();
+        AdvertisementConsole.Load();
+        ManifestManager.InitializeManifest();
+        host.Frames(2);
+        Assert.Equal(isForDevelopers, SceneObject.FindFirst<AdvertisementConsole>(true) is not null);
+        Assert.Equal(isForDevelopers, SceneObject.FindFirst<DebugWindow>(true) is not null);
+    }
+
+    [Fact]
+    public void Telemetry_is_listed_and_its_names_can_be_mailed()
+    {
+        string? mail = null;
+        Web.Opened = address => (mail = address) is not null;
+        TelemetryConsole.Load("Prefabs/TelemetryConsole");
+        CorvelTelemetry.Configuration.IsEventNameCollectionEnabled = true;
+        CorvelTelemetry.LogEvent("Egg.Fell", null, true);
+        CorvelTelemetry.SetUserProperty("Hat", "red");
+        TelemetryConsole.SendEmail(true);
+        Assert.Contains("Egg.Fell%281%29", mail);
+        TelemetryConsole.SendEmail(false);
+        Assert.DoesNotContain("%281%29", mail);
+    }
+}
