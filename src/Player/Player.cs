@@ -29,6 +29,7 @@ static class Player
     static Area? safeArea;
     static int? seed;
     static float? slow;
+    static float film;
 
     public static int Run(string[] args)
     {
@@ -40,6 +41,7 @@ static class Player
         options.Add("touches", "FILE", "plays a script of touches, then ends", v => script = v);
         options.Add("run", "N", "which start of a script that restarts the game, from 0", v => scriptRun = StartOptions.Whole(v));
         options.Add("pictures", "FOLDER", "where the script's pictures go", v => pictures = v);
+        options.Add("film", "N", "takes N pictures a second beside the script's", v => film = StartOptions.Number(v));
         options.Add("speed", "N", "times the normal speed", v =>
             speed = StartOptions.Number(v) is > 0 and var n ? n : throw new FormatException()
         );
@@ -158,6 +160,8 @@ static class Player
         GameStart.Run(scene);
 
         window.FrameStarting = report is null ? () => AfterFirstPicture(window) : report.Step;
+        if (film > 0 && pictures is not null)
+            window.FrameStarting += new Film(Path.Combine(pictures, "film"), film).Look;
         window.Run(speed);
         late?.Sum();
         bool isLate = late is { Count: > 0 };

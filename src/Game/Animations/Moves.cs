@@ -27,7 +27,7 @@ public static class Moves
     public static bool IsAnythingUnderWay => Tweens.IsTweening(s_underWay);
 
     /// <summary>Falls a hand's breadth onto the place where it is, and gives way a little.</summary>
-    public static void Arrive(SceneObject thing)
+    public static Tween Arrive(SceneObject thing)
     {
         var at = thing.Transform;
         Tweens.Kill(at, true); // one that comes again while it still falls would land beside its place
@@ -39,8 +39,8 @@ public static class Moves
             at.LocalScale = Squashed(size, MathF.Max(0, 2 * time - 1), ArriveSquash);
         }
         Show(0);
-        Tweens.Value(0f, 1f, ArriveTime, Show, at).Ease(Ease.Linear).Id(s_underWay);
         PlaySound("Food/Set" + (char)('1' + Random.Range(0, 3)), ArriveTime / 2);
+        return Tweens.Value(0f, 1f, ArriveTime, Show, at).Ease(Ease.Linear).Id(s_underWay);
     }
 
     /// <summary>Slides from the tray below what stands there.</summary>

@@ -63,13 +63,14 @@ public partial class RecipeStepView<T>
         bool shouldMove
     )
     {
-        bool stays(RecipeStep? step) => step is not null && step.IsUsingComponent(recipeItem.m_ItemID);
+        bool stays(RecipeStep? step, RecipeStep? later) =>
+            step is not null && later is not { ComesAnew: true } && step.IsUsingComponent(recipeItem.m_ItemID);
         recipeItem.SetupRecipeItem(
             displayPosition,
             displayScale,
             fromLeftSide,
-            !stays(Recipes.GetPreviousRecipeStep()),
-            !stays(Recipes.GetNextRecipeStep()),
+            !stays(Recipes.GetPreviousRecipeStep(), m_RecipeStep),
+            !stays(Recipes.GetNextRecipeStep(), Recipes.GetNextRecipeStep()),
             shouldMove
         );
         m_ItemPositionner.Live?.RegisterItem(recipeItem);
@@ -86,7 +87,9 @@ public partial class RecipeStepView<T>
             return;
         foreach (var (type, components) in recipe.Components)
         foreach (var (id, _) in components)
-            if (!step.IsUsingComponent(id) && Recipes.GetRecipeItem<RecipeItem>(id, type) is { IsDestroyed: false } item)
+            if (
+                (step.ComesAnew || !step.IsUsingComponent(id)) && Recipes.GetRecipeItem<RecipeItem>(id, type) is { IsDestroyed: false } item
+            )
                 item.Owner.Active = false;
     }
 
@@ -169,13 +172,17 @@ public partial class RecipeStepView<T>
 
     protected virtual void LoadApplianceMenu()
     {
-        if (m_RecipeStep!.SelectAppliance)
-            FlowManager.Instance.TriggerAction(
-                APPLIANCE_MENU_ACTION,
-                new() { ["ApplianceList"] = m_RecipeStep.Appliances, ["ApplianceVOList"] = m_RecipeStep.PromoVOs }
-            );
-        else
+        if (!m_RecipeStep!.SelectAppliance)
+        {
             TakeEarlierAppliance("No appliance selected");
+            return;
+        }
+        if (!BakingPausePanelController.IsInstanceNull)
+            BakingPausePanelController.Instance.SetCovered(true); // else its panel could open below the menu that still loads
+        FlowManager.Instance.TriggerAction(
+            APPLIANCE_MENU_ACTION,
+            new() { ["ApplianceList"] = m_RecipeStep.Appliances, ["ApplianceVOList"] = m_RecipeStep.PromoVOs }
+        );
     }
 
     /// <summary>The tool chosen in an earlier step; without one the step begins with the first of its list.</summary>

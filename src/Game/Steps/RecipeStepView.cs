@@ -40,6 +40,7 @@ public partial class RecipeStepView<T> : View
     public const string StepNameKey = "step_name";
     public const string SelectionAppliedKey = "selections_applied";
     public const float CONFETTI_DURATION = 4;
+    const string WaitingObject = "WaitingObject";
 
     public UIButton? m_NextButton;
     public RecipeStepListener? m_RecipeStepListener;
@@ -121,6 +122,8 @@ public partial class RecipeStepView<T> : View
     public override void StartOpeningSequence()
     {
         PausePrompt();
+        if (SceneSetup?.m_WaitingPlace is { } aside && Recipes.GetRecipeItemFromCurrentStep(WaitingObject) is { } waiting)
+            RegisterRecipeItem(waiting, aside, false);
         if (m_ItemPositionner == null)
             OnDisplayCompleted();
         else

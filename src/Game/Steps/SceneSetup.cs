@@ -5,6 +5,9 @@ namespace Corvel.QZB
     {
         public SceneObject? m_Background;
 
+        /// <summary>Here stands, small, what was made before and is not needed now.</summary>
+        public Transform? m_WaitingPlace;
+
         protected override void OnEnabled() => EnableBackground(true);
 
         protected override void OnDisabled() => EnableBackground(false);

@@ -5,6 +5,8 @@ namespace Corvel.QZB.Cookables;
 /// <summary>Food on a hot appliance: its cooked look fades in, and too late it is burnt. It never gets rawer by itself.</summary>
 public class Cookable : Component
 {
+    const float BlackeningTime = 0.4f;
+
     [Authored]
     List<CorvelSprite> _sprites = [];
 
@@ -16,6 +18,8 @@ public class Cookable : Component
 
     readonly List<string?> _rawSpriteNames = [];
     float _currentMaxRatioReached;
+    float _doneness;
+    Tween? _blackening;
 
     public IReadOnlyList<string> BurnedSpriteNames => _burnedSpriteNames;
 
@@ -39,7 +43,7 @@ public class Cookable : Component
             return;
         _currentMaxRatioReached = update.Ratio;
         if (!update.IsBurned)
-            ShowCooked(update.Ratio / update.OkStateStartThreshold);
+            ShowCooked(_doneness = MathF.Min(1, update.Ratio / update.OkStateStartThreshold));
     }
 
     void ShowCooked(float alpha)
@@ -51,15 +55,21 @@ public class Cookable : Component
     protected virtual void ResetSprites()
     {
         _currentMaxRatioReached = 0;
-        ShowCooked(0);
+        _doneness = 0;
+        _blackening?.Kill();
+        _blackening = null;
+        ShowUnburnt(1);
         SwitchSprites(_sprites, _rawSpriteNames);
     }
 
     protected virtual void OnItemBurned()
     {
         SwitchSprites(_sprites, _burnedSpriteNames!);
-        ShowCooked(0);
+        _blackening ??= Tweens.Value(1f, 0f, BlackeningTime, ShowUnburnt, this).Ease(Ease.Linear);
     }
+
+    /// <summary>What lies over the black food and disappears while it burns.</summary>
+    protected virtual void ShowUnburnt(float alpha) => ShowCooked(alpha * _doneness);
 
     static void SwitchSprites(List<CorvelSprite> sprites, List<string?> names)
     {

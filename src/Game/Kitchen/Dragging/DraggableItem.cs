@@ -136,6 +136,9 @@ public class DraggableItem : Subject, ITouchable
     protected virtual void OnItemDropOutsideZone()
     {
         Tell(eState.DRAG_ENDED_OUTSIDE_ZONE);
+        foreach (var zone in m_TargetZones)
+            if (zone is { IsDestroyed: false, Enabled: false } && zone.Contains(Transform.Position))
+                Moves.Refuse(zone.Transform); // what lies there already
         MoveBackToStartPosition();
     }
 

@@ -80,9 +80,9 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
         for (int i = 0; i < Math.Min(_draggableItems.Count, pieces.Count); i++)
         {
             AssignPieceToAnchor(pieces[i], _draggableItems[i].Transform);
-            if (IsSequential)
-                _draggableItems[i].DisableTouchComponent();
+            _draggableItems[i].DisableTouchComponent();
         }
+        EnableHint(false);
     }
 
     public void AssignPieceToAnchor(Transform piece, Transform anchor) => piece.MoveUnder(anchor, keepWorld: false);
@@ -101,6 +101,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
             item.RegisterObserver(this);
             item.BackToInitialPositionCompleted += OnItemMovedBack;
         }
+        EnableHint(true);
     }
 
     void OnItemMovedBack() => EnableHint(true);

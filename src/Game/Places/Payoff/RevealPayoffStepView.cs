@@ -63,7 +63,7 @@ namespace Corvel.QZB
             if (IsDestroyed || m_FoodItem == null)
                 return; // the child has gone back meanwhile
             m_FoodItem.Owner.Active = true;
-            Moves.Arrive(m_FoodItem.Owner);
+            Moves.Arrive(m_FoodItem.Owner).Done(() => Moves.Cheer(m_FoodItem.Transform, m_FoodItem.Transform.Position.WithZ(1)));
         }
 
         /// <summary>Who goes back at once takes the dish along, though it was still to come.</summary>
@@ -86,8 +86,6 @@ namespace Corvel.QZB
                 recipe.IsFirstTimeUserExperience = false;
             base.OnStepStarted();
             Tweens.Call(DishArrivesAt, ShowDish, this);
-            if (m_FoodItem is { IsDestroyed: false } dish)
-                Moves.Cheer(dish.Transform, dish.Transform.Position.WithZ(1));
             m_Context.Live?.SetCurrentState(ePayoffStateId.REWARDVALIDATION_STATE);
             m_CurrentStateSet = true;
             GameConstants.RECIPES_COMPLETED_THIS_SESSION++;

@@ -60,6 +60,7 @@ public class RecipeStep
     public const string CanSkipTag = "canSkip";
     public const string ResetCanSkipValueTag = "resetCanSkipValue";
     public const string NextButtonSaveKey = "NextButtonPressed";
+    const string ComesAnewAttribute = "comesAnew";
     const float DelayBetweenVoices = 0.1f;
 
     readonly string m_StepName;
@@ -162,6 +163,9 @@ public class RecipeStep
 
     /// <summary>Marks every word for the text areas of the scene.</summary>
     public static string? SetTextToBold(string? text) => string.IsNullOrEmpty(text) ? text : "@" + text.Replace(" ", " @");
+
+    /// <summary>Its things look quite different from before, so they leave and come again instead of staying in sight.</summary>
+    public bool ComesAnew { get; private set; }
 
     public bool IsUsingComponent(string componentName) => m_StepComponents.ContainsKey(componentName);
 
@@ -294,6 +298,7 @@ public class RecipeStep
         m_SaveToDisk = element.Flag(SAVE_TO_DISK, false);
         m_RemoveUsedItemsFromScrollData = element.Flag(ATTRIBUTE_REMOVE_USED_ITEMS_FROM_SCROLL_DATA, false);
         m_CanShowMoreApps = element.Flag(SHOW_MORE_APPS_ATTRIBUTE, true);
+        ComesAnew = element.Flag(ComesAnewAttribute, false);
         _canSkip = element.LooseFlag(CanSkipTag);
         _resetCanSkipValue = element.LooseFlag(ResetCanSkipValueTag);
 

@@ -9,6 +9,7 @@ public class BlendStepView<T> : RecipeStepView<T>
     public const int BLENDER_PARTS_COUNT = 2;
     public const float BLENDER_CAPS_START_OFFSET = 50;
     const float PutDownDuration = 0.4f;
+    const float StandDownDuration = 0.25f;
     public const string BLEND_FAILED_EVENT = "BlendFailed";
     public const string BLEND_SUCCESS_EVENT = "BlendSuccess";
 
@@ -236,6 +237,14 @@ public class BlendStepView<T> : RecipeStepView<T>
         base.OnStepChanged();
         m_MountBlenderOnBaseAnimation.Live?.StopAnimation(true);
         Contents?.OnStepChanged();
+    }
+
+    /// <summary>The blender slides out from under it.</summary>
+    protected override void OnPayoffEnded()
+    {
+        base.OnPayoffEnded();
+        if (m_StepState == eStepState.GOING_TO_NEXT && m_Blender != null && Setup?.BowlAnchor is { IsDestroyed: false } counter)
+            Tweens.MoveY(m_Blender.Transform, counter.Position.Y, StandDownDuration).Ease(Ease.InQuad).With(m_Blender);
     }
 
     public override void StartClosingSequence()

@@ -21,6 +21,10 @@ public class BlenderContentController : BowlContentController
     public int LowerBlenderDurationAmount;
     protected bool m_BlenderAnimationStarted;
 
+    /// <summary>From this share of the blending on nothing is left of the pieces; without it they fade within their own time.</summary>
+    [Authored]
+    float _smoothFrom;
+
     public BlenderContentController() => m_LayerPath = LAYER_PATH;
 
     public bool ForceExplosionColor => m_ForceExplosionColor;
@@ -69,7 +73,8 @@ public class BlenderContentController : BowlContentController
                 StartBlenderAnimation();
             SetBlenderAnimationSpeed(speed);
         }
-        HideLayers(timer < m_LayerFadeOutDuration ? timer / m_LayerFadeOutDuration : 0);
+        float fading = _smoothFrom > 0 ? _smoothFrom * duration : m_LayerFadeOutDuration;
+        HideLayers(timer < fading ? timer / fading : 0);
     }
 
     protected virtual void HideLayers(float ratio) => m_BlenderLayerController.Live?.HideLayers(ratio);

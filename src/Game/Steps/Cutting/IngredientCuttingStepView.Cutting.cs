@@ -50,7 +50,6 @@ public partial class IngredientCuttingStepView<T>
         var place = Setup?.m_ToolAnchor ?? Transform;
         knife.TakePlaceOf(m_CuttingTool, place.Owner);
         m_CuttingTool = knife;
-        RegisterRecipeItem(knife, place, false); // it leaves with the other things
     }
 
     protected virtual void StartCuttingSequence()
@@ -114,7 +113,7 @@ public partial class IngredientCuttingStepView<T>
         if (m_ItemPositionner == null)
             return;
         if (Drops)
-            m_ItemPositionner.DisplaySingleItem(m_Bowl!);
+            MoveBowl(Setup?.m_BowlAnchor);
         if (m_CuttingBoard != null)
             m_ItemPositionner.HideSingleItem(m_CuttingBoard);
     }
@@ -193,10 +192,21 @@ public partial class IngredientCuttingStepView<T>
         RemoveCuttable();
         if (m_ItemPositionner == null)
             return;
-        if (m_Bowl != null)
+        if (Setup?.m_WaitingPlace is { } aside)
+            MoveBowl(aside);
+        else if (m_Bowl != null)
             m_ItemPositionner.HideSingleItem(m_Bowl);
         if (m_CuttingBoard != null)
             m_ItemPositionner.DisplaySingleItem(m_CuttingBoard);
+    }
+
+    void MoveBowl(Transform? place)
+    {
+        if (m_Bowl == null)
+            return;
+        if (place != null)
+            RegisterRecipeItem(m_Bowl, place);
+        m_ItemPositionner!.DisplaySingleItem(m_Bowl);
     }
 
     // ---- what counts ----

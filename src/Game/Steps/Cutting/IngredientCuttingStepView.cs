@@ -106,7 +106,8 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         if (m_Bowl == null)
             return;
         m_Bowl.RegisterObserver(this);
-        m_ItemPositionner.Live?.HideSingleItem(m_Bowl);
+        if (Setup?.m_WaitingPlace == null)
+            m_ItemPositionner.Live?.HideSingleItem(m_Bowl);
     }
 
     protected virtual Bowl? FindBowl() =>
@@ -121,8 +122,10 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             RegisterRecipeItem(m_CuttingBoard, boardPlace, false);
             m_CuttingBoard.RegisterObserver(this);
         }
+        if (m_Bowl != null && Setup?.m_WaitingPlace is { } aside)
+            RegisterRecipeItem(m_Bowl, aside);
         base.StartOpeningSequence();
-        if (m_Bowl != null && Setup?.m_BowlAnchor is { } bowlPlace)
+        if (m_Bowl != null && Setup is { m_WaitingPlace: null, m_BowlAnchor: { } bowlPlace })
             RegisterRecipeItem(m_Bowl, bowlPlace);
     }
 

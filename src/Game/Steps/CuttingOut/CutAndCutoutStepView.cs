@@ -105,21 +105,9 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
     protected void HideCuttingStepItems()
     {
         m_CuttingTool.Live?.EnableAppliance(false);
-        if (m_ItemPositionner != null)
-        {
-            if (m_CuttingTool != null)
-                m_ItemPositionner.HideSingleItem(m_CuttingTool);
-            if (m_CuttingBoard != null)
-                m_ItemPositionner.HideSingleItem(m_CuttingBoard);
-        }
+        if (m_CuttingBoard != null)
+            m_ItemPositionner.Live?.HideSingleItem(m_CuttingBoard);
         RemoveFruit();
-    }
-
-    protected override void TransitionToCutting()
-    {
-        base.TransitionToCutting();
-        if (m_CuttingTool != null && m_ItemPositionner != null)
-            m_ItemPositionner.DisplaySingleItem(m_CuttingTool);
     }
 
     void RemoveFruit()
@@ -214,7 +202,13 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
             m_ItemPositionner.HideSingleItem(m_CutoutTool, OnCutoutToolHidden);
     }
 
-    protected void OnCutoutToolHidden() => m_DelayBetweenStepsTimer.Start(DELAY_BETWEEN_STEPS_DURATION);
+    protected void OnCutoutToolHidden()
+    {
+        if (MaxIngredientReached())
+            UpdateToNextState(); // nothing comes back that could need room
+        else
+            m_DelayBetweenStepsTimer.Start(DELAY_BETWEEN_STEPS_DURATION);
+    }
 }
 
 public class CutAndCutoutStepView : CutAndCutoutStepView<CutAndCutoutRecipeStep>;

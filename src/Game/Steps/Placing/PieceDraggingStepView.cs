@@ -27,7 +27,6 @@ public abstract class PieceDraggingStepView<T> : RecipeStepView<T>
 
     void SetupRecipeItem(RecipeItem item, SceneObject? target, bool fromLeftSide)
     {
-        item.Owner.Active = false;
         if (target != null)
             RegisterRecipeItem(item, target.Transform, fromLeftSide);
     }

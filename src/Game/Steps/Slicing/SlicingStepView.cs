@@ -113,6 +113,8 @@ public class SlicingStepView<T> : RecipeStepView<T>
     {
         base.OnStepChanged();
         TakeKnifeFromDish();
+        if (m_CuttingTool != null)
+            RegisterRecipeItem(m_CuttingTool, m_CuttingTool.Transform, false); // so that it slides out too
     }
 
     protected override void OnQuit()

@@ -37,6 +37,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     const string VisualFolder = "AnchorItems/Cookie";
     const string Visual = "CookieVisual";
     const string Sheet = "CookiesCookable";
+    const string Tray = "CookieTray";
     const string DefaultBakedColor = "DefaultBakedColor";
     const float CutterLift = 200;
     const float BeyondTheEdge = 200;
@@ -106,12 +107,10 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
                 PutOnBakingSheet();
                 break;
             case Moment.Baked:
-                TakeCookiesBack();
+                LeaveOnTray();
                 break;
             case Moment.Serve:
-                foreach (var cookie in Pieces)
-                    cookie.Owner.Active = true;
-                break;
+                break; // the cookies have been in sight all the time
             default:
                 Log.Warning("Cake UpdateState called more times than is supported", Owner);
                 break;
@@ -195,14 +194,12 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
                 sheet.AddCookieToAnchor(Pieces[i], place, _foodIngredientColorString);
     }
 
-    void TakeCookiesBack()
+    /// <summary>They wait where they were baked until there is a plate.</summary>
+    void LeaveOnTray()
     {
         foreach (var cookie in Pieces)
-        {
-            cookie.Owner.MoveUnder(Owner, keepWorld: false);
-            cookie.Owner.Active = false;
             cookie.Get<CookieVisual>()?.Serve();
-        }
+        RecipeManager.Instance.GetRecipeItem(Tray)?.Get<RecipeDraggableItemManager>()?.MovePiecesToManager(false, Pieces);
     }
 
     // ---- back in time ----

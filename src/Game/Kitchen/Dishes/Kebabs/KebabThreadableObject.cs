@@ -103,6 +103,7 @@ public class KebabThreadableObject : ThreadableObject
         if (m_GlazeCanvas == null)
             return;
         Enable(m_GlazeCanvas, "_SrcTex");
+        m_GlazeCanvas.m_Hint.Live?.SetTexture(_glaze, Vector2.One);
         var scale = m_GlazeCanvas.Renderer?.OwnMaterial?.MainScale ?? Vector2.One;
         Mirror(m_GlazeCanvas, m_GlazeCanvas.m_Hint, scale);
     }

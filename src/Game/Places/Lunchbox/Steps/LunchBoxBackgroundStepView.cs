@@ -17,7 +17,7 @@ public class LunchBoxBackgroundStepView<T> : LunchBoxCustomizationStepView<T>
         if (IsOwned(item))
             m_LunchBoxManager?.BackgroundLayer?.SwitchBackground(item.ItemID ?? "");
         else
-            PlayGiftSelectedSequence();
+            PlayGiftSelectedSequence(item.ItemID ?? "");
     }
 }
 

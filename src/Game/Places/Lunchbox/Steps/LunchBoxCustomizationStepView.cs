@@ -139,8 +139,10 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     }
 
     /// <summary>A gift that is still shut: the tray goes back to what the child has, and the frame to what it has chosen.</summary>
-    public void PlayGiftSelectedSequence()
+    public void PlayGiftSelectedSequence(string gift)
     {
+        if (Strip?.ScrollData?.GetScrollDataItemItemByItemID(gift)?.ToBeDisplayed is { } box)
+            Moves.Refuse(box.Transform);
         if (_chosen.Length > 0)
             m_TrayController?.HighlightItem(_chosen);
         else

@@ -90,7 +90,7 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     {
         base.OnItemTouchTap(item);
         if (!IsOwned(item))
-            PlayGiftSelectedSequence();
+            PlayGiftSelectedSequence(item.ItemID ?? "");
         else if (item.ScrollDataItem is ColorScrollDataItem colour)
         {
             if (!colour.IsDataInitialized)

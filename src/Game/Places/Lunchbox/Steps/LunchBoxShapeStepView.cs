@@ -69,7 +69,7 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
         base.OnItemTouchTap(item);
         if (!IsOwned(item))
         {
-            PlayGiftSelectedSequence();
+            PlayGiftSelectedSequence(item.ItemID ?? "");
             return;
         }
         m_LunchBoxManager?.ShapeLayer?.SwitchLunchboxShape(item.ItemID ?? "");

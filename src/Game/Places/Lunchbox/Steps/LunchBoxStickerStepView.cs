@@ -44,8 +44,15 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
     /// <summary>A tap on the bin takes back what was stuck on last.</summary>
     void RemoveLastSticker()
     {
-        if (m_StickerOnStageManager != null && m_LunchBoxManager?.StickerLayer?.Stickers.LastOrDefault(s => s != null) is { } last)
-            m_StickerOnStageManager.RemoveSticker(last);
+        if (m_StickerOnStageManager == null || m_LunchBoxManager?.StickerLayer?.Stickers.LastOrDefault(s => s != null) is not { } last)
+            return;
+        if (last.GetInChildren<CorvelSprite>() is { } picture)
+        {
+            var leaving = Copy(picture.Owner, picture.Transform.Parent);
+            leaving.MoveUnder(m_LunchBoxManager.Owner);
+            Moves.Leave(leaving);
+        }
+        m_StickerOnStageManager.RemoveSticker(last);
     }
 
     void OnStickerAdded(string itemID) => AddItemsForTelemetry(itemID, true);

@@ -35,7 +35,7 @@ public class CustomStickerItemManager : ItemManager
         if (CoreServices.Get<IRewardsService>()?.IsItemOwned(itemID) ?? true)
             return true;
         if (FlowManager.Instance.CurrentView is LunchBoxStickerStepView view)
-            view.PlayGiftSelectedSequence();
+            view.PlayGiftSelectedSequence(itemID);
         return false;
     }
 

@@ -1,0 +1,38 @@
+using Corvel.QZB;
+
+namespace Corvel.Game.Tests.Play;
+
+public sealed class WaitingTests : IDisposable
+{
+    readonly CookingGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    static bool IsOnScreen(Vector3 at) => MathF.Abs(at.X) < 512 && MathF.Abs(at.Y) < 384;
+
+    [Theory]
+    [InlineData("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS", "CupcakeBowl")]
+    [InlineData("Cookie", 9, "ADD_TO_ANCHORS", "CookieTray")]
+    [InlineData("Cake", 5, "ADD_TO_ANCHORS", "CakeBowl")]
+    [InlineData("Kebabs", 2, "KEBAB_ADD_TO_ANCHORS", "FruitBowl")]
+    [InlineData("Pizza", 6, "DYNAMIC_INGREDIENT_CUTTING", "Pizza")]
+    public void What_was_made_stays_in_sight_while_the_child_chooses(string recipe, int step, string view, string made)
+    {
+        RecipeManager.Instance.LoadRecipe(recipe, step);
+        game.Host.Play($"wait view {view} within 20\nwait 2");
+        var item = RecipeManager.Instance.GetRecipeItem(made)!;
+        Assert.True(item.Owner.ActiveInScene && IsOnScreen(item.Transform.Position));
+        Assert.True(item.Transform.LocalScale.X < 1); // it does not take the place of what is chosen
+    }
+
+    [Fact]
+    public void The_pause_button_leaves_for_the_celebration()
+    {
+        RecipeManager.Instance.LoadRecipe("Cupcake", 8);
+        game.Host.Play("wait view SPRINKLES within 20\nwait 1.5");
+        var button = SceneObject.Find("PauseButton")!.Transform;
+        Assert.True(IsOnScreen(button.Position));
+        game.Host.Play("touch Next/Button\nwait view REVEAL_PAYOFF within 20\nwait 1");
+        Assert.False(IsOnScreen(button.Position));
+    }
+}
