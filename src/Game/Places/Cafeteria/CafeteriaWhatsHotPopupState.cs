@@ -38,7 +38,14 @@ namespace Corvel.QZB
             SaveManager.Instance.Save(_popupOpenedSaveKey, true);
             PopupTelemetry.Initialize<ExitWhatsHotPopupEvent>(PopupId);
             PopupTelemetry.MonitorDuration<ExitWhatsHotPopupEvent>();
-            if (!FlowManager.Instance.TriggerAction(OpenAction))
+            if (!FlowManager.Instance.TriggerAction(OpenAction, null, OnPopupDisplayed))
+                StartEndPhase();
+        }
+
+        /// <summary>What came instead of the pop-up is the cafeteria itself: the child goes on.</summary>
+        void OnPopupDisplayed()
+        {
+            if (IsRunningState && FlowManager.Instance.CurrentView?.Key != ViewKey)
                 StartEndPhase();
         }
 
