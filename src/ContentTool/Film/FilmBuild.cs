@@ -20,7 +20,10 @@ static class FilmBuild
     public static string[] Inputs(string document) =>
         [document, .. Directory.EnumerateFiles(Path.GetDirectoryName(document)!).Where(f => f != document).Order(StringComparer.Ordinal)];
 
-    static bool IsPicture(string file) => Path.GetExtension(file) is ".svg" or ".png" or ".jpg";
+    static bool IsPicture(string file) => Path.GetExtension(file) is ".svg" or ".png" or ".jpg" or ".webp";
+
+    /// <summary>Stands in the film as it is.</summary>
+    static bool IsFinished(string file) => Path.GetExtension(file) is ".jpg" or ".webp";
 
     public static (string, string, string) Write(string document, string to, string path)
     {
@@ -32,6 +35,9 @@ static class FilmBuild
         if (files.Length == 0)
             throw new InvalidDataException("a film needs pictures");
         Array.Sort(files, AtlasBuild.CompareNaturally);
+        bool isWebp = files[0].EndsWith(".webp");
+        if (files.Any(f => f.EndsWith(".webp") != isWebp))
+            throw new InvalidDataException("either all pictures of a film are WebP or none");
 
         SKSizeI size = default;
         var pictures = new List<byte[]>(files.Length);
@@ -63,7 +69,7 @@ static class FilmBuild
             json.WriteNumber("height", size.Height);
             json.WriteNumber("rate", rate);
             json.WriteNumber("pictures", pictures.Count);
-            json.WriteString("codec", "jpeg");
+            json.WriteString("codec", isWebp ? "webp" : "jpeg");
             json.WriteStartArray("sounds");
             foreach (var (language, channels, frequency, bytes) in sounds)
             {
@@ -102,7 +108,7 @@ static class FilmBuild
 
     static byte[] Encode(string file, out SKSizeI size)
     {
-        if (file.EndsWith(".jpg"))
+        if (IsFinished(file))
         {
             using var codec = SKCodec.Create(file) ?? throw new InvalidDataException($"'{Path.GetFileName(file)}' is no picture");
             size = codec.Info.Size;

@@ -44,7 +44,7 @@ public sealed class FilmClip : Asset
         Rate = header.GetProperty("rate").GetDouble();
         PictureCount = header.GetProperty("pictures").GetInt32();
         string codec = header.GetProperty("codec").GetString() ?? "";
-        if (codec != "jpeg")
+        if (codec is not ("jpeg" or "webp"))
             throw new InvalidDataException($"pictures of the kind '{codec}' are not read");
         long table = start.Length + headerSize;
         if (

@@ -292,8 +292,13 @@ public sealed partial class FilmPlayer : Component
 
     protected internal override void OnFrame()
     {
-        if (!IsPlaying || film is null)
+        if (!plays || film is null)
             return;
+        if (IsPaused)
+        {
+            ShowPictureOfNow(); // somebody may have gone elsewhere in the film
+            return;
+        }
         double before = time;
         if (Clock == FilmClock.Sound && IsSounding)
             time = Math.Max(time, speaker!.Time);
@@ -301,10 +306,12 @@ public sealed partial class FilmPlayer : Component
             time += (Clock == FilmClock.Game ? Engine.Time.Delta : Engine.Time.UnscaledDelta) * speed;
         if (time - before > Leap)
             Tell(p => p.ClockLost?.Invoke(p.time));
-        Show((int)Math.Min(time * film.Rate + Slack, film.PictureCount - 1));
+        ShowPictureOfNow();
         if (time >= film.Length - Slack)
             EndPass();
     }
+
+    void ShowPictureOfNow() => Show((int)Math.Min(time * film!.Rate + Slack, film.PictureCount - 1));
 
     /// <summary>One end for each pass, with or without a loop.</summary>
     void EndPass()

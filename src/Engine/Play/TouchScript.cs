@@ -10,7 +10,8 @@ namespace Corvel.Engine;
 /// </summary>
 /// <remarks>
 /// wait 1.5 | wait [not] QUESTION [within 10] | expect [not] QUESTION | touch TARGET | hold TARGET 1 | drag TARGET to TARGET [to ...] in 0.5 |
-/// circle TARGET radius 80 turns 2 in 1 | key Escape [for 1] | type "text" | type value OBJECT Component.Member | picture NAME | repeat 3 ... end | play OTHER.touches |
+/// circle TARGET radius 80 turns 2 in 1 | key Escape [for 1] | type "text" | type value OBJECT Component.Member | picture NAME | film [without OBJECT] ... cut: a row of pictures |
+/// repeat 3 ... end | play OTHER.touches |
 /// allow "part of an error" | start --options of the program | restart: the game is closed and starts anew with what it has saved
 /// </remarks>
 public sealed class TouchScript
@@ -21,6 +22,7 @@ public sealed class TouchScript
     internal static float RealPatience = 5;
     const int TapFrames = 5;
     const int StillFrames = 3;
+    const int FramesPerFilmPicture = 3;
 
     static long lastFinger = 1000;
 
@@ -30,6 +32,9 @@ public sealed class TouchScript
     readonly int run;
     int restarts;
     int next;
+    bool isFilming;
+    string notFilmed = "";
+    int filmFrames;
 
     TouchScript(int run = 0) => this.run = run;
 
@@ -101,6 +106,8 @@ public sealed class TouchScript
     {
         if (Fault is not null)
             return false;
+        if (isFilming && filmFrames++ % FramesPerFilmPicture == 0)
+            Film($"{filmFrames / FramesPerFilmPicture:0000}.webp");
         try
         {
             while (true)
@@ -143,6 +150,12 @@ public sealed class TouchScript
                 return;
             loops.Push((loop.From, loop.Left - 1));
             next = loop.From;
+            return;
+        }
+        if (verb is "film" or "cut")
+        {
+            isFilming = verb == "film";
+            notFilmed = words.Take("without") ? words.Next("what") : "";
             return;
         }
         doing.Add(
@@ -361,9 +374,23 @@ public sealed class TouchScript
 
     IEnumerator TakePicture(ScriptWords words)
     {
-        string name = words.Rest();
-        if (PictureFolder is not null && Graphics.Device.IsReal)
-            GameWindow.SavePicture(Path.Combine(PictureFolder, name + ".png"));
+        SavePicture(words.Rest() + ".png");
         yield break;
+    }
+
+    void Film(string file)
+    {
+        var hidden = SceneObject.Find(notFilmed)?.GetAllInChildren<Renderer>() ?? [];
+        foreach (var painter in hidden)
+            painter.Enabled = false;
+        SavePicture(file);
+        foreach (var painter in hidden)
+            painter.Enabled = true;
+    }
+
+    void SavePicture(string file)
+    {
+        if (PictureFolder is not null && Graphics.Device.IsReal)
+            GameWindow.SavePicture(Path.Combine(PictureFolder, file));
     }
 }

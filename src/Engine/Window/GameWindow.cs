@@ -315,7 +315,7 @@ public sealed unsafe class GameWindow : IDisposable
         var picture = Window.LastPicture(true);
         var copy = picture.Read();
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        File.WriteAllBytes(file, copy.ToPng());
+        File.WriteAllBytes(file, file.EndsWith(".webp") ? copy.ToWebp() : copy.ToPng());
         EngineObject.DestroyNow(copy);
         EngineObject.DestroyNow(picture);
     }

@@ -3,7 +3,7 @@ using Corvel.UI;
 namespace Corvel.Legal;
 
 /// <summary>A link of the notice as a button of its own.</summary>
-public class LegalLink : Component
+public class LegalLink : Component, ILegalPopupUIElement
 {
     [Authored]
     CUIText? _label;

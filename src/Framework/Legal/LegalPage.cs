@@ -1,26 +1,25 @@
 using Corvel.AgeGates;
-using Corvel.Platforms;
+using Corvel.WebViews;
 
 namespace Corvel.Legal;
 
 static class LegalPage
 {
-    /// <summary>Calls back once a grown-up has agreed, at once where nobody is asked.</summary>
-    public static void AskFirst(bool useAgeGate, Action open)
+    /// <summary>Opens it once a grown-up has agreed. For a page of the game nobody is asked: nobody leaves for it.</summary>
+    public static void Open(string url, bool useAgeGate, Action agreed)
     {
-        if (!useAgeGate)
+        void Open()
         {
-            open();
+            agreed();
+            NativeWebViewManager.NativeWebViewShowView(url);
+        }
+        if (!useAgeGate || GamePages.Has(url))
+        {
+            Open();
             return;
         }
         var gate = new AgeGateBuilder();
-        gate.Succeeded += open;
+        gate.Succeeded += Open;
         gate.ShowAgeGate();
-    }
-
-    public static void Open(string url)
-    {
-        if (Uri.TryCreate(url, UriKind.Absolute, out var address))
-            CoreServices.Get<IPlatformService>()?.UriHandler.Open(address);
     }
 }

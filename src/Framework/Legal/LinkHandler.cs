@@ -1,5 +1,6 @@
 using Corvel.UI;
 using Corvel.UI.Dialogs;
+using Corvel.WebViews;
 
 namespace Corvel.Legal;
 
@@ -19,14 +20,13 @@ public class LinkHandler : Component, IClicked
             return;
         if (
             settings.Links.Where(link => link.TextKey == id).ToArray() is not [var item, ..]
-            || !NetworkReachabilityDialog.EvaluateConnectivity()
+            || !GamePages.Has(item.UrlMap.Url) && !NetworkReachabilityDialog.EvaluateConnectivity()
         )
             return;
-        LegalPage.AskFirst(settings.LinksUseAgeGate, () =>
-        {
-            LegalRequirementsManager.AddClick(item.Tag);
-            LegalPage.Open(item.UrlMap.Url);
-        });
+        OpenLink(item, settings.LinksUseAgeGate);
         LegalPopupTelemetry.LogEvent("Link", new() { ["Link"] = item.Tag.ToString() });
     }
+
+    static void OpenLink(PopupItem item, bool useAgeGate) =>
+        LegalPage.Open(item.UrlMap.Url, useAgeGate, () => LegalRequirementsManager.AddClick(item.Tag));
 }

@@ -1,5 +1,6 @@
 using Corvel.UI;
 using Corvel.UI.Dialogs;
+using Corvel.WebViews;
 
 namespace Corvel.Legal;
 
@@ -17,17 +18,16 @@ public class OpenLinkButtonEffect : CUIButtonEffect
     protected override void OnButtonPressed(ICUIButton button)
     {
         base.OnButtonPressed(button);
-        if (NetworkReachabilityDialog.EvaluateConnectivity())
-            LegalPage.AskFirst(UseAgeGate, OpenURL);
+        if (GamePages.Has(URL) || NetworkReachabilityDialog.EvaluateConnectivity())
+            OpenURL();
     }
 
-    protected virtual void OpenURL()
-    {
-        LogTelemetry();
-        if (Tag != LinkTag.Undefined)
-            LegalRequirementsManager.AddClick(Tag);
-        LegalPage.Open(URL);
-    }
+    protected virtual void OpenURL() => LegalPage.Open(URL, UseAgeGate, () =>
+        {
+            LogTelemetry();
+            if (Tag != LinkTag.Undefined)
+                LegalRequirementsManager.AddClick(Tag);
+        });
 
     protected virtual void LogTelemetry()
     {

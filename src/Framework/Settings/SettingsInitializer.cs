@@ -4,6 +4,7 @@ using Corvel.Initialization;
 using Corvel.Saving.Cloud;
 using Corvel.Settings.Configurations;
 using Corvel.Voiceovers;
+using Corvel.WebViews;
 
 namespace Corvel.Settings;
 
@@ -27,6 +28,7 @@ public sealed class SettingsInitializer : ModuleInitializer
     {
         Configuration = Load<SettingsConfiguration>(ConfigurationPath);
         Configuration.Updated += OnConfigurationUpdated;
+        NativeWebViewTelemetry.PrivacyPolicyUrl = Configuration.GetUrl(SettingsUrlType.PrivacyPolicy);
         UserPreferences.Load();
         if (CoreServices.Get<ICloudSaving>() is { } cloud)
             cloud.ReadComplete += UserPreferences.Load;

@@ -1,3 +1,4 @@
+using Corvel.Flow;
 using Corvel.Video;
 
 namespace Corvel.Game.Tests.Film;
@@ -110,5 +111,58 @@ public sealed class VideoTests : IDisposable
         Assert.Equal(VideoResource.ErrorCodes.IndexNotFound, resource.GetAudioLanguageIndex("fre"));
         resource.SetClip(null);
         Assert.Equal(0, resource.ControlledAudioTrackCount);
+    }
+
+    [Theory]
+    [InlineData("whole", "completed")]
+    [InlineData("lost", "skipped")]
+    [InlineData("none", "skipped")]
+    public void Whatever_a_film_is_like_the_screen_below_comes_back(string kind, string end)
+    {
+        host.Expect("cannot be shown");
+        Corvel.TouchInput.TouchManager.PrewarmInstance();
+        var flow = FlowManager.Instance;
+        flow.Views["ROOM"] = new ViewNode("ROOM", "Room");
+        flow.Views["FILM"] = new ViewNode("FILM", "Film");
+        flow.FlowActions["PLAY_VIDEO"] = new ActionNode("PLAY_VIDEO", "FILM", popup: true);
+        host.AddScene("Room", root => root.Add<View>());
+        host.AddScene("Film", root =>
+        {
+            root.Active = false;
+            root.Add<VideoPlayerView>().Player = Player();
+            root.Active = true;
+        });
+        flow.Launch("", "", "ROOM");
+        Assert.True(host.Until(() => !flow.IsBusy));
+        var resource = kind == "none" ? null : Resource(kind == "whole" ? reel.Make() : null);
+        if (kind == "lost")
+            (resource!.Source, resource.Url) = (FilmSource.Url, host.DataFolder + "/lost.film");
+        List<string> heard = [];
+        CorvelVideoPlayer.TriggerVideoView(
+            resource,
+            new VideoPlayerCallbacks { PlaybackCompleted = _ => heard.Add("completed"), PlaybackSkipped = _ => heard.Add("skipped") }
+        );
+        Assert.True(reel.Wait(() => heard.Count > 0 && flow is { IsBusy: false, CurrentView: { Key: "ROOM", State: ViewStateId.Opened } }));
+        Assert.Equal([end], heard);
+    }
+
+    [Theory]
+    [InlineData(0, 1, "pause slider")]
+    [InlineData(1, 1, "tap skip pause slider")]
+    [InlineData(0, 0, "tap skip pause slider")]
+    public void Who_has_seen_a_film_may_skip_it(int views, int needed, string offered)
+    {
+        var controls = new SceneObject("Controls").Add<VideoPlayerControls>();
+        var resource = Resource(reel.Make());
+        (resource.ViewCount, resource.ViewsBeforeSkipEnabled, resource.UIControlsMask) = (views, needed, (VideoResourceControlFlags)15);
+        VideoPlayerView.ConfigureControls(controls, resource);
+        (bool Is, string Name)[] all =
+        [
+            (controls.IsFullscreenButtonEnabled, "tap"),
+            (controls.IsSkipButtonEnabled, "skip"),
+            (controls.IsPauseButtonEnabled, "pause"),
+            (controls.IsVideoSliderEnabled, "slider"),
+        ];
+        Assert.Equal(offered, string.Join(' ', all.Where(c => c.Is).Select(c => c.Name)));
     }
 }

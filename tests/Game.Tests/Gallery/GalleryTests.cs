@@ -165,4 +165,21 @@ public sealed class GalleryTests : IDisposable
         Assert.DoesNotContain("Moving", Files());
         Assert.True(Gallery.GalleryItems.All(i => i.LoadFullResolution(false)));
     }
+
+    [Theory]
+    [InlineData(0, true, "GalleryItem_4 -50, GalleryItem_3 50")]
+    [InlineData(2, true, "GalleryItem_0 -50")]
+    [InlineData(0, false, "GalleryItem_0 -50, GalleryItem_1 50")]
+    [InlineData(3, false, "")]
+    public void A_tray_shows_the_newest_lunchboxes_first(int place, bool newestFirst, string expected)
+    {
+        for (int i = 0; i < 5; i++)
+            Assert.True(Keep("Heart"));
+        var room = new SceneObject("Room").Add<BoxShape>();
+        room.Size = new Vector3(200, 100, 1);
+        var thumbnail = new SceneObject("Thumbnail").Add<GalleryScrollDataCellItem>().Owner;
+        var cell = new SceneObject("Cell").Add<GalleryScrollDataCell>();
+        cell.LoadCellItems(place, room, isVertical: true, thumbnail, itemsPerCell: 2, newestFirst);
+        Assert.Equal(expected, string.Join(", ", cell.CellItems.Select(i => $"{i.Name} {i.Transform.LocalPosition.X}")));
+    }
 }

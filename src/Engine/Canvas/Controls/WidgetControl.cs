@@ -44,6 +44,19 @@ public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelect
     public Navigation Navigation = new() { Mode = NavigationMode.Automatic };
 
     public WidgetRect Rect => (WidgetRect)Transform;
+
+    /// <summary>The picture that it shows while nobody touches it.</summary>
+    public Sprite? NormalSprite
+    {
+        set
+        {
+            normal = value;
+            hasSwitched = true;
+            if (Shown is WidgetImage image && State == ControlState.Normal)
+                image.Sprite = value;
+        }
+    }
+
     protected WidgetGraphic? Shown => Target != null ? Target : Get<WidgetGraphic>();
 
     /// <summary>Its own switch.</summary>

@@ -136,6 +136,8 @@ public partial class Texture
 
     public byte[] ToJpeg(int quality = 75) => Encode(SKEncodedImageFormat.Jpeg, quality);
 
+    public byte[] ToWebp(int quality = 60) => Encode(SKEncodedImageFormat.Webp, quality);
+
     unsafe byte[] Encode(SKEncodedImageFormat format, int quality)
     {
         var copy = (byte[])Pixels.Clone();

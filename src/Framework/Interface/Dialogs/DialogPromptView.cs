@@ -158,6 +158,7 @@ public class DialogPromptView : CUIView
             SetText(_message, message);
         else if (_message != null)
             _message.SetValue("");
+        Show(_message, !string.IsNullOrWhiteSpace(message) || message.Length == 0); // a blank only makes room for other content
         Show(_scrollableMessageContainer, scrolled.Length > 0);
         _scrollableMessage.Live?.SetContent(_isLocalized && scrolled.Length > 0 ? CUIText.GetLocalizedText(scrolled, null) : scrolled);
         if (title.Length > 0)

@@ -17,6 +17,7 @@ public abstract class VideoTarget : Component
     {
         AspectRatio = aspectRatio;
         Size = sourceSize;
-        SetScaledSize(FilmPlayer.SizeOf(sourceSize, GetTargetSize(), aspectRatio));
+        if (ScalingMethods.GetMethod(aspectRatio) is { } method)
+            SetScaledSize(method(sourceSize, GetTargetSize()));
     }
 }

@@ -1,5 +1,6 @@
 using Corvel.UI;
 using Corvel.UI.Dialogs;
+using Corvel.WebViews;
 
 namespace Corvel.Settings.ButtonEffects;
 
@@ -21,10 +22,12 @@ public abstract class UrlAltPopupButtonEffect : OpenUrlButtonEffect
 
     protected override void OnButtonReleased(ICUIButton button)
     {
-        if (HasPage)
+        if (GamePages.Has(Url))
+            OpenUrl(Url, true); // nobody leaves the game for it
+        else if (HasPage)
             base.OnButtonReleased(button);
         else
-            OpenAlternatePopup(); // nobody leaves the game for it
+            OpenAlternatePopup();
     }
 
     protected void OpenAlternatePopup()

@@ -35,7 +35,7 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
         {
             CustomSaveManager.Instance.CompletedGameLoop = true;
             CrossPromoDrawer.GameLoopCompleted();
-            if (!RateThisAppManager.TriggerPopup())
+            if (!RateThisAppManager.Instance.TriggerPopup())
                 AdvertisementHelper.ShowAdvertisement("MainMenu");
         }
         else if (context.InGameHomeButton)

@@ -1,5 +1,7 @@
 using Corvel.Networking;
 using Corvel.QZB.Inputs;
+using Corvel.QZB.Telemetry;
+using Corvel.QZB.Telemetry.Popups;
 
 namespace Corvel.QZB
 {
@@ -9,6 +11,7 @@ namespace Corvel.QZB
         const string ViewKey = GameConstants.WHATS_HOT_POPUP;
         const string OpenAction = "GO_TO_WHATS_HOT_POPUP";
         const string SaveKeyPrefix = "WHATS_HOT_POPUP_";
+        const string PopupId = "whats_hot";
         const string LockID = "WhatsHotPopupLockID";
         WhatsHot.WhatsHotPopupConfiguration? _config;
         string _popupOpenedSaveKey = "";
@@ -33,7 +36,16 @@ namespace Corvel.QZB
                 return;
             }
             SaveManager.Instance.Save(_popupOpenedSaveKey, true);
-            if (!FlowManager.Instance.TriggerAction(OpenAction))
+            PopupTelemetry.Initialize<ExitWhatsHotPopupEvent>(PopupId);
+            PopupTelemetry.MonitorDuration<ExitWhatsHotPopupEvent>();
+            if (!FlowManager.Instance.TriggerAction(OpenAction, null, OnPopupDisplayed))
+                StartEndPhase();
+        }
+
+        /// <summary>What came instead of the pop-up is the cafeteria itself: the child goes on.</summary>
+        void OnPopupDisplayed()
+        {
+            if (IsRunningState && FlowManager.Instance.CurrentView?.Key != ViewKey)
                 StartEndPhase();
         }
 
@@ -45,6 +57,11 @@ namespace Corvel.QZB
         public override void Refresh()
         {
             Lock(true);
+            if (FlowManager.Instance.LastActiveViewKey == ViewKey)
+            {
+                QZBEvent.ExitReason = "close";
+                PopupTelemetry.LogEvent<ExitWhatsHotPopupEvent>(PopupId);
+            }
             StartEndPhase();
         }
 

@@ -1,7 +1,7 @@
 namespace Corvel.QZB
 {
-    /// <summary>One kept lunchbox, large on a photograph.</summary>
-    public class GalleryPolaroidView : View
+    /// <summary>One kept lunchbox, large on a photograph, which can be kept outside the game too.</summary>
+    public class GalleryPolaroidView : GalleryView
     {
         public const string FULL_RES_BUILD_PATH = "Prefabs/LunchboxCustomization/LunchboxShapes/";
         static readonly Dictionary<string, Vector3> LunchBoxAnchorScale = Enumerable
@@ -30,6 +30,21 @@ namespace Corvel.QZB
         [Authored]
         Transform? _photograph;
 
+        const string PictureNameKey = "LUNCHBOX_PICTURE_NAME";
+        const string PictureLayer = "LunchBoxSurface";
+        const float CameraDistance = 200;
+        const int PictureDensity = 2;
+        static readonly (int X, int Y) PictureSize = (640, 704);
+
+        [Authored]
+        SceneObject? _paper;
+
+        [Authored]
+        ShareButton? _saveButton;
+
+        [Authored]
+        GalleryTray? _tray;
+
         int m_GalleryItemIndex = -1;
         QZLunchbox? _pictures;
         Transform? _frame;
@@ -41,36 +56,89 @@ namespace Corvel.QZB
         public override void OnViewLoaded(Dictionary<string, object?>? parameters)
         {
             base.OnViewLoaded(parameters);
-            if (parameters?.GetValueOrDefault(GameConstants.GALLERY_TEXTURE_INDEX) is not int index)
-                return;
-            m_GalleryItemIndex = index;
-            if (
-                GalleryItemManager.Instance.GetGalleryItem(index) is { } item
-                && LunchboxBuilder.LoadFullResLunchbox(FULL_RES_BUILD_PATH, item) is { } box
-            )
+            _saveButton.Live?.ButtonFiredResponse += SavePicture;
+            if (_tray != null)
             {
-                box.EnableLatchButton(false, null);
-                if (m_PolaroidLunchboxAnchor is { } frame)
-                {
-                    var copy = Copy(box.Owner);
-                    (frame.LocalPosition, frame.LocalScale) = (
-                        LunchBoxAnchorPosition.GetValueOrDefault(item.ShapeID!, LunchBoxAnchorPosition["Lunchbox1"]),
-                        LunchBoxAnchorScale.GetValueOrDefault(item.ShapeID!, LunchBoxAnchorScale["Lunchbox1"])
-                    );
-                    Put(copy, frame);
-                    copy.SetLayer(Layers.ByName("GUI"), true);
-                    _frame = frame;
-                    _pictures = copy.Get<LunchboxShape>()?.QZLunchBoxTextures;
-                }
-                if (m_FullScreenLunchboxAnchor is { } whole)
-                    Put(box.Owner, whole);
-                else
-                    Destroy(box.Owner);
+                _tray.m_OnGalleryItemTapAction = Exchange;
+                _tray.Owner.Active = GalleryItemManager.Instance.GalleryItems.Count > 1; // else there is nothing to choose
             }
+            if (parameters?.GetValueOrDefault(GameConstants.GALLERY_TEXTURE_INDEX) is int index)
+                ShowLunchbox(index);
             if (m_OffScreenBottomLeftAnchor is { } left)
                 left.Position = left.Position with { X = -RenderWidth / 2 };
             if (m_OffScreenBottomRightAnchor is { } right)
                 right.Position = right.Position with { X = RenderWidth / 2 };
+        }
+
+        void ShowLunchbox(int index)
+        {
+            m_GalleryItemIndex = index;
+            if (
+                GalleryItemManager.Instance.GetGalleryItem(index) is not { } item
+                || LunchboxBuilder.LoadFullResLunchbox(FULL_RES_BUILD_PATH, item) is not { } box
+            )
+                return;
+            box.EnableLatchButton(false, null);
+            if (m_PolaroidLunchboxAnchor is { } frame)
+            {
+                var copy = Copy(box.Owner);
+                (frame.LocalPosition, frame.LocalScale) = (
+                    LunchBoxAnchorPosition.GetValueOrDefault(item.ShapeID!, LunchBoxAnchorPosition["Lunchbox1"]),
+                    LunchBoxAnchorScale.GetValueOrDefault(item.ShapeID!, LunchBoxAnchorScale["Lunchbox1"])
+                );
+                Put(copy, frame);
+                copy.SetLayer(Layers.ByName("GUI"), true);
+                _frame = frame;
+                _pictures = copy.Get<LunchboxShape>()?.QZLunchBoxTextures;
+            }
+            if (m_FullScreenLunchboxAnchor is { } whole)
+                Put(box.Owner, whole);
+            else
+                Destroy(box.Owner);
+        }
+
+        /// <summary>Another one of the tray takes the photograph's place.</summary>
+        void Exchange(GalleryItemData item)
+        {
+            if (item.ItemIndex == m_GalleryItemIndex || State != ViewStateId.Opened)
+                return;
+            foreach (var place in (Transform?[])[m_PolaroidLunchboxAnchor, m_FullScreenLunchboxAnchor])
+            foreach (var old in place?.Owner.Children.ToArray() ?? [])
+                DestroyNow(old);
+            GalleryItemManager.Instance.CleanItemFullResolution(m_GalleryItemIndex);
+            ShowLunchbox(item.ItemIndex);
+            FitPictures(1);
+        }
+
+        // ---- a picture to keep ----
+
+        void SavePicture()
+        {
+            _saveButton!.ToggleButtonActive(false);
+            if (TakePicture() is { } picture)
+                SharingController.AddToPhotoLibrary(picture, PictureNameKey);
+        }
+
+        public override void OnFocusGain()
+        {
+            base.OnFocusGain();
+            _saveButton.Live?.ToggleButtonActive(true);
+        }
+
+        /// <summary>The photograph alone, without the buttons around it.</summary>
+        Texture? TakePicture()
+        {
+            if (_paper == null || Assets.ByPath<SceneObject>(GameConstants.PHOTO_CAMERA_PREFAB_PATH) is not { } template)
+                return null;
+            var camera = Copy(template).Get<Camera>()!;
+            (camera.Mask, camera.OrthographicSize) = (LayerMask.Of(PictureLayer), PictureSize.Y / 2f);
+            camera.Transform.Position = _paper.Transform.Position + new Vector3(0, 0, -CameraDistance);
+            int shown = _paper.Layer;
+            _paper.SetLayer(Layers.ByName(PictureLayer), true);
+            var picture = BakingPhotoManager.RenderToTexture(camera, PictureSize.X * PictureDensity, PictureSize.Y * PictureDensity);
+            _paper.SetLayer(shown, true);
+            Destroy(camera.Owner);
+            return picture;
         }
 
         public override void StartOpeningSequence() => Grow(0, 1, base.StartOpeningSequence);
@@ -128,13 +196,6 @@ namespace Corvel.QZB
                 return;
             pictures.m_ScalingParent = place;
             pictures.SetMaskSize();
-        }
-
-        protected override void OnDestroyed()
-        {
-            base.OnDestroyed();
-            if (m_GalleryItemIndex >= 0 && !GalleryItemManager.IsInstanceNull)
-                GalleryItemManager.Instance.CleanItemFullResolution(m_GalleryItemIndex);
         }
     }
 }

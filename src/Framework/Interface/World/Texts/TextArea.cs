@@ -24,6 +24,7 @@ public class TextArea : Component
     public SceneText? NormalTextPrefab;
     public SceneText? BoldTextPrefab;
     public BoxShape? TextBounds;
+    protected const char BoldMark = '@';
     protected string Text = "";
     protected List<string> Words = [];
     protected List<SceneObject> TextMeshes = [];
@@ -68,6 +69,14 @@ public class TextArea : Component
     public virtual void LoadDefaultText() => Text = DefaultText;
 
     protected virtual float GetLineBreakIndentation() => 0;
+
+    protected virtual bool TakeBoldMark(ref string word)
+    {
+        bool isBold = word.StartsWith(BoldMark);
+        if (isBold)
+            word = word[1..];
+        return isBold;
+    }
 
     public void SetText(string text)
     {
@@ -132,9 +141,7 @@ public class TextArea : Component
                 cursor += WordSpacing + 2 * half;
                 continue;
             }
-            bool isBold = word.StartsWith('@');
-            if (isBold)
-                word = word[1..];
+            bool isBold = TakeBoldMark(ref word);
             if ((isBold ? BoldTextPrefab : NormalTextPrefab) is not { IsDestroyed: false } template)
                 continue;
             var text = Copy(template.Owner, current.Transform).Get<SceneText>()!;

@@ -1,0 +1,17 @@
+namespace Corvel.Video;
+
+/// <summary>Shows the film on a flat picture of a canvas, whose rectangle is its room. Before the first picture nothing is seen.</summary>
+public sealed class SpriteRendererVideoTarget : RendererVideoTarget
+{
+    WidgetRect? _rectTransform;
+
+    protected override void OnWake()
+    {
+        _rectTransform = Renderer == null ? null : Renderer.Transform as WidgetRect;
+        SetScaledSize(default);
+    }
+
+    public override Vector2 GetTargetSize() => _rectTransform == null ? default : _rectTransform.Size;
+
+    public override void SetScaledSize(Vector2 size) => _rectTransform.Live?.LocalScale = new Vector3(size.X, size.Y, 1);
+}

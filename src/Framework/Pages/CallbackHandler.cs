@@ -1,0 +1,34 @@
+namespace Corvel.WebViews;
+
+/// <summary>One callback for each key.</summary>
+public sealed class CallbackHandler<T>
+    where T : notnull
+{
+    readonly Dictionary<T, Action?> callbacks = [];
+
+    public void Register(T key, Action? callback) => callbacks.Add(key, callback);
+
+    public void Unregister(T key) => callbacks.Remove(key);
+
+    public void Invoke(T key) => callbacks.GetValueOrDefault(key)?.Invoke();
+
+    public Action? Take(T key) => callbacks.Remove(key, out var callback) ? callback : null;
+
+    public void Clear() => callbacks.Clear();
+}
+
+public static class CallbackHandler
+{
+    static CallbackHandler() =>
+        Statics.OnReset(() =>
+        {
+            Native.Clear();
+            User.Clear();
+        });
+
+    /// <summary>What the page itself tells.</summary>
+    public static CallbackHandler<NativeWebViewCallbackKey> Native { get; } = new();
+
+    /// <summary>What who opened the page wants to hear.</summary>
+    public static CallbackHandler<NativeWebViewOptionType> User { get; } = new();
+}

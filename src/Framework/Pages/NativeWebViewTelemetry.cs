@@ -1,0 +1,16 @@
+using Corvel.Analytics;
+
+namespace Corvel.WebViews;
+
+public static class NativeWebViewTelemetry
+{
+    static NativeWebViewTelemetry() => Statics.OnReset(() => PrivacyPolicyUrl = null);
+
+    public static string? PrivacyPolicyUrl { get; set; }
+
+    public static void LogOpenURLTelemetry(string url)
+    {
+        if (!string.IsNullOrEmpty(PrivacyPolicyUrl) && PrivacyPolicyUrl == url)
+            CorvelTelemetry.LogEvent("MainMenu_PrivacyPolicy");
+    }
+}

@@ -1,0 +1,62 @@
+using Corvel.Flow;
+using Corvel.UI;
+
+namespace Corvel.WebViews;
+
+/// <summary>A page over everything else, with fingers and keys of its own. Its cross, Escape and a touch beside it close it.</summary>
+public sealed class WebPage : Component
+{
+    [Authored]
+    CUIText? _title;
+
+    [Authored]
+    SceneObject? _titleContainer;
+
+    [Authored]
+    CUITextContent? _text;
+
+    [Authored]
+    CUIScrollRect? _scroll;
+
+    [Authored]
+    CUIButton[] _closeButtons = [];
+
+    [Authored]
+    CUIButton? _browserButton;
+
+    Action? _openInBrowser;
+
+    public void Show(string title, string text, bool isScrollable, Action? openInBrowser)
+    {
+        _title.Live?.SetValue(title);
+        _titleContainer.Live?.Active = title.Length > 0;
+        _text.Live?.SetContent(text);
+        _scroll.Live?.Enabled = isScrollable;
+        _openInBrowser = openInBrowser;
+        _browserButton.Live?.Owner.Active = openInBrowser is not null;
+    }
+
+    protected override void OnEnabled()
+    {
+        foreach (var button in _closeButtons)
+            button.Released += OnCloseButtonReleased;
+        _browserButton.Live?.Released += OnBrowserButtonReleased;
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.BackButtonReleased += Close;
+    }
+
+    protected override void OnDisabled()
+    {
+        foreach (var button in _closeButtons)
+            button.Live?.Released -= OnCloseButtonReleased;
+        _browserButton.Live?.Released -= OnBrowserButtonReleased;
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.BackButtonReleased -= Close;
+    }
+
+    void OnCloseButtonReleased(ICUIButton button) => Close();
+
+    void OnBrowserButtonReleased(ICUIButton button) => _openInBrowser?.Invoke();
+
+    static void Close() => NativeWebViewManager.CloseNativeWebView();
+}

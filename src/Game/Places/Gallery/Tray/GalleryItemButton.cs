@@ -1,0 +1,6 @@
+namespace Corvel.QZB;
+
+public class GalleryItemButton : UIButton
+{
+    public GalleryScrollDataCellItem? m_CellItem;
+}
