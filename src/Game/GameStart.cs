@@ -11,6 +11,7 @@ namespace Corvel.QZB;
 public static class GameStart
 {
     const string FirstScene = "Initialization";
+    const string Curtain = "Prefabs/UI/LoadingScreen";
     const int RestFrames = 30;
 
     static string? recipe;
@@ -65,9 +66,13 @@ public static class GameStart
         }
         ValidatedTime.InitializeOnLoad();
         ContentUpdater.Begin(host);
+        AppInitializer.Initialized += PrepareCurtain;
         if (recipe is not null)
             AppInitializer.Initialized += () => UpdateRunner.Instance.StartRoutine(OpenRecipe());
     }
+
+    /// <summary>It closes for the first time when the first screen is left.</summary>
+    static void PrepareCurtain() => Foresight.Prepare("", $"curtain=\"{Curtain}\"", "", (int)CorvelSprite.ScreenScale);
 
     /// <summary>The game's cameras come with its start-up.</summary>
     static void ShowAlone()
