@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 /// <summary>
 /// Whole dishes with their lunch, at normal speed, in the build that ships: names every picture that a child saw late and what it waited for.
@@ -6,7 +7,7 @@ using System.Diagnostics;
 static class PlayBench
 {
     const string Limit = "25"; // milliseconds
-    const string Game = "build/ship/YuzettesKitchen";
+    static readonly string Game = $"build/ship/{RuntimeInformation.RuntimeIdentifier}/YuzettesKitchen";
 
     static readonly string[] s_dishes = ["tests/Play/cupcake.touches", "tests/Play/sandwich.touches"];
 

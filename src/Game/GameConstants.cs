@@ -6,6 +6,7 @@ namespace Corvel.QZB;
 public static class GameConstants
 {
     public const string GO_TO_MAIN_MENU_ACTION = "GO_TO_MAIN_MENU";
+    public const string GO_TO_SCHOOL_YARD_ACTION = "GO_TO_SCHOOL_YARD";
     public const string MAIN_MENU = "MAIN_MENU";
     public const string GO_TO_PAUSE_POPUP = "GO_TO_PAUSE_POPUP";
     public const string GO_TO_QUIT_POPUP = "GO_TO_QUIT_POPUP";

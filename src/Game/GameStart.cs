@@ -13,6 +13,7 @@ public static class GameStart
 {
     const string FirstScene = "Initialization";
     const string PreloadScene = "Preload"; // leads on to the first
+    const string Curtain = "Prefabs/UI/LoadingScreen";
     const int RestFrames = 30;
 
     static string? recipe;
@@ -67,9 +68,13 @@ public static class GameStart
         }
         ValidatedTime.InitializeOnLoad();
         ContentUpdater.Begin(host);
+        AppInitializer.Initialized += PrepareCurtain;
         if (recipe is not null)
             AppInitializer.Initialized += () => UpdateRunner.Instance.StartRoutine(OpenRecipe());
     }
+
+    /// <summary>It closes for the first time when the first screen is left.</summary>
+    static void PrepareCurtain() => Foresight.Prepare("", $"curtain=\"{Curtain}\"", "", (int)CorvelSprite.ScreenScale);
 
     /// <summary>The game's cameras come with its start-up.</summary>
     static void ShowAlone()

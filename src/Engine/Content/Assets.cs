@@ -246,6 +246,7 @@ public static partial class Assets
         MainThread.Post(() =>
         {
             releasing = null;
+            TargetTexture.FreeReturned();
             GC.Collect(2, GCCollectionMode.Forced, !Graphics.Device.IsReal); // else the card's memory waits for the next large collection, which may never come
             foreach (var (key, weak) in dropped)
                 if (!weak.IsAlive)

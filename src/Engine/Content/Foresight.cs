@@ -16,14 +16,7 @@ public static partial class Foresight
     static List<string> s_pictures = [];
     static List<string> s_sounds = [];
 
-    static Foresight() =>
-        Statics.OnReset(() =>
-        {
-            s_held.Clear();
-            s_search = null;
-            s_pictures = [];
-            s_sounds = [];
-        });
+    static Foresight() => Statics.OnReset(Forget);
 
     [GeneratedRegex("=\"([^\"]+)\"")]
     private static partial Regex Value { get; }
@@ -36,11 +29,18 @@ public static partial class Foresight
     {
         if (!Graphics.Device.IsReal)
             return;
-        s_held.Clear();
-        s_pictures = [];
-        s_sounds = [];
+        Forget();
         ResourceRoot[] roots = [.. Assets.Roots];
         s_search = Task.Run(() => new Search(roots, folder, $"@{density}x").Run(scene, text));
+    }
+
+    /// <summary>What was read ahead stays only as long as somebody else holds it.</summary>
+    public static void Forget()
+    {
+        s_held.Clear();
+        s_search = null;
+        s_pictures = [];
+        s_sounds = [];
     }
 
     internal static void Advance()

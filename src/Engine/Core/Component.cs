@@ -194,6 +194,7 @@ public abstract class Component : EngineObject
     {
         End();
         owner.Forget(this);
+        Gone();
     }
 
     /// <summary>All callbacks of the end, without leaving the object.</summary>
@@ -224,7 +225,8 @@ public abstract class Component : EngineObject
 
     internal void SetEnabledSilently(bool value) => enabled = value;
 
-    internal void Gone()
+    /// <summary>After the last callback of the whole tree: whoever still holds it must not hold its pictures too.</summary>
+    internal virtual void Gone()
     {
         IsDestroyed = true;
         Dying = true;

@@ -558,6 +558,10 @@ public sealed class SceneObject : EngineObject
         foreach (var child in children)
             child.MarkGone();
         IsDestroyed = true;
+        components.Clear(); // who still holds one of the tree holds no more than that one, and none of its pictures
+        children.Clear();
+        Parent = null;
+        transform.ParentPlace = null;
     }
 
     // --- finding

@@ -185,6 +185,16 @@ public abstract class Renderer : Component, IAfterRead
                 DestroyNow(m);
     }
 
+    internal override void Gone()
+    {
+        base.Gone();
+        Materials = [];
+        ownCount = 0;
+        block = null;
+        overridden = null;
+        overriddenFrom = null;
+    }
+
     /// <summary>Materials tell the renderers that show them of changes.</summary>
     void Register()
     {

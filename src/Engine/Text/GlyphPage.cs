@@ -12,12 +12,8 @@ sealed unsafe class GlyphPage() : Texture(Side, Side)
     /// <summary>What texts without a material of their own use.</summary>
     public Material Plain => field ??= new Material { Name = "Glyphs", MainTexture = this };
 
-    private protected override uint Create()
-    {
-        var empty = new byte[Side * Side * 4];
-        fixed (byte* p = empty)
-            return Graphics.Device.CreateTexture(Side, Side, p, false, false);
-    }
+    /// <summary>Without pixels: each glyph brings the clear ones around it.</summary>
+    private protected override uint Create() => Graphics.Device.CreateTexture(Side, Side, null, false, false);
 
     /// <summary>A free place with a pixel around it; false when the page is full.</summary>
     public bool TryReserve(int width, int height, out int left, out int bottom)
@@ -39,9 +35,13 @@ sealed unsafe class GlyphPage() : Texture(Side, Side)
 
     public void Write(int left, int bottom, int width, int height, byte[] pixels)
     {
-        fixed (byte* p = pixels)
-            Graphics.Device.UpdateTexture(Handle, new AreaInt(left, bottom, width, height), p, false);
+        int row = (width + 2) * 4;
+        var framed = new byte[row * (height + 2)];
+        for (int y = 0; y < height; y++)
+            pixels.AsSpan(y * width * 4, width * 4).CopyTo(framed.AsSpan((y + 1) * row + 4));
+        fixed (byte* p = framed)
+            Graphics.Device.UpdateTexture(Handle, new AreaInt(left - 1, bottom - 1, width + 2, height + 2), p, false);
         Graphics.Now.TextureUploads++;
-        Graphics.Now.TextureBytes += width * height * 4;
+        Graphics.Now.TextureBytes += framed.Length;
     }
 }

@@ -85,7 +85,7 @@ public sealed unsafe class GameWindow : IDisposable
         {
             mallopt(TrimThreshold, 64 << 20);
             mallopt(MostArenas, 2); // what one thread decoded is free for the next
-            mallopt(MapThreshold, 4 << 20); // to set one of them stops the library from fitting the other, and each upload would take new pages
+            mallopt(MapThreshold, 1 << 20); // to set one of them stops the library from fitting the other, and each upload would take new pages
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }
     }

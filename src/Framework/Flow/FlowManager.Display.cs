@@ -224,7 +224,10 @@ public sealed partial class FlowManager
             if (action.Loading)
             {
                 for (float waited = 0; Graphics.IsExpecting && waited < LongestWaitForPictures; waited += Time.UnscaledDelta)
+                {
+                    Graphics.HurryExpected();
                     yield return null;
+                }
                 yield return HideLoadingScreen();
             }
             Open(current, map, hasFailed);

@@ -165,10 +165,18 @@ public sealed partial class RecipeManager : Component
     public RecipeStep? GetNextRecipeStep() => m_Recipe?.GetRecipeStep(m_CurrentRecipeStepIndex + 1);
 
     /// <summary>Reads its pictures and sounds while the child plays this one.</summary>
-    public void PrepareNextStep()
+    public void PrepareNextStep() => Prepare(GetNextRecipeStep()?.StepSceneName, GetNextRecipeStep()?.Text);
+
+    /// <summary>The same for the school yard, where the packed lunchbox is eaten.</summary>
+    public void PrepareLunch() =>
+        Prepare(GameConstants.GO_TO_SCHOOL_YARD_ACTION, $"box=\"{SchoolYardContext.LUNCH_BOX_PATH}{m_LunchBoxID}\"");
+
+    static void Prepare(string? action, string? text)
     {
-        if (GetNextRecipeStep() is { } next && FlowManager.Instance.SceneOf(next.StepSceneName) is { } scene)
-            Foresight.Prepare(scene, next.Text, ItemFolder, (int)CorvelSprite.ScreenScale);
+        if (action is not null && FlowManager.Instance.SceneOf(action) is { } scene)
+            Foresight.Prepare(scene, text ?? "", ItemFolder, (int)CorvelSprite.ScreenScale);
+        else
+            Foresight.Forget();
     }
 
     public bool IsLastStep() => m_Recipe is null || m_CurrentRecipeStepIndex + 1 >= m_Recipe.NbRecipeSteps;

@@ -51,6 +51,29 @@ public sealed class ReleaseTests : IDisposable
         Assert.Equal(before, Graphics.TextureCount);
     }
 
+    [Fact]
+    public void Who_still_holds_a_part_of_a_destroyed_tree_holds_none_of_its_pictures()
+    {
+        var (held, picture) = ShowAndDestroy();
+        host.Frame();
+        GC.Collect();
+        Assert.False(picture.IsAlive);
+        Assert.True(held == null);
+        GC.KeepAlive(held);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static (Component, WeakReference) ShowAndDestroy()
+    {
+        var room = new SceneObject("Room");
+        var wall = new SceneObject("Wall", room).Add<MeshPainter>();
+        var lamp = new SceneObject("Lamp", room).Add<MeshPainter>();
+        var picture = new Texture(1, 1);
+        wall.SharedMaterial = new Material { MainTexture = picture };
+        EngineObject.Destroy(room);
+        return (lamp, new WeakReference(picture));
+    }
+
     [MethodImpl(MethodImplOptions.NoInlining)]
     static void UseAndForget() => Assert.NotEqual(0u, Assets.ByPath<Texture>("Plum")!.Handle);
 }

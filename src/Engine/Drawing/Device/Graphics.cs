@@ -19,6 +19,8 @@ public static class Graphics
     );
 
     const double TimeForExpected = 3; // milliseconds
+    const double TimeWhenHidden = 12;
+    const int ReadAtOnce = 6; // each takes its memory twice until it is on the card
 
     internal static Counters Now;
     static readonly List<(uint Texture, uint Target, int Epoch, long Bytes)> garbage = [];
@@ -26,6 +28,7 @@ public static class Graphics
     static readonly List<Texture> expected = [];
     static IGraphics device = new NoGraphics();
     static TargetTexture? active;
+    static bool isHurrying;
 
     static Graphics() =>
         Statics.OnReset(() =>
@@ -34,6 +37,7 @@ public static class Graphics
             Now = default;
             painted.Clear();
             expected.Clear();
+            isHurrying = false;
         });
 
     /// <summary>Another device in its place, after a loss too: textures reach it again at their next use.</summary>
@@ -100,17 +104,33 @@ public static class Graphics
     /// <summary>Pictures that something will soon show are on their way to the card. A curtain had better stay closed.</summary>
     public static bool IsExpecting => expected.Count > 0;
 
-    internal static void Expect(Texture texture) => expected.Add(texture);
+    internal static void Expect(Texture texture)
+    {
+        expected.Add(texture);
+        if (expected.Count <= ReadAtOnce)
+            texture.BeginReading();
+    }
 
-    /// <summary>As many as a frame has time for, and at least one.</summary>
+    /// <summary>Nobody sees this frame come late: a curtain is closed.</summary>
+    public static void HurryExpected() => isHurrying = true;
+
+    /// <summary>As many as a frame has time for, and at least one piece.</summary>
     static void BringExpected()
     {
         long begun = Stopwatch.GetTimestamp();
-        for (int i = 0; i < expected.Count && Stopwatch.GetElapsedTime(begun).TotalMilliseconds < TimeForExpected; )
-            if (expected[i].TryArrive())
-                expected.RemoveAt(i);
-            else
-                i++;
+        double time = isHurrying ? TimeWhenHidden : TimeForExpected;
+        isHurrying = false;
+        int reading = 0;
+        while (reading < Math.Min(ReadAtOnce, expected.Count) && Stopwatch.GetElapsedTime(begun).TotalMilliseconds < time)
+            switch (expected[reading].Arrive())
+            {
+                case Texture.Arrival.Complete:
+                    expected.RemoveAt(reading);
+                    break;
+                case Texture.Arrival.Read:
+                    reading++;
+                    break;
+            }
     }
 
     internal static void EndFrame()

@@ -75,6 +75,13 @@ public sealed unsafe class OpenGlGraphics : IGraphics
     {
         uint id = gl.GenTexture();
         Edit(id);
+        gl.TexParameter( // before the pixels: drivers make room for smaller levels, a third more, unless they know that none will come
+            TextureTarget.Texture2D,
+            TextureParameterName.TextureMinFilter,
+            (int)(mips ? GLEnum.LinearMipmapNearest : GLEnum.Linear)
+        );
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
+        SetRepeat(id, repeat);
         gl.TexImage2D(
             TextureTarget.Texture2D,
             0,
@@ -86,13 +93,6 @@ public sealed unsafe class OpenGlGraphics : IGraphics
             PixelType.UnsignedByte,
             pixels
         );
-        gl.TexParameter(
-            TextureTarget.Texture2D,
-            TextureParameterName.TextureMinFilter,
-            (int)(mips ? GLEnum.LinearMipmapNearest : GLEnum.Linear)
-        );
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
-        SetRepeat(id, repeat);
         if (mips)
             gl.GenerateMipmap(TextureTarget.Texture2D);
         return id;

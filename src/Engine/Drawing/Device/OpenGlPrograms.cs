@@ -17,7 +17,7 @@ sealed unsafe class OpenGlPrograms(GL gl)
         public int[] Places = [];
         public int[] Sizes = [];
         public Lens Lens;
-        public Material? Last;
+        public int Last; // its number: a material that is gone must not stay alive here
         public uint LastVersion;
     }
 
@@ -93,9 +93,9 @@ sealed unsafe class OpenGlPrograms(GL gl)
 
     public void SetValues(Program program, Material material)
     {
-        if (ReferenceEquals(program.Last, material) && program.LastVersion == material.Version)
+        if (program.Last == material.Id && program.LastVersion == material.Version)
             return;
-        program.Last = material;
+        program.Last = material.Id;
         program.LastVersion = material.Version;
         if (program.MainPlace >= 0)
             gl.Uniform4(program.MainPlace, material.MainScale.X, material.MainScale.Y, material.MainOffset.X, material.MainOffset.Y);

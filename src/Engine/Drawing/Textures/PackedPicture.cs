@@ -1,6 +1,6 @@
 using System.Buffers.Binary;
+using System.Runtime.Intrinsics;
 using K4os.Compression.LZ4;
-using SkiaSharp;
 
 namespace Corvel.Engine;
 
@@ -54,10 +54,47 @@ public static class PackedPicture
         using var whole = new PixelMemory(bytes);
         if (LZ4Codec.Decode(source, whole.Span) != bytes)
             return false;
-        using var from = new SKPixmap(InfoOf(size.Width, size.Height), (nint)whole.Start);
-        using var to = new SKPixmap(InfoOf(width, height), (nint)into);
-        return from.ScalePixels(to, new SKSamplingOptions(SKCubicResampler.Mitchell));
+        Shrink((uint*)whole.Start, size.Width, size.Height, (uint*)into, width, height);
+        return true;
     }
 
-    static SKImageInfo InfoOf(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+    /// <summary>Each pixel is mixed from the four around its place: enough down to half the size, where none is skipped.</summary>
+    static unsafe void Shrink(uint* from, int fromWidth, int fromHeight, uint* to, int width, int height)
+    {
+        var half = Vector128.Create((short)(One / 2));
+        var columns = new (int At, int Next, short Share)[width];
+        for (int x = 0; x < width; x++)
+            columns[x] = Between(x, width, fromWidth);
+        for (int y = 0; y < height; y++)
+        {
+            var (row, nextRow, rowShare) = Between(y, height, fromHeight);
+            uint* low = from + (long)row * fromWidth;
+            uint* high = from + (long)nextRow * fromWidth;
+            var up = Vector128.Create(rowShare);
+            for (int x = 0; x < width; x++)
+            {
+                var (left, right, share) = columns[x];
+                var lower = Values(low[left], low[right]);
+                var upper = Values(high[left], high[right]);
+                var mixed = lower + ((upper - lower) * up + half >> Bits);
+                var other = Vector128.Shuffle(mixed.AsInt64(), Vector128.Create(1L, 1L)).AsInt16();
+                mixed += (other - mixed) * Vector128.Create(share) + half >> Bits;
+                to[x] = Vector128.Narrow(mixed, mixed).AsUInt32().ToScalar();
+            }
+            to += width;
+        }
+    }
+
+    const int Bits = 7;
+    const int One = 1 << Bits;
+
+    /// <summary>Where a pixel lies among those of the larger picture: between which two, and how far.</summary>
+    static (int At, int Next, short Share) Between(int place, int count, int fromCount)
+    {
+        float at = Math.Clamp((place + 0.5f) * fromCount / count - 0.5f, 0, fromCount - 1);
+        return ((int)at, Math.Min((int)at + 1, fromCount - 1), (short)((at - (int)at) * One));
+    }
+
+    static Vector128<short> Values(uint left, uint right) =>
+        Vector128.WidenLower(Vector128.CreateScalarUnsafe(left | (ulong)right << 32).AsByte()).AsInt16();
 }

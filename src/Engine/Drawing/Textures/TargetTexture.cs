@@ -4,11 +4,13 @@ namespace Corvel.Engine;
 public sealed unsafe class TargetTexture : Texture
 {
     const int RememberedAtOnce = 1 << 20;
+    const int LongestFree = 3600; // frames
 
     static readonly List<TargetTexture> free = [];
     uint target;
     byte[]? remembered; // premultiplied, for the case that the card loses its own
     int rememberedRows;
+    int returnedIn;
 
     static TargetTexture() => Statics.OnReset(free.Clear);
 
@@ -169,10 +171,20 @@ public sealed unsafe class TargetTexture : Texture
     {
         if (texture.IsDestroyed)
             return;
+        texture.returnedIn = Time.FrameCount;
         if (free.Count < 8)
             free.Add(texture);
         else
             DestroyNow(texture);
+    }
+
+    /// <summary>Those that nobody has borrowed for a minute give their memory back.</summary>
+    internal static void FreeReturned()
+    {
+        foreach (var texture in free)
+            if (Time.FrameCount - texture.returnedIn > LongestFree)
+                DestroyNow(texture);
+        free.RemoveAll(t => t.IsDestroyed);
     }
 
     private protected override uint HeldTarget => target;

@@ -10,7 +10,7 @@ public partial class Texture
         get
         {
             CheckAlive();
-            return pixels ??= file is not null ? ReadForCode() : new byte[Bytes];
+            return pixels ??= HasSource ? ReadForCode() : new byte[Bytes];
         }
         set
         {
@@ -20,6 +20,9 @@ public partial class Texture
             Apply();
         }
     }
+
+    /// <summary>For one look: a picture with a source does not keep them in memory.</summary>
+    public byte[] LookAtPixels() => pixels ?? (HasSource ? ReadForCode() : Pixels);
 
     /// <summary>Hands changed pixels to the card at its next use. Without `mips` the smaller levels stay as they were.</summary>
     public void Apply(bool mips = true) => Apply(Whole, mips);

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Corvel.Engine;
@@ -21,6 +22,7 @@ public partial class Texture : Asset
     const int BytesAtOnce = 1 << 18;
 
     readonly AssetFile? file;
+    readonly byte[]? encoded; // in place of the file
     Task<PixelMemory?>? decoding;
     byte[]? pixels; // straight; of textures made in code, and of files once code has asked for them
     readonly bool isPremultipliedFile;
@@ -63,6 +65,14 @@ public partial class Texture : Asset
         Height = height;
         PixelWidth = width;
         PixelHeight = height;
+    }
+
+    Texture(byte[] encoded, SKImageInfo info)
+        : this(info.Width, info.Height)
+    {
+        this.encoded = encoded;
+        IsReadable = true;
+        IsOpaque = info.AlphaType == SKAlphaType.Opaque;
     }
 
     Texture(AssetFile file, SKImageInfo info)
@@ -181,6 +191,24 @@ public partial class Texture : Asset
         return new Texture(codec.Info.Width, codec.Info.Height, bytes) { IsOpaque = codec.Info.AlphaType == SKAlphaType.Opaque };
     }
 
+    /// <summary>The same, but decoded when it is first wanted, by another thread where there is time: for pictures that the game wrote itself.</summary>
+    public static Texture? FromOwnBytes(byte[] picture)
+    {
+        using var data = SKData.CreateCopy(picture);
+        using var codec = SKCodec.Create(data);
+        return codec is null ? null : new Texture(picture, codec.Info);
+    }
+
+    bool HasSource => file is not null || encoded is not null;
+
+    SKCodec? OpenSource()
+    {
+        if (encoded is null)
+            return SKCodec.Create(file!.File);
+        using var data = SKData.CreateCopy(encoded);
+        return SKCodec.Create(data);
+    }
+
     /// <summary>First row at the bottom. What a cut-off file still holds is shown.</summary>
     internal static unsafe bool Decode(SKCodec codec, SKAlphaType alpha, byte* into)
     {
@@ -212,28 +240,45 @@ public partial class Texture : Asset
         ArrayPool<byte>.Shared.Return(spare);
     }
 
-    /// <summary>Another thread decodes it, a later frame brings it to the card: the first picture with it need not wait.</summary>
+    /// <summary>Another thread decodes it, later frames bring it to the card: the first picture with it need not wait.</summary>
     public void ReadAhead()
     {
-        if (isExpected || IsOnCard || file is null && pixels is null || !Graphics.Device.IsReal)
+        if (isExpected || IsOnCard || !HasSource && pixels is null || !Graphics.Device.IsReal)
             return;
         isExpected = true;
-        if (pixels is null)
-            decoding ??= Task.Run(ReadForCard);
         Graphics.Expect(this);
     }
 
-    /// <summary>Brings the next piece to the card. False while another thread still decodes it, and until all of it is there.</summary>
-    internal bool TryArrive()
+    internal void BeginReading()
     {
-        if (!IsDestroyed && !IsOnCard && (pixels is not null || decoding is not null))
+        if (pixels is null)
+            decoding ??= Task.Run(ReadForCard);
+    }
+
+    internal enum Arrival
+    {
+        Read, // by another thread
+        InPieces,
+        Complete,
+    }
+
+    /// <summary>Has it read, then brings the next piece to the card.</summary>
+    internal Arrival Arrive()
+    {
+        if (!IsDestroyed && !IsOnCard && isExpected)
         {
-            if (pixels is null && (!decoding!.IsCompleted || decoding.Result is { } read && !hasMips && !TryBringPiece(read)))
-                return false;
+            if (pixels is null)
+            {
+                BeginReading();
+                if (!decoding!.IsCompleted)
+                    return Arrival.Read;
+                if (decoding.Result is { } read && !hasMips && !TryBringPiece(read))
+                    return Arrival.InPieces;
+            }
             _ = Handle;
         }
         isExpected = false;
-        return true;
+        return Arrival.Complete;
     }
 
     /// <summary>True when the rest may come at once.</summary>
@@ -282,7 +327,7 @@ public partial class Texture : Asset
             unpacked.Dispose();
             return null;
         }
-        using var codec = SKCodec.Create(file!.File);
+        using var codec = OpenSource();
         if (codec is null || codec.Info.Width != PixelWidth || codec.Info.Height != PixelHeight)
             return null;
         var memory = new PixelMemory((int)Bytes);
@@ -300,7 +345,7 @@ public partial class Texture : Asset
                 PackedPicture.Read(file!.File, PixelWidth, PixelHeight, p);
             else
             {
-                using var codec = SKCodec.Create(file!.File);
+                using var codec = OpenSource();
                 if (codec is null || codec.Info.Width != PixelWidth || codec.Info.Height != PixelHeight)
                     return bytes;
                 Decode(codec, SKAlphaType.Unpremul, p);
@@ -374,33 +419,40 @@ public partial class Texture : Asset
             ArrayPool<byte>.Shared.Return(bytes);
     }
 
-    private protected static void Premultiply(Span<byte> bytes)
+    private protected static void Premultiply(Span<byte> bytes) => Convert(bytes, premultiplied);
+
+    private protected static void Straighten(Span<byte> bytes) => Convert(bytes, straight);
+
+    static readonly byte[] premultiplied = Table((value, alpha) => (value * alpha + 127) / 255);
+    static readonly byte[] straight = Table((value, alpha) => alpha == 0 ? value : Math.Min(255, (value * 255 + alpha / 2) / alpha));
+
+    /// <summary>What becomes of each value under each alpha: to divide takes ten times as long.</summary>
+    static byte[] Table(Func<int, int, int> convert)
     {
-        for (int i = 0; i + 3 < bytes.Length; i += 4)
-        {
-            int a = bytes[i + 3];
-            if (a == 255)
-                continue;
-            for (int c = 0; c < 3; c++)
-                bytes[i + c] = (byte)((bytes[i + c] * a + 127) / 255);
-        }
+        var table = new byte[1 << 16];
+        for (int i = 0; i < table.Length; i++)
+            table[i] = (byte)convert(i & 255, i >> 8);
+        return table;
     }
 
-    private protected static void Straighten(Span<byte> bytes)
+    static void Convert(Span<byte> bytes, byte[] table)
     {
-        for (int i = 0; i + 3 < bytes.Length; i += 4)
+        foreach (ref uint pixel in MemoryMarshal.Cast<byte, uint>(bytes))
         {
-            int a = bytes[i + 3];
-            if (a is 0 or 255)
+            uint p = pixel;
+            uint alpha = p >> 24;
+            if (alpha == 255 || p == 0)
                 continue;
-            for (int c = 0; c < 3; c++)
-                bytes[i + c] = (byte)Math.Min(255, (bytes[i + c] * 255 + a / 2) / a);
+            var row = table.AsSpan((int)alpha << 8, 256);
+            pixel = row[(byte)p] | (uint)row[(byte)(p >> 8)] << 8 | (uint)row[(byte)(p >> 16)] << 16 | alpha << 24;
         }
     }
 
     /// <summary>Frees the card's memory; the next use brings the picture back.</summary>
     public virtual void Unload()
     {
+        isExpected = false;
+        decoding?.ContinueWith(t => t.Result?.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
         decoding = null;
         DropPieces();
         if (IsOnCard)

@@ -134,6 +134,7 @@ public sealed class AppInitializer : Component
     {
         if (screen == null)
             throw new ArgumentNullException(nameof(screen));
+        s_initializationScreen = null;
         screen.Hidden -= OnHidden;
         screen.Destroy();
     }

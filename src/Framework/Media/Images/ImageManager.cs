@@ -48,7 +48,7 @@ public static class ImageManager
     {
         string path = Path.Combine(directory, filename);
         FinishSaving(path);
-        return File.Exists(path) ? Texture.FromBytes(File.ReadAllBytes(path)) : null;
+        return File.Exists(path) ? Texture.FromOwnBytes(File.ReadAllBytes(path)) : null;
     }
 
     public static void DeleteFileFromDisk(string directory, string filename)

@@ -298,6 +298,7 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
         _atlasData = null;
         _resolution = null;
         CurrentMaterialPath = null;
+        CurrentLoadedMaterial = null;
     }
 
     /// <summary>Sprites were once numbered; since then they have names.</summary>

@@ -55,6 +55,7 @@ public class GrabLunchboxState : CafeteriaState
     {
         // A dialog in between would open the yard in the morning, and the child would never eat.
         CoreServices.Get<IInputService>()?.SetInputEnabled(false, LockID);
+        RecipeManager.Instance.PrepareLunch();
         Init();
         base.OnBegin();
         if (m_CafeteriaContext!.YuzetteAnimation is not { } yuzette)
@@ -82,7 +83,7 @@ public class GrabLunchboxState : CafeteriaState
     public override void OnEnd()
     {
         base.OnEnd();
-        FlowManager.Instance.TriggerAction("GO_TO_SCHOOL_YARD");
+        FlowManager.Instance.TriggerAction(GameConstants.GO_TO_SCHOOL_YARD_ACTION);
     }
 
     protected override void OnDestroyed()

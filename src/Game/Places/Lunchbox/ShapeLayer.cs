@@ -2,7 +2,7 @@ namespace Corvel.QZB;
 
 public class ShapeLayer : LunchboxLayer
 {
-    const string ShapesPath = "Prefabs/LunchboxCustomization/LunchboxShapes/";
+    public const string ShapesPath = "Prefabs/LunchboxCustomization/LunchboxShapes/";
 
     public SoundClip? m_ShapeSelectedSFX;
 

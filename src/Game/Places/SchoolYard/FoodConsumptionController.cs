@@ -113,8 +113,8 @@ public class FoodConsumptionController : Observer
     /// <summary>Nobody has to bite into the plate.</summary>
     static Texture WithoutProps(Texture food, Texture props)
     {
-        byte[] all = food.Pixels;
-        byte[] left = props.Pixels;
+        byte[] all = food.LookAtPixels();
+        byte[] left = props.LookAtPixels();
         byte[] eaten = new byte[all.Length];
         for (int i = 0; i < Math.Min(all.Length, left.Length); i += 4)
             if (all[i + 3] > 0 && !all.AsSpan(i, 4).SequenceEqual(left.AsSpan(i, 4)))

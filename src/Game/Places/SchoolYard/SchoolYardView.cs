@@ -50,6 +50,7 @@ public class SchoolYardView : View
     public override void OnViewOpened()
     {
         base.OnViewOpened();
+        Foresight.Forget();
         m_Context!.SetCurrentState(eSchoolYardStateId.ENTER_STATE);
     }
 

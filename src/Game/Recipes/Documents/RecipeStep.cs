@@ -109,8 +109,8 @@ public class RecipeStep
 
     public string StepName => m_StepName;
 
-    /// <summary>As it stands in the recipe's document.</summary>
-    public string Text => m_Element.ToString();
+    /// <summary>As it stands in the recipe's document; what it names is read ahead.</summary>
+    public virtual string Text => m_Element.ToString();
 
     /// <summary>The flow's action that opens it.</summary>
     public string StepSceneName => m_StepSceneName;

@@ -3,7 +3,7 @@ namespace Corvel.QZB;
 public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
     where T : LunchBoxCustomizationRecipeStep
 {
-    const string FirstShape = "Lunchbox1";
+    public const string FirstShape = "Lunchbox1";
 
     public override void StartOpeningSequence()
     {

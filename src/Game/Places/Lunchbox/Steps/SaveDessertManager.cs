@@ -38,14 +38,16 @@ public class SaveDessertManager : Component
             if (!PauseManager.Instance.IsPaused)
                 left -= Time.Delta;
         }
-        yield return Wait.EndOfFrame;
-        SavePhoto();
+        yield return SavePhoto();
         m_OnSaveComplete?.Invoke();
     }
 
-    public void SavePhoto()
+    /// <summary>One in a frame: each takes a good part of it.</summary>
+    public IEnumerator SavePhoto()
     {
+        yield return Wait.EndOfFrame;
         SaveFoodPhoto(Eatable, [Eatable, FoodProp]);
+        yield return Wait.EndOfFrame;
         SaveFoodPhoto(FoodProp, [FoodProp]);
     }
 

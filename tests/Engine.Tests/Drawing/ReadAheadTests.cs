@@ -1,0 +1,108 @@
+namespace Corvel.Engine.Tests.Drawing;
+
+/// <summary>Pictures that are on the card before anything shows them.</summary>
+public sealed class ReadAheadTests : Studio
+{
+    readonly string folder;
+
+    public ReadAheadTests()
+    {
+        folder = Path.Combine(Host.DataFolder, "res");
+        Directory.CreateDirectory(folder);
+    }
+
+    void Write(string name, string text)
+    {
+        string file = Path.Combine(folder, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+
+    /// <summary>Each row is as bright as it is high.</summary>
+    void WritePicture(string name, int width, int height)
+    {
+        var pixels = new byte[width * height * 4];
+        for (int i = 0; i < pixels.Length; i++)
+            pixels[i] = i % 4 == 3 ? byte.MaxValue : (byte)(i / 4 / width * 255 / Math.Max(1, height - 1));
+        string file = Path.Combine(folder, name + PackedPicture.Ending);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, PackedPicture.Pack(width, height, pixels));
+    }
+
+    void Wait(Func<bool> until)
+    {
+        for (int i = 0; i < 1000 && !until(); i++)
+        {
+            Host.Frame();
+            Thread.Sleep(2); // other threads read
+        }
+        Assert.True(until());
+    }
+
+    [PictureTheory]
+    [InlineData(false)] // all of it has come
+    [InlineData(true)] // it is drawn when only a part is there
+    public void Large_pictures_come_whole_although_they_come_in_pieces(bool isDrawnEarly)
+    {
+        WritePicture("Tower", 512, 1024);
+        Assets.AddRoot(folder);
+        var tower = Assets.ByPath<Texture>("Tower")!;
+        tower.ReadAhead();
+        if (isDrawnEarly)
+            Wait(() => tower.Arrive() == Texture.Arrival.InPieces);
+        else
+            Wait(() => tower.IsOnCard);
+        Assert.Equal(!isDrawnEarly, tower.IsOnCard);
+        Paint.Picture(Target, tower, new Area(0, 0, 64, 64), Color.White);
+        var seen = Target.Read();
+        foreach (int y in (int[])[0, 20, 40, 63])
+            Assert.InRange(seen[32, y].R, y * 4 - 2, y * 4 + 6);
+        Wait(() => !Graphics.IsExpecting);
+    }
+
+    [Theory]
+    [InlineData(4, 4, 2, 2, new[] { 42, 212 })]
+    [InlineData(1, 4, 1, 2, new[] { 42, 212 })]
+    [InlineData(3, 1, 2, 1, new[] { 0 })]
+    public void Dense_pictures_are_mixed_down_to_what_the_screen_shows(int width, int height, int toWidth, int toHeight, int[] rows)
+    {
+        WritePicture("Dense", width, height);
+        Write(ResourceRoot.CatalogueName, $"Dense\t{PackedPicture.Ending}\t\tdense=2\n");
+        float before = Texture.LargestDensity;
+        Texture.LargestDensity = 1;
+        try
+        {
+            Assets.AddRoot(folder);
+            var small = Assets.ByPath<Texture>("Dense")!;
+            Assert.Equal((toWidth, toHeight), (small.PixelWidth, small.PixelHeight));
+            for (int y = 0; y < rows.Length; y++)
+                Near(new Color32((byte)rows[y], (byte)rows[y], (byte)rows[y]), small[toWidth - 1, y]);
+        }
+        finally
+        {
+            Texture.LargestDensity = before;
+        }
+    }
+
+    [PictureFact]
+    public void What_the_next_scene_will_show_is_there_before_it()
+    {
+        foreach (string name in (string[])["Pages/Things@2x", "Pages/Things@1x", "Pictures/Wall", "Pictures/Elsewhere"])
+            WritePicture(name, 8, 8);
+        Write("Pages/Things@2x.material.xml", """<material texture="Pages/Things@2x"/>""");
+        Write("Scenes/Kitchen.scene.xml", """<scene><object name="Wall"><X Picture="Pictures/Wall"/></object></scene>""");
+        Write("Scenes/Other.scene.xml", """<scene><object name="Wall"><X Picture="Pictures/Elsewhere"/></object></scene>""");
+        Write("Items/Tools/Spoon.template.xml", """<object name="Spoon"><X Atlas="Pages/Things" Sprite="Spoon"/></object>""");
+        Write(
+            "Pages/Things.template.xml",
+            """<object name="Things"><CorvelSpriteAtlasData><item Name="Spoon" Material="Pages/Things@2x"/><item Name="Spoon" Material="Pages/Things@1x"/></CorvelSpriteAtlasData></object>"""
+        );
+        Assets.AddRoot(folder);
+        bool IsThere(string path) => Assets.ByPath<Texture>(path)!.IsOnCard;
+
+        Foresight.Prepare("Kitchen", """<Mix tool="Spoon"/>""", "Items/", 2);
+        Wait(() => IsThere("Pictures/Wall") && IsThere("Pages/Things@2x"));
+        Assert.False(IsThere("Pictures/Elsewhere"));
+        Assert.False(IsThere("Pages/Things@1x"));
+    }
+}
