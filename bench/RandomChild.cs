@@ -34,6 +34,7 @@ sealed class RandomChild : IDisposable
         "Sandwich",
         "Soup",
         "Sushi",
+        "Workshop",
     ];
 
     static readonly string[] s_waysOut = ["PauseButton", "Back", "Home"];

@@ -106,7 +106,7 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
 
     void AnimateLunchBoxToFullSize()
     {
-        if (m_LunchBoxManager is not { ShapeLayer: { } shape } box || m_FullSizedLunchBox is not { } full)
+        if (m_LunchBoxManager is not { ShapeLayer: { } shape, CurrentShape: not null } box || m_FullSizedLunchBox is not { } full)
         {
             OnNextStep(); // nothing to shut
             return;
