@@ -30,6 +30,7 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
         ["Lunchbox6"] = -18,
     };
 
+    protected override bool ShowsHand => false;
     protected override float IntroAnimationDuration => LUNCH_BOX_INTRO_ANIMATION_DURATION;
     protected override float ObjectPlacementDuration => LUNCH_BOX_OBJECT_PLACEMENT_DURATION;
     protected override float PlacedItemZOffset => LUNCH_BOX_PLACED_ITEM_Z_OFFSET;
