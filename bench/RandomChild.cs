@@ -94,7 +94,7 @@ sealed class RandomChild : IDisposable
         var options = new StartOptions();
         GameStart.AddOptions(options);
         if (seed % 8 > 0)
-            options.Read(["--recipe", recipes[seed % recipes.Length]]);
+            options.Read(["--recipe", seed % 16 == 5 ? "Workshop" : recipes[seed % recipes.Length]]);
         GameStart.Run();
         Scenes.Source = new ReadAtOnce(Scenes.Source!);
     }

@@ -95,7 +95,7 @@ public sealed class ContentCheckTests : IDisposable
             "the step <Empty> uses 'Lid'",
         ];
         var all = ContentCheck.Find(folder).ToArray();
-        Assert.Equal(["XML/Flow.xml: no recipe has a step for GO_TO_BAKE_RECIPE_STEP"], all.Where(f => f.StartsWith("XML/Flow")));
+        Assert.Equal(["XML/Flow.xml: no recipe has a step for GO_TO_BAKE_RECIPE_STEP"], all.Where(f => f.Contains("no recipe")));
         var faults = all.Where(f => f.StartsWith("XML/Recipes/")).ToArray();
         Assert.Equal(expected, expected.Where(e => faults.Any(f => f.StartsWith("XML/Recipes/Cake.xml: " + e))));
         Assert.DoesNotContain(faults, f => f.Contains("Good"));

@@ -1,7 +1,7 @@
 namespace Corvel.QZB;
 
 /// <summary>Follows one finger. Let go over a place that takes it, it stays; anywhere else it glides back.</summary>
-public class DraggableItem : Subject, ITouchable
+public class DraggableItem : Subject, ITouchable, ICarried
 {
     public enum eState
     {
@@ -72,6 +72,14 @@ public class DraggableItem : Subject, ITouchable
 
     /// <summary>Under the finger it has to be inside; let go, a little beside counts too.</summary>
     public FlatBox? GetInsideZoneCollider() => ZoneAt(m_TargetZones, Transform.Position, _isLetGo ? DropZones.Reach : 0);
+
+    public bool TryFindWay(out Vector3 from, out Vector3 to)
+    {
+        from = Transform.Position;
+        var zone = ZoneAt(m_TargetZones, from, float.PositiveInfinity);
+        to = zone is null ? default : zone.Bounds.Center;
+        return zone is not null && m_AllowDragging;
+    }
 
     protected bool CheckIfInsideWrongZone() => ZoneAt(m_IncorrectTargetZone, Transform.Position) is not null;
 

@@ -23,7 +23,11 @@ public class BakingPulseHint : Component
     InterpolationAnimation? m_PulsingAnimation;
 
     public bool IsPulsing => m_IsPulsing;
-    Vector3 InitialScale => m_InitialScale ??= Transform.LocalScale;
+    protected Vector3 InitialScale
+    {
+        get => m_InitialScale ??= Transform.LocalScale;
+        set => m_InitialScale = value;
+    }
 
     protected override void OnWake() => ShowSprite(false);
 

@@ -381,4 +381,12 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     }
 }
 
-public class AddIngredientsStepView : AddIngredientsStepView<AddIngredientsRecipeStep>;
+public class AddIngredientsStepView : AddIngredientsStepView<AddIngredientsRecipeStep>
+{
+    protected override void OnStepStarted()
+    {
+        base.OnStepStarted();
+        if (m_IngredientObjects.Count == 0)
+            OnStepFinish(); // the step before has brought nothing
+    }
+}

@@ -131,6 +131,17 @@ namespace Corvel.QZB
                 IsActive = false;
         }
 
+        /// <summary>Into the bowl, while it waits for a hand.</summary>
+        public bool TryFindWay(out Vector3 from, out Vector3 to)
+        {
+            from = m_ObjectTransform == null ? default : m_ObjectTransform.Position;
+            to =
+                m_Bowl?.m_DraggingZone is { IsDestroyed: false } zone ? zone.Bounds.Center
+                : m_BowlAnchor == null ? default
+                : m_BowlAnchor.Position;
+            return m_BowlAnchor != null && m_CurrentState == eDippingState.IDLE;
+        }
+
         public virtual bool IsReadyToExit() => m_CurrentState is eDippingState.NONE or eDippingState.IDLE;
 
         public virtual void Reset() { }
@@ -302,7 +313,19 @@ namespace Corvel.QZB
         protected virtual void DipIn()
         {
             TakeAnchorDepth();
-            Glide(m_Bowl?.BowlContentController?.GetBottomPosition() ?? m_TargetPosition, m_DippingAngle, OnDipInCompleted);
+            Glide(BottomOfBowl, m_DippingAngle, OnDipInCompleted);
+        }
+
+        /// <summary>A bowl whose contents have no walls is as deep as the zone in it.</summary>
+        Vector3 BottomOfBowl
+        {
+            get
+            {
+                var bottom = m_Bowl?.BowlContentController?.GetBottomPosition() ?? m_TargetPosition;
+                return bottom == default && m_Bowl?.m_DraggingZone is { IsDestroyed: false } zone
+                    ? zone.Bounds.Center.WithZ(m_BowlAnchor == null ? 0 : m_BowlAnchor.Position.Z)
+                    : bottom;
+            }
         }
 
         protected void TakeAnchorDepth()

@@ -27,6 +27,23 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
     /// <summary>Where a thing comes to rest that was brought to a zone.</summary>
     protected virtual Vector3 PlaceIn(FlatBox zone, SceneObject thing) => zone.Transform.Position;
 
+    /// <summary>Else the view has hints of its own.</summary>
+    protected virtual bool ShowsHand => true;
+
+    void StartHands()
+    {
+        if (!ShowsHand)
+            return;
+        foreach (var item in m_DraggableItemComponents)
+            (item.Get<CarryingHintAnimation>() ?? item.Owner.Add<CarryingHintAnimation>()).StartAnimation();
+    }
+
+    void StopHands()
+    {
+        foreach (var item in m_DraggableItems)
+            item.Get<CarryingHintAnimation>()?.StopAnimation();
+    }
+
     protected virtual void AllDraggablesDragged() => OnNextStep();
 
     protected virtual void SetReceivableAnchorOffsets() { }
@@ -118,6 +135,7 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
         AllowDragging(true);
         foreach (var handle in m_DraggableItemComponents)
             handle.ResetInitialPosition();
+        StartHands();
     }
 
     void AllowDragging(bool allow)
@@ -129,6 +147,10 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
+        if (argument is DraggableItem.eState.DRAG_START)
+            StopHands();
+        else if (argument is DraggableItem.eState.DRAG_ENDED_OUTSIDE_ZONE)
+            StartHands();
         if (
             subject is DraggableItem item
             && argument is DraggableItem.eState state
@@ -168,6 +190,14 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
         AllowDragging(m_DraggableItemComponents.Count > 0);
         if (m_DraggableItemComponents.Count == 0)
             AllDraggablesDragged();
+    }
+
+    protected override void OnStepChanged()
+    {
+        base.OnStepChanged();
+        foreach (var item in m_DraggableItems)
+            if (item.Get<CarryingHintAnimation>() is { } hand)
+                Destroy(hand);
     }
 
     protected override void OnStepFinish()

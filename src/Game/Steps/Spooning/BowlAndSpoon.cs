@@ -94,6 +94,7 @@ public class BowlAndSpoon : Bowl, ICarried
         if (m_Spoon == null)
             return;
         (m_InitialSpoonPosition, m_InitialSpoonAngles) = (m_Spoon.Transform.Position, m_Spoon.Transform.Euler);
+        m_CurrentState = eObjectState.NONE; // a child who went back and comes again had left it waiting
         UpdateToNextState();
     }
 
@@ -232,8 +233,12 @@ public class BowlAndSpoon : Bowl, ICarried
 
     protected virtual void OnTouchMoved()
     {
-        if (m_CurrentState != eObjectState.DRAGGED || !IsInDraggingZone())
-            return;
+        if (m_CurrentState == eObjectState.DRAGGED && IsInDraggingZone())
+            OnDraggedInsideZone();
+    }
+
+    void OnDraggedInsideZone()
+    {
         m_Receiver!.GetCurrentAnchor()?.OnDraggingZoneReached();
         DisableInactivityAnimation();
         UpdateToNextState();
@@ -242,7 +247,11 @@ public class BowlAndSpoon : Bowl, ICarried
 
     protected virtual void OnTouchEnd()
     {
-        if (m_CurrentState == eObjectState.DRAGGED && !IsInDraggingZone())
+        if (m_CurrentState != eObjectState.DRAGGED)
+            return;
+        if (IsInDraggingZone())
+            OnDraggedInsideZone(); // a quick finger lifts before anybody saw it there
+        else
             OnDraggedOutsideZone();
     }
 

@@ -178,6 +178,7 @@ public class EatStepView<T> : RecipeStepView<T>
     {
         m_ResetTimer = WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON;
         DisableCanvas();
+        ShowNextButton(); // nothing is left whose touch would show it
     }
 
     protected void DisableCanvas() => m_Canvas.Live?.Disable();

@@ -30,6 +30,7 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
         ["Lunchbox6"] = -18,
     };
 
+    protected override bool ShowsHand => false;
     protected override float IntroAnimationDuration => LUNCH_BOX_INTRO_ANIMATION_DURATION;
     protected override float ObjectPlacementDuration => LUNCH_BOX_OBJECT_PLACEMENT_DURATION;
     protected override float PlacedItemZOffset => LUNCH_BOX_PLACED_ITEM_Z_OFFSET;
@@ -106,7 +107,7 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
 
     void AnimateLunchBoxToFullSize()
     {
-        if (m_LunchBoxManager is not { ShapeLayer: { } shape } box || m_FullSizedLunchBox is not { } full)
+        if (m_LunchBoxManager is not { ShapeLayer: { } shape, CurrentShape: not null } box || m_FullSizedLunchBox is not { } full)
         {
             OnNextStep(); // nothing to shut
             return;

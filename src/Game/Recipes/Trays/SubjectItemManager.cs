@@ -1,0 +1,89 @@
+namespace Corvel.QZB;
+
+/// <summary>What is touched in the tray gives way at once and comes back; whoever watches hears of taps and drops.</summary>
+public class SubjectItemManager : ItemManager
+{
+    public const float TWEEN_TIME = 0.2f;
+    public const float DOWN_STATE_SCALE_FACTOR = 0.9f;
+
+    public bool m_OnDragIdentityRotation = true;
+    ItemContainer? m_SelectedItem;
+
+    static void ScaleTo(Transform item, float scale)
+    {
+        if (item.LocalScale.X != scale)
+            Tweens.Scale(item, new Vector3(scale, scale, scale), TWEEN_TIME).With(item);
+    }
+
+    void ReleaseSelected()
+    {
+        if (m_SelectedItem != null)
+            ScaleTo(m_SelectedItem.Transform, 1);
+    }
+
+    protected override void OnItemTouchBegin(ItemContainer container)
+    {
+        base.OnItemTouchBegin(container);
+        m_SelectedItem = container;
+        Tweens.Kill(container.Transform);
+        container.Transform.LocalScale = new Vector3(DOWN_STATE_SCALE_FACTOR, DOWN_STATE_SCALE_FACTOR, DOWN_STATE_SCALE_FACTOR);
+    }
+
+    protected override void OnItemTouchCancel(ItemContainer container)
+    {
+        base.OnItemTouchCancel(container);
+        ReleaseSelected();
+    }
+
+    protected override void OnItemTouchTap(ItemContainer container)
+    {
+        base.OnItemTouchTap(container);
+        ScaleTo(container.Transform, 1);
+        ScrollData.Live?.HighlightItem(container.ItemID);
+        NotifyObservers(container);
+    }
+
+    protected override void OnItemTouchDrag(ItemContainer container)
+    {
+        base.OnItemTouchDrag(container);
+        foreach (var item in ItemsUnder(container.Transform.Parent))
+            if (item.ItemID == container.ItemID)
+                ScaleTo(item.Transform, 1);
+        if (m_OnDragIdentityRotation && Numbers.Repeat(container.Transform.Euler.Z, 360) != 0)
+            container.Transform.LocalRotation = Quaternion.Identity;
+    }
+
+    protected override void OnItemTouchDrop(ItemContainer container)
+    {
+        base.OnItemTouchDrop(container);
+        NotifyObservers(container);
+    }
+
+    protected override void OnScrollTouchBegin(ScrollTouchController touch)
+    {
+        base.OnScrollTouchBegin(touch);
+        NotifyObservers(touch);
+    }
+
+    protected override void OnScrollTouchMove(ScrollTouchController touch)
+    {
+        base.OnScrollTouchMove(touch);
+        ReleaseSelected();
+        NotifyObservers(touch);
+    }
+
+    static List<ItemContainer> ItemsUnder(Transform? parent) => parent?.Owner.GetAllInChildren<ItemContainer>() ?? [];
+
+    public static void SetScaleForAllItems(Transform parent, float scale)
+    {
+        foreach (var item in ItemsUnder(parent))
+            ScaleTo(item.Transform, scale);
+    }
+
+    public void SetItemScale(string itemID, float scale)
+    {
+        foreach (var item in ScrollData?.ComponentList ?? [])
+            if (item.ItemID == itemID)
+                ScaleTo(item.Transform, scale);
+    }
+}

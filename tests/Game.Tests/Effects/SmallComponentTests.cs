@@ -1,0 +1,110 @@
+using Corvel.Game.Tests.Play;
+using Corvel.QZB;
+using Corvel.Sprites;
+using Corvel.UI.Components;
+using Corvel.UI.Scrollers;
+
+namespace Corvel.Game.Tests.Effects;
+
+public sealed class SmallComponentTests : IDisposable
+{
+    readonly TestHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    sealed class Tray : SubjectItemManager
+    {
+        public void Press(ItemContainer item) => OnItemTouchBegin(item);
+
+        public void Cancel(ItemContainer item) => OnItemTouchCancel(item);
+
+        public void Tap(ItemContainer item) => OnItemTouchTap(item);
+    }
+
+    sealed class Ears : Observer
+    {
+        public readonly List<object?> Heard = [];
+
+        public override void OnNotify(ISubject subject, object? args) => Heard.Add(args);
+    }
+
+    [Fact]
+    public void An_item_of_a_tray_gives_way_at_once_and_comes_back()
+    {
+        var tray = new SceneObject("Tray").Add<Tray>();
+        var ears = new SceneObject("Ears").Add<Ears>();
+        tray.RegisterObserver(ears);
+        var item = new SceneObject("Item").Add<ItemContainer>();
+        item.AssignedCamera = new SceneObject("Camera").Add<Camera>();
+        foreach (var release in (Action<ItemContainer>[])[tray.Cancel, tray.Tap])
+        {
+            tray.Press(item);
+            Assert.Equal(0.9f, item.Transform.LocalScale.X);
+            release(item);
+            host.Seconds(0.1f);
+            Assert.InRange(item.Transform.LocalScale.X, 0.91f, 0.99f);
+            host.Seconds(0.2f);
+            Assert.Equal(Vector3.One, item.Transform.LocalScale);
+        }
+        Assert.Equal([item], ears.Heard);
+    }
+
+    [Fact]
+    public void A_button_in_a_tray_is_as_large_as_its_card_and_marked_while_it_is_pressed()
+    {
+        var card = new SceneObject("Card").Add<BoxShape>();
+        card.Size = new Vector3(80, 60, 10);
+        SceneObject place = new("Button", card.Owner);
+        var mark = new SceneObject("Mark", place).Add<CorvelSprite>();
+        var area = place.Add<BoxShape>();
+        var button = place.Add<UIButtonTray>();
+        host.Frame();
+        Assert.Equal((new Vector3(80, 60, 1), false), (area.Size, mark.Owner.Active));
+        Assert.True(button.OnButtonDown());
+        Assert.True(mark.Owner.Active);
+        button.OnButtonCancel();
+        Assert.False(mark.Owner.Active);
+    }
+
+    [Fact]
+    public void A_line_is_as_long_as_the_words_above_it()
+    {
+        Assets.AddRoot(PlayTests.content.Value); // the font
+        SceneObject sign = new("Sign");
+        var words = sign.Add<SceneText>();
+        words.Text = "Pie";
+        var line = sign.Add<LineStrip>();
+        sign.Add<UnderlineText>().m_SpaceBetweenLineAndText = 4;
+        float Length() => line[1].X - line[0].X;
+        host.Frame();
+        Assert.Equal((words.Bounds.Size.X, words.Bounds.Min.Y - 4), (Length(), line[0].Y));
+        float before = Length();
+        words.Text = "Apple pie";
+        host.Frame();
+        Assert.Equal(words.Bounds.Size.X, Length());
+        Assert.True(Length() > before);
+    }
+
+    [Fact]
+    public void What_playtests_show_is_hidden_here()
+    {
+        var shown = new SceneObject("Shown").Add<PlaytestOnly>();
+        host.Frame();
+        Assert.False(shown.Owner.Active);
+        shown.m_PlaytestVisibleState = PlaytestOnly.eVisibleState.HIDE;
+        shown.IsPlaytestActive = false;
+        Assert.True(shown.Owner.Active);
+    }
+
+    [Fact]
+    public void A_thing_beats_from_the_size_that_it_has_now()
+    {
+        var hint = new SceneObject("Hint").Add<PulseHint>();
+        host.Frame();
+        hint.Transform.LocalScale = new Vector3(3, 3, 1);
+        hint.StartPulsing(true, false);
+        host.Seconds(0.2f);
+        hint.StopPulse(true);
+        Assert.Equal(new Vector3(3, 3, 1), hint.Transform.LocalScale);
+    }
+}

@@ -1,0 +1,124 @@
+using Corvel.Flow;
+using Corvel.QZB;
+using Corvel.Sprites;
+using Corvel.UI.Components;
+
+namespace Corvel.Game.Tests.Play;
+
+/// <summary>Steps that no dish uses, in the game's own scenes.</summary>
+public sealed class WorkshopTests : IDisposable
+{
+    CookingGame? game;
+
+    public void Dispose() => game?.Dispose();
+
+    sealed class Ears : Observer
+    {
+        public readonly List<object?> Heard = [];
+
+        public override void OnNotify(ISubject subject, object? args) => Heard.Add(args);
+    }
+
+    TestHost Start(string components, string steps)
+    {
+        string recipe = $"""<recipe exitAction="HOME"><Components>{components}</Components><steps>{steps}</steps></recipe>""";
+        game = new CookingGame(("XML/Recipes/Bench.xml", recipe));
+        Assert.True(RecipeManager.Instance.LoadRecipe("Bench"));
+        return game.Host;
+    }
+
+    [Fact]
+    public void The_chosen_ingredient_goes_into_the_next_step_and_the_others_do_not()
+    {
+        const string Bowl = """<components><component name="DipBowl"/></components>""";
+        static string Offer(string name) => $"""<ingredient name="{name}"><quantity value="1" type="UNIT"/></ingredient>""";
+        var host = Start(
+            """<Component name="DipBowl" prefabName="DipBowl" type="BOWL"/>""",
+            $"""
+            <ChooseIngredient>{Bowl}<ingredients>{Offer("MintIceCream")}{Offer("Gravel")}{Offer(
+                "MangoIceCream"
+            )}</ingredients></ChooseIngredient>
+            <AddIngredients sceneSetupIndex="3">{Bowl}</AddIngredients>
+            """
+        );
+        host.Play("wait view CHOOSE_INGREDIENT within 15\nwait 1");
+        Assert.Equal([0, 1], SceneObject.FindAll<UIButton>().Where(b => b.Name == "SelectionButton").Select(b => b.UIButtonID).Order());
+        host.Play("touch MangoIceCream/Handle\nwait view ADD_INGREDIENTS within 15\nwait 1");
+        Assert.Equal("MangoIceCream", Assert.Single(SceneObject.FindAll<IngredientObject>(true)).IngredientType);
+        Assert.DoesNotContain(SceneObject.FindAll<UIButton>(true), b => b.Name == "SelectionButton");
+        host.Play("drag MangoIceCream/Handle to DipBowl\nwait view START within 20");
+    }
+
+    [Fact]
+    public void Each_cup_gets_one_spoonful_and_a_spoon_let_go_beside_them_stays_full()
+    {
+        var host = Start(
+            """<Component name="PuddingBowl" prefabName="PuddingBowl" type="BOWL"/><Component name="DessertCups" prefabName="DessertCups" type="BOWL"/>""",
+            """<SpoonTransfer><components><component name="PuddingBowl" tag="GiverObject"/><component name="DessertCups" tag="ReceiverObject"/></components></SpoonTransfer>"""
+        );
+        host.Play("wait view SPOON_TRANSFER within 15");
+        var ears = new SceneObject("Ears").Add<Ears>();
+        SceneObject.FindAll<BowlAndSpoon>()[0].RegisterObserver(ears);
+        int scoops = 0;
+        SceneObject.FindAll<SpoonTransferAnimation>()[0].RegisterObserver(ears);
+        host.Play("wait 2\ndrag PuddingBowl/Spoon to PuddingBowl/Spoon 0,160\nwait 2");
+        Assert.Contains(BowlAndSpoon.eObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE, ears.Heard);
+        scoops = ears.Heard.Count(h => h is SpoonTransferAnimation.SpoonTransferAnimationEvents.SCOOP);
+        host.Play("drag PuddingBowl/Spoon to Cup1\nwait 4\ndrag PuddingBowl/Spoon to Cup1\nwait 2");
+        var cups = SceneObject.FindAll<SpoonBowlReceiver>()[0];
+        Assert.Equal(2, cups.GetNumberOfRecipientsUnfilled());
+        host.Play("drag PuddingBowl/Spoon to Cup2\nwait 4\ndrag PuddingBowl/Spoon to Cup3\nwait view START within 15");
+        Assert.Equal(2, ears.Heard.Count(h => h is SpoonTransferAnimation.SpoonTransferAnimationEvents.SCOOP) - scoops);
+        Assert.Single(ears.Heard, BowlAndSpoon.eObjectEvent.SEQUENCE_FINISHED);
+    }
+
+    [Fact]
+    public void Two_colours_run_at_a_time_and_the_glass_is_full_once()
+    {
+        var host = Start(
+            """<Component name="SlushGlass" prefabName="SlushGlass" type="BOWL"/><Component name="SlushMachineBowl" prefabName="SlushMachineBowl" type="BOWL"/>""",
+            """<SlushPouring><components><component name="SlushGlass"/><component name="SlushMachineBowl"/></components></SlushPouring>"""
+        );
+        host.Play("wait view SLUSH_POURING within 15\nwait 1.5");
+        var machine = Assert.Single(SceneObject.FindAll<SlushMachineController>());
+        var ears = new SceneObject("Ears").Add<Ears>();
+        machine.RegisterObserver(ears);
+        var tanks = SceneObject.FindAll<SlushContainer>();
+        Assert.Equal([true, true, false], tanks.Select(machine.StartSlush));
+        Assert.False(machine.StartSlush(tanks[0]));
+        foreach (var tank in tanks)
+            tank.StopSlush();
+        tanks[0].StartSlush();
+        host.Seconds(3);
+        var glass = (SlushMixture)SceneObject.FindAll<SlushBowl>()[0].BowlContentController!.CurrentBowlContent!;
+        Assert.InRange(glass.CurrentMixtureRatio, 0.1f, 0.6f);
+        host.Seconds(5);
+        Assert.False(machine.StartSlush(tanks[1]));
+        host.Seconds(2);
+        Assert.Single(ears.Heard, SlushMachineController.eSlushEvent.GlassFull);
+        host.Play("wait view START within 15");
+    }
+
+    [Fact]
+    public void The_oven_bakes_as_long_as_its_dial_says_and_stands_still_while_the_game_does()
+    {
+        var host = Start(
+            """<Component name="Muffin" prefabName="Muffin" type="DESSERT"/>""",
+            """<BakingConventionnal timer="15"><components><component name="Muffin" tag="BakingObject"/></components><Appliances applianceType="Oven"><Appliance name="ClassicOven"/></Appliances></BakingConventionnal>"""
+        );
+        host.Play(
+            "wait view BAKING_CONVENTIONNAL within 15\nwait 1\nexpect not object Muffin\ncircle clockwise Dial radius 90 turns 0.3 in 1"
+        );
+        host.Play("wait object Muffin\nwait 0.5");
+        var crust = SceneObject.Find("Crust")!.Get<CorvelSprite>()!;
+        PauseManager.Instance.Pause();
+        float brown = crust.Alpha;
+        Assert.InRange(brown, 0.05f, 0.5f);
+        host.Seconds(4);
+        Assert.Equal(brown, crust.Alpha);
+        PauseManager.Instance.Resume();
+        host.Seconds(2.5f);
+        Assert.Equal(1, crust.Alpha);
+        host.Play("wait view START within 15");
+    }
+}
