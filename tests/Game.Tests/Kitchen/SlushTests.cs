@@ -67,4 +67,33 @@ public sealed class SlushTests : IDisposable
         Assert.Equal([Line.eSlushLineMovementEvent.STARTED, Line.eSlushLineMovementEvent.STOPPED], ears.Heard);
         Assert.True(line.IsDestroyed);
     }
+
+    [Fact]
+    public void The_first_colour_counts_at_once_and_the_next_one_blends_in()
+    {
+        var canvas = new SceneObject("Canvas").Add<SlushCanvas>();
+        var slush = new SceneObject("Slush").Add<SlushMixture>();
+        slush.m_SlushCanvas = canvas;
+        void Fill(float seconds)
+        {
+            for (; seconds > 0; seconds -= Time.Delta)
+            {
+                host.Frame();
+                slush.SetMixtureRatio(slush.CurrentMixtureRatio + 0.001f);
+            }
+        }
+        for (int glass = 0; glass < 2; glass++)
+        {
+            slush.SetNextColor(Color.Blue);
+            Assert.Equal(Color.Blue, canvas.BrushColor);
+            Fill(0.1f);
+            slush.SetNextColor(Color.Red);
+            Fill(0.3f);
+            Assert.NotEqual(Color.Blue, canvas.BrushColor);
+            Assert.NotEqual(Color.Red, canvas.BrushColor);
+            Fill(0.4f);
+            Assert.Equal(Color.Red, canvas.BrushColor);
+            slush.Reset(0);
+        }
+    }
 }

@@ -56,7 +56,12 @@ public class SlushMixture : DynamicLiquidMixture
         base.Reset(ratio);
     }
 
-    protected virtual void ClearCanvas() => m_SlushCanvas.Live?.Clear();
+    /// <summary>The next colour is the first one again.</summary>
+    protected virtual void ClearCanvas()
+    {
+        m_SlushCanvas.Live?.Clear();
+        m_LiquidTopCurrentColor = m_LiquidTopTargetColor = Color.White;
+    }
 
     // ---- colour ----
 
