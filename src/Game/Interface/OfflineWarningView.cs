@@ -68,11 +68,16 @@ public class OfflineWarningView : CUIView
             GenericFunctions.ShowNoWifiPopup();
     }
 
-    /// <summary>Back from the message that there is still no connection.</summary>
+    /// <summary>Back from the message that there is no connection. While that is true the message does not come again by itself.</summary>
     public override void OnFocusGain()
     {
         base.OnFocusGain();
-        if (GetParameter("FROM") is DialogPrompt && !FlowManager.IsInstanceNull && FlowManager.Instance.LastActiveViewKey != FromViewKey)
+        if (
+            GetParameter("FROM") is DialogPrompt
+            && !FlowManager.IsInstanceNull
+            && FlowManager.Instance.LastActiveViewKey != FromViewKey
+            && CorvelInternetReachability.Instance.IsInternetReachable
+        )
             RequestClose();
     }
 

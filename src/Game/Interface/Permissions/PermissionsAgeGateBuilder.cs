@@ -16,7 +16,7 @@ public sealed class PermissionsAgeGateBuilder(Action? onSuccess, Action? onFailu
 
     public void TryGetPermissions() => TryGetPermissions(Corvel.Permissions.Permissions.GetDeviceStatus(m_Permissions));
 
-    internal void TryGetPermissions(PermissionStatusType status)
+    public void TryGetPermissions(PermissionStatusType status)
     {
         if (status == PermissionStatusType.Unknown)
             AskGrownUp();

@@ -1,3 +1,5 @@
+using Corvel.Images;
+
 namespace Corvel.QZB
 {
     /// <summary>One kept lunchbox, large on a photograph, which can be kept outside the game too.</summary>
@@ -114,9 +116,12 @@ namespace Corvel.QZB
 
         void SavePicture()
         {
-            _saveButton!.ToggleButtonActive(false);
-            if (TakePicture() is { } picture)
-                SharingController.AddToPhotoLibrary(picture, PictureNameKey);
+            if (TakePicture() is not { } picture)
+                return;
+            _saveButton!.ToggleButtonActive(false); // until the message has been read
+            SharingController.AddToPhotoLibrary(picture, PictureNameKey);
+            if (!ReferenceEquals(NativeImageManager.Instance.ImageToSave, picture))
+                DestroyNow(picture);
         }
 
         public override void OnFocusGain()
