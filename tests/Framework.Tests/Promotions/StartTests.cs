@@ -21,7 +21,7 @@ public sealed class StartTests
         Assert.True(AdvertisementHelper.Initialized && AdvertisementHelper.AreAdvertisementsEnabled);
 
         Assert.True(CorvelNetworkService.IsReady && AdWrapper.IsInitialized<CorvelNetworkHubWrapper>());
-        Assert.True(CorvelNetworkHubButtonManager.Initialized); // the last in the chain
+        Assert.True(launch.Host.Until(() => CorvelNetworkHubButtonManager.Initialized)); // the last in the chain
         Assert.Equal(
             "FIRST_LAUNCH_CHECK_FAILED, SHOW_MINUTES_BEFORE_FIRST_AD_FAILED, FREQUENCY_CHECK_FAILED, SESSION_PLAY_TIME_BEFORE_FIRST_AD_FAILED",
             AdvertisementHelper.GetAdWrapper<CorvelNetworkHubWrapper>()!.CanShowInterstitial("MainMenu", "", 1, false).ToString()
