@@ -143,7 +143,10 @@ public sealed class AccountServer : IDisposable
             var kept = Member(Member(Member(data, "tables"), id), (string)body["tableName"]!);
             if ((string?)body["operation"] == "read")
             {
-                table["SaveKeys"] = new JArray(kept.Properties().Select(p => p.Value.DeepClone()));
+                string[] wanted = [.. table["SaveKeys"]!.Select(k => (string)k["KeyName"]!)]; // none for all
+                table["SaveKeys"] = new JArray(
+                    kept.Properties().Where(p => wanted.Length == 0 || wanted.Contains(p.Name)).Select(p => p.Value.DeepClone())
+                );
                 return (200, table.ToString());
             }
             if ((string?)data["ids"]?[(string)body["privateId"]!] != id)

@@ -50,11 +50,11 @@ public sealed partial class CloudSaving
             SendLocalDataOnLaunch(false);
         foreach (var table in Tables)
             Zizorada.Log(ZizoradaTag, "-CloudSaving- Read being performed for table: " + table.TableName);
-        ReadTables(table => new TableKey(table.TableName, []), keepsLocal ? ReadSuccessUseLocalData : ReadSuccess, ReadError);
+        ReadTables(keepsLocal ? ReadSuccessUseLocalData : ReadSuccess, ReadError);
     }
 
-    /// <summary>Asks for all tables at once. The read is complete when each has come.</summary>
-    void ReadTables(Func<TableKey, TableKey> question, Action<TableKey> take, Action<CloudRequestError> fail)
+    /// <summary>Asks for all tables at once, whole: no key stands for every key. The read is complete when each has come.</summary>
+    void ReadTables(Action<TableKey> take, Action<CloudRequestError> fail)
     {
         _readingData = true;
         _newerThanRead.Clear();
@@ -65,7 +65,7 @@ public sealed partial class CloudSaving
             CloudRequest.Read(
                 _configuration!.TargetUrl,
                 PublicId,
-                question(table),
+                new TableKey(table.TableName, []),
                 received =>
                 {
                     received.TableName = table.TableName;
@@ -254,7 +254,7 @@ public sealed partial class CloudSaving
             $"-CloudSaving- Forcing a sync of local data to the cloud. sendExistingLocalData: {sendExistingLocalData} sendExistingRemoteData: {sendExistingRemoteData}"
         );
         if (sendExistingRemoteData)
-            ReadTables(table => table, received => ForceSyncLocalData(sendExistingLocalData, received), ForceSyncError);
+            ReadTables(received => ForceSyncLocalData(sendExistingLocalData, received), ForceSyncError);
         else
             foreach (var table in Tables)
                 SendAll(table, entry => !sendExistingLocalData || IsSaved(entry.KeyName));
