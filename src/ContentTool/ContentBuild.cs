@@ -10,7 +10,7 @@ namespace Corvel.ContentTool;
 /// <summary>Turns the sources into what the game loads, again only for what changed. The same input gives the same bytes.</summary>
 sealed class ContentBuild(string from, string to)
 {
-    const string Version = "14"; // raise it when the same sources shall give other files
+    const string Version = "15"; // raise it when the same sources shall give other files
     const string Aliases = "aliases.txt";
 
     sealed record Job(string Name, string[] Inputs, Func<List<(string Path, string Ending, string Options)>> Make);

@@ -74,7 +74,7 @@ public static class GameStart
     }
 
     /// <summary>It closes for the first time when the first screen is left.</summary>
-    static void PrepareCurtain() => Foresight.Prepare("", $"curtain=\"{Curtain}\"", "", (int)CorvelSprite.ScreenScale);
+    static void PrepareCurtain() => Foresight.PrepareMore($"curtain=\"{Curtain}\"", "", (int)CorvelSprite.ScreenScale);
 
     /// <summary>The game's cameras come with its start-up.</summary>
     static void ShowAlone()

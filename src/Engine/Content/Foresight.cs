@@ -11,10 +11,11 @@ public static partial class Foresight
     const int AtOnce = 2;
 
     static readonly string[] s_documents = [".scene.xml", ".template.xml", ".material.xml", ".asset.xml"];
-    static readonly List<object> s_held = []; // else they would be gone before they are wanted
-    static Task<(List<string> Pictures, List<string> Sounds)>? s_search;
-    static List<string> s_pictures = [];
-    static List<string> s_sounds = [];
+    static readonly List<object> s_next = []; // else they would be gone before they are wanted
+    static readonly List<object> s_now = []; // foreseen for the scene that has opened: some of it shows later
+    static readonly List<Task<(List<string> Pictures, List<string> Sounds)>> s_searches = [];
+    static readonly List<string> s_pictures = [];
+    static readonly List<string> s_sounds = [];
 
     static Foresight() => Statics.OnReset(Forget);
 
@@ -24,44 +25,69 @@ public static partial class Foresight
     [GeneratedRegex("<item Name=\"([^\"]+)\" Material=\"([^\"]+)\"")]
     private static partial Regex AtlasSprite { get; }
 
-    /// <summary>What was read ahead before is let go. Texts may name resources by their paths, or by a path's last part below one of the folders.</summary>
-    public static void Prepare(string scene, string text, string folder, int density)
+    /// <summary>
+    /// Reads a scene and what a text names, by path or by a path's last part below the folder. What was read ahead for the scene
+    /// that is open now stays until the next call. Without a scene nothing follows.
+    /// </summary>
+    public static void Prepare(string? scene, string text, string folder, int density)
+    {
+        s_now.Clear();
+        s_now.AddRange(s_next);
+        DropNext();
+        if (scene is not null)
+            Search($"scene=\"Scenes/{scene}\" {text}", folder, density);
+    }
+
+    /// <summary>The same for what the open scene is about to show.</summary>
+    public static void PrepareMore(string text, string folder, int density) => Search(text, folder, density);
+
+    static void Search(string text, string folder, int density)
     {
         if (!Graphics.Device.IsReal)
             return;
-        Forget();
         ResourceRoot[] roots = [.. Assets.Roots];
-        s_search = Task.Run(() => new Search(roots, folder, $"@{density}x").Run(scene, text));
+        s_searches.Add(Task.Run(() => new Names(roots, folder, $"@{density}x").Follow(text)));
     }
 
     /// <summary>What was read ahead stays only as long as somebody else holds it.</summary>
     public static void Forget()
     {
-        s_held.Clear();
-        s_search = null;
-        s_pictures = [];
-        s_sounds = [];
+        s_now.Clear();
+        DropNext();
+    }
+
+    static void DropNext()
+    {
+        s_next.Clear();
+        s_searches.Clear();
+        s_pictures.Clear();
+        s_sounds.Clear();
     }
 
     internal static void Advance()
     {
-        if (s_search is { IsCompleted: true })
+        for (int i = s_searches.Count - 1; i >= 0; i--)
         {
-            if (s_search.IsCompletedSuccessfully)
-                (s_pictures, s_sounds) = s_search.Result;
-            s_search = null;
+            if (!s_searches[i].IsCompleted)
+                continue;
+            if (s_searches[i].IsCompletedSuccessfully)
+            {
+                s_pictures.AddRange(s_searches[i].Result.Pictures);
+                s_sounds.AddRange(s_searches[i].Result.Sounds);
+            }
+            s_searches.RemoveAt(i);
         }
         for (int i = 0; i < AtOnce; i++)
             if (TakeLast(s_pictures) is { } picture)
             {
                 if (Assets.ByPath<Texture>(picture) is not { } texture)
                     continue;
-                s_held.Add(texture);
+                s_next.Add(texture);
                 texture.ReadAhead();
             }
             else if (TakeLast(s_sounds) is { } sound && Assets.ByPath<SoundClip>(sound) is { } clip)
             {
-                s_held.Add(clip);
+                s_next.Add(clip);
                 clip.LoadData();
             }
     }
@@ -75,7 +101,7 @@ public static partial class Foresight
         return last;
     }
 
-    sealed class Search(ResourceRoot[] roots, string folder, string density)
+    sealed class Names(ResourceRoot[] roots, string folder, string density)
     {
         readonly HashSet<string> seen = [];
         readonly Queue<string> texts = [];
@@ -83,7 +109,7 @@ public static partial class Foresight
         readonly List<string> sounds = [];
         readonly List<string> atlases = [];
 
-        public (List<string> Pictures, List<string> Sounds) Run(string scene, string text)
+        public (List<string> Pictures, List<string> Sounds) Follow(string text)
         {
             var named = roots
                 .SelectMany(r => r.Files)
@@ -93,12 +119,12 @@ public static partial class Foresight
                 .ToLookup(f => f.Name, f => f.Path);
             foreach (Match name in Value.Matches(text))
             foreach (string path in named[name.Groups[1].Value])
-                Follow(path);
-            Follow("Scenes/" + scene);
+                Add(path);
+            texts.Enqueue(text);
             while (texts.TryDequeue(out string? next))
                 foreach (Match value in Value.Matches(next))
                 foreach (string path in value.Groups[1].Value.Split(';', StringSplitOptions.TrimEntries))
-                    Follow(path);
+                    Add(path);
             foreach (string atlas in atlases)
             foreach (Match sprite in AtlasSprite.Matches(atlas))
                 if (sprite.Groups[2].Value.EndsWith(density, StringComparison.Ordinal) && seen.Contains(sprite.Groups[1].Value))
@@ -106,7 +132,7 @@ public static partial class Foresight
             return (pictures, sounds);
         }
 
-        void Follow(string path)
+        void Add(string path)
         {
             if (!seen.Add(path) || !path.Contains('/'))
                 return;

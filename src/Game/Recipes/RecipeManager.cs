@@ -165,7 +165,9 @@ public sealed partial class RecipeManager : Component
     public RecipeStep? GetNextRecipeStep() => m_Recipe?.GetRecipeStep(m_CurrentRecipeStepIndex + 1);
 
     /// <summary>Reads its pictures and sounds while the child plays this one.</summary>
-    public void PrepareNextStep() => Prepare(GetNextRecipeStep()?.StepSceneName, GetNextRecipeStep()?.Text);
+    public void PrepareNextStep() => Prepare(GetNextRecipeStep());
+
+    static void Prepare(RecipeStep? step) => Prepare(step?.StepSceneName, step?.Text);
 
     /// <summary>The same for the school yard, where the packed lunchbox is eaten.</summary>
     public void PrepareLunch() =>
@@ -173,10 +175,9 @@ public sealed partial class RecipeManager : Component
 
     static void Prepare(string? action, string? text)
     {
-        if (action is not null && FlowManager.Instance.SceneOf(action) is { } scene)
-            Foresight.Prepare(scene, text ?? "", ItemFolder, (int)CorvelSprite.ScreenScale);
-        else
-            Foresight.Forget();
+        int density = (int)CorvelSprite.ScreenScale;
+        string always = $"hints=\"Sprites/Hints/Hints@{density}x\" buttons=\"Sprites/Interface/buttons@{density}x\"";
+        Foresight.Prepare(action is null ? null : FlowManager.Instance.SceneOf(action), $"{always} {text}", ItemFolder, density);
     }
 
     public bool IsLastStep() => m_Recipe is null || m_CurrentRecipeStepIndex + 1 >= m_Recipe.NbRecipeSteps;
@@ -223,7 +224,9 @@ public sealed partial class RecipeManager : Component
         foreach (var type in Enum.GetValues<BakingEnums.eComponentTypes>())
             m_PersistentItems.TryAdd(type, []);
         Begin();
-        GoToStep(m_CurrentRecipeStepIndex = Math.Clamp(firstStep, 0, m_Recipe.NbRecipeSteps - 1), true, recipeParameters);
+        m_CurrentRecipeStepIndex = Math.Clamp(firstStep, 0, m_Recipe.NbRecipeSteps - 1);
+        Prepare(GetCurrentRecipeStep()); // while the curtain closes
+        GoToStep(m_CurrentRecipeStepIndex, true, recipeParameters);
         return true;
     }
 
@@ -380,6 +383,7 @@ public sealed partial class RecipeManager : Component
     public void UnloadRecipe()
     {
         m_Recipe = null;
+        Foresight.Forget();
         _recipeIngredients.Clear();
         _bowlPreparations.Clear();
         UnloadItems();

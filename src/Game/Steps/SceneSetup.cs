@@ -14,19 +14,4 @@ namespace Corvel.QZB
 
         public virtual void EnableBackground(bool enabled) => m_Background.Live?.Active = enabled;
     }
-
-    public class RevealingSceneSetup : SceneSetup
-    {
-        public Transform? m_ToolAnchor;
-        public Transform? m_ApplianceButtonsAnchor;
-        public Transform? m_RecipeItemAnchor;
-    }
-
-    public class DippingSceneSetup : SceneSetup
-    {
-        public Transform? m_DessertAnchor;
-        public Transform? m_BowlAnchor;
-        public Transform? m_ApplianceAnchor;
-        public bool m_MoveBowlIntoScene = true;
-    }
 }

@@ -64,6 +64,7 @@ public sealed class ReadAheadTests : Studio
     [InlineData(4, 4, 2, 2, new[] { 42, 212 })]
     [InlineData(1, 4, 1, 2, new[] { 42, 212 })]
     [InlineData(3, 1, 2, 1, new[] { 0 })]
+    [InlineData(2, 256, 1, 128, new[] { 0, 2, 4 })] // in several bands
     public void Dense_pictures_are_mixed_down_to_what_the_screen_shows(int width, int height, int toWidth, int toHeight, int[] rows)
     {
         WritePicture("Dense", width, height);

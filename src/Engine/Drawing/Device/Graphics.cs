@@ -20,7 +20,8 @@ public static class Graphics
 
     const double TimeForExpected = 3; // milliseconds
     const double TimeWhenHidden = 12;
-    const int ReadAtOnce = 6; // each takes its memory twice until it is on the card
+    const int ReadAtOnce = 2; // each takes its memory twice until it is on the card
+    const int ReadWhenHidden = 6;
 
     internal static Counters Now;
     static readonly List<(uint Texture, uint Target, int Epoch, long Bytes)> garbage = [];
@@ -107,7 +108,7 @@ public static class Graphics
     internal static void Expect(Texture texture)
     {
         expected.Add(texture);
-        if (expected.Count <= ReadAtOnce)
+        if (expected.Count <= ReadWhenHidden)
             texture.BeginReading();
     }
 
@@ -119,9 +120,10 @@ public static class Graphics
     {
         long begun = Stopwatch.GetTimestamp();
         double time = isHurrying ? TimeWhenHidden : TimeForExpected;
+        int atOnce = isHurrying ? ReadWhenHidden : ReadAtOnce;
         isHurrying = false;
         int reading = 0;
-        while (reading < Math.Min(ReadAtOnce, expected.Count) && Stopwatch.GetElapsedTime(begun).TotalMilliseconds < time)
+        while (reading < Math.Min(atOnce, expected.Count) && Stopwatch.GetElapsedTime(begun).TotalMilliseconds < time)
             switch (expected[reading].Arrive())
             {
                 case Texture.Arrival.Complete:

@@ -6,24 +6,38 @@ namespace Corvel.Engine;
 
 /// <summary>
 /// Pixels as the card takes them, first row at the bottom, packed so that reading them takes a tenth of a PNG's time:
-/// "CVPX", width, height, then the packed RGBA bytes.
+/// "CVPB", width, height, then bands of a few rows, each with the length of its packed RGBA bytes.
 /// </summary>
 public static class PackedPicture
 {
     public const string Ending = ".pixels";
     const int HeaderLength = 12;
     const int LargestSide = 16384;
+    const int BandRows = 64; // what is read smaller needs the memory of one band only
 
-    static ReadOnlySpan<byte> Signature => "CVPX"u8;
+    static ReadOnlySpan<byte> Signature => "CVPB"u8;
 
     public static byte[] Pack(int width, int height, ReadOnlySpan<byte> pixels)
     {
-        var packed = new byte[HeaderLength + LZ4Codec.MaximumOutputSize(pixels.Length)];
-        Signature.CopyTo(packed);
-        BinaryPrimitives.WriteInt32LittleEndian(packed.AsSpan(4), width);
-        BinaryPrimitives.WriteInt32LittleEndian(packed.AsSpan(8), height);
-        int length = LZ4Codec.Encode(pixels, packed.AsSpan(HeaderLength), LZ4Level.L03_HC);
-        return packed[..(HeaderLength + length)];
+        using var packed = new MemoryStream();
+        Span<byte> number = stackalloc byte[4];
+        void Write(int value, Span<byte> bytes)
+        {
+            BinaryPrimitives.WriteInt32LittleEndian(bytes, value);
+            packed.Write(bytes);
+        }
+        packed.Write(Signature);
+        Write(width, number);
+        Write(height, number);
+        int band = BandRows * width * 4;
+        var room = new byte[LZ4Codec.MaximumOutputSize(band)];
+        for (int at = 0; at < pixels.Length; at += band)
+        {
+            int length = LZ4Codec.Encode(pixels.Slice(at, Math.Min(band, pixels.Length - at)), room, LZ4Level.L03_HC);
+            Write(length, number);
+            packed.Write(room, 0, length);
+        }
+        return packed.ToArray();
     }
 
     /// <summary>Width and height; none when the file is no such picture.</summary>
@@ -47,41 +61,68 @@ public static class PackedPicture
         byte[] packed = File.ReadAllBytes(file);
         if (packed.Length < HeaderLength || SizeOf(packed) is not { } size)
             return false;
-        int bytes = size.Width * size.Height * 4;
         var source = packed.AsSpan(HeaderLength);
+        int row = size.Width * 4;
         if (size == (width, height))
-            return LZ4Codec.Decode(source, new Span<byte>(into, bytes)) == bytes;
-        using var whole = new PixelMemory(bytes);
-        if (LZ4Codec.Decode(source, whole.Span) != bytes)
-            return false;
-        Shrink((uint*)whole.Start, size.Width, size.Height, (uint*)into, width, height);
+        {
+            for (int at = 0; at < height; at += BandRows)
+                if (!Unpack(ref source, new Span<byte>(into + (long)at * row, Math.Min(BandRows, height - at) * row)))
+                    return false;
+            return true;
+        }
+        using var rows = new PixelMemory((BandRows + 1) * row); // the last of the band before stands first
+        var shrinker = new Shrinker(size.Width, size.Height, width, height, (uint*)into);
+        for (int at = 0; at < size.Height; at += BandRows)
+        {
+            int count = Math.Min(BandRows, size.Height - at);
+            if (at > 0)
+                rows.Span[(BandRows * row)..].CopyTo(rows.Span);
+            if (!Unpack(ref source, rows.Span.Slice(row, count * row)))
+                return false;
+            shrinker.Take((uint*)rows.Start, at - 1, count + 1);
+        }
         return true;
     }
 
-    /// <summary>Each pixel is mixed from the four around its place: enough down to half the size, where none is skipped.</summary>
-    static unsafe void Shrink(uint* from, int fromWidth, int fromHeight, uint* to, int width, int height)
+    static bool Unpack(ref Span<byte> source, Span<byte> into)
     {
-        var half = Vector128.Create((short)(One / 2));
-        var columns = new (int At, int Next, short Share)[width];
-        for (int x = 0; x < width; x++)
-            columns[x] = Between(x, width, fromWidth);
-        for (int y = 0; y < height; y++)
+        if (source.Length < 4 || BinaryPrimitives.ReadInt32LittleEndian(source) is not (>= 0 and var length) || length > source.Length - 4)
+            return false;
+        bool isWhole = LZ4Codec.Decode(source.Slice(4, length), into) == into.Length;
+        source = source[(4 + length)..];
+        return isWhole;
+    }
+
+    /// <summary>Mixes each pixel from the four around its place: enough down to half the size, where none is skipped.</summary>
+    sealed unsafe class Shrinker(int fromWidth, int fromHeight, int width, int height, uint* to)
+    {
+        readonly (int At, int Next, short Share)[] columns = [.. Enumerable.Range(0, width).Select(x => Between(x, width, fromWidth))];
+        uint* to = to;
+        int y;
+
+        /// <summary>Some rows of the larger picture, from the given one on; writes all that lie between them.</summary>
+        public void Take(uint* rows, int first, int count)
         {
-            var (row, nextRow, rowShare) = Between(y, height, fromHeight);
-            uint* low = from + (long)row * fromWidth;
-            uint* high = from + (long)nextRow * fromWidth;
-            var up = Vector128.Create(rowShare);
-            for (int x = 0; x < width; x++)
+            var half = Vector128.Create((short)(One / 2));
+            for (; y < height; y++, to += width)
             {
-                var (left, right, share) = columns[x];
-                var lower = Values(low[left], low[right]);
-                var upper = Values(high[left], high[right]);
-                var mixed = lower + ((upper - lower) * up + half >> Bits);
-                var other = Vector128.Shuffle(mixed.AsInt64(), Vector128.Create(1L, 1L)).AsInt16();
-                mixed += (other - mixed) * Vector128.Create(share) + half >> Bits;
-                to[x] = Vector128.Narrow(mixed, mixed).AsUInt32().ToScalar();
+                var (row, nextRow, rowShare) = Between(y, height, fromHeight);
+                if (nextRow >= first + count)
+                    return;
+                uint* low = rows + (long)(row - first) * fromWidth;
+                uint* high = rows + (long)(nextRow - first) * fromWidth;
+                var up = Vector128.Create(rowShare);
+                for (int x = 0; x < width; x++)
+                {
+                    var (left, right, share) = columns[x];
+                    var lower = Values(low[left], low[right]);
+                    var upper = Values(high[left], high[right]);
+                    var mixed = lower + ((upper - lower) * up + half >> Bits);
+                    var other = Vector128.Shuffle(mixed.AsInt64(), Vector128.Create(1L, 1L)).AsInt16();
+                    mixed += (other - mixed) * Vector128.Create(share) + half >> Bits;
+                    to[x] = Vector128.Narrow(mixed, mixed).AsUInt32().ToScalar();
+                }
             }
-            to += width;
         }
     }
 

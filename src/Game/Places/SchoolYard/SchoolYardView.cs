@@ -50,13 +50,13 @@ public class SchoolYardView : View
     public override void OnViewOpened()
     {
         base.OnViewOpened();
-        Foresight.Forget();
         m_Context!.SetCurrentState(eSchoolYardStateId.ENTER_STATE);
     }
 
     public override void OnViewClosed()
     {
         base.OnViewClosed();
+        Foresight.Forget();
         foreach (string key in (string[])[AMBIANCE_LOOPING_SFX_KEY, NIGHT_AMBIANCE_LOOPING_SFX_KEY])
         {
             AudioManager.Instance?.StopLoopingSFX(key, false);

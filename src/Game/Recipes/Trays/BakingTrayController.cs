@@ -292,6 +292,10 @@ public class BakingTrayController : ItemManager
         Scroller!.ScrollVelocity
         * Numbers.Lerp(m_MinScrollFactorOnStart, m_MaxScrollFactorOnStart, Math.Abs(indexToReach - currentIndex) / (float)ItemCount);
 
+    /// <summary>Until the finger leaves it, its pictures have time to come.</summary>
+    protected override void OnItemTouchBegin(ItemContainer container) =>
+        Foresight.PrepareMore($"item=\"{container.ItemID}\"", "Prefabs/", (int)CorvelSprite.ScreenScale);
+
     protected override void OnItemTouchTap(ItemContainer container)
     {
         if (ShouldRandomPulse || ShouldPulseTray)
