@@ -53,6 +53,8 @@ public sealed class WebRequest : Operation
                 await transfers.WaitAsync(stop.Token).ConfigureAwait(false);
                 hasTurn = true;
             }
+            if (Receiver?.Prepare(Headers) == false)
+                throw new TransferStoppedException("The transfer was taken back.");
             HasBegun = true;
             using var message = CreateMessage();
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);

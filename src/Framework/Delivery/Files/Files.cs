@@ -14,6 +14,20 @@ public static class Files
         return StreamingAssets.TryResolve(relativePath, out path) && StreamingAssets.FileExists(path) ? path : "";
     }
 
+    /// <summary>Makes the folder when it turns out to be missing: to look for it each time costs as much as the file.</summary>
+    internal static T InFolderOf<T>(string path, Func<T> write)
+    {
+        try
+        {
+            return write();
+        }
+        catch (IOException e) when (e is DirectoryNotFoundException or FileNotFoundException) // the latter when another thread makes it
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            return write();
+        }
+    }
+
     public static bool Exists(string relativePath) => GetAssetLocationOnDisk(relativePath) != DownloadAssetLocation.None;
 
     public static DownloadAssetLocation GetAssetLocationOnDisk(string relativePath)

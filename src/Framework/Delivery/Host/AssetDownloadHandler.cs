@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Http.Headers;
 using System.Security.Cryptography;
+using Corvel.Downloads.FileIO;
 using Corvel.Downloads.Manifest;
 
 namespace Corvel.Downloads;
@@ -16,6 +17,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     readonly Lock writing = new();
     readonly string workingFolder;
     readonly DownloaderHandlerMoveDelegate? _moveDelegate;
+    readonly bool isListed;
     readonly Lazy<IncrementalHash> digest = new(() => IncrementalHash.CreateHash(HashAlgorithmName.MD5));
     BinaryWriter? _binaryWriter;
     float _startTime;
@@ -30,6 +32,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
         CompletedPath = Path.Combine(persistentContentDirectory, relativePath);
         WorkingPath = Path.Combine(workingFolder, relativePath);
         _moveDelegate = moveDelegate;
+        isListed = ManifestManager.LocalManifest?.Contains(GetRelativePath(WorkingPath)) == true;
     }
 
     public string CompletedPath { get; }
@@ -51,10 +54,16 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     /// <summary>A further test of the working file, before it goes to its place.</summary>
     internal Func<string, bool>? IsGood { get; init; }
 
+    /// <summary>Asked when the transfer's turn has come, on the thread that runs it.</summary>
+    internal Func<bool>? IsNeeded { get; init; }
+
     /// <summary>Bytes that there is room for.</summary>
     internal long Room { get; init; } = long.MaxValue;
 
     internal bool HasNoRoom { get; private set; }
+
+    /// <summary>Nothing was asked of the host: the file is here.</summary>
+    internal bool IsNeedless { get; private set; }
 
     /// <summary>The file is whole, right and in its place.</summary>
     internal bool HasArrived { get; private set; }
@@ -75,13 +84,26 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
             ? absolutePath[workingFolder.Length..].Replace('\\', '/').TrimStart('/')
             : absolutePath;
 
+    bool IWebReceiver.Prepare(Dictionary<string, string> headers)
+    {
+        lock (writing)
+        {
+            if (_requestAborted)
+                return false;
+            IsNeedless = IsNeeded?.Invoke() == false;
+            if (!IsNeedless && PopulateRequestHeader(headers))
+                MainThread.Post(() => Zizorada.Log("AssetDownloader", "Resuming Request: " + GetRelativePath(WorkingPath)));
+            return !IsNeedless;
+        }
+    }
+
     /// <summary>Asks for the rest of a file that a former attempt left half. True when there is one.</summary>
     public bool PopulateRequestHeader(Dictionary<string, string> headers)
     {
         var half = new FileInfo(WorkingPath);
         if (!half.Exists)
             return false;
-        if (half.Length == 0 || ManifestManager.LocalManifest?.Contains(GetRelativePath(WorkingPath)) != true)
+        if (half.Length == 0 || !isListed)
         {
             half.Delete();
             return false;
@@ -171,11 +193,8 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
 
     static bool IsErrorDocument(ReadOnlySpan<byte> text) => text.StartsWith("<?xml"u8) && text.IndexOf("<Error>"u8) >= 0;
 
-    BinaryWriter OpenWorkingFile()
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(WorkingPath)!);
-        return new BinaryWriter(new FileStream(WorkingPath, FileMode.Append, FileAccess.Write, FileShare.Read, 0));
-    }
+    BinaryWriter OpenWorkingFile() =>
+        new(Files.InFolderOf(WorkingPath, () => new FileStream(WorkingPath, FileMode.Append, FileAccess.Write, FileShare.Read, 0)));
 
     void IWebReceiver.Complete() => CompleteContent();
 

@@ -1,4 +1,3 @@
-using System.Collections;
 using Corvel.Downloads.FileIO;
 using Corvel.Downloads.Utilities;
 
@@ -9,7 +8,7 @@ public sealed class LocalManifest : Manifest
 {
     public const string Filename = "Local.json";
     const string Tag = "LocalManifest";
-    const double SecondsBetweenSaves = 1;
+    const double SecondsBetweenSaves = 5;
     const long LargestQuickLook = 10 << 20;
 
     bool _cacheChanged;
@@ -78,7 +77,7 @@ public sealed class LocalManifest : Manifest
         saving.Wait();
         if (!_cacheChanged)
             return;
-        Write(ToHashtable());
+        Write(Copy());
         OnSaved();
     }
 
@@ -101,15 +100,17 @@ public sealed class LocalManifest : Manifest
     /// <summary>For the threads that receive files.</summary>
     internal void WaitForAnnouncement() => announced.Wait();
 
+    internal bool IsAnnounced => announced.IsCompleted;
+
     /// <summary>At once, but on another thread.</summary>
     internal void SaveBeside()
     {
-        var all = ToHashtable();
+        var all = Copy();
         saving = saving.ContinueWith(_ => Write(all), TaskScheduler.Default);
         OnSaved();
     }
 
-    void Write(Hashtable all) => SafeFile.TryWrite(FilePath, ToJson(all));
+    void Write(List<(string, ManifestData)> all) => SafeFile.TryWrite(FilePath, ToJson(all));
 
     void OnSaved()
     {

@@ -10,10 +10,7 @@ public sealed class LocalManifestData : ManifestData
 
     public LocalManifestData() { }
 
-    public LocalManifestData(ManifestData data)
-    {
-        ParseHashtable(data.ToHashtable());
-    }
+    public LocalManifestData(ManifestData data) => Update(data);
 
     /// <summary>On its way, and not yet known to be there.</summary>
     public bool Downloading
@@ -30,7 +27,15 @@ public sealed class LocalManifestData : ManifestData
     }
 
     /// <summary>Takes over every member that says something. A host's entry leaves the flags as they are.</summary>
-    public void Update(ManifestData data) => ParseHashtable(data.ToHashtable());
+    public void Update(ManifestData data)
+    {
+        if (!string.IsNullOrEmpty(data.Hash))
+            Hash = data.Hash;
+        if (!string.IsNullOrEmpty(data.Date))
+            Date = data.Date;
+        if (data is LocalManifestData own)
+            (_downloading, _exists) = (own._downloading, own._exists);
+    }
 
     public override Hashtable ToHashtable()
     {

@@ -63,18 +63,26 @@ public abstract class Manifest : IEnumerable<string>
         ForgetKeys();
     }
 
-    public string ToJson() => ToJson(ToHashtable());
+    public string ToJson() => ToJson(Copy());
 
-    private protected static string ToJson(Hashtable all) => CorvelJson.JSONEncode(all, true, true) ?? "{}";
-
-    private protected Hashtable ToHashtable()
+    /// <summary>Takes long enough for thousands of files to be another thread's work.</summary>
+    private protected static string ToJson(List<(string, ManifestData)> all)
     {
-        Hashtable all = new(ManifestInternal.Count);
+        Hashtable table = new(all.Count);
+        foreach (var (path, data) in all)
+            table[path] = data.ToHashtable();
+        return CorvelJson.JSONEncode(table, true, true) ?? "{}";
+    }
+
+    /// <summary>All as it is now.</summary>
+    private protected List<(string, ManifestData)> Copy()
+    {
+        List<(string, ManifestData)> all = new(ManifestInternal.Count);
         foreach (var (path, data) in ManifestInternal)
             if (data is null)
                 Zizorada.Log(Tag, "ManifestData is null!");
             else
-                all[path] = data.ToHashtable();
+                all.Add((path, data.Copy()));
         return all;
     }
 

@@ -21,6 +21,8 @@ public class ManifestData
         set => _date = value;
     }
 
+    internal ManifestData Copy() => (ManifestData)MemberwiseClone();
+
     /// <summary>The members that say something, as texts.</summary>
     public virtual Hashtable ToHashtable()
     {

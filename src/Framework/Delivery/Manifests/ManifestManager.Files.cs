@@ -22,12 +22,11 @@ public static partial class ManifestManager
     static bool IsCurrent(LocalManifestData? data, string serverHash) =>
         data is not null && (data.Exists || data.Downloading) && data.Hash == serverHash;
 
-    /// <summary>The device's copy is known to be of another version than the host's.</summary>
+    /// <summary>The downloaded copy is known to be of another version than the host's.</summary>
     internal static bool IsSuperseded(string path) =>
         LocalManifest?[path] is { Exists: true, Hash.Length: > 0 } own
         && ServerManifest?[path] is { Hash.Length: > 0 } offered
-        && own.Hash != offered.Hash
-        && !Files.StreamingAssets.Exists(path);
+        && own.Hash != offered.Hash;
 
     /// <summary>The local keys whose file is on its way and not there yet.</summary>
     public static List<string> GetActiveDownloads() =>

@@ -43,6 +43,12 @@ public abstract partial class AssetDownloadRequest
         }
         IsDownloading = true;
         LastProgressUpdateTime = Time.Now;
+        while (_webRequest is { HasBegun: false, IsDone: false } && Reachability.IsInternetReachable)
+            yield return null;
+        if (IsCancelled)
+            yield break;
+        if (_downloadHandler is { IsNeedless: true })
+            ClearTransfer();
         bool isOnItsWay = _webRequest is not null;
         if (!isOnItsWay)
         {
@@ -68,9 +74,12 @@ public abstract partial class AssetDownloadRequest
     /// <summary>Lets the file come before its turn; `Send` goes on with what is there by then.</summary>
     internal void SendAhead()
     {
-        bool isWanted = !Files.Exists(RelativePath) || ManifestManager.IsSuperseded(RelativePath);
-        if (isWanted && ContentPath.IsContent(RelativePath) && FreeSpace.Now > LargestKnownSize)
-            BeginTransfer();
+        if (!ContentPath.IsContent(RelativePath) || FreeSpace.Now <= LargestKnownSize)
+            return;
+        string own = GetPersistentUri();
+        string shipped = GetStreamingUri();
+        bool isSuperseded = ManifestManager.IsSuperseded(RelativePath);
+        BeginTransfer(() => (isSuperseded || !File.Exists(own)) && !Files.StreamingAssets.FileExists(shipped));
     }
 
     IEnumerator Transfer()
@@ -103,7 +112,7 @@ public abstract partial class AssetDownloadRequest
     }
 
     [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(_webRequest), nameof(_downloadHandler))]
-    void BeginTransfer()
+    void BeginTransfer(Func<bool>? isNeeded = null)
     {
         ClearTransfer();
         transferProgress = 0;
@@ -112,11 +121,9 @@ public abstract partial class AssetDownloadRequest
             ExpectedHash = ManifestManager.ServerManifest?.GetHash(RelativePath) ?? "",
             IsGood = RelativePath == ServerManifest.Filename ? ServerManifest.IsManifest : null,
             Room = FreeSpace.Now,
+            IsNeeded = isNeeded,
         };
-        var headers = _headers.GetHeaders();
-        if (_downloadHandler.PopulateRequestHeader(headers))
-            Zizorada.Log("AssetDownloader", "Resuming Request: " + RelativePath);
-        _webRequest = Web.Send("GET", RemoteUri, headers, receiver: _downloadHandler);
+        _webRequest = Web.Send("GET", RemoteUri, _headers.GetHeaders(), receiver: _downloadHandler);
     }
 
     internal void ClearTransfer()
@@ -184,11 +191,15 @@ public abstract partial class AssetDownloadRequest
     /// <summary>Puts the finished file in place of an older one. Runs on the thread that received it.</summary>
     protected virtual void OnDownloadHandlerMoveAsset(string source, string destination)
     {
-        if (File.Exists(destination))
-            ManifestManager.LocalManifest?.WaitForAnnouncement();
-        Directory.CreateDirectory(Path.GetDirectoryName(destination)!);
-        File.Move(source, destination, true);
-        arrivedAt = destination;
+        if (ManifestManager.LocalManifest is { IsAnnounced: false } manifest && File.Exists(destination))
+            manifest.WaitForAnnouncement();
+        arrivedAt = Files.InFolderOf(destination, Move);
+
+        string Move()
+        {
+            File.Move(source, destination, true);
+            return destination;
+        }
     }
 
     /// <summary>Only after the move: a kill in between costs a comparison at the next update, not a file.</summary>
