@@ -57,12 +57,4 @@ static class CafeteriaBench
         );
         return first <= FirstLimit && rate >= RateLimit && memory <= MemoryLimit ? 0 : 1;
     }
-
-    /// <summary>A late frame is made up for without a picture: only pictures count.</summary>
-    sealed class PictureCounter : Component
-    {
-        public int Count { get; private set; }
-
-        protected internal override void OnCameraDrawn() => Count++;
-    }
 }

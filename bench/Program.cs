@@ -35,6 +35,7 @@ using Corvel.Saving;
     ("cafeteria", "first picture, pictures a second and peak memory of the cafeteria in a window", () =>
         CafeteriaBench.Run("build/content")
     ),
+    ("film", "how many pictures a second are seen of a film with its controls, in a window", () => FilmBench.Run("build/content")),
     ("scenes", "how long a scene of 2,000 objects takes to open, and how long copies take", SceneOpening.Run),
     (
         "objects",

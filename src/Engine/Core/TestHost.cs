@@ -49,6 +49,7 @@ public sealed class TestHost : IDisposable
         Random.Seed(seed);
         Time.Clock = Clock;
         Scenes.Source = new Rooms(this);
+        Web.Opened = _ => true; // no browser comes up that nobody closes
         keepsData = dataFolder is not null;
         DataFolder = dataFolder ?? Directory.CreateTempSubdirectory("kitchen").FullName;
         Paths.Use(DataFolder);

@@ -14,6 +14,8 @@ public enum WebState
 /// <summary>Requests and addresses that leave the game.</summary>
 public static class Web
 {
+    const int SecondsToRefuse = 10;
+
     static readonly HttpClient client = new(
         new SocketsHttpHandler
         {
@@ -89,10 +91,19 @@ public static class Web
     }
 
     /// <summary>With the system's default program: https, mailto and the game's own pages only. An empty address opens nothing.</summary>
-    public static bool Open(string? address)
+    /// <param name="refused">Comes in a later frame when nothing opened the address, also when the system finds that out by itself.</param>
+    public static bool Open(string? address, Action? refused = null)
     {
         if (string.IsNullOrWhiteSpace(address))
             return false;
+        bool isTried = Hand(address, refused);
+        if (!isTried && refused is not null)
+            MainThread.Post(refused);
+        return isTried;
+    }
+
+    static bool Hand(string address, Action? refused)
+    {
         bool isPage = false;
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.IsFile)
         {
@@ -116,13 +127,36 @@ public static class Web
             var start = OperatingSystem.IsWindows()
                 ? new ProcessStartInfo(address) { UseShellExecute = true }
                 : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { address } };
-            Process.Start(start)?.Dispose();
+            if (Process.Start(start) is { } opener)
+                _ = Watch(opener, refused);
             return true;
         }
         catch (Exception e) when (e is System.ComponentModel.Win32Exception or IOException)
         {
             Log.Warning($"The address could not be opened: {e.Message}");
             return false;
+        }
+    }
+
+    /// <summary>A program that goes on is the browser itself: how that ends says nothing about the address.</summary>
+    static async Task Watch(Process opener, Action? refused)
+    {
+        using (opener)
+        using (var patience = new CancellationTokenSource(SecondsToRefuse * 1000))
+        {
+            try
+            {
+                await opener.WaitForExitAsync(patience.Token).ConfigureAwait(false);
+            }
+            catch (OperationCanceledException)
+            {
+                return;
+            }
+            if (opener.ExitCode == 0)
+                return;
+            Log.Warning($"No program opened the address: {opener.ExitCode}");
+            if (refused is not null)
+                MainThread.Post(refused);
         }
     }
 }

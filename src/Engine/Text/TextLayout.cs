@@ -239,7 +239,9 @@ public sealed class TextLayout
             }
             if (p.Sign != ' ')
                 width = x;
-            if (p.Sign is ' ' or '\u200B' or '-' || IsWide(p.Sign) || at + 1 < pieces.Count && IsWide(pieces[at + 1].Sign))
+            char next = at + 1 < pieces.Count ? pieces[at + 1].Sign : default;
+            bool isGap = p.Sign == ' ' && !HoldsItsSpace(next) && (at == first || pieces[at - 1].Sign != '«');
+            if (isGap || p.Sign is '\u200B' or '-' || IsWide(p.Sign) || IsWide(next))
             {
                 breakAt = at + 1;
                 breakWidth = width;
@@ -247,6 +249,9 @@ public sealed class TextLayout
         }
         return pieces.Count;
     }
+
+    /// <summary>French writes a space before these: they still belong to their word.</summary>
+    static bool HoldsItsSpace(char sign) => sign is '»' or '!' or '?' or ':' or ';';
 
     void Place(int first, int end, float foot, float size)
     {

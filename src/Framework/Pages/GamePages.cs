@@ -11,6 +11,7 @@ public static class GamePages
     public const string UserAgreement = Address + "terms";
     public const string HelpAndFaq = Address + "help";
     public const string Thanks = Address + "thanks";
+    public const string Unopened = Address + "unopened";
 
     public static bool Has(string? address) => Find(address) is not null;
 
@@ -24,6 +25,7 @@ public static class GamePages
             UserAgreement when settings != null => (settings.UserAgreementTitle, settings.UserAgreement),
             HelpAndFaq when settings != null => (settings.HelpAndFaqTitle, settings.HelpAndFaq),
             Thanks => (Localized("RATE_APP_BTN"), Localized("RATE_THIS_APP_THANKS")),
+            Unopened => ("", Localized("PAGE_UNOPENED")),
             _ => null,
         };
     }

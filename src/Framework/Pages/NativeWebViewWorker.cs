@@ -46,7 +46,7 @@ public static class NativeWebViewWorker
         string address = s_address;
         CloseView();
         var gate = new AgeGateBuilder();
-        gate.Succeeded += () => Web.Open(address);
+        gate.Succeeded += () => Browser.Open(address);
         gate.ShowAgeGate();
     }
 

@@ -24,6 +24,10 @@ public sealed class WebPage : Component
     [Authored]
     CUIButton? _browserButton;
 
+    [Authored]
+    WidgetRect? _frame;
+
+    const float SmallestHeight = 400;
     Action? _openInBrowser;
 
     public void Show(string title, string text, bool isScrollable, Action? openInBrowser)
@@ -36,8 +40,18 @@ public sealed class WebPage : Component
         _browserButton.Live?.Owner.Active = openInBrowser is not null;
     }
 
+    /// <summary>A short text lies on a short page; a long one is scrolled.</summary>
+    void FitFrame()
+    {
+        if (_frame is not { } frame || _scroll is not { Content: { } lines } scroll)
+            return;
+        float around = frame.Size.Y - ((WidgetRect)scroll.Transform).Size.Y;
+        frame.SetSize(1, Numbers.Clamp(lines.Size.Y + around, Math.Min(SmallestHeight, frame.Size.Y), frame.Size.Y));
+    }
+
     protected override void OnEnabled()
     {
+        _text.Live?.LayoutCompleted += FitFrame;
         foreach (var button in _closeButtons)
             button.Released += OnCloseButtonReleased;
         _browserButton.Live?.Released += OnBrowserButtonReleased;
@@ -47,6 +61,7 @@ public sealed class WebPage : Component
 
     protected override void OnDisabled()
     {
+        _text.Live?.LayoutCompleted -= FitFrame;
         foreach (var button in _closeButtons)
             button.Live?.Released -= OnCloseButtonReleased;
         _browserButton.Live?.Released -= OnBrowserButtonReleased;

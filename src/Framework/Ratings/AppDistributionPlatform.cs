@@ -16,11 +16,12 @@ public abstract class AppDistributionPlatform
     public abstract void OpenProductPage(string appIdentifier, Dictionary<string, string>? parameters);
     public abstract void TriggerRating();
 
-    /// <summary>What no browser takes is answered by a page of the game.</summary>
     protected static void Open(string address)
     {
-        if (GamePages.Has(address) || !Web.Open(address))
+        if (GamePages.Has(address))
             NativeWebViewManager.NativeWebViewShowView(address);
+        else
+            Browser.Open(address);
     }
 
     protected void OpenProductPage(string key, string appIdentifier, Dictionary<string, string>? parameters)

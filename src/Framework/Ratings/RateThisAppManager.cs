@@ -69,10 +69,7 @@ public sealed class RateThisAppManager : SingletonComponent<RateThisAppManager>
         if (_initialized || Config == null)
             return;
         _initialized = true;
-        _showFacesPopup =
-            Config.ShowRatingsPopup
-            && !(Config.ShowRatingsPopupOnceLifetime && AlreadyTriggeredFacesPopup)
-            && RateThisAppAnalytics.RatingsTracking.HappyFacePopupCount == 0;
+        _showFacesPopup = Config.ShowRatingsPopup && !(Config.ShowRatingsPopupOnceLifetime && AlreadyTriggeredFacesPopup);
     }
 
     // ---- whether to ask ----
@@ -110,7 +107,7 @@ public sealed class RateThisAppManager : SingletonComponent<RateThisAppManager>
     {
         if (_platform is null)
             return;
-        if (_showFacesPopup)
+        if (_showFacesPopup && RateThisAppAnalytics.RatingsTracking.HappyFacePopupCount == 0)
         {
             _showFacesPopup = false;
             AlreadyTriggeredFacesPopup = true;

@@ -135,6 +135,43 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal(2, opened.Count);
     }
 
+    [Theory]
+    [InlineData("exit 0", false)]
+    [InlineData("exit 3", true)] // there is no browser
+    [InlineData(null, true)]
+    public void Who_opens_an_address_hears_when_nothing_did(string? opener, bool isRefused)
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        string programs = Directory.CreateDirectory(host.DataFolder + "/programs").FullName;
+        string done = programs + "/done";
+        if (opener is not null)
+        {
+            File.WriteAllText(programs + "/xdg-open", $"#!/bin/sh\n: > '{done}'\n{opener}\n");
+            File.SetUnixFileMode(programs + "/xdg-open", UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        }
+        string? usual = Environment.GetEnvironmentVariable("PATH");
+        int refused = 0;
+        Web.Opened = null;
+        try
+        {
+            Environment.SetEnvironmentVariable("PATH", programs);
+            Assert.Equal(opener is not null, Web.Open("https://a.example/", () => refused++));
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("PATH", usual);
+        }
+        var patience = System.Diagnostics.Stopwatch.StartNew();
+        while (patience.Elapsed.TotalSeconds < 9 && refused == 0 && (isRefused || !File.Exists(done)))
+        {
+            Thread.Sleep(5);
+            host.Frame();
+        }
+        host.Frames(3);
+        Assert.Equal(isRefused ? 1 : 0, refused);
+    }
+
     [Fact]
     public void Requests_answer_once_on_the_main_thread()
     {

@@ -34,6 +34,7 @@ public sealed class TextTests : IDisposable
     [InlineData("buttermilk and flour", 0, "buttermilk and flour")]
     [InlineData("buttermilk", 100, "butter|milk")] // one word too long
     [InlineData("two  eggs", 70, "two  |eggs")]
+    [InlineData("les « bons » œufs !", 125, "les |« bons » |œufs !")] // as French is printed
     [InlineData("a\n\nb\n", 100, "a||b|")]
     [InlineData("a < b > c <u>d</u>", 0, "a < b > c <u>d</u>")]
     [InlineData("", 100, "")]

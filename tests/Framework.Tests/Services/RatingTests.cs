@@ -53,6 +53,17 @@ public sealed class RatingTests : IDisposable
         Assert.Equal(3, RateThisAppAnalytics.RatingsTracking.HappyFacePopupCount);
     }
 
+    [Fact]
+    public void Whoever_liked_the_game_once_is_not_asked_for_a_face_again()
+    {
+        var manager = RateThisAppManager.Instance;
+        manager.Config!.LoadFromJsonString("""{"MinLoopsLifetime": 1, "ShowRatingsPopup": true, "ShowRatingsPopupOnceLifetime": false}""");
+        SaveManager.Instance.Save(RateThisAppAnalytics.RatingsTrackingTelemetryKey, """{"HappyFacePopupCount":1}""");
+        RateThisAppAnalytics.Initialize(); // the answers are read after the rules
+        Assert.Equal("?", Meals(1));
+        Assert.Equal(1, manager.TriggersThisSession); // straight to the rating
+    }
+
     [Theory]
     [InlineData("https://shop.invalid/app?id=1", "https://shop.invalid/app")]
     [InlineData("https://shop.invalid/{0}?id=1", "https://shop.invalid/")]

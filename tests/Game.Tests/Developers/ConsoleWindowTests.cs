@@ -43,5 +43,9 @@ public sealed class ConsoleWindowTests : IDisposable
         Assert.Contains("Egg.Fell%281%29", mail);
         TelemetryConsole.SendEmail(false);
         Assert.DoesNotContain("%281%29", mail);
+        Web.Opened = _ => false; // there is no mail program
+        TelemetryConsole.SendEmail(false);
+        host.Frames(2);
+        Assert.Contains("Egg.Fell", File.ReadAllText(Assert.Single(Directory.GetFiles(Path.Combine(Paths.Data, "Mail")))));
     }
 }

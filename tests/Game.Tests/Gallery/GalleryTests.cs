@@ -1,3 +1,4 @@
+using Corvel.Game.Tests.Play;
 using Corvel.QZB;
 
 namespace Corvel.Game.Tests.Gallery;
@@ -181,5 +182,20 @@ public sealed class GalleryTests : IDisposable
         var cell = new SceneObject("Cell").Add<GalleryScrollDataCell>();
         cell.LoadCellItems(place, room, isVertical: true, thumbnail, itemsPerCell: 2, newestFirst);
         Assert.Equal(expected, string.Join(", ", cell.CellItems.Select(i => $"{i.Name} {i.Transform.LocalPosition.X}")));
+    }
+
+    [Fact]
+    public void Each_lunchbox_can_be_reached_in_the_tray_beside_the_photograph()
+    {
+        foreach (string shape in new[] { "Lunchbox8", "Lunchbox1", "Lunchbox1", "Lunchbox1", "Lunchbox1", "Lunchbox1" })
+            Keep(shape);
+        PlayTests.Start(host, ["--scene", "Gallery"]);
+        host.Play("wait view GALLERY\nwait 1\ntouch Slot3\nwait view GALLERY_POLAROID\nwait 1");
+        string Shown() => SceneObject.FindFirst<GalleryPolaroidView>()!.m_PolaroidLunchboxAnchor!.Owner.Children.Single().Name;
+        Assert.StartsWith("Lunchbox1", Shown());
+        host.Play("drag GalleryItem_2 to GalleryItem_5 in 0.3\nwait 1");
+        Assert.StartsWith("Lunchbox1", Shown()); // to push the tray chooses nothing
+        host.Play("touch GalleryItem_0\nwait 0.5");
+        Assert.StartsWith("Lunchbox8", Shown());
     }
 }

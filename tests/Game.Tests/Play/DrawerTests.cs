@@ -107,7 +107,19 @@ public sealed class DrawerTests : IDisposable
         Assert.Equal(("Play", "true", "6"), (sum["close_reason"], sum["drawer_displayed"], sum["nb_icons_displayed"]));
         Assert.Equal(("2,1", "MMT", "1"), (sum["position_game_tapped"], sum["list_icons_tapped"], sum["nb_icons_tapped"]));
         Assert.EndsWith("_Ico_Dra_LandingPage", sum["campaign_name"]);
+        Assert.Equal(("1", "5", "true"), (sum["rta_maxpersession"], sum["rta_minloopslifetime"], sum["rta_showratingspopup"]));
         Assert.True(CrossPromoDrawer.IsInstanceNull);
+    }
+
+    [Fact]
+    public void Without_a_browser_the_game_says_so_and_goes_on()
+    {
+        Enter(3);
+        Web.Opened = _ => false;
+        host.Play("touch OpenDrawer\nwait 1\ntouch MMT\nwait view AGE_GATE\nwait 1\ntouch value Gate AgeGate.Challenge.RightShirt");
+        host.Play(
+            "wait object Page within 5\nwait 0.5\ntouch Frame/Close\nwait not object Page\nwait 0.5\ntouch Play\nwait view SCHOOL_YARD"
+        );
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using System.Globalization;
 using Corvel.AgeGates;
 using Corvel.Downloads.Requests.Configurations;
 using Corvel.Flow;
+using Corvel.WebViews;
 
 namespace Corvel.CorvelNetwork;
 
@@ -156,5 +157,5 @@ public static partial class CorvelNetworkHubAdService
         );
     }
 
-    public static void OpenExternalURL(string url) => Web.Open(url);
+    public static void OpenExternalURL(string url) => Browser.Open(url);
 }

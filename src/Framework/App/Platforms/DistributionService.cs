@@ -1,4 +1,5 @@
 using System.Text;
+using Corvel.WebViews;
 
 namespace Corvel.Platforms;
 
@@ -16,7 +17,7 @@ public sealed class DistributionService(string storeAddress, string identifierKe
             all.Add(new(identifierKey, [appIdentifier]));
         else
             all[at] = new(identifierKey, [appIdentifier]);
-        Web.Open($"{storeAddress}?{ToQueryString(all)}");
+        Browser.Open($"{storeAddress}?{ToQueryString(all)}");
     }
 
     public static string ToQueryString(IEnumerable<KeyValuePair<string, string[]>> parameters)

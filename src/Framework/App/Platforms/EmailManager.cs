@@ -1,4 +1,6 @@
 using System.Globalization;
+using Corvel.UI.Dialogs;
+using Corvel.WebViews;
 
 namespace Corvel.Platforms;
 
@@ -6,6 +8,7 @@ namespace Corvel.Platforms;
 public static class EmailManager
 {
     const string Folder = "Mail";
+    const int LongestAddress = 8000; // longer ones are cut off or refused on the way
 
     /// <summary>
     /// Without a mail program the letter lies as a text file in the data folder. No mail program takes a file from an address: its place
@@ -24,11 +27,25 @@ public static class EmailManager
     {
         string text = hasAttachment ? $"{body}\n\n{attachmentName}: {attachmentPath}" : body ?? "";
         string to = string.Join(',', (receivers ?? "").Split(',', ';').Select(r => Uri.EscapeDataString(r.Trim())));
-        if (Web.Open($"mailto:{to}?subject={Uri.EscapeDataString(subject ?? "")}&body={Uri.EscapeDataString(text)}"))
-            return;
+        string address = $"mailto:{to}?subject={Uri.EscapeDataString(subject ?? "")}&body={Uri.EscapeDataString(text)}";
+        void Keep() => KeepAsFile($"{receivers}\n{subject}\n\n{text}\n");
+        if (address.Length > LongestAddress)
+            Keep();
+        else
+            Web.Open(address, Keep);
+    }
+
+    static void KeepAsFile(string letter)
+    {
         string name = string.Create(CultureInfo.InvariantCulture, $"{Time.LocalNow:yyyy-MM-dd_HH-mm-ss}.txt");
         string file = Path.Combine(Paths.Data, Folder, name);
-        SafeFile.Write(file, System.Text.Encoding.UTF8.GetBytes($"{receivers}\n{subject}\n\n{text}\n"));
-        Log.Info($"A letter lies in {file}");
+        bool isKept = SafeFile.TryWrite(file, letter);
+        var dialog = new DialogBuilder
+        {
+            MessageText = isKept ? $"{GamePages.Localized("MAIL_KEPT")}\n{file}" : GamePages.Localized("MAIL_LOST"),
+            ConfirmButtonText = GamePages.Localized(DialogBuilder.ConfirmText),
+        };
+        dialog.Confirmed += DialogBuilder.Close;
+        dialog.ShowDialog();
     }
 }

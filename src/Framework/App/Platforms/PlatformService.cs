@@ -1,3 +1,5 @@
+using Corvel.WebViews;
+
 namespace Corvel.Platforms;
 
 public interface IButton
@@ -16,7 +18,7 @@ public interface IUriHandler
 
 public sealed class DefaultUriHandler : IUriHandler
 {
-    public void Open(Uri uri) => Web.Open((uri ?? throw new ArgumentNullException(nameof(uri))).AbsoluteUri);
+    public void Open(Uri uri) => Browser.Open((uri ?? throw new ArgumentNullException(nameof(uri))).AbsoluteUri);
 }
 
 public interface IPlatformService

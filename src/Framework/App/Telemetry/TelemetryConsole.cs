@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using System.Text;
-using Corvel.Email;
+using Corvel.Platforms;
 using Corvel.TouchInput;
 
 namespace Corvel.Analytics.Debugging;

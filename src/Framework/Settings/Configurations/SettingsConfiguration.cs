@@ -5,6 +5,7 @@ using Corvel.Configurations.Json;
 using Corvel.Extensions;
 using Corvel.Json;
 using Corvel.Localization;
+using Corvel.WebViews;
 
 namespace Corvel.Settings.Configurations;
 
@@ -163,7 +164,9 @@ public sealed class SettingsConfiguration : FilterableConfiguration
     public string UserAgreementTitle => TitleOf(_userAgreement);
     public string UserAgreement => TextOf(_userAgreement);
     public string HelpAndFaqTitle => TitleOf(_helpAndFaq);
-    public string HelpAndFaq => TextOf(_helpAndFaq) + GetMoreFaqUrl();
+
+    /// <summary>An address of a fuller page stands below the text.</summary>
+    public string HelpAndFaq => TextOf(_helpAndFaq) + (GetMoreFaqUrl() is var more && more.StartsWith(GamePages.Address) ? "" : more);
 
     public string GetMoreFaqUrl() => _help == null ? "" : _help.HelpAndFaqUrl;
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Corvel.Analytics;
 using Corvel.Networking;
+using Corvel.Ratings;
 
 namespace Corvel.CorvelNetwork;
 
@@ -97,7 +98,7 @@ public static class DrawerUserActivity
     {
         bool isOwned =
             s_drawerTelemetry.TryGetValue(AppName, out string? app) && ListOfInstalledApps.Contains(app, StringComparison.Ordinal);
-        AddTelemetry(AppCurrentlyInstalled, isOwned ? "true" : "false");
+        AddTelemetry(AppCurrentlyInstalled, Word(isOwned));
         Log(
             "OpenCNPromptDrawer",
             AppName,
@@ -129,6 +130,8 @@ public static class DrawerUserActivity
         var reachability = CorvelInternetReachability.Instance.NetworkReachability;
         AddTelemetry(ConnectionStatus, reachability == Reachability.None ? "offline" : "online");
         AddTelemetry(ConnectionType, GetConnectionTypeName(reachability));
+        if (!RateThisAppManager.IsInstanceNull && RateThisAppManager.Instance.Config is { } ratings)
+            AddUserProperties(s_eventProperties, ratings);
         Log(
             "CloseLandingPage",
             CampaignName,
@@ -152,6 +155,19 @@ public static class DrawerUserActivity
         Clear();
     }
 
+    /// <summary>By what rules the game asks for an opinion.</summary>
+    public static void AddUserProperties(IDictionary<string, string> properties, RateThisAppConfiguration ratings)
+    {
+        ArgumentNullException.ThrowIfNull(properties);
+        ArgumentNullException.ThrowIfNull(ratings);
+        properties["rta_maxpersession"] = Digits(ratings.MaxPerSession);
+        properties["rta_minloopslifetime"] = Digits(ratings.MinLoopsLifetime);
+        properties["rta_minloopssession"] = Digits(ratings.MinLoopsSession);
+        properties["rta_showratingspopup"] = Word(ratings.ShowRatingsPopup);
+        properties["rta_showratingspopuponcelifetime"] = Word(ratings.ShowRatingsPopupOnceLifetime);
+        properties["rta_showtopaid"] = Word(ratings.ShowToPaid);
+    }
+
     static void AddNoIcons()
     {
         AddTelemetry(ListIconsDisplayed, NoApps);
@@ -168,6 +184,8 @@ public static class DrawerUserActivity
     static string Joined(IEnumerable<string> taps) => string.Join(',', taps) is { Length: > 0 } all ? all : NoTap;
 
     static string Digits(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    static string Word(bool value) => value ? "true" : "false";
 
     static void Log(string eventName, params ReadOnlySpan<string> keys)
     {

@@ -1,3 +1,5 @@
+using Corvel.WebViews;
+
 namespace Corvel.CorvelNetwork;
 
 public abstract class AppDistributor : IAppDistributor
@@ -19,7 +21,7 @@ public abstract class AppDistributor : IAppDistributor
     public abstract void OpenPreloadedProductPage(string appIdentifier, Dictionary<string, object> parameters);
     public abstract void PreloadProductPage(string appIdentifier, Dictionary<string, object> parameters);
 
-    protected static void OpenUrl(string url) => Web.Open(url);
+    protected static void OpenUrl(string url) => Browser.Open(url);
 
     protected static void InvokeStoreViewOpened(bool isOpening) => s_storeViewOpened?.Invoke(isOpening);
 }

@@ -1,3 +1,5 @@
+using Corvel.WebViews;
+
 namespace Corvel.CorvelNetwork;
 
 /// <summary>What phones do by themselves. On a computer a page that comes with the game stands for every store.</summary>
@@ -14,7 +16,7 @@ public static class CorvelNetworkNativeUtilities
     static void OpenStore(string? url)
     {
         if (!string.IsNullOrEmpty(url))
-            Web.Open(CorvelNetworkCrossPromotionSettings.Current.StorePage);
+            Browser.Open(CorvelNetworkCrossPromotionSettings.Current.StorePage);
     }
 
     /// <summary>The page is a window of its own: the player closes it.</summary>
