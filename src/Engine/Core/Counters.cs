@@ -55,9 +55,18 @@ static class Counters
             "System Used Memory" => Rarely(() => Environment.WorkingSet),
             "Total Used Memory" => Rarely(ProcessMemory.Own),
             "Total Reserved Memory" => Rarely(ProcessMemory.Reserved),
-            "Profiler Used Memory" or "Profiler Reserved Memory" => () => 0, // the recorders' few numbers
+            "Profiler Used Memory" or "Profiler Reserved Memory" => Rarely(OwnBytes),
             _ => null,
         };
+
+    /// <summary>What all recorders keep.</summary>
+    static long OwnBytes()
+    {
+        long samples = 0;
+        foreach (var recorder in running)
+            samples += recorder.Capacity;
+        return samples * sizeof(long);
+    }
 
     /// <summary>Each at its own time, or the picture in which all are asked would come late.</summary>
     static Func<long> Rarely(Func<long> read)

@@ -69,6 +69,11 @@ public sealed partial class Dashboard : Component
             ResetLockState();
             return;
         }
+        if (IsShown)
+        {
+            LoadContent(HomeTab.TabName);
+            return;
+        }
         InstanceAllContents();
         LoadAllContents();
         PopulateDropdown();

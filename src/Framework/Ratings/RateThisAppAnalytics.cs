@@ -92,6 +92,13 @@ public static class RateThisAppAnalytics
     public static void SaveRatingsTrackingTelemetry() =>
         UserDataManager.SaveString(RatingsTrackingTelemetryKey, JsonSerializer.Serialize(RatingsTracking));
 
+    /// <summary>As if nobody had ever been asked.</summary>
+    public static void Restart()
+    {
+        RatingsTracking = new();
+        SaveRatingsTrackingTelemetry();
+    }
+
     public static void CloseRatingPopupEvent(string entryPoint, string closeReason) =>
         CorvelTelemetry.LogEvent(
             EventKeys.CloseRatingPopup,

@@ -89,4 +89,73 @@ public sealed class HubTests : IDisposable
 
         public override void PreloadProductPage(string appIdentifier, Dictionary<string, object> parameters) { }
     }
+
+    T Make<T>(string text)
+        where T : Component
+    {
+        string folder = Path.Combine(host.DataFolder, "content");
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(folder + "/Piece.template.xml", text);
+        Assets.AddRoot(folder);
+        return EngineObject.Copy(Assets.ByPath<SceneObject>("Piece")!).GetInChildren<T>()!;
+    }
+
+    [Theory]
+    [InlineData("TOP_RIGHT", -1, -0.5f)]
+    [InlineData("BOTTOM_LEFT", 1, 0.5f)]
+    [InlineData("LEFT_EDGE", 1, 0)]
+    [InlineData("BOTTOM_EDGE", 0, 0.5f)]
+    public void The_whole_button_stays_on_the_screen(string place, float x, float y)
+    {
+        var anchor = Make<CorvelNetworkHubButtonUIAnchorScale>(
+            $"""
+            <object name="Piece" at="7 7">
+              <CorvelNetworkHubButtonUIAnchorScale m_ScreenPosition="{place}" m_CorvelNetworkHubButtonContainer="#" m_CorvelNetworkHubButtonTransform="#Button"/>
+              <object name="Button" at="0 0 -3" scale="2 1 1"/>
+            </object>
+            """
+        );
+        Assert.Equal(new Vector3(x, y, -3), anchor.Transform.LocalPosition);
+    }
+
+    [Fact]
+    public void A_banner_tells_which_game_was_tapped()
+    {
+        var banner = Make<UIBanner>(
+            """
+            <object name="Piece" size="100 25">
+              <UIBanner m_IconImage="#Icon" m_BannerImage="#Wide"/>
+              <object name="Icon" size="10 10"><CUIImage/></object>
+              <object name="Wide" size="90 25"><CUIImage/></object>
+            </object>
+            """
+        );
+        string tapped = "";
+        banner.ButtonTapped += game => tapped += game.AppAcronym;
+        banner.OnIconClicked();
+        var (icon, wide) = (new Texture(4, 4), new Texture(16, 4));
+        banner.SetupBanner(icon, wide, "com.corvel.fox", "FOX", "fox.png");
+        banner.OnIconClicked();
+        Assert.Equal("FOX", tapped);
+        Assert.Equal("Ban", UserActivity.GetValueForKey(UserActivity.StoreActionType));
+        EngineObject.Destroy(banner.Owner);
+        host.Frame();
+        Assert.True(icon.IsDestroyed && wide.IsDestroyed);
+    }
+
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("<object name=\"Beside\" size=\"10 10\"/>", -275)]
+    public void A_list_reaches_further_down_beside_something_else(string beside, float bottom)
+    {
+        var list = Make<UIResizeScrollRect>(
+            $"""
+            <object name="Piece" size="100 100">
+              <object name="List" anchors="0 0 1 1" size="0 0"><UIResizeScrollRect m_ScrollRect="#"/></object>{beside}
+            </object>
+            """
+        );
+        host.Frame();
+        Assert.Equal(bottom, ((WidgetRect)list.Transform).OffsetMin.Y);
+    }
 }

@@ -1,9 +1,13 @@
+using Corvel.Advertisements.Telemetry;
 using Corvel.Advertising;
 using Corvel.Analytics;
 using Corvel.Analytics.Debugging;
 using Corvel.Downloads.Debug;
 using Corvel.Downloads.Manifest;
 using Corvel.Game.Tests.Play;
+using Corvel.Ratings;
+using Corvel.UI;
+using Corvel.UserData;
 
 namespace Corvel.Game.Tests.Developers;
 
@@ -47,5 +51,32 @@ public sealed class ConsoleWindowTests : IDisposable
         TelemetryConsole.SendEmail(false);
         host.Frames(2);
         Assert.Contains("Egg.Fell", File.ReadAllText(Assert.Single(Directory.GetFiles(Path.Combine(Paths.Data, "Mail")))));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Developers_can_make_the_game_forget_who_plays(bool isForDevelopers)
+    {
+        if (isForDevelopers)
+            host.BecomeDevelopmentBuild();
+        PlayTimeTrackerEvents.Initialize();
+        PlayTimeTrackerEvents.UpdatePlayTimeTelemetry();
+        RateThisAppAnalytics.UpdateHappyFaceCount();
+        RateThisAppManager.AlreadyTriggeredFacesPopup = true;
+        string player = CorvelUserData.Instance.PrivateId;
+        new SceneObject("Events").Add<CUIEventSystem>();
+        EngineObject.Copy(Assets.ByPath<SceneObject>("Debug/CNWDebug")!);
+        host.Play("key C\nwait 0.1");
+        Assert.Equal(isForDevelopers, SceneObject.Find("ForgetPlayer") is not null);
+        if (isForDevelopers)
+            host.Play("touch ForgetPlayer\ntouch ForgetRatings");
+
+        PlayTimeTrackerEvents.UpdatePlayTimeTelemetry();
+        RateThisAppAnalytics.Initialize();
+        Assert.Equal(isForDevelopers ? "" : player, UserDataManager.LoadString(CorvelUserData.PrivateSaveKey));
+        Assert.Equal(isForDevelopers ? 1 : 2, PlayTimeTrackerEvents.PlayTimeTracking!.TotalPlaytime);
+        Assert.Equal(isForDevelopers ? 0 : 1, RateThisAppAnalytics.RatingsTracking.HappyFacePopupCount);
+        Assert.Equal(!isForDevelopers, RateThisAppManager.AlreadyTriggeredFacesPopup);
     }
 }

@@ -57,6 +57,18 @@ public sealed class DashboardTests
     }
 
     [Fact]
+    public void More_taps_lead_back_to_its_first_page()
+    {
+        using var game = new DeveloperGame(true);
+        game.Open("Marketing");
+        game.Tap(6);
+        game.Host.Play("expect object HomePage\nexpect value Chosen WidgetText.Text = Home");
+        Assert.Equal("Cake Home Marketing", Row());
+        game.Host.Play("touch Header/Close\nwait 0.2");
+        Assert.False(DeveloperGame.IsOpen);
+    }
+
+    [Fact]
     public void Nothing_stays_of_a_tab_that_was_left_while_it_was_loading()
     {
         using var game = new DeveloperGame(true);

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.Json;
 using Corvel.Analytics;
 using Corvel.Saving;
+using Corvel.UserData;
 
 namespace Corvel.Advertisements.Telemetry;
 
@@ -76,6 +77,15 @@ public static class PlayTimeTrackerEvents
 
     static void Report(UserPropertyKeys key, int value) =>
         CorvelTelemetry.SetUserProperty(key.ToString(), value.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>Forgets the record, wherever a version of the game has kept it.</summary>
+    public static void Restart()
+    {
+        UserDataManager.Remove(RecordKey);
+        DeviceStore.Delete(RecordKey);
+        if (PlayTimeTracking is not null)
+            PlayTimeTracking = new();
+    }
 
     static void Save() => DeviceStore.Set(RecordKey, JsonSerializer.Serialize(PlayTimeTracking, s_withFields));
 

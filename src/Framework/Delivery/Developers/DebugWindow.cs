@@ -119,7 +119,7 @@ public sealed partial class DebugWindow : SingletonComponent<DebugWindow>
     {
         if (
             AssetDownloaderConfiguration.Instance is { ShowButton: true } settings
-            && DebugGui.Button(PlaceFor(settings.ButtonAnchor), Labels.DebugButton, 12)
+            && DebugGui.Button(PlaceFor(settings.ButtonAnchor), Labels.DebugButton, 10)
         )
             Show();
     }

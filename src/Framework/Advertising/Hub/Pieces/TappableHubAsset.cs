@@ -1,3 +1,5 @@
+using Corvel.AgeGates;
+
 namespace Corvel.CorvelNetwork;
 
 public static class TappableHubAsset
@@ -12,5 +14,15 @@ public static class TappableHubAsset
         Scr,
         Ban,
         Log,
+    }
+
+    /// <summary>The question for grown-ups that follows names the picture too.</summary>
+    internal static void ReportTap(eType kind, UIIcon.IconMetadata metadata)
+    {
+        string picture = metadata.AppAssetName ?? "";
+        UserActivity.AddToHubTelemery(UserActivity.StoreActionType, kind.ToString());
+        UserActivity.CreativesTapped(metadata.AppAcronym, picture);
+        UserActivity.AddToHubTelemery(UserActivity.AppName, metadata.AppAcronym);
+        AgeGateTelemetry.AddProperty(AgeGateTelemetry.CreativeName, picture);
     }
 }

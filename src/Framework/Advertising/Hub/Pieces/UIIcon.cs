@@ -1,4 +1,3 @@
-using Corvel.AgeGates;
 using Corvel.Downloads.Requests.Configurations;
 using Corvel.UI;
 
@@ -103,10 +102,7 @@ public class UIIcon : Component
         var app = CorvelNetworkCreativesConfiguration.GetAppMetadata(metadata.AppAcronym);
         if (string.IsNullOrEmpty(metadata.StoreKey) && string.IsNullOrEmpty(app?.Url))
             return;
-        UserActivity.AddToHubTelemery(UserActivity.StoreActionType, m_AssetType.ToString());
-        UserActivity.CreativesTapped(metadata.AppAcronym, metadata.AppAssetName ?? "");
-        UserActivity.AddToHubTelemery(UserActivity.AppName, metadata.AppAcronym);
-        AgeGateTelemetry.AddProperty(AgeGateTelemetry.CreativeName, metadata.AppAssetName ?? "");
+        TappableHubAsset.ReportTap(m_AssetType, metadata);
         ButtonTapped?.Invoke(metadata);
     }
 }
