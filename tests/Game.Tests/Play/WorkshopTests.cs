@@ -121,4 +121,28 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal(1, crust.Alpha);
         host.Play("wait view START within 15");
     }
+
+    [Fact]
+    public void The_lid_comes_down_over_all_the_food()
+    {
+        var host = Start(
+            """<Component name="Muffin" prefabName="Muffin" type="DESSERT"/><Component name="DippedStrawberry" prefabName="DippedStrawberry" type="DESSERT"/><Component name="LunchBoxManager" prefabName="LunchBoxManager" type="RECIPE_ITEM"/>""",
+            """
+            <LunchBoxShape>
+              <components><component name="LunchBoxManager"/></components>
+              <Tray prefab="LunchboxTray"><ScrollData name="Shapes" spacing="0" spriteAtlas="Shapes" scrollDataPrefab="LunchboxCustomizationScrollData"><ScrollItem name="Lunchbox2"/></ScrollData></Tray>
+            </LunchBoxShape>
+            <LunchBoxDragToAnchors><components>
+              <component name="Muffin" tag="DraggableObject"/><component name="DippedStrawberry" tag="DraggableObject"/><component name="LunchBoxManager" tag="ReceiverObject"/>
+            </components></LunchBoxDragToAnchors>
+            """
+        );
+        host.Play(
+            "wait view LUNCH_BOX_SHAPE within 15\nwait 1\ntouch ItemContainer0\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_DRAG_TO_ANCHORS within 15\nwait 2\ndrag Muffin to BoxPlace\nwait 1\ndrag DippedStrawberry to BoxPlace\nwait 2"
+        );
+        var food = SceneObject.FindAll<Dessert>();
+        Assert.Equal(2, food.Count);
+        host.Play("touch Latch\nwait 0.4");
+        Assert.DoesNotContain(food, f => f.Owner.ActiveInScene);
+    }
 }
