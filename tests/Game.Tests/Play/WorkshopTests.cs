@@ -145,4 +145,34 @@ public sealed class WorkshopTests : IDisposable
         host.Play("touch Latch\nwait 0.4");
         Assert.DoesNotContain(food, f => f.Owner.ActiveInScene);
     }
+
+    [Theory]
+    [InlineData("Cocoa", "1/2", "CUP", "Heap", false)]
+    [InlineData("BrownSugar", "1/4", "CUP", "Heap1", false)]
+    [InlineData("Honey", "3", "TEASPOON", "Load", true)]
+    [InlineData("Cinnamon", "3", "TEASPOON", "Load", false)]
+    [InlineData("Vanilla", "1", "TEASPOON", "Picture", true)]
+    public void All_of_an_ingredient_goes_in_and_is_gone_from_its_tool(string name, string amount, string unit, string part, bool stays)
+    {
+        const float Rest = 1e-5f;
+        var host = Start(
+            """<Component name="CupcakeBowl" prefabName="CupcakeBowl" type="BOWL"/>""",
+            $"""
+            <AddIngredients><components><component name="CupcakeBowl"/></components><ingredients>
+              <ingredient name="{name}"><quantity value="{amount}" type="{unit}"/></ingredient>
+              <ingredient name="Flour"><quantity value="1" type="CUP"/></ingredient>
+            </ingredients></AddIngredients>
+            """
+        );
+        host.Play("wait view ADD_INGREDIENTS within 15\nwait 1.5");
+        var thing = SceneObject.FindAll<IngredientObject>().Single(i => i.IngredientType == name);
+        var content = SceneObject.Find(part)!;
+        host.Play($"drag {name}/Handle to CupcakeBowl");
+        for (int i = 0; i < 40 && thing.RecipeIngredient is { Quantity: > Rest }; i++)
+            host.Seconds(0.1f);
+        Assert.InRange(thing.RecipeIngredient!.Quantity, 0, Rest);
+        host.Seconds(0.2f);
+        Assert.Equal(stays, content is { IsDestroyed: false, Active: true } && content.Transform.LocalScale.X > 0.1f);
+        host.Play("wait 2\ndrag Flour/Handle to CupcakeBowl\nwait view START within 15");
+    }
 }
