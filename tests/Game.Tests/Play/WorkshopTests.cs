@@ -121,4 +121,58 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal(1, crust.Alpha);
         host.Play("wait view START within 15");
     }
+
+    [Fact]
+    public void The_lid_comes_down_over_all_the_food()
+    {
+        var host = Start(
+            """<Component name="Muffin" prefabName="Muffin" type="DESSERT"/><Component name="DippedStrawberry" prefabName="DippedStrawberry" type="DESSERT"/><Component name="LunchBoxManager" prefabName="LunchBoxManager" type="RECIPE_ITEM"/>""",
+            """
+            <LunchBoxShape>
+              <components><component name="LunchBoxManager"/></components>
+              <Tray prefab="LunchboxTray"><ScrollData name="Shapes" spacing="0" spriteAtlas="Shapes" scrollDataPrefab="LunchboxCustomizationScrollData"><ScrollItem name="Lunchbox2"/></ScrollData></Tray>
+            </LunchBoxShape>
+            <LunchBoxDragToAnchors><components>
+              <component name="Muffin" tag="DraggableObject"/><component name="DippedStrawberry" tag="DraggableObject"/><component name="LunchBoxManager" tag="ReceiverObject"/>
+            </components></LunchBoxDragToAnchors>
+            """
+        );
+        host.Play(
+            "wait view LUNCH_BOX_SHAPE within 15\nwait 1\ntouch ItemContainer0\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_DRAG_TO_ANCHORS within 15\nwait 2\ndrag Muffin to BoxPlace\nwait 1\ndrag DippedStrawberry to BoxPlace\nwait 2"
+        );
+        var food = SceneObject.FindAll<Dessert>();
+        Assert.Equal(2, food.Count);
+        host.Play("touch Latch\nwait 0.4");
+        Assert.DoesNotContain(food, f => f.Owner.ActiveInScene);
+    }
+
+    [Theory]
+    [InlineData("Cocoa", "1/2", "CUP", "Heap", false)]
+    [InlineData("BrownSugar", "1/4", "CUP", "Heap1", false)]
+    [InlineData("Honey", "3", "TEASPOON", "Load", true)]
+    [InlineData("Cinnamon", "3", "TEASPOON", "Load", false)]
+    [InlineData("Vanilla", "1", "TEASPOON", "Picture", true)]
+    public void All_of_an_ingredient_goes_in_and_is_gone_from_its_tool(string name, string amount, string unit, string part, bool stays)
+    {
+        const float Rest = 1e-5f;
+        var host = Start(
+            """<Component name="CupcakeBowl" prefabName="CupcakeBowl" type="BOWL"/>""",
+            $"""
+            <AddIngredients><components><component name="CupcakeBowl"/></components><ingredients>
+              <ingredient name="{name}"><quantity value="{amount}" type="{unit}"/></ingredient>
+              <ingredient name="Flour"><quantity value="1" type="CUP"/></ingredient>
+            </ingredients></AddIngredients>
+            """
+        );
+        host.Play("wait view ADD_INGREDIENTS within 15\nwait 1.5");
+        var thing = SceneObject.FindAll<IngredientObject>().Single(i => i.IngredientType == name);
+        var content = SceneObject.Find(part)!;
+        host.Play($"drag {name}/Handle to CupcakeBowl");
+        for (int i = 0; i < 40 && thing.RecipeIngredient is { Quantity: > Rest }; i++)
+            host.Seconds(0.1f);
+        Assert.InRange(thing.RecipeIngredient!.Quantity, 0, Rest);
+        host.Seconds(0.2f);
+        Assert.Equal(stays, content is { IsDestroyed: false, Active: true } && content.Transform.LocalScale.X > 0.1f);
+        host.Play("wait 2\ndrag Flour/Handle to CupcakeBowl\nwait view START within 15");
+    }
 }

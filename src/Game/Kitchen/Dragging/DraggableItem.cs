@@ -75,7 +75,7 @@ public class DraggableItem : Subject, ITouchable, ICarried
 
     public bool TryFindWay(out Vector3 from, out Vector3 to)
     {
-        from = Transform.Position;
+        from = Get<Collider>() is { } area ? area.Bounds.Center : Transform.Position; // its place may be its foot
         var zone = ZoneAt(m_TargetZones, from, float.PositiveInfinity);
         to = zone is null ? default : zone.Bounds.Center;
         return zone is not null && m_AllowDragging;

@@ -11,7 +11,12 @@ public class ScaleContentBowlAnimation : Component, IBowlContentAnimation
     public void Initialize(float animationDuration) =>
         _scalePerSecond = _content == null || animationDuration <= 0 ? default : (_content.LocalScale / animationDuration) with { Z = 0 };
 
-    public void UpdateContent() => _content.Live?.LocalScale -= _scalePerSecond * Time.Delta;
+    /// <summary>A clip that goes round must not turn it inside out.</summary>
+    public void UpdateContent()
+    {
+        if (_content != null)
+            _content.LocalScale = Vector3.Max(_content.LocalScale - _scalePerSecond * Time.Delta, default);
+    }
 }
 
 public class MixinAnimation : TappableIngredientParticleAnimation

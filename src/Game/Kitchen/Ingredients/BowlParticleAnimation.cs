@@ -6,9 +6,10 @@ namespace Corvel.QZB
         IBowlContentAnimation? _bowlAnimation;
         protected bool m_AddAnimationIsPlaying;
 
-        protected override void OnWake()
+        /// <summary>Not before: what is in the bowl has no size until it has woken.</summary>
+        protected override void OnStart()
         {
-            base.OnWake();
+            base.OnStart();
             _bowlAnimation = GetInChildren<IBowlContentAnimation>(true);
             if (_bowlAnimation is null)
                 Log.Error("Bowl Animation component not found");

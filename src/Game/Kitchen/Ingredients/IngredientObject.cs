@@ -501,6 +501,8 @@ public class IngredientObject : RecipeItem, ICarried
     {
         m_IngredientAnimation.Live?.Forget();
         _isListed = false;
+        if (!MarkedAsHiding && m_RecipeIngredient is { Quantity: > 0 })
+            AddIngredientToContainer(false, true); // it looked quicker than it was counted
         if (!m_IsMultiComponent)
         {
             Leave();

@@ -63,6 +63,12 @@ namespace Corvel.QZB
             m_IsDropping = true;
         }
 
+        protected override void OnAddAnimationEnded()
+        {
+            base.OnAddAnimationEnded();
+            IsAddingCompleted = true; // no further drop will come
+        }
+
         protected override void OnFrame()
         {
             base.OnFrame();

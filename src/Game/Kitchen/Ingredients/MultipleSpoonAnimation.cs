@@ -14,6 +14,7 @@ public class MultipleSpoonAnimation : SpoonAnimation
     protected override void OnAddAnimationEnded()
     {
         base.OnAddAnimationEnded();
+        PutBack(); // it fell into the bowl
         EnableAsset(true);
     }
 
@@ -27,6 +28,11 @@ public class MultipleSpoonAnimation : SpoonAnimation
     protected override void OnAnimationSequenceEnded()
     {
         base.OnAnimationSequenceEnded();
+        PutBack();
+    }
+
+    void PutBack()
+    {
         if (m_Asset != null && _assetOriginalLocalPosition is { } place)
             m_Asset.Transform.LocalPosition = place;
     }

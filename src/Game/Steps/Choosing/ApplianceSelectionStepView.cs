@@ -17,7 +17,10 @@ namespace Corvel.QZB
                     appliance.Owner.Active = false;
             }
             else if (appliance != null)
+            {
+                appliance.Owner.Active = false; // the next step begins with the last picture of this one
                 Destroy(appliance.Owner);
+            }
             base.InitAppliance(appliance);
         }
 

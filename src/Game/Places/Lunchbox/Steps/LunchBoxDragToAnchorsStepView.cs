@@ -138,7 +138,19 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
     {
         m_LunchBoxManager!.CurrentShape?.LatchHint?.StopAnimation();
         m_LunchBoxManager.EnableLatchButton(false, null); // one press is enough
+        CoverFood();
         m_LunchBoxManager.CloseLunchbox(OnNextStep);
+    }
+
+    /// <summary>The lid comes down over all of it.</summary>
+    void CoverFood()
+    {
+        if (m_LunchBoxManager!.CurrentShape?.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is not { } events)
+            return;
+        var food = new SceneObject("Food", Owner);
+        foreach (var item in m_DraggableItems)
+            item.Owner.MoveUnder(food);
+        events.m_ItemToDeactivateWhenClosed = food;
     }
 
     protected override void OnStepChanged()
