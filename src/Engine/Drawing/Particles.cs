@@ -198,6 +198,9 @@ public sealed unsafe class Particles : Renderer
         Move(ref g, age);
     }
 
+    /// <summary>How long one that is dropped by gravity alone needs for a way down.</summary>
+    public float TimeToFall(float way) => way <= 0 || Gravity <= 0 ? 0 : MathF.Sqrt(2 * way / (Gravity * -World.GravityY));
+
     static void Move(ref Grain g, float seconds)
     {
         float fall = g.Gravity * World.GravityY;

@@ -1,4 +1,5 @@
 using Corvel.QZB;
+using Corvel.QZB.Desserts.Cake;
 
 namespace Corvel.Game.Tests.Play;
 
@@ -23,6 +24,15 @@ public sealed class WaitingTests : IDisposable
         var item = RecipeManager.Instance.GetRecipeItem(made)!;
         Assert.True(item.Owner.ActiveInScene && IsOnScreen(item.Transform.Position));
         Assert.True(item.Transform.LocalScale.X < 1); // it does not take the place of what is chosen
+    }
+
+    [Theory]
+    [InlineData("Cake"), InlineData("CakeHalloween"), InlineData("CakeEaster"), InlineData("CakeChristmas"), InlineData("CakeValentine")]
+    public void A_cake_of_any_season_lies_there_before_it_has_a_plate(string recipe)
+    {
+        RecipeManager.Instance.LoadRecipe(recipe, 9);
+        game.Host.Play("wait view ADD_TO_ANCHORS within 20\nwait 2");
+        Assert.NotNull(RecipeManager.Instance.GetRecipeItem("Cake")!.GetInChildren<CakeBaked>());
     }
 
     [Fact]

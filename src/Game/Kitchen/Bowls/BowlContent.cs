@@ -13,6 +13,9 @@ public class BowlContent : SubjectObserver
     public Transform? TransferAnchor => m_TransferAnchor;
     public Transform DropAnchor => _dropAnchor == null ? Transform : _dropAnchor;
 
+    /// <summary>Where a stream ends that is seen from above; else it ends out of sight.</summary>
+    public virtual float? LandingHeight => null;
+
     public virtual void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient) { }
 
     public virtual void OnSpecialIngredientAdded(SpecialIngredient specialIngredient) { }

@@ -6,6 +6,8 @@ public class MuffinCupsContent : BowlContent
     [Authored]
     List<MixtureLayer> _batter = [];
 
+    public override float? LandingHeight => Transform.Position.Y;
+
     public override void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)
     {
         float size = MathF.Max(liquidRatio, solidRatio);

@@ -7,7 +7,8 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
     where T : CutAndCutoutRecipeStep
 {
     public const float DELAY_AFTER_CUTOUT_DURATION = 0.5f;
-    public const float DELAY_BETWEEN_STEPS_DURATION = 0.5f;
+    public const float DELAY_BETWEEN_STEPS_DURATION = 0.1f;
+    const float AsideTime = 0.35f;
     public const string COUTOUT_PATH = "IngredientObject/Cutout";
     public const string CUTTING_ITEM_TAG = "CutoutTool";
     public const string CUTOUT_STEP = "CUTOUT_STEP";
@@ -196,10 +197,44 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
     {
         if (m_ItemPositionner == null)
             return;
-        if (m_CurrentFruit != null)
-            m_ItemPositionner.HideSingleItem(m_CurrentFruit);
         if (m_CutoutTool != null)
-            m_ItemPositionner.HideSingleItem(m_CutoutTool, OnCutoutToolHidden);
+            m_ItemPositionner.HideSingleItem(m_CutoutTool, TryPutFruitAside() ? null : OnCutoutToolHidden);
+    }
+
+    /// <summary>It lies in sight, beside the earlier ones, until there is a plate.</summary>
+    bool TryPutFruitAside()
+    {
+        if (m_CurrentFruit is not { IsDestroyed: false, m_Sprite: { } look } fruit)
+            return false;
+        int earlier = m_RecipeStep!.AddedIngredients.Count - 1;
+        if (m_Bowl?.Get<CutFruits>() is not { } row || row.PlaceOf(earlier) is not { } place)
+        {
+            m_ItemPositionner!.HideSingleItem(fruit);
+            return false;
+        }
+        UnregisterRecipeItem(fruit);
+        row.Show(earlier + 1);
+        float size = (place.Get<Renderer>()?.Bounds.Size.X ?? 0) / MathF.Max(1, look.Get<Renderer>()?.Bounds.Size.X ?? 1);
+        place.Owner.Active = false;
+        var now = fruit.Transform.LocalScale;
+        Tweens.Scale(fruit.Transform, new Vector3(now.X * size, now.Y * size, now.Z), AsideTime).With(fruit);
+        Tweens
+            .Move(fruit.Transform, place.Transform.Position, AsideTime)
+            .Ease(Ease.InOutQuad)
+            .With(fruit)
+            .Done(() =>
+            {
+                place.Live?.Owner.Active = true;
+                RemoveFruit();
+                OnCutoutToolHidden();
+            });
+        return true;
+    }
+
+    protected override void RemoveIngredientsFromBowl()
+    {
+        base.RemoveIngredientsFromBowl();
+        m_Bowl?.Get<CutFruits>()?.Show(int.MaxValue);
     }
 
     protected void OnCutoutToolHidden()

@@ -265,6 +265,7 @@ public class BowlTransferController : SubjectObserver, ICarried
             case eBowlTransferState.POURING:
                 IsActive = false;
                 m_LastMixtureRatio = Level;
+                MixtureController?.LandsAt = m_DestinationBowl?.BowlContentController?.CurrentBowlContent?.LandingHeight;
                 MixtureController?.EnablePouring(true);
                 break;
             case eBowlTransferState.MOVING_BACK_TO_ANCHOR:

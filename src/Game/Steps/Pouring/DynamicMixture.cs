@@ -73,6 +73,9 @@ public class DynamicMixture : BowlContent, IPouring
 
     public float CurrentMixtureRatio => m_CurrentMixRatio;
 
+    /// <summary>The height on which the stream lands; without one its drops live as long as their emitter says.</summary>
+    public float? LandsAt { get; set; }
+
     /// <summary>Down to where pouring ends.</summary>
     public bool IsPouredOut => m_CurrentMixRatio <= m_MinimumMixtureRatio + SameLevel;
     public float MinimumMixtureRatio
@@ -214,6 +217,10 @@ public class DynamicMixture : BowlContent, IPouring
         {
             if (!m_TransferParticleSystem.IsPlaying)
                 m_TransferParticleSystem.Play();
+            if (LandsAt is { } ground)
+                m_TransferParticleSystem.Lifetime = m_TransferParticleSystem.TimeToFall(
+                    m_TransferParticleSystem.Transform.Position.Y - ground
+                );
             EnableEmission(true);
         }
         m_ParticlePouringTimer = DEFAULT_STOP_POURING_TIME;

@@ -10,9 +10,10 @@ public class SprinklesHint : Component
 
     Particles? m_ParticleHint;
 
+    protected override void OnWake() => SetAlpha(0); // its first picture comes before its start
+
     protected override void OnStart()
     {
-        SetAlpha(0);
         if (Get<Renderer>() is not { } painter || Assets.ByPath<SceneObject>(Template) is not { } template)
             return;
         var size = painter.Bounds.Extents * 2;

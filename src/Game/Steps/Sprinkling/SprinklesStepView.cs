@@ -25,6 +25,9 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     public Texture? m_EraserTexture;
     protected float m_CanvasScale = 1;
 
+    /// <summary>A dish of several canvases feels one finger with each.</summary>
+    static bool IsSounding => AudioManager.Instance?.LoopingSFXs.GetValueOrDefault(Sound) is { LoopAudioSource.IsPlaying: true };
+
     protected SprinklesSceneSetup? CustomSceneSetup => SceneSetup as SprinklesSceneSetup;
 
     static void Show(SceneObject? thing, bool visible) => thing.Live?.Active = visible;
@@ -224,7 +227,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         if (!m_RecipeStep!.AddedItems.ContainsKey(m_CurrentSprinklesItem))
             AddItem(m_CurrentSprinklesItem, 1);
-        if (m_LoopSFXLoop != null)
+        if (m_LoopSFXLoop != null && !IsSounding)
             AudioManager.Instance?.PlayLoopingSFX(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
     }
 
