@@ -27,7 +27,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected const string Slice = "SLICE";
     protected const string IngredientSelected = StepEvents.IngredientSelected;
     const string LockID = "IngredientCuttingLockID";
-    const float FlatDishWidth = 420;
+    const float FlatDishWidth = 370;
     const float InFrontOfDish = 15;
 
     protected CuttingTool? m_CuttingTool;

@@ -52,11 +52,7 @@ public class CheeseGratingStepView<T> : RecipeStepView<T>
     protected virtual void OnCheeseShreddedEvent(CheeseShreddedEvent cheeseShreddedEvent)
     {
         GameEventDispatcher.RemoveEventHandler<CheeseShreddedEvent>(OnCheeseShreddedEvent);
-        if (_cheeseGrater != null)
-        {
-            _cheeseGrater.DisableInteraction();
-            _cheeseGrater.m_DisplayedFromLeftSide = true;
-        }
+        _cheeseGrater.Live?.DisableInteraction();
         OnNextStep();
     }
 }
