@@ -50,6 +50,18 @@ public class WidgetScroll : Component, IDragged
         }
     }
 
+    /// <summary>The nearest vertical place at which a part of the content is in sight; of a long part its beginning is.</summary>
+    public float VerticalPositionFor(WidgetRect part)
+    {
+        if (!Measure() || Spare(1) <= 0)
+            return 1;
+        var (view, room) = (View, part.Rect);
+        float low = view.ToLocal(part.ToWorld(new Vector3(room.X, room.Y))).Y;
+        float high = view.ToLocal(part.ToWorld(new Vector3(room.X, room.MaxY))).Y;
+        float by = MathF.Min(MathF.Max(0, view.Rect.Y - low), view.Rect.MaxY - high);
+        return Numbers.Clamp01((view.Rect.Y - corners[0].Y - by) / Spare(1));
+    }
+
     /// <summary>0 at the left, 1 at the right.</summary>
     public float HorizontalPosition
     {

@@ -36,7 +36,11 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
             return;
         if (m_TrayController?.TrayDataController is { } data)
             data.HighlightItem(thermos);
-        Cup?.SwitchSprite(thermos);
+        if (thermos != _itemID && Cup is { } cup)
+        {
+            cup.SwitchSprite(thermos);
+            Moves.Arrive(cup.Owner);
+        }
         ClearAddedItems();
         _itemID = thermos;
         TurnOnHintAnimation(true);

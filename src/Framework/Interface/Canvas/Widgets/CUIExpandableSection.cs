@@ -3,6 +3,8 @@ namespace Corvel.UI;
 /// <summary>A row whose toggle opens what lies below it.</summary>
 public class CUIExpandableSection : Component, ICUIElement
 {
+    const float ScrollTime = 0.25f;
+
     [Authored]
     protected CUIExpandableLayoutElement? _expandable;
 
@@ -16,12 +18,16 @@ public class CUIExpandableSection : Component, ICUIElement
     {
         if (_toggle != null)
             _toggle.ValueChanged += OnToggleValueChanged;
+        if (_expandable != null)
+            _expandable.Opened += ScrollIntoSight;
     }
 
     protected override void OnDisabled()
     {
         if (_toggle != null)
             _toggle.ValueChanged -= OnToggleValueChanged;
+        if (_expandable != null)
+            _expandable.Opened -= ScrollIntoSight;
     }
 
     void OnToggleValueChanged(bool isOn)
@@ -33,5 +39,17 @@ public class CUIExpandableSection : Component, ICUIElement
             _expandable.Open();
         else
             _expandable.Close();
+    }
+
+    /// <summary>What has opened below the edge would look as if nothing had happened.</summary>
+    void ScrollIntoSight()
+    {
+        if (Transform is not WidgetRect row || GetInParents<WidgetScroll>() is not { Content: { } content } scroll)
+            return;
+        Layout.Now(content);
+        Tweens
+            .Value(scroll.VerticalPosition, scroll.VerticalPositionFor(row), ScrollTime, to => scroll.VerticalPosition = to, this)
+            .Ease(Ease.OutQuad)
+            .InRealTime();
     }
 }

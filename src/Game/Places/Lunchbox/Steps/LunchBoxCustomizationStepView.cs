@@ -130,7 +130,8 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
 
     public virtual void OnItemTouchDrag(ItemContainer item) => OnItemTouched(item);
 
-    public virtual void OnItemTouchDrop(ItemContainer item) => OnItemTouched(item);
+    /// <summary>Carried over or tapped, it is chosen.</summary>
+    public virtual void OnItemTouchDrop(ItemContainer item) => OnItemTouchTap(item);
 
     void OnItemTouched(ItemContainer item)
     {

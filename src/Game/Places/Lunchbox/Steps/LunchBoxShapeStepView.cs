@@ -61,7 +61,14 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
         empty.SwitchLunchboxShape(FirstShape);
         if (empty.LunchboxShape is { } shape)
             manager.Transform.LocalScale = shape.GetShapeScale(false);
+        SetDown(manager);
+    }
+
+    void SetDown(LunchboxManager manager)
+    {
         manager.Transform.Position = BesideTabs(manager.Transform.Position);
+        if (manager.CurrentShape is { } shape)
+            Moves.Arrive(shape.Owner).OnUpdate(() => manager.StickerLayer?.UpdateStickerMask());
     }
 
     public override void OnItemTouchTap(ItemContainer item)
@@ -72,9 +79,10 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
             PlayGiftSelectedSequence(item.ItemID ?? "");
             return;
         }
+        var before = m_LunchBoxManager?.CurrentShape;
         m_LunchBoxManager?.ShapeLayer?.SwitchLunchboxShape(item.ItemID ?? "");
-        if (m_LunchBoxManager?.Transform is { } box)
-            box.Position = BesideTabs(box.Position);
+        if (m_LunchBoxManager is { } box && box.CurrentShape != before)
+            SetDown(box);
         ShowNextButton();
     }
 }
