@@ -11,6 +11,7 @@ sealed class LatePictures
 
     readonly double limit;
     int pictures;
+    bool wasCovered = true;
     long mostTextures;
     int covered;
     double worst;
@@ -27,25 +28,48 @@ sealed class LatePictures
     /// <summary>Those that nothing covered.</summary>
     public int Count { get; private set; }
 
+    /// <summary>A late machine runs several frames for one picture; each is judged by itself, as if it had had its own.</summary>
+    public void BeginFrame()
+    {
+        if (Costs.Noted.Count > 0)
+            Judge();
+        Start();
+    }
+
     public void Look()
     {
         mostTextures = Math.Max(mostTextures, Graphics.TextureBytes);
-        double time = Costs.Worked - worked;
-        foreach (var cost in Costs.Noted)
-            if (cost.IsWait)
-                time += cost.Milliseconds;
-        if (pictures++ > 0 && time > limit)
-            Tell(time);
+        pictures++;
+        Judge();
+        wasCovered = IsCovered;
+        Start();
+    }
+
+    static bool IsCovered =>
+        FlowManager.IsInstanceNull || FlowManager.Instance is { CurrentView: null } or { LoadingScreen.IsClosed: true };
+
+    void Start()
+    {
         Costs.Clear();
         collecting = GC.GetTotalPauseDuration();
         compiling = JitInfo.GetCompilationTime(true);
         worked = Costs.Worked;
     }
 
+    void Judge()
+    {
+        double time = Costs.Worked - worked;
+        foreach (var cost in Costs.Noted)
+            if (cost.IsWait)
+                time += cost.Milliseconds;
+        if (time > limit)
+            Tell(time);
+    }
+
+    /// <summary>What the child looks at meanwhile is the picture before.</summary>
     void Tell(double time)
     {
-        bool isCovered = FlowManager.IsInstanceNull || FlowManager.Instance is { CurrentView: null } or { LoadingScreen.IsClosed: true };
-        if (isCovered)
+        if (wasCovered)
             covered++;
         else
         {
@@ -58,7 +82,7 @@ sealed class LatePictures
         causes.Sort((a, b) => b.Milliseconds.CompareTo(a.Milliseconds));
         string where = FlowManager.IsInstanceNull ? "" : FlowManager.Instance.CurrentView?.Key ?? "";
         Console.WriteLine(
-            $"{Time.ExactNow, 6:0.0} s {where}{(isCovered ? " (curtain)" : "")}: {time:0} ms: "
+            $"{Time.ExactNow, 6:0.0} s {where}{(wasCovered ? " (curtain)" : "")}: {time:0} ms: "
                 + string.Join(
                     ", ",
                     causes.Take(CausesShown).Select(c => $"{c.Milliseconds:0} {NameOf(c.What)}{(c.IsWait ? " (waited)" : "")}")

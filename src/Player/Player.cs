@@ -162,6 +162,8 @@ static class Player
         window.FrameStarting = report is null ? () => AfterFirstPicture(window) : report.Step;
         if (film > 0 && pictures is not null)
             window.FrameStarting += new Film(Path.Combine(pictures, "film"), film).Look;
+        if (late is not null)
+            window.FrameStarting += late.BeginFrame;
         window.Run(speed);
         late?.Sum();
         bool isLate = late is { Count: > 0 };

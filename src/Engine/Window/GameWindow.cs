@@ -73,7 +73,7 @@ public sealed unsafe class GameWindow : IDisposable
         App.Minimiser = Minimise;
     }
 
-    /// <summary>Else software drawing gives memory back to the system and takes it again in every frame.</summary>
+    /// <summary>Else each picture that comes or goes gives memory back to the system and takes it again, page by page.</summary>
     static void KeepMemory()
     {
         const int TrimThreshold = -1;
@@ -84,8 +84,8 @@ public sealed unsafe class GameWindow : IDisposable
         try
         {
             mallopt(TrimThreshold, 64 << 20);
-            mallopt(MostArenas, 2); // what one thread decoded is free for the next
-            mallopt(MapThreshold, 1 << 20); // to set one of them stops the library from fitting the other, and each upload would take new pages
+            mallopt(MostArenas, 2);
+            mallopt(MapThreshold, 32 << 20); // the most that it takes; to set one threshold stops the library from fitting the other
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }
     }

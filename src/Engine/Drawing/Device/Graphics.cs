@@ -139,8 +139,12 @@ public static class Graphics
     {
         Last = Now;
         Now = default;
+        double begun = Costs.Begin();
         BringExpected();
+        Costs.End(begun, nameof(BringExpected));
+        begun = Costs.Begin();
         RememberPainted();
+        Costs.End(begun, nameof(RememberPainted));
         if (garbage.Count == 0)
             return;
         lock (garbage)

@@ -197,6 +197,7 @@ public sealed unsafe class OpenGlGraphics : IGraphics
         gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * 4 * sizeof(Vertex)), vertices, BufferUsageARB.StreamDraw); // a new store each time: no stall
         foreach (ref readonly var run in runs)
         {
+            double begun = Costs.Begin();
             Use(run.Material, in lens);
             if (blends == run.IsSolid)
             {
@@ -214,6 +215,7 @@ public sealed unsafe class OpenGlGraphics : IGraphics
                     null,
                     (run.First + done) * 4
                 );
+            Costs.End(begun, run.Material);
         }
     }
 

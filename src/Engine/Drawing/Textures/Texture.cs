@@ -20,6 +20,7 @@ public partial class Texture : Asset
 
     const int LongestSide = 8192;
     const int BytesAtOnce = 1 << 18;
+    const int CardEdge = 64; // pixels that a driver may add
 
     readonly AssetFile? file;
     readonly byte[]? encoded; // in place of the file
@@ -32,6 +33,7 @@ public partial class Texture : Asset
     AreaInt changed; // part that the card does not have yet
     bool makesMips;
     bool isExpected;
+    PixelMemory? cardRoom;
     uint arriving; // on the card, but not all of it yet
     int arrivingEpoch;
     int arrivedRows;
@@ -249,10 +251,28 @@ public partial class Texture : Asset
         Graphics.Expect(this);
     }
 
+    /// <summary>
+    /// Drivers that keep pictures in the computer's memory take it on this thread. So what they will need is taken here as well, fetched
+    /// from the system by the other thread, and given back just before.
+    /// </summary>
     internal void BeginReading()
     {
-        if (pixels is null)
-            decoding ??= Task.Run(ReadForCard);
+        if (pixels is not null || decoding is not null)
+            return;
+        var room = new PixelMemory((PixelWidth + CardEdge) * (PixelHeight + CardEdge) * 4);
+        var memory = new PixelMemory((int)Bytes);
+        cardRoom = room;
+        decoding = Task.Run(() =>
+        {
+            room.Touch();
+            return ReadForCard(memory);
+        });
+    }
+
+    void FreeCardRoom()
+    {
+        cardRoom?.Dispose();
+        cardRoom = null;
     }
 
     internal enum Arrival
@@ -286,6 +306,7 @@ public partial class Texture : Asset
     {
         if (arrivingEpoch != Graphics.Epoch)
         {
+            FreeCardRoom();
             arriving = Graphics.Device.CreateTexture(PixelWidth, PixelHeight, null, false, wrap == WrapMode.Repeat);
             arrivingEpoch = Graphics.Epoch;
             arrivedRows = 0;
@@ -313,28 +334,29 @@ public partial class Texture : Asset
         arrivingEpoch = 0;
     }
 
-    unsafe PixelMemory? ReadForCard()
+    PixelMemory? ReadForCard(PixelMemory memory)
+    {
+        if (TryReadForCard(memory))
+            return memory;
+        memory.Dispose();
+        return null;
+    }
+
+    unsafe bool TryReadForCard(PixelMemory memory)
     {
         if (isPacked)
         {
-            var unpacked = new PixelMemory((int)Bytes);
-            if (PackedPicture.Read(file!.File, PixelWidth, PixelHeight, (byte*)unpacked.Start))
-            {
-                if (!isPremultipliedFile && !IsOpaque)
-                    Premultiply(unpacked.Span);
-                return unpacked;
-            }
-            unpacked.Dispose();
-            return null;
+            if (!PackedPicture.Read(file!.File, PixelWidth, PixelHeight, (byte*)memory.Start))
+                return false;
+            if (!isPremultipliedFile && !IsOpaque)
+                Premultiply(memory.Span);
+            return true;
         }
         using var codec = OpenSource();
-        if (codec is null || codec.Info.Width != PixelWidth || codec.Info.Height != PixelHeight)
-            return null;
-        var memory = new PixelMemory((int)Bytes);
-        if (Decode(codec, isPremultipliedFile ? SKAlphaType.Unpremul : SKAlphaType.Premul, (byte*)memory.Start))
-            return memory; // premultiplied bytes are taken as they stand
-        memory.Dispose();
-        return null;
+        return codec is not null
+            && codec.Info.Width == PixelWidth
+            && codec.Info.Height == PixelHeight
+            && Decode(codec, isPremultipliedFile ? SKAlphaType.Unpremul : SKAlphaType.Premul, (byte*)memory.Start); // premultiplied bytes are taken as they stand
     }
 
     unsafe byte[] ReadForCode()
@@ -372,8 +394,9 @@ public partial class Texture : Asset
             GiveBack(bytes);
             return handle;
         }
-        using var read = decoding is not null ? Costs.Wait(decoding, this) : ReadForCard();
+        using var read = decoding is not null ? Costs.Wait(decoding, this) : ReadForCard(new PixelMemory((int)Bytes));
         decoding = null;
+        FreeCardRoom();
         if (read is null)
             Log.Error($"The picture '{Name}' cannot be read.", this);
         else if (arriving != 0 && arrivingEpoch == Graphics.Epoch)
@@ -454,6 +477,7 @@ public partial class Texture : Asset
         isExpected = false;
         decoding?.ContinueWith(t => t.Result?.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
         decoding = null;
+        cardRoom = null; // the other thread may still touch it
         DropPieces();
         if (IsOnCard)
         {
