@@ -7,8 +7,7 @@ public class LunchBoxBackgroundStepView<T> : LunchBoxCustomizationStepView<T>
     {
         base.OnStepStarted();
         m_TrayController?.OpenTray(true);
-        ShowNextButton();
-        InviteToTray();
+        OfferNext();
     }
 
     public override void OnItemTouchTap(ItemContainer item)
