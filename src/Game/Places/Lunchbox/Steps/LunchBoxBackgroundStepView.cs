@@ -7,6 +7,7 @@ public class LunchBoxBackgroundStepView<T> : LunchBoxCustomizationStepView<T>
     {
         base.OnStepStarted();
         m_TrayController?.OpenTray(true);
+        FrameChosen(m_LunchBoxManager?.BackgroundLayer?.BackgroundName);
         OfferNext();
     }
 

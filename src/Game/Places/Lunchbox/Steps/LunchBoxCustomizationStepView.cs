@@ -87,6 +87,15 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     /// <summary>The tray calls while nothing is chosen; the next button, once shown, has silenced it.</summary>
     protected void InviteToTray() => m_TrayController.Live?.ShouldRandomPulse = true;
 
+    /// <summary>Who comes back to a step sees what it has chosen there.</summary>
+    protected void FrameChosen(string? item)
+    {
+        if (string.IsNullOrEmpty(item) || !ItemExistInScrollData(item))
+            return;
+        _chosen = item;
+        m_TrayController!.HighlightItem(item);
+    }
+
     /// <summary>Everything may stay as it is. But whoever still taps on the arrow of the step before shall not miss this one.</summary>
     protected void OfferNext()
     {
