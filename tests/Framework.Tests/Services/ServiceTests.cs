@@ -222,4 +222,16 @@ public sealed class ServiceTests : IDisposable
         Assert.True(Vector2.Distance(GenericStylus.ToUnitCirclePoint(0, MathF.PI / 2), new Vector2(0, -1)) < 0.001f);
         Assert.Throws<ArgumentOutOfRangeException>("altitude", () => GenericStylus.ToUnitCirclePoint(2, 0));
     }
+
+    [Theory]
+    [InlineData("cook@a.example", "mailto:cook@a.example?subject=A%20%26%20B&body=c")]
+    [InlineData("cook@a.example; help@b.example", "mailto:cook@a.example?to=help@b.example&subject=A%20%26%20B&body=c")]
+    [InlineData(null, "mailto:?subject=A%20%26%20B&body=c")]
+    public void Letters_go_to_the_mail_program(string? receivers, string expected)
+    {
+        string? mail = null;
+        Web.Opened = address => (mail = address) is not null;
+        EmailManager.SendEmail(receivers, "A & B", "c");
+        Assert.Equal(expected, mail);
+    }
 }

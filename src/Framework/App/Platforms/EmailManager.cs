@@ -26,13 +26,23 @@ public static class EmailManager
     )
     {
         string text = hasAttachment ? $"{body}\n\n{attachmentName}: {attachmentPath}" : body ?? "";
-        string to = string.Join(',', (receivers ?? "").Split(',', ';').Select(r => Uri.EscapeDataString(r.Trim())));
-        string address = $"mailto:{to}?subject={Uri.EscapeDataString(subject ?? "")}&body={Uri.EscapeDataString(text)}";
+        string address = $"mailto:{To(receivers)}subject={Uri.EscapeDataString(subject ?? "")}&body={Uri.EscapeDataString(text)}";
         void Keep() => KeepAsFile($"{receivers}\n{subject}\n\n{text}\n");
         if (address.Length > LongestAddress)
             Keep();
         else
             Web.Open(address, Keep);
+    }
+
+    /// <summary>Only one receiver stands before the question mark: an address with a list there is no valid one.</summary>
+    static string To(string? receivers)
+    {
+        var all = (receivers ?? "")
+            .Split([',', ';'], StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+            .Select(r => Uri.EscapeDataString(r).Replace("%40", "@", StringComparison.Ordinal))
+            .ToList();
+        string others = string.Join(',', all.Skip(1));
+        return $"{all.FirstOrDefault()}?{(others.Length > 0 ? $"to={others}&" : "")}";
     }
 
     static void KeepAsFile(string letter)
