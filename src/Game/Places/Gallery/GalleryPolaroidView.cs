@@ -1,4 +1,5 @@
 using Corvel.Images;
+using Corvel.Permissions;
 
 namespace Corvel.QZB
 {
@@ -58,7 +59,7 @@ namespace Corvel.QZB
         public override void OnViewLoaded(Dictionary<string, object?>? parameters)
         {
             base.OnViewLoaded(parameters);
-            _saveButton.Live?.ButtonFiredResponse += SavePicture;
+            _saveButton.Live?.ButtonFiredResponse += AskToSave;
             if (_tray != null)
             {
                 _tray.m_OnGalleryItemTapAction = Exchange;
@@ -113,6 +114,8 @@ namespace Corvel.QZB
         }
 
         // ---- a picture to keep ----
+
+        void AskToSave() => new PermissionsAgeGateBuilder(SavePicture, null, PermissionMediaType.Photo).TryGetPermissions();
 
         void SavePicture()
         {
