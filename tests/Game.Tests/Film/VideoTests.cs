@@ -1,3 +1,4 @@
+using Corvel.Audio;
 using Corvel.Flow;
 using Corvel.Video;
 
@@ -144,6 +145,37 @@ public sealed class VideoTests : IDisposable
         );
         Assert.True(reel.Wait(() => heard.Count > 0 && flow is { IsBusy: false, CurrentView: { Key: "ROOM", State: ViewStateId.Opened } }));
         Assert.Equal([end], heard);
+    }
+
+    [Theory]
+    [InlineData("", true)] // the film is heard alone
+    [InlineData("_source='Url' _url='lost.film'", false)]
+    [InlineData(null, false)]
+    public void News_without_their_film_leave_the_music_on(string? film, bool isMusicPaused)
+    {
+        host.Expect("cannot be shown");
+        Corvel.TouchInput.TouchManager.PrewarmInstance();
+        reel.Make();
+        string root = host.DataFolder + "/news";
+        Directory.CreateDirectory(root + "/Scenes");
+        if (film is not null)
+            File.WriteAllText(root + "/Short.asset.xml", $"<VideoResource _clip='Films/Ball' {film}/>");
+        string resource = film is null ? "" : "_videoResource='Short'";
+        File.WriteAllText(
+            root + "/Scenes/News.scene.xml",
+            $"<scene><object name='News'><WhatsHotPopupView _videoPlayer='#' {resource}/><FilmPlayer/><CorvelVideoPlayer _player='#'/></object></scene>"
+        );
+        Assets.AddRoot(root);
+        Scenes.Source = new SceneFiles();
+        var flow = FlowManager.Instance;
+        flow.Views["NEWS"] = new ViewNode("NEWS", "News");
+        flow.Launch("", "", "NEWS");
+        Assert.True(host.Until(() => flow is { IsBusy: false, CurrentView.State: ViewStateId.Opened }));
+        var player = Assert.Single(SceneObject.FindAll<CorvelVideoPlayer>());
+        bool isOver = film is null;
+        player.ErrorReceived += (_, _) => isOver = true;
+        Assert.True(reel.Wait(() => isOver || player.VideoPlaying));
+        Assert.Equal(isMusicPaused, AudioManager.Instance!.MusicPaused);
     }
 
     [Theory]

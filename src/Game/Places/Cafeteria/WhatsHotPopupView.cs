@@ -4,7 +4,10 @@ using Corvel.Video;
 
 namespace Corvel.QZB.WhatsHot
 {
-    /// <summary>News with a short film. The large button always closes it; the cross comes when the film may be left.</summary>
+    /// <summary>
+    /// News with a short film, or with a picture when that cannot be shown. The large button always closes it; the cross comes when the
+    /// film may be left.
+    /// </summary>
     public class WhatsHotPopupView : View
     {
         const string LockID = "WhatsHotPopupLockID";
@@ -25,6 +28,10 @@ namespace Corvel.QZB.WhatsHot
         [Authored]
         VideoResource? _videoResource;
 
+        /// <summary>Stands in for the film.</summary>
+        [Authored]
+        SceneObject? _still;
+
         [Authored]
         Transform? _foreground;
 
@@ -36,6 +43,7 @@ namespace Corvel.QZB.WhatsHot
 
         WhatsHotPopupConfiguration? _config;
         bool _canClosePopup;
+        bool _hasFilm;
         float _closeButtonFadeDelay;
         Tween? _bounceScaleTween;
         Tween? _closeButtonFadeTween;
@@ -47,9 +55,11 @@ namespace Corvel.QZB.WhatsHot
         protected override void OnWake()
         {
             base.OnWake();
+            _hasFilm = _videoPlayer != null && _videoResource != null;
             if (_videoPlayer != null)
             {
                 _videoPlayer.PrepareCompleted += OnPrepareCompleted;
+                _videoPlayer.ErrorReceived += OnErrorReceived;
                 _videoPlayer.Prepare(_videoResource);
             }
             SetCloseButtonAlpha(0);
@@ -65,16 +75,25 @@ namespace Corvel.QZB.WhatsHot
             _videoPlayer.Play(resource);
         }
 
+        /// <summary>There is nothing to wait for, and no sound that the music would disturb.</summary>
+        void OnErrorReceived(VideoResource? resource, VideoPlayerErrorType error)
+        {
+            Log.Warning($"The film '{resource?.GetName()}' cannot be shown.", this);
+            _hasFilm = false;
+            Refresh();
+            if (State == ViewStateId.Opened)
+                AudioManager.Instance?.ResumeAll();
+        }
+
         void OnConfigUpdated(DynamicConfiguration configuration) => Refresh();
 
         void Refresh()
         {
+            _still.Live?.Active = !_hasFilm;
             if (_config == null)
                 return;
-            if (_videoResource != null)
-                _closeButtonFadeDelay = _config.HasCloseButtonDelayPaid
-                    ? (float)CorvelVideoPlayer.GetDuration(_videoResource.GetVideoClip())
-                    : 0;
+            _closeButtonFadeDelay =
+                _hasFilm && _config.HasCloseButtonDelayPaid ? (float)CorvelVideoPlayer.GetDuration(_videoResource!.GetVideoClip()) : 0;
             FadeCloseButtonIn();
             if (_popupButton == null)
                 return;
@@ -176,9 +195,9 @@ namespace Corvel.QZB.WhatsHot
         Tween Bounce() => Tweens.PunchScale(_popupButton!.Transform, BounceSize, BounceScaleDuration, BounceVibrato);
 
         /// <summary>Only the film is heard.</summary>
-        static void PauseAudio()
+        void PauseAudio()
         {
-            if (AudioManager.Instance is not { } audio)
+            if (!_hasFilm || AudioManager.Instance is not { } audio)
                 return;
             audio.PauseUIMusic();
             audio.PauseUISFX();
