@@ -153,7 +153,6 @@ public sealed class VideoTests : IDisposable
     [InlineData(null, false)]
     public void News_without_their_film_leave_the_music_on(string? film, bool isMusicPaused)
     {
-        host.Expect("cannot be shown");
         Corvel.TouchInput.TouchManager.PrewarmInstance();
         reel.Make();
         string root = host.DataFolder + "/news";
@@ -172,9 +171,8 @@ public sealed class VideoTests : IDisposable
         flow.Launch("", "", "NEWS");
         Assert.True(host.Until(() => flow is { IsBusy: false, CurrentView.State: ViewStateId.Opened }));
         var player = Assert.Single(SceneObject.FindAll<CorvelVideoPlayer>());
-        bool isOver = film is null;
-        player.ErrorReceived += (_, _) => isOver = true;
-        Assert.True(reel.Wait(() => isOver || player.VideoPlaying));
+        bool IsRefused() => film is null || host.Lines.Exists(line => line.Text.Contains("cannot be shown"));
+        Assert.True(reel.Wait(() => IsRefused() || player.VideoPlaying));
         Assert.Equal(isMusicPaused, AudioManager.Instance!.MusicPaused);
     }
 
