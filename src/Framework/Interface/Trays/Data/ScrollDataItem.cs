@@ -58,6 +58,21 @@ public class ScrollDataItem : Component, IComparable
         return 0;
     }
 
+    /// <summary>A copy takes the place of what was shown; it is the one that is marked from now on.</summary>
+    public virtual void ShowCopy(SceneObject? copy)
+    {
+        _highlightItem = InCopy(_highlightItem, copy);
+        ToBeDisplayed = copy;
+    }
+
+    /// <summary>What a part of the picture is called in its copy; anything else stays itself.</summary>
+    protected SceneObject? InCopy(SceneObject? part, SceneObject? copy) => Find(part, copy) ?? part;
+
+    SceneObject? Find(SceneObject? part, SceneObject? copy) =>
+        part is null || copy is null ? null
+        : ReferenceEquals(part, ToBeDisplayed) ? copy
+        : Find(part.Parent, copy)?.Children[part.SiblingIndex];
+
     public virtual void HighlightItem(bool enable)
     {
         ItemIsHighlighted = enable;

@@ -9,6 +9,12 @@ public class DraggableScrollDataItem : ScrollDataItem
     [Authored]
     SceneObject? _shadow;
 
+    public override void ShowCopy(SceneObject? copy)
+    {
+        _shadow = InCopy(_shadow, copy);
+        base.ShowCopy(copy);
+    }
+
     public override void HighlightItem(bool enable)
     {
         _shadow.Live?.Active = !enable;
