@@ -261,7 +261,7 @@ public partial class RecipeStepView<T>
             m_CurrentApplianceTool = appliance;
     }
 
-    protected virtual void SelectNextApplianceTool(ApplianceTool? appliance)
+    protected virtual void SelectNextApplianceToolIfUnlocked(ApplianceTool? appliance)
     {
         if (appliance == null)
             Log.Error("ApplianceTool is null.", Owner);

@@ -192,7 +192,7 @@ public partial class RecipeStepView<T> : View
                 OnStepFinish();
         }
         else if (m_ApplianceToolSelectionButton != null && m_ApplianceToolSelectionButton.IsFired(subject, argument))
-            SelectNextApplianceTool(m_CurrentApplianceTool);
+            SelectNextApplianceToolIfUnlocked(m_CurrentApplianceTool);
         else if (subject is IApplianceMenu && argument is string tool)
             TakeAppliance(tool);
         else if (ReferenceEquals(subject, m_ItemPositionner) && argument is StepItemPositionner.eEvents what)

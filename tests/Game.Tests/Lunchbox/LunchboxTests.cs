@@ -1,6 +1,7 @@
 using Corvel.Gameplay.Drawing;
 using Corvel.Gameplay.Stickers;
 using Corvel.QZB;
+using Corvel.UI.Scrollers;
 using Corvel.UI.Scrollers.Draggable;
 
 namespace Corvel.Game.Tests.Lunchbox;
@@ -97,6 +98,20 @@ public sealed class LunchboxTests : IDisposable
             Assert.True(box.DrawingLayer!.Transform.Position.Z < box.BackgroundLayer!.Transform.Position.Z);
             host.Play("touch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view LUNCH_BOX_SHAPE\nwait 1");
         }
+    }
+
+    [Fact]
+    public void A_thing_that_was_carried_over_is_chosen_and_framed_like_one_that_was_tapped()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
+        host.Play("wait view LUNCH_BOX_SHAPE\nwait 1\ndrag ItemContainer1 to 300,400 in 0.2\nwait 0.5");
+        var box = (LunchboxManager)RecipeManager.Instance.GetRecipeItem("LunchBoxManager")!;
+        Assert.Equal("Lunchbox2", box.ShapeLayer!.LunchboxName);
+        var shapes = SceneObject.FindAll<ItemContainer>();
+        ItemContainer[] Framed() => [.. shapes.Where(c => c != null && c.ScrollDataItem?.GetHighlightItem() is { ActiveInScene: true })];
+        Assert.Equal(["Lunchbox2"], Framed().Select(c => c.ItemID));
+        host.Play("touch ItemContainer2\nwait 0.5");
+        Assert.Equal(["Lunchbox3"], Framed().Select(c => c.ItemID));
     }
 
     [Fact]

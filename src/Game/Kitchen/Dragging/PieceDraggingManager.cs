@@ -41,8 +41,6 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
             _dragHint.Disable();
     }
 
-    protected override void OnWake() => EnableHint(true);
-
     /// <summary>A child who comes back finds all of them here again.</summary>
     void GatherItems()
     {

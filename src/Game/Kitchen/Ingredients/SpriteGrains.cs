@@ -4,6 +4,9 @@ namespace Corvel.QZB;
 [Needs(typeof(CorvelSprite)), Needs(typeof(Particles))]
 public class SpriteGrains : Component
 {
+    /// <summary>Before the first picture: whoever sizes the shower sizes the sprite too.</summary>
+    protected override void OnWake() => Get<CorvelSprite>()?.MeshRenderer?.Enabled = false;
+
     protected override void OnStart()
     {
         if (Get<CorvelSprite>() is not { } sprite || Get<Particles>() is not { } grains)

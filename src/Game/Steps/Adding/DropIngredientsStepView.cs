@@ -6,6 +6,7 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
 {
     protected DroppableIngredient? _droppableIngredient;
     protected string _currentIngredient = "";
+    bool _isLanding;
 
     RecipeItem? Dish => RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert());
 
@@ -49,6 +50,15 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
         );
         shower.RegisterObserver(this);
         shower.StartDropping();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (_isLanding || _droppableIngredient is not { IsDestroyed: false, IsLanding: true })
+            return;
+        _isLanding = true;
+        (Dish as ICatchesPieces)?.OnPiecesLanding();
     }
 
     public override void OnNotify(ISubject subject, object? argument)

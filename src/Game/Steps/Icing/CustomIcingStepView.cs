@@ -63,10 +63,10 @@ public class CustomIcingStepView<T> : IcingStepView<T>
         UpdatedSelectedVisual(name);
     }
 
-    protected override void SelectNextApplianceTool(ApplianceTool? appliance)
+    protected override void SelectNextApplianceToolIfUnlocked(ApplianceTool? appliance)
     {
         if (!TakesPaidTool)
-            base.SelectNextApplianceTool(appliance);
+            base.SelectNextApplianceToolIfUnlocked(appliance);
     }
 
     public override void OnNotify(ISubject subject, object? argument)

@@ -8,6 +8,13 @@ public class BreadAddToAnchorStepView<T> : AddToAnchorsStepView<T>
     const string Dish = "Sandwich";
     const string Bread = "Bread";
 
+    /// <summary>What goes on it is made elsewhere; the bread lies here meanwhile.</summary>
+    protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
+    {
+        base.OnStepViewLoaded(parameters);
+        RecipeManager.Instance.GetRecipeItem(Dish)?.m_ShouldHideOnNextStep = false;
+    }
+
     protected override void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor)
     {
         string item = container.ItemID ?? "";

@@ -57,7 +57,10 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         reminder.StopAllInactivityObjects();
         reminder.RemoveInactivityObject(m_TransferItem.Owner);
         if (!asks)
+        {
+            m_TransferItem.Get<InactivityObject>()?.StopAnimation(); // the jar has begun on its own
             return;
+        }
         reminder.AddInactivityObject(m_TransferItem.Owner);
         reminder.StartInactivityObject();
     }

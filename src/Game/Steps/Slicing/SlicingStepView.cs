@@ -56,7 +56,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
         m_Sliceable = m_RecipeStep is { } step ? RecipeManager.Instance.GetRecipeItem(step.RecipeStepDessert()) : null;
         if (m_Sliceable != null && (SceneSetup as SlicingSceneSetup)?.DessertAnchor is { } anchor)
             RegisterRecipeItem(m_Sliceable, anchor);
-        ShowApplianceSelectionButton();
+        HideApplianceSelectionButton();
     }
 
     protected override void OnDisplayCompleted()
@@ -71,6 +71,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
         if (appliance is CuttingTool knife)
         {
             Take(knife, false);
+            ShowApplianceSelectionButton();
             InitializeApplianceToolSelectionButton(knife);
         }
         base.InitAppliance(appliance);
@@ -112,6 +113,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
+        HideApplianceSelectionButton();
         TakeKnifeFromDish();
         if (m_CuttingTool != null)
             RegisterRecipeItem(m_CuttingTool, m_CuttingTool.Transform, false); // so that it slides out too

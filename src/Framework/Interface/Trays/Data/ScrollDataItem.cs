@@ -58,6 +58,24 @@ public class ScrollDataItem : Component, IComparable
         return 0;
     }
 
+    /// <summary>The picture leaves the tray; a copy stands there for it from now on, and has the frame.</summary>
+    public virtual void HandOverTo(SceneObject? copy)
+    {
+        var frame = _highlightItem;
+        _highlightItem = Twin(frame, copy);
+        ToBeDisplayed = copy;
+        if (_highlightItem != frame)
+            frame.Live?.Active = false;
+    }
+
+    /// <summary>The part of a copied picture that was made from this part of the shown one.</summary>
+    protected SceneObject? Twin(SceneObject? part, SceneObject? copy)
+    {
+        if (part == null || part == ToBeDisplayed)
+            return part == null ? part : copy;
+        return Twin(part.Parent, copy) is { } parent && parent != part.Parent ? parent.Children[part.SiblingIndex] : part;
+    }
+
     public virtual void HighlightItem(bool enable)
     {
         ItemIsHighlighted = enable;

@@ -39,7 +39,7 @@ public class DraggableItemContainerManager : Component
         if (old.ScrollDataItem is { } item)
         {
             var shown = old.Item is { } picture && picture.Parent == objToClone ? copy.Children[picture.SiblingIndex] : null;
-            item.ToBeDisplayed = shown;
+            item.HandOverTo(shown);
             made.Item = shown;
             (made.IsVertical, made.ScrollController, made.DetectButtons) = (old.IsVertical, old.ScrollController, old.DetectButtons);
             made.FeedbackPositionOffset = old.FeedbackPositionOffset;

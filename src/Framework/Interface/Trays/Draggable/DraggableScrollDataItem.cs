@@ -9,6 +9,12 @@ public class DraggableScrollDataItem : ScrollDataItem
     [Authored]
     SceneObject? _shadow;
 
+    public override void HandOverTo(SceneObject? copy)
+    {
+        _shadow = Twin(_shadow, copy);
+        base.HandOverTo(copy);
+    }
+
     public override void HighlightItem(bool enable)
     {
         _shadow.Live?.Active = !enable;

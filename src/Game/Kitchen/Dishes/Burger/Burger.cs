@@ -3,7 +3,7 @@ using Corvel.QZB.Steps;
 namespace Corvel.QZB.Desserts;
 
 /// <summary>Built from below: bun, sauce, patty, up to three toppings, lid, and fries beside it.</summary>
-public class Burger : Dessert, IRemembersState
+public class Burger : Dessert, IRemembersState, ICatchesPieces
 {
     sealed record Look(int Step, string[] PartsInPlace);
 
@@ -74,6 +74,8 @@ public class Burger : Dessert, IRemembersState
 
     /// <summary>One step on, whatever the number.</summary>
     public override void UpdateState(int stateIndex) => _steps.Advance();
+
+    public void OnPiecesLanding() => _dropFries.ShowFries();
 
     /// <summary>What was put on later is taken off again.</summary>
     void GoBackTo(Look look)

@@ -3,6 +3,8 @@ namespace Corvel.QZB.Desserts;
 /// <summary>The burger makes room for its fries.</summary>
 public class BurgerDropFriesStep : BurgerStep
 {
+    const float HeapTime = 0.8f;
+
     [Authored]
     Transform? _burgerContents;
 
@@ -22,6 +24,15 @@ public class BurgerDropFriesStep : BurgerStep
             return;
         _placeBefore ??= _burgerContents.LocalPosition;
         _tween = Tweens.MoveLocally(_burgerContents, _burgerContentsLocalMove, _moveDuration).Ease(Ease.OutQuad);
+    }
+
+    /// <summary>Behind those that still fall, the heaps grow.</summary>
+    public void ShowFries()
+    {
+        Show(true);
+        foreach (var heap in Parts)
+        foreach (var picture in heap.GetAllInChildren<CorvelSprite>())
+            Tweens.Value(0f, 1f, HeapTime, alpha => picture.Alpha = alpha, picture.Owner);
     }
 
     public void CleanUp()

@@ -9,7 +9,9 @@ public class BurgerStep : IStep
     [Authored]
     List<SceneObject> _disabledObjects = [];
 
-    void Show(bool visible)
+    protected IReadOnlyList<SceneObject> Parts => _disabledObjects;
+
+    protected void Show(bool visible)
     {
         foreach (var part in _disabledObjects)
             part.Active = visible;

@@ -7,8 +7,8 @@ public class LunchBoxBackgroundStepView<T> : LunchBoxCustomizationStepView<T>
     {
         base.OnStepStarted();
         m_TrayController?.OpenTray(true);
-        ShowNextButton();
-        InviteToTray();
+        FrameChosen(m_LunchBoxManager?.BackgroundLayer?.BackgroundName);
+        OfferNext();
     }
 
     public override void OnItemTouchTap(ItemContainer item)

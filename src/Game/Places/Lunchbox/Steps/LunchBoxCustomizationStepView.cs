@@ -10,6 +10,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     public const string NEW_REWARD_PARTICLE_SYSTEM_PATH = "Prefabs/GameScene/Tray/NewRewardParticleSystem";
     const float WideScreen = 1.4f;
     const float TabsReachIn = 300;
+    const float NextComesAfter = 0.9f;
 
     /// <summary>The middle of what the tray leaves free.</summary>
     const float BesideTray = -95;
@@ -85,6 +86,32 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
 
     /// <summary>The tray calls while nothing is chosen; the next button, once shown, has silenced it.</summary>
     protected void InviteToTray() => m_TrayController.Live?.ShouldRandomPulse = true;
+
+    /// <summary>Who comes back to a step sees what it has chosen there.</summary>
+    protected void FrameChosen(string? item)
+    {
+        if (string.IsNullOrEmpty(item) || !ItemExistInScrollData(item))
+            return;
+        _chosen = item;
+        m_TrayController!.HighlightItem(item);
+    }
+
+    /// <summary>Everything may stay as it is. But whoever still taps on the arrow of the step before shall not miss this one.</summary>
+    protected void OfferNext()
+    {
+        InviteToTray();
+        Tweens.Call(
+            NextComesAfter,
+            () =>
+            {
+                if (IsDestroyed || CurrentStateId == ViewStateId.Closing)
+                    return;
+                ShowNextButton();
+                InviteToTray();
+            },
+            this
+        );
+    }
 
     /// <summary>What the child has just won twinkles near the middle of the tray.</summary>
     void ShowNewRewards()

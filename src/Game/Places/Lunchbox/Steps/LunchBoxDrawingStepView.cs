@@ -44,7 +44,6 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
         base.OnStepStarted();
         EnableDrawing(false);
         m_TrayController?.OpenTray(true);
-        ShowNextButton();
         foreach (var canvas in (LunchboxCanvas?[])[Drawing?.DrawingCanvas, Drawing?.GlitterMaskCanvas])
         {
             if (canvas == null)
@@ -60,7 +59,7 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
         ShowTools(true);
         TakeCrayon();
         m_TrayController.Live?.TabSelected += TakeCrayon;
-        InviteToTray();
+        OfferNext();
         if (_strokeHint == null)
             return;
         _strokeHint.Transform.Position = m_LunchBoxManager!.Transform.Position.WithZ(_strokeHint.Transform.Position.Z);

@@ -30,6 +30,7 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
+        string? chosen = m_LunchBoxManager?.ShapeLayer?.LunchboxName;
         ShowFirstShape();
         string last = "";
         if (Rewards is { } rewards)
@@ -46,7 +47,11 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
         m_TrayController?.OpenTray(true);
         if (last.Length > 0)
             ScrollNear(last);
-        InviteToTray();
+        FrameChosen(chosen);
+        if (string.IsNullOrEmpty(chosen))
+            InviteToTray();
+        else
+            OfferNext();
         if (RecipeManager.Instance.Recipe is not { } recipe)
             return;
         Corvel.Telemetry.LunchboxStarted(recipe.RecipeName);

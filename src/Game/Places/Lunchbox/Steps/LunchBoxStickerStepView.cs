@@ -35,8 +35,7 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
             stage.EnableAllStickersTouch();
         }
         m_LunchBoxManager?.StickerLayer?.ChangeStickerClippingAlpha(StickerTouch.OutsideAlpha);
-        ShowNextButton();
-        InviteToTray();
+        OfferNext();
         if (StickerGameManager.Instance?.DeleteButton is { } bin)
             bin.ButtonFiredResponse += RemoveLastSticker;
     }

@@ -18,16 +18,3 @@ public class ScaleContentBowlAnimation : Component, IBowlContentAnimation
             _content.LocalScale = Vector3.Max(_content.LocalScale - _scalePerSecond * Time.Delta, default);
     }
 }
-
-public class MixinAnimation : TappableIngredientParticleAnimation
-{
-    [Authored]
-    SoundClip? _tiltAnimationSFX;
-
-    protected override void PlayAnimationClip(string clipName)
-    {
-        base.PlayAnimationClip(clipName);
-        if (_tiltAnimationSFX != null && clipName == m_InAnimationName)
-            AudioManager.Instance?.PlaySFX(_tiltAnimationSFX);
-    }
-}

@@ -1,0 +1,14 @@
+namespace Corvel;
+
+public class MixinAnimation : TappableIngredientParticleAnimation
+{
+    [Authored]
+    SoundClip? _tiltAnimationSFX;
+
+    protected override void PlayAnimationClip(string clipName)
+    {
+        base.PlayAnimationClip(clipName);
+        if (_tiltAnimationSFX != null && clipName == m_InAnimationName)
+            AudioManager.Instance?.PlaySFX(_tiltAnimationSFX);
+    }
+}
