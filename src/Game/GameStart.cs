@@ -14,6 +14,7 @@ public static class GameStart
     const string FirstScene = "Initialization";
     const string PreloadScene = "Preload"; // leads on to the first
     const string Curtain = "Prefabs/UI/LoadingScreen";
+    const string Looks = "Materials/Looks";
     const int RestFrames = 30;
 
     static string? recipe;
@@ -74,7 +75,12 @@ public static class GameStart
     }
 
     /// <summary>It closes for the first time when the first screen is left.</summary>
-    static void PrepareCurtain() => Foresight.PrepareMore($"curtain=\"{Curtain}\"", "", (int)CorvelSprite.ScreenScale);
+    static void PrepareCurtain()
+    {
+        Foresight.PrepareMore($"curtain=\"{Curtain}\"", "", (int)CorvelSprite.ScreenScale);
+        if (Assets.ByPath<TextAsset>(Looks) is { } looks)
+            Rehearsal.Prepare(looks.Text);
+    }
 
     /// <summary>The game's cameras come with its start-up.</summary>
     static void ShowAlone()

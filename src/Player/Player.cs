@@ -29,6 +29,7 @@ static class Player
     static Area? safeArea;
     static int? seed;
     static float? slow;
+    static string? looks;
     static float film;
 
     public static int Run(string[] args)
@@ -46,6 +47,7 @@ static class Player
             speed = StartOptions.Number(v) is > 0 and var n ? n : throw new FormatException()
         );
         options.Add("slow", "N", "names each picture that took longer than N milliseconds, and why", v => slow = StartOptions.Number(v));
+        options.Add("looks", "FILE", "adds what is drawn with to this list, for content/Materials/Looks.txt", v => looks = v);
         options.Add("seed", "N", "makes chance repeat itself", v => seed = StartOptions.Whole(v));
         options.Add("data", "FOLDER", "where saves and settings go", Paths.Use);
         options.Add("content", "FOLDER", "what the content build made", v => content = v);
@@ -157,6 +159,8 @@ static class Player
         var report = touches is null ? null : new ScriptReport(touches, pictures);
         var late = slow is { } limit ? new LatePictures(limit) : null;
         window.PictureShown = late is null ? null : late.Look;
+        if (looks is not null)
+            Rehearsal.Note();
         GameStart.Run(scene);
 
         window.FrameStarting = report is null ? () => AfterFirstPicture(window) : report.Step;
@@ -166,6 +170,8 @@ static class Player
             window.FrameStarting += late.BeginFrame;
         window.Run(speed);
         late?.Sum();
+        if (looks is not null)
+            File.WriteAllLines(looks, [.. (File.Exists(looks) ? File.ReadAllLines(looks) : []).Union(Rehearsal.Noted)]);
         bool isLate = late is { Count: > 0 };
         App.Shutdown();
         Sound.Device = new NoSoundDevice();

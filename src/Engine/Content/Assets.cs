@@ -29,6 +29,7 @@ public static partial class Assets
     static readonly List<ResourceRoot> roots = [];
     static readonly Dictionary<(string File, Kind Kind), object> loaded = []; // held until released
     static readonly Dictionary<(string File, Kind Kind), WeakReference> dropped = []; // come back as the same object while they live
+    static bool isAnyMade; // since the last release
     static readonly Dictionary<(string File, Kind Kind), object?> loading = []; // with the unfinished object, once there is one
     static Operation? releasing;
 
@@ -150,6 +151,7 @@ public static partial class Assets
                 asset.IsShared = made is not DataAsset;
             }
             loaded[key] = made;
+            isAnyMade = true;
             if (made is DataAsset data)
                 data.Wake();
             return made;
@@ -247,7 +249,11 @@ public static partial class Assets
         {
             releasing = null;
             TargetTexture.FreeReturned();
-            GC.Collect(2, GCCollectionMode.Forced, !Graphics.Device.IsReal); // else the card's memory waits for the next large collection, which may never come
+            if (Graphics.Device.IsReal)
+                GC.Collect(2, GCCollectionMode.Forced, false); // else the card's memory waits for the next large collection, which may never come
+            else if (isAnyMade)
+                GC.Collect();
+            isAnyMade = false;
             foreach (var (key, weak) in dropped)
                 if (!weak.IsAlive)
                     dropped.Remove(key);

@@ -35,6 +35,15 @@ public static class Classes
     /// <summary>Several classes of that kind have the name, so that the full one is needed.</summary>
     public static bool IsShared(string name, Type kind) => Named(name, kind).Count > 1;
 
+    /// <summary>A class of any sort that can be created and has the base.</summary>
+    public static Type? FindDerived(string name, Type basis)
+    {
+        for (var entry = names.Value.GetValueOrDefault(name); entry is not null; entry = entry.Next)
+            if (entry.Module.ResolveType(entry.Token) is { IsAbstract: false } type && basis.IsAssignableFrom(type))
+                return type;
+        return null;
+    }
+
     static List<Type> Named(string name, Type kind)
     {
         var entry = names.Value.GetValueOrDefault(name[(name.LastIndexOf('.') + 1)..]);

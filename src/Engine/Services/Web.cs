@@ -69,7 +69,10 @@ public static class Web
             {
                 Timeout = Timeout.InfiniteTimeSpan,
             };
-        _ = Task.Run(() => request.Run(own));
+        if (receiver is null)
+            _ = Task.Run(() => request.Run(own));
+        else
+            Transfers.Add(request, own);
         return request;
     }
 

@@ -6,11 +6,10 @@ namespace Corvel.Engine;
 public sealed class WebRequest : Operation
 {
     const int PieceLength = 65536;
-    const int MostTransfers = 8;
-
-    static readonly SemaphoreSlim transfers = new(MostTransfers);
+    const string Aborted = "Request aborted";
 
     readonly CancellationTokenSource stop = new();
+    bool isTakenUp; // by the thread that runs it, or by the abort that came first
 
     public required string Address { get; init; }
     public required string Method { get; init; }
@@ -37,22 +36,23 @@ public sealed class WebRequest : Operation
     /// <summary>False while it waits for its turn.</summary>
     public bool HasBegun { get; private set; }
 
-    public void Abort() => stop.Cancel();
+    public void Abort()
+    {
+        stop.Cancel();
+        if (!Interlocked.Exchange(ref isTakenUp, true))
+            End(WebState.ConnectionError, 0, [], Aborted);
+    }
 
     internal async Task Run(HttpClient client)
     {
+        if (Interlocked.Exchange(ref isTakenUp, true))
+            return;
         var state = WebState.Success;
         string? error = null;
         int code = 0;
         byte[] bytes = [];
-        bool hasTurn = false;
         try
         {
-            if (Receiver is not null)
-            {
-                await transfers.WaitAsync(stop.Token).ConfigureAwait(false);
-                hasTurn = true;
-            }
             if (Receiver?.Prepare(Headers) == false)
                 throw new TransferStoppedException("The transfer was taken back.");
             HasBegun = true;
@@ -78,18 +78,17 @@ public sealed class WebRequest : Operation
         catch (OperationCanceledException)
         {
             state = WebState.ConnectionError;
-            error = stop.IsCancellationRequested ? "Request aborted" : "Request timeout";
+            error = stop.IsCancellationRequested ? Aborted : "Request timeout";
         }
         catch (Exception e)
         {
             state = WebState.ConnectionError;
             error = e.InnerException?.Message ?? e.Message;
         }
-        finally
-        {
-            if (hasTurn)
-                transfers.Release();
-        }
+        End(state, code, bytes, error);
+    }
+
+    void End(WebState state, int code, byte[] bytes, string? error) =>
         MainThread.Post(() =>
         {
             State = state;
@@ -100,7 +99,6 @@ public sealed class WebRequest : Operation
             else
                 Fail(error);
         });
-    }
 
     HttpRequestMessage CreateMessage()
     {
@@ -124,7 +122,7 @@ public sealed class WebRequest : Operation
         if (Receiver?.Begin((int)answer.StatusCode, length, ResponseHeaders) == false)
             throw new TransferStoppedException("The transfer was refused.");
         using var body = await answer.Content.ReadAsStreamAsync(limit.Token).ConfigureAwait(false);
-        using var all = new MemoryStream();
+        using var all = Receiver is null ? new MemoryStream() : null;
         byte[] piece = ArrayPool<byte>.Shared.Rent(PieceLength);
         try
         {
@@ -138,9 +136,8 @@ public sealed class WebRequest : Operation
                 Progress = length > 0 ? ReceivedBytes / (float)length : 0;
                 if (ReceivedBytes > Limits.LargestBody)
                     throw new TransferStoppedException("The body is too large.");
-                if (Receiver is null)
-                    all.Write(piece, 0, count);
-                else if (!Receiver.Take(piece, count))
+                all?.Write(piece, 0, count);
+                if (Receiver?.Take(piece, count) == false)
                     throw new TransferStoppedException("The transfer was stopped.");
             }
         }
@@ -149,7 +146,7 @@ public sealed class WebRequest : Operation
             ArrayPool<byte>.Shared.Return(piece);
         }
         Receiver?.Complete();
-        return all.ToArray();
+        return all?.ToArray() ?? [];
     }
 
     sealed class TransferStoppedException(string message) : Exception(message);

@@ -17,6 +17,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     const int NoLimit = -1;
 
     readonly Dictionary<string, AssetDownloadRequest> held = []; // all but bulk requests, by path
+    readonly Dictionary<string, AssetDownloadRequest> sentAhead = []; // their files come, though nobody has asked for them yet
     readonly HashSet<AssetDownloadRequest> _yieldedRequests = new(ReferenceEqualityComparer.Instance);
     readonly LinkedList<AssetDownloadRequest> _pendingRequestQueue = new();
     int _allocatedRequestSlots;
@@ -70,8 +71,27 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
                 return;
             }
             held[request.RelativePath] = request;
+            if (sentAhead.Remove(request.RelativePath, out var early) && !ReferenceEquals(early, request))
+                request.TakeOver(early);
         }
         Admit(request);
+    }
+
+    /// <summary>Lets the file of a request come before that is started. False when it is on its way already.</summary>
+    internal bool SendAhead(AssetDownloadRequest request, MissingFolders missing)
+    {
+        if (GetRequest(request.RelativePath) is not null || !sentAhead.TryAdd(request.RelativePath, request))
+            return false;
+        request.SendAhead(missing);
+        return true;
+    }
+
+    /// <summary>The request will not be started.</summary>
+    internal void TakeBack(AssetDownloadRequest request)
+    {
+        if (sentAhead.TryGetValue(request.RelativePath, out var known) && ReferenceEquals(known, request))
+            sentAhead.Remove(request.RelativePath);
+        request.ClearTransfer();
     }
 
     void Admit(AssetDownloadRequest request)
@@ -168,7 +188,10 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     public void ClearRequestQueue()
     {
         foreach (var request in _pendingRequestQueue)
+        {
+            request.ClearTransfer();
             LetGo(request);
+        }
         _pendingRequestQueue.Clear();
     }
 
@@ -176,6 +199,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     {
         if (!_pendingRequestQueue.Remove(request))
             return false;
+        request.ClearTransfer();
         LetGo(request);
         return true;
     }
@@ -231,6 +255,8 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     {
         base.OnDestroyed();
         ManifestManager.LocalManifest?.Save();
+        foreach (var request in sentAhead.Values)
+            request.ClearTransfer();
         foreach (var request in AllHeld)
         {
             request.ClearTransfer();

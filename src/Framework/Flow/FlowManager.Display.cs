@@ -146,6 +146,8 @@ public sealed partial class FlowManager
             ShowLoading(OnLoadingScreenShown, parameters);
             while (LoadingScreen is { IsBusy: true })
                 yield return null;
+            if (LoadingScreen is { IsClosed: true })
+                yield return null; // what follows may take long, and shall find it closed in the picture too
         }
         int stackedBefore = _viewStack.Count;
         Unstack(action, target, targetNode);

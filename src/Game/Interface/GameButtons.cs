@@ -1,31 +1,24 @@
-namespace Corvel.QZB
+namespace Corvel.QZB;
+
+/// <summary>Starts the recipe that it names.</summary>
+public class RecipeUIButtonActivation : UIButton
 {
-    /// <summary>Starts the recipe that it names.</summary>
-    public class RecipeUIButtonActivation : UIButton
+    public override void OnButtonFire()
     {
-        public override void OnButtonFire()
-        {
-            base.OnButtonFire();
-            if (!string.IsNullOrEmpty(ActionKey))
-                RecipeManager.Instance.LoadRecipe(ActionKey);
-        }
+        base.OnButtonFire();
+        if (!string.IsNullOrEmpty(ActionKey))
+            RecipeManager.Instance.LoadRecipe(ActionKey);
     }
+}
 
-    public class RecipeButton : UIButton
+/// <summary>Leads to the question whether to leave.</summary>
+public class HomeButton : OffSetUIButton
+{
+    public const string OpenQuitPopupKey = GameConstants.GO_TO_QUIT_POPUP;
+
+    public override void OnButtonFire()
     {
-        public string m_RecipeName = "";
-        public string RecipeName => m_RecipeName;
-    }
-
-    /// <summary>Leads to the question whether to leave.</summary>
-    public class HomeButton : OffSetUIButton
-    {
-        public const string OpenQuitPopupKey = GameConstants.GO_TO_QUIT_POPUP;
-
-        public override void OnButtonFire()
-        {
-            base.OnButtonFire();
-            FlowManager.Instance.TriggerAction(OpenQuitPopupKey);
-        }
+        base.OnButtonFire();
+        FlowManager.Instance.TriggerAction(OpenQuitPopupKey);
     }
 }

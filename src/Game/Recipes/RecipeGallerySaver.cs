@@ -47,6 +47,7 @@ public sealed class RecipeGallerySaver
         while (IsDishMoving || Moves.IsAnythingUnderWay)
             yield return Wait.EndOfFrame; // it may still be on its way to the plate
         BakingPhotoManager.Instance.TakeRecipePhoto();
+        yield return Wait.EndOfFrame; // to write takes as long as to photograph
         if (BakingPhotoManager.Instance.RecipePhoto is not null)
             WriteDown(RecipeManager.Instance.Recipe!);
         m_OnRecipeSaved?.Invoke();

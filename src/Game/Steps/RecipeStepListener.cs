@@ -6,5 +6,3 @@ public class RecipeStepListener : Component
     public virtual void OnRecipeStepEvent<M>(RecipeStepView<M> stepView, M? recipeStep, string eventName, object? parameter)
         where M : RecipeStep { }
 }
-
-public class IntroStepListener : CommonRecipeStepListener;

@@ -106,4 +106,27 @@ public sealed class ReadAheadTests : Studio
         Assert.False(IsThere("Pictures/Elsewhere"));
         Assert.False(IsThere("Pages/Things@1x"));
     }
+
+    [PictureFact]
+    public void What_was_noted_is_drawn_behind_a_curtain_and_nobody_sees_it()
+    {
+        Rehearsal.Note();
+        Square(new Material { MainTexture = Plain(255, 0, 0) });
+        Square(Named("Masked Picture"), 8);
+        Look();
+        string list = string.Join('\n', Rehearsal.Noted);
+        Assert.Equal(2, Rehearsal.Noted.Count());
+        Statics.Reset();
+
+        Rehearsal.Prepare(list + "\nof another game|window\n\nhalf a li");
+        Host.Frames(3);
+        Assert.True(Graphics.IsExpecting); // until a curtain is closed
+        Target.Clear(Color.Clear);
+        Wait(() =>
+        {
+            Graphics.HurryExpected();
+            return !Graphics.IsExpecting;
+        });
+        Assert.Equal(0, Target.Read()[32, 32].A);
+    }
 }

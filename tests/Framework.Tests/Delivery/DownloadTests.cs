@@ -217,6 +217,27 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_a_list_has_sent_for_is_taken_over_by_whoever_asks_for_it()
+    {
+        world.Offer("first.txt", "any");
+        world.Offer("a.txt", New);
+        world.Host.Faults[DeliveryWorld.Remote("first.txt")] = Fault.Silent;
+        world.Host.Faults[DeliveryWorld.Remote("a.txt")] = Fault.Late;
+        var bulk = new BulkRequest("List", ["first.txt", "a.txt"]) { AbortOnChildRequestFailed = false };
+        var other = new BulkRequest("Other", ["a.txt", "first.txt"]) { AbortOnChildRequestFailed = false };
+        bulk.StartDownload();
+        world.Until(() => world.Host.Asked.Count == 2, "The transfer of both files");
+        var asked = Start("a.txt");
+        other.StartDownload();
+        world.Until(() => asked.IsComplete || asked.Failed, "The file");
+        Assert.Equal(["succeeded", "completed"], heard);
+        Assert.Equal(New, world.Read("a.txt"));
+        world.Until(() => !bulk.IsDownloading && !other.IsDownloading, "The end of both lists");
+        Assert.Single(world.Host.Asked, line => line.EndsWith("a.txt"));
+        Assert.Equal("first.txt", bulk.GetFailingRequest()!.RelativePath);
+    }
+
+    [Fact]
     public void A_picture_with_a_fallback_never_fails()
     {
         var fallback = new Texture(4, 4);

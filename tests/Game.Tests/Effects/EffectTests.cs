@@ -260,4 +260,75 @@ public sealed class EffectTests : IDisposable
         host.Seconds(1);
         Assert.Equal(("ababb", ""), (view.Told, elsewhere.Told));
     }
+
+    [Theory]
+    [InlineData("Corvel Studios/Generic Clip Height Fade", "_PositionMax")]
+    [InlineData("Corvel Studios/Clip Height", "_PositionTop")]
+    public void What_floats_in_a_mixture_is_cut_off_at_its_surface(string shader, string property)
+    {
+        var surface = new SceneObject("Surface").Transform;
+        var painter = new SceneObject("Piece").Add<MeshPainter>();
+        painter.SharedMaterial = new Material(Shaders.ByName(shader)!);
+        Thing<AdjustContentClipping>(c => (c.m_MixtureTop, c.m_UpdatableRenderers) = (surface, [painter]));
+        surface.Position = new Vector3(0, 70);
+        host.Frame();
+        Assert.Equal(70, painter.OwnMaterial!.GetFloat(property));
+    }
+
+    [Fact]
+    public void A_copy_wakes_with_a_look_and_a_layer_of_its_own()
+    {
+        Material[] looks = [new(), new()];
+        HashSet<Material?> seen = [];
+        for (int i = 0; i < 20; i++)
+            seen.Add(
+                Thing<RandomParticleSystem>(p => (p.m_Materials, p.Owner.Add<MeshPainter>().Enabled) = (looks, true))
+                    .Get<MeshPainter>()!
+                    .SharedMaterial
+            );
+        Assert.Equal(looks.ToHashSet<Material?>(), seen);
+
+        var part = new SceneObject("Part");
+        Thing<LayerSwitchOnAwake>(l =>
+        {
+            part.MoveUnder(l.Owner);
+            Set(l, "_gameObject", l.Owner);
+            Set(l, "_newLayer", "UI");
+        });
+        Assert.Equal(Layers.ByName("UI"), part.Layer);
+
+        Assets.AddRoot(Play.PlayTests.content.Value);
+        var sprite = new SceneObject("Picture").Add<CorvelSprite>();
+        sprite.SwitchCollection(Assets.ByPath<CorvelSpriteAtlasData>("Sprites/Goodies"));
+        var named = Thing<SpriteSelector>(s => sprite.Owner.MoveUnder(s.Owner), "VanillaBottle(Clone)");
+        host.Frame();
+        Assert.Equal("VanillaBottle", named.GetInChildren<CorvelSprite>()!.CurrentSprite);
+    }
+
+    static void Set(Component thing, string field, object value) =>
+        thing
+            .GetType()
+            .GetField(field, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
+            .SetValue(thing, value);
+
+    [Fact]
+    public void A_button_breathes_without_end()
+    {
+        var button = Thing<Corvel.VXR.Crosspromo.LandingPageButtonPulseEffect>(b =>
+        {
+            Set(b, "_maxScaleUp", 1.5f);
+            Set(b, "_duration", 0.5f);
+        });
+        float most = 0;
+        for (int beat = 0; beat < 3; beat++)
+        {
+            most = 0;
+            for (int i = 0; i < 60; i++)
+            {
+                host.Frame();
+                most = MathF.Max(most, button.Transform.LocalScale.X);
+            }
+            Assert.InRange(most, 1.4f, 1.5f);
+        }
+    }
 }

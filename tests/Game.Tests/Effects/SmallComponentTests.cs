@@ -107,4 +107,65 @@ public sealed class SmallComponentTests : IDisposable
         hint.StopPulse(true);
         Assert.Equal(new Vector3(3, 3, 1), hint.Transform.LocalScale);
     }
+
+    static void Set(Component thing, string field, object value) =>
+        thing
+            .GetType()
+            .GetField(field, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
+            .SetValue(thing, value);
+
+    [Theory, InlineData(ActivateOnHighlight.State.Highlighted), InlineData(ActivateOnHighlight.State.Normal)]
+    public void A_chosen_item_looks_different(ActivateOnHighlight.State when)
+    {
+        var item = new SceneObject("Item") { Transform = { LocalPosition = new Vector3(10, 20) } };
+        var aside = item.Add<OffsetOnHighlight>();
+        var mark = new SceneObject("Mark", item).Add<ActivateOnHighlight>();
+        Set(aside, "_offset", new Vector3(0, 5));
+        Set(mark, "_activeWhen", when);
+        foreach (bool isChosen in (bool[])[true, false, true])
+        {
+            foreach (var handler in (IHighlightHandler[])[aside, mark])
+                if (isChosen)
+                    handler.OnHighlight();
+                else
+                    handler.OnUnhighlight();
+            Assert.Equal(isChosen ? 25 : 20, item.Transform.LocalPosition.Y);
+            Assert.Equal(isChosen == (when == ActivateOnHighlight.State.Highlighted), mark.Owner.Active);
+        }
+    }
+
+    [Fact]
+    public void Somebody_else_names_the_colour()
+    {
+        var item = new SceneObject("Item").Add<ChallengeColorApplier>();
+        (item.m_ForceScaleToOne, item.ToBeDisplayed) = (true, new SceneObject("Picture") { Transform = { LocalScale = new(3, 3, 3) } });
+        host.Frame();
+        item.OverrideApplyColor("Blue");
+        Assert.Equal(("Blue", GameConstants.GAME_COLORS["Blue"].m_ColourBase), (item.ItemID, item.MainColor));
+        Assert.Equal(Vector3.One, item.ToBeDisplayed.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void Further_lines_are_indented_and_a_word_is_bold_wherever_its_mark_stands()
+    {
+        Assets.AddRoot(PlayTests.content.Value); // the font
+        SceneText Letters(string name)
+        {
+            var text = new SceneObject(name).Add<SceneText>();
+            text.FontSize = 20;
+            return text;
+        }
+        var place = new SceneObject("Text") { Active = false };
+        var area = place.Add<SharingTextArea>();
+        (area.NormalTextPrefab, area.BoldTextPrefab) = (Letters("Normal"), Letters("Bold"));
+        area.TextBounds = new SceneObject("Width").Add<BoxShape>();
+        area.TextBounds.Size = new Vector3(150, 10, 1);
+        area.DefaultText = "pie and so@up and a very long lunch";
+        place.Active = true;
+        var words = place.GetAllInChildren<SceneText>();
+        Assert.Contains(words, w => w.Text == "soup" && w.Name.StartsWith("Bold", StringComparison.Ordinal));
+        float first = words[0].Transform.LocalPosition.X;
+        var second = words.First(w => w.Owner.Parent != words[0].Owner.Parent);
+        Assert.Equal(40, second.Transform.LocalPosition.X - first, 0.5f);
+    }
 }

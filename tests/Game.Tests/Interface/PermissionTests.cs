@@ -1,5 +1,6 @@
 using Corvel.Permissions;
 using Corvel.QZB;
+using Corvel.TouchInput;
 
 namespace Corvel.Game.Tests.Interface;
 
@@ -19,5 +20,30 @@ public sealed class PermissionTests : IDisposable
         int done = 0;
         new PermissionsAgeGateBuilder(() => done++, null, PermissionMediaType.Photo).TryGetPermissions(status);
         Assert.Equal(expected, done);
+    }
+
+    sealed class Ears : Observer
+    {
+        public readonly List<object?> Heard = [];
+
+        public override void OnNotify(ISubject subject, object? args) => Heard.Add(args);
+    }
+
+    [Theory]
+    [InlineData(true, AgeGatePermissionsUIButton.eCallback.ON_BUTTON_FIRE)]
+    [InlineData(true, AgeGatePermissionsUIButton.eCallback.ON_BUTTON_UP)]
+    [InlineData(false, AgeGatePermissionsUIButton.eCallback.ON_BUTTON_FIRE)]
+    public void A_button_that_needs_a_permission_does_each_thing_once(bool asks, AgeGatePermissionsUIButton.eCallback moment)
+    {
+        var button = new SceneObject("Button").Add<AgeGatePermissionsUIButton>();
+        (button.m_ActiveForGoogle, button.m_MethodToActivateAgeGate) = (asks, moment);
+        button.m_DisabledOverlay = new SceneObject("Overlay").Add<MeshPainter>();
+        var ears = new SceneObject("Ears").Add<Ears>();
+        button.RegisterObserver(ears);
+        button.OnButtonUp();
+        button.OnButtonFire();
+        Assert.Equal([ButtonComponentState.ButtonUp, ButtonComponentState.ButtonFire], ears.Heard);
+        button.ToggleButtonActive(false);
+        Assert.Equal((false, true), (button.OnButtonDown(), button.m_DisabledOverlay.Enabled));
     }
 }

@@ -47,4 +47,27 @@ public sealed class AutofillTests : IDisposable
         host.Frames(30);
         Assert.Equal(1, helper.AutofillCanvas.Renderer.OwnMaterial.Color.A);
     }
+
+    sealed class Zones : ZoneCanvas
+    {
+        public readonly HashSet<float> Painted = [];
+
+        public override void RenderLine(Vector2 start, Vector2 end) => Painted.Add(CurrentZoneGreenValue);
+    }
+
+    [Fact]
+    public void The_end_of_a_picture_by_numbers_is_painted_zone_by_zone()
+    {
+        var canvas = new SceneObject("Autofill").Add<Zones>();
+        (canvas.BrushTexture, canvas.BrushScale) = (Texture.White, 1);
+        var zones = new SceneObject("Surface").Add<ZoneCanvasEvaluation>();
+        zones.IsGeneratePointsAtStart = false;
+        typeof(ZoneCanvasEvaluation)
+            .GetField("_allZoneGreenValues", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
+            .SetValue(zones, new List<float> { 0.25f, 0.5f });
+        var helper = zones.Owner.Add<ZoneCanvasProgressionHelper>();
+        helper.AutofillCanvas = canvas;
+        helper.InitiateCanvasAutofill();
+        Assert.Equal([0.25f, 0.5f], canvas.Painted.Order());
+    }
 }

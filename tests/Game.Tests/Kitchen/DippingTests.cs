@@ -1,5 +1,6 @@
 using Corvel.QZB;
 using Corvel.QZB.GameEvents;
+using Corvel.TouchInput;
 
 namespace Corvel.Game.Tests.Kitchen;
 
@@ -99,5 +100,19 @@ public sealed class DippingTests : IDisposable
             ],
             rolls
         );
+    }
+
+    [Theory, InlineData(500, 300), InlineData(200, 200), InlineData(-200, 100)]
+    public void A_cutter_slides_up_and_down_between_its_rest_and_the_fruit(float finger, float height)
+    {
+        (_kitchen.Camera.OrthographicSize, _kitchen.Camera.Transform.Position) = (384, new Vector3(0, 0, -500));
+        var cutter = new SceneObject("Cutter") { Transform = { Position = new Vector3(40, 300) } }.Add<FruitCutterDraggableItem>();
+        cutter.m_TargetZones = [new SceneObject("Fruit") { Transform = { Position = new Vector3(40, 100) } }.Add<FlatBox>()];
+        _kitchen.Host.Frame();
+        cutter.OnTouchBegan(new TouchEvent { Phase = FingerPhase.Began });
+        cutter.OnTouchMoved(
+            new TouchEvent { Phase = FingerPhase.Moved, Position = _kitchen.Camera.WorldToScreen(new Vector3(-300, finger)) }
+        );
+        Assert.Equal((40, height), (cutter.Transform.Position.X, MathF.Round(cutter.Transform.Position.Y)));
     }
 }

@@ -106,4 +106,66 @@ public sealed class ToolTests : IDisposable
         stack.RemoveLayer(first);
         Assert.False(stack.IsExceedingOnAdd(1));
     }
+
+    [Fact]
+    public void A_dipped_tool_carries_its_coating_as_a_picture()
+    {
+        var skewer = new SceneObject("Skewer").Add<DippingTool>();
+        skewer.m_Chunk = new SceneObject("Coat", skewer.Owner).Add<CorvelSprite>();
+        skewer.HideDippingLayer();
+        Assert.False(skewer.IsDipped);
+        skewer.RevealDippingLayer(Color.White);
+        Assert.True(skewer.IsDipped);
+        skewer.Owner.Active = false;
+        Assert.False(skewer.IsDipped);
+    }
+
+    static ClipPlayer Moving(string clip, float to)
+    {
+        var player = new SceneObject("Moving").Add<ClipPlayer>();
+        player.Clips =
+        [
+            new Clip
+            {
+                Name = clip,
+                Length = 1,
+                Tracks = [new ClipTrack { Member = "at.x", Curve = Curve.Linear(0, 0, 1, to) }],
+            },
+        ];
+        return player;
+    }
+
+    [Fact]
+    public void A_cup_fills_once_until_it_is_emptied()
+    {
+        var cup = new SceneObject("Cup").Add<SpoonTransferAnchorAnimation>();
+        (cup.m_Animation, cup.m_AnimationName) = (Moving("fill", 100), "fill");
+        foreach (bool plays in (bool[])[true, false])
+        {
+            cup.OnTransferStarted();
+            Assert.Equal(plays, cup.m_Animation.IsPlaying());
+            host.Seconds(1.1f);
+        }
+        cup.Reset();
+        cup.OnTransferStarted();
+        Assert.True(cup.m_Animation.IsPlaying());
+    }
+
+    [Fact]
+    public void The_jar_for_the_spoon_has_been_blended_already()
+    {
+        var jar = new SceneObject("Jar").Add<SpoonBowlBlender>();
+        jar.m_Animation = Moving(SpoonBowlBlender.END_ANIMATION_NAME, 100);
+        host.Frames(2);
+        Assert.Equal(100, jar.m_Animation.Transform.LocalPosition.X);
+    }
+
+    [Fact]
+    public void A_bread_stays_where_it_lies_on_its_place()
+    {
+        var place = new SceneObject("Place") { Transform = { Position = new Vector3(100, 0) } }.Add<CustomBreadRecipeItemAnchor>();
+        var bread = new SceneObject("Bread") { Transform = { Position = new Vector3(130, 20), LocalAngle = 30 } };
+        place.SetItem("WhiteBread", bread);
+        Assert.Equal((place.Owner, new Vector3(130, 20), 0f), (bread.Parent, bread.Transform.Position, bread.Transform.LocalAngle));
+    }
 }

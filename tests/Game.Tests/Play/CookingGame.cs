@@ -21,7 +21,7 @@ sealed class CookingGame : IDisposable
         Write("Scenes/Start.scene.xml", "<scene><object name=\"Start\"><View/></object></scene>");
         foreach (var (file, text) in more)
             Write(file, text);
-        Assets.AddRoot(Path.Combine(Host.DataFolder, "content"));
+        Assets.AddRoot(Path.Combine(Host.DataFolder, "content"), first: true);
         Scenes.Source = new SceneFiles();
         foreach (string name in (string[])["MainCamera", "GUICamera"])
             EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Cameras/" + name)!);

@@ -19,10 +19,10 @@ public sealed class WorkshopTests : IDisposable
         public override void OnNotify(ISubject subject, object? args) => Heard.Add(args);
     }
 
-    TestHost Start(string components, string steps)
+    TestHost Start(string components, string steps, params (string File, string Text)[] more)
     {
         string recipe = $"""<recipe exitAction="HOME"><Components>{components}</Components><steps>{steps}</steps></recipe>""";
-        game = new CookingGame(("XML/Recipes/Bench.xml", recipe));
+        game = new CookingGame([("XML/Recipes/Bench.xml", recipe), .. more]);
         Assert.True(RecipeManager.Instance.LoadRecipe("Bench"));
         return game.Host;
     }
@@ -152,6 +152,8 @@ public sealed class WorkshopTests : IDisposable
     [InlineData("Honey", "3", "TEASPOON", "Load", true)]
     [InlineData("Cinnamon", "3", "TEASPOON", "Load", false)]
     [InlineData("Vanilla", "1", "TEASPOON", "Picture", true)]
+    [InlineData("MapleSyrup", "1/2", "CUP", "Picture", true)]
+    [InlineData("IcingSugar", "1/4", "CUP", "Picture", true)]
     public void All_of_an_ingredient_goes_in_and_is_gone_from_its_tool(string name, string amount, string unit, string part, bool stays)
     {
         const float Rest = 1e-5f;
@@ -174,5 +176,94 @@ public sealed class WorkshopTests : IDisposable
         host.Seconds(0.2f);
         Assert.Equal(stays, content is { IsDestroyed: false, Active: true } && content.Transform.LocalScale.X > 0.1f);
         host.Play("wait 2\ndrag Flour/Handle to CupcakeBowl\nwait view START within 15");
+    }
+
+    /// <summary>A document of the game with something else in it.</summary>
+    static (string File, string Text) Changed(string file, string old, string now)
+    {
+        string text = File.ReadAllText(Path.Combine(PlayTests.content.Value, file));
+        Assert.Contains(old, text);
+        return (file, text.Replace(old, now));
+    }
+
+    const string InDipBowl = """<AddIngredients sceneSetupIndex="3"><components><component name="DipBowl"/></components><ingredients>""";
+
+    [Theory]
+    [InlineData("TiltableIngredientObject", false)]
+    [InlineData("UnitTiltableIngredientObject", true)]
+    public void What_is_counted_goes_in_whole_with_the_first_drop(string kind, bool whole)
+    {
+        var host = Start(
+            """<Component name="DipBowl" prefabName="DipBowl" type="BOWL"/>""",
+            InDipBowl + """<ingredient name="Cream"><quantity value="1" type="CUP"/></ingredient></ingredients></AddIngredients>""",
+            Changed("Prefabs/GameScene/IngredientObject/Cream.template.xml", "<TiltableIngredientObject", "<" + kind),
+            Changed("Clips/IngredientTool/IngredientTool_Shake.clip.xml", "Loop", whole ? "Once" : "Loop")
+        );
+        host.Play("wait view ADD_INGREDIENTS within 15\nwait 1.5\ndrag Cream/Handle to DipBowl\nwait 1");
+        var cream = SceneObject.FindAll<IngredientObject>()[0].RecipeIngredient!;
+        host.Play("touch TiltButtonContainer/Button");
+        bool isShared = false;
+        for (int i = 0; i < 300 && cream.Quantity > 0.001f; i++)
+        {
+            host.Frame();
+            isShared |= cream.Quantity is > 0.1f and < 0.9f;
+        }
+        Assert.Equal((!whole, true), (isShared, cream.Quantity <= 0.001f));
+        host.Play("wait view START within 15");
+    }
+
+    [Fact]
+    public void A_piece_that_slides_is_not_held_back()
+    {
+        const string Old = "<MeltingIngredientObject m_ItemID=\"Butter\"";
+        var (file, text) = Changed("Prefabs/GameScene/IngredientObject/Butter.template.xml", Old, "<Old");
+        int end = text.IndexOf("/>", text.IndexOf("<Old", StringComparison.Ordinal), StringComparison.Ordinal) + 2;
+        text =
+            text[..text.IndexOf("<Old", StringComparison.Ordinal)]
+            + """
+                <MeltingTiltableIngredientObject m_ItemID="Butter" m_Tilt="#Tilt" m_FallingAnimation="#Piece1" m_FallingAnimationName="Fall" m_FellIdleAnimationName="Rest"/>
+                <object name="Tilt"><PouringTilt/></object>
+                """
+            + text[end..];
+        var host = Start(
+            """<Component name="CupcakeBowl" prefabName="CupcakeBowl" type="BOWL"/>""",
+            """
+            <AddIngredients><components><component name="CupcakeBowl"/></components><ingredients>
+              <ingredient name="Butter"><quantity value="1" type="UNIT"/></ingredient>
+              <ingredient name="Cocoa"><quantity value="1" type="CUP"/></ingredient>
+            </ingredients></AddIngredients>
+            """,
+            (file, text)
+        );
+        host.Play("wait view ADD_INGREDIENTS within 15\nwait 1.5\ndrag Butter/Handle to CupcakeBowl\nwait 1");
+        var bowl = SceneObject.FindAll<Bowl>()[0];
+        Assert.Empty(bowl.CurrentIngredientsInBowl);
+        host.Play("touch TiltButtonContainer/Button");
+        Assert.True(host.Until(() => bowl.CurrentIngredientsInBowl.ContainsKey("Butter"), 1));
+        host.Play("wait 1\ndrag Cocoa/Handle to CupcakeBowl\nwait view START within 15");
+    }
+
+    [Fact]
+    public void Several_things_may_wait_over_the_bowl()
+    {
+        var host = Start(
+            """<Component name="CupcakeBowl" prefabName="CupcakeBowl" type="BOWL"/>""",
+            """
+            <AddIngredients><components><component name="CupcakeBowl"/></components><ingredients>
+              <ingredient name="Butter"><quantity value="1" type="UNIT"/></ingredient>
+              <ingredient name="Cocoa"><quantity value="1" type="CUP"/></ingredient>
+            </ingredients></AddIngredients>
+            """,
+            Changed("Scenes/AddIngredientsStep.scene.xml", "<AddIngredientsStepView", "<AddMultipleIngredientsStepView"),
+            Changed(
+                "Prefabs/GameScene/IngredientObject/Cocoa.template.xml",
+                "<InactivityObject/>",
+                """<InactivityObject/><DraggedIngredientAnchorPriority m_AnchorPositionOffsets="45 0; 145 60"/>"""
+            )
+        );
+        host.Play("wait view ADD_INGREDIENTS within 15\nwait 1.5\ndrag Butter/Handle to CupcakeBowl\nwait 1");
+        host.Play("drag Cocoa/Handle to CupcakeBowl\nwait 3");
+        Assert.Equal(["Cocoa"], SceneObject.FindAll<Bowl>()[0].CurrentIngredientsInBowl.Keys);
+        host.Play("repeat 3\ntouch Butter/Handle\nwait 0.7\nend\nwait view START within 15");
     }
 }

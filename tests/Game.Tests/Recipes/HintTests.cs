@@ -1,4 +1,5 @@
 using Corvel.QZB;
+using Corvel.TouchInput;
 
 namespace Corvel.Game.Tests.Recipes;
 
@@ -130,5 +131,74 @@ public sealed class HintTests : IDisposable
         InactivityManager.Instance.StopAllInactivityObjects();
         Assert.False(kitchen.Host.Until(() => things.Exists(t => t != null && Tweens.IsTweening(t.Transform)), 8));
         Assert.Equal(4, moved);
+    }
+
+    [Fact]
+    public void A_dark_sheet_breathes_until_it_is_told_to_stop()
+    {
+        var sheet = kitchen.Thing<MeshPainter>();
+        sheet.SharedMaterial = new Material();
+        var hint = kitchen.Thing<FadingHint>("Hint", h => h.m_Hint = sheet);
+        hint.StartHint();
+        kitchen.Host.Seconds(MathF.PI / 2);
+        Assert.Equal(FadingHint.HINT_MAX_ALPHA_VALUE, sheet.OwnMaterial!.Color.A, 0.01f);
+        kitchen.Host.Seconds(MathF.PI / 2);
+        Assert.InRange(sheet.OwnMaterial.Color.A, 0, 0.02f);
+        hint.StopHint();
+        kitchen.Host.Seconds(1);
+        Assert.Equal(0, sheet.OwnMaterial.Color.A);
+    }
+
+    [Theory, InlineData(90, 0, 124), InlineData(270, 2, -124), InlineData(330, -1, 0)]
+    public void A_mark_of_the_dial_shows_with_sparkles_and_goes(float angle, int mark, float sparklesAt)
+    {
+        var hint = kitchen.Thing<NumberHintAnimation>();
+        hint.m_Numbers = [.. Enumerable.Range(0, 4).Select(i => new SceneObject($"{i}", hint.Owner))];
+        hint.m_Sparkles = new SceneObject("Sparkles", hint.Owner);
+        int over = 0;
+        hint.m_OnNumberAnimationOver = () => over++;
+        kitchen.Host.Frame();
+        Assert.DoesNotContain(hint.m_Numbers, n => n.Active);
+        hint.ShowAnimation(angle, true);
+        Assert.Equal(mark, hint.m_Numbers.FindIndex(n => n.Active));
+        Assert.Equal((true, sparklesAt), (hint.m_Sparkles.Active, hint.m_Sparkles.Transform.LocalPosition.X));
+        kitchen.Host.Seconds(0.8f);
+        Assert.Equal(1, over);
+        Assert.DoesNotContain(hint.m_Numbers, n => n.Active);
+    }
+
+    [Fact]
+    public void Tilting_and_touching_are_shown_in_turn()
+    {
+        var place = new SceneObject("Hint") { Active = false };
+        SceneObject tilt = new("Tilt", place);
+        SceneObject touch = new("Touch", place);
+        var hint = place.Add<Corvel.QZB.Hints.TiltHintObject>();
+        foreach (var (field, shown) in new[] { ("_tiltHintAnimation", tilt), ("_touchHintAnimation", touch) })
+            hint.GetType()
+                .GetField(field, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
+                .SetValue(hint, shown);
+        place.Active = true;
+        Assert.Equal("11000000000001", Seen(() => tilt.Active, 7));
+        Assert.Equal("00001111111000", Seen(() => touch.Active, 7)); // a little later in the second round
+    }
+
+    [Fact]
+    public void How_to_eat_is_shown_until_the_child_does_and_again_when_it_stops()
+    {
+        var food = new SceneObject("Food") { Active = false }.Add<Corvel.Gameplay.Drawing.TouchableCanvas>();
+        var hand = kitchen.Thing<ClipPlayer>("Hand");
+        var place = new SceneObject("Hint") { Active = false };
+        var hint = place.Add<EatingHint>();
+        foreach (var (field, value) in new (string, object)[] { ("m_Animation", hand), ("m_Canvas", food) })
+            typeof(EatingHint)
+                .GetField(field, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
+                .SetValue(hint, value);
+        place.Active = true;
+        Assert.True(hand.Owner.Active);
+        hint.OnNotify(food, TouchableComponentState.TouchBegan);
+        Assert.DoesNotContain('1', Seen(() => hand.Owner.Active, 4));
+        hint.OnNotify(food, TouchableComponentState.TouchEnded);
+        Assert.Equal("00000011", Seen(() => hand.Owner.Active, 4));
     }
 }

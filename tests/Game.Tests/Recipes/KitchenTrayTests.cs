@@ -14,6 +14,7 @@ public sealed class KitchenTrayTests : IDisposable
             "Tray.template.xml",
             "<object name='Tray' active='false'><Corvel.QZB.DraggableScrollItemController _checkItemOwnership='true'/></object>"
         );
+        k.Write("LunchTray.template.xml", "<object name='LunchTray' active='false'><LunchboxDraggableScrollItemController/></object>");
         k.Write("Food/Bun.template.xml", "<object name='Bun'><BoxShape Size='10 10 1'/></object>");
     });
 
@@ -24,14 +25,14 @@ public sealed class KitchenTrayTests : IDisposable
         bool IRewardsService.IsItemOwned(string item) => items.Contains(item);
     }
 
-    DraggableScrollItemController Make<TManager>(int items = 3)
+    DraggableScrollItemController Make<TManager>(int items = 3, string template = "Tray")
         where TManager : DraggableItemContainerManager
     {
         (kitchen.Camera.OrthographicSize, kitchen.Camera.Transform.Position) = (384, new Vector3(0, 0, -500));
         CameraManager.Instance.RegisterCamera("GUICamera", kitchen.Camera, false);
         TouchManager.PrewarmInstance();
         TouchManager.Instance.AddCamera(kitchen.Camera);
-        var tray = EngineObject.Copy(Assets.ByPath<SceneObject>("Tray")!).Get<DraggableScrollItemController>()!;
+        var tray = EngineObject.Copy(Assets.ByPath<SceneObject>(template)!).Get<DraggableScrollItemController>()!;
         var data = new SceneObject("Data", tray.Owner).Add<ScrollData>();
         for (int i = 0; i < items; i++)
         {
@@ -99,6 +100,19 @@ public sealed class KitchenTrayTests : IDisposable
         third.Get<DraggableItemContainer>()!.CancelDragging();
         kitchen.Host.Frame();
         Assert.True(third.IsDestroyed && !DraggableItemContainer.m_ThreadableActive);
+        Assert.Equal(3, tray.ItemContainers.Count);
+    }
+
+    [Fact]
+    public void What_is_pulled_out_of_the_lunch_tray_loses_its_sparkles()
+    {
+        var tray = Make<DraggableItemContainerManager>(template: "LunchTray");
+        var first = tray.ItemContainers[0];
+        var sparkles = new SceneObject("Sparkles", first).Add<Particles>();
+        Pull(1, first, 200);
+        Assert.Same(first, ((DraggableItemContainerManager)tray.ItemContainersManager!).CurrentDraggableItemContainer);
+        Assert.True(sparkles.IsDestroyed);
+        Lift(1);
         Assert.Equal(3, tray.ItemContainers.Count);
     }
 

@@ -103,7 +103,7 @@ public static class Graphics
     }
 
     /// <summary>Pictures that something will soon show are on their way to the card. A curtain had better stay closed.</summary>
-    public static bool IsExpecting => expected.Count > 0;
+    public static bool IsExpecting => expected.Count > 0 || !Rehearsal.IsOver;
 
     internal static void Expect(Texture texture)
     {
@@ -121,6 +121,8 @@ public static class Graphics
         long begun = Stopwatch.GetTimestamp();
         double time = isHurrying ? TimeWhenHidden : TimeForExpected;
         int atOnce = isHurrying ? ReadWhenHidden : ReadAtOnce;
+        while (isHurrying && !Rehearsal.IsOver && Stopwatch.GetElapsedTime(begun).TotalMilliseconds < time)
+            Rehearsal.Advance();
         isHurrying = false;
         int reading = 0;
         while (reading < Math.Min(atOnce, expected.Count) && Stopwatch.GetElapsedTime(begun).TotalMilliseconds < time)
@@ -145,6 +147,7 @@ public static class Graphics
         begun = Costs.Begin();
         RememberPainted();
         Costs.End(begun, nameof(RememberPainted));
+        MemoryReserve.Advance();
         if (garbage.Count == 0)
             return;
         lock (garbage)

@@ -198,6 +198,7 @@ public sealed unsafe class OpenGlGraphics : IGraphics
         foreach (ref readonly var run in runs)
         {
             double begun = Costs.Begin();
+            Rehearsal.Note(in run, in lens);
             Use(run.Material, in lens);
             if (blends == run.IsSolid)
             {

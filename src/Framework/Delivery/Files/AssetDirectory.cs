@@ -13,6 +13,8 @@ public abstract class AssetDirectory
 
     public virtual bool FileExists(string relativePath) => File.Exists(relativePath);
 
+    internal virtual bool FolderExists(string path) => Directory.Exists(path);
+
     public virtual byte[]? FileReadAllBytes(string relativePath) => File.ReadAllBytes(relativePath);
 
     public virtual string? FileReadAllText(string relativePath) => File.ReadAllText(relativePath);

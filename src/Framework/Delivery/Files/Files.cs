@@ -28,6 +28,12 @@ public static class Files
         }
     }
 
+    internal static void InFolderOf(string path, Action write) => InFolderOf(path, () =>
+        {
+            write();
+            return true;
+        });
+
     public static bool Exists(string relativePath) => GetAssetLocationOnDisk(relativePath) != DownloadAssetLocation.None;
 
     public static DownloadAssetLocation GetAssetLocationOnDisk(string relativePath)

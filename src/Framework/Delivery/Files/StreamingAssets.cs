@@ -10,6 +10,9 @@ public class StreamingAssets : AssetDirectory
     public override bool FileExists(string relativePath) =>
         IsPackaged ? AndroidFileHelper.Exists(relativePath) : base.FileExists(relativePath);
 
+    /// <summary>The package can only be asked for files.</summary>
+    internal override bool FolderExists(string path) => IsPackaged || base.FolderExists(path);
+
     public override byte[]? FileReadAllBytes(string relativePath) =>
         IsPackaged ? AndroidFileHelper.ReadAllBytes(relativePath) : base.FileReadAllBytes(relativePath);
 

@@ -57,6 +57,9 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     /// <summary>Asked when the transfer's turn has come, on the thread that runs it.</summary>
     internal Func<bool>? IsNeeded { get; init; }
 
+    /// <summary>No former attempt can have left half a file.</summary>
+    internal bool IsNew { get; set; }
+
     /// <summary>Bytes that there is room for.</summary>
     internal long Room { get; init; } = long.MaxValue;
 
@@ -91,7 +94,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
             if (_requestAborted)
                 return false;
             IsNeedless = IsNeeded?.Invoke() == false;
-            if (!IsNeedless && PopulateRequestHeader(headers))
+            if (!IsNeedless && !IsNew && PopulateRequestHeader(headers))
                 MainThread.Post(() => Zizorada.Log("AssetDownloader", "Resuming Request: " + GetRelativePath(WorkingPath)));
             return !IsNeedless;
         }
@@ -115,6 +118,14 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
 
     bool IWebReceiver.Begin(int responseCode, long length, IReadOnlyDictionary<string, string> headers)
     {
+        bool isHalfOfUse =
+            responseCode == (int)HttpStatusCode.PartialContent && _previousBytesReceived > 0 && IsRest(headers) && DigestHalf();
+        lock (writing)
+            return !_requestAborted && Accept(responseCode, length, isHalfOfUse);
+    }
+
+    bool Accept(int responseCode, long length, bool isHalfOfUse)
+    {
         if (responseCode == (int)HttpStatusCode.RequestedRangeNotSatisfiable && _previousBytesReceived > 0)
             StartOver();
         if (responseCode is not ((int)HttpStatusCode.OK or (int)HttpStatusCode.PartialContent) || length < 0)
@@ -126,7 +137,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
         {
             if (responseCode == (int)HttpStatusCode.OK)
                 DropHalf(); // the host sends all of it
-            else if (!IsRest(headers) || !DigestHalf())
+            else if (!isHalfOfUse)
             {
                 StartOver();
                 return false;
@@ -140,6 +151,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
         !headers.TryGetValue("Content-Range", out string? text)
         || ContentRangeHeaderValue.TryParse(text, out var range) && range.From == _previousBytesReceived;
 
+    /// <summary>Not while an abort may wait: a large half takes its time.</summary>
     bool DigestHalf()
     {
         using var half = File.OpenRead(WorkingPath);
@@ -193,8 +205,12 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
 
     static bool IsErrorDocument(ReadOnlySpan<byte> text) => text.StartsWith("<?xml"u8) && text.IndexOf("<Error>"u8) >= 0;
 
-    BinaryWriter OpenWorkingFile() =>
-        new(Files.InFolderOf(WorkingPath, () => new FileStream(WorkingPath, FileMode.Append, FileAccess.Write, FileShare.Read, 0)));
+    /// <summary>For this transfer alone: two that write the same file would mix their bytes.</summary>
+    BinaryWriter OpenWorkingFile()
+    {
+        var mode = _previousBytesReceived > 0 ? FileMode.Append : FileMode.Create;
+        return new(Files.InFolderOf(WorkingPath, () => new FileStream(WorkingPath, mode, FileAccess.Write, FileShare.None, 0)));
+    }
 
     void IWebReceiver.Complete() => CompleteContent();
 

@@ -13,7 +13,6 @@ public abstract partial class AssetDownloadRequest
     readonly AssetDownloadRequestHeaders _headers = new();
     AssetDownloadHandler? _downloadHandler;
     WebRequest? _webRequest;
-    string arrivedAt = "";
     float transferProgress; // of this attempt, while `Progress` keeps the best of all
     float LastProgressUpdateTime;
     float _timeElapsedUnderPoorConnection;
@@ -72,14 +71,22 @@ public abstract partial class AssetDownloadRequest
     }
 
     /// <summary>Lets the file come before its turn; `Send` goes on with what is there by then.</summary>
-    internal void SendAhead()
+    internal void SendAhead(MissingFolders missing)
     {
         if (!ContentPath.IsContent(RelativePath) || FreeSpace.Now <= LargestKnownSize)
             return;
         string own = GetPersistentUri();
         string shipped = GetStreamingUri();
-        bool isSuperseded = ManifestManager.IsSuperseded(RelativePath);
-        BeginTransfer(() => (isSuperseded || !File.Exists(own)) && !Files.StreamingAssets.FileExists(shipped));
+        bool isOwnOfNoUse = missing.HoldFile(Files.PersistentAssets, own) || ManifestManager.IsSuperseded(RelativePath);
+        bool isNotShipped = missing.HoldFile(Files.StreamingAssets, shipped);
+        BeginTransfer(() => (isOwnOfNoUse || !File.Exists(own)) && (isNotShipped || !Files.StreamingAssets.FileExists(shipped)), missing);
+    }
+
+    /// <summary>Goes on with what another request for the same file has on its way.</summary>
+    internal void TakeOver(AssetDownloadRequest other)
+    {
+        (_webRequest, _downloadHandler) = (other._webRequest, other._downloadHandler);
+        (other._webRequest, other._downloadHandler) = (null, null);
     }
 
     IEnumerator Transfer()
@@ -112,7 +119,7 @@ public abstract partial class AssetDownloadRequest
     }
 
     [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(_webRequest), nameof(_downloadHandler))]
-    void BeginTransfer(Func<bool>? isNeeded = null)
+    void BeginTransfer(Func<bool>? isNeeded = null, MissingFolders? missing = null)
     {
         ClearTransfer();
         transferProgress = 0;
@@ -123,6 +130,7 @@ public abstract partial class AssetDownloadRequest
             Room = FreeSpace.Now,
             IsNeeded = isNeeded,
         };
+        _downloadHandler.IsNew = missing?.HoldFile(Files.PersistentAssets, _downloadHandler.WorkingPath) == true;
         _webRequest = Web.Send("GET", RemoteUri, _headers.GetHeaders(), receiver: _downloadHandler);
     }
 
@@ -137,7 +145,6 @@ public abstract partial class AssetDownloadRequest
     void OnArrived()
     {
         Zizorada.LogFormat("AssetDownloadRequestDetail", "Completed {0} in {1} seconds", RelativePath, _downloadHandler!.ElapsedTime);
-        Record();
         OnSuccess();
     }
 
@@ -193,19 +200,10 @@ public abstract partial class AssetDownloadRequest
     {
         if (ManifestManager.LocalManifest is { IsAnnounced: false } manifest && File.Exists(destination))
             manifest.WaitForAnnouncement();
-        arrivedAt = Files.InFolderOf(destination, Move);
-
-        string Move()
-        {
-            File.Move(source, destination, true);
-            return destination;
-        }
+        Files.InFolderOf(destination, () => File.Move(source, destination, true));
+        MainThread.Post(() => Record(destination)); // a kill before that costs a comparison at the next update, not a file
     }
 
-    /// <summary>Only after the move: a kill in between costs a comparison at the next update, not a file.</summary>
-    void Record()
-    {
-        string path = Files.PersistentAssets.AbsoluteToRelativePath(arrivedAt).Replace('\\', '/').TrimStart('/');
-        ManifestManager.RecordArrival(path);
-    }
+    static void Record(string arrivedAt) =>
+        ManifestManager.RecordArrival(Files.PersistentAssets.AbsoluteToRelativePath(arrivedAt).Replace('\\', '/').TrimStart('/'));
 }

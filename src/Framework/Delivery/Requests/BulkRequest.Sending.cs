@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Diagnostics;
+using Corvel.Downloads.FileIO;
 using Corvel.Pausing;
 
 namespace Corvel.Downloads.Requests;
@@ -11,6 +12,7 @@ public sealed partial class BulkRequest
 
     readonly WaitIfPaused pause = new(true);
     readonly Dictionary<string, AssetDownloadRequest> ahead = []; // sent before their turn, so that no line stands idle
+    MissingFolders missing = new();
 
     protected override void ResetState()
     {
@@ -18,6 +20,7 @@ public sealed partial class BulkRequest
         _activeRequest = null;
         _requestThatFailed = null;
         _requestsCompleted = 0;
+        missing = new MissingFolders();
     }
 
     protected override IEnumerator Send()
@@ -67,13 +70,10 @@ public sealed partial class BulkRequest
 
     AssetDownloadRequest FindOrCreate(string path)
     {
-        ahead.Remove(path, out var prepared);
-        if (AssetDownloader.Instance.GetRequest(path) is AssetDownloadRequest held)
-        {
-            prepared?.ClearTransfer();
+        if (!ahead.Remove(path, out var request))
+            request = RequestFactory.CreateRequest(path);
+        if (AssetDownloader.Instance.GetRequest(request.RelativePath) is AssetDownloadRequest held)
             return held;
-        }
-        var request = prepared ?? RequestFactory.CreateRequest(path);
         request.IsChild = true;
         return request;
     }
@@ -82,12 +82,9 @@ public sealed partial class BulkRequest
     {
         while (next is not null && ahead.Count < MostAhead)
         {
-            if (AssetDownloader.Instance.GetRequest(next.Value) is null)
-            {
-                var request = RequestFactory.CreateRequest(next.Value);
-                request.SendAhead();
+            var request = RequestFactory.CreateRequest(next.Value);
+            if (AssetDownloader.Instance.SendAhead(request, missing))
                 ahead[next.Value] = request;
-            }
             next = next.Next;
         }
     }
@@ -119,7 +116,7 @@ public sealed partial class BulkRequest
     void DropAhead()
     {
         foreach (var request in ahead.Values)
-            request.ClearTransfer();
+            AssetDownloader.Instance.TakeBack(request);
         ahead.Clear();
     }
 

@@ -218,18 +218,3 @@ public class AssembleController : SubjectObserver
             box.Enabled = true;
     }
 }
-
-/// <summary>Kept for dishes made with it; does nothing.</summary>
-public class Assemblable : SubjectObserver
-{
-    public enum eMoveDirection
-    {
-        UP,
-        DOWN,
-    }
-
-    public const float MOVE_DISTANCE_THRESHOLD = 10;
-
-    public BakingTouchableObject? m_touchableObject;
-    public eMoveDirection m_MoveDirection = eMoveDirection.DOWN;
-}

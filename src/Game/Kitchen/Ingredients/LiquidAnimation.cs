@@ -1,69 +1,71 @@
-namespace Corvel.QZB
+namespace Corvel.QZB;
+
+/// <summary>A coloured stream that is drawn.</summary>
+public class LiquidAnimation : IngredientAnimation
 {
-    /// <summary>A coloured stream that is drawn.</summary>
-    public class LiquidAnimation : IngredientAnimation
+    public Color m_LiquidColor = Color.White;
+    public CycleAnimation? m_LiquidCycleAnimation;
+
+    protected override void OnWake()
     {
-        public Color m_LiquidColor = Color.White;
-        public CycleAnimation? m_LiquidCycleAnimation;
+        base.OnWake();
+        if (m_LiquidCycleAnimation == null)
+            m_LiquidCycleAnimation = GetInChildren<CycleAnimation>(true);
+        if (m_LiquidCycleAnimation != null)
+            SetLiquidColor(m_LiquidColor, m_LiquidCycleAnimation.Owner);
+    }
 
-        protected override void OnWake()
-        {
-            base.OnWake();
-            if (m_LiquidCycleAnimation == null)
-                m_LiquidCycleAnimation = GetInChildren<CycleAnimation>(true);
-            if (m_LiquidCycleAnimation != null)
-                SetLiquidColor(m_LiquidColor, m_LiquidCycleAnimation.Owner);
-        }
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_LiquidCycleAnimation = null;
+    }
 
-        protected override void OnDestroyed()
-        {
-            base.OnDestroyed();
-            m_LiquidCycleAnimation = null;
-        }
+    public virtual void SetLiquidColor(Color color, SceneObject painted)
+    {
+        foreach (var painter in painted.GetAllInChildren<Renderer>(true))
+            if (painter.OwnMaterial is { } material)
+                material.Color = color;
+    }
 
-        public virtual void SetLiquidColor(Color color, SceneObject painted)
-        {
-            foreach (var painter in painted.GetAllInChildren<Renderer>(true))
-                if (painter.OwnMaterial is { } material)
-                    material.Color = color;
-        }
+    public override void StartAnimation() => UpdateToNextState(eAddIngredientState.PREPARE_ADDING);
 
-        public override void StartAnimation() => UpdateToNextState(eAddIngredientState.PREPARE_ADDING);
+    public override void StartNextAnimation()
+    {
+        if (m_CurrentState is eAddIngredientState.PREPARE_ADDING or eAddIngredientState.ADDING)
+            UpdateToNextState(eAddIngredientState.BACK_TO_IDLE);
+    }
 
-        public override void StartNextAnimation()
-        {
-            if (m_CurrentState is eAddIngredientState.PREPARE_ADDING or eAddIngredientState.ADDING)
-                UpdateToNextState(eAddIngredientState.BACK_TO_IDLE);
-        }
+    public override void StopAnimation()
+    {
+        m_LiquidCycleAnimation.Live?.Stop();
+        StartNextAnimation();
+    }
 
-        public override void StopAnimation()
-        {
-            m_LiquidCycleAnimation.Live?.Stop();
-            StartNextAnimation();
-        }
+    protected override void OnAddAnimationStarted()
+    {
+        base.OnAddAnimationStarted();
+        if (m_LiquidCycleAnimation == null)
+            return;
+        m_LiquidCycleAnimation.Play();
+        SetLiquidColor(m_LiquidColor, m_LiquidCycleAnimation.Owner); // a sprite gets its material when it first shows
+    }
 
-        protected override void OnAddAnimationStarted()
-        {
-            base.OnAddAnimationStarted();
-            m_LiquidCycleAnimation.Live?.Play();
-        }
+    protected override void OnAddAnimationEnded()
+    {
+        base.OnAddAnimationEnded();
+        m_LiquidCycleAnimation.Live?.Stop();
+    }
 
-        protected override void OnAddAnimationEnded()
-        {
-            base.OnAddAnimationEnded();
-            m_LiquidCycleAnimation.Live?.Stop();
-        }
-
-        protected override void PlayAnimationClip(string clipName)
-        {
-            string before = m_CurrentAnimationName;
-            bool turnsBack =
-                (before, clipName) == (m_InAnimationName, m_BackToIdleAnimationName)
-                || (before, clipName) == (m_BackToIdleAnimationName, m_InAnimationName);
-            float left = turnsBack && m_IngredientAnimator?[before] is { IsPlaying: true } now ? 1 - now.Share : -1;
-            base.PlayAnimationClip(clipName);
-            if (left >= 0 && m_CurrentAnimationName == clipName && m_IngredientAnimator?[clipName] is { } clip)
-                clip.Share = left;
-        }
+    protected override void PlayAnimationClip(string clipName)
+    {
+        string before = m_CurrentAnimationName;
+        bool turnsBack =
+            (before, clipName) == (m_InAnimationName, m_BackToIdleAnimationName)
+            || (before, clipName) == (m_BackToIdleAnimationName, m_InAnimationName);
+        float left = turnsBack && m_IngredientAnimator?[before] is { IsPlaying: true } now ? 1 - now.Share : -1;
+        base.PlayAnimationClip(clipName);
+        if (left >= 0 && m_CurrentAnimationName == clipName && m_IngredientAnimator?[clipName] is { } clip)
+            clip.Share = left;
     }
 }

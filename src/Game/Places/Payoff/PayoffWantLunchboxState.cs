@@ -9,9 +9,13 @@ public class PayoffWantLunchboxState : PayoffState
     const float NewLunchBoxButtonPopDelay = 1.25f;
     const float YuzetteAnimatorDelay = 0.5f;
     const float YuzetteAside = -200;
+    const float InviteEvery = 5;
+    const float InviteDuration = 0.5f;
     const string LunchBoxManager = "LunchBoxManager";
     static readonly Vector3 _zoomedCameraPosition = new(318, 214, -500);
     static readonly Vector3 _newLunchBoxButtonPopScale = new(1.5f, 1.5f, 1);
+    static readonly Vector3 s_inviteScale = new(1.25f, 1.25f, 1);
+    static readonly Vector3 s_hop = new(0, 12);
 
     public SceneObject? m_NewLunchBoxParent;
     public UIButton? m_NewLunchBoxButton;
@@ -21,6 +25,8 @@ public class PayoffWantLunchboxState : PayoffState
     Camera? _camera;
     float m_OriginalCameraSize;
     float m_ZoomTimer;
+    float _quietTime;
+    int _invited;
     Vector3 m_OriginalCameraLocalPosition;
     Vector3 m_OriginalQZAnimatorPosition;
     bool m_ZoomActive;
@@ -74,12 +80,7 @@ public class PayoffWantLunchboxState : PayoffState
             Moves.Arrive(m_NewLunchBoxParent);
             if (m_NewLunchBoxParentRenderer?.OwnMaterial is { } cover)
                 Tweens.Fade(cover, 0, CameraZoomDuration / 2).With(this);
-            var button = m_NewLunchBoxParent.Transform;
-            Tweens
-                .Scale(button, _newLunchBoxButtonPopScale, NewLunchBoxButtonPopDuration / 2)
-                .Delay(NewLunchBoxButtonPopDelay)
-                .With(this)
-                .Done(() => Tweens.Scale(button, Vector3.One, NewLunchBoxButtonPopDuration / 2).With(this));
+            Pop(m_NewLunchBoxParent.Transform, _newLunchBoxButtonPopScale, NewLunchBoxButtonPopDuration, NewLunchBoxButtonPopDelay);
         }
         if (_payoffContext?.YuzetteAnimation is not { } yuzette)
             return;
@@ -91,11 +92,44 @@ public class PayoffWantLunchboxState : PayoffState
             .With(this);
     }
 
+    void Pop(Transform choice, Vector3 scale, float duration, float delay = 0) =>
+        Tweens
+            .Scale(choice, scale, duration / 2)
+            .Delay(delay)
+            .With(this)
+            .Done(() => Tweens.Scale(choice, Vector3.One, duration / 2).With(this));
+
+    /// <summary>The new box and the kept ones call in turn while nothing is chosen.</summary>
+    void Invite()
+    {
+        if (m_ShelfTouchBlocker is not { Active: false } || (_quietTime += Time.Delta) < InviteEvery)
+            return;
+        _quietTime = 0;
+        var kept = m_LunchBoxGalleryController!.Slots;
+        int choice = _invited++ % (kept.Count + 1);
+        if (choice > 0)
+            Hop(kept[choice - 1].Transform);
+        else if (m_NewLunchBoxParent != null)
+            Pop(m_NewLunchBoxParent.Transform, s_inviteScale, InviteDuration);
+    }
+
+    void Hop(Transform box) =>
+        Tweens
+            .MoveLocally(box, s_hop, InviteDuration / 2)
+            .Ease(Ease.OutQuad)
+            .With(this)
+            .Done(() => Tweens.MoveLocally(box, Vector3.Zero, InviteDuration / 2).Ease(Ease.InQuad).With(this));
+
     public override void UpdateState()
     {
         base.UpdateState();
-        if (!m_ZoomActive || PauseManager.Instance.IsPaused)
+        if (PauseManager.Instance.IsPaused)
             return;
+        if (!m_ZoomActive)
+        {
+            Invite();
+            return;
+        }
         m_ZoomTimer += Time.Delta;
         float r = EaseInOut(Numbers.Clamp01(m_ZoomTimer / CameraZoomDuration));
         if (_camera != null)

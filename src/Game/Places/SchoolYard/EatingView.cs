@@ -83,5 +83,3 @@ public class EatingView : View
 
     public void BackToMainMenu() => FlowManager.Instance.TriggerAction(MainMenu, null);
 }
-
-public class EatingDebugButton : Component;

@@ -181,9 +181,3 @@ public class Recipe
         return colors;
     }
 }
-
-/// <summary>A thing in a tray that stands for a colour.</summary>
-public interface IColoredTrayItem
-{
-    Color InlineColor { get; }
-}

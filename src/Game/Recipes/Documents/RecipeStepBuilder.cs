@@ -5,30 +5,18 @@ namespace Corvel.QZB;
 /// <summary>Makes the step that an element of a recipe describes: its tag names the kind.</summary>
 public class RecipeStepBuilder
 {
-    static readonly Lazy<Dictionary<string, Type>> s_kinds = new(() =>
-        AppDomain
-            .CurrentDomain.GetAssemblies()
-            .Where(a =>
-                a == typeof(RecipeStep).Assembly
-                || a.GetReferencedAssemblies().Any(r => r.Name == typeof(RecipeStep).Assembly.GetName().Name)
-            )
-            .SelectMany(a => a.GetTypes())
-            .Where(t => t.IsAssignableTo(typeof(RecipeStep)) && !t.IsAbstract)
-            .ToDictionary(t => t.Name)
-    );
-
     public static Recipe? CurrentRecipe { get; private set; }
 
     static string KindOf(XElement step) => step.Name.LocalName + "RecipeStep";
 
-    public static bool Knows(XElement step) => s_kinds.Value.ContainsKey(KindOf(step));
+    public static bool Knows(XElement step) => Classes.FindDerived(KindOf(step), typeof(RecipeStep)) is not null;
 
     public static RecipeStep? BuildStep(XElement? child, Recipe currentRecipe)
     {
         if (child is null)
             return null;
         string kind = KindOf(child);
-        if (!s_kinds.Value.TryGetValue(kind, out var type))
+        if (Classes.FindDerived(kind, typeof(RecipeStep)) is not { } type)
         {
             Log.Error($"RecipeStep could not be instantiated as the element named {kind} is not the name of a derived class of RecipeStep");
             return null;

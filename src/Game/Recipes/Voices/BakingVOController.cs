@@ -6,20 +6,19 @@ namespace Corvel.QZB;
 public class BakingVOController : Component
 {
     /// <summary>One sentence, how the window moves with it, and when it may come again.</summary>
-    public record struct sVOInfo(
-        string m_VOPath,
-        string m_AnimationName,
-        bool m_IsQueued,
-        bool m_IsForced,
-        float m_DoNotPlayTime,
-        float m_DelayToNextVO
-    )
+    public struct sVOInfo(string voPath, string animationName, bool isQueued, bool isForced, float doNotPlayTime, float delayToNextVO)
     {
-        public float m_PromptTime { get; set; }
-        public float m_FirstPromptTime { get; set; } = -1;
+        public string m_VOPath = voPath;
+        public string m_AnimationName = animationName;
+        public bool m_IsQueued = isQueued;
+        public bool m_IsForced = isForced;
+        public float m_DoNotPlayTime = doNotPlayTime;
+        public float m_DelayToNextVO = delayToNextVO;
+        public float m_PromptTime;
+        public float m_FirstPromptTime = -1;
 
         /// <summary>How often it has been heard as a prompt.</summary>
-        public int m_CurrentTimeIndex { get; set; }
+        public int m_CurrentTimeIndex;
     }
 
     public delegate void OnQueuedVOEnded();

@@ -78,7 +78,11 @@ public class AddMultipleIngredientsStepView : AddIngredientsStepView
         if (_objectsOverBowl.Remove(thing))
             _ingredientAdded.Add(thing.Name);
         if (_objectsOverBowl.Count > 0)
+        {
+            foreach (var waiting in _objectsOverBowl)
+                MakeAvailable(waiting); // the one that was just carried had put them out of use
             return;
+        }
         foreach (var other in m_IngredientObjects)
             if (other.TouchableObject is { } part)
                 part.IsActive =

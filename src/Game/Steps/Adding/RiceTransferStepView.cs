@@ -30,6 +30,7 @@ public class RiceTransferStepView<T> : AddIngredientsStepView<T>
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
+        _sushi.Live?.AimAtNextHeap();
         SetIngredientsActive(true);
     }
 
@@ -49,7 +50,10 @@ public class RiceTransferStepView<T> : AddIngredientsStepView<T>
     void AddIngredient()
     {
         RecipeManager.Instance.AddIngredientToRecipe(CookedRice, 1, BakingEnums.eIngredientUnit.UNIT, false);
-        _sushi.Live?.AddRiceIngredient(CookedRice, true);
+        if (_sushi == null)
+            return;
+        _sushi.AddRiceIngredient(CookedRice, true);
+        _sushi.AimAtNextHeap();
     }
 }
 

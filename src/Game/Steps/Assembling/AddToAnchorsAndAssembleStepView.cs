@@ -9,6 +9,8 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     public const string ADDED_TO_ANCHOR = StepEvents.AddedToAnchor;
     public const string ASSEMBLE_COMPLETE = StepEvents.Assembled;
 
+    const float TimeToLook = 0.5f;
+
     /// <summary>What the dish got in earlier steps.</summary>
     static readonly List<string> _hiddenItems = [];
 
@@ -19,6 +21,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     protected List<AssembleController> m_AssembleControllers = [];
     protected int m_AssembledCount;
     bool _shouldSkipStep;
+    float _timeToLook;
     string _itemID = "";
 
     bool Assembles => m_RecipeStep!.AssemblingType.Length > 0;
@@ -187,7 +190,24 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
             return;
         SendEvent(ASSEMBLE_COMPLETE, null);
         SetAssembleControllersActive(false);
-        OnStepFinish();
+        if (m_RecipeStep is not { TakeRecipePhoto: true })
+        {
+            OnStepFinish();
+            return;
+        }
+        m_TrayController.Live?.CloseTray();
+        _timeToLook = TimeToLook;
+    }
+
+    /// <summary>A finished dish is looked at before it is carried away.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (_timeToLook <= 0 || PauseManager.Instance.IsPaused)
+            return;
+        _timeToLook -= Time.Delta;
+        if (_timeToLook <= 0 && m_StepState == eStepState.PLAYING)
+            OnStepFinish();
     }
 
     // ---- away and back ----

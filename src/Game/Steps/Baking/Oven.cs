@@ -94,5 +94,3 @@ public class Oven : PushButtonApplianceTool
             mold.UpdateRise(CupcakeRisingTime / CupcakeRisingLengthInOkState);
     }
 }
-
-public class LunchboxBasicOven : LunchboxOven;

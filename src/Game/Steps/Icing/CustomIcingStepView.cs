@@ -33,9 +33,16 @@ public class CustomIcingStepView<T> : IcingStepView<T>
         if (m_ZoomInTargets.Count == 0)
             base.StartOpeningSequence();
         else
-            foreach (var target in m_ZoomInTargets)
-                CupcakeZoom.In(target, ReferenceEquals(target, m_ZoomInTargets[0]) ? base.StartOpeningSequence : null);
+            StartZoomIn();
     }
+
+    void StartZoomIn()
+    {
+        foreach (var target in m_ZoomInTargets)
+            CupcakeZoom.In(target, ReferenceEquals(target, m_ZoomInTargets[0]) ? OnZoomInDone : null);
+    }
+
+    void OnZoomInDone() => base.StartOpeningSequence();
 
     public override void OnViewOpened()
     {

@@ -202,5 +202,3 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
 }
 
 public class AddToAnchorsStepView : AddToAnchorsStepView<AddToAnchorsRecipeStep>;
-
-public class CustomAddToAnchorsStepView : AddToAnchorsStepView<AddToAnchorsRecipeStep>;

@@ -358,5 +358,3 @@ public class DynamicMixture : BowlContent, IPouring
         Tell(ePouringEvent.POURING_MIXTURE_RATIO_CHANGED);
     }
 }
-
-public class DynamicSolidMixture : DynamicMixture;

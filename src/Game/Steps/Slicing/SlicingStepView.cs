@@ -8,6 +8,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
 {
     public const float FinishCuttingDelay = 1;
 
+    public float m_FinishDelay = FinishCuttingDelay;
     protected SlicingSequence? m_SlicingSequence;
     protected CuttingTool? m_CuttingTool;
     protected RecipeItem? m_Sliceable;
@@ -39,9 +40,9 @@ public class SlicingStepView<T> : RecipeStepView<T>
     {
         if (_slicingFinishedTimer is { } old)
             old.OnDone -= OnStepFinish;
-        _slicingFinishedTimer = new Timer(FinishCuttingDelay) { IsHandlingPauseManager = true };
+        _slicingFinishedTimer = new Timer(m_FinishDelay) { IsHandlingPauseManager = true };
         _slicingFinishedTimer.OnDone += OnStepFinish;
-        _slicingFinishedTimer.Start(FinishCuttingDelay);
+        _slicingFinishedTimer.Start(m_FinishDelay);
     }
 
     protected override void OnFrame()

@@ -40,18 +40,32 @@ public class CustomSprinklesStepView<T> : SprinklesStepView<T>
         if (m_ZoomOutTargets.Count == 0)
             base.StartOpeningSequence();
         else
-            foreach (var target in m_ZoomOutTargets)
-                CupcakeZoom.Reposition(target, ReferenceEquals(target, m_ZoomOutTargets[0]) ? base.StartOpeningSequence : null);
+            StartReposition();
     }
+
+    protected virtual void StartReposition()
+    {
+        foreach (var target in m_ZoomOutTargets)
+            CupcakeZoom.Reposition(target, ReferenceEquals(target, m_ZoomOutTargets[0]) ? OnRepositionDone : null);
+    }
+
+    protected virtual void OnRepositionDone() => base.StartOpeningSequence();
 
     public override void StartClosingSequence()
     {
         if (m_ZoomOutTargets.Count == 0)
             base.StartClosingSequence();
         else
-            foreach (var target in m_ZoomOutTargets)
-                CupcakeZoom.Out(target, ReferenceEquals(target, m_ZoomOutTargets[0]) ? base.StartClosingSequence : null);
+            StartZoomOut();
     }
+
+    protected virtual void StartZoomOut()
+    {
+        foreach (var target in m_ZoomOutTargets)
+            CupcakeZoom.Out(target, ReferenceEquals(target, m_ZoomOutTargets[0]) ? OnZoomOutDone : null);
+    }
+
+    protected virtual void OnZoomOutDone() => base.StartClosingSequence();
 }
 
 public class CustomSprinklesStepView : CustomSprinklesStepView<SprinklesRecipeStep>;

@@ -41,6 +41,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     const string DefaultBakedColor = "DefaultBakedColor";
     const float CutterLift = 200;
     const float BeyondTheEdge = 200;
+    const float TimeToLook = 0.6f;
     static readonly CookieShape[] s_shapesOfAnUncutDough = [CookieShape.Cloud, CookieShape.Yuzette, CookieShape.YuzetteFace];
 
     readonly List<Transform> _cookies = [];
@@ -50,6 +51,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     FlattenStep _flatten = new();
 
     int _updateStateCounter;
+    float _mayLeaveAt;
     CookieCutter? _currentCookieCutter;
     string _foodIngredientColorString = DefaultBakedColor;
 
@@ -128,11 +130,15 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
         _currentCookieCutter?.StartHint();
     }
 
+    /// <summary>The last hole is looked at too before the dough goes.</summary>
+    public override bool IsReadyToExit() => base.IsReadyToExit() && Time.Now >= _mayLeaveAt;
+
     /// <summary>The cutter takes its cookie along. The last one leaves the dish, which leaves as well.</summary>
     void Cut(bool isLast)
     {
         if (_currentCookieCutter is not { IsDestroyed: false } cutter)
             return;
+        _mayLeaveAt = Time.Now + TimeToLook;
         _shapes.Add(cutter.CookieShape);
         cutter.Lift(MakeCookie(cutter.CookieShape));
         if (isLast)

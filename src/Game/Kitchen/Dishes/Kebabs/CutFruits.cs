@@ -8,17 +8,26 @@ public class CutFruits : Component
     [Authored]
     CorvelSprite[] _places = [];
 
+    readonly List<string> _fruits = []; // a bowl knows how many, but after a turn back not in which order
+
     protected override void OnEnabled() => Show(int.MaxValue);
 
     /// <summary>Fruits are counted when they are cut, but the last one may still be under its cutter.</summary>
     public void Show(int most)
     {
-        int taken = 0;
-        foreach (var (fruit, _) in Get<Bowl>()?.CurrentIngredientsInBowl ?? [])
-            if (taken < _places.Length && taken < most)
-                _places[taken++].CurrentSprite = Picture + fruit;
+        if (Get<Bowl>()?.CurrentIngredientsInBowl is not { } cut)
+            return;
+        _fruits.RemoveAll(fruit => !cut.ContainsKey(fruit));
+        foreach (string fruit in cut.Keys)
+            if (!_fruits.Contains(fruit))
+                _fruits.Add(fruit);
         for (int i = 0; i < _places.Length; i++)
-            _places[i].Owner.Active = i < taken;
+        {
+            bool isTaken = i < _fruits.Count && i < most;
+            if (isTaken)
+                _places[i].CurrentSprite = Picture + _fruits[i];
+            _places[i].Owner.Active = isTaken;
+        }
     }
 
     /// <summary>Where the fruit of that number lies.</summary>

@@ -11,6 +11,7 @@ public class KebabThreadableObject : ThreadableObject
     const float SameSize = 1e-10f;
     const float FrostFrom = 0.1f;
     const float FrostUntil = 0.6f;
+    const float FrostThickness = 0.65f; // the fruit shines through
 
     public CorvelSprite? m_BurnedAsset;
     public CorvelSprite? m_GrilledAsset;
@@ -153,7 +154,7 @@ public class KebabThreadableObject : ThreadableObject
     public void OnFreezing(float ratio)
     {
         Show(_frost, ratio > FrostFrom);
-        _frost.Live?.Alpha = Numbers.Clamp01((ratio - FrostFrom) / (FrostUntil - FrostFrom));
+        _frost.Live?.Alpha = FrostThickness * Numbers.Clamp01((ratio - FrostFrom) / (FrostUntil - FrostFrom));
     }
 
     public void OnFlipping() => Transform.LocalScale = Transform.LocalScale with { Y = -Transform.LocalScale.Y };

@@ -28,7 +28,4 @@ namespace Corvel
 
         public void OnEnd() { }
     }
-
-    /// <summary>Marks what lies on a pizza.</summary>
-    public class PizzaContentController : Component;
 }

@@ -7,7 +7,7 @@ public class Sushi : Dessert, IRemembersState
 {
     const int PlainRice = 7;
     const float ShowRiceLayerDelay = 1;
-    const float ShowRiceLayerDuration = 0.1f;
+    const float ShowRiceLayerDuration = 0; // half faded over the green, the rice would be grey
 
     [Authored]
     SushiAddRiceStep _addRiceStep = new();
@@ -29,6 +29,10 @@ public class Sushi : Dessert, IRemembersState
 
     [Authored]
     List<SharedColorRampSelector> _riceColorRampSelectors = [];
+
+    /// <summary>Where the spoon stops: over the first heap, then over the second.</summary>
+    [Authored]
+    Transform[] _spoonPlaces = [];
 
     StepMachine? _steps;
     SushiContentController? _sushiContentController;
@@ -91,14 +95,20 @@ public class Sushi : Dessert, IRemembersState
             selector.Select(colorRampIndex);
     }
 
+    public void AimAtNextHeap()
+    {
+        int heap = _sushiContentController is { IsRiceIngredientLoaded: true } ? 1 : 0;
+        if (heap < _spoonPlaces.Length)
+            _bowl?.m_AddIngredientAnchor?.LocalPosition = _spoonPlaces[heap].LocalPosition;
+    }
+
     public void AddRiceIngredient(string ingredientId, bool revealLayers)
     {
         if (_sushiContentController is not { } contents)
             return;
-        bool wasThere = contents.IsRiceIngredientLoaded;
         contents.AddRiceIngredient(ingredientId, RiceColorRampIndex);
         _bowl?.AddSpecialIngredient(ingredientId, 1, false);
         if (revealLayers)
-            contents.ShowLayers(ShowRiceLayerDelay, wasThere ? ShowRiceLayerDuration : 0);
+            contents.ShowLayers(ShowRiceLayerDelay, ShowRiceLayerDuration);
     }
 }

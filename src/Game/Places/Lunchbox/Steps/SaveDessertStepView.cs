@@ -48,6 +48,8 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
                 DishPlace.Fill(space.Bounds, dish.Owner);
         }
         (dish as Sandwich)?.ResetCocktailPickHeightClippers();
+        foreach (var drink in dish.GetAllInChildren<DynamicLiquidMixture>(true))
+            drink.ForceUpdateLiquid(); // its picture is taken before the next frame
         if (m_RecipeStep is not { SaveSoupColor: true })
         {
             SaveDessertManager.Instance.SaveDessert(0, null, dish.Owner);

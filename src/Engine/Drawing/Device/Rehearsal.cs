@@ -1,0 +1,125 @@
+using System.Globalization;
+
+namespace Corvel.Engine;
+
+/// <summary>
+/// Drivers finish a shader only when it first draws, anew for each kind of textures, blending and target: a pause that a player sees.
+/// A list of what the game draws with is gone through behind curtains instead; drivers then remember it on disk.
+/// </summary>
+public static class Rehearsal
+{
+    const char Separator = '|';
+    const string NoTexture = "-";
+    const string Tinted = "tinted";
+    const string Mips = "mips";
+    const string Repeated = "repeated";
+    const string EvenWidth = "even-width"; // a power of two
+    const string EvenHeight = "even-height";
+
+    static readonly Queue<string> waiting = [];
+    static readonly Dictionary<string, Texture> models = [];
+    static OrderedDictionary<string, bool>? noted;
+    static TargetTexture? target;
+
+    static Rehearsal() =>
+        Statics.OnReset(() =>
+        {
+            waiting.Clear();
+            models.Clear();
+            noted = null;
+            target = null;
+        });
+
+    internal static bool IsOver => waiting.Count == 0;
+
+    /// <summary>Takes a list as `Noted` gives it, a line each.</summary>
+    public static void Prepare(string list)
+    {
+        if (Graphics.Device.IsReal && noted is null)
+            foreach (string line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+                waiting.Enqueue(line);
+    }
+
+    /// <summary>From now on notes what is drawn with.</summary>
+    public static void Note() => noted ??= [];
+
+    /// <summary>In the order of their first use.</summary>
+    public static IEnumerable<string> Noted => noted?.Keys ?? Enumerable.Empty<string>();
+
+    internal static void Note(in Run run, in Lens lens)
+    {
+        if (noted is null)
+            return;
+        var material = run.Material;
+        List<string> parts =
+        [
+            material.Shader.Name,
+            lens.Target == 0 ? "window" : "target",
+            run.IsSolid ? "solid" : "clear",
+            string.Create(CultureInfo.InvariantCulture, $"{material.SrcBlend} {material.DstBlend}"),
+            material.HasKeyword(Material.ErasingKeyword) ? Material.ErasingKeyword : "",
+            Describe(material.MainTexture, material.IsTinted),
+        ];
+        foreach (var property in material.Shader.Properties)
+            if (property.Kind == PropertyKind.Texture)
+                parts.Add(Describe(material.GetTexture(property.Id), false));
+        noted.TryAdd(string.Join(Separator, parts), true);
+    }
+
+    static string Describe(Texture? texture, bool isTinted)
+    {
+        if (texture is null)
+            return NoTexture;
+        List<string> words = [];
+        if (isTinted || texture.IsTinted)
+            words.Add(Tinted);
+        if (texture.MipLevels > 1)
+            words.Add(Mips);
+        if (texture.Wrap == WrapMode.Repeat)
+            words.Add(Repeated);
+        if (int.IsPow2(texture.PixelWidth))
+            words.Add(EvenWidth);
+        if (int.IsPow2(texture.PixelHeight))
+            words.Add(EvenHeight);
+        return string.Join(' ', words);
+    }
+
+    /// <summary>Draws with the next one, where nobody sees it.</summary>
+    internal static unsafe void Advance()
+    {
+        if (!waiting.TryDequeue(out string? line))
+            return;
+        string[] parts = line.Split(Separator);
+        if (parts.Length < 6 || Shaders.ByName(parts[0]) is not { } shader)
+            return; // of an older or newer game
+        var material = new Material(shader) { MainTexture = Model(parts[5]) };
+        material.SetKeyword(Material.ErasingKeyword, parts[4].Length > 0);
+        string[] blend = parts[3].Split(' ');
+        material.SetInt("_SrcBlend", int.Parse(blend[0], CultureInfo.InvariantCulture));
+        material.SetInt("_DstBlend", int.Parse(blend[^1], CultureInfo.InvariantCulture));
+        int next = 6;
+        foreach (var property in shader.Properties)
+            if (property.Kind == PropertyKind.Texture && next < parts.Length)
+                material.SetTexture(property.Name, Model(parts[next++]));
+        target ??= new TargetTexture(4, 4) { Name = "Rehearsal" };
+        Batch.Shared.Begin(new Lens(0, 0, 0, 0, 2, 2, new AreaInt(0, 0, 4, 4), parts[1] == "window" ? 0 : target.Target)); // beside the picture
+        new Span<Vertex>(Batch.Shared.Take(1, material, parts[2] == "solid"), 4).Clear();
+        Batch.Shared.Flush();
+    }
+
+    static Texture? Model(string words)
+    {
+        if (words == NoTexture)
+            return null;
+        if (models.TryGetValue(words, out var known))
+            return known;
+        int width = words.Contains(EvenWidth) ? 4 : 3;
+        int height = words.Contains(EvenHeight) ? 4 : 3;
+        return models[words] = new Texture(width, height, words.Contains(Mips))
+        {
+            Name = "Rehearsal",
+            IsTinted = words.Contains(Tinted),
+            Wrap = words.Contains(Repeated) ? WrapMode.Repeat : WrapMode.Clamp,
+        };
+    }
+}
