@@ -32,6 +32,8 @@ public class CorvelNetworkVideoPlayer : Component
         m_CachedAd = ad;
         m_Content.Live?.Active = true;
         player.PrepareCompleted += OnPrepareCompleted;
+        player.ErrorReceived -= OnErrorReceived;
+        player.ErrorReceived += OnErrorReceived;
         player.Prepare(film);
     }
 
@@ -40,6 +42,9 @@ public class CorvelNetworkVideoPlayer : Component
         Player?.PrepareCompleted -= OnPrepareCompleted;
         Player?.Play(film);
     }
+
+    /// <summary>The picture behind the film stays.</summary>
+    void OnErrorReceived(VideoResource? film, VideoPlayerErrorType error) => ClosePlayer();
 
     public void StopVideoPlayback() => Player.Live?.Stop();
 
