@@ -13,9 +13,9 @@ public static partial class Foresight
     static readonly string[] s_documents = [".scene.xml", ".template.xml", ".material.xml", ".asset.xml"];
     static readonly List<object> s_next = []; // else they would be gone before they are wanted
     static readonly List<object> s_now = []; // foreseen for the scene that has opened: some of it shows later
-    static readonly List<Task<(List<string> Pictures, List<string> Sounds)>> s_searches = [];
-    static readonly List<string> s_pictures = [];
-    static readonly List<string> s_sounds = [];
+    static readonly List<(Task<(List<string> Pictures, List<string> Sounds)> Names, List<object> Keeper)> s_searches = [];
+    static readonly List<(string Path, List<object> Keeper)> s_pictures = [];
+    static readonly List<(string Path, List<object> Keeper)> s_sounds = [];
 
     static Foresight() => Statics.OnReset(Forget);
 
@@ -35,21 +35,30 @@ public static partial class Foresight
         s_now.AddRange(s_next);
         DropNext();
         if (scene is not null)
-            Search($"scene=\"Scenes/{scene}\" {text}", folder, density);
+            Search($"scene=\"Scenes/{scene}\" {text}", folder, density, s_next);
     }
 
     /// <summary>The same for what the open scene is about to show.</summary>
-    public static void PrepareMore(string text, string folder, int density) => Search(text, folder, density);
+    public static void PrepareMore(string text, string folder, int density) => Search(text, folder, density, s_now);
 
-    static void Search(string text, string folder, int density)
+    static void Search(string text, string folder, int density, List<object> keeper)
     {
         if (!Graphics.Device.IsReal)
             return;
         ResourceRoot[] roots = [.. Assets.Roots];
-        s_searches.Add(Task.Run(() => new Names(roots, folder, $"@{density}x").Follow(text)));
+        s_searches.Add((Task.Run(() => new Names(roots, folder, $"@{density}x").Follow(text)), keeper));
     }
 
-    /// <summary>What was read ahead stays only as long as somebody else holds it.</summary>
+    /// <summary>The open scene goes. What was read ahead for it stays only as long as somebody else holds it.</summary>
+    public static void Leave()
+    {
+        s_now.Clear();
+        s_searches.RemoveAll(s => s.Keeper == s_now);
+        s_pictures.RemoveAll(p => p.Keeper == s_now);
+        s_sounds.RemoveAll(s => s.Keeper == s_now);
+    }
+
+    /// <summary>The same, and nothing follows.</summary>
     public static void Forget()
     {
         s_now.Clear();
@@ -68,35 +77,36 @@ public static partial class Foresight
     {
         for (int i = s_searches.Count - 1; i >= 0; i--)
         {
-            if (!s_searches[i].IsCompleted)
+            var (names, keeper) = s_searches[i];
+            if (!names.IsCompleted)
                 continue;
-            if (s_searches[i].IsCompletedSuccessfully)
+            if (names.IsCompletedSuccessfully)
             {
-                s_pictures.AddRange(s_searches[i].Result.Pictures);
-                s_sounds.AddRange(s_searches[i].Result.Sounds);
+                s_pictures.AddRange(names.Result.Pictures.Select(p => (p, keeper)));
+                s_sounds.AddRange(names.Result.Sounds.Select(s => (s, keeper)));
             }
             s_searches.RemoveAt(i);
         }
         for (int i = 0; i < AtOnce; i++)
             if (TakeLast(s_pictures) is { } picture)
             {
-                if (Assets.ByPath<Texture>(picture) is not { } texture)
+                if (Assets.ByPath<Texture>(picture.Path) is not { } texture)
                     continue;
-                s_next.Add(texture);
+                picture.Keeper.Add(texture);
                 texture.ReadAhead();
             }
-            else if (TakeLast(s_sounds) is { } sound && Assets.ByPath<SoundClip>(sound) is { } clip)
+            else if (TakeLast(s_sounds) is { } sound && Assets.ByPath<SoundClip>(sound.Path) is { } clip)
             {
-                s_next.Add(clip);
+                sound.Keeper.Add(clip);
                 clip.LoadData();
             }
     }
 
-    static string? TakeLast(List<string> list)
+    static (string Path, List<object> Keeper)? TakeLast(List<(string Path, List<object> Keeper)> list)
     {
         if (list.Count == 0)
             return null;
-        string last = list[^1];
+        var last = list[^1];
         list.RemoveAt(list.Count - 1);
         return last;
     }

@@ -18,9 +18,6 @@ public sealed unsafe class GameWindow : IDisposable
     double asleep;
 
     [DllImport("libc")]
-    static extern int mallopt(int what, int value);
-
-    [DllImport("libc")]
     static extern int clock_gettime(int clock, long* time);
 
     /// <summary>Opens a window. Without a size it fits the display, without an aspect it has the display's.</summary>
@@ -28,7 +25,7 @@ public sealed unsafe class GameWindow : IDisposable
     public GameWindow(string title, int width = 0, int height = 0, float aspect = 0, bool offscreen = false)
     {
         MainThread.Adopt();
-        KeepMemory();
+        NativeHeap.Keep();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_MOUSE_EVENTS, "0"u8);
         if (offscreen)
@@ -71,23 +68,6 @@ public sealed unsafe class GameWindow : IDisposable
         events = new WindowEvents(this);
         QuitOnSignals();
         App.Minimiser = Minimise;
-    }
-
-    /// <summary>Else each picture that comes or goes gives memory back to the system and takes it again, page by page.</summary>
-    static void KeepMemory()
-    {
-        const int TrimThreshold = -1;
-        const int MapThreshold = -3;
-        const int MostArenas = -8;
-        if (!OperatingSystem.IsLinux())
-            return;
-        try
-        {
-            mallopt(TrimThreshold, 64 << 20);
-            mallopt(MostArenas, 2);
-            mallopt(MapThreshold, 32 << 20); // the most that it takes; to set one threshold stops the library from fitting the other
-        }
-        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }
     }
 
     bool OpenGraphics()

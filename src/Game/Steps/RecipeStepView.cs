@@ -341,6 +341,7 @@ public partial class RecipeStepView<T> : View
     public override void OnViewClosed()
     {
         base.OnViewClosed();
+        Foresight.Leave();
         DestroyPersistantIngredients();
         if (!RecipeManager.IsInstanceNull)
             RecipeManager.Instance.TakeItemsBack(Owner);

@@ -148,6 +148,7 @@ public static class Graphics
         RememberPainted();
         Costs.End(begun, nameof(RememberPainted));
         MemoryReserve.Advance();
+        NativeHeap.Advance();
         if (garbage.Count == 0)
             return;
         lock (garbage)
@@ -169,6 +170,8 @@ public static class Graphics
     {
         TextureCount += sign;
         TextureBytes += sign * bytes;
+        if (sign < 0)
+            NativeHeap.NoteFreed(bytes);
         if (!isTarget)
             return;
         TargetCount += sign;
