@@ -68,6 +68,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
                     return;
                 AssetDownloadRequest.CombineCallbacks(other, request);
                 request.Dispose();
+                request.EndWith(other);
                 return;
             }
             held[request.RelativePath] = request;

@@ -51,7 +51,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
     public string RemoteUri => GetRemoteUri();
     public string PersistentUri => GetPersistentUri();
 
-    bool IWaiting.KeepWaiting => !HasStarted || IsDownloading;
+    bool IWaiting.KeepWaiting => !IsCancelled && (!HasStarted || IsDownloading);
 
     public static AssetDownloadRequest CreateRequest(string relativePath) => RequestFactory.CreateRequest(relativePath);
 
@@ -69,9 +69,28 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
     /// <summary>Starts a new request, and one that failed or was aborted; a completed one stays as it is.</summary>
     public virtual AssetDownloadRequest StartDownload()
     {
-        if ((!HasStarted || Failed) && !IsDownloading)
-            AssetDownloader.Instance.Download(this);
+        if (HasStarted && !Failed || IsDownloading)
+            return this;
+        IsCancelled = false;
+        AssetDownloader.Instance.Download(this);
         return this;
+    }
+
+    /// <summary>Another request fetches the same file: whoever waits for this one waits for that.</summary>
+    internal void EndWith(AssetDownloadRequest other)
+    {
+        ResetState();
+        HasStarted = true;
+        IsDownloading = true;
+        other.OnCompleted += ended =>
+        {
+            if (!IsDownloading)
+                return; // aborted meanwhile
+            FailReason = ended.FailReason;
+            Progress = ended.Progress;
+            IsDownloading = false;
+            IsOver = true;
+        };
     }
 
     public IEnumerator ProcessRequest() => Send();
