@@ -68,7 +68,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
                     return;
                 AssetDownloadRequest.CombineCallbacks(other, request);
                 request.Dispose();
-                request.EndWith(other);
+                other.Join(request);
                 return;
             }
             held[request.RelativePath] = request;
@@ -133,6 +133,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     {
         if (held.TryGetValue(request.RelativePath, out var known) && ReferenceEquals(known, request))
             held.Remove(request.RelativePath);
+        request.EndJoined();
     }
 
     void StartQueued()

@@ -141,9 +141,9 @@ public sealed class DownloadTests : IDisposable
         var first = Start("a.txt");
         var second = Start("a.txt");
         Assert.True(((IWaiting)second).KeepWaiting);
-        world.Until(() => first.IsComplete);
+        world.Until(() => second.IsComplete);
         Assert.False(((IWaiting)second).KeepWaiting);
-        Assert.True(second.IsComplete);
+        Assert.True(first.IsComplete);
         Assert.Equal(["succeeded", "succeeded", "completed", "completed"], heard);
         Assert.Single(world.Host.Asked);
     }

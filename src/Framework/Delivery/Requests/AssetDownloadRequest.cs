@@ -13,6 +13,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
     const string Tag = "AssetDownloadRequest";
     const float DefaultTimeoutDuration = 120;
 
+    readonly List<AssetDownloadRequest> joined = [];
     string _relativePath = "";
 
     protected AssetDownloadRequest(string relativeBundlePath, int hashcode)
@@ -76,21 +77,28 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
         return this;
     }
 
-    /// <summary>Another request fetches the same file: whoever waits for this one waits for that.</summary>
-    internal void EndWith(AssetDownloadRequest other)
+    /// <summary>The other wants the same file. Whoever waits for it waits for this one.</summary>
+    internal void Join(AssetDownloadRequest other)
     {
-        ResetState();
-        HasStarted = true;
-        IsDownloading = true;
-        other.OnCompleted += ended =>
+        other.ResetState();
+        other.HasStarted = true;
+        other.IsDownloading = true;
+        joined.Add(other);
+    }
+
+    internal void EndJoined()
+    {
+        foreach (var other in joined)
         {
-            if (!IsDownloading)
-                return; // aborted meanwhile
-            FailReason = ended.FailReason;
-            Progress = ended.Progress;
-            IsDownloading = false;
-            IsOver = true;
-        };
+            if (!other.IsDownloading)
+                continue; // aborted meanwhile
+            other.IsDownloading = false;
+            other.HasStarted = HasStarted;
+            other.IsCancelled = IsCancelled;
+            other.FailReason = FailReason;
+            other.Progress = Progress;
+        }
+        joined.Clear();
     }
 
     public IEnumerator ProcessRequest() => Send();
