@@ -11,14 +11,15 @@ static class InterruptedUpdates
 {
     const int Files = 300;
     const int MostBytes = 300_000;
-    const int LongestLife = 800; // milliseconds
+    const int MostQuestions = 110; // as many files as change, and the manifest
+    const int LongestRest = 50_000; // turns of an empty loop, up to about a millisecond
 
     static readonly HashSet<string> published = []; // digests of every version
 
     public static int Run(int times)
     {
         string folder = Directory.CreateTempSubdirectory("updates").FullName;
-        using var host = new LoopbackHost { KeepsNoRecord = true };
+        using var host = new LoopbackHost();
         var random = new System.Random(3);
         int lost = 0;
         int broken = 0;
@@ -28,10 +29,13 @@ static class InterruptedUpdates
         for (int kill = 0; kill < times; kill++)
         {
             Publish(host, kill, random);
+            host.Asked.Clear();
             var start = new ProcessStartInfo(Environment.ProcessPath!, ["update", folder, host.Address]) { RedirectStandardOutput = true };
             using var child = Process.Start(start)!;
-            child.StandardOutput.ReadLine();
-            Thread.Sleep(random.Next(LongestLife));
+            var done = child.StandardOutput.ReadLineAsync();
+            int questions = random.Next(1, MostQuestions);
+            SpinWait.SpinUntil(() => host.Asked.Count >= questions || done.IsCompleted);
+            Thread.SpinWait(random.Next(LongestRest)); // anywhere between two answers
             child.Kill();
             child.WaitForExit();
 
@@ -105,7 +109,6 @@ static class InterruptedUpdates
     public static int UpdateOnce(string folder, string address)
     {
         Begin(folder, address);
-        Console.WriteLine("begins");
         Update();
         Console.WriteLine("done");
         Thread.Sleep(Timeout.Infinite);

@@ -4,6 +4,7 @@ using Corvel.Downloads.Updates;
 using Corvel.Initialization;
 using Corvel.Ntp;
 using Corvel.Platforms;
+using Corvel.Serialization;
 using Corvel.Tweening;
 
 namespace Corvel.QZB;
@@ -51,6 +52,7 @@ public static class GameStart
         if (!isAlone)
         {
             ScriptQuestions.Add("view", _ => "the game is still starting"); // until the flow answers
+            UpgradeStoredData();
             AnimationPauseHandler.Initialize();
             TweenPauseHandler.Initialize();
             UpdateRunner.CreateInstance();
@@ -72,6 +74,19 @@ public static class GameStart
         AppInitializer.Initialized += PrepareCurtain;
         if (recipe is not null)
             AppInitializer.Initialized += () => UpdateRunner.Instance.StartRoutine(OpenRecipe());
+    }
+
+    /// <summary>Before anybody reads them. One that breaks off has its next chance at the next start.</summary>
+    static void UpgradeStoredData()
+    {
+        try
+        {
+            new SerializationUpgrader().TryUpgrade();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
     }
 
     /// <summary>It closes for the first time when the first screen is left.</summary>

@@ -68,6 +68,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
                     return;
                 AssetDownloadRequest.CombineCallbacks(other, request);
                 request.Dispose();
+                other.Join(request);
                 return;
             }
             held[request.RelativePath] = request;
@@ -132,6 +133,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     {
         if (held.TryGetValue(request.RelativePath, out var known) && ReferenceEquals(known, request))
             held.Remove(request.RelativePath);
+        request.EndJoined();
     }
 
     void StartQueued()

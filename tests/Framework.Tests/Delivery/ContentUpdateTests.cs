@@ -62,6 +62,16 @@ public sealed class ContentUpdateTests : IDisposable
     }
 
     [Fact]
+    public void What_a_power_failure_has_emptied_is_fetched_again()
+    {
+        world.Publish(("a.txt", "1"));
+        world.Update();
+        world.Keep("a.txt", "");
+        world.Update();
+        Assert.Equal("1", world.Read("a.txt"));
+    }
+
+    [Fact]
     public void Without_a_host_the_game_goes_on_with_what_it_has()
     {
         world.Publish(("a.txt", "1"));

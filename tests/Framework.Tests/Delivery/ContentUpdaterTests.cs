@@ -1,3 +1,5 @@
+using Corvel.Downloads;
+using Corvel.Downloads.Manifest;
 using Corvel.Downloads.Updates;
 
 namespace Corvel.Framework.Tests.Delivery;
@@ -50,6 +52,18 @@ public sealed class ContentUpdaterTests : IDisposable
         world.Host.Codes[DeliveryWorld.Remote("c.txt")] = 500;
         ContentUpdater.Begin();
         world.Until(() => world.Read("a.txt") is not null && world.Game.Lines.Exists(line => line.Text.Contains("have not come")));
+        Start();
+        Assert.Equal("old a", Show("a"));
+    }
+
+    [Fact]
+    public void A_bundle_that_is_cut_short_is_thrown_away()
+    {
+        string path = AssetLocator.GetBundlePath("more.bundle");
+        world.Publish(("a.txt", "new a"), (path, "CorvelB\0 and half of the rest"));
+        ContentUpdater.Begin();
+        world.Until(() => ManifestManager.LocalManifest?[path] is { Exists: true }, "The bundle");
+        world.Until(() => world.Read(path) is null, "The refusal");
         Start();
         Assert.Equal("old a", Show("a"));
     }

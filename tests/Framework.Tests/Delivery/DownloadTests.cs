@@ -139,8 +139,11 @@ public sealed class DownloadTests : IDisposable
     {
         world.Offer("a.txt", New);
         var first = Start("a.txt");
-        Start("a.txt");
-        world.Until(() => first.IsComplete);
+        var second = Start("a.txt");
+        Assert.True(((IWaiting)second).KeepWaiting);
+        world.Until(() => second.IsComplete);
+        Assert.False(((IWaiting)second).KeepWaiting);
+        Assert.True(first.IsComplete);
         Assert.Equal(["succeeded", "succeeded", "completed", "completed"], heard);
         Assert.Single(world.Host.Asked);
     }
@@ -214,6 +217,20 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(finished, done);
         Assert.Equal("2.txt", bulk.GetFailingRequest()!.RelativePath);
         Assert.Equal(aborts, !world.Host.Asked.Any(line => line.Contains("3.txt")));
+    }
+
+    [Fact]
+    public void A_list_goes_on_when_only_its_present_file_is_aborted()
+    {
+        world.Offer("1.txt", "one");
+        world.Offer("2.txt", "two");
+        world.Host.Faults[DeliveryWorld.Remote("1.txt")] = Fault.Silent;
+        var bulk = new BulkRequest("List", ["1.txt", "2.txt"]) { AbortOnChildRequestFailed = false };
+        bulk.StartDownload();
+        world.Game.Frames(3);
+        AssetDownloader.Instance.AbortRequest(bulk.ActiveRequest!);
+        world.Until(() => !bulk.IsDownloading, "The end of the list");
+        Assert.Equal((null, "two"), (world.Read("1.txt"), world.Read("2.txt")));
     }
 
     [Fact]

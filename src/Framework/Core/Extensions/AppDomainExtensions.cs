@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Corvel.Extensions;
 
 public static class AppDomainExtensions
@@ -21,12 +23,28 @@ public static class AppDomainExtensions
         ArgumentNullException.ThrowIfNull(interfaceType);
         if (!interfaceType.IsInterface)
             throw new ArgumentException("interfaceType");
-        return self.GetTypes(t =>
-            (includeAbstract || !t.IsAbstract)
-            && (includeGeneric || !t.IsGenericType)
-            && (includeInterface || !t.IsInterface)
-            && interfaceType.IsAssignableFrom(t)
-        );
+        return
+        [
+            .. self.GetAssemblies()
+                .Where(a => MayKnow(a, interfaceType.Assembly))
+                .SelectMany(a => a.GetTypes())
+                .Where(t =>
+                    (includeAbstract || !t.IsAbstract)
+                    && (includeGeneric || !t.IsGenericType)
+                    && (includeInterface || !t.IsInterface)
+                    && interfaceType.IsAssignableFrom(t)
+                ),
+        ];
+    }
+
+    /// <summary>Spares the types of most. Those of the platform are known by the names of other assemblies too.</summary>
+    static bool MayKnow(Assembly assembly, Assembly home)
+    {
+        string name = home.GetName().Name!;
+        return assembly == home
+            || assembly.IsDynamic
+            || name.StartsWith("System.", StringComparison.Ordinal)
+            || Array.Exists(assembly.GetReferencedAssemblies(), a => a.Name == name);
     }
 
     public static IReadOnlyList<Type> GetInterfaceImplementations<T>(

@@ -14,6 +14,11 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
 {
     public const string WorkingDirectory = "Temp";
 
+    /// <summary>
+    /// When the power fails, a file that was not on the disk yet is empty, which the next start sees. Of a larger one a part may be there.
+    /// </summary>
+    const int LargestAllOrNothing = 1 << 20;
+
     readonly Lock writing = new();
     readonly string workingFolder;
     readonly DownloaderHandlerMoveDelegate? _moveDelegate;
@@ -205,11 +210,17 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
 
     static bool IsErrorDocument(ReadOnlySpan<byte> text) => text.StartsWith("<?xml"u8) && text.IndexOf("<Error>"u8) >= 0;
 
-    /// <summary>For this transfer alone: two that write the same file would mix their bytes.</summary>
+    /// <summary>
+    /// For this transfer alone: two that write the same file would mix their bytes. Only a file that has content is cut, because some
+    /// file systems write a file that was cut to the disk as soon as it is closed, and every transfer would wait for that.
+    /// </summary>
     BinaryWriter OpenWorkingFile()
     {
-        var mode = _previousBytesReceived > 0 ? FileMode.Append : FileMode.Create;
-        return new(Files.InFolderOf(WorkingPath, () => new FileStream(WorkingPath, mode, FileAccess.Write, FileShare.None, 0)));
+        var mode = _previousBytesReceived > 0 ? FileMode.Append : FileMode.OpenOrCreate;
+        var file = Files.InFolderOf(WorkingPath, () => new FileStream(WorkingPath, mode, FileAccess.Write, FileShare.None, 0));
+        if (_previousBytesReceived == 0 && file.Length > 0)
+            file.SetLength(0);
+        return new BinaryWriter(file);
     }
 
     void IWebReceiver.Complete() => CompleteContent();
@@ -221,6 +232,8 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
             if (_requestAborted)
                 return;
             bool isWritten = _binaryWriter is not null || _previousBytesReceived > 0;
+            if (BytesReceived > LargestAllOrNothing)
+                ((FileStream?)_binaryWriter?.BaseStream)?.Flush(true);
             CloseFile();
             _isComplete = true;
             if (!isWritten)

@@ -129,7 +129,7 @@ public sealed class LocalManifest : Manifest
 
     /// <summary>
     /// After a start nothing is on its way. Of the files that a kill interrupted, nobody knows which version is there: the files
-    /// themselves tell.
+    /// themselves tell. An empty file is what a power failure leaves: no host's file ever arrives as one.
     /// </summary>
     internal void Settle()
     {
@@ -137,7 +137,7 @@ public sealed class LocalManifest : Manifest
         Parallel.ForEach(interrupted, entry => Settle(entry.Key, (LocalManifestData)entry.Value!));
         _cacheChanged |= interrupted.Length > 0;
         foreach (var (path, data) in ManifestInternal)
-            if (data is LocalManifestData { Exists: true } own && !Files.PersistentAssets.Exists(path))
+            if (data is LocalManifestData { Exists: true } own && FileOf(path) is not { Exists: true, Length: > 0 })
             {
                 own.Exists = false;
                 _cacheChanged = true;
@@ -146,11 +146,13 @@ public sealed class LocalManifest : Manifest
 
     static void Settle(string path, LocalManifestData data)
     {
-        var file = new FileInfo(Files.PersistentAssets.RelativeToAbsolutePath(path));
+        var file = FileOf(path);
         bool isQuick = file.Exists && file.Length < LargestQuickLook; // a large one is looked at when its turn comes
         data.Downloading = false;
         data.Exists = isQuick;
         if (isQuick)
             data.Hash = CryptographyHelper.Md5(file.FullName);
     }
+
+    static FileInfo FileOf(string path) => new(Files.PersistentAssets.RelativeToAbsolutePath(path));
 }

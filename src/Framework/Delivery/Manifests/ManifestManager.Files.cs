@@ -100,7 +100,7 @@ public static partial class ManifestManager
 
     static void OnAllFinished(AssetDownloadRequest bulk)
     {
-        foreach (string path in BulkRequest!.RequestQueue)
+        foreach (string path in ((BulkRequest)bulk).RequestQueue)
             if (LocalManifest?[path] is { Downloading: true } abandoned)
                 abandoned.Downloading = false;
         s_downloadComplete?.Invoke();

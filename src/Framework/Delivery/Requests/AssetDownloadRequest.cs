@@ -13,6 +13,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
     const string Tag = "AssetDownloadRequest";
     const float DefaultTimeoutDuration = 120;
 
+    readonly List<AssetDownloadRequest> joined = [];
     string _relativePath = "";
 
     protected AssetDownloadRequest(string relativeBundlePath, int hashcode)
@@ -51,7 +52,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
     public string RemoteUri => GetRemoteUri();
     public string PersistentUri => GetPersistentUri();
 
-    bool IWaiting.KeepWaiting => !HasStarted || IsDownloading;
+    bool IWaiting.KeepWaiting => !IsCancelled && (!HasStarted || IsDownloading);
 
     public static AssetDownloadRequest CreateRequest(string relativePath) => RequestFactory.CreateRequest(relativePath);
 
@@ -69,9 +70,35 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
     /// <summary>Starts a new request, and one that failed or was aborted; a completed one stays as it is.</summary>
     public virtual AssetDownloadRequest StartDownload()
     {
-        if ((!HasStarted || Failed) && !IsDownloading)
-            AssetDownloader.Instance.Download(this);
+        if (HasStarted && !Failed || IsDownloading)
+            return this;
+        IsCancelled = false;
+        AssetDownloader.Instance.Download(this);
         return this;
+    }
+
+    /// <summary>The other wants the same file. Whoever waits for it waits for this one.</summary>
+    internal void Join(AssetDownloadRequest other)
+    {
+        other.ResetState();
+        other.HasStarted = true;
+        other.IsDownloading = true;
+        joined.Add(other);
+    }
+
+    internal void EndJoined()
+    {
+        foreach (var other in joined)
+        {
+            if (!other.IsDownloading)
+                continue; // aborted meanwhile
+            other.IsDownloading = false;
+            other.HasStarted = HasStarted;
+            other.IsCancelled = IsCancelled;
+            other.FailReason = FailReason;
+            other.Progress = Progress;
+        }
+        joined.Clear();
     }
 
     public IEnumerator ProcessRequest() => Send();

@@ -73,6 +73,11 @@ public static class InstalledContent
             string file = Files.PersistentAssets.RelativeToAbsolutePath(path);
             if (path.EndsWith(BundleDownloadRequest.Extension, StringComparison.Ordinal))
             {
+                if (!new AssetBundleInfo(file).IsValid)
+                {
+                    Files.PersistentAssets.Delete(path); // the next update fetches it again
+                    throw new InvalidDataException($"The bundle '{path}' is cut short.");
+                }
                 Bundle.Unpack(file, unfinished);
                 continue;
             }
