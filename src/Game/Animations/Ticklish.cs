@@ -1,12 +1,18 @@
 namespace Corvel.QZB;
 
-/// <summary>Somebody who is happy or surprised when the child touches them, as long as they have nothing else to do.</summary>
+/// <summary>
+/// Somebody who is happy or surprised when the child touches them. Who has something else to do, or is only a thing, gives way a little.
+/// </summary>
 public class Ticklish : Component, ITouchable
 {
     static readonly string[] s_answers = ["Happy", "Surprised"];
 
     public ClipPlayer? m_Player;
     public SoundClip? m_Sound;
+
+    /// <summary>What gives way; else the player's object, else this one.</summary>
+    public Transform? m_Picture;
+
     TouchableComponent? _touch;
     int _next;
 
@@ -20,10 +26,17 @@ public class Ticklish : Component, ITouchable
 
     public bool OnTouchBegan(TouchEvent evt)
     {
-        if (m_Player is not { Default.Length: > 0 } player || player[player.Default] is not { IsPlaying: true })
-            return false;
         string answer = s_answers[_next++ % s_answers.Length];
-        player[answer]?.Wrap = ClipWrap.Once;
+        if (
+            m_Player is not { Default.Length: > 0 } player
+            || player[player.Default] is not { IsPlaying: true }
+            || player[answer] is not { } clip
+        )
+        {
+            Moves.Squash(m_Picture ?? m_Player?.Transform ?? Transform);
+            return true;
+        }
+        clip.Wrap = ClipWrap.Once;
         player.FadeTo(answer, 0.1f);
         player.PlayNext(player.Default);
         if (m_Sound != null)

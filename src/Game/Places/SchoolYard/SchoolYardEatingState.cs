@@ -44,7 +44,10 @@ public class SchoolYardEatingState : SchoolYardState
         var (big, bench) = (context.m_LunchBoxShape!, context.LunchBoxBenchAnchor?.Transform.Position ?? default);
         context.FoodConsumptionController?.DisplayConsumptionItem(false);
         if (big.QZLunchBoxTextures is { } pictures)
+        {
             pictures.m_ScalingParent = context.m_OldMaskScalingTransform;
+            pictures.m_Box = null;
+        }
         if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
         {
             small.Owner.Active = true;

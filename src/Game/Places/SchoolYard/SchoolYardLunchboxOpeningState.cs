@@ -92,6 +92,7 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
         {
             m_SchoolYardContext!.m_OldMaskScalingTransform = pictures.m_ScalingParent;
             pictures.m_ScalingParent = big.MaskScalingTransform;
+            pictures.m_Box = big.Transform;
         }
         Tweens.Scale(big.Transform, Vector3.One, LidTime).Ease(Ease.InOutQuad);
         big.OpenLunchbox(StartEndPhase, () => big.QZLunchBoxTextures?.SetMaskSize());

@@ -26,6 +26,9 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
 
     public virtual bool IsTelemetryHandledByTap() => true;
 
+    /// <summary>All is done in the tray, nothing on the lid itself.</summary>
+    protected virtual bool IsLidIdle => false;
+
     protected static IRewardsService? Rewards => CoreServices.Get<IRewardsService>();
 
     /// <summary>What was not earned yet cannot be used.</summary>
@@ -87,6 +90,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
+        m_LunchBoxManager.Live?.IsTicklish = IsLidIdle;
         ShowNewRewards();
     }
 
