@@ -13,18 +13,28 @@ public class Ticklish : Component, ITouchable
     /// <summary>What gives way; else the player's object, else this one.</summary>
     public Transform? m_Picture;
 
+    /// <summary>For who stands beside something that small hands mean and miss: that is touched too.</summary>
+    public bool m_SharesTouch;
+
     TouchableComponent? _touch;
     int _next;
 
     protected override void OnStart()
     {
         _touch = new TouchableComponent(this, swallowsTouches: false);
+        _touch.TouchHandler.Reach = 0; // whoever misses means something that can be used
         _touch.RegisterTouchComponent(TouchPriority.Lowest);
     }
 
     protected override void OnDestroyed() => _touch?.Dispose();
 
     public bool OnTouchBegan(TouchEvent evt)
+    {
+        Answer();
+        return !m_SharesTouch;
+    }
+
+    void Answer()
     {
         string answer = s_answers[_next++ % s_answers.Length];
         if (
@@ -34,14 +44,13 @@ public class Ticklish : Component, ITouchable
         )
         {
             Moves.Squash(m_Picture ?? m_Player?.Transform ?? Transform);
-            return true;
+            return;
         }
         clip.Wrap = ClipWrap.Once;
         player.FadeTo(answer, 0.1f);
         player.PlayNext(player.Default);
         if (m_Sound != null)
             AudioManager.Instance?.PlaySFX(m_Sound);
-        return true;
     }
 
     public void OnTouchMoved(TouchEvent evt) { }
