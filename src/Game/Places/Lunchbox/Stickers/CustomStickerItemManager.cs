@@ -13,6 +13,7 @@ public class CustomStickerItemManager : ItemManager
     public static readonly Vector3 HINT_MAX_SCALE_SIZE = new(1.15f, 1.15f, 1);
     public static readonly Vector3 HINT_MIN_SCALE_SIZE = new(0.85f, 0.85f, 1);
     const float SearchStep = 10;
+    const float StepsInside = 4;
     const float SlideTime = 0.2f;
     const string TurningHand = "Prefabs/GameScene/Hints/TurningHand";
     const string Sheet = StickerOnStageManager.DefaultSheetName;
@@ -46,7 +47,7 @@ public class CustomStickerItemManager : ItemManager
         && item.GetInChildren<FlatPolygon>() is { } outline
         && m_LunchBoxShapeCollider.IsCollidingWithPolygon(outline);
 
-    /// <summary>What is let go a little beside the lid is moved until half of it lies there.</summary>
+    /// <summary>What is let go a little beside the lid is moved until most of it lies there.</summary>
     bool ReachesLid(ItemContainer item)
     {
         if (m_LunchBoxShapeCollider == null)
@@ -58,7 +59,11 @@ public class CustomStickerItemManager : ItemManager
         for (float gone = 0; gone <= DropZones.Reach; gone += SearchStep)
         {
             if (m_LunchBoxShapeCollider.Contains(at.Position))
+            {
+                if (gone > 0)
+                    at.Position += step * StepsInside;
                 return true;
+            }
             at.Position += step;
         }
         at.Position = from;
