@@ -71,7 +71,7 @@ public static class GameStart
         }
         ValidatedTime.InitializeOnLoad();
         ContentUpdater.Begin(host);
-        AppInitializer.Initialized += PrepareCurtain;
+        AppInitializer.Initialized += PrepareFirstTouch;
         if (recipe is not null)
             AppInitializer.Initialized += () => UpdateRunner.Instance.StartRoutine(OpenRecipe());
     }
@@ -89,9 +89,10 @@ public static class GameStart
         }
     }
 
-    /// <summary>It closes for the first time when the first screen is left.</summary>
-    static void PrepareCurtain()
+    /// <summary>What is wanted from the first screen on; the curtain closes when that is left.</summary>
+    static void PrepareFirstTouch()
     {
+        Moves.PrepareSounds();
         Foresight.PrepareMore($"curtain=\"{Curtain}\"", "", (int)CorvelSprite.ScreenScale);
         if (Assets.ByPath<TextAsset>(Looks) is { } looks)
             Rehearsal.Prepare(looks.Text);

@@ -497,10 +497,10 @@ public sealed partial class FlowManager
             if (instance is null)
                 return null;
             instance.Transform.LocalPosition = new Vector3(0, 0, depth);
-            instance.Active = true;
+            Veil.Show(instance, true);
         }
-        else if (instance is not null)
-            instance.Active = false;
+        else
+            Veil.Show(instance, false);
         return instance;
     }
 

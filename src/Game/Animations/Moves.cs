@@ -22,6 +22,28 @@ public static class Moves
     const float HopHeight = 26;
     const string Burst = "Prefabs/GameScene/Effects/DoneBurst";
     static readonly object s_underWay = new();
+    static readonly string[] s_sounds =
+    [
+        "Food/Set1",
+        "Food/Set2",
+        "Food/Set3",
+        "Interface/Checkmark",
+        "Interface/Fail",
+        "Interface/ItemAppear",
+        "Interface/ItemDisappear",
+        "Interface/ItemPickUp",
+    ];
+    static readonly List<SoundClip> s_ready = []; // no document names them: else each would be read when it is wanted
+
+    static Moves() => Statics.OnReset(s_ready.Clear);
+
+    /// <summary>So that the first touch is answered as fast as the hundredth.</summary>
+    public static void PrepareSounds()
+    {
+        foreach (string name in s_sounds)
+            if (Assets.ByPath<SoundClip>(AudioManager.DefaultSFXPath + name) is { } sound)
+                s_ready.Add(sound);
+    }
 
     /// <summary>Something is still falling onto its place or going from it: no moment for a photograph.</summary>
     public static bool IsAnythingUnderWay => Tweens.IsTweening(s_underWay);

@@ -1,18 +1,28 @@
 namespace Corvel.QZB;
 
-/// <summary>Somebody who is happy or surprised when the child touches them, as long as they have nothing else to do.</summary>
+/// <summary>
+/// Somebody who is happy or surprised when the child touches them. Who has something else to do, or is only a thing, gives way a little.
+/// </summary>
 public class Ticklish : Component, ITouchable
 {
     static readonly string[] s_answers = ["Happy", "Surprised"];
 
     public ClipPlayer? m_Player;
     public SoundClip? m_Sound;
+
+    /// <summary>What gives way; else the player's object, else this one.</summary>
+    public Transform? m_Picture;
+
+    /// <summary>For who stands beside something that small hands mean and miss: that is touched too.</summary>
+    public bool m_SharesTouch;
+
     TouchableComponent? _touch;
     int _next;
 
     protected override void OnStart()
     {
         _touch = new TouchableComponent(this, swallowsTouches: false);
+        _touch.TouchHandler.Reach = 0; // whoever misses means something that can be used
         _touch.RegisterTouchComponent(TouchPriority.Lowest);
     }
 
@@ -20,15 +30,27 @@ public class Ticklish : Component, ITouchable
 
     public bool OnTouchBegan(TouchEvent evt)
     {
-        if (m_Player is not { Default.Length: > 0 } player || player[player.Default] is not { IsPlaying: true })
-            return false;
+        Answer();
+        return !m_SharesTouch;
+    }
+
+    void Answer()
+    {
         string answer = s_answers[_next++ % s_answers.Length];
-        player[answer]?.Wrap = ClipWrap.Once;
+        if (
+            m_Player is not { Default.Length: > 0 } player
+            || player[player.Default] is not { IsPlaying: true }
+            || player[answer] is not { } clip
+        )
+        {
+            Moves.Squash(m_Picture ?? m_Player?.Transform ?? Transform);
+            return;
+        }
+        clip.Wrap = ClipWrap.Once;
         player.FadeTo(answer, 0.1f);
         player.PlayNext(player.Default);
         if (m_Sound != null)
             AudioManager.Instance?.PlaySFX(m_Sound);
-        return true;
     }
 
     public void OnTouchMoved(TouchEvent evt) { }

@@ -5,7 +5,7 @@ public class LunchboxGalleryController : SubjectObserver
 {
     const float SparklesFirst = 0.2f;
     public const string PLAY_ANIMATION = "PlateHover";
-    const float SparklesNearer = 5;
+    static readonly Vector3 s_sparklesPlace = new(0, 55, -5);
 
     public SceneObject? m_TouchBlocker;
     public bool m_ReverseOrder;
@@ -142,7 +142,7 @@ public class LunchboxGalleryController : SubjectObserver
         if (_sparkles == null)
             return;
         _sparkles.Stop();
-        _sparkles.Transform.Position = slot.Transform.Position - new Vector3(0, 0, SparklesNearer);
+        _sparkles.Transform.Position = slot.Transform.Position + s_sparklesPlace;
         _sparkles.Play();
     }
 

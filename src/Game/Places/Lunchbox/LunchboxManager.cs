@@ -17,6 +17,9 @@ public class LunchboxManager : RecipeItem
     [NotAuthored]
     public Texture? m_CurrentStickerMask;
 
+    [Authored]
+    Ticklish? _lid;
+
     bool m_Initialized;
 
     public DrawingLayer? DrawingLayer => m_DrawingLayer;
@@ -27,6 +30,18 @@ public class LunchboxManager : RecipeItem
     public Texture? CurrentMask => m_CurrentMask;
     public Texture? CurrentStickerMask => m_CurrentStickerMask;
     public LunchboxShape? CurrentShape => m_ShapeLayer == null ? null : m_ShapeLayer.LunchboxShape;
+
+    /// <summary>Gives way under a finger that has nothing to do on the lid.</summary>
+    public bool IsTicklish
+    {
+        set
+        {
+            if (_lid == null)
+                return;
+            _lid.m_Picture = Transform;
+            _lid.Owner.Active = value;
+        }
+    }
 
     protected override void OnWake()
     {

@@ -48,6 +48,11 @@ public class QZLunchbox : Component
     ];
 
     public Transform? m_ScalingParent;
+
+    /// <summary>What grows while its lid, the scaling parent, moves.</summary>
+    [NotAuthored]
+    public Transform? m_Box;
+
     public eMaskType m_MaskType;
     public eLunchBoxMask m_LunchBoxType;
     public Renderer? m_SurfaceTexture;
@@ -89,6 +94,8 @@ public class QZLunchbox : Component
         if (!TryGetMaskSize(out var size))
         {
             var scale = m_ScalingParent == null ? Vector3.One : m_ScalingParent.LocalScale;
+            if (m_Box != null)
+                scale *= m_Box.LocalScale.X;
             size = m_SurfaceMaskScales[(int)m_LunchBoxType][(int)m_MaskType] * new Vector2(scale.X, scale.Y);
         }
         m_SurfaceWorldSpaceMask.SetMask(anchor, m_LunchBoxSurfaceMask, size);

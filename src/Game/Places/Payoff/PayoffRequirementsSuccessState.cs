@@ -95,7 +95,7 @@ public class PayoffRequirementsSuccessState : PayoffState
     {
         base.OnEnd();
         if (_giftBox != null)
-            Destroy(_giftBox.Owner); // it would stand before the shelf
+            Moves.Leave(_giftBox.Owner); // it would stand before the shelf
     }
 
     public override string GetNextStateId() => ePayoffStateId.WANTLUNCHBOX_STATE;

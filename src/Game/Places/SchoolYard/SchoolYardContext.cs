@@ -26,7 +26,6 @@ public class SchoolYardContext : Context
     public static readonly Vector3 FIRST_LEVEL_SKY_POSITION = new(0, -612);
     public static readonly Vector3 SECOND_LEVEL_SKY_POSITION = new(0, -612);
     static readonly Vector3 OutOfSight = new(-5000, 0);
-    static readonly Vector3 WholeYard = new(0, 0, -500);
 
     static readonly Dictionary<string, Dictionary<string, (Vector3 Scale, Vector3 At)>> _lunchBoxFoodItemScale = new()
     {
@@ -198,18 +197,17 @@ public class SchoolYardContext : Context
         m_SmallQZLunchbox = null;
     }
 
+    /// <summary>The picture stands still until the curtain has shut. Lunchboxes and the camera's place go with the view.</summary>
     public void SkipTransition()
     {
-        DestroyLunchboxes();
         foreach (var state in States)
+        {
             (state as SchoolYardDayNightCycleState)?.StopCameraTween();
+            (state as SchoolYardIntroState)?.StopCamera();
+        }
         Enabled = false; // else a state that ends meanwhile would ask for the cafeteria again
         if (MainCamera is { } camera)
-        {
             Tweens.Kill(camera.Transform);
-            camera.Transform.LocalPosition = WholeYard;
-            camera.OrthographicSize = 384;
-        }
         FlowManager.Instance.TriggerAction(GoToMainMenuAction, m_ViewParameters);
     }
 }

@@ -27,7 +27,12 @@ public class SchoolYardEatingState : SchoolYardState
         if (m_SchoolYardContext!.FoodConsumptionController?.Hint is { } hint)
             hint.Disable();
         if (m_SchoolYardContext.m_LunchBoxShape is { IsDestroyed: false } big)
+        {
+            Tweens
+                .Scale(big.Transform, SchoolYardLunchboxOpeningState.ShutSize, SchoolYardLunchboxOpeningState.LidTime)
+                .Ease(Ease.InOutQuad);
             big.CloseLunchbox(ZoomOutOfLunchBox, () => big.QZLunchBoxTextures?.SetMaskSize());
+        }
         else
             StartEndPhase();
         Corvel.Telemetry.Lunchbox_Eat(RecipeManager.Instance.LastRecipeName is { Length: > 0 } name ? name : "UnknownRecipe");
@@ -39,7 +44,10 @@ public class SchoolYardEatingState : SchoolYardState
         var (big, bench) = (context.m_LunchBoxShape!, context.LunchBoxBenchAnchor?.Transform.Position ?? default);
         context.FoodConsumptionController?.DisplayConsumptionItem(false);
         if (big.QZLunchBoxTextures is { } pictures)
+        {
             pictures.m_ScalingParent = context.m_OldMaskScalingTransform;
+            pictures.m_Box = null;
+        }
         if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
         {
             small.Owner.Active = true;

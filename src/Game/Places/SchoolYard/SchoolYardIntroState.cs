@@ -117,10 +117,16 @@ public class SchoolYardIntroState : SchoolYardState
 
     public override string GetNextStateId() => eSchoolYardStateId.ENTERSCHOOL_STATE;
 
+    /// <summary>It must not set out when the child has already left.</summary>
+    public void StopCamera()
+    {
+        m_BusCoroutine?.Stop();
+        m_CameraCoroutine?.Stop();
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        m_BusCoroutine?.Stop();
-        m_CameraCoroutine?.Stop();
+        StopCamera();
     }
 }

@@ -27,7 +27,7 @@ public class PausePanel : SidePanel
     public bool IsPreviousButtonPressed { get; set; }
     public bool IsHomeButtonPressed { get; set; }
 
-    void Darken(bool dark) => m_Overlay.Live?.Active = dark;
+    void Darken(bool dark) => Veil.Show(m_Overlay, dark);
 
     protected override void OnStart()
     {
@@ -72,6 +72,7 @@ public class PausePanel : SidePanel
     {
         if (m_State != eState.CLOSED && m_CloseClip != null)
             AudioManager.Instance?.PlaySFX(m_CloseClip);
+        Darken(false);
         base.Close();
     }
 

@@ -181,6 +181,8 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
             if (added is not null)
                 OnDecoratingItemAdded(container);
         }
+        else
+            DraggableItemContainer.GlideHome(container);
         AskForMore();
     }
 
@@ -210,6 +212,8 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
             if (stage.AddStickerDragged(container, StickerOnStageManager.DefaultSheetName) is not null)
                 OnDecoratingItemAdded(container);
         }
+        else
+            DraggableItemContainer.GlideHome(container);
         AskForMore();
     }
 

@@ -80,8 +80,11 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
-        if (!CheckAndSetOverAnchor(container) && m_TrayController != null)
-            m_TrayController.HighlightItem(m_RecipeStep!.SelectedItem);
+        if (!CheckAndSetOverAnchor(container))
+        {
+            DraggableItemContainer.GlideHome(container);
+            m_TrayController.Live?.HighlightItem(m_RecipeStep!.SelectedItem);
+        }
         ResumePrompt();
     }
 

@@ -3,6 +3,8 @@ namespace Corvel.QZB;
 public class LunchBoxBackgroundStepView<T> : LunchBoxCustomizationStepView<T>
     where T : LunchBoxCustomizationRecipeStep
 {
+    protected override bool IsLidIdle => true;
+
     protected override void OnStepStarted()
     {
         base.OnStepStarted();

@@ -11,6 +11,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     const float WideScreen = 1.4f;
     const float TabsReachIn = 300;
     const float NextComesAfter = 0.9f;
+    const float StandsThere = 0.5f;
 
     /// <summary>The middle of what the tray leaves free.</summary>
     const float BesideTray = -95;
@@ -24,6 +25,9 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     public LunchboxManager? CurrentLunchboxManager => m_LunchBoxManager;
 
     public virtual bool IsTelemetryHandledByTap() => true;
+
+    /// <summary>All is done in the tray, nothing on the lid itself.</summary>
+    protected virtual bool IsLidIdle => false;
 
     protected static IRewardsService? Rewards => CoreServices.Get<IRewardsService>();
 
@@ -45,13 +49,18 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
             base.StartOpeningSequence();
             return;
         }
+        var box = m_LunchBoxManager.Transform;
+        var place = BesideTabs(shape.GetShapePosition(false));
+        var scale = shape.GetShapeScale(false);
+        if ((place - box.Position).Length + (scale - box.LocalScale).Length < StandsThere)
+        {
+            base.StartOpeningSequence();
+            return;
+        }
         m_OpeningSequenceAnimations.Enqueue(true);
         m_OpeningSequenceAnimations.Enqueue(true);
-        Tweens
-            .Move(m_LunchBoxManager.Transform, BesideTabs(shape.GetShapePosition(false)), MOVE_LUNCH_BOX_TO_START_ANCHOR)
-            .With(this)
-            .Done(OnMoved);
-        Tweens.Scale(m_LunchBoxManager.Transform, shape.GetShapeScale(false), MOVE_LUNCH_BOX_TO_START_ANCHOR).With(this).Done(OnMoved);
+        Tweens.Move(box, place, MOVE_LUNCH_BOX_TO_START_ANCHOR).With(this).Done(OnMoved);
+        Tweens.Scale(box, scale, MOVE_LUNCH_BOX_TO_START_ANCHOR).With(this).Done(OnMoved);
     }
 
     /// <summary>On a narrow window the box makes room for the tray and its tabs.</summary>
@@ -81,6 +90,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
+        m_LunchBoxManager.Live?.IsTicklish = IsLidIdle;
         ShowNewRewards();
     }
 

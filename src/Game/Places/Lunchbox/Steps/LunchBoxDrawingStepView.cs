@@ -36,7 +36,13 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     void ShowTools(bool show)
     {
         foreach (var tool in (UIButton?[])[_crayonButton, _eraserButton])
-            tool.Live?.Owner.Active = show;
+        {
+            if (tool == null)
+                continue;
+            tool.Owner.Active = show;
+            if (show)
+                Moves.Arrive(tool.Owner);
+        }
     }
 
     protected override void OnStepStarted()

@@ -5,6 +5,8 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
 {
     public const string FirstShape = "Lunchbox1";
 
+    protected override bool IsLidIdle => true;
+
     public override void StartOpeningSequence()
     {
         base.StartOpeningSequence();

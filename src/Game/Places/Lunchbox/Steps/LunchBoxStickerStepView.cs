@@ -45,12 +45,6 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
     {
         if (m_StickerOnStageManager == null || m_LunchBoxManager?.StickerLayer?.Stickers.LastOrDefault(s => s != null) is not { } last)
             return;
-        if (last.GetInChildren<CorvelSprite>() is { } picture)
-        {
-            var leaving = Copy(picture.Owner, picture.Transform.Parent);
-            leaving.MoveUnder(m_LunchBoxManager.Owner);
-            Moves.Leave(leaving);
-        }
         m_StickerOnStageManager.RemoveSticker(last);
     }
 

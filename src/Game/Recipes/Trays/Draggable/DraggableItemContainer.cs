@@ -5,6 +5,8 @@ namespace Corvel.QZB;
 /// <summary>In the kitchen one thing at a time leaves all the trays together, and only what the child owns.</summary>
 public class DraggableItemContainer : Trays.DraggableItemContainer
 {
+    const float HomeTime = 0.3f;
+
     // The place itself and no flag: nothing else could tell that it was destroyed on its way.
     static DraggableItemContainer? s_out;
 
@@ -32,6 +34,16 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
         base.Clone(source);
         foreach (var card in source.GetAllInChildren<TrayCard>())
             card.Owner.Active = false;
+    }
+
+    /// <summary>What was let go where it has no place slides back to its own in the tray.</summary>
+    public static void GlideHome(ItemContainer container)
+    {
+        if (container is not DraggableItemContainer { TrayPair: { IsDestroyed: false } home, Item: { IsDestroyed: false } thing })
+            return;
+        var end = home.Transform.Position + thing.Transform.Position - container.Transform.Position;
+        thing.MoveUnder(home.Parent);
+        Tweens.Move(thing.Transform, end, HomeTime).Ease(Ease.InOutQuad).Done(() => Destroy(thing));
     }
 
     public override void OnTouchEnded(TouchEvent evt)
