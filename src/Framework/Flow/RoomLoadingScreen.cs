@@ -6,7 +6,7 @@ namespace Corvel.Flow.LoadingScreens;
 
 /// <summary>
 /// In one room no curtain closes. At one place of it the last picture melts into the next, so that what stays is always in sight; to
-/// another place the camera goes there. Everywhere else this is the curtain.
+/// another place the camera goes there, and what the next scene goes on with is carried along. Everywhere else this is the curtain.
 /// </summary>
 public class RoomLoadingScreen : AnimatedLoadingScreen
 {
@@ -20,7 +20,9 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     string _parameter = "";
 
     SceneObject? _picture;
+    readonly Companions _companions = new();
     TargetTexture? _texture;
+    TargetTexture? _textureWithoutCompanions;
     Material? _look;
     Vector2 _from;
 
@@ -65,6 +67,12 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
         {
             gui.Enabled = false;
             _texture = Window.LastPicture();
+            _companions.Find();
+            if (_companions.AreThere)
+            {
+                _companions.Lift(Owner.Layer);
+                _textureWithoutCompanions = Window.LastPicture();
+            }
         }
         catch (Exception e)
         {
@@ -73,6 +81,7 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
         }
         finally
         {
+            _companions.PutDown();
             gui.Enabled = isSeen;
         }
         _look = new Material { MainTexture = _texture };
@@ -114,6 +123,11 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     {
         var picture = _picture!.Transform;
         var camera = CameraManager.Instance.MainCamera!.Transform;
+        if (_textureWithoutCompanions is not null && _companions.AreThere)
+        {
+            _look!.MainTexture = _textureWithoutCompanions;
+            _companions.Lift(Owner.Layer);
+        }
         var whole = new Vector3(way.X * picture.LocalScale.X, way.Y * picture.LocalScale.Y);
         void Go(float share)
         {
@@ -136,13 +150,16 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
             return;
         if (!CameraManager.IsInstanceNull && CameraManager.Instance.MainCamera is { IsDestroyed: false } camera)
             camera.Transform.Position = camera.Transform.Position.WithX(0).WithY(0);
+        _companions.PutDown();
         Destroy(_picture);
         Destroy(_look);
         if (_texture is not null)
             TargetTexture.Return(_texture); // the next change of steps takes it again
+        if (_textureWithoutCompanions is not null)
+            TargetTexture.Return(_textureWithoutCompanions);
         _picture = null;
         _look = null;
-        _texture = null;
+        _texture = _textureWithoutCompanions = null;
     }
 
     protected override void OnDestroyed()
