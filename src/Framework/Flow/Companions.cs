@@ -9,24 +9,36 @@ public interface IGoesAlong
 /// <summary>What goes along, lifted to another layer for as long as the camera walks.</summary>
 sealed class Companions
 {
-    readonly List<SceneObject> _things = [];
+    readonly List<(SceneObject Thing, SceneObject? Parent)> _things = [];
     readonly List<(SceneObject Part, int Layer)> _lifted = [];
 
-    public bool AreThere => _things.Exists(static t => t is { IsDestroyed: false, ActiveInScene: true });
+    public bool AreThere => _things.Count > 0;
 
     public void Find()
     {
         _things.Clear();
         foreach (var thing in SceneObject.FindAll<IGoesAlong>())
             if (thing is Component component && thing.IsGoingAlong)
-                _things.Add(component.Owner);
+                _things.Add((component.Owner, component.Owner.Parent));
+    }
+
+    /// <summary>Sets down what the next scene has put away, or into something; tells whether there was any.</summary>
+    public bool SetDownTaken(int layer)
+    {
+        int taken = _things.RemoveAll(static t =>
+            t.Thing is not { IsDestroyed: false, ActiveInScene: true } || !ReferenceEquals(t.Thing.Parent, t.Parent)
+        );
+        if (taken == 0)
+            return false;
+        PutDown();
+        Lift(layer);
+        return true;
     }
 
     public void Lift(int layer)
     {
-        foreach (var thing in _things)
-            if (!thing.IsDestroyed)
-                Lift(thing, layer);
+        foreach (var (thing, _) in _things)
+            Lift(thing, layer);
     }
 
     void Lift(SceneObject part, int layer)

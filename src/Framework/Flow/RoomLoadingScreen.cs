@@ -24,6 +24,7 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     TargetTexture? _texture;
     TargetTexture? _textureWithoutCompanions;
     Material? _look;
+    Material? _fadingLook;
     Vector2 _from;
 
     static RoomPlace? Place => SceneObject.FindFirst<RoomPlace>();
@@ -85,11 +86,9 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
             gui.Enabled = isSeen;
         }
         _look = new Material { MainTexture = _texture };
-        _picture = new SceneObject("LastPicture", Owner.Parent) { Layer = Owner.Layer };
+        _picture = Hang("LastPicture", Owner.Parent, _look);
         _picture.Transform.Position = new Vector3(0, 0, Depth);
         _picture.Transform.LocalScale = new Vector3(2 * gui.OrthographicSize * gui.Aspect, 2 * gui.OrthographicSize, 1);
-        _picture.Add<MeshHolder>().Mesh = Mesh.Quad();
-        _picture.Add<MeshPainter>().OwnMaterial = _look;
         return true;
     }
 
@@ -123,20 +122,44 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     {
         var picture = _picture!.Transform;
         var camera = CameraManager.Instance.MainCamera!.Transform;
-        if (_textureWithoutCompanions is not null && _companions.AreThere)
-        {
-            _look!.MainTexture = _textureWithoutCompanions;
-            _companions.Lift(Owner.Layer);
-        }
+        TakeCompanionsAlong();
         var whole = new Vector3(way.X * picture.LocalScale.X, way.Y * picture.LocalScale.Y);
         void Go(float share)
         {
+            FadeTaken();
             picture.Position = (-share * whole).WithZ(Depth);
             camera.Position = ((share - 1) * whole).WithZ(camera.Position.Z);
         }
         Go(0);
         Tweens.Value(0f, 1f, WalkTime, Go, _picture).Ease(Ease.InOutQuad).Done(TakeDown);
         OnHidden();
+    }
+
+    void TakeCompanionsAlong()
+    {
+        if (_textureWithoutCompanions is null)
+            return;
+        _look!.MainTexture = _textureWithoutCompanions;
+        _companions.Lift(Owner.Layer);
+    }
+
+    /// <summary>What an oven has taken that stands elsewhere fades from its old place.</summary>
+    void FadeTaken()
+    {
+        if (!_companions.SetDownTaken(Owner.Layer) || _fadingLook is not null)
+            return;
+        _fadingLook = new Material { MainTexture = _texture };
+        var fading = Hang("Taken", _picture, _fadingLook);
+        fading.Transform.LocalPosition = new Vector3(0, 0, -1);
+        Tweens.Fade(_fadingLook, 0, MeltTime).With(fading);
+    }
+
+    SceneObject Hang(string name, SceneObject? parent, Material look)
+    {
+        var picture = new SceneObject(name, parent) { Layer = Owner.Layer };
+        picture.Add<MeshHolder>().Mesh = Mesh.Quad();
+        picture.Add<MeshPainter>().OwnMaterial = look;
+        return picture;
     }
 
     /// <summary>No clip of the curtain plays while the picture hangs.</summary>
@@ -153,12 +176,13 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
         _companions.PutDown();
         Destroy(_picture);
         Destroy(_look);
+        Destroy(_fadingLook);
         if (_texture is not null)
             TargetTexture.Return(_texture); // the next change of steps takes it again
         if (_textureWithoutCompanions is not null)
             TargetTexture.Return(_textureWithoutCompanions);
         _picture = null;
-        _look = null;
+        _look = _fadingLook = null;
         _texture = _textureWithoutCompanions = null;
     }
 
