@@ -143,7 +143,7 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
         _companions.Lift(Owner.Layer);
     }
 
-    /// <summary>What an oven has taken that stands elsewhere fades from its old place.</summary>
+    /// <summary>What has been put into something at the other place fades from its old one.</summary>
     void FadeTaken()
     {
         if (!_companions.SetDownTaken(Owner.Layer) || _fadingLook is not null)
