@@ -6,7 +6,7 @@ namespace Corvel.Flow.LoadingScreens;
 
 /// <summary>
 /// In one room no curtain closes. At one place of it the last picture melts into the next, so that what stays is always in sight; to
-/// another place the camera goes there. Everywhere else this is the curtain.
+/// another place the camera goes there, and what the next scene goes on with is carried along. Everywhere else this is the curtain.
 /// </summary>
 public class RoomLoadingScreen : AnimatedLoadingScreen
 {
@@ -20,8 +20,11 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     string _parameter = "";
 
     SceneObject? _picture;
+    readonly Companions _companions = new();
     TargetTexture? _texture;
+    TargetTexture? _textureWithoutCompanions;
     Material? _look;
+    Material? _fadingLook;
     Vector2 _from;
 
     static RoomPlace? Place => SceneObject.FindFirst<RoomPlace>();
@@ -65,6 +68,12 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
         {
             gui.Enabled = false;
             _texture = Window.LastPicture();
+            _companions.Find();
+            if (_companions.AreThere)
+            {
+                _companions.Lift(Owner.Layer);
+                _textureWithoutCompanions = Window.LastPicture();
+            }
         }
         catch (Exception e)
         {
@@ -73,14 +82,13 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
         }
         finally
         {
+            _companions.PutDown();
             gui.Enabled = isSeen;
         }
         _look = new Material { MainTexture = _texture };
-        _picture = new SceneObject("LastPicture", Owner.Parent) { Layer = Owner.Layer };
+        _picture = Hang("LastPicture", Owner.Parent, _look);
         _picture.Transform.Position = new Vector3(0, 0, Depth);
         _picture.Transform.LocalScale = new Vector3(2 * gui.OrthographicSize * gui.Aspect, 2 * gui.OrthographicSize, 1);
-        _picture.Add<MeshHolder>().Mesh = Mesh.Quad();
-        _picture.Add<MeshPainter>().OwnMaterial = _look;
         return true;
     }
 
@@ -114,15 +122,44 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     {
         var picture = _picture!.Transform;
         var camera = CameraManager.Instance.MainCamera!.Transform;
+        TakeCompanionsAlong();
         var whole = new Vector3(way.X * picture.LocalScale.X, way.Y * picture.LocalScale.Y);
         void Go(float share)
         {
+            FadeTaken();
             picture.Position = (-share * whole).WithZ(Depth);
             camera.Position = ((share - 1) * whole).WithZ(camera.Position.Z);
         }
         Go(0);
         Tweens.Value(0f, 1f, WalkTime, Go, _picture).Ease(Ease.InOutQuad).Done(TakeDown);
         OnHidden();
+    }
+
+    void TakeCompanionsAlong()
+    {
+        if (_textureWithoutCompanions is null)
+            return;
+        _look!.MainTexture = _textureWithoutCompanions;
+        _companions.Lift(Owner.Layer);
+    }
+
+    /// <summary>What has been put into something at the other place fades from its old one.</summary>
+    void FadeTaken()
+    {
+        if (!_companions.SetDownTaken(Owner.Layer) || _fadingLook is not null)
+            return;
+        _fadingLook = new Material { MainTexture = _texture };
+        var fading = Hang("Taken", _picture, _fadingLook);
+        fading.Transform.LocalPosition = new Vector3(0, 0, -1);
+        Tweens.Fade(_fadingLook, 0, MeltTime).With(fading);
+    }
+
+    SceneObject Hang(string name, SceneObject? parent, Material look)
+    {
+        var picture = new SceneObject(name, parent) { Layer = Owner.Layer };
+        picture.Add<MeshHolder>().Mesh = Mesh.Quad();
+        picture.Add<MeshPainter>().OwnMaterial = look;
+        return picture;
     }
 
     /// <summary>No clip of the curtain plays while the picture hangs.</summary>
@@ -136,13 +173,17 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
             return;
         if (!CameraManager.IsInstanceNull && CameraManager.Instance.MainCamera is { IsDestroyed: false } camera)
             camera.Transform.Position = camera.Transform.Position.WithX(0).WithY(0);
+        _companions.PutDown();
         Destroy(_picture);
         Destroy(_look);
+        Destroy(_fadingLook);
         if (_texture is not null)
             TargetTexture.Return(_texture); // the next change of steps takes it again
+        if (_textureWithoutCompanions is not null)
+            TargetTexture.Return(_textureWithoutCompanions);
         _picture = null;
-        _look = null;
-        _texture = null;
+        _look = _fadingLook = null;
+        _texture = _textureWithoutCompanions = null;
     }
 
     protected override void OnDestroyed()

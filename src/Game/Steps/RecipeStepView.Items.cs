@@ -63,14 +63,12 @@ public partial class RecipeStepView<T>
         bool shouldMove
     )
     {
-        bool stays(RecipeStep? step, RecipeStep? later) =>
-            step is not null && later is not { ComesAnew: true } && step.IsUsingComponent(recipeItem.m_ItemID);
         recipeItem.SetupRecipeItem(
             displayPosition,
             displayScale,
             fromLeftSide,
-            !stays(Recipes.GetPreviousRecipeStep(), m_RecipeStep),
-            !stays(Recipes.GetNextRecipeStep(), Recipes.GetNextRecipeStep()),
+            m_RecipeStep is { ComesAnew: true } || Recipes.GetPreviousRecipeStep()?.IsUsingComponent(recipeItem.m_ItemID) != true,
+            Recipes.GetNextRecipeStep()?.IsUsingComponent(recipeItem.m_ItemID) != true,
             shouldMove
         );
         m_ItemPositionner.Live?.RegisterItem(recipeItem);

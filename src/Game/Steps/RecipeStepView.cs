@@ -63,6 +63,7 @@ public partial class RecipeStepView<T> : View
     protected readonly List<string> m_ItemsForTelemetry = [];
     StoppableCoroutine? _waitForFlow;
     float _telemetryStepStartTimeStamp;
+    bool _hasStarted;
     bool _isFinished;
     bool _isPayoffOver;
     bool _isPayoffWaiting;
@@ -84,6 +85,8 @@ public partial class RecipeStepView<T> : View
         m_FromView = parameters?.GetValueOrDefault("FROM") as string ?? m_FromView;
         base.OnViewLoaded(parameters);
         OnStepViewLoaded(parameters);
+        if (m_RecipeStep is { ComesAnew: true } && parameters?.GetValueOrDefault(StepNavigation.Key) as string != StepNavigation.Previous)
+            TakePlaceOfEarlierThings();
         m_ItemPositionner.Live?.RegisterObserver(this);
     }
 
@@ -130,7 +133,19 @@ public partial class RecipeStepView<T> : View
             m_ItemPositionner.DisplayItems();
     }
 
-    protected virtual void OnItemDisplayStarted() => ExecuteActions(RecipeAction.eActionTime.START);
+    /// <summary>The last picture melts into the first thing's new look.</summary>
+    void TakePlaceOfEarlierThings()
+    {
+        _hasStarted = true;
+        ExecuteActions(RecipeAction.eActionTime.START);
+        m_ItemPositionner.Live?.LayFirstItem(SceneSetup?.m_FirstPlace);
+    }
+
+    protected virtual void OnItemDisplayStarted()
+    {
+        if (!_hasStarted)
+            ExecuteActions(RecipeAction.eActionTime.START);
+    }
 
     protected virtual void OnDisplayCompleted()
     {

@@ -111,6 +111,16 @@ public class StepItemPositionner : SubjectObserver, IPausable
         _movingItems.Clear();
     }
 
+    /// <summary>Before anything slides, the first thing lies there already.</summary>
+    public void LayFirstItem(Transform? place)
+    {
+        if (_registeredItems.Count == 0 || _registeredItems[0] is not { IsDestroyed: false } item)
+            return;
+        item.Owner.Active = true;
+        item.Transform.Position = place?.Position ?? item.m_DisplayPosition;
+        item.Transform.LocalScale = place?.LocalScale ?? item.m_DisplayScale;
+    }
+
     public void DisplayItems()
     {
         _currentState = State.Displaying;
@@ -213,7 +223,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
         float left = 0;
         float right = 0;
         isSeen = false;
-        foreach (var painter in item.GetAllInChildren<Renderer>(true))
+        foreach (var painter in item.GetAllInChildren<Renderer>(inactive: !item.ActiveInScene))
         {
             if (painter is Particles || painter.Get<BakingFlash>() is not null)
                 continue;
@@ -281,7 +291,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
         float seconds = MathF.Max(ShortestMove, Vector3.Distance(at.Position, target) / m_ItemMovementVelocity);
         StopSlide(item);
         _slides.Add(
-            new Slide(item, Tweens.Move(at, target, seconds).Ease(Ease.InOutQuad).With(item).Done(() => OnHideItemCompleted(item)), null)
+            new Slide(item, Tweens.Move(at, target, seconds).Ease(Ease.InQuad).With(item).Done(() => OnHideItemCompleted(item)), null)
         );
         if (item.m_ItemState != RecipeItem.eItemState.HIDDEN)
             PlayOnce(m_ItemDisappearSFX, m_ItemDisappearSFXDelay);

@@ -71,6 +71,27 @@ public sealed class RoomTests : IDisposable
         Assert.Equal((2, 2, false), (shown, hidden, IsPictureHanging));
     }
 
+    sealed class Bowl : Component, IGoesAlong
+    {
+        public bool IsGoingAlong => true;
+    }
+
+    [Fact]
+    public void What_goes_along_is_lifted_out_of_the_room_while_the_camera_walks()
+    {
+        var bowl = new SceneObject("Bowl", place.Owner.Parent);
+        bowl.Add<Bowl>();
+        var batter = new SceneObject("Batter", bowl) { Layer = 4 };
+        screen.Owner.Layer = 5;
+        Show();
+        Assert.Equal((0, 4), (bowl.Layer, batter.Layer));
+        place.m_At = new Vector2(0, -1);
+        Hide();
+        Assert.Equal((5, 5), (bowl.Layer, batter.Layer));
+        launch.Host.Seconds(0.6f);
+        Assert.Equal((0, 4), (bowl.Layer, batter.Layer));
+    }
+
     [Theory]
     [InlineData("no room")]
     [InlineData("a curtain")]

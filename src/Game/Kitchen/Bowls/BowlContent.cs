@@ -9,12 +9,15 @@ public class BowlContent : SubjectObserver
     [Authored]
     Transform? _dropAnchor;
 
+    [Authored]
+    Transform? _landingPlace;
+
     /// <summary>Where a stream leaves or arrives.</summary>
     public Transform? TransferAnchor => m_TransferAnchor;
     public Transform DropAnchor => _dropAnchor == null ? Transform : _dropAnchor;
 
-    /// <summary>Where a stream ends that is seen from above; else it ends out of sight.</summary>
-    public virtual float? LandingHeight => null;
+    /// <summary>Where a stream ends in sight; without it its own length counts.</summary>
+    public virtual float? LandingHeight => _landingPlace == null ? null : _landingPlace.Position.Y;
 
     public virtual void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient) { }
 

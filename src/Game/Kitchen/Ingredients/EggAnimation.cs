@@ -21,7 +21,18 @@ public class EggAnimation : SpoonAnimation
     protected override void SetTargetPosition()
     {
         base.SetTargetPosition();
-        m_EggSlideAnimation.Live?.SetTargetPosition(Landing, m_DropOffset);
+        m_EggSlideAnimation.Live?.SetTargetPosition(Landing, m_DropOffset, PlacesTaken());
+    }
+
+    List<Vector2> PlacesTaken()
+    {
+        List<Vector2> places = [];
+        if (m_Bowl?.BowlContentController is { } contents)
+            foreach (var (_, pieces) in contents.SpecialIngredients)
+            foreach (var piece in pieces)
+            foreach (var painter in piece.GetAllInChildren<CorvelSprite>())
+                places.Add(painter.Transform.Position);
+        return places;
     }
 
     protected override void SetDroppingTime()

@@ -8,6 +8,7 @@ public class EggSlideAnimation : Component
     protected readonly float MAX_ROTATION = 10;
     protected readonly float MIN_ASSET_ALPHA = 0.15f;
     const float LeastDrop = 10;
+    const int Tries = 12;
     const float Near = 1;
 
     public float m_SlideSpeed = 200;
@@ -28,10 +29,21 @@ public class EggSlideAnimation : Component
 
     protected override void OnWake() => m_InitialRotation = Transform.Euler;
 
-    public virtual void SetTargetPosition(Vector3 startPosition, float dropOffset)
+    /// <summary>Somewhere near, and well beside what lies in the bowl already.</summary>
+    public virtual void SetTargetPosition(Vector3 startPosition, float dropOffset, IReadOnlyList<Vector2>? taken = null)
     {
         m_DropOffset = dropOffset;
-        m_SlideTarget = startPosition + new Vector3(Random.Range(-RANDOM_RADIUS, RANDOM_RADIUS), Random.Range(-RANDOM_RADIUS, -LeastDrop));
+        float most = -1;
+        for (int i = 0; i < Tries; i++)
+        {
+            var place = startPosition + new Vector3(Random.Range(-RANDOM_RADIUS, RANDOM_RADIUS), Random.Range(-RANDOM_RADIUS, -LeastDrop));
+            float room = float.MaxValue;
+            foreach (var other in taken ?? [])
+                room = MathF.Min(room, Vector2.Distance(other, place + new Vector3(0, dropOffset)));
+            if (room <= most)
+                continue;
+            (most, m_SlideTarget) = (room, place);
+        }
         m_RotationTarget = m_InitialRotation.Z + Random.Range(MAX_ROTATION, 2 * MAX_ROTATION);
     }
 

@@ -164,7 +164,7 @@ public class RecipeStep
     /// <summary>Marks every word for the text areas of the scene.</summary>
     public static string? SetTextToBold(string? text) => string.IsNullOrEmpty(text) ? text : "@" + text.Replace(" ", " @");
 
-    /// <summary>Its things look quite different from before, so they leave and come again instead of staying in sight.</summary>
+    /// <summary>Its things look quite different from before, so the old look melts into the new one instead of gliding to its place.</summary>
     public bool ComesAnew { get; private set; }
 
     public bool IsUsingComponent(string componentName) => m_StepComponents.ContainsKey(componentName);

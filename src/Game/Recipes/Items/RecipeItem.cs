@@ -1,7 +1,9 @@
+using Corvel.Flow.LoadingScreens;
+
 namespace Corvel.QZB;
 
 /// <summary>Anything that the child sees and handles in a step.</summary>
-public class RecipeItem : SubjectObserver
+public class RecipeItem : SubjectObserver, IGoesAlong
 {
     public enum eItemState
     {
@@ -81,6 +83,10 @@ public class RecipeItem : SubjectObserver
             m_IsMarkedAsHiding = value;
         }
     }
+
+    /// <summary>After a step only what the next one uses too is still in its place.</summary>
+    bool IGoesAlong.IsGoingAlong =>
+        m_ItemState == eItemState.DISPLAYED && !RecipeManager.IsInstanceNull && ReferenceEquals(Owner.Parent, RecipeManager.Instance.Owner);
 
     public virtual void DisableInactivityAnimation()
     {

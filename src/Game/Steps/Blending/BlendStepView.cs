@@ -51,6 +51,8 @@ public class BlendStepView<T> : RecipeStepView<T>
             var place = Setup?.BowlAnchor is { IsDestroyed: false } anchor ? anchor : m_Blender.Transform;
             RegisterRecipeItem(m_Blender, place, !BaseComesFromLeft);
             m_Blender.RegisterObserver(this);
+            if (parameters?.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous)
+                Contents?.ResetBlendingStep(); // not only when a blender is chosen: the jar is in sight before
         }
         m_HasLid = m_RecipeStep.HasLid;
     }

@@ -159,12 +159,15 @@ public partial class IngredientCuttingStepView<T>
         )
             (_landing = lying[^1].Owner).Active = false;
         shower.Owner.MoveUnder(Owner);
-        shower.Transform.Position = new Vector3(
-            place.X,
-            (Corvel.Cameras.CameraManager.Instance.MainCamera ?? Camera.Main)?.OrthographicSize ?? 0,
-            depth
-        );
+        var camera = Corvel.Cameras.CameraManager.Instance.MainCamera ?? Camera.Main;
+        shower.Transform.Position = new Vector3(place.X, camera?.OrthographicSize ?? 0, depth);
         shower.Init(bottom, width, null);
+        if (m_CuttingBoard != null && camera != null)
+        {
+            float outside = camera.OrthographicSize * camera.Aspect + width;
+            float x = m_CuttingBoard.DisplayFromLeftSide ? -outside : outside;
+            shower.Toss(new Vector3(x, bottom.Y + TossHeight), bottom.WithX(place.X), TossSeconds); // where the board has just gone
+        }
         shower.RegisterObserver(this);
         shower.StartDropping();
     }

@@ -29,6 +29,8 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     const string LockID = "IngredientCuttingLockID";
     const float FlatDishWidth = 370;
     const float InFrontOfDish = 15;
+    const float TossHeight = 330;
+    const float TossSeconds = 0.7f;
 
     protected CuttingTool? m_CuttingTool;
     protected string m_CurrentIngredient = "";

@@ -98,6 +98,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
                 (sized.StickerStartScale, sized.StickerMaxScale) = (m_RecipeStep.StickerStartScale, m_RecipeStep.StickerMaxScale);
         }
         UpdateNextButtonVisibility();
+        m_TrayController.Live?.ShouldRandomPulse = m_RecipeStep.AddedItems.Count == 0; // the next button has cleared it
         ResumePrompt();
     }
 

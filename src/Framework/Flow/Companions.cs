@@ -1,0 +1,60 @@
+namespace Corvel.Flow.LoadingScreens;
+
+/// <summary>A thing that the next scene goes on with: on a way through the room it goes along instead of staying behind.</summary>
+public interface IGoesAlong
+{
+    bool IsGoingAlong { get; }
+}
+
+/// <summary>What goes along, lifted to another layer for as long as the camera walks.</summary>
+sealed class Companions
+{
+    readonly List<(SceneObject Thing, SceneObject? Parent)> _things = [];
+    readonly List<(SceneObject Part, int Layer)> _lifted = [];
+
+    public bool AreThere => _things.Count > 0;
+
+    public void Find()
+    {
+        _things.Clear();
+        foreach (var thing in SceneObject.FindAll<IGoesAlong>())
+            if (thing is Component component && thing.IsGoingAlong)
+                _things.Add((component.Owner, component.Owner.Parent));
+    }
+
+    /// <summary>Sets down what the next scene has put away, or into something; tells whether there was any.</summary>
+    public bool SetDownTaken(int layer)
+    {
+        int taken = _things.RemoveAll(static t =>
+            t.Thing is not { IsDestroyed: false, ActiveInScene: true } || !ReferenceEquals(t.Thing.Parent, t.Parent)
+        );
+        if (taken == 0)
+            return false;
+        PutDown();
+        Lift(layer);
+        return true;
+    }
+
+    public void Lift(int layer)
+    {
+        foreach (var (thing, _) in _things)
+            Lift(thing, layer);
+    }
+
+    void Lift(SceneObject part, int layer)
+    {
+        if (part.Layer != layer)
+            _lifted.Add((part, part.Layer));
+        part.Layer = layer;
+        foreach (var child in part.Children)
+            Lift(child, layer);
+    }
+
+    public void PutDown()
+    {
+        foreach (var (part, layer) in _lifted)
+            if (!part.IsDestroyed)
+                part.Layer = layer;
+        _lifted.Clear();
+    }
+}
