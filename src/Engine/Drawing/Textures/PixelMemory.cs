@@ -2,15 +2,42 @@ using System.Runtime.InteropServices;
 
 namespace Corvel.Engine;
 
-/// <summary>Decoded pixels on their way to the card, outside the collected heap: a scene brings a hundred megabytes at once.</summary>
-sealed unsafe class PixelMemory(int bytes) : IDisposable
+/// <summary>
+/// Pixels on their way to the card, outside the collected heap: a scene brings a hundred megabytes at once. They return to the system at
+/// once, and leave no gaps among what the driver keeps. Only memory that is meant for a driver comes from the heap that it takes its own from.
+/// </summary>
+sealed unsafe class PixelMemory : IDisposable
 {
     const int PageBytes = 4096;
+    const int LeastMapped = 64 * PageBytes;
 
-    nint start = (nint)NativeMemory.Alloc((nuint)bytes);
+    readonly int bytes;
+    readonly bool isMapped;
+    nint start;
+
+    public PixelMemory(int bytes, bool isForDriver = false)
+    {
+        this.bytes = bytes;
+        if (!isForDriver && bytes >= LeastMapped)
+            start = Pages.Take(bytes);
+        isMapped = start != 0;
+        if (!isMapped)
+            start = (nint)NativeMemory.Alloc((nuint)bytes);
+    }
 
     public void* Start => (void*)start;
     public Span<byte> Span => new((void*)start, bytes);
+
+    public static PixelMemory FromFile(string file)
+    {
+        using var handle = File.OpenHandle(file);
+        var memory = new PixelMemory((int)RandomAccess.GetLength(handle));
+        int read = 0;
+        int more;
+        while ((more = RandomAccess.Read(handle, memory.Span[read..], read)) > 0)
+            read += more;
+        return memory;
+    }
 
     /// <summary>Has the system fetch every page: the first touch of new memory costs more than all later work on it.</summary>
     public void Touch()
@@ -21,7 +48,11 @@ sealed unsafe class PixelMemory(int bytes) : IDisposable
 
     public void Dispose()
     {
-        NativeMemory.Free((void*)Interlocked.Exchange(ref start, 0));
+        nint memory = Interlocked.Exchange(ref start, 0);
+        if (isMapped && memory != 0)
+            Pages.GiveBack(memory, bytes);
+        else
+            NativeMemory.Free((void*)memory);
         GC.SuppressFinalize(this);
     }
 

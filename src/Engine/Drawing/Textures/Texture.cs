@@ -259,7 +259,7 @@ public partial class Texture : Asset
     {
         if (pixels is not null || decoding is not null)
             return;
-        var room = new PixelMemory((PixelWidth + CardEdge) * (PixelHeight + CardEdge) * 4);
+        var room = new PixelMemory((PixelWidth + CardEdge) * (PixelHeight + CardEdge) * 4, isForDriver: true);
         var memory = new PixelMemory((int)Bytes);
         cardRoom = room;
         decoding = Task.Run(() =>
@@ -388,11 +388,8 @@ public partial class Texture : Asset
         Graphics.Now.TextureBytes += Bytes;
         if (pixels is not null)
         {
-            byte[] bytes = Premultiplied(Whole);
-            fixed (byte* p = bytes)
-                handle = Graphics.Device.CreateTexture(PixelWidth, PixelHeight, p, hasMips, repeats);
-            GiveBack(bytes);
-            return handle;
+            using var bytes = Premultiplied(Whole);
+            return Graphics.Device.CreateTexture(PixelWidth, PixelHeight, bytes.Start, hasMips, repeats);
         }
         using var read = decoding is not null ? Costs.Wait(decoding, this) : ReadForCard(new PixelMemory((int)Bytes));
         decoding = null;
@@ -414,32 +411,22 @@ public partial class Texture : Asset
     unsafe void Update()
     {
         _ = Pixels; // of a file, perhaps not read yet
-        byte[] bytes = Premultiplied(changed);
-        fixed (byte* p = bytes)
-            Graphics.Device.UpdateTexture(handle, changed, p, makesMips);
+        using var bytes = Premultiplied(changed);
+        Graphics.Device.UpdateTexture(handle, changed, bytes.Start, makesMips);
         makesMips = false;
-        GiveBack(bytes);
         Graphics.Now.TextureUploads++;
         Graphics.Now.TextureBytes += changed.Width * changed.Height * 4;
     }
 
-    byte[] Premultiplied(AreaInt part)
+    PixelMemory Premultiplied(AreaInt part)
     {
-        if (IsOpaque && part == Whole)
-            return pixels!;
         int row = part.Width * 4;
-        byte[] bytes = ArrayPool<byte>.Shared.Rent(row * part.Height);
+        var bytes = new PixelMemory(row * part.Height);
         for (int y = 0; y < part.Height; y++)
-            pixels.AsSpan(((part.Y + y) * PixelWidth + part.X) * 4, row).CopyTo(bytes.AsSpan(y * row));
+            pixels.AsSpan(((part.Y + y) * PixelWidth + part.X) * 4, row).CopyTo(bytes.Span[(y * row)..]);
         if (!IsOpaque)
-            Premultiply(bytes.AsSpan(0, row * part.Height));
+            Premultiply(bytes.Span);
         return bytes;
-    }
-
-    void GiveBack(byte[] bytes)
-    {
-        if (!ReferenceEquals(bytes, pixels))
-            ArrayPool<byte>.Shared.Return(bytes);
     }
 
     private protected static void Premultiply(Span<byte> bytes) => Convert(bytes, premultiplied);
