@@ -382,8 +382,11 @@ public sealed partial class RecipeManager : Component
 
     public void UnloadRecipe()
     {
+        if (IsLastStep())
+            Foresight.Leave(); // the cafeteria follows
+        else
+            Foresight.Forget();
         m_Recipe = null;
-        Foresight.Forget();
         _recipeIngredients.Clear();
         _bowlPreparations.Clear();
         UnloadItems();

@@ -12,13 +12,13 @@ public sealed class NativeHeapTests
         if (!OperatingSystem.IsLinux())
             return;
         NativeHeap.Keep();
-        PixelMemory[] gone = new PixelMemory[Count];
-        PixelMemory[] staying = new PixelMemory[Count];
+        RawMemory[] gone = new RawMemory[Count];
+        RawMemory[] staying = new RawMemory[Count];
         for (int i = 0; i < Count; i++)
         {
-            gone[i] = new PixelMemory(Bytes, isForDriver: true);
+            gone[i] = new RawMemory(Bytes, isForDriver: true);
             gone[i].Touch();
-            staying[i] = new PixelMemory(Bytes / 16, isForDriver: true);
+            staying[i] = new RawMemory(Bytes / 16, isForDriver: true);
         }
         long before = Environment.WorkingSet;
         foreach (var memory in gone)

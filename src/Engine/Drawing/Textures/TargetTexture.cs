@@ -54,7 +54,7 @@ public sealed unsafe class TargetTexture : Texture
 
     void BringBack(uint texture)
     {
-        using var piece = new PixelMemory(RowsAtOnce * PixelWidth * 4);
+        using var piece = new RawMemory(RowsAtOnce * PixelWidth * 4);
         for (int i = 0; i < remembered.Count; i++)
         {
             int length = LZ4Codec.Decode(remembered[i], piece.Span);
@@ -76,7 +76,7 @@ public sealed unsafe class TargetTexture : Texture
         if (!IsDestroyed && IsOnCard && Graphics.Device.IsReal)
         {
             int rows = Math.Min(PixelHeight - rememberedRows, RowsAtOnce);
-            using var piece = new PixelMemory(rows * PixelWidth * 4);
+            using var piece = new RawMemory(rows * PixelWidth * 4);
             Graphics.Device.Read(target, new AreaInt(0, rememberedRows, PixelWidth, rows), piece.Start);
             Keep(rememberedRows / RowsAtOnce, piece.Span);
             rememberedRows += rows;

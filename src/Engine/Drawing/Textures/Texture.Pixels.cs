@@ -143,7 +143,7 @@ public partial class Texture
 
     unsafe byte[] Encode(SKEncodedImageFormat format, int quality)
     {
-        using var copy = new PixelMemory((int)Bytes);
+        using var copy = new RawMemory((int)Bytes);
         Pixels.CopyTo(copy.Span);
         var info = new SKImageInfo(PixelWidth, PixelHeight, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         Flip(copy.Span, info.RowBytes);

@@ -3,10 +3,10 @@ using System.Runtime.InteropServices;
 namespace Corvel.Engine;
 
 /// <summary>
-/// Pixels on their way to the card, outside the collected heap: a scene brings a hundred megabytes at once. They return to the system at
-/// once, and leave no gaps among what the driver keeps. Only memory that is meant for a driver comes from the heap that it takes its own from.
+/// Much that is needed for a moment, outside the collected heap: pixels on their way to the card, sounds before they are mixed. It returns
+/// to the system at once, and leaves no gaps among what a driver keeps. Only what is meant for a driver comes from the heap that it uses.
 /// </summary>
-sealed unsafe class PixelMemory : IDisposable
+sealed unsafe class RawMemory : IDisposable
 {
     const int PageBytes = 4096;
     const int LeastMapped = 64 * PageBytes;
@@ -15,7 +15,7 @@ sealed unsafe class PixelMemory : IDisposable
     readonly bool isMapped;
     nint start;
 
-    public PixelMemory(int bytes, bool isForDriver = false)
+    public RawMemory(int bytes, bool isForDriver = false)
     {
         this.bytes = bytes;
         if (!isForDriver && bytes >= LeastMapped)
@@ -28,10 +28,10 @@ sealed unsafe class PixelMemory : IDisposable
     public void* Start => (void*)start;
     public Span<byte> Span => new((void*)start, bytes);
 
-    public static PixelMemory FromFile(string file)
+    public static RawMemory FromFile(string file)
     {
         using var handle = File.OpenHandle(file);
-        var memory = new PixelMemory((int)RandomAccess.GetLength(handle));
+        var memory = new RawMemory((int)RandomAccess.GetLength(handle));
         int read = 0;
         int more;
         while ((more = RandomAccess.Read(handle, memory.Span[read..], read)) > 0)
@@ -56,5 +56,5 @@ sealed unsafe class PixelMemory : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    ~PixelMemory() => Dispose();
+    ~RawMemory() => Dispose();
 }
