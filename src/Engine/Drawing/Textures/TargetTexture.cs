@@ -137,7 +137,7 @@ public sealed unsafe class TargetTexture : Texture
     /// <summary>A copy in memory, (0, 0) bottom left in both. A rectangle beyond the target is an error.</summary>
     public Texture Read(AreaInt part, bool mips = false)
     {
-        var bytes = new byte[Math.Max(0, part.Width * part.Height * 4)];
+        var bytes = GC.AllocateUninitializedArray<byte>(Math.Max(0, part.Width * part.Height * 4));
         Read(part, bytes);
         return new Texture(part.Width, part.Height, bytes, mips);
     }

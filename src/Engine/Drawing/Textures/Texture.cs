@@ -388,8 +388,11 @@ public partial class Texture : Asset
         Graphics.Now.TextureBytes += Bytes;
         if (pixels is not null)
         {
-            using var bytes = Premultiplied(Whole);
-            return Graphics.Device.CreateTexture(PixelWidth, PixelHeight, bytes.Start, hasMips, repeats);
+            byte[] bytes = Premultiplied(Whole);
+            fixed (byte* p = bytes)
+                handle = Graphics.Device.CreateTexture(PixelWidth, PixelHeight, p, hasMips, repeats);
+            GiveBack(bytes);
+            return handle;
         }
         using var read = decoding is not null ? Costs.Wait(decoding, this) : ReadForCard(new RawMemory((int)Bytes));
         decoding = null;
@@ -411,22 +414,32 @@ public partial class Texture : Asset
     unsafe void Update()
     {
         _ = Pixels; // of a file, perhaps not read yet
-        using var bytes = Premultiplied(changed);
-        Graphics.Device.UpdateTexture(handle, changed, bytes.Start, makesMips);
+        byte[] bytes = Premultiplied(changed);
+        fixed (byte* p = bytes)
+            Graphics.Device.UpdateTexture(handle, changed, p, makesMips);
         makesMips = false;
+        GiveBack(bytes);
         Graphics.Now.TextureUploads++;
         Graphics.Now.TextureBytes += changed.Width * changed.Height * 4;
     }
 
-    RawMemory Premultiplied(AreaInt part)
+    byte[] Premultiplied(AreaInt part)
     {
+        if (IsOpaque && part == Whole)
+            return pixels!;
         int row = part.Width * 4;
-        var bytes = new RawMemory(row * part.Height);
+        byte[] bytes = ArrayPool<byte>.Shared.Rent(row * part.Height);
         for (int y = 0; y < part.Height; y++)
-            pixels.AsSpan(((part.Y + y) * PixelWidth + part.X) * 4, row).CopyTo(bytes.Span[(y * row)..]);
+            pixels.AsSpan(((part.Y + y) * PixelWidth + part.X) * 4, row).CopyTo(bytes.AsSpan(y * row));
         if (!IsOpaque)
-            Premultiply(bytes.Span);
+            Premultiply(bytes.AsSpan(0, row * part.Height));
         return bytes;
+    }
+
+    void GiveBack(byte[] bytes)
+    {
+        if (!ReferenceEquals(bytes, pixels))
+            ArrayPool<byte>.Shared.Return(bytes);
     }
 
     private protected static void Premultiply(Span<byte> bytes) => Convert(bytes, premultiplied);
