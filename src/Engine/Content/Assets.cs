@@ -1,5 +1,3 @@
-using System.Runtime;
-
 namespace Corvel.Engine;
 
 /// <summary>One file of a resource, and what the build noted of it.</summary>
@@ -34,7 +32,6 @@ public static partial class Assets
     static bool isAnyMade; // since the last release
     static readonly Dictionary<(string File, Kind Kind), object?> loading = []; // with the unfinished object, once there is one
     static Operation? releasing;
-    static bool isReleaseHidden;
 
     static Assets()
     {
@@ -239,13 +236,9 @@ public static partial class Assets
         return null;
     }
 
-    /// <summary>
-    /// The cache lets go of what nothing else refers to. All who ask in one frame get the same operation. While a curtain is closed
-    /// nobody sees a frame come late: then it is all gone before anything new arrives, and leaves no gaps.
-    /// </summary>
-    public static Operation ReleaseUnused(bool isHidden = false)
+    /// <summary>The cache lets go of what nothing else refers to. All who ask in one frame get the same operation.</summary>
+    public static Operation ReleaseUnused()
     {
-        isReleaseHidden |= isHidden;
         foreach (var (key, value) in loaded)
             dropped[key] = new WeakReference(value);
         loaded.Clear();
@@ -256,17 +249,11 @@ public static partial class Assets
         {
             releasing = null;
             TargetTexture.FreeReturned();
-            if (Graphics.Device.IsReal && isReleaseHidden)
-            {
-                GCSettings.LargeObjectHeapCompactionMode = GCLargeObjectHeapCompactionMode.CompactOnce;
-                GC.Collect(2, GCCollectionMode.Forced, true, true);
-            }
-            else if (Graphics.Device.IsReal)
+            if (Graphics.Device.IsReal)
                 GC.Collect(2, GCCollectionMode.Forced, false); // else the card's memory waits for the next large collection, which may never come
             else if (isAnyMade)
                 GC.Collect();
             isAnyMade = false;
-            isReleaseHidden = false;
             foreach (var (key, weak) in dropped)
                 if (!weak.IsAlive)
                     dropped.Remove(key);

@@ -389,7 +389,7 @@ public sealed partial class FlowManager
         if (!action.Loading)
             return;
         RefreshOverlay(action, targetNode);
-        Assets.ReleaseUnused(LoadingScreen is { IsClosed: true });
+        Assets.ReleaseUnused();
     }
 
     /// <summary>The newest view of that name which no screen on the stack is, in a scene that stays.</summary>

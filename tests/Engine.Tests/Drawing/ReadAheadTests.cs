@@ -137,8 +137,9 @@ public sealed class ReadAheadTests : Studio
 
     void Clean()
     {
-        Assets.ReleaseUnused(isHidden: true);
+        Assets.ReleaseUnused();
         Host.Frame();
+        GC.Collect();
         GC.WaitForPendingFinalizers();
         Host.Frame();
     }
