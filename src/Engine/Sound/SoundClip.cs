@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using NVorbis;
 
 namespace Corvel.Engine;
@@ -177,10 +178,11 @@ public sealed class SoundClip : Asset
             if (SampleCount == 0)
                 return [];
             using var reader = new VorbisReader(file);
-            var data = new float[reader.TotalSamples * reader.Channels];
+            using var memory = new RawMemory((int)reader.TotalSamples * reader.Channels * sizeof(float));
+            var data = MemoryMarshal.Cast<byte, float>(memory.Span);
             int read = 0;
             int n;
-            while (read < data.Length && (n = reader.ReadSamples(data, read, data.Length - read)) > 0)
+            while (read < data.Length && (n = reader.ReadSamples(data[read..])) > 0)
                 read += n;
             return ToMix(data, read, reader.Channels, reader.SampleRate);
         }
@@ -191,7 +193,7 @@ public sealed class SoundClip : Asset
         }
     }
 
-    internal static short[] ToMix(float[] data, int count, int channels, int rate)
+    internal static short[] ToMix(ReadOnlySpan<float> data, int count, int channels, int rate)
     {
         int frames = count / channels;
         int wanted = rate == Mixer.Rate ? frames : (int)((long)frames * Mixer.Rate / Math.Max(1, rate));

@@ -167,7 +167,7 @@ public sealed partial class RecipeManager : Component
     /// <summary>Reads its pictures and sounds while the child plays this one.</summary>
     public void PrepareNextStep() => Prepare(GetNextRecipeStep());
 
-    static void Prepare(RecipeStep? step) => Prepare(step?.StepSceneName, step?.Text);
+    static void Prepare(RecipeStep? step) => Prepare(step is null ? GameConstants.GO_TO_MAIN_MENU_ACTION : step.StepSceneName, step?.Text);
 
     /// <summary>The same for the school yard, where the packed lunchbox is eaten.</summary>
     public void PrepareLunch() =>
@@ -382,8 +382,11 @@ public sealed partial class RecipeManager : Component
 
     public void UnloadRecipe()
     {
+        if (IsLastStep())
+            Foresight.Leave(); // the cafeteria follows
+        else
+            Foresight.Forget();
         m_Recipe = null;
-        Foresight.Forget();
         _recipeIngredients.Clear();
         _bowlPreparations.Clear();
         UnloadItems();

@@ -94,6 +94,25 @@ public sealed class PictureTests : Studio
     }
 
     [PictureFact]
+    public void Large_canvases_come_back_whole_as_they_were_last()
+    {
+        var canvas = new TargetTexture(1024, 600);
+        void Stripe(int y, Texture colour) => Paint.Picture(canvas, colour, new Area(0, y, 1024, 20), Color.White);
+        Color32 At(int y) => canvas.Read(new AreaInt(1000, y, 1, 1))[0, 0];
+
+        canvas.Clear(Color.Clear);
+        Stripe(0, Plain(255, 0, 0));
+        Stripe(300, Plain(0, 255, 0));
+        Host.Frames(40);
+        Stripe(300, Plain(0, 0, 255)); // after it was copied to memory
+        Stripe(580, Plain(255, 255, 0));
+        Host.Frames(40);
+        Window!.RenewGraphics();
+        Assert.Equal((new Color32(255, 0, 0), new Color32(0, 0, 255), new Color32(255, 255, 0)), (At(10), At(310), At(599)));
+        Assert.Equal((0, 0), (At(200).A, At(400).A));
+    }
+
+    [PictureFact]
     public void A_destroyed_texture_is_missing_at_once_and_what_showed_it_turns_white()
     {
         var texture = Drawn("R");

@@ -108,6 +108,43 @@ public sealed class ReadAheadTests : Studio
     }
 
     [PictureFact]
+    public void What_was_read_ahead_for_a_scene_stays_until_that_scene_goes()
+    {
+        foreach (string name in (string[])["Pictures/Wall", "Pictures/Hat", "Pictures/Street"])
+            WritePicture(name, 8, 8);
+        Write("Scenes/Kitchen.scene.xml", """<scene><object name="Wall"><X Picture="Pictures/Wall"/></object></scene>""");
+        Write("Scenes/Yard.scene.xml", """<scene><object name="Street"><X Picture="Pictures/Street"/></object></scene>""");
+        Assets.AddRoot(folder);
+        Clean();
+        int before = Graphics.TextureCount;
+        int Held()
+        {
+            Clean();
+            return Graphics.TextureCount - before;
+        }
+
+        Foresight.Prepare("Kitchen", "", "Items/", 1);
+        Wait(() => Graphics.TextureCount == before + 1);
+        Assert.Equal(1, Held());
+        Foresight.Prepare("Yard", "", "Items/", 1); // the kitchen has opened
+        Foresight.PrepareMore("""hat="Pictures/Hat" """, "Items/", 1);
+        Wait(() => Graphics.TextureCount == before + 3);
+        Assert.Equal(3, Held());
+        Foresight.Leave();
+        Assert.Equal(1, Held());
+        Assert.True(Assets.ByPath<Texture>("Pictures/Street")!.IsOnCard);
+    }
+
+    void Clean()
+    {
+        Assets.ReleaseUnused();
+        Host.Frame();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Host.Frame();
+    }
+
+    [PictureFact]
     public void What_was_noted_is_drawn_behind_a_curtain_and_nobody_sees_it()
     {
         Rehearsal.Note();

@@ -6,10 +6,10 @@ namespace Corvel.Engine;
 /// </summary>
 static class MemoryReserve
 {
-    const int Bytes = 16 << 20;
+    const int Bytes = 8 << 20;
     const int Pause = 60; // frames
 
-    static PixelMemory? taken;
+    static RawMemory? taken;
     static Task? touching;
     static int frame;
 
@@ -24,7 +24,7 @@ static class MemoryReserve
         }
         if (touching is not null || frame++ % Pause != 0 || !Graphics.Device.IsReal)
             return;
-        taken = new PixelMemory(Bytes);
+        taken = new RawMemory(Bytes, isForDriver: true);
         touching = Task.Run(taken.Touch);
     }
 }

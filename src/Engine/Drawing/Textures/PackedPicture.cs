@@ -58,10 +58,10 @@ public static class PackedPicture
     /// <summary>Into as many pixels as asked for. False when the file is cut off or another one.</summary>
     internal static unsafe bool Read(string file, int width, int height, byte* into)
     {
-        byte[] packed = File.ReadAllBytes(file);
-        if (packed.Length < HeaderLength || SizeOf(packed) is not { } size)
+        using var packed = RawMemory.FromFile(file);
+        if (packed.Span.Length < HeaderLength || SizeOf(packed.Span) is not { } size)
             return false;
-        var source = packed.AsSpan(HeaderLength);
+        var source = packed.Span[HeaderLength..];
         int row = size.Width * 4;
         if (size == (width, height))
         {
@@ -70,7 +70,7 @@ public static class PackedPicture
                     return false;
             return true;
         }
-        using var rows = new PixelMemory((BandRows + 1) * row); // the last of the band before stands first
+        using var rows = new RawMemory((BandRows + 1) * row); // the last of the band before stands first
         var shrinker = new Shrinker(size.Width, size.Height, width, height, (uint*)into);
         for (int at = 0; at < size.Height; at += BandRows)
         {

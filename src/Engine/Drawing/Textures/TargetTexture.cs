@@ -1,3 +1,6 @@
+using System.Buffers;
+using K4os.Compression.LZ4;
+
 namespace Corvel.Engine;
 
 /// <summary>A texture that can be drawn into.</summary>
@@ -8,7 +11,7 @@ public sealed unsafe class TargetTexture : Texture
 
     static readonly List<TargetTexture> free = [];
     uint target;
-    byte[]? remembered; // premultiplied, for the case that the card loses its own
+    readonly List<byte[]> remembered = []; // packed pieces, premultiplied, for the case that the card loses its own
     int rememberedRows;
     int returnedIn;
 
@@ -42,10 +45,22 @@ public sealed unsafe class TargetTexture : Texture
     {
         uint texture = Graphics.Device.CreateTexture(PixelWidth, PixelHeight, null, false, Wrap == WrapMode.Repeat);
         target = Graphics.Device.CreateTarget(texture);
-        if (remembered is not null)
-            fixed (byte* p = remembered)
-                Graphics.Device.UpdateTexture(texture, Whole, p, false);
+        if (remembered.Count > 0)
+            BringBack(texture);
         return texture;
+    }
+
+    int RowsAtOnce => Math.Clamp(RememberedAtOnce / PixelWidth / 4, 1, PixelHeight);
+
+    void BringBack(uint texture)
+    {
+        using var piece = new RawMemory(RowsAtOnce * PixelWidth * 4);
+        for (int i = 0; i < remembered.Count; i++)
+        {
+            int length = LZ4Codec.Decode(remembered[i], piece.Span);
+            var rows = new AreaInt(0, i * RowsAtOnce, PixelWidth, length / PixelWidth / 4);
+            Graphics.Device.UpdateTexture(texture, rows, piece.Start, false);
+        }
     }
 
     internal void NotePainted()
@@ -60,10 +75,10 @@ public sealed unsafe class TargetTexture : Texture
     {
         if (!IsDestroyed && IsOnCard && Graphics.Device.IsReal)
         {
-            remembered ??= GC.AllocateUninitializedArray<byte>(PixelWidth * PixelHeight * 4);
-            int rows = Math.Min(PixelHeight - rememberedRows, Math.Max(1, RememberedAtOnce / PixelWidth / 4));
-            fixed (byte* p = &remembered[rememberedRows * PixelWidth * 4])
-                Graphics.Device.Read(target, new AreaInt(0, rememberedRows, PixelWidth, rows), p);
+            int rows = Math.Min(PixelHeight - rememberedRows, RowsAtOnce);
+            using var piece = new RawMemory(rows * PixelWidth * 4);
+            Graphics.Device.Read(target, new AreaInt(0, rememberedRows, PixelWidth, rows), piece.Start);
+            Keep(rememberedRows / RowsAtOnce, piece.Span);
             rememberedRows += rows;
             if (rememberedRows < PixelHeight)
                 return false;
@@ -71,6 +86,18 @@ public sealed unsafe class TargetTexture : Texture
         PaintedIn = -1;
         rememberedRows = 0;
         return true;
+    }
+
+    /// <summary>Painted areas are mostly even, so that little of them remains.</summary>
+    void Keep(int place, ReadOnlySpan<byte> piece)
+    {
+        byte[] room = ArrayPool<byte>.Shared.Rent(LZ4Codec.MaximumOutputSize(piece.Length));
+        byte[] packed = room.AsSpan(0, LZ4Codec.Encode(piece, room)).ToArray();
+        ArrayPool<byte>.Shared.Return(room);
+        if (place < remembered.Count)
+            remembered[place] = packed;
+        else
+            remembered.Add(packed);
     }
 
     /// <summary>Reads the card: once per need, never per frame.</summary>
@@ -110,7 +137,7 @@ public sealed unsafe class TargetTexture : Texture
     /// <summary>A copy in memory, (0, 0) bottom left in both. A rectangle beyond the target is an error.</summary>
     public Texture Read(AreaInt part, bool mips = false)
     {
-        var bytes = new byte[Math.Max(0, part.Width * part.Height * 4)];
+        var bytes = GC.AllocateUninitializedArray<byte>(Math.Max(0, part.Width * part.Height * 4));
         Read(part, bytes);
         return new Texture(part.Width, part.Height, bytes, mips);
     }
@@ -139,7 +166,7 @@ public sealed unsafe class TargetTexture : Texture
         if (IsOnCard)
             Graphics.Device.DeleteTarget(target);
         target = 0;
-        remembered = null;
+        remembered.Clear();
         base.Unload();
     }
 

@@ -143,14 +143,12 @@ public partial class Texture
 
     unsafe byte[] Encode(SKEncodedImageFormat format, int quality)
     {
-        var copy = (byte[])Pixels.Clone();
+        using var copy = new RawMemory((int)Bytes);
+        Pixels.CopyTo(copy.Span);
         var info = new SKImageInfo(PixelWidth, PixelHeight, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        Flip(copy, info.RowBytes);
-        fixed (byte* p = copy)
-        {
-            using var map = new SKPixmap(info, (nint)p);
-            using var data = map.Encode(format, quality);
-            return data!.ToArray();
-        }
+        Flip(copy.Span, info.RowBytes);
+        using var map = new SKPixmap(info, (nint)copy.Start);
+        using var data = map.Encode(format, quality);
+        return data!.ToArray();
     }
 }

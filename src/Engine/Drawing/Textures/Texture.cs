@@ -24,7 +24,7 @@ public partial class Texture : Asset
 
     readonly AssetFile? file;
     readonly byte[]? encoded; // in place of the file
-    Task<PixelMemory?>? decoding;
+    Task<RawMemory?>? decoding;
     byte[]? pixels; // straight; of textures made in code, and of files once code has asked for them
     readonly bool isPremultipliedFile;
     readonly bool isPacked;
@@ -33,7 +33,7 @@ public partial class Texture : Asset
     AreaInt changed; // part that the card does not have yet
     bool makesMips;
     bool isExpected;
-    PixelMemory? cardRoom;
+    RawMemory? cardRoom;
     uint arriving; // on the card, but not all of it yet
     int arrivingEpoch;
     int arrivedRows;
@@ -259,8 +259,8 @@ public partial class Texture : Asset
     {
         if (pixels is not null || decoding is not null)
             return;
-        var room = new PixelMemory((PixelWidth + CardEdge) * (PixelHeight + CardEdge) * 4);
-        var memory = new PixelMemory((int)Bytes);
+        var room = new RawMemory((PixelWidth + CardEdge) * (PixelHeight + CardEdge) * 4, isForDriver: true);
+        var memory = new RawMemory((int)Bytes);
         cardRoom = room;
         decoding = Task.Run(() =>
         {
@@ -302,7 +302,7 @@ public partial class Texture : Asset
     }
 
     /// <summary>True when the rest may come at once.</summary>
-    unsafe bool TryBringPiece(PixelMemory read)
+    unsafe bool TryBringPiece(RawMemory read)
     {
         if (arrivingEpoch != Graphics.Epoch)
         {
@@ -315,7 +315,7 @@ public partial class Texture : Asset
         return arrivedRows == PixelHeight;
     }
 
-    unsafe void BringRows(PixelMemory read, int most)
+    unsafe void BringRows(RawMemory read, int most)
     {
         int rows = Math.Min(PixelHeight - arrivedRows, most);
         if (rows == 0)
@@ -334,7 +334,7 @@ public partial class Texture : Asset
         arrivingEpoch = 0;
     }
 
-    PixelMemory? ReadForCard(PixelMemory memory)
+    RawMemory? ReadForCard(RawMemory memory)
     {
         if (TryReadForCard(memory))
             return memory;
@@ -342,7 +342,7 @@ public partial class Texture : Asset
         return null;
     }
 
-    unsafe bool TryReadForCard(PixelMemory memory)
+    unsafe bool TryReadForCard(RawMemory memory)
     {
         if (isPacked)
         {
@@ -394,7 +394,7 @@ public partial class Texture : Asset
             GiveBack(bytes);
             return handle;
         }
-        using var read = decoding is not null ? Costs.Wait(decoding, this) : ReadForCard(new PixelMemory((int)Bytes));
+        using var read = decoding is not null ? Costs.Wait(decoding, this) : ReadForCard(new RawMemory((int)Bytes));
         decoding = null;
         FreeCardRoom();
         if (read is null)

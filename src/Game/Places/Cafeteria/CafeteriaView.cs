@@ -87,6 +87,7 @@ public class CafeteriaView : View
     public override void OnViewClosed()
     {
         base.OnViewClosed();
+        Foresight.Leave();
         m_Context!.ViewClosed();
     }
 

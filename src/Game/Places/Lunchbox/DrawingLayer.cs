@@ -45,7 +45,8 @@ public class DrawingLayer : LunchboxLayer
     {
         if (canvas == null)
             return;
-        canvas.CanvasTexture = Canvas.CreateCanvasTexture(canvas.CanvasSize, canvas.CanvasSize, true);
+        canvas.CanvasTexture = canvas.CanvasCamera.Live?.RenderTexture
+            ?? Canvas.CreateCanvasTexture(canvas.CanvasSize, canvas.CanvasSize, true);
         canvas.Clear();
     }
 

@@ -1,0 +1,34 @@
+namespace Corvel.Engine.Tests.Drawing;
+
+public sealed class NativeHeapTests
+{
+    const int Count = 96;
+    const int Bytes = 1 << 20;
+
+    /// <summary>As between the pictures of a scene that has gone lie those that stay.</summary>
+    [PictureFact]
+    public void Gaps_between_what_stays_return_to_the_system()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        NativeHeap.Keep();
+        RawMemory[] gone = new RawMemory[Count];
+        RawMemory[] staying = new RawMemory[Count];
+        for (int i = 0; i < Count; i++)
+        {
+            gone[i] = new RawMemory(Bytes, isForDriver: true);
+            gone[i].Touch();
+            staying[i] = new RawMemory(Bytes / 16, isForDriver: true);
+        }
+        long before = Environment.WorkingSet;
+        foreach (var memory in gone)
+            memory.Dispose();
+        NativeHeap.NoteFreed((long)Count * Bytes);
+        NativeHeap.Advance();
+        for (int i = 0; i < 200 && Environment.WorkingSet > before - Count * Bytes / 2; i++)
+            Thread.Sleep(10);
+        Assert.InRange(Environment.WorkingSet, 0, before - Count * Bytes / 2);
+        foreach (var memory in staying)
+            memory.Dispose();
+    }
+}
