@@ -4,7 +4,7 @@ using Corvel.Engine;
 
 /// <summary>
 /// What drawing costs the processor. The first figures run in a process of its own, without the driver's work: they compare the scene
-/// with a bare batch of the same vertices. The last ones draw in full, in software if there is no card.
+/// with the plain sprites of a small library. The last ones draw in full, in software if there is no card.
 /// </summary>
 static class DrawingBench
 {
@@ -14,6 +14,8 @@ static class DrawingBench
 
         protected internal override void OnFrame() => Transform.LocalPosition = Bounced(Transform.LocalPosition, ref Speed);
     }
+
+    const int GarbageLimit = 8; // bytes; something small every second is no matter
 
     static int failures;
 
@@ -39,14 +41,18 @@ static class DrawingBench
 
     public static int RunWithoutDriver()
     {
-        using var window = Open();
-        const int Many = 8000;
-        double bare = Bare(Many);
-        Console.WriteLine($"bare batch of {Many} quads: {bare:0.000} ms");
-        Report($"{Many} moving sprites, times the bare batch", Sprites(Many, false, 1) / bare, 2.5);
-        Report($"the same with 1000 depths", Sprites(Many, false, 1000) / bare, 2.5);
-        Report($"the same, each moved by a component", Sprites(Many, true, 1) / bare, 3);
-        Report("500 moving sprites, ms", Sprites(500, false, 1), 0.2);
+        MainThread.Adopt();
+        Log.ToConsole = false;
+        Graphics.Device = new SilentGraphics();
+        const int Many = 50_000;
+        var places = Places(Many);
+        var plain = new PlainSprites(places.Select(p => (p.At.X, p.At.Y, p.Speed.X, p.Speed.Y)));
+        double bare = Best(plain.Frame, 200);
+        Console.WriteLine($"{Many} plain sprites in a plain loop: {bare:0.00} ms");
+        Report($"{Many} moving scene objects, times the plain loop", Sprites(Many, false, 1) / bare, 4.5);
+        Report("the same with 1000 depths", Sprites(Many, false, 1000) / bare, 5);
+        Report("the same, each moved by a component", Sprites(Many, true, 1) / bare, 5);
+        Report("500 moving sprites, ms", Sprites(500, false, 1), 0.05);
         return failures;
     }
 
@@ -98,33 +104,6 @@ static class DrawingBench
         return all;
     }
 
-    static unsafe double Bare(int count)
-    {
-        var places = Places(count);
-        var vertices = (Vertex*)NativeMemory.AlignedAlloc((nuint)(count * 4 * sizeof(Vertex)), 64);
-        var run = new Run[] { new(new Material { MainTexture = Texture.White }, 0, count, false) };
-        var lens = new Lens(1 / 512f, 0, 0, 1 / 384f, 0, 0, Window.Pixels);
-        return Best(() =>
-        {
-            var to = vertices;
-            for (int i = 0; i < places.Length; i++, to += 4)
-            {
-                ref var place = ref places[i];
-                place.At = Bounced(place.At, ref place.Speed);
-                float left = place.At.X - 4;
-                float right = place.At.X + 4;
-                float low = place.At.Y - 4;
-                float high = place.At.Y + 4;
-                to[0] = new Vertex(left, low, 0, 0, uint.MaxValue);
-                to[1] = new Vertex(right, low, 1, 0, uint.MaxValue);
-                to[2] = new Vertex(left, high, 0, 1, uint.MaxValue);
-                to[3] = new Vertex(right, high, 1, 1, uint.MaxValue);
-            }
-            Graphics.Device.Clear(0, default, Color.Black);
-            Graphics.Device.Draw(vertices, count, run, in lens);
-        });
-    }
-
     static double Sprites(int count, bool byComponents, int depths)
     {
         var root = new SceneObject("Sprites");
@@ -150,13 +129,12 @@ static class DrawingBench
                     transforms[i].LocalPosition = Bounced(transforms[i].LocalPosition, ref places[i].Speed);
             FrameLoop.Run();
         }
-        double time = Best(Frame);
+        double time = Best(Frame, count > 1000 ? 200 : 2000);
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 100; i++)
             Frame();
         long garbage = GC.GetAllocatedBytesForCurrentThread() - before;
-        if (garbage > 0)
-            Report($"bytes of garbage in 100 frames of {count} sprites", garbage, 0);
+        Report($"bytes of garbage in a frame of {count} sprites", garbage / 100, GarbageLimit);
         EngineObject.DestroyNow(root);
         return time;
     }

@@ -6,19 +6,19 @@ using Corvel.QZB;
 using Corvel.Saving;
 using Corvel.TouchInput;
 
-/// <summary>What each step of the cupcakes costs in a frame, drawn in full, while a finger circles over it. Needs the built content.</summary>
+/// <summary>What each step of a dish costs in a frame, drawn in full, while a finger circles over it. Needs the built content.</summary>
 static class KitchenBench
 {
-    const double FrameLimit = 16.6;
+    const double FrameLimit = 12;
     const int Frames = 240;
 
-    public static int Run(string content)
+    public static int Run(string content, string recipe, int first)
     {
         MainThread.Adopt();
         Log.ToConsole = false;
         string folder = Directory.CreateTempSubdirectory("kitchen").FullName;
         Paths.Use(folder);
-        using var window = new GameWindow("Bench", 1366, 768, 16f / 9, offscreen: true);
+        using var window = new GameWindow("Bench", 1152, 864, offscreen: true);
         Directory.CreateDirectory(Path.Combine(folder, "XML"));
         Directory.CreateDirectory(Path.Combine(folder, "Scenes"));
         File.WriteAllText(Path.Combine(folder, "XML", "Start.xml"), "<flow><view key=\"START\" name=\"Start\"/></flow>");
@@ -27,9 +27,7 @@ static class KitchenBench
         Assets.AddRoot(content);
         ContentRules.ReadLayers();
         Scenes.Source = new SceneFiles();
-        foreach (string name in (string[])["MainCamera", "GUICamera"])
-            EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Cameras/" + name)!);
-        CameraManager.Instance.MainCamera = Camera.Main;
+        CameraManager.Init();
         TouchManager.PrewarmInstance();
         _ = SaveManager.Instance;
         var flow = FlowManager.Instance;
@@ -38,9 +36,10 @@ static class KitchenBench
         Wait(1);
 
         bool good = true;
-        for (int step = 0; step < 9; step++)
+        int count = new Recipe(recipe, RecipeManager.PATH + recipe).NbRecipeSteps;
+        for (int step = first; step < count; step++)
         {
-            if (!RecipeManager.Instance.LoadRecipe("Cupcake", step))
+            if (!RecipeManager.Instance.LoadRecipe(recipe, step))
                 return 1;
             Wait(6);
             good &= Measure(RecipeManager.Instance.GetCurrentRecipeStep()?.StepNickName ?? $"step {step}");

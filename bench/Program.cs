@@ -31,7 +31,9 @@ using Corvel.Saving;
     ),
     ("trays", "what a tray of 200 things costs in a frame while it scrolls", () => TrayBench.Run("build/content")),
     ("strokes", "what painting on two large canvases costs in a frame", StrokeBench.Run),
-    ("kitchen", "what each step of the cupcakes costs in a frame", () => KitchenBench.Run("build/content")),
+    ("kitchen [recipe] [first step]", "what each step of a dish costs in a frame", () =>
+        KitchenBench.Run("build/content", args.ElementAtOrDefault(1) ?? "Cupcake", Number(2, 0))
+    ),
     ("cafeteria", "first picture, pictures a second and peak memory of the cafeteria in a window", () =>
         CafeteriaBench.Run("build/content")
     ),

@@ -18,6 +18,7 @@ sealed class ContentBuild(string from, string to)
     readonly List<string> faults = [];
     readonly Dictionary<string, (string Hash, string[] Lines)> before = [];
     readonly Dictionary<string, (long Ticks, long Length, string Hash)> stamps = [];
+    readonly HashSet<string> changed = []; // inputs, since the last build
 
     void Fault(string file, object? at, string what)
     {
@@ -121,7 +122,7 @@ sealed class ContentBuild(string from, string to)
             {
                 var atlas = new AtlasBuild(file, (at, what) => Fault(file, at, what));
                 if (atlas.Read())
-                    jobs.Add(new Job(name, [file, .. atlas.Files], () => atlas.Write(to)));
+                    jobs.Add(new Job(name, [file, .. atlas.Files], () => atlas.Write(to, MadeBefore(name, file), changed)));
             }
             else if (name.EndsWith(".moves.xml"))
                 jobs.Add(
@@ -141,6 +142,10 @@ sealed class ContentBuild(string from, string to)
         }
         return jobs;
     }
+
+    /// <summary>What the last build made of an atlas, if all of it is there and the document is the same.</summary>
+    string[] MadeBefore(string name, string document) =>
+        !changed.Contains(document) && before.TryGetValue(name, out var old) && old.Lines.All(l => File.Exists(FileOf(l))) ? old.Lines : [];
 
     IEnumerable<Job> Textures(string list)
     {
@@ -187,9 +192,13 @@ sealed class ContentBuild(string from, string to)
                 known = stamps.TryGetValue(key, out stamp);
             if (!known || stamp.Ticks != info.LastWriteTimeUtc.Ticks || stamp.Length != info.Length)
             {
-                stamp = (info.LastWriteTimeUtc.Ticks, info.Length, Convert.ToHexString(MD5.HashData(File.ReadAllBytes(input))));
+                string hash = Convert.ToHexString(MD5.HashData(File.ReadAllBytes(input)));
                 lock (stamps)
-                    stamps[key] = stamp;
+                {
+                    if (hash != stamp.Hash)
+                        changed.Add(input);
+                    stamps[key] = stamp = (info.LastWriteTimeUtc.Ticks, info.Length, hash);
+                }
             }
             all.AppendData(Encoding.UTF8.GetBytes(key + stamp.Hash));
         }

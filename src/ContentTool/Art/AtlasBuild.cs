@@ -95,10 +95,14 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
         return string.CompareOrdinal(Padded(a), Padded(b)) is not 0 and var order ? order : string.CompareOrdinal(a, b);
     }
 
-    /// <summary>Writes everything; answers the written files with their options.</summary>
-    public List<(string Path, string Ending, string Options)> Write(string to)
+    /// <summary>
+    /// Answers all files with their options. Groups have pages of their own: one without a changed drawing stays as the last build
+    /// made it, whose lines of the catalogue these are.
+    /// </summary>
+    public List<(string Path, string Ending, string Options)> Write(string to, string[] before, IReadOnlySet<string> changed)
     {
         List<(string, string, string)> written = [];
+        string[] made = RecordsOf(to, before);
         var template = new StringBuilder();
         template.Append(
             $"<object name=\"{System.IO.Path.GetFileName(Path)}\"><CorvelSpriteAtlasData _atlasName=\"{System.IO.Path.GetFileName(Path)}\" _sprites=\"{string.Join(";", items.Select(i => i.Name))}\"><_resolutions>\n"
@@ -107,7 +111,14 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
         {
             var records = new string[items.Count];
             foreach (var group in items.GroupBy(i => i.Group).OrderBy(g => g.Key, StringComparer.Ordinal))
-                WriteGroup(to, group.Key, [.. group], scale, records, written);
+                if (made.Length == 0 || group.Any(i => changed.Contains(i.File)))
+                    WriteGroup(to, group.Key, [.. group], scale, records, written);
+                else
+                {
+                    foreach (var item in group)
+                        records[items.IndexOf(item)] = made[items.IndexOf(item) + (scale == 2 ? 0 : items.Count)];
+                    written.AddRange(PagesOf(group.Key, scale, before));
+                }
             template
                 .Append($"<item _scale=\"{scale}\"><_spriteDataList _keys=\"{string.Join(";", items.Select(i => i.Name))}\"><_values>\n")
                 .AppendJoin('\n', records)
@@ -120,6 +131,29 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
         written.Add((Path, ".template.xml", ""));
         return written;
     }
+
+    const string Record = "<item Name=";
+
+    /// <summary>The sprites of the template that stands there, first all of the denser ones; none when it names others.</summary>
+    string[] RecordsOf(string to, string[] before)
+    {
+        if (before.Length == 0)
+            return [];
+        string[] records = [.. File.ReadLines(System.IO.Path.Combine(to, Path + ".template.xml")).Where(l => l.StartsWith(Record))];
+        return records.Length == items.Count * 2 ? records : [];
+    }
+
+    IEnumerable<(string, string, string)> PagesOf(string group, int scale, string[] before)
+    {
+        var page = new System.Text.RegularExpressions.Regex(
+            $"^{System.Text.RegularExpressions.Regex.Escape($"{Path}/{NameOf(group)}")}(-[0-9]+)?(-Tint)?@{scale}x$"
+        );
+        foreach (string line in before)
+            if (line.Split('\t') is [var path, var ending, _, var options] && page.IsMatch(path))
+                yield return (path, ending, options);
+    }
+
+    string NameOf(string group) => group.Length > 0 ? group : System.IO.Path.GetFileName(Path);
 
     void WriteGroup(string to, string group, Item[] members, int scale, string[] records, List<(string, string, string)> written)
     {
@@ -135,7 +169,7 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
             side * scale / 2
         );
         string folder = Path + "/";
-        string name = group.Length > 0 ? group : System.IO.Path.GetFileName(Path);
+        string name = NameOf(group);
         string PageName(int page, bool tinted) => $"{folder}{name}{(page > 0 ? "-" + (page + 1) : "")}{(tinted ? "-Tint" : "")}@{scale}x";
         var tints = new HashSet<int>();
         var plains = new HashSet<int>();
@@ -155,7 +189,7 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
             float v0 = 1 - (spot.Y + Edge + cut.Visible.Height) / (float)h;
             records[items.IndexOf(item)] = string.Create(
                 CultureInfo.InvariantCulture,
-                $"<item Name=\"{item.Name}\" Material=\"{PageName(spot.Page, item.IsTinted)}\" Vertices=\"{left:0.###} {low:0.###};{right:0.###} {low:0.###};{left:0.###} {top:0.###};{right:0.###} {top:0.###}\" Uvs=\"{u0:0.######} {v0:0.######};{u1:0.######} {v0:0.######};{u0:0.######} {v1:0.######};{u1:0.######} {v1:0.######}\"/>"
+                $"{Record}\"{item.Name}\" Material=\"{PageName(spot.Page, item.IsTinted)}\" Vertices=\"{left:0.###} {low:0.###};{right:0.###} {low:0.###};{left:0.###} {top:0.###};{right:0.###} {top:0.###}\" Uvs=\"{u0:0.######} {v0:0.######};{u1:0.######} {v0:0.######};{u0:0.######} {v1:0.######};{u1:0.######} {v1:0.######}\"/>"
             );
         }
         Parallel.For(0, pages.Length, page =>

@@ -16,6 +16,7 @@ static class DrawOrder
         public int Next; // slot of another renderer of the same object, or -1
         public bool IsSprite;
         public bool IsSolid;
+        public bool MayBeDivided;
         public Rectangle Sprite;
         public Place Place;
     }
@@ -28,9 +29,12 @@ static class DrawOrder
         Looks = 2,
     }
 
+    const float LeastDivided = 128 * 128; // units; smaller ones are drawn faster whole
+
     static Item[] items = [];
     static Item[] found = new Item[256];
     static News[] news = [];
+    static Coverage.Parts?[] divided = []; // apart, because few have any
     static int[] depths = [];
     static int[] waiting = [];
     static int[] tree = [];
@@ -46,6 +50,7 @@ static class DrawOrder
         {
             Forget();
             Array.Clear(items);
+            Array.Clear(divided);
             count = 0;
             waitingCount = 0;
             treeVersion = -1;
@@ -77,6 +82,9 @@ static class DrawOrder
                 item.Material = item.Renderer.Drawn;
                 item.IsSprite = item.Renderer.IsSprite(out item.Sprite);
                 item.IsSolid = item.IsSprite && item.Sprite.Color >> 24 == 255 && item.Material!.IsSolid;
+                item.MayBeDivided =
+                    item.IsSprite && item.Sprite.Area >= LeastDivided && item.Sprite.IsOfPicture && item.Material!.IsEmptyWithPicture;
+                divided[slot] = null;
             }
             news[slot] = News.None;
             ref readonly var world = ref item.Transform.World;
@@ -101,10 +109,48 @@ static class DrawOrder
                 continue;
             if (!item.IsSprite)
                 Write(item.Renderer, batch);
-            else if (item.Sprite.Color != 0 && !item.Material!.IsInvisible)
-                item.Sprite.Write(batch.Take(1, item.Material, item.IsSolid), in item.Place); // 0: faded out
+            else if (item.Sprite.Color == 0 || item.Material!.IsInvisible)
+                continue; // faded out, or empty
+            else if (item.MayBeDivided && item.Place.IsUpright && PartsOf(order[i]) is { IsWhole: false } parts)
+                WriteParts(batch, in item, parts);
+            else
+                item.Sprite.Write(batch.Take(1, item.Material!, item.IsSolid), in item.Place);
         }
         batch.Flush();
+    }
+
+    /// <summary>None before the picture was read.</summary>
+    static Coverage.Parts? PartsOf(int slot)
+    {
+        ref readonly var item = ref items[slot];
+        ref var parts = ref divided[slot];
+        var coverage = item.Material!.MainTexture?.Coverage;
+        if (!ReferenceEquals(parts?.Of, coverage))
+            parts = coverage?.Of(in item.Sprite);
+        return parts;
+    }
+
+    static unsafe void WriteParts(Batch batch, in Item item, Coverage.Parts parts)
+    {
+        Write(batch, in item, parts.Mixed, false);
+        if (parts.Opaque.Length == 0)
+            return;
+        bool isSolid = item.Sprite.Color >> 24 == 255 && item.Material!.Shader.IsPlain;
+        if (isSolid)
+            batch.EndRun();
+        Write(batch, in item, parts.Opaque, isSolid);
+        if (isSolid)
+            batch.EndRun();
+    }
+
+    static unsafe void Write(Batch batch, in Item item, Coverage.Part[] parts, bool areSolid)
+    {
+        var to = batch.Take(parts.Length, item.Material!, areSolid);
+        foreach (ref readonly var part in parts.AsSpan())
+        {
+            item.Sprite.Cut(in part).Write(to, in item.Place);
+            to += 4;
+        }
     }
 
     /// <summary>One that fails is missing from the picture, the others are not.</summary>
@@ -146,6 +192,7 @@ static class DrawOrder
             int size = found.Length;
             items = new Item[size];
             news = new News[size];
+            divided = new Coverage.Parts?[size];
             depths = new int[size];
             waiting = new int[size];
             tree = new int[size];

@@ -75,6 +75,35 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public void One_changed_drawing_gives_the_same_atlas_as_a_whole_build()
+    {
+        Write("Art/a.svg", Drawing(20, 20, "<circle cx='10' cy='10' r='9' fill='#F00'/>"));
+        Write("Art/b-tint.svg", Drawing(20, 20, "<rect width='20' height='20' fill='#888'/>"));
+        Write("Art/c.svg", Drawing(20, 20, "<rect width='20' height='20' fill='#00F'/>"));
+        Write(
+            "Art/atlases/Fruits.atlas.xml",
+            """
+            <atlas><group name="1"><sprite name="a" file="../a.svg"/><sprite name="b" file="../b-tint.svg"/></group>
+            <group name="10"><sprite name="c" file="../c.svg"/></group></atlas>
+            """
+        );
+        Build();
+        var wall = File.GetLastWriteTimeUtc(to + "/Sprites/Fruits/10@2x.pixels");
+        Write("Art/a.svg", Drawing(30, 20, "<circle cx='12' cy='10' r='9' fill='#0F0'/>"));
+        Build();
+        Assert.Equal(wall, File.GetLastWriteTimeUtc(to + "/Sprites/Fruits/10@2x.pixels"));
+        string whole = host.DataFolder + "/whole";
+        new ContentBuild(from, whole).Run();
+        string[] files = [.. Directory.GetFiles(whole, "*", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(whole, f))];
+        Assert.Equal(
+            files.Order(),
+            Directory.GetFiles(to, "*", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(to, f)).Order()
+        );
+        foreach (string file in files)
+            Assert.Equal(File.ReadAllBytes($"{whole}/{file}"), File.ReadAllBytes($"{to}/{file}"));
+    }
+
+    [Fact]
     public void Only_what_changed_is_made_anew_and_what_has_no_source_goes()
     {
         Write("Art/a.svg", Drawing(8, 8, "<circle cx='4' cy='4' r='3'/>"));

@@ -58,7 +58,8 @@ public sealed unsafe class Batch
     /// <summary>The corners written since the mark.</summary>
     internal Span<Vertex> Marked => new(vertices + marked * 4, (count - marked) * 4);
 
-    void EndRun()
+    /// <summary>What follows is solid or not by itself.</summary>
+    internal void EndRun()
     {
         if (count == first)
             return;
@@ -106,4 +107,6 @@ readonly struct Place(in Affine world)
     public readonly float XY = world.XY;
     public readonly float YX = world.YX;
     public readonly float YY = world.YY;
+
+    public bool IsUpright => XY == 0 && YX == 0;
 }

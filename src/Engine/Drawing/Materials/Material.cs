@@ -327,16 +327,17 @@ public sealed class Material : Asset
         Changed();
     }
 
-    /// <summary>Hides all behind it wherever its colour is opaque.</summary>
-    /// <summary>Shows an empty canvas, so nothing.</summary>
-    internal bool IsInvisible =>
-        main is TargetTexture { IsBlank: true }
-        && SrcBlend == (int)BlendFactor.One
-        && DstBlend == (int)BlendFactor.OneMinusSrcAlpha
-        && (Program & 2) == 0;
+    bool LiesOver => SrcBlend == (int)BlendFactor.One && DstBlend == (int)BlendFactor.OneMinusSrcAlpha;
 
-    internal bool IsSolid =>
-        shader.IsPlain && main is { IsOpaque: true } && SrcBlend == (int)BlendFactor.One && DstBlend == (int)BlendFactor.OneMinusSrcAlpha;
+    /// <summary>Shows an empty canvas, so nothing.</summary>
+    internal bool IsInvisible => main is TargetTexture { IsBlank: true } && LiesOver && (Program & 2) == 0;
+
+    /// <summary>Hides all behind it wherever its colour is opaque.</summary>
+    internal bool IsSolid => shader.IsPlain && main is { IsOpaque: true } && LiesOver;
+
+    /// <summary>Shows nothing where its picture is empty. A plain one also hides all behind it where the picture is opaque.</summary>
+    internal bool IsEmptyWithPicture =>
+        (shader.IsPlain || shader.OnlyTakesAway) && main is { IsOpaque: false } and not TargetTexture && LiesOver;
 
     /// <summary>All values of another one, without a new object.</summary>
     internal void Take(Material other)

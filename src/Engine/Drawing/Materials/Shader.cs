@@ -50,6 +50,9 @@ public sealed class Shader : Asset
 
     internal bool IsPlain { get; }
 
+    /// <summary>Shows less of the picture than the plain one, by places in the world: where that is empty there is nothing either.</summary>
+    internal bool OnlyTakesAway { get; init; }
+
     /// <summary>Colours of its own for the three tones of tinted greys.</summary>
     internal bool HasThreeColors { get; }
 

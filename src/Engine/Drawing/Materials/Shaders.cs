@@ -40,6 +40,9 @@ public static class Shaders
     public static Shader Add(string name, Shader basis, string code, params ShaderProperty[] properties) =>
         Add(name, basis.Code + "\n" + code, [.. basis.Properties, .. properties]);
 
+    static void AddCut(string name, string code, params ShaderProperty[] properties) =>
+        Add(new Shader(all.Count, Studio + name, code, properties) { OnlyTakesAway = true });
+
     static Shader Add(Shader shader)
     {
         all.Add(shader);
@@ -62,10 +65,10 @@ public static class Shaders
         const string Limits = "if (v_world.AXIS < _PositionMin || v_world.AXIS > _PositionMax) discard;";
         foreach (var (way, axis) in ((string, string)[])[("Height", "y"), ("Width", "x")])
         {
-            Add($"Clip {way}", Ends.Replace("AXIS", axis), ends);
-            Add($"Clip {way} Alpha", EndsInAnyOrder.Replace("AXIS", axis), ends);
+            AddCut($"Clip {way}", Ends.Replace("AXIS", axis), ends);
+            AddCut($"Clip {way} Alpha", EndsInAnyOrder.Replace("AXIS", axis), ends);
             Add($"Clipped {way} 3D Text Shader", EndsInAnyOrder.Replace("AXIS", axis), ends);
-            Add($"Generic Clip {way} Color", Limits.Replace("AXIS", axis), limits);
+            AddCut($"Generic Clip {way} Color", Limits.Replace("AXIS", axis), limits);
         }
         Add(
             "Generic Clip Height Fade",
@@ -83,7 +86,7 @@ public static class Shaders
             """,
             limits[1]
         );
-        Add(
+        AddCut(
             "World Space Mask",
             """
             vec2 size = mix(_MaskSize.xy, vec2(0.001), lessThan(abs(_MaskSize.xy), vec2(0.001)));

@@ -22,6 +22,7 @@ public static unsafe class Paint
     {
         if (corners.Length < 4)
             return;
+        bool staysBlank = target.IsBlank && material.SrcBlend == (int)BlendFactor.Zero; // there was nothing to erase
         float w = target.PixelWidth;
         float h = target.PixelHeight;
         batch.Begin(new Lens(2 / w, 0, 0, 2 / h, -1, -1, new AreaInt(0, 0, target.PixelWidth, target.PixelHeight), target.Target));
@@ -38,6 +39,7 @@ public static unsafe class Paint
             batch.Flush();
         }
         Graphics.Painted(target);
+        target.IsBlank = staysBlank;
     }
 
     /// <summary>A whole picture into a rectangle of the target.</summary>

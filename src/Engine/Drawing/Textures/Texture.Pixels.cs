@@ -30,6 +30,7 @@ public partial class Texture
     /// <summary>Only a part was changed.</summary>
     public void Apply(AreaInt part, bool mips = true)
     {
+        Coverage = null;
         makesMips |= mips && hasMips;
         if (changed.Width > 0)
         {

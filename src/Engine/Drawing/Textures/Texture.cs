@@ -40,6 +40,9 @@ public partial class Texture : Asset
     int epoch;
     private protected uint handle;
 
+    /// <summary>Known of pictures that were read for the card and that no code has changed.</summary>
+    internal Coverage? Coverage { get; private set; }
+
     /// <summary>Pixels per unit that the display can show; what is stored denser is read smaller. Set it before the first picture.</summary>
     public static float LargestDensity { get; set; } = 2;
 
@@ -350,6 +353,8 @@ public partial class Texture : Asset
                 return false;
             if (!isPremultipliedFile && !IsOpaque)
                 Premultiply(memory.Span);
+            if (!IsOpaque && !hasMips)
+                Coverage ??= new Coverage((uint*)memory.Start, PixelWidth, PixelHeight);
             return true;
         }
         using var codec = OpenSource();
