@@ -58,7 +58,7 @@ public sealed class WebRequest : Operation
             HasBegun = true;
             using var message = CreateMessage();
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
-            limit.CancelAfter(Limits.LongestSilence);
+            BeginSilence(limit);
             using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(false);
             code = (int)answer.StatusCode;
             foreach (var header in answer.Headers.Concat(answer.Content.Headers))
@@ -100,6 +100,12 @@ public sealed class WebRequest : Operation
                 Fail(error);
         });
 
+    void BeginSilence(CancellationTokenSource limit)
+    {
+        if (Limits.LongestSilence != Timeout.InfiniteTimeSpan) // spares a timer for each of thousands of files
+            limit.CancelAfter(Limits.LongestSilence);
+    }
+
     HttpRequestMessage CreateMessage()
     {
         if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri))
@@ -128,7 +134,7 @@ public sealed class WebRequest : Operation
         {
             while (true)
             {
-                limit.CancelAfter(Limits.LongestSilence);
+                BeginSilence(limit);
                 int count = await body.ReadAsync(piece, limit.Token).ConfigureAwait(false);
                 if (count == 0)
                     break;

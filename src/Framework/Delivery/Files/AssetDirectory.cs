@@ -5,11 +5,25 @@ namespace Corvel.Downloads.FileIO;
 /// <summary>One of the two places of the content folder. Paths that come from outside never lead out of it.</summary>
 public abstract class AssetDirectory
 {
+    sealed record Joined(string Place, string Name, string Path);
+
+    Joined? known; // asked for several times for each of thousands of files
+
     public abstract string PathDirectory { get; }
 
     /// <summary>The content folder in this place.</summary>
-    public string Path =>
-        Combine(PathDirectory, AssetDownloaderConfiguration.Instance?.ContentDirectory ?? AssetDownloaderConfiguration.DefaultDirectory);
+    public string Path
+    {
+        get
+        {
+            string place = PathDirectory;
+            string name = AssetDownloaderConfiguration.Instance?.ContentDirectory ?? AssetDownloaderConfiguration.DefaultDirectory;
+            var joined = known;
+            if (joined?.Place != place || joined.Name != name)
+                known = joined = new Joined(place, name, Combine(place, name));
+            return joined.Path;
+        }
+    }
 
     public virtual bool FileExists(string relativePath) => File.Exists(relativePath);
 

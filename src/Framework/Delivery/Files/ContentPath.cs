@@ -10,15 +10,24 @@ static class ContentPath
         IsPlain(path)
         && !Is(path!, ServerManifest.Filename)
         && !Is(path!, LocalManifest.Filename)
-        && !Is(path!.Split('/')[0], AssetDownloadHandler.WorkingDirectory);
+        && !path!.StartsWith(AssetDownloadHandler.WorkingDirectory + "/", StringComparison.OrdinalIgnoreCase)
+        && !Is(path, AssetDownloadHandler.WorkingDirectory);
 
     /// <summary>The host's manifest lies beside the content.</summary>
     public static bool IsAllowed(string? path) => path == ServerManifest.Filename || IsContent(path);
 
-    static bool IsPlain(string? path) =>
-        !string.IsNullOrEmpty(path)
-        && path.IndexOfAny(['\\', ':', '\0']) < 0
-        && !Array.Exists(path.Split('/'), part => part is "" or "." or ".." || part != part.Trim());
+    static bool IsPlain(string? path)
+    {
+        if (string.IsNullOrEmpty(path) || path.AsSpan().ContainsAny('\\', ':', '\0'))
+            return false;
+        foreach (var range in path.AsSpan().Split('/'))
+        {
+            var part = path.AsSpan(range);
+            if (part is "" or "." or ".." || part.Length != part.Trim().Length)
+                return false;
+        }
+        return true;
+    }
 
     static bool Is(string a, string b) => a.Equals(b, StringComparison.OrdinalIgnoreCase);
 }

@@ -37,7 +37,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
         CompletedPath = Path.Combine(persistentContentDirectory, relativePath);
         WorkingPath = Path.Combine(workingFolder, relativePath);
         _moveDelegate = moveDelegate;
-        isListed = ManifestManager.LocalManifest?.Contains(GetRelativePath(WorkingPath)) == true;
+        isListed = ManifestManager.LocalManifest?.Contains(relativePath) == true;
     }
 
     public string CompletedPath { get; }

@@ -23,8 +23,8 @@ public static class AssetLocator
             s_knownHost = RemoteHost;
             s_knownScheme = GetScheme(s_knownHost);
         }
-        string escaped = string.Join('/', path.Split('/').Select(Uri.EscapeDataString));
-        return $"{s_knownScheme}://{s_knownHost}/{string.Format("{0}/dev/{1}", App.Version, escaped)}";
+        string escaped = Uri.EscapeDataString(path).Replace("%2F", "/");
+        return $"{s_knownScheme}://{s_knownHost}/{App.Version}/dev/{escaped}";
     }
 
     /// <summary>A host on this very machine has no certificate, and nobody stands between.</summary>
