@@ -62,7 +62,15 @@ public sealed class Mixer
             }
         }
         bool isLeaving = voice.IsLeaving;
-        if (order is null || voice.Finished || voice.Paused || order is { Long: null, Samples: null } || isLeaving && order.Start > mixed)
+        bool isPaused = voice.Paused;
+        bool isFading = isLeaving || isPaused;
+        if (
+            order is null
+            || voice.Finished
+            || isPaused && voice.Loudness <= 0
+            || order is { Long: null, Samples: null }
+            || isFading && order.Start > mixed
+        )
         {
             voice.Finished |= isLeaving;
             return;
@@ -74,8 +82,8 @@ public sealed class Mixer
             if (first == frames)
                 return;
         }
-        int last = isLeaving ? Math.Min(frames, LeaveFrames) : frames;
-        float target = isLeaving ? 0 : voice.Volume;
+        int last = isFading ? Math.Min(frames, LeaveFrames) : frames;
+        float target = isFading ? 0 : voice.Volume;
         float loudness = voice.Loudness < 0 ? target : voice.Loudness;
         float step = (target - loudness) / (last - first);
         float pitch = voice.Pitch;
@@ -154,8 +162,10 @@ public sealed class Mixer
                 buffer[offset * 2 + i] += own[i];
         }
         voice.Finished |= isLeaving;
+        voice.Loudness = isFading ? 0 : loudness;
+        if (isPaused)
+            return; // it goes on from where it was told to rest
         voice.Position = position;
-        voice.Loudness = loudness;
         Volatile.Write(ref voice.Reported, position);
     }
 }

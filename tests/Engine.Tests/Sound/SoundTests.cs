@@ -65,7 +65,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void What_is_stopped_or_replaced_in_its_middle_does_not_click()
+    public void What_is_stopped_paused_or_replaced_in_its_middle_does_not_click()
     {
         void Play(float hertz)
         {
@@ -77,6 +77,11 @@ public sealed class SoundTests : IDisposable
         Play(720); // zero at its start, like every sound
         host.Frames(5);
         source.PlayOnce(Tone(5));
+        host.Frames(5);
+        source.Pause();
+        host.Frames(5);
+        Assert.Equal(0, heard.TakeLast(1000).Max(MathF.Abs));
+        source.Continue();
         host.Frames(5);
         source.Stop();
         int stopped = heard.Count;

@@ -83,7 +83,10 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (!CheckAndSetOverAnchor(container))
         {
             DraggableItemContainer.GlideHome(container);
-            m_TrayController.Live?.HighlightItem(m_RecipeStep!.SelectedItem);
+            if (string.IsNullOrEmpty(m_RecipeStep!.SelectedItem))
+                m_TrayController.Live?.UnHighlight();
+            else
+                m_TrayController.Live?.HighlightItem(m_RecipeStep.SelectedItem);
         }
         ResumePrompt();
     }
