@@ -63,12 +63,14 @@ public partial class RecipeStepView<T>
         bool shouldMove
     )
     {
+        var next = Recipes.GetNextRecipeStep();
+        recipeItem.StaysBehind = next is { TakesFromDish: true } && recipeItem is Dessert;
         recipeItem.SetupRecipeItem(
             displayPosition,
             displayScale,
             fromLeftSide,
             m_RecipeStep is { ComesAnew: true } || Recipes.GetPreviousRecipeStep()?.IsUsingComponent(recipeItem.m_ItemID) != true,
-            Recipes.GetNextRecipeStep()?.IsUsingComponent(recipeItem.m_ItemID) != true,
+            next?.IsUsingComponent(recipeItem.m_ItemID) != true,
             shouldMove
         );
         m_ItemPositionner.Live?.RegisterItem(recipeItem);

@@ -283,7 +283,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
         }
         var at = item.Transform;
         var target = at.Position;
-        if (item.m_ShouldMove)
+        if (item is { m_ShouldMove: true, StaysBehind: false })
         {
             float reach = GetItemOffset(item.Owner, item.m_DisplayedFromLeftSide, out bool isSeen);
             target.X = OutsideX(item, isSeen ? reach + ItemHiddenBuffer : ItemDefaultOffset);

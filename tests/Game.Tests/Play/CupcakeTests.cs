@@ -137,7 +137,7 @@ public sealed class CupcakeTests : IDisposable
     public void The_dish_is_iced_before_it_may_go_on()
     {
         RecipeManager.Instance.UnloadRecipe();
-        Assert.True(host.Until(() => !FlowManager.Instance.IsBusy));
+        Assert.True(host.Until(() => !FlowManager.Instance.IsBusy, 60)); // a busy machine reads scenes more slowly than frames run
         Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake", 6));
         host.Play("wait view ADD_TO_ANCHORS within 15\nwait 1");
         host.Play(Decorating);

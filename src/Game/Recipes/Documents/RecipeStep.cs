@@ -167,6 +167,9 @@ public class RecipeStep
     /// <summary>Its things look quite different from before, so the old look melts into the new one instead of gliding to its place.</summary>
     public bool ComesAnew { get; private set; }
 
+    /// <summary>Before it the dish stays where it lies: the child goes elsewhere with what it took from it.</summary>
+    public virtual bool TakesFromDish => false;
+
     public bool IsUsingComponent(string componentName) => m_StepComponents.ContainsKey(componentName);
 
     public string RetrieveComponentIDByTag(string componentTag)
