@@ -328,6 +328,7 @@ public sealed class WorkshopTests : IDisposable
         );
         host.Play("wait view SPRINKLES within 15\nwait 1.5");
         var canvas = SceneObject.FindAll<SprinklesCanvas>()[0];
+        Assert.DoesNotContain(SceneObject.FindAll<RevealingCanvas>(), icing => icing.IsEnabled); // the same finger would add icing
         (BrushMode, bool, Texture?) Brush() => (canvas.BrushMode, canvas.AllowDrag, canvas.BrushTexture);
         var stars = Brush();
         Assert.Equal((BrushMode.Blend, false), (stars.Item1, stars.Item2));
