@@ -151,7 +151,11 @@ public class BowlTransferController : SubjectObserver, ICarried
             m_BowlContentCopy[type] = quantity;
         m_FirstTransferOnSubContainer = true;
         if (MixtureController is { } mixture)
+        {
             m_LastMixtureRatio = m_StartMixtureRatio = MathF.Min(mixture.CurrentMixtureRatio, 1);
+            if (IsTransferCompleted && destinationBowl != null)
+                TransferPercentage = 1 - m_MinimumMixtureRatio * m_StartMixtureRatio; // a share of what little there is
+        }
         if (destinationBowl != null)
             IsActive = true;
     }
@@ -433,10 +437,10 @@ public class BowlTransferController : SubjectObserver, ICarried
         else if (
             what == DynamicMixture.ePouringEvent.POURING_MIXTURE_RATIO_CHANGED
             && m_BowlTransferState == eBowlTransferState.POURING
-            && m_StartMixtureRatio > 0
-            && m_LastMixtureRatio - Level is > 0 and var drop
+            && m_LastMixtureRatio - Level is var drop
+            && (drop > 0 || IsTransferCompleted) // an empty bowl is poured out as well
         )
-            Transfer(drop / m_StartMixtureRatio);
+            Transfer(m_StartMixtureRatio > 0 ? drop / m_StartMixtureRatio : 0);
     }
 
     IEnumerator DelaySFXStart(float seconds)
