@@ -5,6 +5,7 @@ static class DishPlace
 {
     const float TallAbove = 2;
     const float FlatAbove = 1.4f;
+    const float SmallGrowsTo = 0.75f;
 
     static Box? SeenBounds(SceneObject dish)
     {
@@ -23,12 +24,13 @@ static class DishPlace
         return seen;
     }
 
-    /// <summary>A large plate shrinks until it has its place on the counter.</summary>
+    /// <summary>A large plate shrinks until it has its place on the counter; a small one grows until it is well seen.</summary>
     public static void FitInto(Box space, SceneObject dish)
     {
         if (SeenBounds(dish) is not { } seen)
             return;
-        float scale = MathF.Min(1, MathF.Min(space.Size.X / seen.Size.X, space.Size.Y / seen.Size.Y));
+        float most = MathF.Min(space.Size.X / seen.Size.X, space.Size.Y / seen.Size.Y);
+        float scale = MathF.Max(MathF.Min(1, most), SmallGrowsTo * most);
         var at = dish.Transform.Position;
         dish.Transform.LocalScale = new Vector3(scale, scale, 1);
         dish.Transform.Position = at.WithY(MathF.Max(at.Y, space.Min.Y + (at.Y - seen.Min.Y) * scale));
