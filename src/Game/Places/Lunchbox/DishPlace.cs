@@ -4,6 +4,7 @@ namespace Corvel.QZB;
 static class DishPlace
 {
     const float TallAbove = 1.15f;
+    const float SmallGrowsTo = 0.75f;
 
     static Box? SeenBounds(SceneObject dish)
     {
@@ -22,12 +23,13 @@ static class DishPlace
         return seen;
     }
 
-    /// <summary>Shows it as large as its place on the counter allows, on its own foot.</summary>
+    /// <summary>A large plate shrinks until it has its place on the counter; a small one grows until it is well seen.</summary>
     public static void FitInto(Box space, SceneObject dish)
     {
         if (SeenBounds(dish) is not { } seen)
             return;
-        float scale = MathF.Min(space.Size.X / seen.Size.X, space.Size.Y / seen.Size.Y);
+        float most = MathF.Min(space.Size.X / seen.Size.X, space.Size.Y / seen.Size.Y);
+        float scale = MathF.Max(MathF.Min(1, most), SmallGrowsTo * most);
         var at = dish.Transform.Position;
         dish.Transform.LocalScale = new Vector3(scale, scale, 1);
         dish.Transform.Position = at.WithY(MathF.Max(at.Y, space.Min.Y + (at.Y - seen.Min.Y) * scale));
