@@ -83,4 +83,20 @@ public sealed class StuckTests : IDisposable
             """
         );
     }
+
+    [Fact]
+    public void A_bowl_comes_back_and_keeps_its_size_however_long_the_cake_was_in_the_oven()
+    {
+        Open("Cake", 7, "BOWL_TRANSFER");
+        var batter = (Bowl)RecipeManager.Instance.BowlsInRecipe!["CakeBowl"];
+        batter.AddIngredient("Milk", 500, true);
+        var bowl = batter.Transform;
+        var (place, size) = (bowl.Position, bowl.LocalScale);
+        game.Host.Play("repeat 4\ntouch CakeBowl\nwait 0.8\nend");
+        Assert.Equal(size, bowl.LocalScale);
+        game.Host.Play(
+            "drag CakeBowl to RawCake\nwait 1\ntouch TiltButtonContainer/Button\nwait view BAKE within 20\nwait 8\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view BOWL_TRANSFER within 15\nwait 2"
+        );
+        Assert.Equal(place, bowl.Position);
+    }
 }

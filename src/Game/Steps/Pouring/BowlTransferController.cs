@@ -66,6 +66,7 @@ public class BowlTransferController : SubjectObserver, ICarried
     protected float m_LastMixtureRatio;
     protected float m_MinimumMixtureRatio;
     StoppableCoroutine? m_PouringDelay;
+    Vector3 _sizeWhenTaken;
 
     public DynamicMixture? MixtureController => m_MixtureController ??= IsDestroyed ? null : GetInChildren<DynamicMixture>(true);
     public Bowl? Bowl => m_Bowl ??= IsDestroyed ? null : Get<Bowl>();
@@ -299,6 +300,7 @@ public class BowlTransferController : SubjectObserver, ICarried
     protected virtual void OnValidTouchBegan()
     {
         InactivityManager.Instance.StopAllInactivityObjects();
+        _sizeWhenTaken = Transform.LocalScale;
         Transform.Position += new Vector3(0, 0, BOWL_DEPTH_OFFSET);
         if (m_DestinationBowl!.TransferAnchor is { IsDestroyed: false } anchor)
             m_TargetPosition = anchor.Position.WithZ(Transform.Position.Z);
@@ -336,7 +338,11 @@ public class BowlTransferController : SubjectObserver, ICarried
 
     protected virtual void OnDraggedInsideZone() => UpdateToNextState();
 
-    protected virtual void OnDraggedOutsideZone() => UpdateToNextState(eBowlTransferState.MOVING_BACK_TO_ANCHOR);
+    protected virtual void OnDraggedOutsideZone()
+    {
+        Transform.LocalScale = _sizeWhenTaken; // it may still give way to the finger
+        UpdateToNextState(eBowlTransferState.MOVING_BACK_TO_ANCHOR);
+    }
 
     protected virtual bool IsInDraggingZone()
     {
