@@ -93,6 +93,7 @@ public static class GameStart
     static void PrepareFirstTouch()
     {
         Moves.PrepareSounds();
+        Font.Default?.Prepare();
         Foresight.PrepareMore($"curtain=\"{Curtain}\"", "", (int)CorvelSprite.ScreenScale);
         if (Assets.ByPath<TextAsset>(Looks) is { } looks)
             Rehearsal.Prepare(looks.Text);

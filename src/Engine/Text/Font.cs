@@ -17,6 +17,7 @@ public enum FontStyle
 public sealed class Font : Asset
 {
     const int Unit = 1024;
+    const int Common = 32; // size
     const float TallestLine = 1.25f; // fonts of several scripts keep room that most texts never use
 
     static readonly HashSet<int> missing = [];
@@ -78,6 +79,17 @@ public sealed class Font : Asset
         if (face is null)
             Faults.Report(file.File, null, "this is no font");
         return face is null ? null : new Font(face, file.File);
+    }
+
+    /// <summary>Draws a sign that nobody sees: the first text then need not wait for what all texts share.</summary>
+    public void Prepare()
+    {
+        if (!Graphics.Device.IsReal)
+            return;
+        List<Shaped> one = [];
+        Shape("a", 0, 1, one);
+        _ = GlyphPages.Generation; // else the page counts as one of an earlier device
+        GlyphPages.Get(this, one[0].Glyph, Common, FontStyle.Normal);
     }
 
     public bool Has(int codepoint) => measured.ContainsGlyph(codepoint);

@@ -32,4 +32,7 @@ public unsafe interface IGraphics
     /// <summary>Premultiplied, first row at the bottom.</summary>
     void Read(uint target, AreaInt pixels, void* into);
     void Copy(uint fromTarget, uint toTarget, int width, int height);
+
+    /// <summary>Drivers may still hold textures that were deleted: now is the time to free them.</summary>
+    void LetGo() { }
 }

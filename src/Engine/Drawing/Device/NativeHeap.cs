@@ -47,6 +47,7 @@ static class NativeHeap
         if (freed < MostFreed || !canTrim || !trimming.IsCompleted)
             return;
         freed = 0;
+        Graphics.Device.LetGo();
         trimming = Task.Run(() => malloc_trim(0));
     }
 }

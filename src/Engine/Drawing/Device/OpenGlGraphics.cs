@@ -13,6 +13,7 @@ public sealed unsafe class OpenGlGraphics : IGraphics
     readonly uint clear;
     readonly uint[] bound = new uint[Units]; // by unit
     readonly delegate* unmanaged<uint> resetStatus;
+    readonly bool isSoftware;
     uint boundTarget;
     int unit;
     bool blends = true;
@@ -24,6 +25,7 @@ public sealed unsafe class OpenGlGraphics : IGraphics
         programs = new OpenGlPrograms(gl);
         if (gl.IsExtensionPresent("GL_ARB_robustness"))
             resetStatus = (delegate* unmanaged<uint>)address("glGetGraphicsResetStatusARB");
+        isSoftware = Description.Contains("llvmpipe");
         var indices = new ushort[Batch.PerCall * 6];
         for (int i = 0; i < indices.Length; i++)
             indices[i] = (ushort)(i / 6 * 4 + "031230"[i % 6] - '0');
@@ -184,6 +186,34 @@ public sealed unsafe class OpenGlGraphics : IGraphics
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, toTarget);
         gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, boundTarget);
+    }
+
+    /// <summary>
+    /// A driver without a card draws several pictures side by side, and each place holds the textures of its last picture until it is
+    /// used again, which may be never. While a large one is busy, small ones use all the others.
+    /// </summary>
+    public void LetGo()
+    {
+        const int Large = 1024;
+        const int Layers = 8;
+        const int Places = 16;
+        if (!isSoftware)
+            return;
+        uint largeTexture = CreateTexture(Large, Large, null, false, false);
+        uint smallTexture = CreateTexture(1, 1, null, false, false);
+        uint large = CreateTarget(largeTexture);
+        uint small = CreateTarget(smallTexture);
+        for (int i = 0; i < Layers; i++)
+            Clear(large, new AreaInt(0, 0, Large - 1, Large - 1), Color.Clear); // a part, else the driver does it once
+        for (int i = 0; i < Places; i++)
+        {
+            Clear(small, default, Color.Clear);
+            gl.Flush();
+        }
+        DeleteTarget(small);
+        DeleteTarget(large);
+        DeleteTexture(smallTexture);
+        DeleteTexture(largeTexture);
     }
 
     // --- drawing

@@ -19,37 +19,39 @@ public partial class LunchBoxCustomizationStepView<T>
         StartRoutine(Capture(m_PhotoCamera, m_LunchBoxManager));
     }
 
+    /// <summary>One layer in a frame: each takes as long as a frame may. In between the box looks as ever.</summary>
     IEnumerator Capture(Camera camera, LunchboxManager box)
     {
-        yield return Wait.EndOfFrame;
         var recipe = RecipeManager.Instance;
         camera.Mask = LayerMask.Of(SURFACE_LAYER_NAME);
-        var (mask, stickerMask) = (box.CurrentMask, box.CurrentStickerMask);
-        // Whole, without the lid's outline: one mask then serves every place that shows the box.
-        box.OnShapeSet(null, null);
+        yield return Wait.EndOfFrame;
         EnableStickers(false);
-        var at = box.BackgroundLayer!.Transform.Position;
-        camera.Transform.Position = at with { Z = CameraManager.Instance.MainCamera?.Transform.Position.Z ?? at.Z - 500 };
-        (recipe.m_LunchBoxSurface, recipe.m_LunchBoxSurfaceThumbnail) = Photograph(camera);
+        (recipe.m_LunchBoxSurface, recipe.m_LunchBoxSurfaceThumbnail) = Photograph(camera, box);
         EnableStickers(true);
+        yield return Wait.EndOfFrame;
         EnableLunchBoxDrawingAndBackground(false);
-        (recipe.m_LunchBoxSurfaceStickers, recipe.m_LunchBoxSurfaceThumbnailStickers) = Photograph(camera);
-        box.OnShapeSet(mask, stickerMask);
+        (recipe.m_LunchBoxSurfaceStickers, recipe.m_LunchBoxSurfaceThumbnailStickers) = Photograph(camera, box);
         EnableLunchBoxDrawingAndBackground(true);
+        yield return Wait.EndOfFrame;
         if (box.DrawingLayer?.GlitterMaskCanvas?.RenderTexture is { } glitter)
             recipe.m_LunchBoxSurfaceGlitter = DrawingHelper.RenderTextureToTexture2D(glitter);
         Destroy(camera.Owner);
         m_PhotoCamera = null;
     }
 
-    static (Texture? Large, Texture? Small) Photograph(Camera camera)
+    /// <summary>Whole, without the lid's outline: one mask then serves every place that shows the box.</summary>
+    static (Texture? Large, Texture? Small) Photograph(Camera camera, LunchboxManager box)
     {
+        var at = box.BackgroundLayer!.Transform.Position;
+        camera.Transform.Position = at with { Z = CameraManager.Instance.MainCamera?.Transform.Position.Z ?? at.Z - 500 };
+        var (mask, stickerMask) = (box.CurrentMask, box.CurrentStickerMask);
+        box.OnShapeSet(null, null);
         var (width, height) = ((int)GameConstants.SCREENSHOT_ASPECT.X, (int)GameConstants.SCREENSHOT_ASPECT.Y);
         int smallWidth = (int)MathF.Round((float)width / height * GameConstants.THUMBNAIL_PHOTO_HEIGHT);
-        return (
-            BakingPhotoManager.RenderToTexture(camera, width, height),
-            BakingPhotoManager.RenderToTexture(camera, smallWidth, GameConstants.THUMBNAIL_PHOTO_HEIGHT)
-        );
+        var large = BakingPhotoManager.RenderToTexture(camera, width, height);
+        var small = BakingPhotoManager.RenderToTexture(camera, smallWidth, GameConstants.THUMBNAIL_PHOTO_HEIGHT);
+        box.OnShapeSet(mask, stickerMask);
+        return (large, small);
     }
 
     public void EnableStickers(bool enable)
