@@ -5,6 +5,7 @@ static class DishPlace
 {
     const float TallAbove = 2;
     const float FlatAbove = 1.4f;
+    const float LargestOnCounter = 1.35f;
 
     static Box? SeenBounds(SceneObject dish)
     {
@@ -13,8 +14,8 @@ static class DishPlace
         dish.Active = true; // what is hidden has no parts to be seen
         foreach (var painter in dish.GetAllInChildren<Renderer>())
         {
-            if (!painter.Enabled)
-                continue;
+            if (!painter.Enabled || painter.Get<HintAnimation>() != null)
+                continue; // an arrow that waits for its turn is no part of the dish
             var all = seen ?? painter.Bounds;
             all.Enclose(painter.Bounds);
             seen = all;
@@ -23,12 +24,14 @@ static class DishPlace
         return seen;
     }
 
-    /// <summary>A large plate shrinks until it has its place on the counter.</summary>
+    public static Vector3 MiddleOf(SceneObject dish) => SeenBounds(dish)?.Center ?? dish.Transform.Position;
+
+    /// <summary>A large plate shrinks until it has its place on the counter; a small cup comes a little closer.</summary>
     public static void FitInto(Box space, SceneObject dish)
     {
         if (SeenBounds(dish) is not { } seen)
             return;
-        float scale = MathF.Min(1, MathF.Min(space.Size.X / seen.Size.X, space.Size.Y / seen.Size.Y));
+        float scale = MathF.Min(LargestOnCounter, MathF.Min(space.Size.X / seen.Size.X, space.Size.Y / seen.Size.Y));
         var at = dish.Transform.Position;
         dish.Transform.LocalScale = new Vector3(scale, scale, 1);
         dish.Transform.Position = at.WithY(MathF.Max(at.Y, space.Min.Y + (at.Y - seen.Min.Y) * scale));

@@ -63,7 +63,7 @@ namespace Corvel.QZB
             if (IsDestroyed || m_FoodItem == null)
                 return; // the child has gone back meanwhile
             m_FoodItem.Owner.Active = true;
-            Moves.Arrive(m_FoodItem.Owner).Done(() => Moves.Cheer(m_FoodItem.Transform, m_FoodItem.Transform.Position.WithZ(1)));
+            Moves.Arrive(m_FoodItem.Owner).Done(() => Moves.Cheer(m_FoodItem.Transform, DishPlace.MiddleOf(m_FoodItem.Owner).WithZ(1)));
         }
 
         /// <summary>Who goes back at once takes the dish along, though it was still to come.</summary>
