@@ -268,6 +268,26 @@ public sealed class WorkshopTests : IDisposable
         host.Play("repeat 3\ntouch Butter/Handle\nwait 0.7\nend\nwait view START within 15");
     }
 
+    [Fact]
+    public void Where_several_things_may_wait_one_put_back_and_one_named_alike_stay_within_reach()
+    {
+        var host = Start(
+            """<Component name="CakeBowl" prefabName="CakeBowl" type="BOWL"/>""",
+            """
+            <AddIngredients><components><component name="CakeBowl"/></components><ingredients>
+              <ingredient name="Butter"><quantity value="2" type="UNIT"/></ingredient>
+              <ingredient name="Egg"><quantity value="1" type="UNIT"/></ingredient>
+            </ingredients></AddIngredients>
+            """,
+            Changed("Scenes/AddIngredientsStep.scene.xml", "<AddIngredientsStepView", "<AddMultipleIngredientsStepView")
+        );
+        host.Play("wait view ADD_INGREDIENTS within 15\nwait 1.5");
+        host.Play("drag Butter/Handle to Butter/Handle 160,-120 in 0.3\nwait 1"); // put back
+        host.Play("drag Egg/Handle to CakeBowl\nwait 1.2\ntouch Egg/Handle\nwait 3");
+        host.Play("drag Butter/Handle to CakeBowl\nwait 1\nrepeat 3\ntouch Butter/Handle\nwait 0.7\nend\nwait 2");
+        host.Play("drag Butter/Handle #2 to CakeBowl\nwait 1\nrepeat 3\ntouch Butter/Handle #2\nwait 0.7\nend\nwait view START within 15");
+    }
+
     const string PotAndJar =
         """<Component name="SoupPot" prefabName="SoupPot" type="BOWL"/><Component name="SoupBlenderJar" prefabName="SoupBlenderJar" type="BOWL"/>""";
 
