@@ -21,6 +21,7 @@ public class CrankingBehaviour : Subject, ITouchable
     public const float MOVING_DISTANCE_THRESHOLD = 2;
     public const float COMPLETE_REVOLUTION_ANGLE_IN_DEGREES = 360;
     const float NoWay = 1e-5f;
+    const float LongestPause = 0.25f;
     static readonly object[] s_states = [.. Enum.GetValues<eStates>().Cast<object>()];
 
     public SceneObject? m_Handle;
@@ -35,6 +36,7 @@ public class CrankingBehaviour : Subject, ITouchable
     float m_LastAngle;
     float m_TotalAngleAccumulated;
     float m_LastDeltaAngle;
+    float _lastTurn;
     int m_RemainingRevolutionsToComplete;
     bool m_IsEnabled = true;
 
@@ -107,6 +109,7 @@ public class CrankingBehaviour : Subject, ITouchable
             return false;
         m_LastWorldPosition = TouchPoints.Of(evt);
         m_LastAngle = GetAngle(m_LastWorldPosition);
+        _lastTurn = Time.Now;
         Tell(eStates.STARTED);
         return true;
     }
@@ -120,10 +123,14 @@ public class CrankingBehaviour : Subject, ITouchable
     protected void MoveTo(Vector3 finger)
     {
         FindCenter();
+        if ((finger - m_LastWorldPosition).Length < MOVING_DISTANCE_THRESHOLD)
+        {
+            if (Time.Now - _lastTurn > LongestPause)
+                Tell(eStates.STOPPED);
+            return; // a slow hand needs several frames for it
+        }
         bool counter = m_RotationDirection == eRotationDirection.COUNTER_CLOCKWISE;
-        bool turns =
-            (finger - m_LastWorldPosition).Length >= MOVING_DISTANCE_THRESHOLD
-            && IsRotatingCounterClockwise(m_CenterPosition, m_LastWorldPosition, finger) == counter;
+        bool turns = IsRotatingCounterClockwise(m_CenterPosition, m_LastWorldPosition, finger) == counter;
         float angle = GetAngle(finger);
         float delta = Wrapped(angle - m_LastAngle);
         m_LastWorldPosition = finger;
@@ -133,6 +140,7 @@ public class CrankingBehaviour : Subject, ITouchable
             Tell(eStates.STOPPED);
             return;
         }
+        _lastTurn = Time.Now;
         m_LastDeltaAngle = delta;
         UpdateRevolutionsCompleted(delta);
         UpdateHandlePosition(delta);
