@@ -352,6 +352,30 @@ public sealed class WorkshopTests : IDisposable
         host.Play(Cut + "wait view START within 15");
     }
 
+    [Fact]
+    public void A_part_that_was_put_on_can_be_put_on_again()
+    {
+        const string Assembling = """<Assembling assemblingType="Hat"><components><component name="Muffin"/></components></Assembling>""";
+        var host = Start(
+            """<Component name="Muffin" prefabName="Muffin" type="DESSERT"/>""",
+            Assembling + Assembling,
+            Changed(
+                "Prefabs/GameScene/Dessert/Muffin.template.xml",
+                "</object>\n</object>",
+                """
+                </object>
+                  <object name="Above" at="0 240 -3"/><object name="On" at="0 160 -3"/>
+                  <object name="Hat" at="0 160 -3"><AssembleController m_AssemblingType="Hat" m_TopLayer="#Hat" m_TopLayerSeparatedAnchor="#Above" m_TopLayerAssembledAnchor="#On"/><BoxShape Size="200 80 10"/></object>
+                </object>
+                """
+            )
+        );
+        const string Push = "wait view ASSEMBLING within 15\nwait 2\ndrag Hat to Hat 0,-120 in 0.3\nwait 1.5\n";
+        host.Play(Push);
+        Assert.Equal(1, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
+        host.Play(Push + "wait view START within 15");
+    }
+
     const string PotAndJar =
         """<Component name="SoupPot" prefabName="SoupPot" type="BOWL"/><Component name="SoupBlenderJar" prefabName="SoupBlenderJar" type="BOWL"/>""";
 
