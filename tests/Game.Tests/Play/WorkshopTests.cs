@@ -376,6 +376,18 @@ public sealed class WorkshopTests : IDisposable
         host.Play(Push + "wait view START within 15");
     }
 
+    [Fact]
+    public void Pieces_may_have_to_go_one_by_one()
+    {
+        game = new CookingGame([Changed("Scenes/DragToAnchorStep.scene.xml", "_showAllHints=\"true\"", "_sequentialDrag=\"true\"")]);
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cookie", 10));
+        var host = game.Host;
+        host.Play("wait view DRAG_TO_ANCHOR within 20\nwait 3");
+        host.Play("drag Carrier2 to Place1\nwait 2"); // not yet
+        host.Play("drag Carrier1 to Place1\nwait 2\ndrag Carrier2 to Place2\nwait 2\ndrag Carrier3 to Place3");
+        host.Play("wait view CUSTOM_ICING within 15");
+    }
+
     const string PotAndJar =
         """<Component name="SoupPot" prefabName="SoupPot" type="BOWL"/><Component name="SoupBlenderJar" prefabName="SoupBlenderJar" type="BOWL"/>""";
 

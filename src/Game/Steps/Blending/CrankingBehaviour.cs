@@ -37,6 +37,7 @@ public class CrankingBehaviour : Subject, ITouchable
     float m_TotalAngleAccumulated;
     float m_LastDeltaAngle;
     float _lastTurn;
+    bool _isTurning;
     int m_RemainingRevolutionsToComplete;
     bool m_IsEnabled = true;
 
@@ -109,7 +110,6 @@ public class CrankingBehaviour : Subject, ITouchable
             return false;
         m_LastWorldPosition = TouchPoints.Of(evt);
         m_LastAngle = GetAngle(m_LastWorldPosition);
-        _lastTurn = Time.Now;
         Tell(eStates.STARTED);
         return true;
     }
@@ -124,11 +124,7 @@ public class CrankingBehaviour : Subject, ITouchable
     {
         FindCenter();
         if ((finger - m_LastWorldPosition).Length < MOVING_DISTANCE_THRESHOLD)
-        {
-            if (Time.Now - _lastTurn > LongestPause)
-                Tell(eStates.STOPPED);
             return; // a slow hand needs several frames for it
-        }
         bool counter = m_RotationDirection == eRotationDirection.COUNTER_CLOCKWISE;
         bool turns = IsRotatingCounterClockwise(m_CenterPosition, m_LastWorldPosition, finger) == counter;
         float angle = GetAngle(finger);
@@ -137,9 +133,10 @@ public class CrankingBehaviour : Subject, ITouchable
         m_LastAngle = angle;
         if (!turns)
         {
-            Tell(eStates.STOPPED);
+            Stop();
             return;
         }
+        _isTurning = true;
         _lastTurn = Time.Now;
         m_LastDeltaAngle = delta;
         UpdateRevolutionsCompleted(delta);
@@ -151,7 +148,20 @@ public class CrankingBehaviour : Subject, ITouchable
     public virtual void OnTouchEnded(TouchEvent evt)
     {
         if (m_IsEnabled)
-            Tell(eStates.STOPPED);
+            Stop();
+    }
+
+    void Stop()
+    {
+        _isTurning = false;
+        Tell(eStates.STOPPED);
+    }
+
+    /// <summary>A finger that rests sends nothing.</summary>
+    protected override void OnFrame()
+    {
+        if (_isTurning && m_IsEnabled && !PauseManager.Instance.IsPaused && Time.Now - _lastTurn > LongestPause)
+            Stop();
     }
 
     void UpdateRevolutionsCompleted(float delta)
