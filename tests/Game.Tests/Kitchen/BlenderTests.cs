@@ -82,6 +82,9 @@ public sealed class BlenderTests : IDisposable
             crank.To(turned);
         Assert.Single(ears.Heard, CrankingBehaviour.eStates.COMPLETED_REQUIRED_REVOLUTIONS);
         Assert.Equal(30, crank.LastDeltaAngle(), 2);
+        ears.Heard.Clear();
+        host.Seconds(1); // the finger rests on it
+        Assert.Equal([CrankingBehaviour.eStates.STOPPED], ears.Heard);
     }
 
     [Theory, InlineData(180, 180), InlineData(181, -179), InlineData(-90, -90), InlineData(270, -90)]

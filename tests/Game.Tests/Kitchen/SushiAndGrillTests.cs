@@ -64,7 +64,7 @@ public sealed class SushiAndGrillTests : IDisposable
         var slices = new[] { kitchen.Thing<SushiPiece>("Slice"), kitchen.Thing<SushiPiece>("Slice") };
         var plate = kitchen.Thing<FlatBox>("Plate", p => (p.Size, p.Transform.Position) = (new Vector2(400, 400), new Vector3(0, 300)));
         var manager = kitchen.Thing<SushiDraggableItemManager>("Manager");
-        Author(manager, "_draggableItems", new List<SushiDraggableItem>(carriers));
+        Author(manager, "_draggableItems", new List<SushiDraggableItem> { carriers[0], carriers[1], Carrier(200) }); // one stays empty
         var left = new List<int>();
         manager.OnItemListUpdated += left.Add;
         kitchen.Host.Frame();

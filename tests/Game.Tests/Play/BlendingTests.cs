@@ -89,6 +89,23 @@ public sealed class BlendingTests : IDisposable
         );
     }
 
+    [Fact]
+    public void A_small_hand_may_turn_the_crank_slowly()
+    {
+        game.Host.Play(Fill);
+        game.Host.Play(
+            """
+            wait view APPLIANCE_MENU within 15
+            wait 0.5
+            touch ApplianceButton
+            wait value ManualBlender CustomManualBlender.ItemState = DISPLAYED within 5
+            wait 2.5
+            circle clockwise Crank radius 80 turns 1.5 in 9
+            wait view EMPTY within 15
+            """
+        );
+    }
+
     [Theory, InlineData(0, "0.5 1 1.5"), InlineData(0.2f, "0.7 1.2 1.7")]
     public void Separate_pictures_appear_one_after_the_other(float delay, string expected)
     {

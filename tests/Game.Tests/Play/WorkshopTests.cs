@@ -268,6 +268,126 @@ public sealed class WorkshopTests : IDisposable
         host.Play("repeat 3\ntouch Butter/Handle\nwait 0.7\nend\nwait view START within 15");
     }
 
+    [Fact]
+    public void Where_several_things_may_wait_one_put_back_and_one_named_alike_stay_within_reach()
+    {
+        var host = Start(
+            """<Component name="CakeBowl" prefabName="CakeBowl" type="BOWL"/>""",
+            """
+            <AddIngredients><components><component name="CakeBowl"/></components><ingredients>
+              <ingredient name="Butter"><quantity value="2" type="UNIT"/></ingredient>
+              <ingredient name="Egg"><quantity value="1" type="UNIT"/></ingredient>
+            </ingredients></AddIngredients>
+            """,
+            Changed("Scenes/AddIngredientsStep.scene.xml", "<AddIngredientsStepView", "<AddMultipleIngredientsStepView")
+        );
+        host.Play("wait view ADD_INGREDIENTS within 15\nwait 1.5");
+        host.Play("drag Butter/Handle to Butter/Handle 160,-120 in 0.3\nwait 1"); // put back
+        host.Play("drag Egg/Handle to CakeBowl\nwait 1.2\ntouch Egg/Handle\nwait 3");
+        host.Play("drag Butter/Handle to CakeBowl\nwait 1\nrepeat 3\ntouch Butter/Handle\nwait 0.7\nend\nwait 2");
+        host.Play("drag Butter/Handle #2 to CakeBowl\nwait 1\nrepeat 3\ntouch Butter/Handle #2\nwait 0.7\nend\nwait view START within 15");
+    }
+
+    [Theory, InlineData("WoodenSpoon"), InlineData("ElectricMixer")]
+    public void What_is_stirred_far_too_long_splashes_and_can_be_stirred_anew(string tool)
+    {
+        var host = Start(
+            """<Component name="CupcakeBowl" prefabName="CupcakeBowl" type="BOWL"/>""",
+            $"""
+            <AddIngredients><components><component name="CupcakeBowl"/></components><ingredients>
+              <ingredient name="Milk"><quantity value="1" type="CUP"/></ingredient>
+              <ingredient name="Egg"><quantity value="1" type="UNIT"/></ingredient>
+              <ingredient name="Flour"><quantity value="1" type="CUP"/></ingredient>
+            </ingredients></AddIngredients>
+            <Mixing><components><component name="CupcakeBowl"/></components><Appliances applianceType="MixingTool"><Appliance name="{tool}"/></Appliances></Mixing>
+            """,
+            Changed(
+                "Prefabs/GameScene/Bowl/CupcakeBowl.template.xml",
+                "<MixingToolController ",
+                """<MixingToolController m_ExplosionOnFail="true" """
+            )
+        );
+        host.Play(
+            "wait view ADD_INGREDIENTS within 15\nwait 1.5\ndrag Milk/Handle to CupcakeBowl\nwait 1\ntouch TiltButtonContainer/Button\nwait 5"
+        );
+        host.Play(
+            "drag Egg/Handle to CupcakeBowl\nwait 1.2\ntouch Egg/Handle\nwait 3\ndrag Flour/Handle to CupcakeBowl\nwait view MIXING within 15\nwait 3"
+        );
+        var batter = SceneObject.FindAll<ScalableMixture>()[0];
+        float level = batter.m_LiquidVolume!.Ratio;
+        host.Play($"circle {tool} radius 60 turns 14 in 7\nwait 3\nexpect view MIXING");
+        Assert.Equal((level, 0), (batter.m_LiquidVolume.Ratio, SceneObject.FindAll<MixingToolController>()[0].MixingRatio));
+        host.Play($"circle {tool} radius 60 turns 6 in 1.2\nwait view START within 15");
+    }
+
+    [Fact]
+    public void A_dish_may_be_cut_twice_and_one_without_cuts_holds_nobody()
+    {
+        const string Slicing =
+            """<Slicing><components><component name="Muffin"/></components><Appliances applianceType="Knife"><Appliance name="RegularKnife"/></Appliances></Slicing>""";
+        const string Muffin = """<Component name="Muffin" prefabName="Muffin" type="DESSERT"/>""";
+        var host = Start(Muffin, Slicing);
+        host.Expect("'Muffin' has no cuts.");
+        Assert.True(host.Until(() => host.Errors.Count > 0));
+        host.Play("wait view START within 5");
+        game!.Dispose();
+        host = Start(
+            Muffin,
+            Slicing + Slicing,
+            Changed(
+                "Prefabs/GameScene/Dessert/Muffin.template.xml",
+                "</object>\n</object>",
+                """
+                </object>
+                  <object name="Cuts" at="0 100 -3"><SlicingSequence m_SliceSections="#Cut"/>
+                    <object name="Cut"><SliceSection m_StartTip="#Start" m_EndTip="#End"/><object name="Start" at="0 100"/><object name="End" at="0 -100"/></object>
+                  </object>
+                </object>
+                """
+            )
+        );
+        const string Cut = "wait view SLICING within 15\nwait 2\ndrag RegularKnife/Handle to RegularKnife/Handle 0,-260 in 0.5\nwait 1.5\n";
+        host.Play(Cut);
+        Assert.Equal(1, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
+        host.Play(Cut + "wait view START within 15");
+    }
+
+    [Fact]
+    public void A_part_that_was_put_on_can_be_put_on_again()
+    {
+        const string Assembling = """<Assembling assemblingType="Hat"><components><component name="Muffin"/></components></Assembling>""";
+        var host = Start(
+            """<Component name="Muffin" prefabName="Muffin" type="DESSERT"/>""",
+            Assembling + Assembling,
+            Changed(
+                "Prefabs/GameScene/Dessert/Muffin.template.xml",
+                "</object>\n</object>",
+                """
+                </object>
+                  <object name="Above" at="0 240 -3"/><object name="On" at="0 160 -3"/>
+                  <object name="Hat" at="0 160 -3"><AssembleController m_AssemblingType="Hat" m_TopLayer="#Hat" m_TopLayerSeparatedAnchor="#Above" m_TopLayerAssembledAnchor="#On"/><BoxShape Size="200 80 10"/></object>
+                </object>
+                """
+            )
+        );
+        const string Push = "wait view ASSEMBLING within 15\nwait 2\ndrag Hat to Hat 0,-120 in 0.3\nwait 1.5\n";
+        host.Play(Push);
+        Assert.Equal(1, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
+        host.Play(Push + "wait view START within 15");
+    }
+
+    [Fact]
+    public void Pieces_may_have_to_go_one_by_one()
+    {
+        game = new CookingGame([Changed("Scenes/DragToAnchorStep.scene.xml", "_showAllHints=\"true\"", "_sequentialDrag=\"true\"")]);
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cookie", 10));
+        var host = game.Host;
+        host.Play("wait view DRAG_TO_ANCHOR within 20\nwait 3");
+        host.Play("drag Carrier2 to Place1\nwait 2"); // not yet
+        host.Play("drag Carrier1 to Place1\nwait 2\ndrag Carrier2 to Place2\nwait 2\ndrag Carrier3 to Place3");
+        host.Play("wait view CUSTOM_ICING within 15");
+    }
+
     const string PotAndJar =
         """<Component name="SoupPot" prefabName="SoupPot" type="BOWL"/><Component name="SoupBlenderJar" prefabName="SoupBlenderJar" type="BOWL"/>""";
 

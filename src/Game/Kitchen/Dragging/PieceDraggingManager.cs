@@ -27,6 +27,8 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
     int _currentOrderedDropSFX;
     Home[] _homes = [];
 
+    public bool HasItems => _draggableItems.Count > 0;
+
     protected abstract void OnArrived(Transform place, int piecesLeft);
 
     protected virtual void OnSentTo(Transform place) { }
@@ -80,7 +82,18 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
             AssignPieceToAnchor(pieces[i], _draggableItems[i].Transform);
             _draggableItems[i].DisableTouchComponent();
         }
+        DismissEmptyItems(pieces.Count);
         EnableHint(false);
+    }
+
+    /// <summary>Nobody can see them, so nobody waits for them.</summary>
+    void DismissEmptyItems(int pieces)
+    {
+        while (_draggableItems.Count > pieces)
+        {
+            _draggableItems[^1].DisableTouchComponent();
+            _draggableItems.RemoveAt(_draggableItems.Count - 1);
+        }
     }
 
     public void AssignPieceToAnchor(Transform piece, Transform anchor) => piece.MoveUnder(anchor, keepWorld: false);

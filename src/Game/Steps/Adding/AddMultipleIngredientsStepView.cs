@@ -5,15 +5,19 @@ public class AddMultipleIngredientsStepView : AddIngredientsStepView
 {
     const string Flour = "Flour";
     readonly List<IngredientObject> _objectsOverBowl = [];
-    readonly List<string> _ingredientAdded = [];
+    readonly List<IngredientObject> _ingredientAdded = [];
 
     static bool IsGone(IngredientObject thing) => thing.CurrentState == IngredientObject.eIngredientObjectState.NONE;
+
+    /// <summary>The last one that was taken, unless the child has put it back.</summary>
+    bool IsBeingUsed(IngredientObject thing) =>
+        ReferenceEquals(thing, UniqueSelectedIngredientObject) && !base.CanReactivateIngredientAfterSequence(thing);
 
     /// <summary>What has been added stays out of reach.</summary>
     void MakeAvailable(IngredientObject thing)
     {
         if (thing.TouchableObject is { } part)
-            part.IsActive = !_ingredientAdded.Contains(thing.Name);
+            part.IsActive = !_ingredientAdded.Contains(thing);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -76,7 +80,7 @@ public class AddMultipleIngredientsStepView : AddIngredientsStepView
         if (thing.TouchableObject is { IsUniqueSelectable: true })
             UniqueSelectedIngredientObject = thing;
         if (_objectsOverBowl.Remove(thing))
-            _ingredientAdded.Add(thing.Name);
+            _ingredientAdded.Add(thing);
         if (_objectsOverBowl.Count > 0)
         {
             foreach (var waiting in _objectsOverBowl)
@@ -85,8 +89,7 @@ public class AddMultipleIngredientsStepView : AddIngredientsStepView
         }
         foreach (var other in m_IngredientObjects)
             if (other.TouchableObject is { } part)
-                part.IsActive =
-                    !_ingredientAdded.Contains(other.Name) && !ReferenceEquals(other, UniqueSelectedIngredientObject) && !IsGone(other);
+                part.IsActive = !_ingredientAdded.Contains(other) && !IsGone(other) && !IsBeingUsed(other);
     }
 
     protected override bool CanReactivateIngredientAfterSequence(IngredientObject thing) =>

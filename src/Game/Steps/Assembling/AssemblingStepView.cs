@@ -66,6 +66,9 @@ public class AssemblingStepView<T> : RecipeStepView<T>
     void OnAllApart()
     {
         base.OnDisplayCompleted();
+        foreach (var part in m_AssembleControllers)
+            if (part.IsAssembled)
+                part.Reset(); // it was put on before, and is apart again
         SetAssembleControllersActive(true);
         SetHintActive(true);
     }

@@ -21,6 +21,7 @@ public class CrankingBehaviour : Subject, ITouchable
     public const float MOVING_DISTANCE_THRESHOLD = 2;
     public const float COMPLETE_REVOLUTION_ANGLE_IN_DEGREES = 360;
     const float NoWay = 1e-5f;
+    const float LongestPause = 0.25f;
     static readonly object[] s_states = [.. Enum.GetValues<eStates>().Cast<object>()];
 
     public SceneObject? m_Handle;
@@ -35,6 +36,8 @@ public class CrankingBehaviour : Subject, ITouchable
     float m_LastAngle;
     float m_TotalAngleAccumulated;
     float m_LastDeltaAngle;
+    float _lastTurn;
+    bool _isTurning;
     int m_RemainingRevolutionsToComplete;
     bool m_IsEnabled = true;
 
@@ -120,19 +123,21 @@ public class CrankingBehaviour : Subject, ITouchable
     protected void MoveTo(Vector3 finger)
     {
         FindCenter();
+        if ((finger - m_LastWorldPosition).Length < MOVING_DISTANCE_THRESHOLD)
+            return; // a slow hand needs several frames for it
         bool counter = m_RotationDirection == eRotationDirection.COUNTER_CLOCKWISE;
-        bool turns =
-            (finger - m_LastWorldPosition).Length >= MOVING_DISTANCE_THRESHOLD
-            && IsRotatingCounterClockwise(m_CenterPosition, m_LastWorldPosition, finger) == counter;
+        bool turns = IsRotatingCounterClockwise(m_CenterPosition, m_LastWorldPosition, finger) == counter;
         float angle = GetAngle(finger);
         float delta = Wrapped(angle - m_LastAngle);
         m_LastWorldPosition = finger;
         m_LastAngle = angle;
         if (!turns)
         {
-            Tell(eStates.STOPPED);
+            Stop();
             return;
         }
+        _isTurning = true;
+        _lastTurn = Time.Now;
         m_LastDeltaAngle = delta;
         UpdateRevolutionsCompleted(delta);
         UpdateHandlePosition(delta);
@@ -143,7 +148,20 @@ public class CrankingBehaviour : Subject, ITouchable
     public virtual void OnTouchEnded(TouchEvent evt)
     {
         if (m_IsEnabled)
-            Tell(eStates.STOPPED);
+            Stop();
+    }
+
+    void Stop()
+    {
+        _isTurning = false;
+        Tell(eStates.STOPPED);
+    }
+
+    /// <summary>A finger that rests sends nothing.</summary>
+    protected override void OnFrame()
+    {
+        if (_isTurning && m_IsEnabled && !PauseManager.Instance.IsPaused && Time.Now - _lastTurn > LongestPause)
+            Stop();
     }
 
     void UpdateRevolutionsCompleted(float delta)

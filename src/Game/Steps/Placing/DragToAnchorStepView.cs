@@ -9,7 +9,7 @@ public class DragToAnchorStepView<T> : PieceDraggingStepView<T>
 
     protected DragToAnchorSceneSetup? CustomSceneSetup => SceneSetup as DragToAnchorSceneSetup;
     bool ShowsAllHints => CustomSceneSetup is { ShowAllHints: true };
-    protected override bool HasPieces => _itemManager != null && _display is not null;
+    protected override bool HasPieces => _itemManager is { HasItems: true } && _display is not null;
 
     protected override void LoadPieces(RecipeItem from, RecipeItem to)
     {

@@ -7,7 +7,7 @@ public class SushiDragToAnchorStepView<T> : PieceDraggingStepView<T>
     SushiDisplay? _sushiTray;
     SushiDraggableItemManager? _itemManager;
 
-    protected override bool HasPieces => _itemManager != null && _sushiTray != null;
+    protected override bool HasPieces => _itemManager is { HasItems: true } && _sushiTray != null;
 
     protected override void LoadPieces(RecipeItem from, RecipeItem to)
     {

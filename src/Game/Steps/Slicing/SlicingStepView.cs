@@ -88,7 +88,15 @@ public class SlicingStepView<T> : RecipeStepView<T>
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        m_SlicingSequence.Live?.SetTool(m_CuttingTool);
+        if (m_SlicingSequence is { IsSequenceDone: true })
+            m_SlicingSequence.Reset(); // from an earlier step, or the child has come back
+        if (m_SlicingSequence is { IsSequenceDone: false })
+            m_SlicingSequence.SetTool(m_CuttingTool);
+        else
+        {
+            Log.Error($"'{m_RecipeStep!.RecipeStepDessert()}' has no cuts.", Owner);
+            OnStepFinish();
+        }
     }
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)
