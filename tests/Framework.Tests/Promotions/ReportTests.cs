@@ -16,8 +16,11 @@ public sealed class ReportTests : IDisposable, IEventHandler
 
     public void Dispose() => stage.Dispose();
 
-    void IEventHandler.OnEventLogged(string name, Dictionary<string, string>? parameters, bool isWhitelisted) =>
-        heard.Add((name, new(parameters ?? [])));
+    void IEventHandler.OnEventLogged(string name, Dictionary<string, string>? parameters, bool isWhitelisted)
+    {
+        if (name != "DEBUG") // saving reports beside
+            heard.Add((name, new(parameters ?? [])));
+    }
 
     [Fact]
     public void A_showing_is_told_from_its_request_to_its_end()
