@@ -155,6 +155,17 @@ public sealed class TrayTests : IDisposable
         Assert.Equal("tap i2", heard[^1]); // its copy answers like the first one
     }
 
+    [Theory]
+    [InlineData(10, "tap i0")]
+    [InlineData(80, "")]
+    public void A_tap_a_little_beside_a_thing_means_it(float slide, string taps)
+    {
+        var (tray, _, _) = Make(3); // they all fit, with wide gaps between them
+        float edge = tray.ItemContainers[0].Transform.Position.X + ItemSize / 2;
+        Drag(At(edge + 20, 0), At(edge + 20 + slide, 0), 3);
+        Assert.Equal(taps, string.Join(' ', heard));
+    }
+
     [Fact]
     public void Scrolling_to_a_thing_takes_the_shorter_way_round()
     {
