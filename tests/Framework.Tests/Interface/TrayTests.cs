@@ -156,14 +156,16 @@ public sealed class TrayTests : IDisposable
     }
 
     [Theory]
-    [InlineData(10, "tap i0")]
-    [InlineData(80, "")]
-    public void A_tap_a_little_beside_a_thing_means_it(float slide, string taps)
+    [InlineData(3, 20, 10, "tap i0")] // they all fit, with wide gaps between them
+    [InlineData(3, 20, 80, "")]
+    [InlineData(25, 8, 0, "tap i0")] // these scroll
+    [InlineData(25, 8, -200, "finished")] // a push
+    public void A_tap_a_little_beside_a_thing_means_it(int things, float beside, float slide, string expected)
     {
-        var (tray, _, _) = Make(3); // they all fit, with wide gaps between them
-        float edge = tray.ItemContainers[0].Transform.Position.X + ItemSize / 2;
-        Drag(At(edge + 20, 0), At(edge + 20 + slide, 0), 3);
-        Assert.Equal(taps, string.Join(' ', heard));
+        var (tray, _, _) = Make(things);
+        float x = tray.ItemContainers[0].Transform.Position.X + ItemSize / 2 + beside;
+        Drag(At(x, 0), At(x + slide, 0), 3);
+        Assert.Equal(expected, string.Join(' ', heard));
     }
 
     [Fact]
