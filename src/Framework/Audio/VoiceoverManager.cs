@@ -276,6 +276,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
             v.PlaybackTime += DeltaTime;
             if (IsEnabled && v.PlaybackTime < v.PlaybackDuration)
                 continue;
+            if (!IsEnabled)
+                v.Stop();
             OnVoiceoverEnded(v, false);
             if (i < _activeVoiceovers.Count && _activeVoiceovers[i] != v)
                 i--;

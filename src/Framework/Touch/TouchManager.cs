@@ -317,11 +317,11 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
                 continue;
             if (!TryGive(handler, evt))
                 continue;
-            isTaken = true;
+            isTaken |= !handler.IsGround;
             if (handler.SwallowsTouches || !_isHandlingTouches)
                 break;
         }
-        if (!isTaken)
+        if (!isTaken && _isHandlingTouches)
             OfferBeside(evt, hits);
     }
 
@@ -376,7 +376,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         }
         near.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         foreach (var (handler, _) in near)
-            if (TryGive(handler, evt))
+            if (TryGive(handler, evt) && (!handler.IsGround || !_isHandlingTouches))
                 return;
     }
 

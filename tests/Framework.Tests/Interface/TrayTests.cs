@@ -155,6 +155,19 @@ public sealed class TrayTests : IDisposable
         Assert.Equal("tap i2", heard[^1]); // its copy answers like the first one
     }
 
+    [Theory]
+    [InlineData(3, 20, 10, "tap i0")] // they all fit, with wide gaps between them
+    [InlineData(3, 20, 80, "")]
+    [InlineData(25, 8, 0, "tap i0")] // these scroll
+    [InlineData(25, 8, -200, "finished")] // a push
+    public void A_tap_a_little_beside_a_thing_means_it(int things, float beside, float slide, string expected)
+    {
+        var (tray, _, _) = Make(things);
+        float x = tray.ItemContainers[0].Transform.Position.X + ItemSize / 2 + beside;
+        Drag(At(x, 0), At(x + slide, 0), 3);
+        Assert.Equal(expected, string.Join(' ', heard));
+    }
+
     [Fact]
     public void Scrolling_to_a_thing_takes_the_shorter_way_round()
     {

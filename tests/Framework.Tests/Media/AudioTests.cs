@@ -296,6 +296,19 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void A_voice_that_is_switched_off_falls_silent_in_the_middle_of_its_line()
+    {
+        Play(Say("a", 3));
+        host.Seconds(0.5f);
+        var narrator = AudioManager.Instance!.NarratorAudioSource!;
+        Assert.True(narrator.IsPlaying);
+        VoiceoverManager.Instance.IsEnabled = false;
+        host.Frames(2);
+        Assert.False(narrator.IsPlaying);
+        Assert.Equal("+a -a", string.Join(' ', said));
+    }
+
+    [Fact]
     public void With_voices_off_every_callback_still_comes()
     {
         VoiceoverManager.Instance.IsEnabled = false;

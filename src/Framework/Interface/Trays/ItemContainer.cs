@@ -36,6 +36,7 @@ public class ItemContainer : SubjectObserver, ITouchable
     bool _detectButtons;
     bool _handleMultipleTouch = true;
     bool _isUsingTouchFeedback;
+    bool _isTouchedBeside;
     BaseItemController? _scrollController;
     ScrollDataItem? _scrollDataItem;
     TouchPriority _touchPriority = TouchPriority.Interface6;
@@ -190,6 +191,7 @@ public class ItemContainer : SubjectObserver, ITouchable
         ScreenPoint = AssignedCamera.WorldToScreen(Transform.Position);
         OffSet = Transform.Position - PointOf(evt, ScreenPoint.Z);
         _touchBeginPosition = evt.Position;
+        _isTouchedBeside = !IsUnder(evt.FingerId);
         ApplyTappedFeedback();
         NotifyObservers(null);
         return true;
@@ -250,11 +252,10 @@ public class ItemContainer : SubjectObserver, ITouchable
     {
         if (TouchManager.IsInstanceNull || TouchableComponent is null || !IsTapping())
             return;
-        bool isTap = false;
+        bool isTap = _isTouchedBeside && IsInReach(evt);
         foreach (var (finger, _) in TouchableComponent.TouchHandler.ClaimedTouches)
-        foreach (var hit in TouchManager.Instance.GetRaycastHitsList(finger))
         {
-            if (hit.ColliderTransform.IsDestroyed || !ReferenceEquals(hit.ColliderTransform.Owner, Owner))
+            if (!IsUnder(finger))
                 continue;
             if (finger != evt.FingerId)
                 return; // another finger still holds it
@@ -264,6 +265,24 @@ public class ItemContainer : SubjectObserver, ITouchable
             return;
         PlayTapSFX();
         TouchSubState = ItemContainerTouchSubStates.TouchTap;
+    }
+
+    bool IsUnder(int finger)
+    {
+        if (TouchManager.IsInstanceNull || !TouchManager.Instance.PreviousTouchHits.TryGetValue(finger, out var hits))
+            return false;
+        foreach (var hit in hits)
+            if (!hit.ColliderTransform.IsDestroyed && ReferenceEquals(hit.ColliderTransform.Owner, Owner))
+                return true;
+        return false;
+    }
+
+    /// <summary>A finger that nobody else took came from beside, and may lift there too.</summary>
+    bool IsInReach(TouchEvent evt)
+    {
+        var point = PointOf(evt);
+        return Get<Collider>() is { } shape
+            && ((Vector2)(shape.Bounds.Nearest(point) - point)).Length <= TouchableComponent!.TouchHandler.Reach;
     }
 
     public virtual void PlayTapSFX()
