@@ -12,7 +12,7 @@ static class DownloadBench
 {
     const int Files = 10_000;
     const int Connections = 8;
-    const int Rounds = 5;
+    const int Rounds = 8;
     const double MostTimesPlain = 1.3;
     const long LargeFile = 1L << 30;
     const long MostGrowth = 64 << 20;

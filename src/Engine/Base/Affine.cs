@@ -4,11 +4,15 @@ namespace Corvel.Engine;
 /// <summary>A place in space: three axes and an origin, without the last row that is always the same.</summary>
 public struct Affine
 {
-    public float XX, XY, XZ, YX, YY, YZ, ZX, ZY, ZZ, X, Y, Z;
+    public float X, Y, Z, XX, XY, XZ, YX, YY, YZ, ZX, ZY, ZZ;
 
     public static readonly Affine Identity = new() { XX = 1, YY = 1, ZZ = 1 };
 
-    public readonly Vector3 Position => new(X, Y, Z);
+    public Vector3 Position
+    {
+        readonly get => new(X, Y, Z);
+        set => (X, Y, Z) = (value.X, value.Y, value.Z);
+    }
 
     public readonly Vector3 Point(Vector3 p) => new(
         XX * p.X + YX * p.Y + ZX * p.Z + X, XY * p.X + YY * p.Y + ZY * p.Z + Y, XZ * p.X + YZ * p.Y + ZZ * p.Z + Z);

@@ -31,9 +31,10 @@ public abstract class Component : EngineObject
         get
         {
             CheckAlive();
-            return owner.transform;
+            return place;
         }
     }
+    internal Transform place = null!; // the owner's, without the way over it
     public override string Name
     {
         get => owner?.Name ?? "";

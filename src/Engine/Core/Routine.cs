@@ -16,6 +16,7 @@ public sealed class Routine : IWaiting
     static Routine() => Statics.OnReset(running.Clear);
 
     readonly Component component;
+    readonly Type kind;
     readonly Stack<IEnumerator> steps = new(2);
     object? wait;
     double until;
@@ -26,11 +27,11 @@ public sealed class Routine : IWaiting
     {
         this.component = component;
         steps.Push(first);
-        Method = NameOf(first);
+        kind = first.GetType();
     }
 
     /// <summary>The iterator method that made it.</summary>
-    public string Method { get; }
+    public string Method => NameOf(kind);
     public bool IsDone { get; private set; }
     public bool HasFailed { get; private set; }
     bool IWaiting.KeepWaiting => !IsDone;
@@ -76,9 +77,9 @@ public sealed class Routine : IWaiting
             }
     }
 
-    static string NameOf(IEnumerator steps)
+    static string NameOf(Type steps)
     {
-        string type = steps.GetType().Name; // <Method>d__5, local ones <<Outer>g__Method|5_0>d
+        string type = steps.Name; // <Method>d__5, local ones <<Outer>g__Method|5_0>d
         int local = type.IndexOf("g__", StringComparison.Ordinal);
         int bar = type.IndexOf('|');
         int end = type.IndexOf('>');

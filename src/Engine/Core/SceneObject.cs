@@ -186,6 +186,7 @@ public sealed class SceneObject : EngineObject
         components.Add(component);
         if (component is Transform t)
             transform = t;
+        component.place = transform;
         if (component is Renderer)
             Scenes.TreeVersion++;
         return component;
@@ -206,6 +207,8 @@ public sealed class SceneObject : EngineObject
         next.TakePlace(transform);
         var old = transform;
         components[components.IndexOf(old)] = transform = next;
+        foreach (var component in components)
+            component.place = next;
         old.Gone();
         next.Dirty = false;
         next.Changed();

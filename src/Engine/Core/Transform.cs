@@ -3,10 +3,11 @@ namespace Corvel.Engine;
 /// <summary>Place, turn and size of a scene object, and its way through the tree. Whatever is read is current in the same call.</summary>
 public class Transform : Component
 {
-    Vector3 position;
-    Vector3 euler;
-    Vector3 scale = Vector3.One;
+    Vector3 position; // beside the place in the world: what moves needs both
+    Affine world;
     Quaternion rotation = Quaternion.Identity;
+    Vector3 scale = Vector3.One;
+    Vector3 euler;
     bool hasEuler = true;
     internal Transform? ParentPlace; // of the parent
     internal int Below; // children
@@ -24,7 +25,6 @@ public class Transform : Component
         set => stale = value ? Stale.All : Stale.Nothing;
     }
     internal int Slot = -1; // in the drawing order
-    Affine world;
 
     public Vector3 LocalPosition
     {
@@ -32,7 +32,10 @@ public class Transform : Component
         set
         {
             position = value;
-            Changed(Stale.Origin);
+            if (stale == Stale.Nothing && Below == 0)
+                MoveAlone();
+            else
+                Changed(Stale.Origin);
         }
     }
     public virtual Vector3 LocalScale
@@ -101,22 +104,20 @@ public class Transform : Component
 
     void Compute()
     {
-        ref readonly var parent = ref ParentPlace is { } above ? ref above.World : ref Affine.Identity;
         if (stale == Stale.All)
-            Affine.Compose(in parent, position, rotation, LocalScale, out world);
-        else if (ParentPlace is null)
-        {
-            world.X = position.X;
-            world.Y = position.Y;
-            world.Z = position.Z;
-        }
+            Affine.Compose(in WorldAbove, position, rotation, LocalScale, out world);
         else
-        {
-            world.X = parent.XX * position.X + parent.YX * position.Y + parent.ZX * position.Z + parent.X;
-            world.Y = parent.XY * position.X + parent.YY * position.Y + parent.ZY * position.Z + parent.Y;
-            world.Z = parent.XZ * position.X + parent.YZ * position.Y + parent.ZZ * position.Z + parent.Z;
-        }
+            world.Position = WorldAbove.Point(position);
         stale = Stale.Nothing;
+    }
+
+    ref readonly Affine WorldAbove => ref ParentPlace is { } above ? ref above.World : ref Affine.Identity;
+
+    /// <summary>What carries nothing is placed at once, while it is at hand: to come back to thousands of them costs more.</summary>
+    void MoveAlone()
+    {
+        world.Position = WorldAbove.Point(position);
+        DrawOrder.Move(Slot, in world);
     }
 
     public Vector3 Position

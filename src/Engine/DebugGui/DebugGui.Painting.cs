@@ -108,10 +108,7 @@ public static partial class DebugGui
                     U1 = 1,
                     V1 = 1,
                     Color = Vertex.Pack(item.Back),
-                }.Write(
-                    batch.Take(1, item.Texture is { IsDestroyed: false } texture ? PictureOf(texture) : surface),
-                    new Place(in Affine.Identity)
-                );
+                }.Write(batch.Take(1, item.Texture is { IsDestroyed: false } texture ? PictureOf(texture) : surface), in Affine.Identity);
             if (item.Text.Length == 0)
                 continue;
             while (writings.Count <= i)

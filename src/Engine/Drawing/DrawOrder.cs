@@ -2,23 +2,41 @@ namespace Corvel.Engine;
 
 /// <summary>All running renderers, far to near; equal depth in tree order.</summary>
 /// <remarks>
-/// Transforms, meshes and materials report their changes; nothing else is looked at between two pictures. What a sprite
-/// needs for its four corners stands in one array in drawing order: walking over scattered objects costs more than the arithmetic.
+/// Transforms, meshes and materials report their changes; nothing else is looked at between two pictures. What a picture needs of
+/// each sprite stands in one array in drawing order: walking over scattered objects costs more than the arithmetic.
 /// </remarks>
 static class DrawOrder
 {
+    /// <summary>What each picture reads.</summary>
     struct Item
+    {
+        public Material? Material;
+        public uint Layer;
+        public uint Color;
+        public bool IsPlain; // a sprite that is drawn as it stands, without a question
+        public bool IsSolid;
+        public Corners Corners;
+    }
+
+    /// <summary>Where it stands: all that most moves change.</summary>
+    struct Spot
+    {
+        public float X;
+        public float Y;
+        public float Z;
+        public bool IsAll; // nothing else hangs at the place of its object
+    }
+
+    /// <summary>Where it comes from, for when something has changed.</summary>
+    struct Source
     {
         public Renderer Renderer;
         public Transform Transform;
-        public Material? Material;
-        public uint Layer;
+        public Coverage.Parts? Parts;
         public int Next; // slot of another renderer of the same object, or -1
         public bool IsSprite;
-        public bool IsSolid;
         public bool MayBeDivided;
         public Rectangle Sprite;
-        public Place Place;
     }
 
     [Flags]
@@ -32,9 +50,10 @@ static class DrawOrder
     const float LeastDivided = 128 * 128; // units; smaller ones are drawn faster whole
 
     static Item[] items = [];
-    static Item[] found = new Item[256];
+    static Spot[] spots = [];
+    static Source[] sources = [];
+    static Source[] found = new Source[256];
     static News[] news = [];
-    static Coverage.Parts?[] divided = []; // apart, because few have any
     static int[] depths = [];
     static int[] waiting = [];
     static int[] tree = [];
@@ -50,7 +69,7 @@ static class DrawOrder
         {
             Forget();
             Array.Clear(items);
-            Array.Clear(divided);
+            Array.Clear(sources);
             count = 0;
             waitingCount = 0;
             treeVersion = -1;
@@ -68,35 +87,69 @@ static class DrawOrder
         news[slot] |= what;
     }
 
+    /// <summary>The object stands elsewhere, turned and sized as before.</summary>
+    public static void Move(int slot, in Affine world)
+    {
+        if (slot < 0)
+            return;
+        ref var spot = ref spots[slot];
+        if (!spot.IsAll || spot.Z != world.Z)
+        {
+            Report(slot, News.Moved);
+            return;
+        }
+        spot.X = world.X;
+        spot.Y = world.Y;
+    }
+
     /// <summary>Brings everything up to date; several cameras then draw from it.</summary>
     static void Refresh()
     {
         if (treeVersion != Scenes.TreeVersion)
             Collect();
         for (int i = 0; i < waitingCount; i++)
-        for (int slot = waiting[i]; slot >= 0; )
+        for (int slot = waiting[i]; slot >= 0; slot = sources[slot].Next)
         {
-            ref var item = ref items[slot];
             if ((news[slot] & News.Looks) != 0)
-            {
-                item.Material = item.Renderer.Drawn;
-                item.IsSprite = item.Renderer.IsSprite(out item.Sprite);
-                item.IsSolid = item.IsSprite && item.Sprite.Color >> 24 == 255 && item.Material!.IsSolid;
-                item.MayBeDivided =
-                    item.IsSprite && item.Sprite.Area >= LeastDivided && item.Sprite.IsOfPicture && item.Material!.IsEmptyWithPicture;
-                divided[slot] = null;
-            }
+                Look(slot);
             news[slot] = News.None;
-            ref readonly var world = ref item.Transform.World;
-            item.Place = new Place(in world);
-            int depth = DepthOf(item.IsSprite ? world.Z : item.Renderer.Depth);
-            unsorted |= depth != depths[slot];
-            depths[slot] = depth;
-            slot = item.Next;
+            Place(slot);
         }
         waitingCount = 0;
         if (unsorted)
             Sort();
+    }
+
+    static void Look(int slot)
+    {
+        ref var source = ref sources[slot];
+        ref var item = ref items[slot];
+        var material = source.Renderer.Drawn;
+        source.IsSprite = source.Renderer.IsSprite(out source.Sprite);
+        source.MayBeDivided =
+            source.IsSprite && source.Sprite.Area >= LeastDivided && source.Sprite.IsOfPicture && material!.IsEmptyWithPicture;
+        source.Parts = null;
+        item.Material = material;
+        item.Color = source.Sprite.Color;
+        item.IsPlain = source.IsSprite && !source.MayBeDivided && item.Color != 0 && material!.MainTexture is not TargetTexture;
+        item.IsSolid = source.IsSprite && item.Color >> 24 == 255 && material!.IsSolid;
+    }
+
+    static void Place(int slot)
+    {
+        ref var source = ref sources[slot];
+        ref readonly var world = ref source.Transform.World;
+        items[slot].Corners = new Corners(in source.Sprite, in world);
+        spots[slot] = new Spot
+        {
+            X = world.X,
+            Y = world.Y,
+            Z = world.Z,
+            IsAll = source.IsSprite && source.Next < 0,
+        };
+        int depth = DepthOf(source.IsSprite ? world.Z : source.Renderer.Depth);
+        unsorted |= depth != depths[slot];
+        depths[slot] = depth;
     }
 
     public static unsafe void Draw(int mask, Batch batch)
@@ -104,51 +157,57 @@ static class DrawOrder
         Refresh();
         for (int i = 0; i < count; i++)
         {
-            ref readonly var item = ref items[order[i]];
+            int slot = order[i];
+            ref readonly var item = ref items[slot];
             if ((item.Layer & mask) == 0)
                 continue;
-            if (!item.IsSprite)
-                Write(item.Renderer, batch);
-            else if (item.Sprite.Color == 0 || item.Material!.IsInvisible)
-                continue; // faded out, or empty
-            else if (item.MayBeDivided && item.Place.IsUpright && PartsOf(order[i]) is { IsWhole: false } parts)
-                WriteParts(batch, in item, parts);
-            else
-                item.Sprite.Write(batch.Take(1, item.Material!, item.IsSolid), in item.Place);
+            if (item.IsPlain)
+                item.Corners.Write(batch.Take(1, item.Material!, item.IsSolid), spots[slot].X, spots[slot].Y, item.Color);
+            else if (!sources[slot].IsSprite)
+                Write(sources[slot].Renderer, batch);
+            else if (item.Color != 0 && !item.Material!.IsInvisible) // else faded out, or empty
+                WriteSprite(slot, batch);
         }
         batch.Flush();
     }
 
-    /// <summary>None before the picture was read.</summary>
-    static Coverage.Parts? PartsOf(int slot)
+    /// <summary>In parts where that is less work.</summary>
+    static unsafe void WriteSprite(int slot, Batch batch)
     {
-        ref readonly var item = ref items[slot];
-        ref var parts = ref divided[slot];
-        var coverage = item.Material!.MainTexture?.Coverage;
-        if (!ReferenceEquals(parts?.Of, coverage))
-            parts = coverage?.Of(in item.Sprite);
-        return parts;
-    }
-
-    static unsafe void WriteParts(Batch batch, in Item item, Coverage.Parts parts)
-    {
-        Write(batch, in item, parts.Mixed, false);
+        ref var source = ref sources[slot];
+        var material = items[slot].Material!;
+        ref readonly var world = ref source.Transform.World;
+        if (!source.MayBeDivided || world.XY != 0 || world.YX != 0 || PartsOf(ref source, material) is not { IsWhole: false } parts)
+        {
+            source.Sprite.Write(batch.Take(1, material, items[slot].IsSolid), in world);
+            return;
+        }
+        Write(batch, material, in source, parts.Mixed, false);
         if (parts.Opaque.Length == 0)
             return;
-        bool isSolid = item.Sprite.Color >> 24 == 255 && item.Material!.Shader.IsPlain;
+        bool isSolid = source.Sprite.Color >> 24 == 255 && material.Shader.IsPlain;
         if (isSolid)
             batch.EndRun();
-        Write(batch, in item, parts.Opaque, isSolid);
+        Write(batch, material, in source, parts.Opaque, isSolid);
         if (isSolid)
             batch.EndRun();
     }
 
-    static unsafe void Write(Batch batch, in Item item, Coverage.Part[] parts, bool areSolid)
+    /// <summary>None before the picture was read.</summary>
+    static Coverage.Parts? PartsOf(ref Source source, Material material)
     {
-        var to = batch.Take(parts.Length, item.Material!, areSolid);
+        var coverage = material.MainTexture?.Coverage;
+        if (!ReferenceEquals(source.Parts?.Of, coverage))
+            source.Parts = coverage?.Of(in source.Sprite);
+        return source.Parts;
+    }
+
+    static unsafe void Write(Batch batch, Material material, in Source source, Coverage.Part[] parts, bool areSolid)
+    {
+        var to = batch.Take(parts.Length, material, areSolid);
         foreach (ref readonly var part in parts.AsSpan())
         {
-            item.Sprite.Cut(in part).Write(to, in item.Place);
+            source.Sprite.Cut(in part).Write(to, in source.Transform.World);
             to += 4;
         }
     }
@@ -171,8 +230,8 @@ static class DrawOrder
 
     static void Forget()
     {
-        foreach (ref var item in items.AsSpan(0, count))
-            item.Renderer.Slot = item.Transform.Slot = -1;
+        foreach (ref var source in sources.AsSpan(0, count))
+            source.Renderer.Slot = source.Transform.Slot = -1;
     }
 
     /// <summary>After a change of the tree all slots are given anew, in drawing order.</summary>
@@ -191,8 +250,9 @@ static class DrawOrder
         {
             int size = found.Length;
             items = new Item[size];
+            spots = new Spot[size];
+            sources = new Source[size];
             news = new News[size];
-            divided = new Coverage.Parts?[size];
             depths = new int[size];
             waiting = new int[size];
             tree = new int[size];
@@ -205,16 +265,18 @@ static class DrawOrder
         Array.Clear(news);
         for (int i = 0; i < count; i++)
         {
-            items[i] = found[order[i]];
-            items[i].Renderer.Slot = i;
+            sources[i] = found[order[i]];
+            sources[i].Renderer.Slot = i;
+            items[i].Layer = 1u << sources[i].Transform.owner.Layer;
             tree[order[i]] = i;
         }
         Array.Clear(items, count, items.Length - count); // keeps nothing alive
+        Array.Clear(sources, count, sources.Length - count);
         Array.Clear(found, 0, count);
         for (int i = count - 1; i >= 0; i--) // the transform reports one of its renderers, which leads to the others
         {
-            var transform = items[i].Transform;
-            items[i].Next = transform.Slot;
+            var transform = sources[i].Transform;
+            sources[i].Next = transform.Slot;
             transform.Slot = i;
             Report(i, News.Looks);
         }
@@ -231,12 +293,7 @@ static class DrawOrder
             {
                 if (count == found.Length)
                     Array.Resize(ref found, count * 2);
-                found[count++] = new Item
-                {
-                    Renderer = renderer,
-                    Transform = o.transform,
-                    Layer = 1u << o.Layer,
-                };
+                found[count++] = new Source { Renderer = renderer, Transform = o.transform };
             }
         var children = o.children;
         for (int i = 0; i < children.Count; i++)

@@ -23,18 +23,27 @@ static class Transfers
         _ = Task.Run(RunAll);
     }
 
+    /// <summary>Asks for the next body before the last one is put away, so that the host is at work meanwhile.</summary>
     static async Task RunAll()
     {
+        WebRequest? last = null;
         while (TryTake(out var next))
-            await next.Request.Run(next.Client).ConfigureAwait(false);
+        {
+            var coming = next.Request.Fetch(next.Client);
+            last?.Conclude();
+            await coming.ConfigureAwait(false);
+            last = next.Request;
+        }
+        last?.Conclude();
     }
 
     static bool TryTake(out (WebRequest Request, HttpClient Client) next)
     {
         lock (waiting)
         {
-            if (waiting.TryDequeue(out next))
-                return true;
+            while (waiting.TryDequeue(out next))
+                if (next.Request.TakeUp())
+                    return true;
             running--;
             return false;
         }

@@ -10,6 +10,11 @@ public sealed class WebRequest : Operation
 
     readonly CancellationTokenSource stop = new();
     bool isTakenUp; // by the thread that runs it, or by the abort that came first
+    bool isAborted;
+    int code;
+    string? reason;
+    byte[] bytes = [];
+    Exception? fault;
 
     public required string Address { get; init; }
     public required string Method { get; init; }
@@ -38,57 +43,70 @@ public sealed class WebRequest : Operation
 
     public void Abort()
     {
+        isAborted = true;
         stop.Cancel();
-        if (!Interlocked.Exchange(ref isTakenUp, true))
-            End(WebState.ConnectionError, 0, [], Aborted);
+        if (TakeUp())
+            End(WebState.ConnectionError, Aborted);
     }
 
     internal async Task Run(HttpClient client)
     {
-        if (Interlocked.Exchange(ref isTakenUp, true))
+        if (!TakeUp())
             return;
-        var state = WebState.Success;
-        string? error = null;
-        int code = 0;
-        byte[] bytes = [];
+        await Fetch(client).ConfigureAwait(false);
+        Conclude();
+    }
+
+    /// <summary>For whoever runs it. False when an abort came first.</summary>
+    internal bool TakeUp() => !Interlocked.Exchange(ref isTakenUp, true);
+
+    /// <summary>Up to the last byte of the answer. `Conclude` must follow.</summary>
+    internal async Task Fetch(HttpClient client)
+    {
         try
         {
             if (Receiver?.Prepare(Headers) == false)
                 throw new TransferStoppedException("The transfer was taken back.");
             HasBegun = true;
             using var message = CreateMessage();
-            using var limit = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
-            BeginSilence(limit);
-            using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(false);
+            BeginSilence();
+            using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token).ConfigureAwait(false);
             code = (int)answer.StatusCode;
+            reason = answer.ReasonPhrase;
             foreach (var header in answer.Headers.Concat(answer.Content.Headers))
                 ResponseHeaders[header.Key] = string.Join(", ", header.Value);
-            bytes = await Read(answer, limit).ConfigureAwait(false);
-            if (code >= 400)
-            {
-                state = WebState.ProtocolError;
-                error = $"HTTP/1.1 {code} {answer.ReasonPhrase}";
-            }
-        }
-        catch (TransferStoppedException e)
-        {
-            state = WebState.ProcessingError;
-            error = e.Message;
-        }
-        catch (OperationCanceledException)
-        {
-            state = WebState.ConnectionError;
-            error = stop.IsCancellationRequested ? Aborted : "Request timeout";
+            bytes = await Read(answer).ConfigureAwait(false);
         }
         catch (Exception e)
         {
-            state = WebState.ConnectionError;
-            error = e.InnerException?.Message ?? e.Message;
+            fault = e;
         }
-        End(state, code, bytes, error);
     }
 
-    void End(WebState state, int code, byte[] bytes, string? error) =>
+    /// <summary>The receiver puts the body where it belongs, and the end is told.</summary>
+    internal void Conclude()
+    {
+        try
+        {
+            if (fault is null)
+                Receiver?.Complete();
+        }
+        catch (Exception e)
+        {
+            fault = e;
+        }
+        var (state, error) = fault switch
+        {
+            null when code >= 400 => (WebState.ProtocolError, $"HTTP/1.1 {code} {reason}"),
+            null => (WebState.Success, null),
+            TransferStoppedException => (WebState.ProcessingError, fault.Message),
+            OperationCanceledException => (WebState.ConnectionError, isAborted ? Aborted : "Request timeout"),
+            _ => (WebState.ConnectionError, fault.InnerException?.Message ?? fault.Message),
+        };
+        End(state, error);
+    }
+
+    void End(WebState state, string? error) =>
         MainThread.Post(() =>
         {
             State = state;
@@ -100,10 +118,10 @@ public sealed class WebRequest : Operation
                 Fail(error);
         });
 
-    void BeginSilence(CancellationTokenSource limit)
+    void BeginSilence()
     {
         if (Limits.LongestSilence != Timeout.InfiniteTimeSpan) // spares a timer for each of thousands of files
-            limit.CancelAfter(Limits.LongestSilence);
+            stop.CancelAfter(Limits.LongestSilence);
     }
 
     HttpRequestMessage CreateMessage()
@@ -120,22 +138,22 @@ public sealed class WebRequest : Operation
     }
 
     /// <summary>The body, or nothing when a receiver took it.</summary>
-    async Task<byte[]> Read(HttpResponseMessage answer, CancellationTokenSource limit)
+    async Task<byte[]> Read(HttpResponseMessage answer)
     {
         long length = answer.Content.Headers.ContentLength ?? -1;
         if (length > Limits.LargestBody)
             throw new TransferStoppedException("The body is too large.");
         if (Receiver?.Begin((int)answer.StatusCode, length, ResponseHeaders) == false)
             throw new TransferStoppedException("The transfer was refused.");
-        using var body = await answer.Content.ReadAsStreamAsync(limit.Token).ConfigureAwait(false);
+        using var body = await answer.Content.ReadAsStreamAsync(stop.Token).ConfigureAwait(false);
         using var all = Receiver is null ? new MemoryStream() : null;
         byte[] piece = ArrayPool<byte>.Shared.Rent(PieceLength);
         try
         {
             while (true)
             {
-                BeginSilence(limit);
-                int count = await body.ReadAsync(piece, limit.Token).ConfigureAwait(false);
+                BeginSilence();
+                int count = await body.ReadAsync(piece, stop.Token).ConfigureAwait(false);
                 if (count == 0)
                     break;
                 ReceivedBytes += count;
@@ -151,7 +169,6 @@ public sealed class WebRequest : Operation
         {
             ArrayPool<byte>.Shared.Return(piece);
         }
-        Receiver?.Complete();
         return all?.ToArray() ?? [];
     }
 

@@ -137,6 +137,17 @@ public static class Moves
         PlaySound("Interface/ItemDisappear");
     }
 
+    /// <summary>Shrinks away out of what it lies in, but can be shown again.</summary>
+    public static void TakeOut(SceneObject thing, float delay)
+    {
+        var size = thing.Transform.LocalScale;
+        Tweens
+            .Scale(thing.Transform, new Vector3(0, 0, size.Z), LeaveTime)
+            .Delay(delay)
+            .Ease(Ease.InQuad)
+            .Done(() => (thing.Active, thing.Transform.LocalScale) = (false, size));
+    }
+
     /// <summary>Shakes its head: not now, or not here.</summary>
     public static void Refuse(Transform thing)
     {

@@ -138,7 +138,11 @@ public sealed partial class RecipeManager
         foreach (var (_, items) in m_PersistentItems)
         foreach (var (_, item) in items)
             if (item != null && IsBelow(item.Owner, scene))
+            {
                 item.Owner.MoveUnder(Owner);
+                if (item is ApplianceTool && m_Recipe?.FindComponent(item.ItemID) is null)
+                    item.Owner.Active = false; // a knife comes back when there is something to cut
+            }
     }
 
     static bool IsBelow(SceneObject part, SceneObject whole)

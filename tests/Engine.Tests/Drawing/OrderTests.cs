@@ -35,6 +35,30 @@ public sealed class OrderTests : Studio
     }
 
     [PictureFact]
+    public void A_moved_thing_is_drawn_where_it_stands_whatever_moves_before_or_after_it()
+    {
+        var square = Square(Color.Red, 8).Transform;
+        var carrier = new SceneObject("Carrier").Transform;
+        square.MoveUnder(carrier);
+        (string Case, Action Move, int X, int Y)[] moves =
+        [
+            ("alone", () => square.LocalPosition = new Vector3(20, 0), 52, 32),
+            ("in front", () => square.LocalPosition = new Vector3(-20, 0, -5), 12, 32),
+            ("after its carrier turned", () => (carrier.LocalAngle, square.LocalPosition) = (90, new Vector3(20, 0)), 32, 52),
+            ("before its carrier moved", () => (square.LocalPosition, carrier.Position) = (default, new Vector3(20, 20)), 52, 52),
+            ("with something below it", () => new SceneObject("Rider", square.Owner).Transform.Position = default, 52, 52),
+            ("and again", () => square.LocalPosition = new Vector3(0, 40), 12, 52),
+        ];
+        foreach (var (name, move, x, y) in moves)
+        {
+            move();
+            var seen = Look();
+            Assert.True(seen[x, y].R == 255, name);
+            Assert.True(Vector2.Distance(new Vector2(x - 32, y - 32), square.Position) < 0.001f, name);
+        }
+    }
+
+    [PictureFact]
     public void Own_materials_leave_others_alone_and_blocks_leave_the_shared_one()
     {
         var left = Square(Color.Red, 16, new Vector3(-20, 0));

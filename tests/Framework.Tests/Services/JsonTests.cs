@@ -79,6 +79,12 @@ public sealed class JsonTests : IDisposable
         );
 
     [Theory]
+    [InlineData("{}")]
+    [InlineData("[[], {}, {\"a\":[{\"b, c:\":\"\\\\\"}, null, true, \"[\\\"]\"], \"d\":-0.5}]")]
+    public void Files_for_people_hold_what_those_for_programs_hold(string json) =>
+        Assert.Equal(CorvelJson.JSONFormat(json), CorvelJson.JSONEncode(CorvelJson.JSONDecode(json), true, true));
+
+    [Theory]
     [InlineData("{\"a\": }")]
     [InlineData("[1, 2")]
     [InlineData("\"\\u00g0\"")]

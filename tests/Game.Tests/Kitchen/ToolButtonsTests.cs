@@ -51,7 +51,10 @@ public sealed class ToolButtonsTests : IDisposable
         );
         kitchen.Host.Seconds(1.2f);
         var buttons = room.Owner.Children;
-        Assert.Equal([125, -125], buttons.Select(b => MathF.Round(b.Transform.Position.Y)));
+        Assert.Equal(
+            [(400, 125), (400, -125)],
+            buttons.Select(b => (MathF.Round(b.Transform.Position.X), MathF.Round(b.Transform.Position.Y)))
+        );
         Assert.All(buttons, b => Assert.Equal(200, b.Get<BoxShape>()!.Bounds.Size.Y, 1f));
         Assert.Equal("IcingBag", view.Tool);
         buttons[1].Get<ApplianceButton>()!.OnButtonFire();

@@ -45,6 +45,31 @@ public sealed class LunchTests : IDisposable
         Assert.Equal(("", ""), (save.Load(GameConstants.SOUP_SAVED_COLOR_KEY, ""), save.Load(GameConstants.SOUP_SAVED_THERMOS_KEY, "")));
     }
 
+    [Theory]
+    [InlineData(300, 300, 0)]
+    [InlineData(60, 50, 200)]
+    [InlineData(900, 200, -80)]
+    [InlineData(100, 400, 0)] // looks out above
+    public void A_dish_fills_its_room_in_the_lunchbox_and_stays_inside(float width, float height, float besideItsOrigin)
+    {
+        var dish = new SceneObject("Dish");
+        var picture = new SceneObject("Picture", dish);
+        picture.Transform.LocalPosition = new Vector3(besideItsOrigin, besideItsOrigin);
+        picture.Transform.LocalScale = new Vector3(width, height, 1);
+        picture.Add<MeshHolder>().Mesh = Mesh.Quad();
+        var seen = picture.Add<MeshPainter>();
+        dish.Active = false; // a shut lid has hidden it
+        var room = new Box(new Vector3(10, -100, 0), new Vector3(500, 250, 10));
+        DishPlace.Fill(room, dish);
+        dish.Active = true;
+        var (from, to) = (seen.Bounds.Min, seen.Bounds.Max);
+        Assert.Equal(room.Center.X, seen.Bounds.Center.X, 1);
+        Assert.InRange(from.X, room.Min.X - 0.1f, room.Center.X);
+        Assert.InRange(from.Y, room.Min.Y - 0.1f, room.Center.Y);
+        Assert.InRange(to.Y, room.Center.Y, room.Max.Y + (height > width ? room.Size.Y / 4 : 0.1f));
+        Assert.True(MathF.Abs(from.X - room.Min.X) < 0.1f || MathF.Abs(from.Y - room.Min.Y) < 0.1f);
+    }
+
     [Fact]
     public void What_was_chosen_for_a_dish_comes_with_it_as_often_as_it_was_chosen()
     {

@@ -99,6 +99,7 @@ public sealed class CupcakeTests : IDisposable
             """
             hold CupcakeOven/Button for 5.4
             wait value CupcakeOven CupcakeOven.CurrentState = Fail
+            expect value Smoke OvenSmoke.CurrentAlpha > 0.9
             wait value CupcakeOven CupcakeOven.CurrentState = Normal within 5
             wait 1
             hold CupcakeOven/Button for 2.8

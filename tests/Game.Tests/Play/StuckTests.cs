@@ -61,4 +61,42 @@ public sealed class StuckTests : IDisposable
         );
         Assert.True(RecipeManager.Instance.BowlsInRecipe![jar] is { IsDestroyed: false, Owner.ActiveInScene: true });
     }
+
+    [Fact]
+    public void Cups_that_are_exchanged_while_two_of_them_fall_into_holes_do_not_end_the_game()
+    {
+        Open("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS");
+        game.Host.Play(
+            """
+            touch ItemContainer2
+            wait 2
+            drag StarsCup/Paper1 to Hole1 in 0.2
+            and drag StarsCup/Paper2 to Hole2 in 0.2
+            and touch ItemContainer1
+            wait object StripesCup
+            wait 1.5
+            drag StripesCup/Paper1 to Hole3
+            drag StripesCup/Paper2 to Hole4
+            drag StripesCup/Paper3 to Hole5
+            drag StripesCup/Paper4 to Hole6
+            wait view BOWL_TRANSFER within 15
+            """
+        );
+    }
+
+    [Fact]
+    public void A_bowl_comes_back_and_keeps_its_size_however_long_the_cake_was_in_the_oven()
+    {
+        Open("Cake", 7, "BOWL_TRANSFER");
+        var batter = (Bowl)RecipeManager.Instance.BowlsInRecipe!["CakeBowl"];
+        batter.AddIngredient("Milk", 500, true);
+        var bowl = batter.Transform;
+        var (place, size) = (bowl.Position, bowl.LocalScale);
+        game.Host.Play("repeat 4\ntouch CakeBowl\nwait 0.8\nend");
+        Assert.Equal(size, bowl.LocalScale);
+        game.Host.Play(
+            "drag CakeBowl to RawCake\nwait 1\ntouch TiltButtonContainer/Button\nwait view BAKE within 20\nwait 8\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view BOWL_TRANSFER within 15\nwait 2"
+        );
+        Assert.Equal(place, bowl.Position);
+    }
 }

@@ -1,4 +1,5 @@
 using Corvel.Flow;
+using Corvel.Gameplay.Drawing;
 using Corvel.QZB;
 using Corvel.Sprites;
 using Corvel.UI.Components;
@@ -265,5 +266,100 @@ public sealed class WorkshopTests : IDisposable
         host.Play("drag Cocoa/Handle to CupcakeBowl\nwait 3");
         Assert.Equal(["Cocoa"], SceneObject.FindAll<Bowl>()[0].CurrentIngredientsInBowl.Keys);
         host.Play("repeat 3\ntouch Butter/Handle\nwait 0.7\nend\nwait view START within 15");
+    }
+
+    const string PotAndJar =
+        """<Component name="SoupPot" prefabName="SoupPot" type="BOWL"/><Component name="SoupBlenderJar" prefabName="SoupBlenderJar" type="BOWL"/>""";
+
+    static string Pour(string settings) =>
+        $"""<BowlTransfer sceneSetupIndex="2" {settings}><components><component name="SoupPot" tag="BowlFrom"/><component name="SoupBlenderJar" tag="BowlTo"/></components></BowlTransfer>""";
+
+    static string Milk(string bowl) =>
+        $"{RecipeManager.Instance.BowlsInRecipe![bowl].Get<Bowl>()!.CurrentIngredientsInBowl.GetValueOrDefault("Milk"):0} ml";
+
+    [Fact]
+    public void One_of_two_liquids_fills_half_a_pot_and_half_of_that_is_poured()
+    {
+        var host = Start(
+            PotAndJar,
+            $"""
+            <AddIngredients sceneSetupIndex="2" useOnlyOneIngredientOfManyAttribute="true"><components><component name="SoupPot"/></components><ingredients>
+              <ingredient name="Broth"><quantity value="2" type="CUP"/></ingredient>
+              <ingredient name="Milk"><quantity value="2" type="CUP"/></ingredient>
+            </ingredients></AddIngredients>
+            {Pour("""transferPercentage="0.5" """)}
+            {Pour("""moveToPouringAnchor="true" """)}
+            <Empty text="Done"><components><component name="SoupPot"/><component name="SoupBlenderJar"/></components></Empty>
+            """
+        );
+        host.Play("wait view ADD_INGREDIENTS within 15\nwait 1.5\ndrag Milk/Handle to SoupPot\nwait 1");
+        host.Play("touch TiltButtonContainer/Button\nwait view BOWL_TRANSFER within 15\nwait 1.5");
+        Assert.Equal(("500 ml", "0 ml"), (Milk("SoupPot"), Milk("SoupBlenderJar")));
+        host.Play("drag SoupPot to SoupBlenderJar\nwait 1\ntouch TiltButtonContainer/Button\nwait 5");
+        Assert.Equal(("250 ml", "250 ml"), (Milk("SoupPot"), Milk("SoupBlenderJar")));
+        host.Play("touch TiltButtonContainer/Button\nwait view EMPTY within 15"); // it has gone there by itself
+        Assert.Equal(("0 ml", "500 ml"), (Milk("SoupPot"), Milk("SoupBlenderJar")));
+        Assert.True(FlowManager.Instance.TriggerAction("GO_TO_PAUSE_POPUP"));
+        host.Play("wait view PAUSE_POPUP\ntouch Back\nwait 1\nwait view BOWL_TRANSFER within 15\nwait 2");
+        Assert.Equal(("250 ml", "250 ml"), (Milk("SoupPot"), Milk("SoupBlenderJar")));
+        host.Play("touch TiltButtonContainer/Button\nwait view EMPTY within 15");
+        Assert.Equal(("0 ml", "500 ml"), (Milk("SoupPot"), Milk("SoupBlenderJar")));
+    }
+
+    [Fact]
+    public void An_empty_pot_is_poured_out_as_well()
+    {
+        var host = Start(PotAndJar, Pour(""));
+        host.Play("wait view BOWL_TRANSFER within 15\nwait 1.5\ndrag SoupPot to SoupBlenderJar\nwait 1");
+        host.Play("touch TiltButtonContainer/Button\nwait view START within 15");
+    }
+
+    [Fact]
+    public void Grains_that_fall_one_by_one_can_be_rubbed_out()
+    {
+        var host = Start(
+            """<Component name="Cupcake" prefabName="Cupcake" type="DESSERT"/>""",
+            """
+            <Sprinkles showTools="true" allowDrag="false"><components><component name="Cupcake" tag="SprinkleObject"/></components>
+              <Tray><ScrollData name="Sprinkles" spacing="0" scrollDataPrefab="SprinklesScrollData" useClearItem="true" highlightSelected="true" defaultSelectedItemID="StarSprinkles"/></Tray>
+              <Actions><Action type="UpdateState" itemID="Cupcake" actionTime="start"/><Action type="UpdateState" itemID="Cupcake" actionTime="start"/></Actions>
+            </Sprinkles>
+            """
+        );
+        host.Play("wait view SPRINKLES within 15\nwait 1.5");
+        var canvas = SceneObject.FindAll<SprinklesCanvas>()[0];
+        Assert.DoesNotContain(SceneObject.FindAll<RevealingCanvas>(), icing => icing.IsEnabled); // the same finger would add icing
+        (BrushMode, bool, Texture?) Brush() => (canvas.BrushMode, canvas.AllowDrag, canvas.BrushTexture);
+        var stars = Brush();
+        Assert.Equal((BrushMode.Blend, false), (stars.Item1, stars.Item2));
+        host.Play("touch Eraser\nwait 0.3\nexpect object Eraser/Check\nexpect not object Sprinkles/Check");
+        Assert.Equal((BrushMode.Erase, true), (canvas.BrushMode, canvas.AllowDrag));
+        host.Play("touch Sprinkles\nwait 0.3\nexpect object Sprinkles/Check\nexpect not object Eraser/Check");
+        Assert.Equal(stars, Brush());
+    }
+
+    [Fact]
+    public void A_knife_chosen_for_the_whole_recipe_is_seen_only_while_it_cuts()
+    {
+        const string Knives =
+            """<Appliances applianceType="Knife"><Appliance name="RegularKnife"/><Appliance name="FineKnife"/></Appliances>""";
+        var host = Start(
+            """<Component name="SoupPot" prefabName="SoupPot" type="BOWL"/>""",
+            $"""
+            <ApplianceSelection addAsPersistentObject="true" hideApplianceAfterSelection="true">{Knives}</ApplianceSelection>
+            <IngredientCutting maxNumberOfIngredientToAdd="1" selectAppliance="false"><components><component name="SoupPot"/></components>{Knives}
+              <Tray><ScrollData name="Vegetables" spacing="0" spriteAtlas="Ingredients"><ScrollItem name="Carrot"/><ScrollItem name="Tomato"/></ScrollData></Tray>
+            </IngredientCutting>
+            <Empty text="Done"/>
+            """
+        );
+        host.Play("wait view APPLIANCE_MENU within 15\nwait 1\ntouch ApplianceButton\nwait view INGREDIENT_CUTTING within 15\nwait 1.5");
+        var knife = RecipeManager.Instance.ToolsInRecipe!["RegularKnife"].Owner;
+        Assert.False(knife.ActiveInScene);
+        host.Play("touch ItemContainer1\nwait 2");
+        Assert.True(knife.ActiveInScene);
+        host.Play("repeat 3\ndrag RegularKnife/Handle to RegularKnife/Handle 0,-250\nwait 0.7\nend\nwait view EMPTY within 15\nwait 1");
+        Assert.False(knife.IsDestroyed);
+        Assert.False(knife.ActiveInScene);
     }
 }

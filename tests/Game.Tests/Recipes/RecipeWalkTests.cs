@@ -105,9 +105,7 @@ public sealed class RecipeWalkTests : IDisposable
         {
             foreach (string part in (string[])["Appliances", "Tray", "VoiceOvers"])
                 step.Element(part)?.Remove();
-            foreach (
-                string told in (string[])["takeRecipePhoto", "playConfettiOnSuccess", "showCheckmarkOnSuccess", "showCirclePayoffOnSuccess"]
-            )
+            foreach (string told in (string[])["takeRecipePhoto", "playConfettiOnSuccess", "showCheckmarkOnSuccess", "showCirclePayoff"])
                 step.Attribute(told)?.Remove();
             step.Name = "StandIn";
         }

@@ -196,6 +196,6 @@ public unsafe class WidgetImage : WidgetGraphic, ISized
             V1 = source.MaxY,
             Color = color,
         };
-        rectangle.Write(batch.Take(1, material), new Place(in world));
+        rectangle.Write(batch.Take(1, material), in world);
     }
 }

@@ -97,16 +97,3 @@ public sealed unsafe class Batch
         }
     }
 }
-
-/// <summary>Where a renderer stands: origin and the two axes of the picture plane.</summary>
-readonly struct Place(in Affine world)
-{
-    public readonly float X = world.X;
-    public readonly float Y = world.Y;
-    public readonly float XX = world.XX;
-    public readonly float XY = world.XY;
-    public readonly float YX = world.YX;
-    public readonly float YY = world.YY;
-
-    public bool IsUpright => XY == 0 && YX == 0;
-}

@@ -35,19 +35,5 @@ struct Rectangle
 
     static float Between(float from, float to, float share) => from * (1 - share) + to * share;
 
-    public readonly unsafe void Write(Vertex* to, in Place p)
-    {
-        float leftX = Left * p.XX + p.X;
-        float leftY = Left * p.XY + p.Y;
-        float rightX = Right * p.XX + p.X;
-        float rightY = Right * p.XY + p.Y;
-        float lowX = Bottom * p.YX;
-        float lowY = Bottom * p.YY;
-        float highX = Top * p.YX;
-        float highY = Top * p.YY;
-        to[0] = new Vertex(leftX + lowX, leftY + lowY, U0, V0, Color);
-        to[1] = new Vertex(rightX + lowX, rightY + lowY, U1, V0, Color);
-        to[2] = new Vertex(leftX + highX, leftY + highY, U0, V1, Color);
-        to[3] = new Vertex(rightX + highX, rightY + highY, U1, V1, Color);
-    }
+    public readonly unsafe void Write(Vertex* to, in Affine world) => new Corners(in this, in world).Write(to, world.X, world.Y, Color);
 }

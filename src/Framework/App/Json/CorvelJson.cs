@@ -23,6 +23,7 @@ public static class CorvelJson
     public const int TokenFalse = 10;
     public const int TokenNull = 11;
     public const int BuilderCapacity = 2000;
+    internal const int Indent = 4;
     const int DeepestLevel = 512;
 
     public static int LastErrorIndex { get; private set; } = -1;
@@ -263,34 +264,34 @@ public static class CorvelJson
     /// <summary>None when anything inside cannot be written.</summary>
     public static string? JSONEncode(object? json, bool humanReadable = false, bool sortKeysAlphabetically = false)
     {
-        var builder = new StringBuilder(BuilderCapacity);
-        if (!WriteValue(json, builder, sortKeysAlphabetically))
-            return null;
-        return humanReadable ? JSONFormat(builder.ToString()) : builder.ToString();
+        var text = new JsonText(humanReadable);
+        return WriteValue(json, text, sortKeysAlphabetically) ? text.ToString() : null;
     }
 
-    static bool WriteValue(object? value, StringBuilder to, bool sort)
+    static bool WriteValue(object? value, JsonText to, bool sort)
     {
         switch (value)
         {
             case null:
-                to.Append("null");
+                to.Builder.Append("null");
                 return true;
             case Array array:
                 return WriteArray(array, to, sort);
             case string text:
-                WriteString(text, to);
+                WriteString(text, to.Builder);
                 return true;
             case char c:
-                WriteString(c.ToString(), to);
+                WriteString(c.ToString(), to.Builder);
                 return true;
             case decimal d:
-                WriteString(d.ToString(CultureInfo.InvariantCulture), to);
+                WriteString(d.ToString(CultureInfo.InvariantCulture), to.Builder);
                 return true;
             case Hashtable table:
                 return WriteObject(table.Cast<DictionaryEntry>().Select(e => ((string)e.Key, e.Value)), to, sort);
+            case IJsonTable table:
+                return WriteValue(table.ToHashtable(), to, sort);
             case Enum e:
-                WriteNumber(Convert.ToInt32(e), to);
+                WriteNumber(Convert.ToInt32(e), to.Builder);
                 return true;
             case Dictionary<string, string> map:
                 return WriteObject(map.Select(e => (e.Key, (object?)e.Value)), to, sort);
@@ -305,48 +306,48 @@ public static class CorvelJson
             case IList list:
                 return WriteArray(list, to, sort);
             case bool b:
-                to.Append(b ? "true" : "false");
+                to.Builder.Append(b ? "true" : "false");
                 return true;
         }
         if (!value.GetType().IsPrimitive)
             return false;
-        WriteNumber(Convert.ToDouble(value, CultureInfo.InvariantCulture), to);
+        WriteNumber(Convert.ToDouble(value, CultureInfo.InvariantCulture), to.Builder);
         return true;
     }
 
-    static bool WriteObject(IEnumerable<(string Key, object? Value)> entries, StringBuilder to, bool sort)
+    static bool WriteObject(IEnumerable<(string Key, object? Value)> entries, JsonText to, bool sort)
     {
         if (sort)
             entries = entries.OrderBy(e => e.Key, TextOrder.Default);
-        to.Append('{');
+        to.Open('{');
         bool first = true;
         foreach (var (key, value) in entries)
         {
             if (!first)
-                to.Append(", ");
+                to.Next();
             first = false;
-            WriteString(key, to);
-            to.Append(':');
+            WriteString(key, to.Builder);
+            to.Colon();
             if (!WriteValue(value, to, sort))
                 return false;
         }
-        to.Append('}');
+        to.Close('}');
         return true;
     }
 
-    static bool WriteArray(IEnumerable values, StringBuilder to, bool sort)
+    static bool WriteArray(IEnumerable values, JsonText to, bool sort)
     {
-        to.Append('[');
+        to.Open('[');
         bool first = true;
         foreach (object? value in values)
         {
             if (!first)
-                to.Append(", ");
+                to.Next();
             first = false;
             if (!WriteValue(value, to, sort))
                 return false;
         }
-        to.Append(']');
+        to.Close(']');
         return true;
     }
 
@@ -406,7 +407,7 @@ public static class CorvelJson
         int level = 0;
         int slashes = 0;
         bool inside = false;
-        void Line() => to.Append(Environment.NewLine).Append(' ', Math.Max(0, level) * 4);
+        void Line() => to.Append(Environment.NewLine).Append(' ', Math.Max(0, level) * Indent);
         foreach (char c in json)
         {
             if (c == '"' && slashes % 2 == 0)

@@ -3,17 +3,26 @@ namespace Corvel.Downloads.FileIO;
 /// <summary>Looks for each folder once, so that nobody looks for thousands of files in folders that are not there.</summary>
 sealed class MissingFolders
 {
-    readonly Dictionary<string, bool> known = [];
+    /// <summary>Where a file can't be, as its folder was missing when that was asked first.</summary>
+    public readonly record struct Places(bool Own, bool Shipped, bool Half);
 
-    /// <summary>True when the file can't be there, as its folder was missing when that was asked first.</summary>
-    public bool HoldFile(AssetDirectory place, string path)
+    readonly Dictionary<string, Places> known = [];
+
+    public Places Around(string relativePath)
     {
-        var folder = Path.GetDirectoryName(path.AsSpan());
+        var folder = Path.GetDirectoryName(relativePath.AsSpan());
         var byFolder = known.GetAlternateLookup<ReadOnlySpan<char>>();
-        if (byFolder.TryGetValue(folder, out bool isMissing))
-            return isMissing;
-        isMissing = !place.FolderExists(folder.ToString());
-        byFolder[folder] = isMissing;
-        return isMissing;
+        if (!byFolder.TryGetValue(folder, out var places))
+            byFolder[folder] = places = LookFor(folder.ToString());
+        return places;
     }
+
+    static Places LookFor(string folder) =>
+        new(
+            IsMissing(Files.PersistentAssets, folder),
+            IsMissing(Files.StreamingAssets, folder),
+            IsMissing(Files.PersistentAssets, Path.Combine(AssetDownloadHandler.WorkingDirectory, folder))
+        );
+
+    static bool IsMissing(AssetDirectory place, string folder) => !place.FolderExists(place.RelativeToAbsolutePath(folder));
 }

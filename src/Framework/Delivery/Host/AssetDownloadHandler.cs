@@ -20,10 +20,10 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     const int LargestAllOrNothing = 1 << 20;
 
     readonly Lock writing = new();
-    readonly string workingFolder;
+    readonly string folder;
     readonly DownloaderHandlerMoveDelegate? _moveDelegate;
     readonly bool isListed;
-    readonly Lazy<IncrementalHash> digest = new(() => IncrementalHash.CreateHash(HashAlgorithmName.MD5));
+    IncrementalHash? digest;
     BinaryWriter? _binaryWriter;
     float _startTime;
     bool _requestAborted;
@@ -33,9 +33,9 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
 
     public AssetDownloadHandler(string persistentContentDirectory, string relativePath, DownloaderHandlerMoveDelegate? moveDelegate)
     {
-        workingFolder = Path.Combine(persistentContentDirectory, WorkingDirectory);
+        folder = persistentContentDirectory;
         CompletedPath = Path.Combine(persistentContentDirectory, relativePath);
-        WorkingPath = Path.Combine(workingFolder, relativePath);
+        WorkingPath = Path.Combine(persistentContentDirectory, WorkingDirectory, relativePath);
         _moveDelegate = moveDelegate;
         isListed = ManifestManager.LocalManifest?.Contains(relativePath) == true;
     }
@@ -63,7 +63,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     internal Func<bool>? IsNeeded { get; init; }
 
     /// <summary>No former attempt can have left half a file.</summary>
-    internal bool IsNew { get; set; }
+    internal bool IsNew { get; init; }
 
     /// <summary>Bytes that there is room for.</summary>
     internal long Room { get; init; } = long.MaxValue;
@@ -79,6 +79,8 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     /// <summary>The half file that this transfer went on from was of no use, and is gone.</summary>
     internal bool MustStartOver { get; private set; }
 
+    IncrementalHash Digest => digest ??= IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+
     public float GetEstimatedSpeed() => BytesReceived / (ElapsedTime * 1024);
 
     public float GetProgress() =>
@@ -87,10 +89,13 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     /// <summary>None until the body is complete.</summary>
     public byte[]? GetData() => _isComplete && File.Exists(CompletedPath) ? File.ReadAllBytes(CompletedPath) : null;
 
-    public string GetRelativePath(string absolutePath) =>
-        absolutePath.StartsWith(workingFolder, StringComparison.Ordinal)
+    public string GetRelativePath(string absolutePath)
+    {
+        string workingFolder = Path.Combine(folder, WorkingDirectory);
+        return absolutePath.StartsWith(workingFolder, StringComparison.Ordinal)
             ? absolutePath[workingFolder.Length..].Replace('\\', '/').TrimStart('/')
             : absolutePath;
+    }
 
     bool IWebReceiver.Prepare(Dictionary<string, string> headers)
     {
@@ -163,7 +168,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
         var piece = new byte[65536];
         int count;
         while ((count = half.Read(piece)) > 0)
-            digest.Value.AppendData(piece, 0, count);
+            Digest.AppendData(piece, 0, count);
         return half.Length == _previousBytesReceived;
     }
 
@@ -201,7 +206,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
             {
                 _binaryWriter ??= OpenWorkingFile();
                 _binaryWriter.Write(data, 0, length);
-                digest.Value.AppendData(data, 0, length);
+                Digest.AppendData(data, 0, length);
             }
             BytesReceived += length;
             return true;
@@ -238,7 +243,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
             _isComplete = true;
             if (!isWritten)
                 return;
-            bool isRight = ExpectedHash.Length == 0 || ExpectedHash == Convert.ToHexStringLower(digest.Value.GetHashAndReset());
+            bool isRight = ExpectedHash.Length == 0 || ExpectedHash == Convert.ToHexStringLower(Digest.GetHashAndReset());
             if (isRight && IsGood?.Invoke(WorkingPath) != false)
             {
                 _moveDelegate?.Invoke(WorkingPath, CompletedPath);
@@ -271,8 +276,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     public void Dispose()
     {
         Abort();
-        if (digest.IsValueCreated)
-            digest.Value.Dispose();
+        digest?.Dispose();
         GC.SuppressFinalize(this);
     }
 }

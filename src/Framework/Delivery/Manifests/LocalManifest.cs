@@ -110,7 +110,7 @@ public sealed class LocalManifest : Manifest
         OnSaved();
     }
 
-    void Write(List<(string, ManifestData)> all) => SafeFile.TryWrite(FilePath, ToJson(all));
+    void Write(List<KeyValuePair<string, object?>> all) => SafeFile.TryWrite(FilePath, ToJson(all));
 
     void OnSaved()
     {

@@ -66,23 +66,17 @@ public abstract class Manifest : IEnumerable<string>
     public string ToJson() => ToJson(Copy());
 
     /// <summary>Takes long enough for thousands of files to be another thread's work.</summary>
-    private protected static string ToJson(List<(string, ManifestData)> all)
-    {
-        Hashtable table = new(all.Count);
-        foreach (var (path, data) in all)
-            table[path] = data.ToHashtable();
-        return CorvelJson.JSONEncode(table, true, true) ?? "{}";
-    }
+    private protected static string ToJson(List<KeyValuePair<string, object?>> all) => CorvelJson.JSONEncode(all, true, true) ?? "{}";
 
     /// <summary>All as it is now.</summary>
-    private protected List<(string, ManifestData)> Copy()
+    private protected List<KeyValuePair<string, object?>> Copy()
     {
-        List<(string, ManifestData)> all = new(ManifestInternal.Count);
+        List<KeyValuePair<string, object?>> all = new(ManifestInternal.Count);
         foreach (var (path, data) in ManifestInternal)
             if (data is null)
                 Zizorada.Log(Tag, "ManifestData is null!");
             else
-                all.Add((path, data.Copy()));
+                all.Add(new(path, data.Copy()));
         return all;
     }
 

@@ -1,9 +1,10 @@
 using System.Collections;
+using Corvel.Json;
 
 namespace Corvel.Downloads.Manifest;
 
 /// <summary>What the host says of one content file.</summary>
-public class ManifestData
+public class ManifestData : IJsonTable
 {
     string? _hash;
     string? _date;

@@ -17,6 +17,8 @@ public abstract partial class AssetDownloadRequest
     float LastProgressUpdateTime;
     float _timeElapsedUnderPoorConnection;
 
+    internal bool IsWaitingForItsTurn => _webRequest is { HasBegun: false, IsDone: false };
+
     protected virtual void ResetState()
     {
         HasStarted = false;
@@ -42,7 +44,7 @@ public abstract partial class AssetDownloadRequest
         }
         IsDownloading = true;
         LastProgressUpdateTime = Time.Now;
-        while (_webRequest is { HasBegun: false, IsDone: false } && Reachability.IsInternetReachable)
+        while (IsWaitingForItsTurn && Reachability.IsInternetReachable)
             yield return null;
         if (IsCancelled)
             yield break;
@@ -71,16 +73,18 @@ public abstract partial class AssetDownloadRequest
     }
 
     /// <summary>Lets the file come before its turn; `Send` goes on with what is there by then.</summary>
-    internal void SendAhead(MissingFolders missing)
+    internal void SendAhead(MissingFolders folders)
     {
         if (!ContentPath.IsContent(RelativePath) || FreeSpace.Now <= LargestKnownSize)
             return;
-        string own = GetPersistentUri();
-        string shipped = GetStreamingUri();
-        bool isOwnOfNoUse = missing.HoldFile(Files.PersistentAssets, own) || ManifestManager.IsSuperseded(RelativePath);
-        bool isNotShipped = missing.HoldFile(Files.StreamingAssets, shipped);
-        BeginTransfer(() => (isOwnOfNoUse || !File.Exists(own)) && (isNotShipped || !Files.StreamingAssets.FileExists(shipped)), missing);
+        var missing = folders.Around(RelativePath);
+        string? own = missing.Own || ManifestManager.IsSuperseded(RelativePath) ? null : GetPersistentUri();
+        string? shipped = missing.Shipped ? null : GetStreamingUri();
+        BeginTransfer(own is null && shipped is null ? null : IsNeitherThere(own, shipped), missing.Half);
     }
+
+    static Func<bool> IsNeitherThere(string? own, string? shipped) =>
+        () => !File.Exists(own) && (shipped is null || !Files.StreamingAssets.FileExists(shipped));
 
     /// <summary>Goes on with what another request for the same file has on its way.</summary>
     internal void TakeOver(AssetDownloadRequest other)
@@ -119,7 +123,7 @@ public abstract partial class AssetDownloadRequest
     }
 
     [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(_webRequest), nameof(_downloadHandler))]
-    void BeginTransfer(Func<bool>? isNeeded = null, MissingFolders? missing = null)
+    void BeginTransfer(Func<bool>? isNeeded = null, bool isNew = false)
     {
         ClearTransfer();
         transferProgress = 0;
@@ -129,8 +133,8 @@ public abstract partial class AssetDownloadRequest
             IsGood = RelativePath == ServerManifest.Filename ? ServerManifest.IsManifest : null,
             Room = FreeSpace.Now,
             IsNeeded = isNeeded,
+            IsNew = isNew,
         };
-        _downloadHandler.IsNew = missing?.HoldFile(Files.PersistentAssets, _downloadHandler.WorkingPath) == true;
         _webRequest = Web.Send("GET", RemoteUri, _headers.GetHeaders(), receiver: _downloadHandler);
     }
 

@@ -7,12 +7,15 @@ namespace Corvel.Downloads.Requests;
 
 public sealed partial class BulkRequest
 {
+    const int FewestAhead = 64;
     const int MostAhead = 1024;
     static readonly TimeSpan mostTimeInFrame = TimeSpan.FromMilliseconds(4);
 
     readonly WaitIfPaused pause = new(true);
     readonly Dictionary<string, AssetDownloadRequest> ahead = []; // sent before their turn, so that no line stands idle
     MissingFolders missing = new();
+    AssetDownloadRequest? lastAhead;
+    int mostAhead = FewestAhead;
 
     protected override void ResetState()
     {
@@ -78,13 +81,19 @@ public sealed partial class BulkRequest
         return request;
     }
 
+    /// <summary>
+    /// As many as keep the lines busy from one frame to the next, which fewer do in quick frames. Each one more is more for the garbage
+    /// collector to carry along, and all transfers stand still meanwhile.
+    /// </summary>
     void SendAhead(ref LinkedListNode<string>? next)
     {
-        while (next is not null && ahead.Count < MostAhead)
+        if (next is not null && lastAhead is { IsWaitingForItsTurn: false })
+            mostAhead = Math.Min(2 * mostAhead, MostAhead);
+        while (next is not null && ahead.Count < mostAhead)
         {
             var request = RequestFactory.CreateRequest(next.Value);
             if (AssetDownloader.Instance.SendAhead(request, missing))
-                ahead[next.Value] = request;
+                ahead[next.Value] = lastAhead = request;
             next = next.Next;
         }
     }

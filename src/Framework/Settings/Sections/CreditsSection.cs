@@ -6,11 +6,14 @@ public class CreditsSection : TextSection
 {
     const string KeyStart = "CREDITS_";
 
-    /// <summary>Lines that are keys speak the player's language; names are the same in all.</summary>
-    protected override string GetContent(SettingsConfiguration? configuration) =>
-        configuration == null
-            ? ""
-            : string.Join('\n', configuration.Credits.ReplaceLineEndings("\n").TrimEnd('\n').Split('\n').Select(Translate));
+    protected override string GetContent(SettingsConfiguration? configuration)
+    {
+        if (configuration == null)
+            return "";
+        string[] lines = configuration.Credits.ReplaceLineEndings("\n").TrimEnd('\n').Split('\n');
+        return string.Join('\n', lines.Select((line, i) => i == 0 || lines[i - 1] == "" ? $"<b>{Translate(line)}</b>" : Translate(line)));
+    }
 
+    /// <summary>Lines that are keys speak the player's language; names are the same in all.</summary>
     static string Translate(string line) => line.StartsWith(KeyStart, StringComparison.Ordinal) ? GetText(line) ?? line : line;
 }

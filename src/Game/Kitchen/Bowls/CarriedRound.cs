@@ -20,13 +20,15 @@ public class CarriedRound : Component
             var pieces = Owner.Children[i].Children;
             for (int k = 0; k < pieces.Count; k++)
             {
-                var at = pieces[k].Transform.LocalPosition;
-                pieces[k].Transform.LocalPosition = new Vector3(
-                    at.X * cos - at.Y / flatness * sin,
-                    at.X * sin * flatness + at.Y * cos,
-                    at.Z
-                );
+                var piece = pieces[k].Transform;
+                var shown = ShownAt(pieces[k]);
+                var at = piece.LocalPosition + shown;
+                piece.LocalPosition = new Vector3(at.X * cos - at.Y / flatness * sin, at.X * sin * flatness + at.Y * cos, at.Z) - shown;
             }
         }
     }
+
+    /// <summary>A piece that has fallen lies beside its own place.</summary>
+    static Vector3 ShownAt(SceneObject piece) =>
+        piece.Children.Count == 1 ? Vector3.Scale(piece.Children[0].Transform.LocalPosition, piece.Transform.LocalScale) : default;
 }

@@ -19,6 +19,9 @@ public class LumpOfDough : Component, IMixingHandler
     [Authored]
     protected CorvelSprite[] _flatteningStages = [];
 
+    /// <summary>The lump and its shadow.</summary>
+    CorvelSprite[]? _kneaded;
+
     int _nextFlatteningStageIndex;
     CorvelSprite? _leavingFlatteningStage;
     CorvelSprite? _enteringFlatteningStage;
@@ -36,8 +39,12 @@ public class LumpOfDough : Component, IMixingHandler
         MixedRatio = ratio;
         float scale = _scaleOverMixingRatio.At(ratio);
         _scalingPivot.Live?.LocalScale = new Vector3(scale, scale, scale);
-        if (_flatteningStages is [{ } lump, ..])
-            lump.Color = lump.Color.WithAlpha(_alphaOverMixingRatio.At(ratio));
+        if (_flatteningStages is not [{ } lump, ..])
+            return;
+        float alpha = _alphaOverMixingRatio.At(ratio);
+        _kneaded ??= [.. lump.Owner.GetAllInChildren<CorvelSprite>(inactive: true)];
+        foreach (var picture in _kneaded)
+            picture.Alpha = alpha;
     }
 
     public virtual void Reset() => OnMixed(0);
@@ -52,7 +59,10 @@ public class LumpOfDough : Component, IMixingHandler
         _leavingFlatteningStage = null;
         _enteringFlatteningStage = null;
         for (int i = 0; i < _flatteningStages.Length; i++)
+        {
             _flatteningStages[i].Owner.Active = i == 0;
+            SetOnGround(_flatteningStages[i], true);
+        }
     }
 
     public void BeginFlattening()
@@ -70,11 +80,19 @@ public class LumpOfDough : Component, IMixingHandler
     {
         _enteringFlatteningStage = _flatteningStages[_nextFlatteningStageIndex];
         _enteringFlatteningStage.Owner.Active = true;
+        SetOnGround(_enteringFlatteningStage, false);
         _clippedMaterial = _enteringFlatteningStage.MeshRenderer?.OwnMaterial;
         if (_clippedMaterial is null || Shaders.ByName(HeightClippingShaderName) is not { } clipping)
             return;
         _clippedMaterial.Shader = clipping;
         Clip(Everywhere, Everywhere); // nothing of it before the pin moves
+    }
+
+    /// <summary>What has not been rolled yet casts no shadow.</summary>
+    static void SetOnGround(CorvelSprite stage, bool isThere)
+    {
+        foreach (var shadow in stage.Owner.Children)
+            shadow.Active = isThere;
     }
 
     void Clip(float from, float to)
@@ -99,6 +117,7 @@ public class LumpOfDough : Component, IMixingHandler
             rollDirection == RollingPinRollEvent.eDirection.Up ? RollingPinRollEvent.eDirection.Down : RollingPinRollEvent.eDirection.Up;
         _leavingFlatteningStage.Live?.Owner.Active = false;
         _leavingFlatteningStage = TakeStage();
+        SetOnGround(_enteringFlatteningStage, true);
         if (IsFlattened)
         {
             _enteringFlatteningStage = null;

@@ -3,8 +3,8 @@ namespace Corvel.QZB;
 /// <summary>Finds room for dishes that are of any size and have their origin anywhere.</summary>
 static class DishPlace
 {
-    const float TallAbove = 2;
-    const float FlatAbove = 1.4f;
+    const float TallAbove = 1.15f;
+    const float SmallGrowsTo = 0.75f;
 
     static Box? SeenBounds(SceneObject dish)
     {
@@ -23,12 +23,13 @@ static class DishPlace
         return seen;
     }
 
-    /// <summary>A large plate shrinks until it has its place on the counter.</summary>
+    /// <summary>A large plate shrinks until it has its place on the counter; a small one grows until it is well seen.</summary>
     public static void FitInto(Box space, SceneObject dish)
     {
         if (SeenBounds(dish) is not { } seen)
             return;
-        float scale = MathF.Min(1, MathF.Min(space.Size.X / seen.Size.X, space.Size.Y / seen.Size.Y));
+        float most = MathF.Min(space.Size.X / seen.Size.X, space.Size.Y / seen.Size.Y);
+        float scale = MathF.Max(MathF.Min(1, most), SmallGrowsTo * most);
         var at = dish.Transform.Position;
         dish.Transform.LocalScale = new Vector3(scale, scale, 1);
         dish.Transform.Position = at.WithY(MathF.Max(at.Y, space.Min.Y + (at.Y - seen.Min.Y) * scale));
@@ -45,10 +46,10 @@ static class DishPlace
         return new Vector3(space.Center.X - middle.X, y - middle.Y, at.Z);
     }
 
-    /// <summary>By which it grows to fill a space; it may stand out above.</summary>
+    /// <summary>By which it grows to fill a space; a tall one may stand out above.</summary>
     public static float Growth(Box space, SceneObject dish) =>
         SeenBounds(dish) is { } seen
-            ? MathF.Min(space.Size.X / seen.Size.X, space.Size.Y * (IsTall(seen) ? TallAbove : FlatAbove) / seen.Size.Y)
+            ? MathF.Min(space.Size.X / seen.Size.X, space.Size.Y * (IsTall(seen) ? TallAbove : 1) / seen.Size.Y)
             : 1;
 
     /// <summary>Lays it into a space as large as it goes.</summary>

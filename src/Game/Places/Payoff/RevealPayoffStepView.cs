@@ -1,4 +1,5 @@
 using Corvel.Advertising.Helpers;
+using Corvel.Flow.LoadingScreens;
 
 namespace Corvel.QZB
 {
@@ -8,8 +9,11 @@ namespace Corvel.QZB
     {
         const string CounterPlate = "CounterPlate";
 
-        /// <summary>As long as the camera needs to come here.</summary>
-        const float DishArrivesAt = 0.5f;
+        /// <summary>A little longer than the camera needs to come here.</summary>
+        const float DishArrivesAt = 0.52f;
+
+        const float GlideTime = 0.35f;
+        const float GlideHeight = 50;
 
         public PayoffContext? m_Context;
 
@@ -19,6 +23,9 @@ namespace Corvel.QZB
         SceneObject? _recipeOriginalParent;
         bool m_CurrentStateSet;
         RecipeItem? m_FoodItem;
+
+        /// <summary>The dish stays before the child's eyes on the way here.</summary>
+        bool _comesAlong;
 
         RevealPayoffSceneSetup? CustomSceneSetup => SceneSetup as RevealPayoffSceneSetup;
 
@@ -31,30 +38,38 @@ namespace Corvel.QZB
         protected override void LoadStep()
         {
             base.LoadStep();
-            PlaceDish();
+            m_FoodItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(CounterPlate);
+            _comesAlong = m_FoodItem is IGoesAlong { IsGoingAlong: true } && m_FoodItem.Owner.ActiveInScene;
+            _recipeOriginalParent = RecipeManager.Instance.Owner;
+            if (!_comesAlong)
+                HideDish();
         }
 
         public override void StartOpeningSequence()
         {
             base.StartOpeningSequence();
+            if (!_comesAlong)
+                HideDish(); // what has just been changed on it may need another place
+        }
+
+        void HideDish()
+        {
             PlaceDish();
+            m_FoodItem.Live?.Owner.Active = false;
         }
 
         void PlaceDish()
         {
-            m_FoodItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(CounterPlate);
             if (m_FoodItem == null || CustomSceneSetup?.RecipeAnchor is not { } place)
             {
                 Log.Error("Food did not change anchors");
                 return;
             }
-            _recipeOriginalParent = RecipeManager.Instance.Owner;
             var dish = m_FoodItem.Owner;
             dish.MoveUnder(place.Owner);
             (dish.Active, dish.Transform.LocalScale, dish.Transform.LocalPosition) = (true, Vector3.One, Vector3.Zero);
             if (place.Get<BoxShape>() is { } space)
                 DishPlace.FitInto(space.Bounds, dish);
-            dish.Active = false;
         }
 
         /// <summary>The dish comes onto its doily before everybody's eyes.</summary>
@@ -62,8 +77,43 @@ namespace Corvel.QZB
         {
             if (IsDestroyed || m_FoodItem == null)
                 return; // the child has gone back meanwhile
-            m_FoodItem.Owner.Active = true;
-            Moves.Arrive(m_FoodItem.Owner).Done(() => Moves.Cheer(m_FoodItem.Transform, m_FoodItem.Transform.Position.WithZ(1)));
+            if (_comesAlong)
+                GlideOntoDoily(m_FoodItem.Transform);
+            else
+            {
+                m_FoodItem.Owner.Active = true;
+                Moves.Arrive(m_FoodItem.Owner).Done(Cheer);
+            }
+        }
+
+        void GlideOntoDoily(Transform dish)
+        {
+            var (from, size) = (dish.Position, dish.WorldScale);
+            PlaceDish();
+            var (place, sizeThere) = (dish.Position, dish.LocalScale);
+            float growth = size.X / dish.WorldScale.X;
+            void Show(float share)
+            {
+                dish.Position = Vector3.Lerp(from.WithZ(place.Z), place, share) + new Vector3(0, GlideHeight * MathF.Sin(share * MathF.PI));
+                float scale = Numbers.Lerp(growth, 1, share);
+                dish.LocalScale = new Vector3(sizeThere.X * scale, sizeThere.Y * scale, sizeThere.Z);
+            }
+            Show(0);
+            Tweens
+                .Value(0f, 1f, GlideTime, Show, dish)
+                .Ease(Ease.InOutQuad)
+                .Done(() =>
+                {
+                    AudioManager.Instance?.PlaySFX("Food/Set1");
+                    Moves.Settle(dish, sizeThere);
+                    Cheer();
+                });
+        }
+
+        void Cheer()
+        {
+            if (m_FoodItem != null)
+                Moves.Cheer(m_FoodItem.Transform, m_FoodItem.Transform.Position.WithZ(1));
         }
 
         /// <summary>Who goes back at once takes the dish along, though it was still to come.</summary>

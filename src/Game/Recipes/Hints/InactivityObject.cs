@@ -24,6 +24,9 @@ public class InactivityObject : Component
     bool m_IsPlaying;
     CarryingHint? _hand;
 
+    /// <summary>What has been away slides in first: shaken on its way, it would stay there.</summary>
+    protected override void OnEnabled() => m_NextInactivityPrompt = MathF.Max(m_NextInactivityPrompt, Time.Now + FIRST_WAIT_DELAY);
+
     public void InitInactivityObject(InactivityAnimation animType)
     {
         m_InactivityAnimation = animType;

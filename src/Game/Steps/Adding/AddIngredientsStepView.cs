@@ -127,7 +127,13 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         {
             for (int i = 0; i < m_IngredientObjects.Count; i++)
                 if (AnchorOf(setup, i) is { } anchor)
-                    RegisterRecipeItem(m_IngredientObjects[i], anchor, !m_DisplayIngredientOnRight);
+                    RegisterRecipeItem(
+                        m_IngredientObjects[i],
+                        setup.OnCounter(anchor.Position, m_IngredientObjects[i]),
+                        anchor.LocalScale,
+                        !m_DisplayIngredientOnRight,
+                        true
+                    );
             if (RegisterBowlAsRecipeItem && m_Bowl != null && setup.m_BowlAnchor != null)
                 RegisterRecipeItem(m_Bowl, setup.m_BowlAnchor, true, setup.m_SlideBowlInOut);
         }

@@ -10,6 +10,8 @@ public class BakeStepView<T> : HeatingStepView<T, Oven>
     public const string OVEN_FAIL = "OVEN_FAIL";
     public const string DessertTag = "TargetItem";
 
+    const float TimeToTakeOut = TimeToLook - 0.2f;
+
     public BakingFlash? m_FlashAnimation;
     protected RecipeItem? m_Dessert;
 
@@ -44,6 +46,20 @@ public class BakeStepView<T> : HeatingStepView<T, Oven>
         Take(m_Dessert);
         RescaleDessert();
         RegisterRecipeItem(m_Dessert, m_Dessert.Transform.Position, m_Dessert.Transform.LocalScale, true, false);
+    }
+
+    /// <summary>The next step shows it on the worktop: it must not be in the oven too while the camera goes there.</summary>
+    protected override void OnSuccess()
+    {
+        base.OnSuccess();
+        if (m_SelectedAppliance?.m_DessertAnchor is { IsDestroyed: false } inside)
+            Moves.TakeOut(inside.Owner, TimeToTakeOut);
+    }
+
+    protected override void Leave()
+    {
+        m_Dessert.Live?.Owner.Active = false;
+        base.Leave();
     }
 
     protected virtual void RescaleDessert() => Fit(m_Dessert!, m_SelectedAppliance!.DessertSpace, false);

@@ -8,7 +8,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     public const float DESSERT_RESCALING_THRESHOLD = 0.9f;
     public const float WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON = 1;
     public const string DraggingZone = "DraggingZone";
-    const float TimeToLook = 0.9f;
+    protected const float TimeToLook = 0.9f;
 
     protected TAppliance? m_SelectedAppliance;
     protected float m_ResetTimer;
@@ -147,7 +147,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     }
 
     /// <summary>Before it goes on, the child sees what has become of the dish.</summary>
-    void OnSuccess()
+    protected virtual void OnSuccess()
     {
         _timeToLook = TimeToLook;
         if (Dish is { IsDestroyed: false } dish)

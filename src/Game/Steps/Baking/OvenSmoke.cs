@@ -62,7 +62,10 @@ public class OvenSmoke : Component
                 MoveDown(smoke);
     }
 
-    public virtual bool IsSmokeOutsideScreen(CorvelSprite smoke) => smoke.Transform.Position.Y - m_SmokeHeight / 2 > Window.Height;
+    public virtual bool IsSmokeOutsideScreen(CorvelSprite smoke) => smoke.Transform.Position.Y - m_SmokeHeight / 2 > ScreenTop;
+
+    static float ScreenTop =>
+        CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera.ViewportToWorld(Vector3.One).Y : Window.Height;
 
     public virtual void MoveDown(CorvelSprite smoke) =>
         smoke.Transform.Position = smoke.Transform.Position.WithY(GetLastPosition().Y - m_SmokeHeight);

@@ -25,6 +25,14 @@ public class IcingStepView<T> : RevealingStepView<T>
         m_TrayController!.HighlightItem(first.ItemID);
     }
 
+    /// <summary>The next tool brings what the last one held.</summary>
+    protected override void SetTool(string applianceName)
+    {
+        base.SetTool(applianceName);
+        if (m_RevealingTool is IcingTool tool && m_TrayController.Named(m_CurrentRevealColor) is IcingScrollDataItem colour)
+            tool.SetBrushColor(colour.m_InlineColor, false);
+    }
+
     protected override void SetCanvasColor(ScrollDataItem? scrollDataItem)
     {
         if (scrollDataItem is not IcingScrollDataItem item)

@@ -235,7 +235,8 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         base.OnNotify(subject, argument);
         if (argument is RecipeItem.eItemState state && subject is RecipeItem item)
         {
-            if (state == RecipeItem.eItemState.HIDDEN && ReferenceEquals(item, m_Loaded) && m_CupsInTray.Count <= 1)
+            bool isExchanged = m_ToBeLoaded != null || m_CupsInTray.Count <= 1;
+            if (state == RecipeItem.eItemState.HIDDEN && ReferenceEquals(item, m_Loaded) && isExchanged)
             {
                 InactivityManager.Instance.RemoveInactivityObject(item.Owner);
                 DestroyLoadedObject();

@@ -66,6 +66,7 @@ public class BowlTransferController : SubjectObserver, ICarried
     protected float m_LastMixtureRatio;
     protected float m_MinimumMixtureRatio;
     StoppableCoroutine? m_PouringDelay;
+    Vector3 _sizeWhenTaken;
 
     public DynamicMixture? MixtureController => m_MixtureController ??= IsDestroyed ? null : GetInChildren<DynamicMixture>(true);
     public Bowl? Bowl => m_Bowl ??= IsDestroyed ? null : Get<Bowl>();
@@ -151,7 +152,11 @@ public class BowlTransferController : SubjectObserver, ICarried
             m_BowlContentCopy[type] = quantity;
         m_FirstTransferOnSubContainer = true;
         if (MixtureController is { } mixture)
+        {
             m_LastMixtureRatio = m_StartMixtureRatio = MathF.Min(mixture.CurrentMixtureRatio, 1);
+            if (IsTransferCompleted && destinationBowl != null)
+                TransferPercentage = 1 - m_MinimumMixtureRatio * m_StartMixtureRatio; // a share of what little there is
+        }
         if (destinationBowl != null)
             IsActive = true;
     }
@@ -295,6 +300,7 @@ public class BowlTransferController : SubjectObserver, ICarried
     protected virtual void OnValidTouchBegan()
     {
         InactivityManager.Instance.StopAllInactivityObjects();
+        _sizeWhenTaken = Transform.LocalScale;
         Transform.Position += new Vector3(0, 0, BOWL_DEPTH_OFFSET);
         if (m_DestinationBowl!.TransferAnchor is { IsDestroyed: false } anchor)
             m_TargetPosition = anchor.Position.WithZ(Transform.Position.Z);
@@ -332,7 +338,11 @@ public class BowlTransferController : SubjectObserver, ICarried
 
     protected virtual void OnDraggedInsideZone() => UpdateToNextState();
 
-    protected virtual void OnDraggedOutsideZone() => UpdateToNextState(eBowlTransferState.MOVING_BACK_TO_ANCHOR);
+    protected virtual void OnDraggedOutsideZone()
+    {
+        Transform.LocalScale = _sizeWhenTaken; // it may still give way to the finger
+        UpdateToNextState(eBowlTransferState.MOVING_BACK_TO_ANCHOR);
+    }
 
     protected virtual bool IsInDraggingZone()
     {
@@ -433,10 +443,10 @@ public class BowlTransferController : SubjectObserver, ICarried
         else if (
             what == DynamicMixture.ePouringEvent.POURING_MIXTURE_RATIO_CHANGED
             && m_BowlTransferState == eBowlTransferState.POURING
-            && m_StartMixtureRatio > 0
-            && m_LastMixtureRatio - Level is > 0 and var drop
+            && m_LastMixtureRatio - Level is var drop
+            && (drop > 0 || IsTransferCompleted) // an empty bowl is poured out as well
         )
-            Transfer(drop / m_StartMixtureRatio);
+            Transfer(m_StartMixtureRatio > 0 ? drop / m_StartMixtureRatio : 0);
     }
 
     IEnumerator DelaySFXStart(float seconds)

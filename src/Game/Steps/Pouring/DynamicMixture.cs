@@ -352,8 +352,9 @@ public class DynamicMixture : BowlContent, IPouring
         tilting.Speed = 1;
         if (tilting.Time <= _updatePouringDelay * Time.Scale)
             return;
-        m_CurrentMixRatio = Numbers.Clamp01(
-            m_CurrentMixRatio - Time.Delta * m_PourSpeed / (tilting.Length - _updatePouringDelay - m_FillLiquidTreshold)
+        m_CurrentMixRatio = MathF.Max(
+            m_CurrentMixRatio - Time.Delta * m_PourSpeed / (tilting.Length - _updatePouringDelay - m_FillLiquidTreshold),
+            m_MinimumMixtureRatio
         );
         Tell(ePouringEvent.POURING_MIXTURE_RATIO_CHANGED);
     }

@@ -48,6 +48,7 @@ public partial class RevealingStepView<T>
                 InterpolationEaseInOutType.Quad,
                 OnButtonTargetPositionReached
             );
+            slide.IsLocal = false;
             m_ApplianceButtonAnimations.Add(slide);
             slide.StartAnimation();
         }

@@ -78,7 +78,7 @@ public partial class Sandwich
         m_SliceCount = 0;
         m_SlicingStarted = false;
         m_SlicingSequenceStarted = false;
-        _maskScale = 0;
+        _maskScale = Vector3.Zero;
         DestroyDuplicatedContent();
         foreach (var (part, depth) in _restingDepths)
             SetDepth(part, depth, true);
@@ -160,7 +160,7 @@ public partial class Sandwich
         Texture? whole = Assets.ByPath<Texture>(WORLD_SPACE_MASK_PATH);
         Texture? right = Assets.ByPath<Texture>(WORLD_SPACE_MASK_RIGHT_PATH);
         Texture? left = Assets.ByPath<Texture>(WORLD_SPACE_MASK_LEFT_PATH);
-        _maskScale = Transform.WorldScale.X;
+        _maskScale = Transform.WorldScale;
         foreach (var mask in GetAllInChildren<WorldSpaceMask>(true))
         {
             if (!includeBread && !IsUnderIngredientLayer(mask))
@@ -171,7 +171,7 @@ public partial class Sandwich
                 HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_RIGHT) ? right
                     : HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_LEFT) ? left
                     : whole,
-                WORLD_SPACE_MASK_SIZE * _maskScale
+                MaskSize
             );
             mask.SetAlpha(0);
         }
@@ -180,15 +180,27 @@ public partial class Sandwich
     }
 
     /// <summary>The masks lie in the world, but go with the dish when it shrinks to fit somewhere.</summary>
-    float _maskScale;
+    Vector3 _maskScale;
+
+    Vector2 MaskSize => new(WORLD_SPACE_MASK_SIZE.X * _maskScale.X, WORLD_SPACE_MASK_SIZE.Y * _maskScale.Y);
 
     protected override void OnLateFrame()
     {
-        if (_maskScale == 0 || _maskScale == Transform.WorldScale.X)
+        if (_maskScale != Transform.WorldScale)
+            UpdateMasks();
+    }
+
+    /// <summary>For whoever photographs it before the next frame.</summary>
+    public void UpdateMasks()
+    {
+        if (_maskScale == Vector3.Zero)
             return;
-        _maskScale = Transform.WorldScale.X;
+        _maskScale = Transform.WorldScale;
         foreach (var mask in GetAllInChildren<WorldSpaceMask>(true))
-            mask.m_RawMaskTextureSize = WORLD_SPACE_MASK_SIZE * _maskScale;
+        {
+            mask.m_RawMaskTextureSize = MaskSize;
+            mask.UpdateMask();
+        }
     }
 
     void MaskSpread(Texture? mask)

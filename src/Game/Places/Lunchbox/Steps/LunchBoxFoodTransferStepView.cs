@@ -76,11 +76,9 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         if (CustomSceneSetup is not { ToAnchor: { } to, FromAnchor: { } from })
             return;
         var box = m_ReceiverItem!.Transform;
-        var dish = m_TransferItem!.Transform;
         box.Position = to.Position.WithZ(box.Position.Z);
         box.LocalScale = to.LocalScale;
-        dish.Position = PlaceAt(from, dish, from.LocalScale.X);
-        dish.LocalScale = from.LocalScale;
+        (m_TransferItem!.Transform.Position, m_TransferItem.Transform.LocalScale) = PlaceAt(from, m_TransferItem, from.LocalScale.X);
         _isPlaced = true;
     }
 
@@ -115,11 +113,9 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         var box = m_ReceiverItem!.Transform;
         Tweens.Move(box, to.Position with { Z = box.Position.Z }, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
         Tweens.Scale(box, to.LocalScale, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
-        Tweens
-            .Move(m_TransferItem!.Transform, PlaceAt(from, m_TransferItem.Transform, from.LocalScale.X), INTRO_ANIMATION_DURATION)
-            .With(this)
-            .Done(IntroAnimationEnded);
-        Tweens.Scale(m_TransferItem.Transform, from.LocalScale, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
+        var (place, size) = PlaceAt(from, m_TransferItem!, from.LocalScale.X);
+        Tweens.Move(m_TransferItem!.Transform, place, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
+        Tweens.Scale(m_TransferItem.Transform, size, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
     }
 
     void IntroAnimationEnded()
@@ -167,27 +163,38 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
                 _ => null,
             };
 
-    static Vector3 PlaceAt(Transform anchor, Transform dish, float scale) =>
-        anchor.Get<BoxShape>() is { } space
-            ? DishPlace.Inside(space.Bounds, dish.Owner, scale / dish.LocalScale.X).WithZ(anchor.Position.Z)
-            : anchor.Position;
+    /// <summary>Where the dish has to be at an anchor, and how large. An anchor with a space of its own is filled by it.</summary>
+    static (Vector3 Position, Vector3 Scale) PlaceAt(Transform anchor, RecipeItem item, float scale)
+    {
+        if (anchor.Get<BoxShape>() is not { } space)
+            return (anchor.Position, new Vector3(scale, scale, 1));
+        var dish = item.Transform;
+        var now = (dish.Position, dish.LocalScale);
+        dish.LocalScale = anchor.LocalScale;
+        DishPlace.Fill(space.Bounds, item.Owner);
+        var there = (dish.Position.WithZ(anchor.Position.Z), dish.LocalScale);
+        (dish.Position, dish.LocalScale) = now;
+        return there;
+    }
 
     void FoodTransfer()
     {
         if (CustomSceneSetup is not { CatmullRomToAnchors: [.., var end] way } setup || m_TransferItem is not { } dish)
             return;
-        float? scale = ScaleInBox(RecipeManager.Instance);
-        var shift = PlaceAt(end, dish.Transform, scale ?? dish.Transform.LocalScale.X) - end.Position;
+        var recipe = RecipeManager.Instance;
+        bool isSmallBox = _lunchBoxFoodItemScale.TryGetValue(recipe.m_LunchBoxID, out var fit);
+        if (isSmallBox && end.Get<BoxShape>() != null)
+            setup.ToAnchor?.LocalScale = new Vector3(fit.Dish, fit.Dish, 1); // and with it the room inside
+        var (place, size) = PlaceAt(end, dish, ScaleInBox(recipe) ?? dish.Transform.LocalScale.X);
+        var shift = place - end.Position;
         Tweens
             .Path(dish.Transform, [.. way.Select(a => a.Position + shift)], TRANSFER_ANIMATION_DURATION)
             .With(this)
             .OnUpdate(FoodTransferUpdate)
             .Done(FoodTransferComplete);
-        if (scale is not { } s)
-            return;
-        Tweens.Scale(dish.Transform, new Vector3(s, s, 1), TRANSFER_ANIMATION_DURATION).With(this);
-        if (setup.ToAnchor is { } to)
-            to.LocalPosition = _lunchBoxFoodItemScale[RecipeManager.Instance.m_LunchBoxID].Anchor;
+        Tweens.Scale(dish.Transform, size, TRANSFER_ANIMATION_DURATION).With(this);
+        if (isSmallBox)
+            setup.ToAnchor?.LocalPosition = fit.Anchor;
     }
 
     void FoodTransferUpdate()

@@ -47,7 +47,11 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
             if (place.Get<BoxShape>() is { } space)
                 DishPlace.Fill(space.Bounds, dish.Owner);
         }
-        (dish as Sandwich)?.ResetCocktailPickHeightClippers();
+        if (dish is Sandwich sandwich)
+        {
+            sandwich.UpdateMasks();
+            sandwich.ResetCocktailPickHeightClippers();
+        }
         foreach (var drink in dish.GetAllInChildren<DynamicLiquidMixture>(true))
             drink.ForceUpdateLiquid(); // its picture is taken before the next frame
         if (m_RecipeStep is not { SaveSoupColor: true })
