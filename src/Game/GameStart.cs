@@ -16,6 +16,7 @@ public static class GameStart
     const string PreloadScene = "Preload"; // leads on to the first
     const string Curtain = "Prefabs/UI/LoadingScreen";
     const string Looks = "Materials/Looks";
+    const string FirstPanel = "Textures/Interface/PanelDialog";
     const int RestFrames = 30;
 
     static string? recipe;
@@ -94,6 +95,7 @@ public static class GameStart
     {
         Moves.PrepareSounds();
         Font.Default?.Prepare();
+        Assets.ByPath<Texture>(FirstPanel)?.ReadAhead();
         Foresight.PrepareMore($"curtain=\"{Curtain}\"", "", (int)CorvelSprite.ScreenScale);
         if (Assets.ByPath<TextAsset>(Looks) is { } looks)
             Rehearsal.Prepare(looks.Text);

@@ -167,7 +167,18 @@ public sealed partial class RecipeManager : Component
     /// <summary>Reads its pictures and sounds while the child plays this one.</summary>
     public void PrepareNextStep() => Prepare(GetNextRecipeStep());
 
-    static void Prepare(RecipeStep? step) => Prepare(step is null ? GameConstants.GO_TO_MAIN_MENU_ACTION : step.StepSceneName, step?.Text);
+    static void Prepare(RecipeStep? step)
+    {
+        if (step is null)
+            Prepare(GameConstants.GO_TO_MAIN_MENU_ACTION, null);
+        else if (step is { SelectAppliance: true, Appliances.Count: > 1 })
+            Prepare(
+                step.StepSceneName,
+                $"menu=\"Scenes/{FlowManager.Instance.SceneOf(RecipeStepView.APPLIANCE_MENU_ACTION)}\" {step.Text}"
+            );
+        else
+            Prepare(step.StepSceneName, step.Text);
+    }
 
     /// <summary>The same for the school yard, where the packed lunchbox is eaten.</summary>
     public void PrepareLunch() =>
