@@ -12,9 +12,9 @@ using Corvel.UI;
 /// </summary>
 sealed class RandomChild : IDisposable
 {
-    const int TouchesPerGame = 1000,
-        Diary = 40,
-        DiligentTouches = 800;
+    const int TouchesPerGame = 1000;
+    const int Diary = 40;
+    const int DiligentTouches = 800;
     const float LongestWait = 60;
 
     static readonly string[] recipes =
@@ -55,8 +55,8 @@ sealed class RandomChild : IDisposable
     readonly Queue<string> diary = [];
     readonly List<Aim> aims = [];
     string place = "";
-    int touchesHere,
-        playfulTouches;
+    int touchesHere;
+    int playfulTouches;
 
     public int Touches { get; private set; }
     public HashSet<string> Places { get; } = [];
@@ -67,8 +67,8 @@ sealed class RandomChild : IDisposable
     {
         var time = Stopwatch.StartNew();
         HashSet<string> places = [];
-        int faults = 0,
-            touches = 0;
+        int faults = 0;
+        int touches = 0;
         for (int seed = firstSeed; seed < firstSeed + games; seed++)
         {
             using var child = new RandomChild(content, seed);
@@ -151,7 +151,9 @@ sealed class RandomChild : IDisposable
         string now = PlaceNow();
         if (now != place)
         {
-            (place, touchesHere, playfulTouches) = (now, 0, chance.Next(3) == 0 ? chance.Next(60) : 0);
+            place = now;
+            touchesHere = 0;
+            playfulTouches = chance.Next(3) == 0 ? chance.Next(60) : 0;
             Places.Add(now);
             Note("-- " + now);
         }
@@ -190,8 +192,8 @@ sealed class RandomChild : IDisposable
         foreach (var camera in cameras)
             if (camera.Target == null && camera.Mask.Has(owner.Layer))
             {
-                Vector2 low = camera.WorldToScreen(bounds.Min),
-                    high = camera.WorldToScreen(bounds.Max);
+                Vector2 low = camera.WorldToScreen(bounds.Min);
+                Vector2 high = camera.WorldToScreen(bounds.Max);
                 Add(owner.Name, (low + high) / 2, (high - low) / 2);
                 return;
             }
@@ -236,8 +238,8 @@ sealed class RandomChild : IDisposable
             if (choices.Count > 0)
                 aims.Add(choices[chance.Next(choices.Count)]);
         }
-        int button = aims.FindIndex(a => a.Name == "Button"),
-            what = chance.Next(100);
+        int button = aims.FindIndex(a => a.Name == "Button");
+        int what = chance.Next(100);
         if (what < (isPlayful ? 3 : 0))
             Press(Key.Escape);
         else if (what < 4 && isPlayful)
@@ -403,8 +405,8 @@ sealed class RandomChild : IDisposable
     void Circle()
     {
         var at = Aimed(out string name);
-        float radius = 40 + chance.Next(120),
-            way = chance.Next(2) == 0 ? 0.2f : -0.2f;
+        float radius = 40 + chance.Next(120);
+        float way = chance.Next(2) == 0 ? 0.2f : -0.2f;
         int frames = 60 + chance.Next(240);
         Note($"circles round {name} {at.X:0},{at.Y:0}, {radius:0} wide, for {frames} frames");
         Vector2 On(int frame) => at + new Vector2(MathF.Cos(frame * way), MathF.Sin(frame * way)) * radius;
@@ -419,9 +421,9 @@ sealed class RandomChild : IDisposable
 
     void TwoFingers()
     {
-        Vector2 first = Aimed(out string name),
-            second = Aimed(out string other),
-            to = Anywhere();
+        Vector2 first = Aimed(out string name);
+        Vector2 second = Aimed(out string other);
+        Vector2 to = Anywhere();
         Note($"holds {name} {first.X:0},{first.Y:0} and drags {other} {second.X:0},{second.Y:0} to {to.X:0},{to.Y:0}");
         Inputs.ReportDown(1, first);
         host.Frames(chance.Next(5));

@@ -37,7 +37,9 @@ public class AdjustTextBasedOnLocale : Component
         if (Array.Find(_overrides, o => o.LocaleId == locale.ID && o.Orientation == orientation) is not { } found)
             return;
         var settings = _text.Settings.Copy();
-        (settings.Size, settings.SmallestSize, settings.LargestSize) = (found.FontSize, found.MinTextSize, found.MaxTextSize);
+        settings.Size = found.FontSize;
+        settings.SmallestSize = found.MinTextSize;
+        settings.LargestSize = found.MaxTextSize;
         _text.Settings = settings;
     }
 }

@@ -18,7 +18,14 @@ public static class NativeWebViewWorker
     static bool s_isScrollable = true;
 
     static NativeWebViewWorker() =>
-        Statics.OnReset(() => (s_page, s_address, s_allowed, s_refused, s_isScrollable) = (null, "", [], [], true));
+        Statics.OnReset(() =>
+        {
+            s_page = null;
+            s_address = "";
+            s_allowed = [];
+            s_refused = [];
+            s_isScrollable = true;
+        });
 
     public static bool IsOpen => s_page != null;
 

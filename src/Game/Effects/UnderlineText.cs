@@ -14,8 +14,7 @@ public class UnderlineText : Component
     {
         m_Text = Get<SceneText>();
         m_LineRenderer = Get<LineStrip>();
-        if (m_LineRenderer != null)
-            m_LineRenderer.SharedMaterial = new Material(Shaders.ByName("Corvel Studios/Unlit Transparent")!);
+        m_LineRenderer.Live?.SharedMaterial = new Material(Shaders.ByName("Corvel Studios/Unlit Transparent")!);
         Draw();
     }
 

@@ -44,8 +44,26 @@ public sealed class OrderTests : Studio
         [
             ("alone", () => square.LocalPosition = new Vector3(20, 0), 52, 32),
             ("in front", () => square.LocalPosition = new Vector3(-20, 0, -5), 12, 32),
-            ("after its carrier turned", () => (carrier.LocalAngle, square.LocalPosition) = (90, new Vector3(20, 0)), 32, 52),
-            ("before its carrier moved", () => (square.LocalPosition, carrier.Position) = (default, new Vector3(20, 20)), 52, 52),
+            (
+                "after its carrier turned",
+                () =>
+                {
+                    carrier.LocalAngle = 90;
+                    square.LocalPosition = new Vector3(20, 0);
+                },
+                32,
+                52
+            ),
+            (
+                "before its carrier moved",
+                () =>
+                {
+                    square.LocalPosition = default;
+                    carrier.Position = new Vector3(20, 20);
+                },
+                52,
+                52
+            ),
             ("with something below it", () => new SceneObject("Rider", square.Owner).Transform.Position = default, 52, 52),
             ("and again", () => square.LocalPosition = new Vector3(0, 40), 12, 52),
         ];

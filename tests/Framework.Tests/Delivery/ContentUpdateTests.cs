@@ -107,7 +107,7 @@ public sealed class ContentUpdateTests : IDisposable
         );
         ManifestManager.InitializeManifest();
         world.Until(() => !ManifestManager.IsInitializing);
-        Assert.Equal(["Bundles/Foreign/x.bundle", "a.txt"], ManifestManager.ServerManifest!);
+        Assert.Equal(["Bundles/Foreign/x.bundle", "a.txt"], ManifestManager.ServerManifest);
         Assert.Equal(["a.txt"], ManifestManager.ServerManifest!.Keys);
     }
 

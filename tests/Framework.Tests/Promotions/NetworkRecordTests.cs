@@ -92,8 +92,8 @@ public sealed class NetworkRecordTests : IDisposable, IEventHandler
     {
         AppsQueryInterop.InstalledPackages = () => ["com.corvel.authenticator", "org.other", "com.corvel.PSH", "com.corvel.psh"];
         Assert.Equal("Authenticator,PSH", new AppsQueryService().GetListOfInstalledApps());
-        Assert.Contains($"PSH_{Today}_Installed", DeviceStore.Get(CorvelNetworkAppInstallationStatus.SaveKey)!);
-        Assert.DoesNotContain("Authenticator", DeviceStore.Get(CorvelNetworkAppInstallationStatus.SaveKey)!);
+        Assert.Contains($"PSH_{Today}_Installed", DeviceStore.Get(CorvelNetworkAppInstallationStatus.SaveKey));
+        Assert.DoesNotContain("Authenticator", DeviceStore.Get(CorvelNetworkAppInstallationStatus.SaveKey));
     }
 
     /// <summary>The first start, a start after a reinstallation that kept the player's name, and a return after a long pause.</summary>

@@ -80,7 +80,7 @@ public class MessagePackSerializerTests
         string? module = global::MessagePack
             .MessagePackSerializer.DefaultOptions.Resolver.GetFormatter<SerializableType>()!
             .GetType()
-            .Namespace!;
+            .Namespace;
         Assert.Equal("Corvel.Serialization.MessagePack.AOT", module);
     }
 

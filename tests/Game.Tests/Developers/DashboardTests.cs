@@ -77,16 +77,16 @@ public sealed class DashboardTests
         {
             DeveloperGame.Window!.LoadContent("Settings");
             game.Host.Frames(frames);
-            DeveloperGame.Window!.LoadContent("Cake Seasonal Tab");
+            DeveloperGame.Window.LoadContent("Cake Seasonal Tab");
             game.Host.Frames(frames);
-            DeveloperGame.Window!.LoadContent("Marketing");
+            DeveloperGame.Window.LoadContent("Marketing");
             game.Host.Frames(10);
             Assert.Null(Scenes.ByName("Settings"));
             Assert.Equal("MarketingPage", string.Join(' ', SceneObject.Find("Page")!.Children.Select(c => c.Name.Replace("(Clone)", ""))));
             Assert.Null(SceneObject.Find("VerticalLayoutGroupContent(Clone)"));
         }
         DeveloperGame.Window!.LoadContent("Settings");
-        DeveloperGame.Window!.Deactivate();
+        DeveloperGame.Window.Deactivate();
         game.Host.Frames(10);
         Assert.Null(Scenes.ByName("Settings"));
         Assert.Empty(SceneObject.FindAll<TabButton>(true));

@@ -269,7 +269,11 @@ public sealed class EffectTests : IDisposable
         var surface = new SceneObject("Surface").Transform;
         var painter = new SceneObject("Piece").Add<MeshPainter>();
         painter.SharedMaterial = new Material(Shaders.ByName(shader)!);
-        Thing<AdjustContentClipping>(c => (c.m_MixtureTop, c.m_UpdatableRenderers) = (surface, [painter]));
+        Thing<AdjustContentClipping>(c =>
+        {
+            c.m_MixtureTop = surface;
+            c.m_UpdatableRenderers = [painter];
+        });
         surface.Position = new Vector3(0, 70);
         host.Frame();
         Assert.Equal(70, painter.OwnMaterial!.GetFloat(property));

@@ -36,7 +36,9 @@ public sealed class ScreenRatioTests : IDisposable
         ScaleToDevice.ScreenRatioTransform wrong = new() { m_ScreenRatio = ScaleToDevice.eScreenRatio.iPad_4_3 };
         ScaleToDevice.ScreenRatioTransform right = new();
         right.Clone(wrong);
-        (right.m_ScaleMultiplier, right.m_PositionOffset, right.m_FontScale) = (new(2, 4, 1), new(5, 0), 0.55f);
+        right.m_ScaleMultiplier = new(2, 4, 1);
+        right.m_PositionOffset = new(5, 0);
+        right.m_FontScale = 0.55f;
         right.m_ObjectsToToggleOff = [hidden];
         sign.Add<ScaleToDevice>().m_ScreenRatioTransforms = [wrong, right];
         sign.Active = true;

@@ -184,7 +184,9 @@ public sealed class VideoTests : IDisposable
     {
         var controls = new SceneObject("Controls").Add<VideoPlayerControls>();
         var resource = Resource(reel.Make());
-        (resource.ViewCount, resource.ViewsBeforeSkipEnabled, resource.UIControlsMask) = (views, needed, (VideoResourceControlFlags)15);
+        resource.ViewCount = views;
+        resource.ViewsBeforeSkipEnabled = needed;
+        resource.UIControlsMask = (VideoResourceControlFlags)15;
         VideoPlayerView.ConfigureControls(controls, resource);
         (bool Is, string Name)[] all =
         [

@@ -36,7 +36,8 @@ public sealed class PermissionTests : IDisposable
     public void A_button_that_needs_a_permission_does_each_thing_once(bool asks, AgeGatePermissionsUIButton.eCallback moment)
     {
         var button = new SceneObject("Button").Add<AgeGatePermissionsUIButton>();
-        (button.m_ActiveForGoogle, button.m_MethodToActivateAgeGate) = (asks, moment);
+        button.m_ActiveForGoogle = asks;
+        button.m_MethodToActivateAgeGate = moment;
         button.m_DisabledOverlay = new SceneObject("Overlay").Add<MeshPainter>();
         var ears = new SceneObject("Ears").Add<Ears>();
         button.RegisterObserver(ears);

@@ -59,7 +59,8 @@ public sealed class AutofillTests : IDisposable
     public void The_end_of_a_picture_by_numbers_is_painted_zone_by_zone()
     {
         var canvas = new SceneObject("Autofill").Add<Zones>();
-        (canvas.BrushTexture, canvas.BrushScale) = (Texture.White, 1);
+        canvas.BrushTexture = Texture.White;
+        canvas.BrushScale = 1;
         var zones = new SceneObject("Surface").Add<ZoneCanvasEvaluation>();
         zones.IsGeneratePointsAtStart = false;
         typeof(ZoneCanvasEvaluation)

@@ -139,7 +139,8 @@ public sealed class ToolTests : IDisposable
     public void A_cup_fills_once_until_it_is_emptied()
     {
         var cup = new SceneObject("Cup").Add<SpoonTransferAnchorAnimation>();
-        (cup.m_Animation, cup.m_AnimationName) = (Moving("fill", 100), "fill");
+        cup.m_Animation = Moving("fill", 100);
+        cup.m_AnimationName = "fill";
         foreach (bool plays in (bool[])[true, false])
         {
             cup.OnTransferStarted();

@@ -68,7 +68,8 @@ public sealed class SecondComputerTests : IDisposable
             UserPreferences.MusicEnabled = false;
             UserPreferences.VoiceoversEnabled = true;
             CoreServices.Get<ILocalizationService>()!.PreferredLocale = Locale.Parse("fr");
-            (player, prizes) = (CorvelUserData.Instance.PrivateId, CoreServices.Get<IRewardsService>()!.ClaimedRewardsCount);
+            player = CorvelUserData.Instance.PrivateId;
+            prizes = CoreServices.Get<IRewardsService>()!.ClaimedRewardsCount;
             Assert.True(prizes > 0 && CustomSaveManager.Instance.CompletedGameLoop);
             Assert.True(Wait(host, () => OnServer(player, "MusicEnabled") == "0" && OnServer(player, Language) == "fr"));
         }

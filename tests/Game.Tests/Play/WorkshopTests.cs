@@ -169,7 +169,7 @@ public sealed class WorkshopTests : IDisposable
         );
         host.Play("wait view ADD_INGREDIENTS within 15\nwait 1.5");
         var thing = SceneObject.FindAll<IngredientObject>().Single(i => i.IngredientType == name);
-        var content = SceneObject.Find(part)!;
+        var content = SceneObject.Find(part);
         host.Play($"drag {name}/Handle to CupcakeBowl");
         for (int i = 0; i < 40 && thing.RecipeIngredient is { Quantity: > Rest }; i++)
             host.Seconds(0.1f);

@@ -24,6 +24,7 @@ public class CorvelNetworkCrossPromotionInitializer : ModuleInitializer<CorvelNe
 
     [Authored]
     ModuleInitializer? _crossPromoInitializer;
+
     CorvelNetworkCreativesConfiguration? _creativesConfiguration;
 
     public override bool IsModuleInitialized => _creativesConfiguration is not null;

@@ -12,6 +12,7 @@ public class AdvertisementIntroView : View
 
     [Authored]
     string _actionKey = "";
+
     bool _isWaitingOnFlow;
     bool _isOver;
     AutoTimer? _timeoutTimer;

@@ -56,7 +56,8 @@ public sealed class GooglePlayWorker(IAssetPackStore store) : AssetDeliveryWorke
     IEnumerator DownloadRequiredPacks(List<string> names)
     {
         Log.Info("Checking and Downloading Required AssetPacks.");
-        (retrieved, wanted) = (0, names.Count);
+        retrieved = 0;
+        wanted = names.Count;
         foreach (string name in names)
         {
             Log.Info("Retrieving Pack - " + name);
@@ -79,7 +80,10 @@ public sealed class GooglePlayWorker(IAssetPackStore store) : AssetDeliveryWorke
         {
             yield return null;
             if (pack.Progress != progress)
-                (progress, since) = (pack.Progress, Time.RealNow);
+            {
+                progress = pack.Progress;
+                since = Time.RealNow;
+            }
             else if (Time.RealNow - since > LongestSilence)
                 pack.End(AssetPackError.TimedOut);
         }

@@ -18,6 +18,7 @@ public sealed class KeyValue
     /// <summary>As last sent, loaded or received.</summary>
     [NotAuthored]
     public object? Value;
+
     public bool IsEncrypted;
 
     /// <summary>Goes up even when the value seems unchanged.</summary>

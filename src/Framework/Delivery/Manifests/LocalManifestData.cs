@@ -34,7 +34,10 @@ public sealed class LocalManifestData : ManifestData
         if (!string.IsNullOrEmpty(data.Date))
             Date = data.Date;
         if (data is LocalManifestData own)
-            (_downloading, _exists) = (own._downloading, own._exists);
+        {
+            _downloading = own._downloading;
+            _exists = own._exists;
+        }
     }
 
     public override Hashtable ToHashtable()

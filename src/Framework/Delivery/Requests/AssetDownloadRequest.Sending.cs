@@ -89,8 +89,10 @@ public abstract partial class AssetDownloadRequest
     /// <summary>Goes on with what another request for the same file has on its way.</summary>
     internal void TakeOver(AssetDownloadRequest other)
     {
-        (_webRequest, _downloadHandler) = (other._webRequest, other._downloadHandler);
-        (other._webRequest, other._downloadHandler) = (null, null);
+        _webRequest = other._webRequest;
+        _downloadHandler = other._downloadHandler;
+        other._webRequest = null;
+        other._downloadHandler = null;
     }
 
     IEnumerator Transfer()

@@ -9,6 +9,7 @@ public class LegacyAgeGateKeypad : SubjectObserver, IAgeGateKeypad
 {
     [Authored]
     UIButton?[] _uiButtons = [];
+
     bool _isInteractable = true;
 
     public Action<string, string>? ButtonReleased { get; set; }

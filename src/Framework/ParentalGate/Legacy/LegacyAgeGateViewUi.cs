@@ -20,6 +20,7 @@ public class LegacyAgeGateViewUi : Observer, IAgeGateViewUi
 
     [Authored]
     SceneObject? _challengeMessage;
+
     bool _showLeavingAppDisclaimer = true;
     bool _showCloseButton = true;
     bool _showChallengeMessage = true;

@@ -108,7 +108,7 @@ public sealed class MessagePackSerializer : ISerializer, IAsyncSerializer
     {
         ArgumentNullException.ThrowIfNull(type);
         ArgumentNullException.ThrowIfNull(stream);
-        Library.Serialize(type, stream, graph!, _options);
+        Library.Serialize(type, stream, graph, _options);
     }
 
     public Task WriteObjectAsync<T>(Stream stream, T? graph, CancellationToken cancellationToken = default)
@@ -121,7 +121,7 @@ public sealed class MessagePackSerializer : ISerializer, IAsyncSerializer
     {
         ArgumentNullException.ThrowIfNull(type);
         ArgumentNullException.ThrowIfNull(stream);
-        return Library.SerializeAsync(type, stream, graph!, _options, cancellationToken);
+        return Library.SerializeAsync(type, stream, graph, _options, cancellationToken);
     }
 
     static IReadOnlyList<IFormatterResolver>? GetAotResolvers() => CompiledFormatters.Resolver("AotResolver") is { } made ? [made] : null;

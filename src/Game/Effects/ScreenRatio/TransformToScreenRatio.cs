@@ -17,13 +17,13 @@ public class TransformToScreenRatio : Component
         public Vector3 m_PositionOffset;
         public Vector3 m_RotationOffset;
 
-        public void Clone(ScreenRatioTransform from) =>
-            (m_ScreenRatio, m_Scale, m_PositionOffset, m_RotationOffset) = (
-                from.m_ScreenRatio,
-                from.m_Scale,
-                from.m_PositionOffset,
-                from.m_RotationOffset
-            );
+        public void Clone(ScreenRatioTransform from)
+        {
+            m_ScreenRatio = from.m_ScreenRatio;
+            m_Scale = from.m_Scale;
+            m_PositionOffset = from.m_PositionOffset;
+            m_RotationOffset = from.m_RotationOffset;
+        }
     }
 
     public const float RATIO_16_9 = 1.775f;
@@ -88,7 +88,8 @@ public class TransformToScreenRatio : Component
     public void Clone(TransformToScreenRatio from)
     {
         m_ApplyOnAwake = from.m_ApplyOnAwake;
-        (m_DefaultScale, m_DefaultPosition) = (from.m_DefaultScale, from.m_DefaultPosition);
+        m_DefaultScale = from.m_DefaultScale;
+        m_DefaultPosition = from.m_DefaultPosition;
         m_DefaultValuesHaveBeenSet = from.m_DefaultValuesHaveBeenSet;
         m_ForceSaveDefaultTransform = from.m_ForceSaveDefaultTransform;
         m_ScreenRatioTransforms = Array.ConvertAll(from.m_ScreenRatioTransforms, entry =>

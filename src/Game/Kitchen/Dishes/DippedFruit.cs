@@ -19,7 +19,8 @@ public class DippedFruit : Dessert, IDippable, ICarried
 
     public bool TryFindWay(out Vector3 from, out Vector3 to)
     {
-        (from, to) = (default, default);
+        from = default;
+        to = default;
         return Get<DippingController>() is { } dipping && dipping.TryFindWay(out from, out to);
     }
 

@@ -42,7 +42,8 @@ public class EggSlideAnimation : Component
                 room = MathF.Min(room, Vector2.Distance(other, place + new Vector3(0, dropOffset)));
             if (room <= most)
                 continue;
-            (most, m_SlideTarget) = (room, place);
+            most = room;
+            m_SlideTarget = place;
         }
         m_RotationTarget = m_InitialRotation.Z + Random.Range(MAX_ROTATION, 2 * MAX_ROTATION);
     }

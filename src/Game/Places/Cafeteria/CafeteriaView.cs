@@ -41,7 +41,7 @@ public class CafeteriaView : View
             m_FoodObjects.Live?.Active = false;
             CafeteriaEnterState.TakeFromShelf(_lunchboxGalleryController);
             (m_Context!.GetState(eCafeteriaStateId.GRABLUNCHBOX_STATE) as GrabLunchboxState)?.Prepare();
-            m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX);
+            m_Context.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX);
         }
         else if (from is CafeteriaEnterState.SCHOOL_YARD or CafeteriaEnterState.OFFLINE_WARNING)
             m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_WALK_IN);

@@ -139,7 +139,8 @@ namespace Corvel.QZB
             if (_paper == null || Assets.ByPath<SceneObject>(GameConstants.PHOTO_CAMERA_PREFAB_PATH) is not { } template)
                 return null;
             var camera = Copy(template).Get<Camera>()!;
-            (camera.Mask, camera.OrthographicSize) = (LayerMask.Of(PictureLayer), PictureSize.Y / 2f);
+            camera.Mask = LayerMask.Of(PictureLayer);
+            camera.OrthographicSize = PictureSize.Y / 2f;
             camera.Transform.Position = _paper.Transform.Position + new Vector3(0, 0, -CameraDistance);
             int shown = _paper.Layer;
             _paper.SetLayer(Layers.ByName(PictureLayer), true);

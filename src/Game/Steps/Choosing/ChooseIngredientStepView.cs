@@ -75,7 +75,10 @@ public class ChooseIngredientStepView<T> : RecipeStepView<T>
             selector.Transform.LocalPosition = new Vector3(0, 0, -1);
             var area = selector.Add<BoxShape>();
             if (part.Get<BoxShape>() is { } shape)
-                (area.Size, area.Center) = (shape.Size, shape.Center);
+            {
+                area.Size = shape.Size;
+                area.Center = shape.Center;
+            }
             var button = selector.Add<UIButton>();
             button.UIButtonID = i;
             button.SetTouchPriority(part.TouchPriority);

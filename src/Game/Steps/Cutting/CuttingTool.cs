@@ -28,6 +28,7 @@ public class CuttingTool : ApplianceTool
     /// <summary>Soft food and bread have sounds of their own.</summary>
     [NotAuthored]
     public List<SoundClip> FoodSFX = [];
+
     public SoundClip? m_SlicingLoopSFX;
     public List<SoundClip> m_OrderedEndOfCutSFX = [];
     public bool m_UseSFXPerCut;

@@ -75,9 +75,17 @@ public class SlushLineRenderer : Component
 
     public Vector3 GetPosition(int index) => m_Positions[index];
 
-    public void SetColors(Color start, Color end) => (StartColor, EndColor) = (start, end);
+    public void SetColors(Color start, Color end)
+    {
+        StartColor = start;
+        EndColor = end;
+    }
 
-    public void SetWidth(float start, float end) => (StartWidth, EndWidth) = (start, end);
+    public void SetWidth(float start, float end)
+    {
+        StartWidth = start;
+        EndWidth = end;
+    }
 
     public void SetVertexCount(int count)
     {

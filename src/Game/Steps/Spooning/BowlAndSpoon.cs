@@ -266,7 +266,8 @@ public class BowlAndSpoon : Bowl, ICarried
 
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
     {
-        (from, to) = (m_Spoon == null ? default : m_Spoon.Transform.Position, default);
+        from = m_Spoon == null ? default : m_Spoon.Transform.Position;
+        to = default;
         var free = (m_Receiver as SpoonBowlReceiver)?.m_Anchors.Find(a => a is { IsDestroyed: false, IsEmpty: true });
         if (free != null)
             to = free.m_DraggingZone!.Bounds.Center;
