@@ -4,7 +4,8 @@ using Corvel.Engine;
 
 /// <summary>
 /// What drawing costs the processor. The first figures run in a process of its own, without the driver's work: they compare the scene
-/// with the plain sprites of a small library. The last ones draw in full, in software if there is no card.
+/// with the plain sprites of a small library. Their limits lie about a third above what a quiet machine shows. The last
+/// ones draw in full, in software if there is no card; other work on the machine then shows in them.
 /// </summary>
 static class DrawingBench
 {
@@ -49,10 +50,10 @@ static class DrawingBench
         var plain = new PlainSprites(places.Select(p => (p.At.X, p.At.Y, p.Speed.X, p.Speed.Y)));
         double bare = Best(plain.Frame, 200);
         Console.WriteLine($"{Many} plain sprites in a plain loop: {bare:0.00} ms");
-        Report($"{Many} moving scene objects, times the plain loop", Sprites(Many, false, 1) / bare, 4.5);
-        Report("the same with 1000 depths", Sprites(Many, false, 1000) / bare, 5);
-        Report("the same, each moved by a component", Sprites(Many, true, 1) / bare, 5);
-        Report("500 moving sprites, ms", Sprites(500, false, 1), 0.05);
+        Report($"{Many} moving scene objects, times the plain loop", Sprites(Many, false, 1) / bare, 1.9);
+        Report("the same with 1000 depths", Sprites(Many, false, 1000) / bare, 1.9);
+        Report("the same, each moved by a component", Sprites(Many, true, 1) / bare, 3);
+        Report("500 moving sprites, ms", Sprites(500, false, 1), 0.02);
         return failures;
     }
 
@@ -172,7 +173,7 @@ static class DrawingBench
                 },
                 200
             ),
-            16
+            12
         );
     }
 
@@ -228,7 +229,7 @@ static class DrawingBench
                 },
                 200
             ),
-            8
+            4
         );
         EngineObject.DestroyNow(root);
     }

@@ -233,7 +233,8 @@ public class IngredientObject : RecipeItem, ICarried
         if (TouchableObject is not { } part)
             return;
         part.IsActive = false;
-        Part.Position = Part.Position.WithZ(m_InitialIngredientPosition.Z + INGREDIENT_POSITIONER_DEPTH_OFFSET);
+        if (!m_IsMultiComponent) // a spoon is back in its tub
+            Part.Position = Part.Position.WithZ(m_InitialIngredientPosition.Z + INGREDIENT_POSITIONER_DEPTH_OFFSET);
     }
 
     // ---- the finger ----

@@ -23,6 +23,8 @@ static class DishPlace
         return seen;
     }
 
+    public static Vector3 MiddleOf(SceneObject dish) => SeenBounds(dish)?.Center ?? dish.Transform.Position;
+
     /// <summary>A large plate shrinks until it has its place on the counter; a small one grows until it is well seen.</summary>
     public static void FitInto(Box space, SceneObject dish)
     {

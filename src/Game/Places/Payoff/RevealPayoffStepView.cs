@@ -113,7 +113,7 @@ namespace Corvel.QZB
         void Cheer()
         {
             if (m_FoodItem != null)
-                Moves.Cheer(m_FoodItem.Transform, m_FoodItem.Transform.Position.WithZ(1));
+                Moves.Cheer(m_FoodItem.Transform, DishPlace.MiddleOf(m_FoodItem.Owner).WithZ(1));
         }
 
         /// <summary>Who goes back at once takes the dish along, though it was still to come.</summary>
