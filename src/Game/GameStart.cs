@@ -70,6 +70,7 @@ public static class GameStart
             ShowAlone();
             return;
         }
+        Foresight.PrepareMore($"panel=\"{FirstPanel}\"", "", (int)CorvelSprite.ScreenScale); // while all else starts
         ValidatedTime.InitializeOnLoad();
         ContentUpdater.Begin(host);
         AppInitializer.Initialized += PrepareFirstTouch;
@@ -95,7 +96,6 @@ public static class GameStart
     {
         Moves.PrepareSounds();
         Font.Default?.Prepare();
-        Assets.ByPath<Texture>(FirstPanel)?.ReadAhead();
         Foresight.PrepareMore($"curtain=\"{Curtain}\"", "", (int)CorvelSprite.ScreenScale);
         if (Assets.ByPath<TextAsset>(Looks) is { } looks)
             Rehearsal.Prepare(looks.Text);
