@@ -24,6 +24,7 @@ public class CafeteriaView : View
         m_Context!.m_Parameters = parameters ?? [];
         ShowKeptLunchboxes();
         ShowFirstPicture(CafeteriaEnterState.ComesFrom(parameters));
+        CorvelNetworkHubAdService.MoreCorvelAdService?.ReadAhead();
     }
 
     void ShowKeptLunchboxes()

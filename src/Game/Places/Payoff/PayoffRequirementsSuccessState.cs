@@ -12,6 +12,7 @@ public class PayoffRequirementsSuccessState : PayoffState
     const float GiftHeadStart = 0.5f;
     public const string HappyClip = "Happy_gift";
     const string GiftClip = "Happy_Gift_gift";
+    const string PrizeFolder = "Prefabs/Payoff/";
     const string OpenClip = "Happy_Gift_gift2";
 
     [Authored]
@@ -28,6 +29,7 @@ public class PayoffRequirementsSuccessState : PayoffState
     public override void OnBegin()
     {
         base.OnBegin();
+        ReadPrizesAhead();
         if (_payoffContext?.YuzetteAnimation is not { } yuzette)
         {
             ShowGiftBox(null);
@@ -35,6 +37,14 @@ public class PayoffRequirementsSuccessState : PayoffState
         }
         yuzette.CurrentAnimationEvent(HappyClip, JingleAt, PlayJingle);
         yuzette.Play(HappyClip, ShowGiftBox);
+    }
+
+    /// <summary>While Yuzette is happy: the gift must not falter when it flies in.</summary>
+    static void ReadPrizesAhead()
+    {
+        var prizes = CoreServices.Get<IRewardsService>()?.NextReward ?? [];
+        string names = string.Concat(prizes.Select(p => $" item=\"{p}\""));
+        Foresight.PrepareMore($"shown=\"{nameof(RewardItem)}\"{names}", PrizeFolder, (int)CorvelSprite.ScreenScale);
     }
 
     void PlayJingle() => _payoffContext!.PlayJingleThenLoop("QZLUNCHBOX_IG_JINGLE_GiftEarned", "QZLUNCHBOX_IG_JINGLE_GiftEarnedLoop", 0);

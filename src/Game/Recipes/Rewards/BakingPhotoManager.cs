@@ -103,17 +103,24 @@ public class BakingPhotoManager : Component
     }
 
     /// <summary>What a camera sees, in exactly the size asked for.</summary>
-    public static Texture? RenderToTexture(Camera? cameraToRender, int textureWidth, int textureHeight, Texture? destination = null)
+    public static Texture? RenderToTexture(Camera? cameraToRender, int textureWidth, int textureHeight, Texture? destination = null) =>
+        cameraToRender == null ? destination : Develop(Expose(cameraToRender, textureWidth, textureHeight));
+
+    /// <summary>The first half of a photograph: what the camera sees now. The other half, `Develop`, may wait for a later frame.</summary>
+    public static TargetTexture Expose(Camera camera, int width, int height)
     {
-        if (cameraToRender == null)
-            return destination;
-        var target = TargetTexture.Borrow(textureWidth, textureHeight);
-        var old = cameraToRender.Target;
-        cameraToRender.Target = target;
-        cameraToRender.Draw();
-        cameraToRender.Target = old;
-        var picture = target.Read(new AreaInt(0, 0, textureWidth, textureHeight));
-        TargetTexture.Return(target);
+        var film = TargetTexture.Borrow(width, height);
+        var old = camera.Target;
+        camera.Target = film;
+        camera.Draw();
+        camera.Target = old;
+        return film;
+    }
+
+    public static Texture Develop(TargetTexture film)
+    {
+        var picture = film.Read();
+        TargetTexture.Return(film);
         return picture;
     }
 }

@@ -9,6 +9,9 @@ public interface IRewardsService
     bool HasUnclaimedRewards { get; }
     IReadOnlyList<string> LastUnseenRewards { get; }
     int ClaimedRewardsCount { get; }
+
+    /// <summary>What the next gift holds; empty after the last one.</summary>
+    IReadOnlyList<string> NextReward { get; }
     bool TryClaimNextReward(out IReadOnlyList<string> reward);
     bool IsRewardClaimed(string reward);
     bool IsItemOwned(string item);
@@ -48,6 +51,7 @@ public class RewardsService : IRewardsService
     public bool HasUnclaimedRewards => NextRewardIndex < _availableRewards.Count;
     public IReadOnlyList<string> LastUnseenRewards { get; private set; } = s_emptyList;
     public int ClaimedRewardsCount => NextRewardIndex;
+    public IReadOnlyList<string> NextReward => _availableRewards.ElementAtOrDefault(NextRewardIndex) ?? s_emptyList;
 
     public bool TryClaimNextReward(out IReadOnlyList<string> reward)
     {

@@ -14,6 +14,7 @@ public sealed class CorvelNetworkHubMoreCorvelAdService
 
     CorvelNetworkHubLayoutConfiguration.Layout? _cachedLayout;
     Action<AdvertisementServiceStatus>? _callback;
+    CorvelNetworkHubMoreCorvel? _readAhead; // else it would be gone before it is wanted
 
     public CorvelNetworkHubMoreCorvelAdService()
     {
@@ -50,6 +51,9 @@ public sealed class CorvelNetworkHubMoreCorvelAdService
 
     public bool IsCached(CorvelNetworkHubAdService.CachedAd ad) =>
         _cachedLayout is not null && MoreCorvelHub is { IsDoomed: false } hub && hub.IsCached(ad);
+
+    /// <summary>For a screen that will have the hub button: behind its curtain nobody sees the pause.</summary>
+    public void ReadAhead() => _readAhead = HubTemplates.Find<CorvelNetworkHubMoreCorvel>(Path);
 
     public void EnableTouches() => MoreCorvelHub.Live?.EnableTouches();
 

@@ -5,6 +5,12 @@ public class LunchBoxBackgroundStepView<T> : LunchBoxCustomizationStepView<T>
 {
     protected override bool IsLidIdle => true;
 
+    public override void OnViewOpened()
+    {
+        base.OnViewOpened();
+        ReadOwnedAhead(BackgroundLayer.BACKGROUND_PATH);
+    }
+
     protected override void OnStepStarted()
     {
         base.OnStepStarted();

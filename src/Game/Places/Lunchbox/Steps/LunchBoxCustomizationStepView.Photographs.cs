@@ -19,19 +19,25 @@ public partial class LunchBoxCustomizationStepView<T>
         StartRoutine(Capture(m_PhotoCamera, m_LunchBoxManager));
     }
 
-    /// <summary>One layer in a frame: each takes as long as a frame may. In between the box looks as ever.</summary>
+    /// <summary>One layer after the other, each exposed in one frame and developed in the next. In between the box looks as ever.</summary>
     IEnumerator Capture(Camera camera, LunchboxManager box)
     {
         var recipe = RecipeManager.Instance;
         camera.Mask = LayerMask.Of(SURFACE_LAYER_NAME);
         yield return Wait.EndOfFrame;
         EnableStickers(false);
-        (recipe.m_LunchBoxSurface, recipe.m_LunchBoxSurfaceThumbnail) = Photograph(camera, box);
+        var (large, small) = Expose(camera, box);
         EnableStickers(true);
         yield return Wait.EndOfFrame;
+        recipe.m_LunchBoxSurface = BakingPhotoManager.Develop(large);
+        recipe.m_LunchBoxSurfaceThumbnail = BakingPhotoManager.Develop(small);
+        yield return Wait.EndOfFrame;
         EnableLunchBoxDrawingAndBackground(false);
-        (recipe.m_LunchBoxSurfaceStickers, recipe.m_LunchBoxSurfaceThumbnailStickers) = Photograph(camera, box);
+        (large, small) = Expose(camera, box);
         EnableLunchBoxDrawingAndBackground(true);
+        yield return Wait.EndOfFrame;
+        recipe.m_LunchBoxSurfaceStickers = BakingPhotoManager.Develop(large);
+        recipe.m_LunchBoxSurfaceThumbnailStickers = BakingPhotoManager.Develop(small);
         yield return Wait.EndOfFrame;
         if (box.DrawingLayer?.GlitterMaskCanvas?.RenderTexture is { } glitter)
             recipe.m_LunchBoxSurfaceGlitter = DrawingHelper.RenderTextureToTexture2D(glitter);
@@ -40,7 +46,7 @@ public partial class LunchBoxCustomizationStepView<T>
     }
 
     /// <summary>Whole, without the lid's outline: one mask then serves every place that shows the box.</summary>
-    static (Texture? Large, Texture? Small) Photograph(Camera camera, LunchboxManager box)
+    static (TargetTexture Large, TargetTexture Small) Expose(Camera camera, LunchboxManager box)
     {
         var at = box.BackgroundLayer!.Transform.Position;
         camera.Transform.Position = at with { Z = CameraManager.Instance.MainCamera?.Transform.Position.Z ?? at.Z - 500 };
@@ -48,8 +54,8 @@ public partial class LunchBoxCustomizationStepView<T>
         box.OnShapeSet(null, null);
         var (width, height) = ((int)GameConstants.SCREENSHOT_ASPECT.X, (int)GameConstants.SCREENSHOT_ASPECT.Y);
         int smallWidth = (int)MathF.Round((float)width / height * GameConstants.THUMBNAIL_PHOTO_HEIGHT);
-        var large = BakingPhotoManager.RenderToTexture(camera, width, height);
-        var small = BakingPhotoManager.RenderToTexture(camera, smallWidth, GameConstants.THUMBNAIL_PHOTO_HEIGHT);
+        var large = BakingPhotoManager.Expose(camera, width, height);
+        var small = BakingPhotoManager.Expose(camera, smallWidth, GameConstants.THUMBNAIL_PHOTO_HEIGHT);
         box.OnShapeSet(mask, stickerMask);
         return (large, small);
     }

@@ -34,6 +34,16 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     /// <summary>What was not earned yet cannot be used.</summary>
     protected static bool IsOwned(ItemContainer item) => Rewards?.IsItemOwned(item.ItemID ?? "") ?? true;
 
+    /// <summary>A tap in the tray is answered at once: the pictures that it shows are there already.</summary>
+    protected void ReadOwnedAhead(string pathOfItem)
+    {
+        string owned = "";
+        foreach (var item in Strip?.ScrollData?.ComponentList ?? [])
+            if (Rewards?.IsItemOwned(item.ItemID) ?? true)
+                owned += $" item=\"{pathOfItem}{item.ItemID}\"";
+        Foresight.PrepareMore(owned, pathOfItem, (int)CorvelSprite.ScreenScale);
+    }
+
     protected ScrollItemController? Strip => m_TrayController?.TrayDataController?.m_ScrollItemController;
 
     // ---- opening ----

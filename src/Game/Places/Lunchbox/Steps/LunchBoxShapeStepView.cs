@@ -29,15 +29,10 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
         );
     }
 
-    /// <summary>A tap shows the next box at once: its pictures are there already.</summary>
     public override void OnViewOpened()
     {
         base.OnViewOpened();
-        string owned = "";
-        foreach (var item in Strip?.ScrollData?.ComponentList ?? [])
-            if (Rewards?.IsItemOwned(item.ItemID) ?? true)
-                owned += $" item=\"{item.ItemID}\"";
-        Foresight.PrepareMore(owned, ShapeLayer.ShapesPath, (int)CorvelSprite.ScreenScale);
+        ReadOwnedAhead(ShapeLayer.ShapesPath);
     }
 
     protected override void OnStepStarted()
