@@ -44,7 +44,7 @@ static class DrawingBench
     {
         MainThread.Adopt();
         Log.ToConsole = false;
-        Graphics.Device = new SilentGraphics();
+        Graphics.Device = new NoGraphics { IsReal = true };
         const int Many = 50_000;
         var places = Places(Many);
         var plain = new PlainSprites(places.Select(p => (p.At.X, p.At.Y, p.Speed.X, p.Speed.Y)));

@@ -4,7 +4,9 @@ namespace Corvel.Engine;
 public sealed unsafe class NoGraphics : IGraphics
 {
     uint last;
-    public bool IsReal => false;
+
+    /// <summary>Measurements let the engine do all the work that it does for a card.</summary>
+    public bool IsReal { get; init; }
     public bool IsLost => false;
     public string Description => "none";
 
