@@ -300,7 +300,7 @@ public static class CorvelJson
             case List<KeyValuePair<string, object?>> pairs:
                 if (sort)
                     pairs.Sort(static (a, b) => TextOrder.Default.Compare(a.Key, b.Key));
-                return WriteObject(pairs.Select(e => (e.Key, e.Value)), to, false);
+                return WriteObject(pairs.Select(e => (e.Key, e.Value)), to, sort);
             case HashSet<string> set:
                 return WriteArray(set, to, sort);
             case IList list:

@@ -23,6 +23,8 @@ public class CachedDownloadRequest
         RemoteUri = new Uri(uri);
         cachePath ??= Paths.Data;
         string? local = FindLocalPath(cachePath, RemoteUri);
+        if (local is not null && new Uri(local).LocalPath != local)
+            local = null;
         isRefused = local is null;
         LocalUri = new Uri(local ?? cachePath);
     }

@@ -150,8 +150,10 @@ public static class CloudRequest
         {
             if (!request.Succeeded)
                 error?.Invoke(new CloudRequestError(request, tableKey));
-            else if (completed is not null && ReadTable(request.Text, operation) is { } received)
-                completed(received);
+            else if (ReadTable(request.Text, operation) is { } received)
+                completed?.Invoke(received);
+            else
+                error?.Invoke(new CloudRequestError("The answer is no table.", WebState.ProcessingError, 0, tableKey));
         });
     }
 

@@ -33,6 +33,11 @@ public sealed class ManifestRequest(string relativePath) : AssetDownloadRequest(
             return;
         }
         _childRelativePath = NewManifest.RelativePath;
+        if (!RequestFactory.IsSupported(_childRelativePath) || !ContentPath.IsContent(_childRelativePath))
+        {
+            OnFail(FailReason.InvalidRequest);
+            return;
+        }
         _childRequest = RequestFactory.CreateRequest(_childRelativePath);
         _childRequest.IsChild = true;
         CombineCallbacks(_childRequest, this);

@@ -17,6 +17,7 @@ public sealed class JsonSerializer : ISerializer
     {
         ContractResolver = s_defaultContractResolver,
         Formatting = Formatting.Indented,
+        MaxDepth = 1500,
         MissingMemberHandling = MissingMemberHandling.Ignore,
         PreserveReferencesHandling = PreserveReferencesHandling.All,
         ReferenceLoopHandling = ReferenceLoopHandling.Ignore,

@@ -209,7 +209,7 @@ public class VideoPlayerControls : Component
     protected override void OnEnabled()
     {
         _fullscreenButton.Live?.Released += OnFullscreenButtonReleased;
-        _skipButton.Live?.Released += OnSkipButtonReleased;
+        _skipButton.Live?.Released += OnSkipTouched;
         _pauseButton.Live?.Released += OnPauseButtonReleased;
         _backButton = FlowManager.IsInstanceNull ? null : FlowManager.Instance.BackButton;
         if (_backButton is not null)
@@ -219,7 +219,7 @@ public class VideoPlayerControls : Component
     protected override void OnDisabled()
     {
         _fullscreenButton.Live?.Released -= OnFullscreenButtonReleased;
-        _skipButton.Live?.Released -= OnSkipButtonReleased;
+        _skipButton.Live?.Released -= OnSkipTouched;
         _pauseButton.Live?.Released -= OnPauseButtonReleased;
         if (_backButton is not null)
             _backButton.Pressed -= OnSkipButtonReleased;
@@ -243,6 +243,14 @@ public class VideoPlayerControls : Component
             SkipVideo();
     }
 
+    void OnSkipTouched()
+    {
+        if (_areControlsVisible)
+            OnSkipButtonReleased();
+        else
+            OnFullscreenButtonReleased();
+    }
+
     void OnSkipButtonReleased()
     {
         if (_isSkipButtonEnabled)
@@ -253,6 +261,11 @@ public class VideoPlayerControls : Component
 
     void OnPauseButtonReleased()
     {
+        if (!_areControlsVisible)
+        {
+            OnFullscreenButtonReleased();
+            return;
+        }
         bool wasPaused = _isPaused;
         _pauseButton.Live?.SetIdleSprite(wasPaused ? _pauseButtonIdleSprite : _playButtonIdleSprite);
         _pauseButton.Live?.SetPressedSprite(wasPaused ? _pauseButtonPressedSprite : _playButtonPressedSprite);
