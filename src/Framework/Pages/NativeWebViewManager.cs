@@ -43,10 +43,10 @@ public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManag
             return false;
         }
         var wishes = (options ?? []).Where(o => o is not null).Select(o => o!).ToArray();
-        Register(wishes);
-        NativeWebViewTelemetry.LogOpenURLTelemetry(address);
         foreach (var wish in wishes)
             Apply(wish);
+        Register(wishes); // last: what cannot be read leaves nothing behind
+        NativeWebViewTelemetry.LogOpenURLTelemetry(address);
         if (_configuration is { HasWhitelist: true })
             NativeWebViewWorker.SetupDomainWhitelist(_configuration.Whitelist);
         else if (_configuration is { HasBlacklist: true })

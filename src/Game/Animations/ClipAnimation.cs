@@ -34,7 +34,7 @@ public class ClipAnimation : BaseAnimation
     {
         if (m_ClipList.Count == 0)
             return;
-        m_AnimationObject!.Play(m_AnimationObject.Default);
+        m_AnimationObject!.Play();
         m_CurrentAnimation = m_ClipList[0].Name;
     }
 
@@ -48,8 +48,7 @@ public class ClipAnimation : BaseAnimation
 
     public override void Stop()
     {
-        if (m_AnimationObject != null && m_CurrentAnimation.Length > 0)
-            m_AnimationObject.Stop(m_CurrentAnimation);
+        m_AnimationObject.Live?.Stop();
         m_CurrentAnimation = "";
     }
 }

@@ -34,7 +34,7 @@ public class SingleAnimationWrapper : SubjectObserver
         if (m_AnimationNames.Length > 0)
             m_Animation.Play(m_AnimationNames[Random.Range(0, m_AnimationNames.Length)]);
         else
-            m_Animation.Play(m_Animation.Default);
+            m_Animation.Play();
     }
 
     public void Play(

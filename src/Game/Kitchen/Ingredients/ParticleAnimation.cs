@@ -83,7 +83,7 @@ namespace Corvel.QZB
             if (m_Particles == null || GetLowestPointInBowl() is var low && low == default)
                 return;
             float height = MathF.Abs(m_Particles.Transform.Position.Y - low.Y);
-            float pull = m_Particles.Gravity;
+            float pull = m_Particles.Gravity * World.GravityY;
             if (pull == 0)
                 return;
             float life = MathF.Abs(MathF.Sqrt(MathF.Abs(m_Particles.Speed + 2 * pull * height)) / pull);

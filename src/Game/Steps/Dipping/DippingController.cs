@@ -68,6 +68,8 @@ namespace Corvel.QZB
         protected Vector3 m_InitialAngles;
         protected Vector3 m_TargetPosition;
         protected Bowl? m_Bowl;
+        Vector3 _home;
+        Quaternion _homeRotation;
         protected InterpolationAnimation? m_CurrentAnimation;
 
         public BakingTouchableObject? TouchableObject => m_TouchableObject;
@@ -94,6 +96,7 @@ namespace Corvel.QZB
             m_TouchableObject.Live?.RegisterObserver(this);
             m_ObjectTransform = m_TouchableObject == null ? Transform : m_TouchableObject.Transform;
             m_InitialPosition = m_ObjectTransform.Position;
+            (_home, _homeRotation) = (m_ObjectTransform.LocalPosition, m_ObjectTransform.LocalRotation);
         }
 
         protected override void OnDestroyed()
@@ -144,7 +147,12 @@ namespace Corvel.QZB
 
         public virtual bool IsReadyToExit() => m_CurrentState is eDippingState.NONE or eDippingState.IDLE;
 
-        public virtual void Reset() { }
+        /// <summary>Back on its plate, wherever it was let go.</summary>
+        public virtual void Reset()
+        {
+            StopInterpolationAnimation();
+            m_ObjectTransform.Live?.PlaceLocally(_home, _homeRotation);
+        }
 
         // ---- states ----
 

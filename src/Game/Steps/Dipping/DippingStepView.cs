@@ -45,6 +45,7 @@ public class DippingStepView<T> : RecipeStepView<T>
             return;
         m_DippableObject = item;
         dippable.HideDippingLayer();
+        item.Get<DippingController>()?.Reset();
     }
 
     protected override void InitAppliance(ApplianceTool? appliance)
