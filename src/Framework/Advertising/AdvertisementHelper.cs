@@ -46,7 +46,10 @@ public static partial class AdvertisementHelper
         set => SaveManager.Instance.Save(PromoToggleKey, value);
     }
 
-    static bool AreAllowed => AreAdvertisementsEnabled && SaveManager.Instance.Load(PromoToggleKey, true);
+    /// <summary>No parent has refused them.</summary>
+    public static bool AreWanted => SaveManager.Instance.Load(PromoToggleKey, true);
+
+    static bool AreAllowed => AreAdvertisementsEnabled && AreWanted;
 
     public static AdvertisementHelperConfiguration Configuration
     {

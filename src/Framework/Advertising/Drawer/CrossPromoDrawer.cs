@@ -1,3 +1,4 @@
+using Corvel.Advertising.Helpers;
 using Corvel.Configurations;
 using Corvel.Saving;
 
@@ -92,13 +93,18 @@ public sealed class CrossPromoDrawer : SingletonComponent<CrossPromoDrawer>
     /// <summary>A screen that opens will soon enable this place.</summary>
     public void ReadAhead(string locationName)
     {
-        if (Configuration is { Enabled: true } configuration)
+        if (Configuration is { Enabled: true } configuration && AdvertisementHelper.AreWanted)
             _controller.Live?.ReadAhead(locationName, configuration);
     }
 
     public void Enable(string locationName)
     {
-        if (Configuration is not { Enabled: true } configuration || ShouldSkipLocation(locationName) || _ui == null)
+        if (
+            Configuration is not { Enabled: true } configuration
+            || !AdvertisementHelper.AreWanted
+            || ShouldSkipLocation(locationName)
+            || _ui == null
+        )
             Disable();
         else
             _controller.Live?.Enable(locationName, configuration);

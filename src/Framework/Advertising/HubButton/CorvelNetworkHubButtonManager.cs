@@ -211,7 +211,8 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
             EndAttempt();
             return;
         }
-        AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
+        if (isOwn)
+            AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
         if (!IsCorvelNetworkHubButtonVisible && IsScreenStillThere)
             ShowCorvelNetworkHubButton();
         if (!_isOpeningHub || !isOwn)

@@ -312,7 +312,7 @@ public sealed class SaveManager : SingletonComponent<SaveManager>
         if (TryLoadOverride(key, out string? val))
             return val;
         if (!_secureKeys.Contains(key))
-            return Preferences.Has(key) ? Preferences.GetText(key) : defaultValue;
+            return Preferences.TypeOf(key) == typeof(string) ? Preferences.GetText(key) : defaultValue;
         return _secureSaveFile is { } file ? file.Load(key, defaultValue) : EncryptedPreferences.GetValue(key) ?? defaultValue;
     }
 

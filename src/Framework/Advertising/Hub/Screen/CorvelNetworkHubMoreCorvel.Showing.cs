@@ -52,8 +52,8 @@ public partial class CorvelNetworkHubMoreCorvel
             TakeScreen();
         m_UILocalizedAdText.Live?.UpdateAdText();
         m_UIMoreCorvelHeader.Live?.SetLocalizedHeader();
+        OnAdDisplayed?.Invoke(); // before the fade: it may pause what runs already
         Fade(0, 1);
-        OnAdDisplayed?.Invoke();
         TakeBackKey();
         CorvelNetworkHubAdService.OnAgeGateSuccess -= OnAgeGateSuccess;
         CorvelNetworkHubAdService.OnAgeGateSuccess += OnAgeGateSuccess;
