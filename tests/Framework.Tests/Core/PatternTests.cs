@@ -162,8 +162,17 @@ public sealed class PatternTests : IDisposable
     }
 
     [Fact]
-    public void A_failing_listener_leaves_nobody_awake()
+    public void A_restless_or_failing_listener_leaves_nobody_awake()
     {
+        PausableComponent mover = null!;
+        mover = new PausableComponent(
+            new Sleeper(() =>
+            {
+                log.Add("mover");
+                PauseManager.Instance.UnregisterListener(mover);
+                PauseManager.Instance.RegisterListener(mover);
+            })
+        );
         PausableComponent leaver = null!;
         leaver = new PausableComponent(
             new Sleeper(() =>
@@ -176,7 +185,7 @@ public sealed class PatternTests : IDisposable
         var last = new PausableComponent(new Sleeper(() => log.Add("last")));
         host.Expect("fridge");
         PauseManager.Instance.Pause();
-        Assert.Equal(["leaver", "last"], log);
+        Assert.Equal(["mover", "leaver", "last"], log);
         Assert.True(last.IsPaused && PauseManager.Instance.IsPaused);
         PauseManager.Instance.Resume();
         Assert.False(PauseManager.Instance.IsPaused);

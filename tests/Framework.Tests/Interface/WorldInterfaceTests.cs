@@ -76,6 +76,19 @@ public sealed class WorldInterfaceTests : IDisposable
     }
 
     [Fact]
+    public void A_finger_that_trembles_on_a_button_is_heard_once()
+    {
+        float loudest = 0;
+        Sound.Device = new NoSoundDevice { Heard = (samples, _) => loudest = samples.Append(loudest).Max() };
+        Make<UIButton>("Play", default, b => b.ButtonDownSFX = new SoundClip("click", [.. Enumerable.Repeat(0.1f, 8000)], 1, 8000));
+        host.Frame();
+        Finger((1, 'd', At(0, 0)), (1, 'm', At(1, 0)), (1, 'm', At(0, 0)), (1, 'm', At(1, 0)));
+        Assert.InRange(loudest, 0.05f, 0.15f);
+        Finger((1, 'm', At(200, 0)), (1, 'm', At(0, 0))); // away and back
+        Assert.InRange(loudest, 0.15f, 0.25f);
+    }
+
+    [Fact]
     public void A_press_that_travels_too_far_is_over()
     {
         var button = Make<UIButton>("Play", default, b => b.CancelThreshold = 20);

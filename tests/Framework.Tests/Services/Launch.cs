@@ -21,9 +21,13 @@ sealed class Launch : IDisposable
 
     public void Run()
     {
-        EngineObject.Copy(Assets.ByPath<SceneObject>("Initialization/StartUp")!);
-        Assert.True(Host.Until(() => Corvel.Initialization.AppInitializer.IsDone, 3));
+        Begin();
+        WaitForTheEnd();
     }
+
+    public void Begin() => EngineObject.Copy(Assets.ByPath<SceneObject>("Initialization/StartUp")!);
+
+    public void WaitForTheEnd() => Assert.True(Host.Until(() => Corvel.Initialization.AppInitializer.IsDone, 3));
 
     public void Dispose() => Host.Dispose();
 }

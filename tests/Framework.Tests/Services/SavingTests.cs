@@ -40,7 +40,7 @@ public sealed class SavingTests : IDisposable
             (saves.Load("age", 0), saves.Load("size", 0f), saves.Load("box", ""), saves.Load("sound", false))
         );
         Assert.False(Preferences.Has("age"));
-        Assert.Equal("none", saves.Load("missing", "none"));
+        Assert.Equal(("none", "none"), (saves.Load("missing", "none"), saves.Load("sound", "none")));
         saves.Overrides["age"] = "7";
         Assert.Equal(7, saves.Load("age", 0));
         saves.Remove("box");

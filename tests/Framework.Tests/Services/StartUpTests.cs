@@ -81,7 +81,6 @@ public sealed class StartUpTests
     }
 
     [Theory]
-    [InlineData("full disk")]
     [InlineData("damaged saves")]
     [InlineData("damaged cache")]
     [InlineData("wrong document")]
@@ -90,10 +89,6 @@ public sealed class StartUpTests
         using var launch = new Launch();
         switch (fault)
         {
-            case "full disk":
-                Drives.Source = () => [new Drive("/", 0, 1000)];
-                launch.Host.Expect("Insufficient disk space.");
-                break;
             case "damaged saves":
                 Directory.CreateDirectory(Path.Combine(Paths.Data, "SaveManager"));
                 File.WriteAllText(
@@ -115,9 +110,19 @@ public sealed class StartUpTests
         }
         launch.Run();
         Assert.NotNull(CoreServices.Get<ILocalizationService>()!.GetText("ERROR_STORAGE_01"));
-        if (fault != "full disk")
-            return;
+    }
+
+    /// <summary>Nothing lies behind the dialog that the same touch could press.</summary>
+    [Fact]
+    public void A_full_disk_is_told_before_the_game_begins()
+    {
+        using var launch = new Launch();
+        Drives.Source = () => [new Drive("/", 0, 1000)];
+        launch.Host.Expect("Insufficient disk space.");
+        launch.Begin();
+        launch.Host.Play("wait 3");
         Assert.NotNull(SceneObject.FindFirst<WindowDialogPanel>());
+        Assert.False(AppInitializer.IsDone);
         var empty = new WindowDialog { Title = "Wait" };
         empty.Show();
         launch.Host.Play("touch 20,20"); // beside it: only the game takes away what has no button
@@ -126,6 +131,7 @@ public sealed class StartUpTests
         launch.Host.Play($"touch {Window.Width / 2},{Window.Height / 2 - 128}"); // OK
         launch.Host.Frame();
         Assert.Null(SceneObject.FindFirst<WindowDialogPanel>());
+        launch.WaitForTheEnd();
     }
 
     /// <summary>Every value of every document is of another kind than the game expects.</summary>

@@ -35,6 +35,23 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
+    public void A_drawn_gesture_that_is_switched_off_makes_room_for_another()
+    {
+        CurveHint Start()
+        {
+            var hint = kitchen.Thing<CurveHint>();
+            hint.m_Sprite = hint.Owner.Add<MeshPainter>();
+            hint.StartAnimation();
+            kitchen.Host.Seconds(1.2f);
+            return hint;
+        }
+        var first = Start();
+        Assert.True(first.IsActiveHint);
+        first.Owner.Active = false;
+        Assert.True(Start().IsActiveHint);
+    }
+
+    [Fact]
     public void A_gesture_comes_after_a_second_and_again_every_five()
     {
         var hint = kitchen.Thing<Gesture>();

@@ -18,30 +18,34 @@ namespace Corvel.Hardware.Initialization
                 return;
             }
             if (Paths.Refusal is not null)
-            {
-                ShowDialog("ERROR_SAVING_01", "ERROR_SAVING_02");
-                Fail("The data folder is refused.");
-            }
-            if (service.TryGetDevice<IStorage>(out var storage) && !storage!.HasDiskSpace)
-            {
+                Warn("The data folder is refused.", "ERROR_SAVING_01", "ERROR_SAVING_02");
+            else if (service.TryGetDevice<IStorage>(out var storage) && !storage!.HasDiskSpace)
                 ShowInsufficientFreeSpaceDialog();
-                Fail("Insufficient disk space.");
-            }
-            Succeed();
+            else
+                Succeed();
         }
 
-        public static void ShowInsufficientFreeSpaceDialog() => ShowDialog("ERROR_STORAGE_01", "ERROR_STORAGE_02");
+        public void ShowInsufficientFreeSpaceDialog() => Warn("Insufficient disk space.", "ERROR_STORAGE_01", "ERROR_STORAGE_02");
 
-        static void ShowDialog(string title, string message)
+        /// <summary>The game waits for the answer: behind the dialog it would take the same touches.</summary>
+        void Warn(string reason, string title, string message)
         {
             if (CoreServices.Get<Corvel.Platforms.IPlatformService>()?.CreateNativeDialog() is not { } dialog)
-                return;
-            dialog.IsLocalized = true;
-            dialog.Title = title;
-            dialog.Message = message;
-            dialog.IsCancellable = false;
-            dialog.AddButton(new(0, "OK", dialog.Hide));
-            dialog.Show();
+                Fail(reason);
+            else
+            {
+                Log.Warning(reason, this);
+                dialog.IsLocalized = true;
+                dialog.Title = title;
+                dialog.Message = message;
+                dialog.IsCancellable = false;
+                dialog.AddButton(new(0, "OK", () =>
+                    {
+                        dialog.Hide();
+                        OnFailure();
+                    }));
+                dialog.Show();
+            }
         }
     }
 }

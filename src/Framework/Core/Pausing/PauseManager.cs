@@ -67,12 +67,15 @@ public sealed class PauseManager : Singleton<PauseManager>
             }
     }
 
-    /// <summary>Reaches who joins meanwhile, and misses nobody when one leaves.</summary>
+    /// <summary>Reaches who joins meanwhile, and misses nobody when one leaves or joins anew.</summary>
     void Walk(Action<PausableComponent> call)
     {
-        for (int i = 0; i < _listeners.Count; )
+        HashSet<PausableComponent> reached = [];
+        for (int i = 0; i < _listeners.Count; i++)
         {
             var listener = _listeners[i];
+            if (!reached.Add(listener))
+                continue;
             try
             {
                 call(listener);
@@ -81,10 +84,8 @@ public sealed class PauseManager : Singleton<PauseManager>
             {
                 Log.Exception(e);
             }
-            if (i < _listeners.Count && ReferenceEquals(_listeners[i], listener))
-                i++;
-            else if (_listeners.IndexOf(listener) is >= 0 and var moved)
-                i = moved + 1;
+            if (i >= _listeners.Count || !ReferenceEquals(_listeners[i], listener))
+                i = -1; // the places have changed
         }
     }
 

@@ -54,10 +54,12 @@ public class CurveHint : HintAnimation
         IsActiveHint = false;
     }
 
+    /// <summary>One that is switched off while it shows must not keep the others away.</summary>
+    protected override void OnDisabled() => IsActiveHint = false;
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        IsActiveHint = false;
         m_Animation = null;
         m_Sprite = null;
     }

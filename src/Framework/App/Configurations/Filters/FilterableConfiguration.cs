@@ -124,12 +124,10 @@ public abstract class FilterableConfiguration : DynamicConfiguration
     public static T? CreateInstance<T>(string typeName, string typeNamespace)
         where T : class
     {
-        if (
-            typeof(FilterableConfiguration).Assembly.GetType($"{typeNamespace}.{typeName}") is { IsAbstract: false } type
-            && typeof(T).IsAssignableFrom(type)
-        )
+        string name = $"{typeNamespace}.{typeName}";
+        if (typeof(FilterableConfiguration).Assembly.GetType(name) is { IsAbstract: false } type && typeof(T).IsAssignableFrom(type))
             return (T?)Activator.CreateInstance(type);
-        Zizorada.LogExceptionFormat(Tag, "Invalid filter type: \"{0}\".", typeName);
+        Zizorada.LogExceptionFormat(Tag, "Invalid filter type: \"{0}\".", name);
         return null;
     }
 }

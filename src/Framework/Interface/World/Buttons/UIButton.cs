@@ -35,6 +35,7 @@ public class UIButton : BaseTouchable, IButton, IChecked
     protected ButtonComponent? ButtonCtrl;
     public Vector3 IconObjectDownOffset;
     protected Vector3 IconObjectInitialPosition;
+    bool _isPressed;
 
     [Authored]
     TouchPriority _touchPriority = TouchPriority.Lowest;
@@ -141,9 +142,11 @@ public class UIButton : BaseTouchable, IButton, IChecked
     {
         if (!IsActive || !IsEnabled)
             return false;
+        bool isNew = !_isPressed; // a finger that moves on the button presses it again in each frame
         Tell(ButtonComponentState.ButtonDown, BaseTouchableState.IsActive);
         SwitchSprite(ButtonDownSpriteName);
-        Play(ButtonDownSFX);
+        if (isNew)
+            Play(ButtonDownSFX);
         ButtonDownResponse?.Invoke();
         NotifyObservers(null);
         PlaceIcon(IconObjectDownOffset);
@@ -193,6 +196,7 @@ public class UIButton : BaseTouchable, IButton, IChecked
         if (ButtonCtrl is not null)
             ButtonCtrl.CurrentButtonState = state;
         State = touchable;
+        _isPressed = state == ButtonComponentState.ButtonDown;
     }
 
     void Play(SoundClip? clip)
