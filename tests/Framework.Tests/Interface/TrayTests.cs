@@ -155,6 +155,22 @@ public sealed class TrayTests : IDisposable
         Assert.Equal("tap i2", heard[^1]); // its copy answers like the first one
     }
 
+    [Fact]
+    public void A_slow_pull_takes_the_thing_out_although_the_hand_drifts_along_the_tray()
+    {
+        var (tray, _, _) = Make(25);
+        var finger = At(tray.ItemContainers[2].Transform.Position.X, 0);
+        Inputs.ReportDown(1, finger);
+        host.Frame();
+        for (int i = 1; i <= 60; i++)
+        {
+            finger += i % 6 == 0 ? new Vector2(-1, 0) : new Vector2(0, 2);
+            Inputs.ReportMove(1, finger);
+            host.Frame();
+        }
+        Assert.Equal(["drag i2"], heard);
+    }
+
     [Theory]
     [InlineData(3, 20, 10, "tap i0")] // they all fit, with wide gaps between them
     [InlineData(3, 20, 80, "")]

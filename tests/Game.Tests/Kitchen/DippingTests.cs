@@ -89,12 +89,15 @@ public sealed class DippingTests : IDisposable
         pin.OnTouchMoved(-10);
         Assert.Empty(rolls);
         pin.OnTouchMoved(100);
+        pin.OnTouchMoved(95); // the hand shakes
+        pin.OnTouchMoved(110);
         pin.OnTouchMoved(50);
         pin.OnTouchMoved(400);
         pin.OnTouchMoved(0);
         Assert.Equal(
             [
                 (100, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Up),
+                (110, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Up),
                 (150, RollingPinRollEvent.eState.ReachedLimit, RollingPinRollEvent.eDirection.Up),
                 (0, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Down),
             ],

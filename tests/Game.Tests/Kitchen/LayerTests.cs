@@ -67,6 +67,7 @@ public sealed class LayerTests : IDisposable
             .GetField("_defaultAnchorContainer", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
             .SetValue(places, places.Transform);
         places.Initialize();
+        places.Initialize(); // again, when a child has gone back
         Assert.Equal([2, 1, 0], places.GetIngredientAnchors("Tomato").Select(p => p.Position.Z));
     }
 

@@ -43,6 +43,8 @@ public sealed class LunchboxTests : IDisposable
         Assert.Equal((true, new Vector3(1000, 1000, 1)), (pattern.Enabled, pattern.Transform.LocalScale));
         box.BackgroundLayer.SwitchBackground("Empty");
         Assert.False(pattern.Enabled);
+        box.ShapeLayer.SwitchLunchboxShape("Lunchbox99"); // kept by a later version
+        Assert.Equal(("Lunchbox1", "Lunchbox1"), (box.ShapeLayer.LunchboxName, box.CurrentShape!.Name));
     }
 
     [Fact]
@@ -97,7 +99,23 @@ public sealed class LunchboxTests : IDisposable
             host.Play($"touch ItemContainer{shape}\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_DRAWING\nwait 1");
             Assert.True(box.DrawingLayer!.Transform.Position.Z < box.BackgroundLayer!.Transform.Position.Z);
             host.Play("touch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view LUNCH_BOX_SHAPE\nwait 1");
+            Assert.False(box.DrawingLayer.DrawingCanvas!.IsEnabled); // there are no crayons here
         }
+    }
+
+    [Fact]
+    public void A_sticker_stays_where_it_is_when_the_child_has_gone_back_to_the_patterns()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
+        host.Play("wait view LUNCH_BOX_SHAPE\nwait 1\ntouch ItemContainer1\nwait 1");
+        foreach (string next in (string[])["DRAWING", "BACKGROUND", "STICKER"])
+            host.Play($"touch Next/Button\nwait view LUNCH_BOX_{next}\nwait 1.5");
+        host.Play("touch ItemContainer0\nwait 1\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back");
+        host.Play("wait view LUNCH_BOX_BACKGROUND\nwait 1");
+        var sticker = ((LunchboxManager)RecipeManager.Instance.GetRecipeItem("LunchBoxManager")!).StickerLayer!.Stickers.Single();
+        var place = sticker.Transform.Position;
+        host.Play("drag StickerCat to StickerCat +90,0\nwait 0.5");
+        Assert.Equal(place, sticker.Transform.Position);
     }
 
     [Fact]

@@ -6,6 +6,7 @@ public class RollingPin : ToAndFroTool
     const float Up = 1;
     const float Down = -1;
     const float LongEnough = 0.6f;
+    const float ComesBack = 25;
 
     [Authored]
     float _maxHeight = 150;
@@ -39,7 +40,7 @@ public class RollingPin : ToAndFroTool
             Roll(touchY);
             _audioLoop.PLay(Owner.Name);
         }
-        else if (HasRolledFar)
+        else if (HasRolledFar && (_lastYPosition - touchY) * _direction >= ComesBack) // a hand that shakes goes on
             TurnRound();
         else
             SetVisualPosition(_lastYPosition);

@@ -20,17 +20,6 @@ public class TappableParticleIngredientObject : TappableIngredientObject
         RegisterObserver(animation);
     }
 
-    /// <summary>The taps that are missing will not come any more.</summary>
-    public override void OnStepChange()
-    {
-        base.OnStepChange();
-        if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || AreAllTapsDone())
-            return;
-        DisableTapHint();
-        IsActive = false;
-        m_CurrentState = eIngredientObjectState.NONE;
-    }
-
     protected override void OnIngredientTapped()
     {
         if (!_tapsEnabled)

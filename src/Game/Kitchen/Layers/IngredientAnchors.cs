@@ -14,6 +14,7 @@ public class IngredientAnchors : Component
 
     public void Initialize()
     {
+        _ingredientAnchors.Clear(); // a child who goes back comes here again
         if (GetAnchorContainer() is { } container)
             CacheAnchors(container);
         foreach (var (_, places) in _ingredientAnchors)

@@ -59,6 +59,6 @@ public static class LunchboxBuilder
     }
 
     // A kept box of a shape that this version does not know is still a lunchbox.
-    static SceneObject? Template(string path, string shape) =>
+    internal static SceneObject? Template(string path, string shape) =>
         Assets.ByPath<SceneObject>(path + shape) ?? Assets.ByPath<SceneObject>(path + DefaultShape);
 }

@@ -39,13 +39,13 @@ public class ShapeLayer : LunchboxLayer
             DestroyNow(m_LunchboxShape!.Owner);
         m_LunchboxShape = null;
         m_StickerCollider = null;
-        if (Assets.ByPath<SceneObject>(ShapesPath + m_LunchboxName) is not { } template)
+        if (LunchboxBuilder.Template(ShapesPath, m_LunchboxName) is not { } template)
         {
             Log.Error($"There is no lunchbox shape '{m_LunchboxName}'");
             return;
         }
         var made = Copy(template, Transform);
-        made.Name = m_LunchboxName;
+        made.Name = m_LunchboxName = template.Name; // one that this version does not know is a plain box
         m_LunchboxShape = made.Get<LunchboxShape>()!;
         m_LunchboxShape.Initialize(manager);
         manager.Transform.Position = m_LunchboxShape.GetShapePosition(true);

@@ -3,7 +3,7 @@ using Corvel.QZB.Recipes;
 
 namespace Corvel.QZB;
 
-/// <summary>Something rains onto the dish.</summary>
+/// <summary>Something rains onto the dish. It comes by itself, so a child who goes back wants what was before it.</summary>
 public class DropIngredientsRecipeStep(XElement element) : RecipeStep(element)
 {
     public const string DROPPABLE_PATH = "droppablePath";
@@ -13,6 +13,8 @@ public class DropIngredientsRecipeStep(XElement element) : RecipeStep(element)
 
     public string DroppablePath => _droppablePath;
     public string DroppableIngredientName => _droppableIngredientName;
+
+    public override bool ShouldSkipStepOnPrevious() => true;
 
     protected override void LoadStep(XElement element)
     {

@@ -64,7 +64,6 @@ public class CuttingTool : ApplianceTool
         base.OnStart();
         m_TouchableObject.Live?.IsDraggable = false; // it keeps to its line
         InactivityManager.Instance.AddInactivityObject(Owner);
-        m_TouchableObject.Live?.IsDraggable = false; // it keeps to its line
         if (m_UseSFXPerCut)
             m_SFXIterator = 1f / (m_SFXPerCut + 1);
         else

@@ -12,6 +12,7 @@ public class ScrollBehaviour
     protected int ScrollingToIndex;
     protected ScrollItemController ScrollItemController;
     protected Vector3 PreviousPosition;
+    Vector3 _touchedAt;
     protected Vector3 ScrollStartPosition;
     float _snapSpeed;
 
@@ -83,6 +84,7 @@ public class ScrollBehaviour
     {
         ResetScrollState();
         PreviousPosition = touch.DragPositionOffSet;
+        _touchedAt = PreviousPosition;
         for (int i = 0; i < ScrollItemController.ItemContainers.Count; i++)
             if (ScrollItemController.Exists(i))
                 ScrollItemController.Tie(i, PreviousPosition);
@@ -98,7 +100,8 @@ public class ScrollBehaviour
         var drag = touch.DragPositionOffSet;
         if (IsScrollable && touch.TouchSubState != ScrollTouchSubStates.TouchFail)
         {
-            var step = drag - PreviousPosition;
+            // Until the strip moves, the whole way tells where the finger goes: one shaky pixel does not.
+            var step = drag - (IsScrollControllerMoved ? PreviousPosition : _touchedAt);
             bool isVertical = ScrollItemController.IsVertical;
             float along = isVertical ? step.Y : step.X;
             float across = isVertical ? step.X : step.Y;

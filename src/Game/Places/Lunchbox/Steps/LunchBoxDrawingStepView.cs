@@ -155,6 +155,17 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     protected override void OnStepFinish()
     {
         base.OnStepFinish();
+        PutCrayonsAway();
+    }
+
+    protected override void OnPreviousStep()
+    {
+        base.OnPreviousStep();
+        PutCrayonsAway();
+    }
+
+    void PutCrayonsAway()
+    {
         EnableDrawing(false);
         _strokeHint.Live?.Disable();
         StopWatching();

@@ -61,6 +61,19 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
     {
         m_StickerItemManager.Live?.StopStickerHint(); // else the photograph shows it askew
         base.OnStepFinish();
+        LeaveStickers();
+    }
+
+    protected override void OnPreviousStep()
+    {
+        m_StickerItemManager.Live?.StopStickerHint();
+        base.OnPreviousStep();
+        LeaveStickers();
+    }
+
+    /// <summary>Only this step moves them.</summary>
+    void LeaveStickers()
+    {
         if (m_StickerOnStageManager is { } stage)
         {
             stage.OnStickerAdded -= OnStickerAdded;
