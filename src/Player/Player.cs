@@ -193,7 +193,7 @@ static class Player
         if (Time.FrameCount != 1)
             return;
         Log.Info($"First picture after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s.");
-        if (Assets.ByPath<Texture>("Textures/WindowIcon") is { } icon)
+        if (!OperatingSystem.IsWindows() && Assets.ByPath<Texture>("Textures/WindowIcon") is { } icon) // there it is that of the program file
             window.SetIcon(icon);
     }
 }

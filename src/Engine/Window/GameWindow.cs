@@ -26,6 +26,7 @@ public sealed unsafe class GameWindow : IDisposable
     {
         MainThread.Adopt();
         NativeHeap.Keep();
+        SDL_SetAppMetadataProperty(SDL_PROP_APP_METADATA_NAME_STRING, title); // in the system's volume control
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_MOUSE_EVENTS, "0"u8);
         if (offscreen)
