@@ -82,7 +82,7 @@ public static class Moves
         Tweens.Value(0f, 1f, SettleTime, t => at.LocalScale = Squashed(size, t, SettleSquash), at).Ease(Ease.Linear);
 
     /// <summary>The answer to a touch. Whoever moves or sizes the thing meanwhile is not disturbed.</summary>
-    public static void Squash(Transform picture)
+    public static void Squash(Transform picture, bool isHeard = true, SoundClip? sound = null)
     {
         float shown = 0;
         Tweens
@@ -100,7 +100,8 @@ public static class Moves
                 picture.Owner
             )
             .Ease(Ease.Linear);
-        PlaySound("Interface/ItemPickUp");
+        if (isHeard && AudioManager.Instance is { } audio)
+            audio.PlayVaried(sound ?? audio.FindSFX("Interface/ItemPickUp"));
     }
 
     /// <summary>Shrinks away and is gone. Nobody finds or touches it from now on.</summary>

@@ -71,7 +71,18 @@ public partial class RecipeStepView<T>
 
     public void PlayCustomPrompt(bool playCustomPrompt, string currentPrompt) { }
 
-    protected virtual void PausePrompt() => m_CurrentTimeRemainingToPlayVOPrompt = 0;
+    const int PatientPrompts = 3;
+    const float PatienceAfterwards = 4;
+    int _unheededPrompts;
+
+    /// <summary>Who does not listen may have gone to fetch something.</summary>
+    float TimeToNextPrompt(RecipeStep step) => step.CurrentPromptTime * (_unheededPrompts < PatientPrompts ? 1 : PatienceAfterwards);
+
+    protected virtual void PausePrompt()
+    {
+        m_CurrentTimeRemainingToPlayVOPrompt = 0;
+        _unheededPrompts = 0;
+    }
 
     protected virtual void ResumePrompt() =>
         m_CurrentTimeRemainingToPlayVOPrompt = m_RecipeStep is { CurrentPromptKey.Length: > 0 } step ? step.CurrentPromptTime : 0;
@@ -88,10 +99,11 @@ public partial class RecipeStepView<T>
         )
             return;
         if (!Voices.CanPlayVO)
-            m_CurrentTimeRemainingToPlayVOPrompt = step.CurrentPromptTime;
+            m_CurrentTimeRemainingToPlayVOPrompt = TimeToNextPrompt(step);
         else if ((m_CurrentTimeRemainingToPlayVOPrompt -= Time.Delta) <= 0)
         {
-            m_CurrentTimeRemainingToPlayVOPrompt = step.CurrentPromptTime;
+            _unheededPrompts++;
+            m_CurrentTimeRemainingToPlayVOPrompt = TimeToNextPrompt(step);
             PlayPromptVO(step.CurrentPromptKey);
         }
     }

@@ -119,6 +119,42 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
+    public void Under_a_slow_hand_the_sound_comes_in_pieces_long_enough_to_be_one()
+    {
+        var audio = AudioManager.Instance!;
+        var sound = EngineObject.Copy(Assets.ByPath<SceneObject>("Mat")!).Get<SoundEffectByRatio>()!;
+        int pieces = 0;
+        kitchen.Host.Frame();
+        for (int i = 1, was = 0; i <= 600; i++)
+        {
+            sound.SetPlayTimeRatio(i / 600f);
+            kitchen.Host.Frame();
+            int now = audio.SFXAudioSourceList.Exists(s => s.IsPlaying) ? 1 : 0;
+            pieces += Math.Max(0, now - was);
+            was = now;
+        }
+        Assert.InRange(pieces, 5, 40);
+    }
+
+    [Fact]
+    public void A_chain_of_sounds_that_was_stopped_neither_hurries_the_next_one_nor_silences_others()
+    {
+        int told = 0;
+        var rolling = Assets.ByPath<SoundClip>("Rolling")!;
+        SoundClip[] chain = [Assets.ByPath<SoundClip>("Audio/Music/Music_PayOff")!];
+        AudioManager.Instance!.PlaySFX(rolling);
+        BakingAudioManager.Instance.PlayRandomSFX(chain, () => told++);
+        kitchen.Host.Seconds(1);
+        BakingAudioManager.Instance.StopRandomSFX();
+        Assert.Equal((false, true), (AudioManager.Instance.IsSFXPlaying(chain[0]), AudioManager.Instance.IsSFXPlaying(rolling)));
+        BakingAudioManager.Instance.PlayRandomSFX(chain, () => told++);
+        kitchen.Host.Seconds(1.7f);
+        Assert.Equal(0, told);
+        kitchen.Host.Seconds(0.5f);
+        Assert.Equal(1, told);
+    }
+
+    [Fact]
     public void Overlapping_voices_call_back_once()
     {
         int told = 0;

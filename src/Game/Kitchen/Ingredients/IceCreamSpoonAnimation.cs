@@ -24,6 +24,9 @@ public class IceCreamSpoonAnimation : GenericDropIngredientAnimation
     [Authored]
     SoundClip? _iceCreamFallBegin;
 
+    [Authored]
+    SoundClip? _landingSFX;
+
     Vector3 _targetPosition;
     bool _isAnimationCompleted;
 
@@ -57,6 +60,8 @@ public class IceCreamSpoonAnimation : GenericDropIngredientAnimation
 
     void Arrived(int index)
     {
+        if (_landingSFX != null)
+            AudioManager.Instance?.PlaySFX(_landingSFX);
         _isAnimationCompleted |= index == _assets.Count - 1;
         if (index == 0)
             m_OnAddAnimationStarted?.Invoke();

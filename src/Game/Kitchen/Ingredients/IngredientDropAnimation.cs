@@ -10,6 +10,10 @@ public class IngredientDropAnimation : IngredientAnimation
     public float m_DropSpeed = 700;
     public float m_FadeDropPourcentage = 0.8f;
     public float m_DropOffset;
+
+    [Authored]
+    SoundClip? _landingSFX;
+
     protected float m_DropTime;
     protected float m_CurrentTime;
     protected Vector3 m_TargetPosition;
@@ -56,6 +60,8 @@ public class IngredientDropAnimation : IngredientAnimation
         if (!_hasLanded && (ratio >= m_FadeDropPourcentage || m_CurrentTime >= m_DropTime))
         {
             _hasLanded = true;
+            if (_landingSFX != null)
+                AudioManager.Instance?.PlaySFX(_landingSFX);
             m_OnAddAnimationStarted?.Invoke();
         }
         else if (m_CurrentTime >= m_DropTime && (IsAddingCompleted || m_CurrentTime >= m_DropTime + LongestLanding))

@@ -107,7 +107,12 @@ public class TiltableIngredientObject : IngredientObject, IPouring
                 AudioManager.Instance?.PlaySFX(m_PourStartSFX);
         }
         else if (m_PourLoopSFX != null && !IsSounding)
+        {
             AudioManager.Instance?.PlayLoopingSFX(PouringTag, m_PourStartSFX, m_PourLoopSFX, m_PourStopSFX, 1, false);
+            FillingSound.Lead(PouringTag, () =>
+                m_RecipeIngredient is { InitialQuantity: > 0 } all ? 1 - all.Quantity / all.InitialQuantity : 0
+            );
+        }
     }
 
     public virtual void PausePouring()

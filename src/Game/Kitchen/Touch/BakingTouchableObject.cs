@@ -36,6 +36,10 @@ public class BakingTouchableObject : Subject, ITouchable
     [Authored]
     bool m_ComesToFinger;
 
+    /// <summary>What it is made of; without one it lifts like anything.</summary>
+    [Authored]
+    SoundClip? _liftSFX;
+
     TouchableComponent? m_TouchableComponent;
     Vector3 m_DraggingOffset;
     Vector3 m_LastTouchWorldPosition;
@@ -98,7 +102,7 @@ public class BakingTouchableObject : Subject, ITouchable
             return false;
         (m_FirstFingerId, m_DeltaTime, m_LastTouchWorldPosition) = (evt.FingerId, 0, TouchPoints.Of(evt));
         m_DraggingOffset = TouchPoints.OffsetTo(Transform, m_LastTouchWorldPosition);
-        Moves.Squash(FindPicture());
+        Moves.Squash(FindPicture(), sound: _liftSFX);
         NotifyObservers(TouchPhases.Began);
         if (m_ComesToFinger && !IsHeldByHandle(m_LastTouchWorldPosition))
             Tweens.Value(m_DraggingOffset, Vector3.Zero, ComingTime, ComeCloser, this).Ease(Ease.OutQuad);

@@ -143,6 +143,7 @@ public class LunchboxCanvas : BrushVisualCanvas
         {
             audio.RemoveLoopingSFX(LoopingDrawSFX); // the end of the stroke before may still sound
             audio.PlayLoopingSFX(LoopingDrawSFX, begin, loop, end, 1, false);
+            HandSound.Lead(LoopingDrawSFX);
         }
         m_SFXAudioLoopTimer!.Start();
     }

@@ -12,6 +12,7 @@ public class SchoolYardEnterSchoolState : SchoolYardState
     public const float CAMERA_ZOOM_SIZE = 270;
     public const float CAMERA_ZOOM_DURATION = 1;
     public const float CAMERA_ZOOM_BELL_DELAY = 1;
+    const float FirstStepAt = 1.4f;
     public static readonly Vector3 CAMERA_ZOOM_POSITION = new(0, -112, -500);
 
     public QZAnimator? m_Bell;
@@ -74,7 +75,10 @@ public class SchoolYardEnterSchoolState : SchoolYardState
             return;
         m_IsEntering = true;
         if (m_SchoolYardContext!.Yuzette is { } yuzette)
+        {
             yuzette.Play(YuzetteAnimationConstants.SCHOOLYARD_ENTER_SCHOOL, StartEndPhase);
+            After(FirstStepAt, () => AudioManager.Instance?.PlaySFX("SchoolYard/StepsIn"));
+        }
         else
             StartEndPhase();
     }

@@ -11,6 +11,8 @@ namespace Corvel.QZB
 
         AudioManager.VOSFXCompleteDelegate? m_VOSFXCompletedDelegate;
         BakingSFXCompleteDelegate? m_SFXCompleteDelegate;
+        SoundClip? _randomSFX;
+        Routine? _randomSFXEnd;
         int m_BakingVOSFXOverInvokeNB;
         bool m_IsPLayingPayoffMusic;
         float m_PayoffMusicTimer;
@@ -78,18 +80,24 @@ namespace Corvel.QZB
             if (audioClip.Length == 0)
                 return;
             var clip = audioClip[Random.Range(0, audioClip.Length)];
-            Audio?.PlaySFX(clip);
+            Audio?.PlayVaried(clip);
             if (delegateSFX is null)
                 return;
             m_SFXCompleteDelegate = delegateSFX;
-            After(clip.Length, BakingSFXOver);
+            _randomSFX = clip;
+            _randomSFXEnd = After(clip.Length, BakingSFXOver);
         }
 
         void BakingSFXOver() => m_SFXCompleteDelegate?.Invoke();
 
+        /// <summary>Only the chain: a bell that rings meanwhile rings on, and the next chain is called once for each of its sounds.</summary>
         public void StopRandomSFX()
         {
-            Audio?.StopSFX();
+            if (_randomSFX is not null)
+                Audio?.StopSFX(_randomSFX);
+            StopRoutine(_randomSFXEnd);
+            _randomSFX = null;
+            _randomSFXEnd = null;
             m_SFXCompleteDelegate = null;
         }
 

@@ -3,6 +3,8 @@ namespace Corvel
     /// <summary>A sound that goes on only as far as a gesture has come.</summary>
     public class SoundEffectByRatio : Component
     {
+        const float ShortestPiece = 0.12f; // shorter ones would buzz under a slow hand
+
         [Authored]
         SoundClip? _sfx;
 
@@ -18,7 +20,8 @@ namespace Corvel
             if (ratio <= _completedRatio)
                 return;
             _completedRatio = ratio;
-            PlaySfx();
+            if (_sfx == null || ratio >= 1 || _sfx.Length * ratio - _elapsedTime >= ShortestPiece)
+                PlaySfx();
         }
 
         // The pool may have given its source to another sound meanwhile.

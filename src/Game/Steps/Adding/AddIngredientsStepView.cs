@@ -289,7 +289,8 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
             Prompt(Tappable);
         else if (thing is TiltableIngredientObject)
             Prompt(Tilt);
-        PlayCustomVO(IngredientAddedCustomVOKey);
+        if (thing is not TiltableIngredientObject || StateOf(thing) == IngredientObject.eIngredientObjectState.ADD_INGREDIENTS)
+            PlayCustomVO(IngredientAddedCustomVOKey); // a bottle tells it on its way too
         ResumePrompt();
         if (m_RecipeStep is not { UseOnlyOneIngredientOfMany: true } || m_ItemPositionner == null)
             return;

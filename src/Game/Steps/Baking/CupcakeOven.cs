@@ -86,6 +86,9 @@ public class CupcakeOven : LunchboxImprovedOven
     protected override void PlayFailAnimation()
     {
         base.PlayFailAnimation();
+        if (!_failSFXPlayed)
+            Play(m_FailSFX);
+        _failSFXPlayed = true;
         CreateBlackMuffin();
     }
 

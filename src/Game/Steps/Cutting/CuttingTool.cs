@@ -158,7 +158,7 @@ public class CuttingTool : ApplianceTool
     {
         EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
         StopSlicingSFX();
-        if (m_CurrentRatio >= m_AutoCompleteRatio && !m_IsAutoCompleting)
+        if (m_CurrentRatio >= m_AutoCompleteRatio && m_CurrentRatio < 1 && !m_IsAutoCompleting)
             AutoCompleteCut();
         NotifyObservers(s_touchEnded);
     }
@@ -239,7 +239,7 @@ public class CuttingTool : ApplianceTool
             || sounds[Random.Range(0, sounds.Count)] is not { } sound
         )
             return;
-        AudioManager.Instance?.PlaySFX(sound);
+        AudioManager.Instance?.PlayVaried(sound);
         m_SFXPlayCount++;
     }
 

@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>Glides after the finger and saws from side to side on its way.</summary>
+/// <summary>Glides after the finger and saws from side to side on its way. It is heard as long as it moves, also when the finger has gone.</summary>
 public class RegularKnife : CuttingTool
 {
     public const float SLICING_REGULAR_KNIFE_VELOCITY = 150;
@@ -10,13 +10,31 @@ public class RegularKnife : CuttingTool
     public Transform? m_ToolObject;
     public Vector3 m_Displacement;
     public float m_SideSlicingVelocity = SIDE_SLICING_VELOCITY;
+    const float SilentAfter = 0.1f;
     float m_SideSlicingTime;
+    float _stillFor;
 
     protected override void OnFrame()
     {
         base.OnFrame();
         if (m_IsSlicing && !PauseManager.Instance.IsPaused)
             Advance(m_SlicingVelocity);
+        _stillFor += Time.Delta;
+        if (m_IsPlayingSLicingSFX && _stillFor >= SilentAfter)
+            base.StopSlicingSFX();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (m_IsPlayingSLicingSFX && !AudioManager.IsInstanceNull)
+            base.StopSlicingSFX();
+        base.OnDisabled();
+    }
+
+    protected override void StopSlicingSFX()
+    {
+        if (_stillFor >= SilentAfter)
+            base.StopSlicingSFX();
     }
 
     protected override void OnToolTouchMoved()
@@ -28,6 +46,11 @@ public class RegularKnife : CuttingTool
 
     protected override void OnToolMoved()
     {
+        _stillFor = 0;
+        if (m_CurrentRatio < 1)
+            PlaySlicingSFX();
+        else
+            base.StopSlicingSFX();
         var way = (Vector2)m_Displacement;
         float half = way.Length * 2 / m_SideSlicingVelocity;
         if (m_ToolObject == null || half <= 0)

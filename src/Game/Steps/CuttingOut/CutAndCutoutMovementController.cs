@@ -65,6 +65,8 @@ public class CutAndCutoutMovementController : MovementController
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
+        if (ReferenceEquals(argument, TouchPhases.Began))
+            Moves.Squash(Held);
         if (argument is not DragLimitedBehaviour.eDragEvent.HitTarget || m_MovementState != eMovementState.DRAG_TO_CUTOUT_ANCHOR)
             return;
         Tweens.Move(Held, m_CutoutAnchor.WithZ(Held.Position.Z), StampTime).Ease(Ease.InQuad).Done(Stamp);
@@ -75,7 +77,7 @@ public class CutAndCutoutMovementController : MovementController
     {
         if (m_MovementState != eMovementState.DRAG_TO_CUTOUT_ANCHOR)
             return;
-        Moves.Squash(Held);
+        Moves.Squash(Held, false);
         NotifyObservers(s_dragged);
         MovementState = eMovementState.MOVE_BACK_TO_INITIAL_ANCHOR;
     }

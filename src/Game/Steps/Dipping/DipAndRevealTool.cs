@@ -184,6 +184,8 @@ public class DipAndRevealTool : RevealingTool, IDippable
     protected virtual void TouchPhaseBegan(TouchEvent evt)
     {
         StopInactivityHints();
+        if (m_CurrentFunction == eFunction.DIPPING)
+            AudioManager.Instance?.PlaySFX("Interface/ItemPickUp");
         m_PlayerIsDragging = true;
         TouchPhaseMoved(evt);
     }

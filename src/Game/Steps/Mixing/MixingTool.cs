@@ -12,6 +12,7 @@ public class MixingTool : ApplianceTool
     const float SamePlace = 1e-5f;
     const float ShortestWay = 6;
     const float SharpestCurl = 90;
+    const float RestsAfter = 0.1f;
     protected static readonly object[] s_events = [.. Enum.GetValues<MixingToolController.eMixingEvent>().Cast<object>()];
     static readonly int s_bottom = Shaders.Property("_PositionMin");
     static readonly int s_top = Shaders.Property("_PositionMax");
@@ -50,9 +51,14 @@ public class MixingTool : ApplianceTool
     protected float m_MaxMixingDistance;
     Vector2 _fingerAt;
     float _heading = float.NaN;
+    Vector2 _heardAt;
+    float _movedAt = float.NegativeInfinity;
     readonly List<Renderer> _painters = [];
 
     protected virtual string ExtraAngleKey => "ManualMixingExtraAngleForExplosion";
+
+    /// <summary>A finger that rests does not stir.</summary>
+    public bool IsHandMoving => !m_MixOnMovement || Time.Now - _movedAt < RestsAfter;
 
     public float MixedRatio => Numbers.Clamp01(m_TotalAngle / m_DegreesAmountCompletion);
     public float DegreesAmountCompletion
@@ -237,6 +243,9 @@ public class MixingTool : ApplianceTool
 
     protected void Stir(SoundClip? sound)
     {
+        var finger = (Vector2)(m_TouchableObject?.LastTouchWorldPosition ?? default);
+        if ((finger - _heardAt).Length >= 1)
+            (_heardAt, _movedAt) = (finger, Time.Now);
         float angle = GetAngle(Grip.Position);
         float turned = Numbers.DeltaAngle(m_LastAngle, angle);
         float curled = Curl();

@@ -246,7 +246,8 @@ public class MixingToolController : SubjectObserver
             UpdateFadeAnchorOnTool();
         if (m_MixingSFX != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(m_MixingSFX))
             audio.PlaySFX(m_MixingSFX);
-        PlayRandomSFX();
+        if (m_MixingTool is { IsHandMoving: true })
+            PlayRandomSFX();
     }
 
     void OnMixingEnd()
@@ -294,7 +295,8 @@ public class MixingToolController : SubjectObserver
         if (!m_PlayingRandomSFX)
             return;
         m_PlayingRandomSFX = false;
-        PlayRandomSFX();
+        if (m_MixingTool is { IsHandMoving: true }) // else the next movement begins anew
+            PlayRandomSFX();
     }
 
     public virtual void StopRandomSFX()

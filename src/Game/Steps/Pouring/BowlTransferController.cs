@@ -453,8 +453,11 @@ public class BowlTransferController : SubjectObserver, ICarried
     {
         if (seconds > 0)
             yield return Wait.Seconds(seconds);
-        if (m_PouringLoopSFXLoop != null)
-            AudioManager.Instance?.PlayLoopingSFX(PouringTag, m_PouringLoopSFXStart, m_PouringLoopSFXLoop, m_PouringLoopSFXEnd, 1, false);
+        if (m_PouringLoopSFXLoop == null)
+            yield break;
+        AudioManager.Instance?.PlayLoopingSFX(PouringTag, m_PouringLoopSFXStart, m_PouringLoopSFXLoop, m_PouringLoopSFXEnd, 1, false);
+        float all = m_StartMixtureRatio * TransferPercentage;
+        FillingSound.Lead(PouringTag, () => all > 0 ? (m_StartMixtureRatio - Level) / all : 0);
     }
 
     protected virtual void Transfer(float transferedRatio)

@@ -85,6 +85,7 @@ public class RevealingTool : ApplianceTool, ITouchable
         {
             audio.RemoveLoopingSFX(Sound); // the end of the stroke before may still sound
             audio.PlayLoopingSFX(Sound, m_SFXStart, m_SFXLoop, m_SFXEnd, 1, false);
+            HandSound.Lead(Sound);
         }
         if (m_RandomSFX.Length > 0)
             BakingAudioManager.Instance.PlayRandomSFX(m_RandomSFX, PlayNextSFX);

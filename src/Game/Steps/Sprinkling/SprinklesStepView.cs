@@ -227,8 +227,10 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         if (!m_RecipeStep!.AddedItems.ContainsKey(m_CurrentSprinklesItem))
             AddItem(m_CurrentSprinklesItem, 1);
-        if (m_LoopSFXLoop != null && !IsSounding)
-            AudioManager.Instance?.PlayLoopingSFX(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
+        if (m_LoopSFXLoop == null || IsSounding)
+            return;
+        AudioManager.Instance?.PlayLoopingSFX(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
+        HandSound.Lead(Sound);
     }
 
     // ---- away ----

@@ -19,6 +19,13 @@ public class DraggableScrollItemController : Trays.DraggableScrollItemController
         base.Initialize(force);
     }
 
+    /// <summary>Clicks under the hand; a tray that is only filled is silent.</summary>
+    protected override void PlayRandomSelectionSFX()
+    {
+        if (IsScrolling || IsScrollingMomentum)
+            base.PlayRandomSelectionSFX();
+    }
+
     protected override Trays.DraggableItemContainer AddContainer(SceneObject place) => place.Add<DraggableItemContainer>();
 
     protected override void UpdateItemContainerData(ItemContainer? itemContainer, ScrollDataItem? dataItem)
