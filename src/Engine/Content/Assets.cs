@@ -68,7 +68,7 @@ public static partial class Assets
 
     public static void AddRoot(string folder, bool first = false) => AddRoot(new ResourceRoot(folder), first);
 
-    internal static void AddRoot(ResourceRoot root, bool first = false)
+    public static void AddRoot(ResourceRoot root, bool first = false)
     {
         roots.Insert(first ? 0 : roots.Count, root);
         aliases = null; // read anew

@@ -116,7 +116,7 @@ public sealed class Bundle
             lock (extracting)
                 if (!Directory.Exists(folder))
                     Extract(new Part(stream, offset + HeaderLength, length - HeaderLength), folder);
-            return new Bundle(Path.GetFileName(file), new ResourceRoot(folder));
+            return new Bundle(Path.GetFileName(file), new ResourceRoot(folder) { IsDelivered = true });
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException or ArgumentException)
         {

@@ -21,6 +21,9 @@ public sealed class ResourceRoot
 
     public string Folder { get; }
 
+    /// <summary>It did not come with the game: nothing in it is ever handed to the system.</summary>
+    public bool IsDelivered { get; init; }
+
     /// <summary>Further names: key, identifier or none, resource path.</summary>
     public List<(string Key, string Id, string Path)> Aliases { get; } = [];
 

@@ -81,10 +81,12 @@ public static class Web
     /// <summary>Takes the addresses in place of the system; tests set it.</summary>
     public static Func<string, bool>? Opened { get; set; }
 
-    /// <summary>Among the content, or beside the program.</summary>
+    /// <summary>Among the content that came with the game, or beside the program. The system would run whatever else it is given.</summary>
     static string? FindPage(string address)
     {
-        foreach (string folder in Assets.Roots.Select(root => root.Folder).Append(Paths.Shipped))
+        if (!address.EndsWith(".html", StringComparison.Ordinal))
+            return null;
+        foreach (string folder in Assets.Roots.Where(root => !root.IsDelivered).Select(root => root.Folder).Append(Paths.Shipped))
         {
             string path = Path.IsPathRooted(address) ? Path.GetRelativePath(folder, address) : address;
             if (Paths.TryJoin(folder, path, out string page) && File.Exists(page))

@@ -62,7 +62,10 @@ public static class NativeWebViewWorker
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme != Uri.UriSchemeHttps)
             return false;
         bool IsIn(string[] domains) =>
-            domains.Any(d => address.Host.Equals(d, StringComparison.OrdinalIgnoreCase) || address.Host.EndsWith("." + d, StringComparison.OrdinalIgnoreCase));
+            domains.Any(d =>
+                address.Host.Equals(d, StringComparison.OrdinalIgnoreCase)
+                || address.Host.EndsWith("." + d, StringComparison.OrdinalIgnoreCase)
+            );
         return s_allowed.Length > 0 ? IsIn(s_allowed) : !IsIn(s_refused);
     }
 

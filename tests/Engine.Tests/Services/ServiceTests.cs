@@ -136,6 +136,19 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Theory]
+    [InlineData("page.html", false, true)]
+    [InlineData("page.html", true, false)]
+    [InlineData("run.bat", false, false)]
+    public void Of_the_games_files_only_its_own_pages_are_opened(string name, bool isDelivered, bool isOpened)
+    {
+        string folder = Directory.CreateDirectory(host.DataFolder + "/content").FullName;
+        File.WriteAllText(Path.Combine(folder, name), "x");
+        Assets.AddRoot(new ResourceRoot(folder) { IsDelivered = isDelivered });
+        Web.Opened = _ => true;
+        Assert.Equal((isOpened, isOpened), (Web.Open(name), Web.Open(Path.Combine(folder, name))));
+    }
+
+    [Theory]
     [InlineData("exit 0", false)]
     [InlineData("exit 3", true)] // there is no browser
     [InlineData(null, true)]

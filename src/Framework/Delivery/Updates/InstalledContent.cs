@@ -34,7 +34,7 @@ public static class InstalledContent
         if (words is [var game, var version] && game == App.Version && Directory.Exists(Path.Combine(Home, version)))
         {
             Version = version;
-            Assets.AddRoot(Path.Combine(Home, version), true);
+            Assets.AddRoot(new ResourceRoot(Path.Combine(Home, version)) { IsDelivered = true }, true);
         }
         string[] folders = Directory.Exists(Home) ? Directory.GetDirectories(Home) : [];
         string[] former = [.. folders.Where(folder => Path.GetFileName(folder) != Version)];
