@@ -68,14 +68,22 @@ public static class GameStart
         if (isAlone)
         {
             ShowAlone();
+            InstalledContent.Approve();
             return;
         }
+        UpdateRunner.Instance.StartRoutine(AwaitFirstScreen());
         Foresight.PrepareMore($"panel=\"{FirstPanel}\"", "", (int)CorvelSprite.ScreenScale); // while all else starts
         ValidatedTime.InitializeOnLoad();
         ContentUpdater.Begin(host);
         AppInitializer.Initialized += PrepareFirstTouch;
         if (recipe is not null)
             AppInitializer.Initialized += () => UpdateRunner.Instance.StartRoutine(OpenRecipe());
+    }
+
+    static IEnumerator AwaitFirstScreen()
+    {
+        yield return Wait.Until(() => !FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView is { State: ViewStateId.Opened });
+        InstalledContent.Approve();
     }
 
     /// <summary>Before anybody reads them. One that breaks off has its next chance at the next start.</summary>

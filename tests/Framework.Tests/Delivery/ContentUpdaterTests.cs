@@ -68,6 +68,21 @@ public sealed class ContentUpdaterTests : IDisposable
         Assert.Equal("old a", Show("a"));
     }
 
+    [Theory]
+    [InlineData(false, "old a")]
+    [InlineData(true, "new a")]
+    public void What_brought_no_first_screen_is_left_at_the_next_start(bool hasScreen, string expected)
+    {
+        world.Publish(("a.txt", "new a"));
+        Update();
+        Start();
+        Assert.Equal("new a", Show("a"));
+        if (hasScreen)
+            InstalledContent.Approve();
+        Start();
+        Assert.Equal(expected, Show("a"));
+    }
+
     [Fact]
     public void A_newer_game_does_without_the_updates_of_the_older()
     {

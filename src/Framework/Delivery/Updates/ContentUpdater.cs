@@ -43,6 +43,11 @@ public sealed class ContentUpdater : SingletonComponent<ContentUpdater>
         if (!ManifestManager.IsServerAvailable || !offered.Any())
             yield break;
         string version = CryptographyHelper.Md5(offered.FilePath);
+        if (version == InstalledContent.Refused)
+        {
+            Zizorada.Log(Tag, "The host still offers the content that did not start.");
+            yield break;
+        }
         if (version != InstalledContent.Version)
         {
             var comparing = Task.Run(() => InstalledContent.FindChanges(offered));

@@ -11,17 +11,26 @@ namespace Corvel.Downloads.Updates;
 /// </summary>
 public static class InstalledContent
 {
+    const string Tried = "tried";
+    const string Good = "good";
+
     static string shippedFolder = "";
+    static bool isOnTrial; // until the first screen
 
     static InstalledContent() =>
         Statics.OnReset(() =>
         {
             shippedFolder = "";
             Version = "";
+            Refused = "";
+            isOnTrial = false;
         });
 
     /// <summary>Digest of the manifest that it came with; empty while the game's own content counts.</summary>
     public static string Version { get; private set; } = "";
+
+    /// <summary>The version with which the last start came to no screen. It is not installed again.</summary>
+    public static string Refused { get; private set; } = "";
 
     static string Home => Path.Combine(Paths.Data, "Installed");
     static string Choice => Path.Combine(Home, "current.txt");
@@ -31,15 +40,40 @@ public static class InstalledContent
     {
         shippedFolder = shipped;
         string[] words = File.Exists(Choice) ? File.ReadAllText(Choice).Split(' ') : [];
-        if (words is [var game, var version] && game == App.Version && Directory.Exists(Path.Combine(Home, version)))
-        {
-            Version = version;
-            Assets.AddRoot(new ResourceRoot(Path.Combine(Home, version)) { IsDelivered = true }, true);
-        }
+        if (words is [var game, var version, .. var state] && game == App.Version)
+            Mount(version, state is [var word] ? word : "");
         string[] folders = Directory.Exists(Home) ? Directory.GetDirectories(Home) : [];
         string[] former = [.. folders.Where(folder => Path.GetFileName(folder) != Version)];
         Task.Run(() => Delete(former));
     }
+
+    static void Mount(string version, string state)
+    {
+        if (state == Tried)
+        {
+            Refused = version;
+            Log.Warning("The last start came to no screen with the new content. The game's own takes its place.");
+            return;
+        }
+        string folder = Path.Combine(Home, version);
+        if (!Directory.Exists(folder))
+            return;
+        Version = version;
+        isOnTrial = state != Good;
+        if (isOnTrial)
+            Choose(version, Tried);
+        Assets.AddRoot(new ResourceRoot(folder) { IsDelivered = true }, true);
+    }
+
+    /// <summary>The first screen has come.</summary>
+    public static void Approve()
+    {
+        if (isOnTrial)
+            Choose(Version, Good);
+        isOnTrial = false;
+    }
+
+    static void Choose(string version, string state) => SafeFile.TryWrite(Choice, $"{App.Version} {version} {state}");
 
     static void Delete(string[] folders)
     {
@@ -89,6 +123,7 @@ public static class InstalledContent
         if (Directory.Exists(folder))
             Directory.Delete(folder, true);
         Directory.Move(unfinished, folder);
+        isOnTrial = false;
         SafeFile.Write(Choice, $"{App.Version} {version}");
         Version = version;
     }
