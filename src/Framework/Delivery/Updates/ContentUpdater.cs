@@ -13,6 +13,11 @@ public sealed class ContentUpdater : SingletonComponent<ContentUpdater>
 {
     const string Tag = "ContentUpdater";
 
+    /// <summary>For what comes, its installed copy, and then plenty for what the child makes.</summary>
+    const long RoomNeeded = 500_000_000;
+
+    Task installing = Task.CompletedTask;
+
     public bool IsUpToDate { get; private set; }
 
     /// <summary>Asks the host that is given, or that of the settings. Without one nobody is asked.</summary>
@@ -37,38 +42,47 @@ public sealed class ContentUpdater : SingletonComponent<ContentUpdater>
 
     IEnumerator Update()
     {
+        yield return Wait.Until(() => installing.IsCompleted); // a pause does not end it
         ManifestManager.InitializeManifest();
         yield return Wait.While(() => ManifestManager.IsInitializing);
         var offered = ManifestManager.ServerManifest!;
         if (!ManifestManager.IsServerAvailable || !offered.Any())
             yield break;
         string version = CryptographyHelper.Md5(offered.FilePath);
-        if (version == InstalledContent.Refused)
-        {
-            Zizorada.Log(Tag, "The host still offers the content that did not start.");
-            yield break;
-        }
         if (version != InstalledContent.Version)
         {
-            var comparing = Task.Run(() => InstalledContent.FindChanges(offered));
-            yield return Wait.Until(() => comparing.IsCompleted);
-            var changed = comparing.Result;
-            yield return Fetch(changed);
-            if (ManifestManager.OutdatedFiles.Count > 0)
+            if (WhyRefused(version) is { } reason)
             {
-                Zizorada.Log(Tag, "Some files have not come. The next start asks for them again.");
+                Zizorada.Log(Tag, reason);
                 yield break;
             }
-            var installing = Task.Run(() => InstalledContent.Install(version, changed));
-            yield return Wait.Until(() => installing.IsCompleted);
-            if (installing.Exception is { } fault)
-            {
-                Zizorada.LogException(Tag, fault);
-                yield break;
-            }
+            yield return Install(version, offered);
         }
-        IsUpToDate = true;
-        Zizorada.Log(Tag, $"The content is that of {offered.FilePath}, {version}.");
+        IsUpToDate = version == InstalledContent.Version;
+        if (IsUpToDate)
+            Zizorada.Log(Tag, $"The content is that of {offered.FilePath}, {version}.");
+    }
+
+    static string? WhyRefused(string version) =>
+        version == InstalledContent.Refused ? "The host still offers the content that did not start."
+        : Drives.Data is { FreeBytes: < RoomNeeded } ? "There is new content, but too little room for it."
+        : null;
+
+    IEnumerator Install(string version, ServerManifest offered)
+    {
+        var comparing = Task.Run(() => InstalledContent.FindChanges(offered));
+        yield return Wait.Until(() => comparing.IsCompleted);
+        var changed = comparing.Result;
+        yield return Fetch(changed);
+        if (ManifestManager.OutdatedFiles.Count > 0)
+        {
+            Zizorada.Log(Tag, "Some files have not come. The next start asks for them again.");
+            yield break;
+        }
+        installing = Task.Run(() => InstalledContent.Install(version, changed));
+        yield return Wait.Until(() => installing.IsCompleted);
+        if (installing.Exception is { } fault)
+            Zizorada.LogException(Tag, fault);
     }
 
     static IEnumerator Fetch(List<string> paths)

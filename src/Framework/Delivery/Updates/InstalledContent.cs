@@ -77,7 +77,7 @@ public static class InstalledContent
 
     static void Delete(string[] folders)
     {
-        foreach (string folder in folders)
+        foreach (string folder in folders.Where(Directory.Exists))
             try
             {
                 Directory.Delete(folder, true);
@@ -85,12 +85,13 @@ public static class InstalledContent
             catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // next time
     }
 
-    /// <summary>The files that differ from those that came with the game.</summary>
+    /// <summary>The files that differ from those that came with the game. Of others than content a host may name what it likes.</summary>
     internal static List<string> FindChanges(ServerManifest offered) =>
         [
             .. offered
                 .Keys.AsParallel()
                 .AsOrdered()
+                .Where(RequestFactory.IsSupported)
                 .Where(path => CryptographyHelper.Md5(Path.Combine(shippedFolder, path)) != offered.GetHash(path)),
         ];
 
@@ -99,32 +100,40 @@ public static class InstalledContent
     {
         string folder = Path.Combine(Home, version);
         string unfinished = folder + ".part";
-        if (Directory.Exists(unfinished))
-            Directory.Delete(unfinished, true);
+        Delete([unfinished, folder]);
         Directory.CreateDirectory(unfinished);
-        foreach (string path in paths)
+        try
         {
-            string file = Files.PersistentAssets.RelativeToAbsolutePath(path);
-            if (path.EndsWith(BundleDownloadRequest.Extension, StringComparison.Ordinal))
-            {
-                if (!new AssetBundleInfo(file).IsValid)
-                {
-                    Files.PersistentAssets.Delete(path); // the next update fetches it again
-                    throw new InvalidDataException($"The bundle '{path}' is cut short.");
-                }
-                Bundle.Unpack(file, unfinished);
-                continue;
-            }
-            string place = Path.Combine(unfinished, path);
-            Directory.CreateDirectory(Path.GetDirectoryName(place)!);
-            File.Copy(file, place, true);
+            foreach (string path in paths)
+                Take(path, unfinished);
+            ResourceRoot.TrimCatalogue(unfinished);
+            Directory.Move(unfinished, folder);
         }
-        ResourceRoot.TrimCatalogue(unfinished);
-        if (Directory.Exists(folder))
-            Directory.Delete(folder, true);
-        Directory.Move(unfinished, folder);
+        catch
+        {
+            Delete([unfinished]); // the child needs the room
+            throw;
+        }
         isOnTrial = false;
         SafeFile.Write(Choice, $"{App.Version} {version}");
         Version = version;
+    }
+
+    static void Take(string path, string into)
+    {
+        string file = Files.PersistentAssets.RelativeToAbsolutePath(path);
+        if (!path.EndsWith(BundleDownloadRequest.Extension, StringComparison.Ordinal))
+        {
+            string place = Path.Combine(into, path);
+            Directory.CreateDirectory(Path.GetDirectoryName(place)!);
+            File.Copy(file, place, true);
+            return;
+        }
+        if (!new AssetBundleInfo(file).IsValid)
+        {
+            Files.PersistentAssets.Delete(path); // the next update fetches it again
+            throw new InvalidDataException($"The bundle '{path}' is cut short.");
+        }
+        Bundle.Unpack(file, into);
     }
 }
