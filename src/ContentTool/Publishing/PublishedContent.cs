@@ -2,20 +2,18 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text.Json;
 using Corvel.Downloads.Manifest;
-using Corvel.Downloads.Requests;
+using Corvel.Downloads.Updates;
 using Corvel.Downloads.Utilities;
 using Corvel.Platforms;
 
 namespace Corvel.ContentTool.Publishing;
 
 /// <summary>
-/// Built content as the game asks for it: files by their names, those of other kinds in one bundle for each platform, and a manifest
+/// Built content as the game asks for it: files by their names, those of other kinds in bundles for each platform, and a manifest
 /// that lists them. A game that is fetching meanwhile finds the old files or the new ones.
 /// </summary>
 static class PublishedContent
 {
-    const string Bundle = "Content" + BundleDownloadRequest.Extension;
-
     static readonly Platform[] platforms = [Platform.Linux, Platform.Windows, Platform.MacOS];
 
     public static int Write(string from, string to)
@@ -27,30 +25,10 @@ static class PublishedContent
         }
         string folder = Path.Combine(to, App.Version, "dev");
         SortedDictionary<string, Dictionary<string, string>> manifest = new(StringComparer.Ordinal);
-        string others = Directory.CreateTempSubdirectory("publish").FullName;
-        try
-        {
-            foreach (string file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
-            {
-                string path = Path.GetRelativePath(from, file).Replace('\\', '/');
-                if (path.StartsWith('.'))
-                    continue; // what the build remembers
-                if (RequestFactory.IsSupported(path) && new FileInfo(file).Length > 0)
-                    Offer(file, path);
-                else
-                    Copy(file, Path.Combine(others, path));
-            }
-            string bundle = Path.Combine(others, Bundle);
-            var newest = Directory.EnumerateFiles(others, "*", SearchOption.AllDirectories).Max(File.GetLastWriteTimeUtc);
-            Engine.Bundle.Write(others, bundle);
-            File.SetLastWriteTimeUtc(bundle, newest);
-            foreach (var platform in platforms)
-                Offer(bundle, $"Bundles/{PlatformDirectoryResolver.GetPlatformName(platform)}/{Bundle}");
-        }
-        finally
-        {
-            Directory.Delete(others, true);
-        }
+        foreach (string path in ContentBundles.FilesIn(from).Where(path => ContentBundles.TravelsAlone(from, path)))
+            Offer(Path.Combine(from, path), path);
+        foreach (var files in ContentBundles.In(from))
+            OfferBundle(files.Key, [.. files]);
         SafeFile.Write(Path.Combine(folder, ServerManifest.Filename), JsonSerializer.Serialize(manifest));
         foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
             if (
@@ -74,11 +52,33 @@ static class PublishedContent
             if (CryptographyHelper.Md5(place) != manifest[path]["hash"])
                 SafeFile.Write(place, bytes);
         }
+
+        void OfferBundle(string name, string[] paths)
+        {
+            string inside = ContentBundles.DigestOf(from, paths);
+            string bundle = Pack(from, name, paths);
+            foreach (var platform in platforms)
+            {
+                string path = $"Bundles/{PlatformDirectoryResolver.GetPlatformName(platform)}/{name}";
+                Offer(bundle, path);
+                manifest[path]["inside"] = inside;
+            }
+            Directory.Delete(Path.GetDirectoryName(bundle)!, true);
+        }
     }
 
-    static void Copy(string file, string place)
+    static string Pack(string from, string name, string[] paths)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(place)!);
-        File.Copy(file, place);
+        string place = Directory.CreateTempSubdirectory("publish").FullName;
+        string files = Path.Combine(place, "files");
+        foreach (string path in paths)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(files, path))!);
+            File.Copy(Path.Combine(from, path), Path.Combine(files, path));
+        }
+        string bundle = Path.Combine(place, name);
+        Engine.Bundle.Write(files, bundle);
+        File.SetLastWriteTimeUtc(bundle, paths.Max(path => File.GetLastWriteTimeUtc(Path.Combine(from, path))));
+        return bundle;
     }
 }

@@ -57,6 +57,23 @@ public sealed class ContentUpdaterTests : IDisposable
     }
 
     [Fact]
+    public void A_bundle_comes_only_when_what_it_holds_is_new()
+    {
+        foreach (string name in (string[])["Sprites/Cake/a.pixels", "Sprites/Soup/a.pixels"])
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(shipped, name))!);
+            File.WriteAllText(Path.Combine(shipped, name), "old");
+        }
+        var bundles = ContentBundles.In(shipped);
+        string Entry(string name, string inside) =>
+            $"\"{AssetLocator.GetBundlePath(name)}\": {{\"hash\": \"x\", \"inside\": \"{inside}\"}}";
+        string cake = ContentBundles.DigestOf(shipped, bundles["Sprites-Cake.bundle"]);
+        File.WriteAllText(Path.Combine(shipped, "Sprites/Soup/a.pixels"), "changed since");
+        var offered = Manifest.FromJSON<ServerManifest>($"{{{Entry("Sprites-Cake.bundle", cake)}, {Entry("Sprites-Soup.bundle", cake)}}}");
+        Assert.Equal([AssetLocator.GetBundlePath("Sprites-Soup.bundle")], InstalledContent.FindChanges(offered));
+    }
+
+    [Fact]
     public void A_bundle_that_is_cut_short_is_thrown_away()
     {
         string path = AssetLocator.GetBundlePath("more.bundle");

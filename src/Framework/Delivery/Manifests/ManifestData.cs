@@ -22,6 +22,9 @@ public class ManifestData : IJsonTable
         set => _date = value;
     }
 
+    /// <summary>Digest of what a bundle holds; the bundle's own hash changes with the way in which it is packed.</summary>
+    public string? Inside { get; private set; }
+
     internal ManifestData Copy() => (ManifestData)MemberwiseClone();
 
     /// <summary>The members that say something, as texts.</summary>
@@ -44,6 +47,7 @@ public class ManifestData : IJsonTable
     {
         Hash = TextOf(ht, "hash") ?? Hash;
         Date = TextOf(ht, "date") ?? Date;
+        Inside = TextOf(ht, "inside") ?? Inside;
     }
 
     protected static string? TextOf(Hashtable table, string name) =>

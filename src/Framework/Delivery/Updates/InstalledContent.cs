@@ -86,14 +86,16 @@ public static class InstalledContent
     }
 
     /// <summary>The files that differ from those that came with the game. Of others than content a host may name what it likes.</summary>
-    internal static List<string> FindChanges(ServerManifest offered) =>
-        [
-            .. offered
-                .Keys.AsParallel()
-                .AsOrdered()
-                .Where(RequestFactory.IsSupported)
-                .Where(path => CryptographyHelper.Md5(Path.Combine(shippedFolder, path)) != offered.GetHash(path)),
-        ];
+    internal static List<string> FindChanges(ServerManifest offered)
+    {
+        var bundles = ContentBundles.In(shippedFolder);
+        return [.. offered.Keys.AsParallel().AsOrdered().Where(path => RequestFactory.IsSupported(path) && !IsShipped(path))];
+
+        bool IsShipped(string path) =>
+            offered[path]?.Inside is { } inside
+                ? ContentBundles.DigestOf(shippedFolder, bundles[Path.GetFileName(path)]) == inside
+                : CryptographyHelper.Md5(Path.Combine(shippedFolder, path)) == offered.GetHash(path);
+    }
 
     /// <summary>Counts from the next start on.</summary>
     internal static void Install(string version, IEnumerable<string> paths)
@@ -104,6 +106,8 @@ public static class InstalledContent
         Directory.CreateDirectory(unfinished);
         try
         {
+            if (Path.Combine(shippedFolder, ResourceRoot.CatalogueName) is var catalogue && File.Exists(catalogue))
+                File.Copy(catalogue, Path.Combine(unfinished, ResourceRoot.CatalogueName)); // it holds until another one comes
             foreach (string path in paths)
                 Take(path, unfinished);
             ResourceRoot.TrimCatalogue(unfinished);
