@@ -82,7 +82,7 @@ public static class GameStart
 
     static IEnumerator AwaitFirstScreen()
     {
-        yield return Wait.Until(() => !FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView is { State: ViewStateId.Opened });
+        yield return AwaitRest();
         InstalledContent.Approve();
     }
 
@@ -118,8 +118,14 @@ public static class GameStart
         (camera.IsMain, camera.Transform.Position) = (true, new Vector3(0, 0, -500));
     }
 
-    /// <summary>The first screens lead on by themselves: the recipe begins where the flow comes to rest.</summary>
     static IEnumerator OpenRecipe()
+    {
+        yield return AwaitRest();
+        RecipeOpener(recipe!, step);
+    }
+
+    /// <summary>The first screens lead on by themselves to one that stays.</summary>
+    static IEnumerator AwaitRest()
     {
         for (int rest = 0; rest < RestFrames; rest++)
         {
@@ -127,6 +133,5 @@ public static class GameStart
             if (!FlowManager.IsInstanceNull && (FlowManager.Instance.IsBusy || FlowManager.Instance.CurrentView == null))
                 rest = 0;
         }
-        RecipeOpener(recipe!, step);
     }
 }

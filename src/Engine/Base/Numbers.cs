@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Corvel.Engine;
 
 /// <summary>Number rules that every area shares.</summary>
@@ -9,6 +11,10 @@ public static class Numbers
     /// <summary>Equal but for rounding: relative 1e-6, absolute eight smallest floats.</summary>
     public static bool NearlyEqual(float a, float b) =>
         MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), float.Epsilon * 8);
+
+    /// <summary>As documents write it: "NaN" and "Infinity" are none.</summary>
+    public static bool TryParse(ReadOnlySpan<char> text, out float value) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value) && float.IsFinite(value);
 
     /// <summary>The same for the same text in every run.</summary>
     public static uint Hash(string text)

@@ -36,6 +36,8 @@ static class FieldValue
                 $"one of {type.Name}: {string.Join(", ", Enum.GetNames(type))}",
                 ref fault
             );
+        if (type == typeof(float))
+            return Done(Numbers.TryParse(text, out float number), number, ref value, text, "a number", ref fault);
         if (type.IsPrimitive || type == typeof(decimal))
         {
             try
@@ -161,7 +163,7 @@ static class FieldValue
             var part = text.AsSpan()[range];
             if (part.IsEmpty)
                 continue;
-            if (count == into.Length || !float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out into[count++]))
+            if (count == into.Length || !Numbers.TryParse(part, out into[count++]))
                 return false;
         }
         return count > 0;
@@ -237,7 +239,7 @@ static class FieldValue
                 return false;
             var f = new float[4];
             for (int i = 0; i < n.Length; i++)
-                if (!float.TryParse(n[i], NumberStyles.Float, CultureInfo.InvariantCulture, out f[i]))
+                if (!Numbers.TryParse(n[i], out f[i]))
                     return false;
             keys.Add((new CurveKey(f[0], f[1], f[2], f[3]), n.Length == 2));
         }
@@ -262,11 +264,7 @@ static class FieldValue
         foreach (string part in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             int at = part.IndexOf(':');
-            if (
-                at < 0
-                || !float.TryParse(part.AsSpan(0, at), NumberStyles.Float, CultureInfo.InvariantCulture, out float time)
-                || !Color.TryParse(part[(at + 1)..], out var color)
-            )
+            if (at < 0 || !Numbers.TryParse(part.AsSpan(0, at), out float time) || !Color.TryParse(part[(at + 1)..], out var color))
                 return false;
             colors.Add(new ColorKey(color, time));
         }

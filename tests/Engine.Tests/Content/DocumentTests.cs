@@ -169,6 +169,7 @@ public sealed class DocumentTests : IDisposable
     [InlineData("<Jug/>", "(2,2): there is no component 'Jug'")]
     [InlineData("<copy of='Prefabs/None'/>", "there is no template 'Prefabs/None'")]
     [InlineData("<Jar Tint='reddish'/>", "'reddish' is not a colour")]
+    [InlineData("<object at='NaN 1'/>", "'NaN 1'")]
     [InlineData("<Jar></Jug>", "does not match")]
     [InlineData("<Jar enabled='yes'/>", "(2,6): 'yes' is not true or false")]
     [InlineData("<Jar><Filling is='Pie'/></Jar>", "(2,15): there is no Filling 'Pie'")]

@@ -98,8 +98,7 @@ public sealed class Clip : Asset
         return clip;
     }
 
-    static bool TryNumber(string? text, out float value) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
+    static bool TryNumber(string? text, out float value) => Numbers.TryParse(text, out value);
 
     static ClipEvent ReadEvent(string file, XElement e)
     {

@@ -68,7 +68,7 @@ sealed class StateGraphReader(string file, StateGraph graph)
     {
         if (e.Attribute(attribute) is not { } a)
             return without;
-        if (float.TryParse(a.Value, NumberStyles.Float, CultureInfo.InvariantCulture, out float number))
+        if (Numbers.TryParse(a.Value, out float number))
             return number;
         Faults.Report(file, a, $"'{a.Value}' is no number");
         return without;
@@ -114,10 +114,7 @@ sealed class StateGraphReader(string file, StateGraph graph)
         };
         if (e.Attribute("clip") is { } clip && (state.Clip = Assets.ByPath<Clip>(clip.Value)) is null)
             Faults.Report(file, clip, $"there is no clip '{clip.Value}'");
-        if (
-            e.Attribute("speed") is { } speed
-            && !float.TryParse(speed.Value, NumberStyles.Float, CultureInfo.InvariantCulture, out state.Speed)
-        )
+        if (e.Attribute("speed") is { } speed && !Numbers.TryParse(speed.Value, out state.Speed))
             (state.Speed, state.SpeedParameter) = (1, Parameter(speed, speed.Value));
         if (e.Attribute("time") is { } time)
             state.TimeParameter = Parameter(time, time.Value);
@@ -186,7 +183,7 @@ sealed class StateGraphReader(string file, StateGraph graph)
                     "!=" => Comparison.Different,
                     _ => null,
                 };
-        if (test is null || !float.TryParse(parts[^1], NumberStyles.Float, CultureInfo.InvariantCulture, out float value))
+        if (test is null || !Numbers.TryParse(parts[^1], out float value))
         {
             Faults.Report(file, e, $"'{text}' is no condition");
             return null;
