@@ -18,13 +18,18 @@ public static class GameStart
     const string Looks = "Materials/Looks";
     const string FirstPanel = "Textures/Interface/PanelDialog";
     const int RestFrames = 30;
+    const float LongestWait = 8; // the first screen comes within one second
 
     static string? recipe;
     static int step;
     static bool isAlone;
     static string? host;
 
-    static GameStart() => Statics.OnReset(() => (recipe, step, isAlone, host, RecipeOpener) = (null, 0, false, null, OpenRecipeAt));
+    static GameStart() =>
+        Statics.OnReset(() => (recipe, step, isAlone, host, HasFailed, RecipeOpener) = (null, 0, false, null, false, OpenRecipeAt));
+
+    /// <summary>The game has ended because it came to no screen.</summary>
+    public static bool HasFailed { get; private set; }
 
     /// <summary>Opens a recipe at a step.</summary>
     public static Action<string, int> RecipeOpener { get; set; } = OpenRecipeAt;
@@ -80,8 +85,20 @@ public static class GameStart
             AppInitializer.Initialized += () => UpdateRunner.Instance.StartRoutine(OpenRecipe());
     }
 
+    /// <summary>With damaged documents no screen ever comes: who sits before the empty window has to hear why.</summary>
     static IEnumerator AwaitFirstScreen()
     {
+        for (float waited = 0; FlowManager.IsInstanceNull || FlowManager.Instance.CurrentView == null; waited += Time.Delta)
+        {
+            if (waited > LongestWait && SceneObject.FindFirst<WindowDialogPanel>() is not null)
+                waited = 0; // a question to the parents
+            else if (waited > LongestWait)
+            {
+                HasFailed = true;
+                App.Quit();
+            }
+            yield return null;
+        }
         yield return AwaitRest();
         InstalledContent.Approve();
     }

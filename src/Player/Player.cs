@@ -175,6 +175,11 @@ static class Player
         bool isLate = late is { Count: > 0 };
         App.Shutdown();
         Sound.Device = new NoSoundDevice();
+        if (GameStart.HasFailed)
+            return Refuse(
+                NoContent,
+                "The game's content is damaged. Please start the game again.\nIf this message comes back, install the game anew."
+            );
         return isLate || report is { IsFine: false } ? Failed : Fine;
     }
 

@@ -3,6 +3,10 @@ namespace Corvel.Engine;
 /// <summary>The folders that the game may use.</summary>
 public static class Paths
 {
+    static readonly string[] remade = ["Cache", "Delivered", "Installed"]; // large, and the game does without
+
+    const long MostCopied = 200_000_000;
+
     static string? data;
     static string? settings;
     static string? temporary;
@@ -29,7 +33,12 @@ public static class Paths
                 return settings;
             string beside = Path.Combine(Data, "Settings");
             string own = OfUser(Environment.SpecialFolder.ApplicationData);
-            return settings = !Directory.Exists(beside) && WhyRefused(own) is null ? own : Make(beside);
+            if (Directory.Exists(beside))
+                return settings = beside;
+            if (WhyRefused(own) is null)
+                return settings = own;
+            CopyReadable(own, beside);
+            return settings = Make(beside);
         }
     }
 
@@ -39,14 +48,38 @@ public static class Paths
     static string OfUser(Environment.SpecialFolder kind) =>
         Path.Combine(Environment.GetFolderPath(kind, Environment.SpecialFolderOption.DoNotVerify), App.FolderName);
 
-    /// <summary>A folder that may not be used must not keep a child from playing: a temporary one takes its place.</summary>
+    /// <summary>A folder that may not be used must not keep a child from playing: a temporary one takes its place, with what is there.</summary>
     static string Open(string folder)
     {
         Refusal = WhyRefused(folder);
         if (Refusal is null)
             return folder;
         Log.Warning($"Nothing can be kept in '{folder}': {Refusal}");
-        return temporary ??= Directory.CreateTempSubdirectory(App.FolderName).FullName;
+        if (temporary is null)
+            CopyReadable(folder, temporary = Directory.CreateTempSubdirectory(App.FolderName).FullName);
+        return temporary;
+    }
+
+    /// <summary>Not with the files' rights: the copies can be written.</summary>
+    static void CopyReadable(string from, string to)
+    {
+        var options = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
+        long left = MostCopied;
+        foreach (string file in Directory.Exists(from) ? Directory.EnumerateFiles(from, "*", options) : [])
+            try
+            {
+                string path = Path.GetRelativePath(from, file);
+                if (remade.Contains(path.Split(Path.DirectorySeparatorChar)[0]))
+                    continue;
+                if ((left -= new FileInfo(file).Length) < 0)
+                    return; // it was not the game that filled it
+                Make(Path.GetDirectoryName(Path.Combine(to, path))!);
+                File.WriteAllBytes(Path.Combine(to, path), File.ReadAllBytes(file));
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"'{file}' cannot be read: {e.Message}");
+            }
     }
 
     static string? WhyRefused(string folder)

@@ -45,7 +45,7 @@ static class PreferencesFile
     {
         string text = string.Concat(values.OrderBy(v => v.Key, StringComparer.Ordinal).Select(ToLine));
         text += $"{SumKey}{Numbers.Hash(text)}\n";
-        return SafeFile.TryWrite(Main, text) && SafeFile.TryWrite(Backup, text);
+        return SafeFile.TryWrite(Main, text, true) && SafeFile.TryWrite(Backup, text, true);
     }
 
     /// <summary>False when something in it is damaged; the rest is read all the same. Older files have no sum.</summary>

@@ -104,6 +104,18 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
+    public void What_a_read_only_folder_holds_is_still_there()
+    {
+        const string ReadOnly = "/proc/sys/kernel/random"; // for everybody
+        if (!OperatingSystem.IsLinux())
+            return;
+        Paths.Use(ReadOnly);
+        Assert.NotNull(Paths.Refusal);
+        Assert.Equal(File.ReadAllText(ReadOnly + "/boot_id"), File.ReadAllText(Path.Combine(Paths.Data, "boot_id")));
+        Paths.DeleteTemporary();
+    }
+
+    [Fact]
     public void A_second_game_calls_the_first()
     {
         using var called = new SemaphoreSlim(0);

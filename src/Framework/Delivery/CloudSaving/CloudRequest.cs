@@ -12,8 +12,8 @@ public static class CloudRequest
     const string Tag = "CloudSaving";
     const string TelemetryEvent = "CloudSavingOperation";
 
-    /// <summary>A server that falls silent must not hold back later changes.</summary>
-    static readonly WebLimits limits = new() { LongestSilence = TimeSpan.FromSeconds(60) };
+    /// <summary>A server that falls silent must not hold back later changes, nor one without an end take all memory.</summary>
+    static readonly WebLimits limits = new() { LargestBody = 16 << 20, LongestSilence = TimeSpan.FromSeconds(60) };
     static readonly JsonSerializerSettings json = new() { DateParseHandling = DateParseHandling.None };
     static int game;
 
