@@ -29,6 +29,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetAppMetadataProperty(SDL_PROP_APP_METADATA_NAME_STRING, title); // in the system's volume control
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8); // who plays touches often enough; a game left open must not keep the screen lit
         if (offscreen)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8); // a full picture without any display
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
