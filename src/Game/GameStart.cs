@@ -90,18 +90,22 @@ public static class GameStart
     {
         for (float waited = 0; FlowManager.IsInstanceNull || FlowManager.Instance.CurrentView == null; waited += Time.Delta)
         {
-            if (waited > LongestWait && SceneObject.FindFirst<WindowDialogPanel>() is not null)
-                waited = 0; // a question to the parents
-            else if (waited > LongestWait)
+            if (waited > LongestWait && MayTakeLong)
+                waited = 0;
+            if (waited > LongestWait)
             {
                 HasFailed = true;
                 App.Quit();
+                yield break;
             }
             yield return null;
         }
         yield return AwaitRest();
         InstalledContent.Approve();
     }
+
+    /// <summary>More content is on its way, or a parent is asked something.</summary>
+    static bool MayTakeLong => Scenes.ByName(PreloadScene) is not null || SceneObject.FindFirst<WindowDialogPanel>() is not null;
 
     /// <summary>Before anybody reads them. One that breaks off has its next chance at the next start.</summary>
     static void UpgradeStoredData()

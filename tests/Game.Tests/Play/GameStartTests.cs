@@ -1,4 +1,5 @@
 using Corvel.Initialization;
+using Corvel.Platforms;
 using Corvel.QZB;
 
 namespace Corvel.Game.Tests.Play;
@@ -57,6 +58,20 @@ public sealed class GameStartTests : IDisposable
         Assert.Equal("Preload", Scenes.Loaded.Single().Name);
         Assert.True(host.Until(() => AppInitializer.IsDone, 2));
         Assert.Equal("Initialization", Scenes.Active.Name);
+    }
+
+    [Fact]
+    public void A_start_without_a_screen_ends_the_game()
+    {
+        Start();
+        host.Seconds(5);
+        Assert.False(GameStart.HasFailed);
+        var dialog = new SceneObject("Question").Add<WindowDialogPanel>();
+        host.Seconds(10);
+        Assert.False(GameStart.HasFailed);
+        EngineObject.Destroy(dialog.Owner);
+        host.Seconds(10);
+        Assert.True(GameStart.HasFailed && App.IsQuitAsked);
     }
 
     [Fact]

@@ -85,7 +85,7 @@ public static class InstalledContent
             catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // next time
     }
 
-    /// <summary>The files that differ from those that came with the game. Of others than content a host may name what it likes.</summary>
+    /// <summary>The files that differ from those that came with the game. What no game takes is passed over.</summary>
     internal static List<string> FindChanges(ServerManifest offered)
     {
         var bundles = ContentBundles.In(shippedFolder);
