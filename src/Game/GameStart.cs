@@ -57,6 +57,7 @@ public static class GameStart
         Scenes.Announce(scene);
         if (!isAlone)
         {
+            InstalledContent.BeginTrial();
             ScriptQuestions.Add("view", _ => "the game is still starting"); // until the flow answers
             UpgradeStoredData();
             AnimationPauseHandler.Initialize();
@@ -73,7 +74,6 @@ public static class GameStart
         if (isAlone)
         {
             ShowAlone();
-            InstalledContent.Approve();
             return;
         }
         UpdateRunner.Instance.StartRoutine(AwaitFirstScreen());

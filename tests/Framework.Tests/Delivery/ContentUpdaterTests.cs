@@ -24,6 +24,7 @@ public sealed class ContentUpdaterTests : IDisposable
     {
         Assets.AddRoot(shipped, true);
         InstalledContent.Mount(shipped);
+        InstalledContent.BeginTrial();
     }
 
     void Update()

@@ -60,9 +60,14 @@ public static class InstalledContent
             return;
         Version = version;
         isOnTrial = state != Good;
-        if (isOnTrial)
-            Choose(version, Tried);
         Assets.AddRoot(new ResourceRoot(folder) { IsDelivered = true }, true);
+    }
+
+    /// <summary>From here on only the content can keep the first screen away.</summary>
+    public static void BeginTrial()
+    {
+        if (isOnTrial)
+            Choose(Version, Tried);
     }
 
     /// <summary>The first screen has come.</summary>
