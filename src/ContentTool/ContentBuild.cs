@@ -10,12 +10,12 @@ namespace Corvel.ContentTool;
 /// <summary>Turns the sources into what the game loads, again only for what changed. The same input gives the same bytes.</summary>
 sealed class ContentBuild(string from, string to)
 {
-    const string Version = "15"; // raise it when the same sources shall give other files
+    const string Version = "16"; // raise it when the same sources shall give other files
     const string Aliases = "aliases.txt";
 
     sealed record Job(string Name, string[] Inputs, Func<List<(string Path, string Ending, string Options)>> Make);
 
-    readonly List<string> faults = [];
+    readonly HashSet<string> faults = []; // one in a shared document is found by all that use it
     readonly Dictionary<string, (string Hash, string[] Lines)> before = [];
     readonly Dictionary<string, (long Ticks, long Length, string Hash)> stamps = [];
     readonly HashSet<string> changed = []; // inputs, since the last build
@@ -63,7 +63,9 @@ sealed class ContentBuild(string from, string to)
             }
             catch (Exception e) when (e is InvalidDataException or IOException or XmlException or AggregateException or ArgumentException)
             {
-                Fault(job.Inputs[0], e, (e as AggregateException)?.InnerException?.Message ?? e.Message);
+                string file = e is XmlException { SourceUri.Length: > 0 } broken ? new Uri(broken.SourceUri).LocalPath : job.Inputs[0];
+                string what = (e as AggregateException)?.InnerException?.Message ?? e.Message;
+                Fault(file, e, what.Split(" Line ")[0]); // the place stands before it
                 (results[i], hashes[i]) = ([], ""); // made again next time
             }
         });
@@ -132,7 +134,9 @@ sealed class ContentBuild(string from, string to)
                 );
             else if (name.EndsWith("textures.txt") && name.StartsWith("Art/"))
                 jobs.AddRange(Textures(file));
-            else if (name.StartsWith("Art/") || name == Aliases) { } // drawings come in through their lists
+            else if (name.StartsWith("Art/") || name.StartsWith(RecipeBuild.Steps) || name == Aliases) { } // others bring them in
+            else if (name.StartsWith(RecipeBuild.Recipes))
+                jobs.Add(new Job(name, [file, .. files.Where(IsSharedSteps)], () => [RecipeBuild.Write(file, to, name)]));
             else if (name.EndsWith(".svg"))
                 jobs.Add(new Job(name, [file], () => [TextureBuild.Write(file, to, name[..^4], "")]));
             else if (name.EndsWith(".ogg") || name.EndsWith(".wav"))
@@ -142,6 +146,8 @@ sealed class ContentBuild(string from, string to)
         }
         return jobs;
     }
+
+    bool IsSharedSteps(string file) => file.StartsWith(Path.Combine(from, RecipeBuild.Steps), StringComparison.Ordinal);
 
     /// <summary>What the last build made of an atlas, if all of it is there and the document is the same.</summary>
     string[] MadeBefore(string name, string document) =>

@@ -9,10 +9,9 @@ string to = Option("--to", "build/content");
 switch (args.FirstOrDefault())
 {
     case "build":
-        int faults = new ContentBuild(from, to).Run();
-        return faults > 0 ? 1 : 0;
+        return new ContentBuild(from, to).Run() > 0 ? 1 : 0;
     case "check":
-        return ContentCheck.Run(to);
+        return new ContentBuild(from, to).Run() > 0 ? 1 : ContentCheck.Run(to, from);
     case "publish":
         string built = Option("--from", "build/content");
         int wrong = ContentCheck.Run(built); // a game that can't start with it could never take up the mended one
@@ -35,7 +34,7 @@ switch (args.FirstOrDefault())
         Console.WriteLine(
             """
             content build [--from content] [--to build/content]   makes what the game loads; only what changed
-            content check [--to build/content]                    loads every document and lists all faults
+            content check [--from content] [--to build/content]   builds, then loads every document and lists all faults
             content publish [--from build/content] [--to build/published]
                                                                   makes a folder that any web server can offer to the game
             content serve [--from build/published] [--port 8080]  offers it to the games on this machine

@@ -10,13 +10,14 @@ static class ContentCheck
     const int LayerCount = 32;
     const int HubLayer = 31;
 
-    public static int Run(string folder)
+    /// <summary>Faults are named in the sources, if these are given, else in what was built.</summary>
+    public static int Run(string folder, string? sources = null)
     {
         var time = Stopwatch.StartNew();
         Log.ToConsole = false;
         var faults = Find(folder);
         foreach (string fault in faults)
-            Console.Error.WriteLine(fault);
+            Console.Error.WriteLine(sources is null ? fault : RecipeBuild.AtItsSource(fault, sources));
         Console.WriteLine(
             $"{Assets.Roots[0].Files.DistinctBy(f => f.File).Count()} resources checked in {time.Elapsed.TotalSeconds:0.0} s, {faults.Count} faults"
         );

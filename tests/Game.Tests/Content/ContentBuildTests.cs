@@ -153,6 +153,43 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public void Recipes_share_steps_and_their_faults_are_named_where_they_were_written()
+    {
+        Write(
+            "XML/Steps/Lunch.xml",
+            """
+            <steps>
+              <Pack scene="{scene?}">
+                <thing name="{dish}"/></Pack>
+              <Eat/>
+            </steps>
+            """
+        );
+        Write("XML/Recipes/Soup.xml", "<recipe><steps>\n<steps of='Lunch' dish='Pot'/>\n<Wash/></steps></recipe>");
+        Assert.True(Build() == 0, errors.ToString());
+        string built = File.ReadAllText(to + "/XML/Recipes/Soup.xml");
+        Assert.Equal(
+            """<recipe><steps><Pack><thing name="Pot"/></Pack><Eat/><Wash/></steps></recipe>""",
+            string.Concat(built.Split('\n').Select(line => line.Trim())).Replace(" />", "/>")
+        );
+        string FaultAt(string element)
+        {
+            string[] before = built[..(built.IndexOf("<" + element, StringComparison.Ordinal) + 1)].Split('\n');
+            return RecipeBuild.AtItsSource($"XML/Recipes/Soup.xml({before.Length},{before[^1].Length + 1}): no", from);
+        }
+        Assert.Equal("XML/Steps/Lunch.xml(3,6): no, for XML/Recipes/Soup.xml", FaultAt("thing"));
+        Assert.Equal("XML/Recipes/Soup.xml(3,2): no", FaultAt("Wash"));
+
+        Write("XML/Recipes/Soup.xml", "<recipe><steps>\n<steps of='Lunch'/></steps></recipe>");
+        Write("XML/Recipes/Stew.xml", "<recipe><steps>\n<steps of='Lunch' dish='Pot' spoon='Big'/></steps></recipe>");
+        Write("XML/Recipes/Tea.xml", "<recipe><steps>\n<steps of='Tea'/></steps></recipe>");
+        Assert.Equal(3, Build());
+        Assert.Contains("Soup.xml(2,2): the steps of Lunch need 'dish'", errors.ToString());
+        Assert.Contains("Stew.xml(2,30): the steps of Lunch ask for no 'spoon'", errors.ToString());
+        Assert.Contains("Tea.xml(2,2): there is no XML/Steps/Tea.xml", errors.ToString());
+    }
+
+    [Fact]
     public void Characters_walk_without_sliding_and_leave_nothing_behind()
     {
         Write(

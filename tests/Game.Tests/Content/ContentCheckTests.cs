@@ -86,18 +86,18 @@ public sealed class ContentCheckTests : IDisposable
         );
         string[] expected =
         [
-            "'Pan' copies 'Pot'",
-            "it ends with AWAY",
-            "the component 'Pan' is there twice",
-            "the step <AddIngredients> has 3 things for 2 places",
-            "the step <Emty> has no action",
-            "the step <Empty> adds 'Sand'",
-            "the step <Empty> uses 'Lid'",
+            "(1,2): it ends with AWAY",
+            "(2,16): 'Pan' copies 'Pot'",
+            "(2,66): the component 'Pan' is there twice",
+            "(4,6): the step <Emty> has no action",
+            "(5,6): the step <AddIngredients> has 3 things for 2 places",
+            "(6,6): the step <Empty> adds 'Sand'",
+            "(6,6): the step <Empty> uses 'Lid'",
         ];
         var all = ContentCheck.Find(folder).ToArray();
         Assert.Equal(["XML/Flow.xml: no recipe has a step for GO_TO_BAKE_RECIPE_STEP"], all.Where(f => f.Contains("no recipe")));
         var faults = all.Where(f => f.StartsWith("XML/Recipes/")).ToArray();
-        Assert.Equal(expected, expected.Where(e => faults.Any(f => f.StartsWith("XML/Recipes/Cake.xml: " + e))));
+        Assert.Equal(expected, expected.Where(e => faults.Any(f => f.StartsWith("XML/Recipes/Cake.xml" + e))));
         Assert.DoesNotContain(faults, f => f.Contains("Good"));
     }
 

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Xml.Linq;
+using Corvel.ContentTool;
 using Corvel.Flow;
 using Corvel.QZB;
 
@@ -94,7 +95,7 @@ public sealed class RecipeWalkTests : IDisposable
     /// <summary>The document with its own things and order of steps, and a stand-in for each kind.</summary>
     static void Prepare(Kitchen kitchen, string name)
     {
-        var root = XDocument.Load(Path.Combine(Documents(), name + ".xml")).Root!;
+        var root = XDocument.Parse(RecipeBuild.Text(Path.Combine(Documents(), name + ".xml"))).Root!;
         foreach (var thing in root.Element("Components")!.Elements())
         {
             string folder = BakingEnums.EnumToAssetName((string)thing.Attribute("type")!);

@@ -1,3 +1,4 @@
+using System.Xml;
 using System.Xml.Linq;
 using Corvel.QZB.Recipes;
 
@@ -29,7 +30,7 @@ public class RecipeDocumentsCheck : IContentCheck
             if (Root(file.Path) is not { } root)
                 continue;
             unplayed.ExceptWith(root.Elements("steps").Elements().Select(ActionOf));
-            Check(root, actions, ingredients, what => fault($"{file.File}: {what}"));
+            Check(root, actions, ingredients, (at, what) => fault($"{file.File}({at.LineNumber},{at.LinePosition}): {what}"));
         }
         foreach (string action in unplayed)
             fault($"{Flow}.xml: no recipe has a step for {action}");
@@ -41,39 +42,39 @@ public class RecipeDocumentsCheck : IContentCheck
     {
         try
         {
-            return Assets.ByPath<TextAsset>(path) is { } text ? XDocument.Parse(text.Text).Root : null;
+            return Assets.ByPath<TextAsset>(path) is { } text ? XDocument.Parse(text.Text, LoadOptions.SetLineInfo).Root : null;
         }
-        catch (System.Xml.XmlException)
+        catch (XmlException)
         {
             return null;
         } // told already, with its place
     }
 
-    static void Check(XElement root, HashSet<string> actions, HashSet<string> ingredients, Action<string> fault)
+    static void Check(XElement root, HashSet<string> actions, HashSet<string> ingredients, Action<IXmlLineInfo, string> fault)
     {
         HashSet<string> things = [];
         foreach (var component in root.Element("Components")?.Elements("Component") ?? [])
             if (!things.Add(component.Text("name") ?? ""))
-                fault($"the component '{component.Text("name")}' is there twice");
+                fault(component, $"the component '{component.Text("name")}' is there twice");
         foreach (var component in root.Element("Components")?.Elements("Component") ?? [])
             if (component.Text("copyFrom") is { Length: > 0 } from && !things.Contains(from))
-                fault($"'{component.Text("name")}' copies '{from}', which is no component");
+                fault(component, $"'{component.Text("name")}' copies '{from}', which is no component");
 
         if (root.Text(Recipe.ExitActionKey) is { } exit && !actions.Contains(exit))
-            fault($"it ends with {exit}, which is no action of the flow");
+            fault(root, $"it ends with {exit}, which is no action of the flow");
         foreach (var step in root.Element("steps")?.Elements().ToArray() ?? [])
         {
             string action = ActionOf(step);
             if (!actions.Contains(action))
-                fault($"the step <{step.Name}> has no action {action} in the flow");
+                fault(step, $"the step <{step.Name}> has no action {action} in the flow");
             foreach (string name in Recipe.NamesIn(step))
                 if (!things.Contains(name))
-                    fault($"the step <{step.Name}> uses '{name}', which is no component");
+                    fault(step, $"the step <{step.Name}> uses '{name}', which is no component");
             foreach (var ingredient in step.Element("ingredients")?.Elements("ingredient") ?? [])
                 if (ingredient.Text("name") is { } name && !ingredients.Contains(name))
-                    fault($"the step <{step.Name}> adds '{name}', which is no ingredient");
+                    fault(step, $"the step <{step.Name}> adds '{name}', which is no ingredient");
             if (PlacesOf(step) is { } places && ThingsOf(step) is var count && count > places)
-                fault($"the step <{step.Name}> has {count} things for {places} places");
+                fault(step, $"the step <{step.Name}> has {count} things for {places} places");
             if (!RecipeStepBuilder.Knows(step))
                 step.Remove();
         }
@@ -83,7 +84,7 @@ public class RecipeDocumentsCheck : IContentCheck
         }
         catch (Exception e) when (e is FormatException or ArgumentException)
         {
-            fault(e.Message);
+            fault(root, e.Message);
         }
     }
 
