@@ -72,8 +72,8 @@ public class TouchHandler
             return false;
         FingerPhase a = Inputs.GetFinger(0).Phase;
         FingerPhase b = Inputs.GetFinger(1).Phase;
-        return (a == FingerPhase.Began && b is FingerPhase.Ended or FingerPhase.Canceled && a == FingerPhase.Began)
-            || (b == FingerPhase.Began && a is FingerPhase.Ended or FingerPhase.Canceled && b == FingerPhase.Began);
+        return (a == FingerPhase.Began && b is FingerPhase.Ended or FingerPhase.Canceled)
+            || (b == FingerPhase.Began && a is FingerPhase.Ended or FingerPhase.Canceled);
     }
 
     public void TouchMoved(TouchEvent evt) => Delegate?.FingerMove(evt);

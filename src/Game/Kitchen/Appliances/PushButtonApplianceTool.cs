@@ -203,9 +203,7 @@ public class PushButtonApplianceTool : ApplianceTool
         if (button == ButtonComponentState.ButtonDown)
             OnButtonDown();
         else if (
-            IsButtonDown
-            && button is ButtonComponentState.ButtonUp or ButtonComponentState.ButtonCancel or ButtonComponentState.ButtonFire
-            && IsButtonDown
+            IsButtonDown && button is ButtonComponentState.ButtonUp or ButtonComponentState.ButtonCancel or ButtonComponentState.ButtonFire
         )
         {
             OnButtonReleased();
